@@ -57,7 +57,7 @@ static class Profiles
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRecordInfo);
         stage.Wait(1);
         var list = UIManager.Inst.GetUI(UIDataMgr.UIRecordInfo)!.Node.GetComponentInChildren<List>()!;
-        while (list.Count < 10_000)
+        for (var frames = 0; list.Count < 10_000 && frames < 6000; frames++)
         {
             list.MoveTo(list.Shown.Max(static row => row.Index) is var last && list.Node.GetComponentInChildren<RecordEnd>() == null ? last : last - 1);
             stage.Frame();

@@ -6,9 +6,12 @@ if (!Published.IsThis)
     return Published.Run(args);
 if (args is ["games", var width])
     return WholeProgram.Play(int.Parse(width, CultureInfo.InvariantCulture));
+if (args is ["evening", var size])
+    return Evening.Spend(int.Parse(size, CultureInfo.InvariantCulture));
 
 // "short" leaves out what takes minutes; any other word picks the benchmarks that have it in their name.
-const int Tries = 5;
+const int Tries = 3;
+const double Clear = 0.7;
 var isShort = args.Contains("short");
 var word = args.FirstOrDefault(word => word != "short") ?? "";
 var overs = 0;
@@ -18,23 +21,23 @@ foreach (var method in typeof(Stage).Assembly.GetTypes().SelectMany(type => type
     if (method.GetCustomAttribute<BenchmarkAttribute>() is not { } benchmark || benchmark.IsLong && isShort || !benchmark.Name.Contains(word, StringComparison.OrdinalIgnoreCase))
         continue;
 
-    // Other programs disturb a measurement, but never make it better.
-    Figure[] best = [];
-    for (var tries = 1; tries <= Tries && (best.Length == 0 || best.Any(figure => figure.IsOver)); tries++)
+    var lates = 0;
+
+    // Where it is close, the median of three decides. What is far below its budget, or takes minutes, is measured once.
+    var tries = new List<Figure[]>();
+    while (tries.Count < Tries && !(tries.Count == 1 && tries[0].All(figure => benchmark.IsLong ? !figure.IsOver : figure.Value <= figure.Budget * Clear)))
     {
-        if (best.Length > 0)
-            Console.WriteLine($"  {benchmark.Name}: {string.Join(", ", best.Where(figure => figure.IsOver).Select(figure => $"{figure.What} {figure.Value} {figure.Unit}"))}; measured again");
         try
         {
-            var now = benchmark.Measure(method).ToArray();
-            best = best.Length == 0 ? now : [.. best.Zip(now, (before, now) => now.Value < before.Value ? now : before)];
+            tries.Add([.. benchmark.Measure(method)]);
         }
-        catch (TimeoutException late) when (tries < Tries)
+        catch (TimeoutException late) when (++lates < Tries)
         {
             Console.WriteLine($"  {benchmark.Name}: {late.Message}; measured again");
         }
     }
-    foreach (var figure in best)
+    Figure[] median = [.. tries[0].Select((_, place) => tries.Select(figures => figures[place]).OrderBy(static figure => figure.Value).ElementAt(tries.Count / 2))];
+    foreach (var figure in median)
     {
         Console.WriteLine($"{benchmark.Name + ", " + figure.What,-68}{figure.Value + " " + figure.Unit,12}{figure.Budget + " " + figure.Unit,12}{(figure.IsOver ? "  over" : "")}");
         overs += figure.IsOver ? 1 : 0;

@@ -67,11 +67,26 @@ sealed class Stage : IDisposable
         }
     }
 
+    /// <summary>Frames take as long as they would, so that downloads and workers keep pace with them.</summary>
+    public bool IsInLife { get; init; }
+
     /// <summary>Lets time pass.</summary>
-    public void Wait(double seconds)
+    public void Wait(double seconds) => Slowest(seconds);
+
+    /// <summary>Lets time pass and says how long the slowest frame took by the clock.</summary>
+    public double Slowest(double seconds)
     {
+        var slowest = TimeSpan.Zero;
         for (var end = Clock.Time + seconds; Clock.Time < end;)
+        {
+            var begin = Stopwatch.GetTimestamp();
             Frame();
+            var time = Stopwatch.GetElapsedTime(begin);
+            slowest = time > slowest ? time : slowest;
+            if (IsInLife)
+                Thread.Sleep(Math.Max(1, 8 - (int)time.TotalMilliseconds));
+        }
+        return Math.Round(slowest.TotalMilliseconds, 1);
     }
 
     /// <summary>Runs a frame and says how long the processor worked at it, and whether anything had to be drawn.</summary>

@@ -20,6 +20,14 @@ static class WholeProgram
         new Figure("memory at 1080x1920", Number("MB", "Benchmarks.dll", "games", "1080"), 350, "MB"),
     ];
 
+    /// <summary>The last of several rounds, each of which has a bit of everything.</summary>
+    [Measured("a mixed evening, server included", IsLong = true)]
+    static IEnumerable<Figure> EveningMemory() =>
+    [
+        new Figure("memory at 720x1280", Number("MB after round", "Benchmarks.dll", "evening", "720"), 300, "MB"),
+        new Figure("memory at 1080x1920", Number("MB after round", "Benchmarks.dll", "evening", "1080"), 350, "MB"),
+    ];
+
     /// <summary>Plays the games in this process and says what it keeps in memory once the player is back in the hall.</summary>
     public static int Play(int width)
     {
@@ -43,7 +51,7 @@ static class WholeProgram
     static IEnumerable<Figure> Start()
     {
         var times = Enumerable.Range(0, 5).Select(_ => Number("start screen after", "Vorna.dll", "play", "--profile", "benchmark", "--frames", "90")).Order().ToList();
-        return [new Figure("start screen", times[times.Count / 2], 1, "s")];
+        return [new Figure("start screen", times[times.Count / 2], 0.7, "s")];
     }
 
     /// <summary>The number in the last line with these words that a program says.</summary>

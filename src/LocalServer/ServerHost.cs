@@ -51,6 +51,9 @@ public sealed class ServerHost : IAsyncDisposable
     /// <summary>Where the database of before lies when it was found damaged at the start.</summary>
     public string? DamagedDatabase => app.Services.GetRequiredService<Database>().Damaged;
 
+    /// <summary>From when the copy is that took its place.</summary>
+    public DateTime? DatabaseCopiedAt => app.Services.GetRequiredService<Database>().CopiedAt;
+
     /// <summary>The server runs in the client of this player.</summary>
     public void RunsWith(int player) => Play((Pots pots) => pots.RunsWith(player));
 

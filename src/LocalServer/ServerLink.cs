@@ -9,6 +9,7 @@ public sealed class ServerLink : IAsyncDisposable
 {
     const int LongestSettings = 64 * 1024;
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan AnswerTime = TimeSpan.FromSeconds(4);
     static readonly TimeSpan StartingPause = TimeSpan.FromMilliseconds(30);
     static readonly TimeSpan WatchPause = TimeSpan.FromMilliseconds(500);
 
@@ -48,6 +49,9 @@ public sealed class ServerLink : IAsyncDisposable
     /// <summary>Where the players' old database lies when it was found damaged as the server started in this process.</summary>
     public string? DamagedDatabase => IsHost ? host.Result!.DamagedDatabase : null;
 
+    /// <summary>From when the copy is that took its place.</summary>
+    public DateTime? DatabaseCopiedAt => IsHost ? host.Result!.DatabaseCopiedAt : null;
+
     public static async Task<ServerLink> OpenAsync(ServerOptions options)
     {
         using var patience = new CancellationTokenSource(Patience);
@@ -58,18 +62,38 @@ public sealed class ServerLink : IAsyncDisposable
                 var host = await ServerHost.StartAsync(options, folder);
                 return new ServerLink(host);
             }
-            if (ServerFolder.ReadRunning(options.DataFolder) is { } running)
+            if (ServerFolder.ReadRunning(options.DataFolder) is { } running && await Answers(running))
                 return new ServerLink(running, options);
         }
         throw new TimeoutException("The server of another client does not come up");
     }
 
+    /// <summary>False when the server is just ending. A window that hangs holds its place and answers nobody, which throws.</summary>
+    static async Task<bool> Answers(DeploymentSettings server)
+    {
+        try
+        {
+            _ = await AskAsync(server.AccountUrl, AnswerTime);
+            return true;
+        }
+        catch (HttpRequestException)
+        {
+            return false;
+        }
+        catch (OperationCanceledException silence)
+        {
+            throw new TimeoutException("The server of another client does not answer", silence);
+        }
+    }
+
     /// <summary>The settings for a friend's server, asked from its web address such as http://192.168.1.20:8080, also when it is given without http.</summary>
-    public static async Task<DeploymentSettings> AskAsync(string webAddress)
+    public static Task<DeploymentSettings> AskAsync(string webAddress) => AskAsync(webAddress, Patience);
+
+    static async Task<DeploymentSettings> AskAsync(string webAddress, TimeSpan patience)
     {
         if (!webAddress.Contains("://"))
             webAddress = "http://" + webAddress;
-        using var http = new HttpClient { Timeout = Patience, MaxResponseContentBufferSize = LongestSettings };
+        using var http = new HttpClient { Timeout = patience, MaxResponseContentBufferSize = LongestSettings };
         return DeploymentSettings.Parse(await http.GetStringAsync(new Uri(new Uri(webAddress), DeploymentEndpoint.Path)));
     }
 

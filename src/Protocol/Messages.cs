@@ -41,7 +41,7 @@ public static class Messages
     public static byte[] EncodePacked(object message)
     {
         using var packed = new MemoryStream();
-        using (var zip = new GZipStream(packed, CompressionLevel.Optimal))
+        using (var zip = new GZipStream(packed, CompressionLevel.Fastest))
             zip.Write(Encode(message));
         return packed.ToArray();
     }

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using System.Numerics;
 using Vorna.Engine;
 using Vorna.LocalServer;
@@ -71,7 +72,9 @@ static class Game
             await AskToTryAgain();
             OpenServer();
         }
-        if (link?.DamagedDatabase is { } file)
+        if (link?.DatabaseCopiedAt is { } time)
+            await TellOfCopy(time);
+        else if (link?.DamagedDatabase is { } file)
             await TellOfLoss(file);
         root.AddComponent<GameMain>();
         EventManager.AddEvent<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, root, static _ => Task.Run(static () => link?.IsOf(PlayerData.Inst.id)));
@@ -101,6 +104,9 @@ static class Game
 
     static Task AskToTryAgain() =>
         Tell("server_failed", friend == null ? "server_failed_text" : "friend_server_failed_text", friend ?? options.DataFolder, "try_again");
+
+    static Task TellOfCopy(DateTime time) => Tell("coins_copied", "coins_copied_text",
+        time.ToLocalTime().ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture), "play_on");
 
     static Task TellOfLoss(string file) => Tell("coins_lost", "coins_lost_text", file, "start_anew");
 

@@ -40,6 +40,13 @@ static class Program
             Console.Error.WriteLine($"{fault.Message} --help names all that there is.");
             return 2;
         }
+        catch (UnauthorizedAccessException denied)
+        {
+            var text = $"Vorna keeps its players in your own folder and may not write there. {denied.Message}";
+            Console.Error.WriteLine(text);
+            GameWindow.Complain("Vorna", text);
+            return 1;
+        }
     }
 
     static int Run(Arguments arguments)

@@ -1,6 +1,7 @@
 using System.Net.WebSockets;
 using GameHall;
 using Vorna.Engine;
+using Vorna.LocalServer;
 
 namespace Vorna.Tests;
 
@@ -30,6 +31,30 @@ public sealed class LoginTests : IDisposable
         client.Open("second");
         TestClient.LogIn();
         Assert.NotEqual(first.Id, Player.Id);
+    }
+
+    [Fact]
+    public void On_a_full_disk_a_newcomer_reads_why_he_does_not_get_in()
+    {
+        client.Server.Play((Database database) => database.Execute($"PRAGMA max_page_count = 1"));
+        client.Server.Play((Accounts accounts) =>
+        {
+            for (var failures = 0; failures < 20;)
+            {
+                try
+                {
+                    accounts.Create("", "", 81, 0);
+                }
+                catch (DiskFullException)
+                {
+                    failures++;
+                }
+            }
+        });
+        TestClient.Enter();
+        var words = LocalizationManager.GetErrorData("424", out _);
+        TestApp.Until(() => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == words);
+        Assert.Equal(0, PlayerData.Inst.id);
     }
 
     [Fact]

@@ -27,6 +27,9 @@ public static class TestApp
     /// <summary>How many rounds a test still waits once something turned out to be wired wrongly.</summary>
     const int PatienceAfterFault = 500;
 
+    /// <summary>On a busy machine a good line can be silent for a while.</summary>
+    static TestApp() => WebSocketClient.LongestSilence = TimeSpan.FromMinutes(1);
+
     /// <summary>The server whose time goes on with the frames of its client: on a busy machine neither waits in vain for the other.</summary>
     public static ServerHost? Server { get; set; }
 
@@ -54,22 +57,23 @@ public static class TestApp
     public static void Settle()
     {
         var waits = Stopwatch.StartNew();
+        HashSet<string> open = [];
         for (var isQuiet = false; !isQuiet;)
         {
-            var (open, begin) = (4, waits.Elapsed);
-            void Answered() => open--;
-            HallNet.Inst.WhenAnswered(Answered);
-            GameNet.Inst.WhenAnswered(Answered);
-            RoomNet.Inst.WhenAnswered(Answered);
-            GatewayNet.Inst.WhenAnswered(Answered);
+            var begin = waits.Elapsed;
+            HashSet<string> lines = open = ["hall", "game", "room", "gateway"];
+            HallNet.Inst.WhenAnswered(() => lines.Remove("hall"));
+            GameNet.Inst.WhenAnswered(() => lines.Remove("game"));
+            RoomNet.Inst.WhenAnswered(() => lines.Remove("room"));
+            GatewayNet.Inst.WhenAnswered(() => lines.Remove("gateway"));
             var asked = Wiring.Asked;
             // A line that ends meanwhile may take the question with it.
-            while ((open > 0 || !IsIdle) && waits.Elapsed < begin + AskAgain)
+            while ((open.Count > 0 || !IsIdle) && waits.Elapsed < begin + AskAgain)
                 Wait();
             // What awaited an answer goes on in the next frame, and may ask again.
             Wait();
             Wait();
-            isQuiet = open <= 0 && IsIdle && Wiring.Asked == asked;
+            isQuiet = open.Count == 0 && IsIdle && Wiring.Asked == asked;
         }
 
         void Wait()
@@ -77,7 +81,7 @@ public static class TestApp
             Scene.Current.Step(0);
             Thread.Sleep(0);
             if (waits.Elapsed > MostPatience)
-                throw new TimeoutException($"something is on its way for too long: {HttpTransport.Underway} requests, {Situation()}");
+                throw new TimeoutException($"something is on its way for too long: {HttpTransport.Underway} requests, lines [{string.Join(", ", open)}], {Wiring.Asked} asked, {Situation()}");
         }
     }
 

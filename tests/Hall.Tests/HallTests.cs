@@ -68,14 +68,15 @@ public class HallTests
     [InlineData(GameID.BINGO)]
     public void Whatever_can_be_pressed_answers(GameID page)
     {
-        SceneLoader.SetPlazaName(page, false);
         OfferEverything();
+        var pressed = new HashSet<string>();
         int count = 0, all;
         do
         {
             // What is asked so long after the tap is no longer asked for it, and fails in silence.
             TestApp.Run(1);
             SceneLoader.Inst.LoadPlaza();
+            Pager.TaskJump(page);
             TestApp.Run(2);
             // There is no server, which some answers to the last tap say late.
             TestApp.Until(() => !IsAnswered);
@@ -84,9 +85,10 @@ public class HallTests
             Pointer.Tap(button.Node);
             TestApp.Run(0.1);
             Assert.True(IsAnswered, button.Node.Path);
+            pressed.Add(button.Node.Name);
         }
         while (++count < all);
-        Assert.InRange(count, 20, 30);
+        Assert.Superset(new HashSet<string> { page == GameID.BINGO ? "m_bingo" : "m_2and4", "Chest", "Head", "Setting", "shop", "friends" }, pressed);
     }
 
     /// <summary>What the server opens.</summary>

@@ -18,5 +18,6 @@ public sealed class LostServerTests
         TestApp.Run(0.5);
         Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIMsgBox)!.Node.FindBelow("btn_ok")!);
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && PlayerData.Inst.gold == 20_000);
+        TestApp.Until(() => Scene.Current.Root.GetComponentsInChildren<Text>().Any(static text => text.Content.Contains("coins is back")));
     }
 }

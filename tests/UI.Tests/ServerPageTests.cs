@@ -101,12 +101,12 @@ public class ServerPageTests
         PlayerPrefs.SetString(PPDefine.UserLoginInfo, "secret");
         Assert.True(view.Draw("""
             <Page asks="GETINFO destroy">
-              <Text text="Level {level}, {userInfo}"/>
+              <Text text="Level [level], [userInfo]"/>
               <Button text="Keep" ask="setUserStrMem" message="{&quot;key&quot;:&quot;seen&quot;,&quot;value&quot;:&quot;it's \&quot;new\&quot;&quot;}"/>
               <Button text="Harm" ask="setUserStrMem" message="{&quot;key&quot;:&quot;UserLoginInfo&quot;,&quot;value&quot;:&quot;&quot;}"/>
             </Page>
             """));
-        Assert.Equal("Level 0, {userInfo}", view.Node.GetComponentsInChildren<Text>().First().Content);
+        Assert.Equal("Level 0, [userInfo]", view.Node.GetComponentsInChildren<Text>().First().Content);
         foreach (var button in view.Node.GetComponentsInChildren<Button>().Where(button => button.Node.GetComponentInChildren<Text>() != null))
             button.onClick.Invoke();
         Assert.Equal("it's \"new\"", PlayerPrefsUtil.GetStringWithID("seen", "", "_"));

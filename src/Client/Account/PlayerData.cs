@@ -377,6 +377,15 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
         EventManager.Inst.onFlushChanged.Invoke();
     }
 
+    /// <summary>He plays in another league now, or has more stars.</summary>
+    public void SetLeague(int league, int stars)
+    {
+        (seId, segStar) = (league, stars);
+        if (m_playershowInfo is { } shown)
+            shown.segData = new SegData { segId = league, Star = stars };
+        EventManager.Inst.onFlushChanged.Invoke();
+    }
+
     /// <summary>Takes off an avatar frame that the player no longer has.</summary>
     void CheckFaceIdValid()
     {

@@ -72,6 +72,14 @@ public static partial class AssetLoader
             LoadClip(path, path, callback);
     }
 
+    /// <summary>Music is read anew when it plays again; short sounds stay at hand.</summary>
+    public static void ForgetLongClips()
+    {
+        const float Short = 5;
+        foreach (var (name, _) in clips.Value.Where(static clip => clip.Value.Seconds > Short).ToArray())
+            clips.Value.Remove(name, out _);
+    }
+
     public static void ClearClipCache() => clips.Value.Clear();
 
     static async void LoadClip(string name, string path, Action<SoundClip>? callback)

@@ -26,7 +26,7 @@ public static class RoomToast
 
     public static void ShowRoomHttpError(int code)
     {
-        if (!silentPages.Contains(code))
+        if (!silentPages.Contains(code) && ServerFault.IsToBeTold(code))
             UIManager.Inst.ToastRoomError(code);
     }
 }

@@ -27,6 +27,24 @@ public static class SafeFile
         }
     }
 
+    /// <summary>Keeps other programs that ask for the same from changing a file, until it is disposed. Whoever holds it for too long is not waited for.</summary>
+    public static IDisposable? Alone(string path)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        for (var tries = 0; tries < 50; tries++)
+        {
+            try
+            {
+                return new FileStream($"{path}.lock", new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.None, Options = FileOptions.DeleteOnClose });
+            }
+            catch (IOException)
+            {
+                Thread.Sleep(10);
+            }
+        }
+        return null;
+    }
+
     /// <summary>From now on only this user of the computer opens the folder. What lies in it can open his account.</summary>
     public static string ForOwnerOnly(string folder)
     {

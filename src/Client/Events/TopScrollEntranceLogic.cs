@@ -11,8 +11,11 @@ public sealed class TopScrollEntranceLogic : SingletonLogic<TopScrollEntranceLog
 
     long _lastRequestH5Time;
 
+    /// <summary>Whoever still has to go back into a game is left in peace.</summary>
     public void RequestLdActivity(bool force)
     {
+        if (!LogicData.HasMatch && !LdActivityLogic.Inst.RequestActivityInfo(force, autoJoin: false))
+            LdActivityLogic.Inst.RequestActivityConfig(force);
     }
 
     /// <summary>The race has news.</summary>

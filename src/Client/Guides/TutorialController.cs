@@ -69,10 +69,12 @@ public sealed class TutorialController : BaseController<TutorialController>
 
     // Leading
 
-    /// <summary>One that is running already ends instead, and the new one comes another time.</summary>
+    /// <summary>
+    /// One that is running already ends instead, and the new one comes another time. So it does as long as nobody knows what he has seen on other devices.
+    /// </summary>
     public bool StartTutorial(TutorialEnum id)
     {
-        if (IsTutorialFinish(id) || GetCurrentTutorialConfigId == id)
+        if (!HaveInit || IsTutorialFinish(id) || GetCurrentTutorialConfigId == id)
             return false;
         if (InTheTutorial)
         {

@@ -22,6 +22,7 @@ public sealed partial class HallManager
         BingoLogic.Inst.DisConnect();
         HallNet.Inst.DisConnect(1);
         HallNet.Inst.JoinRequestNum = 0;
+        GameData.Inst.SegRankResponse = null;
         if (!showfeedbackTips)
             PlayerPrefs.DeleteKey(PPDefine.UserLoginInfo);
 

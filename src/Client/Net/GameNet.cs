@@ -285,6 +285,8 @@ public sealed partial class GameNet : SocketBase<GameNet>
         {
             if (kept == null && keptOnResume.Contains((Command)message.cmd))
                 kept = message;
+            else
+                TakeBeat(message);
         }
         if (kept is { } first)
             m_msgs.Enqueue(first);

@@ -68,6 +68,12 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
         if (!IsHandleMessage || !m_msgs.TryDequeue(out var message))
             return;
         HandleBinary(message);
+        TakeBeat(message);
+    }
+
+    /// <summary>Also whoever passes over a message takes the beat in it: the others would be counted wrongly.</summary>
+    protected void TakeBeat(SocketMsg message)
+    {
         if (message.cmd == HeartCommand)
             heartbeats.ComeBack();
     }

@@ -14,6 +14,9 @@ public sealed class WebSocketClient(Uri address, Action<Action> deliver) : IDisp
     /// <summary>No message of any protocol here comes near this size.</summary>
     public const int LargestMessage = 4 * 1024 * 1024;
 
+    /// <summary>A peer that answers nothing for so long is gone, also when the line has told nobody.</summary>
+    public static TimeSpan LongestSilence { get; set; } = TimeSpan.FromSeconds(7);
+
     static readonly TimeSpan connectTime = TimeSpan.FromSeconds(15);
     static readonly TimeSpan sendTime = TimeSpan.FromSeconds(10);
     static readonly TimeSpan closeTime = TimeSpan.FromSeconds(2);
@@ -96,8 +99,8 @@ public sealed class WebSocketClient(Uri address, Action<Action> deliver) : IDisp
 
     async Task ConnectAsync()
     {
-        socket.Options.KeepAliveInterval = TimeSpan.FromSeconds(10);
-        socket.Options.KeepAliveTimeout = TimeSpan.FromSeconds(20);
+        socket.Options.KeepAliveInterval = LongestSilence / 3;
+        socket.Options.KeepAliveTimeout = LongestSilence * 2 / 3;
         if (address.IsLoopback)
             socket.Options.Proxy = null;
 

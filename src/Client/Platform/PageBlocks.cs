@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 using System.Xml.Linq;
 using Vorna.Engine;
@@ -36,12 +37,12 @@ sealed class PageBlocks(Node view, string frameName, float side, Action<PageMess
         }
         DrawBlocks((string?)first?.Attribute("id"));
         foreach (var question in ((string?)page.Attribute("asks") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            ask(new PageMessage(question, new Dictionary<string, string>()));
+            ask(new PageMessage(question, WordsOf(page)));
     }
 
     public void Clear() => frame.Destroy();
 
-    /// <summary>Texts keep a place for an answer: {level}.</summary>
+    /// <summary>Texts keep a place for an answer: [level].</summary>
     public void Fill(JsonObject answer)
     {
         foreach (var (name, value) in answer)
@@ -94,9 +95,11 @@ sealed class PageBlocks(Node view, string frameName, float side, Action<PageMess
         foreach (var child in block.Elements())
             Add(child, node.FindBelow("blocks") ?? node);
         if ((string?)block.Attribute("ask") is { } question)
-            node.GetComponentInChildren<Button>(true)?.onClick.Add(() => ask(new PageMessage(question, block.Attributes().ToDictionary(word => word.Name.LocalName, word => word.Value))));
+            node.GetComponentInChildren<Button>(true)?.onClick.Add(() => ask(new PageMessage(question, WordsOf(block))));
         return node;
     }
+
+    static Dictionary<string, string> WordsOf(XElement block) => block.Attributes().ToDictionary(static word => word.Name.LocalName, static word => word.Value);
 
     void Put(Node place, string value)
     {
@@ -104,7 +107,7 @@ sealed class PageBlocks(Node view, string frameName, float side, Action<PageMess
         if (place.GetComponent<Text>() is { } text)
         {
             text.Content = Filled(value);
-            if (value.Contains('{'))
+            if (value.Contains('['))
                 kept.Add((text, value));
         }
         else if (place.GetComponent<Image>() is { Sprite: not null } image)
@@ -116,7 +119,7 @@ sealed class PageBlocks(Node view, string frameName, float side, Action<PageMess
     string Filled(string words)
     {
         foreach (var (name, value) in answers)
-            words = words.Replace($"{{{name}}}", value?.ToString() ?? "");
+            words = words.Replace($"[{name}]", value is JsonValue number && number.TryGetValue<long>(out var count) ? count.ToString("N0", CultureInfo.InvariantCulture) : value?.ToString() ?? "");
         return words;
     }
 }

@@ -92,12 +92,18 @@ public sealed class WebView : Component
     }
 
     /// <summary>
-    /// Answers a page: <c>name({…})</c> puts the members of the object into the places that its texts keep for them. A page knows no other scripts.
+    /// Answers a page: <c>name("…")</c> puts the word, or the members of the object that it holds, into the places that its texts keep for them. A page knows no
+    /// other scripts.
     /// </summary>
     public void RunScript(string script)
     {
-        if (script.IndexOf('(') is var open and > 0 && script.EndsWith(')') && JsonNode.Parse(script[(open + 1)..^1]) is JsonObject answer)
-            blocks?.Fill(answer);
+        if (script.IndexOf('(') is not (var open and > 0) || !script.EndsWith(')') || open == script.Length - 2)
+            return;
+        var answer = JsonNode.Parse(script[(open + 1)..^1]);
+        if (answer is JsonValue word && word.TryGetValue<string>(out var text))
+            answer = text.StartsWith('{') ? JsonText.Read<JsonObject>(text) : new JsonObject { [script[..open]] = text };
+        if (answer is JsonObject members)
+            blocks?.Fill(members);
     }
 
     /// <summary>By scheme, host, port and folder: an address that only begins like one of ours is a stranger's.</summary>

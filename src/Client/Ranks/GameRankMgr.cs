@@ -1,3 +1,5 @@
+using Game.Proto;
+using GameHall;
 using Vorna;
 using VornaSwagger;
 
@@ -6,27 +8,186 @@ namespace Game.Hall;
 /// <summary>The rankings and their notes in the hall.</summary>
 public sealed class GameRankMgr
 {
+    const int EntryFreshness = 60, PageFreshness = 30, SeasonFreshness = 600, BubbleTime = 10;
+    const string SuperStarBubble = "show_super_star_bubble", ActivityBubble = "show_activity_rank_open_bubble", ActivityRedPoint = "show_activity_rank_open_redPoint";
+
+    readonly Dictionary<RankBoard, RankUIMode> dict = new RankUIMode[]
+    {
+        new(RankBoard.Global, UIDataMgr.UIRankGlobalJoy, "global", "earning", "Textures/Look/coin", H5RuleType.GlobalRule, GameProto.GET_UI_DATA_GLOBAL),
+        new(RankBoard.JoyMaker, UIDataMgr.UIRankGlobalJoy, "zuziraze", "joy_rank_points", "Textures/Emoji/rose", H5RuleType.InteractiveRank, GameProto.GET_UI_DATA_ZUZIRAZE),
+        new(RankBoard.LeagueStar, UIDataMgr.UIRankLegendStar, "legend_star", "rank_stars", "Textures/Emoji/star", H5RuleType.LeagueStarRule, GameProto.GET_UI_DATA_LEAGUESTAR),
+        new(RankBoard.Friend, UIDataMgr.UIRankFriend, "rank_friends", "earning", "Textures/Look/coin", H5RuleType.FriendRule, GameProto.GET_UI_DATA_FRIEND),
+        new(RankBoard.SuperStar, UIDataMgr.UIRankSupernova, "super_star1", "rank_experience", "Textures/Emoji/bolt", H5RuleType.SuperStar, GameProto.GET_UI_DATA_SUPERSTAR),
+        new(RankBoard.Activity, UIDataMgr.UIRankActivity, "rank_challenge", "rank_points", "Textures/Emoji/target", H5RuleType.RankActiveRankRule, GameProto.GET_UI_DATA_ACTIVITY)
+            { ruleParams = new() { ["type"] = "1,2" } },
+    }.ToDictionary(static mode => mode.rankType);
+
+    readonly CacheRankData cacheRankData = new();
+    bool hasSupernova, _isInit;
+
     /// <summary>The ranking of the running event.</summary>
     public ActivitySeasonInfoModel? ActivityRankShowData { get; private set; }
 
+    /// <summary>Which bubble is shown in the hall: 1 for the super stars, 2 for the event.</summary>
     public int IsTip { get; private set; }
+
+    // In the server's seconds.
+    public long SupernovaSettleTime { get; private set; }
+    public long SupernovaShowTime { get; private set; }
+    public long ActivitySettleTime => ActivityRankShowData?.endTimeSpan ?? 0;
+    public long ActivityShowTime => ActivityRankShowData?.showEndTimeSpan ?? 0;
+
+    static string SuperStarKey => $"{SuperStarBubble}{PlayerData.Inst.id}";
+
+    string KeyOfSeason(string what) => $"{what}{ActivityRankShowData!.seasonId}_{PlayerData.Inst.id}";
+
+    bool IsActivityShown => TimeHelper.ServerSeconds < ActivityShowTime;
 
     public void Init()
     {
+        if (_isInit)
+            return;
+        _isInit = true;
+        hasSupernova = false;
+        cacheRankData.Init();
+        EventManager.Inst.OnUserGuideSupernovaRank += OpenByGuide;
     }
 
     public void Uninit()
     {
+        if (!_isInit)
+            return;
+        _isInit = false;
+        cacheRankData.UnInit();
+        StopBubble();
+        EventManager.Inst.OnUserGuideSupernovaRank -= OpenByGuide;
     }
 
+    // What the hall shows
+
+    public void SetSupernovaState(SupernovaRankShowResponse data)
+    {
+        (SupernovaSettleTime, SupernovaShowTime) = (data.supernovaRankSettleTime / 1000, data.supernovaRankShowEndTime / 1000);
+        hasSupernova = TimeHelper.ServerSeconds < SupernovaShowTime;
+        ShowTip();
+    }
+
+    /// <summary>A bubble tells once of a new ranking, those of the super stars first; a dot stays until the player has looked.</summary>
     public void ShowTip()
     {
+        StopBubble();
+        if (hasSupernova && !PlayerPrefs.HasKey(SuperStarKey))
+            ShowBubble(1, "super_star5");
+        cacheRankData.GetData(GameProto.GET_UI_DATA_ACTIVITY_INFO, SeasonFreshness, answer =>
+        {
+            ActivityRankShowData = answer as ActivitySeasonInfoModel;
+            if (IsTip == 0 && IsActivityShown && !PlayerPrefs.HasKey(KeyOfSeason(ActivityBubble)))
+                ShowBubble(2, "activity_start");
+            EventManager.Inst.ShowRankRedPoint.Invoke(IsActivityShown && !PlayerPrefs.HasKey(KeyOfSeason(ActivityRedPoint)));
+        });
+        ActivityRankReward(SeasonFreshness);
     }
 
+    void ShowBubble(int tip, string text)
+    {
+        IsTip = tip;
+        EventManager.Inst.ShowHNewRankBubble.Invoke(text, true);
+        Vorna.Timer.AddTimer(BubbleTime, SuperStarBubble, ignorTimescale: true).OnCompleted(CloseTip);
+    }
+
+    void StopBubble()
+    {
+        IsTip = 0;
+        Vorna.Timer.DelTimer(SuperStarBubble);
+    }
+
+    /// <summary>It doesn't come again.</summary>
     public void CloseTip()
     {
+        if (IsTip < 1)
+            return;
+        if (IsTip == 1)
+            PlayerPrefs.SetInt(SuperStarKey, 1);
+        else if (IsActivityShown)
+            PlayerPrefs.SetInt(KeyOfSeason(ActivityBubble), 1);
+        StopBubble();
+        EventManager.Inst.ShowHNewRankBubble.Invoke("", false);
     }
 
+    // Windows
+
     /// <summary>Opens the way to the rankings.</summary>
-    public void EnterRankPanel() => UIManager.Inst.ShowUIForms(UIDataMgr.UIRankEnterNew);
+    public void EnterRankPanel()
+    {
+        if (IsActivityShown && !PlayerPrefs.HasKey(KeyOfSeason(ActivityRedPoint)))
+        {
+            PlayerPrefs.SetInt(KeyOfSeason(ActivityRedPoint), 1);
+            EventManager.Inst.ShowRankRedPoint.Invoke(false);
+        }
+        if (!UIManager.Inst.ExistUI(UIDataMgr.UIRankEnterNew))
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIRankEnterNew, null);
+        UpdateRankPanel(EntryFreshness);
+    }
+
+    public void UpdateRankPanel(int freshness) => GetData(GameProto.GET_UI_DATA_RANKENTER, freshness, static answer =>
+    {
+        if (UIManager.Inst.ExistUI(UIDataMgr.UIRankEnterNew))
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIRankEnterNew, answer as List<RankChartResultModel> ?? []);
+    });
+
+    public void EnterSubRankPanel(int showType)
+    {
+        if (!dict.TryGetValue((RankBoard)showType, out var mode))
+        {
+            UIManager.Inst.MakeSpecifyToast("ids_toast_comingsoon");
+            return;
+        }
+        Game.GameHallMgr.Inst?.MiniModeMgr?.OpenByEffect = false;
+        UIManager.Inst.ShowUIForms(mode.window, new RankPage(mode, null, IsWaiting: true));
+        Fill(mode, PageFreshness);
+    }
+
+    /// <summary>Brings the list to the ranking's window, as long as that is open.</summary>
+    public void Fill(RankUIMode mode, int freshness) => GetData(mode.command, freshness, answer =>
+    {
+        if (UIManager.Inst.ExistUI(mode.window))
+            UIManager.Inst.ShowUIForms(mode.window, new RankPage(mode, answer, IsWaiting: false));
+    });
+
+    public void GetData(GameProto.Entry entry, int time, Action<object?> callBack, Action? failCallBack = null) => cacheRankData.GetData(entry, time, callBack, failCallBack);
+
+    public void UpdateData(GameProto.Entry entry, object? msg) => cacheRankData.UpdateData(entry, msg);
+
+    /// <summary>A prize of the event's ranking pops up once.</summary>
+    public void ActivityRankReward(int time) => cacheRankData.GetData(GameProto.GET_UI_DATA_ACTIVITY_REWARD_INFO, time, static answer =>
+    {
+        if (answer is not ActivitySeasonRewardResultModel { hasReward: true } reward)
+            return;
+        reward.hasReward = false;
+        UIManager.Inst.AddLoginPopList(UIDataMgr.UIGetObject.With(new UIGetObjectData
+        {
+            items = UIGetObjectData.ItemsOf(reward.rewardModels ?? []),
+            titleType = GetObjectTitle.Congratulations,
+            content = "get_activity_rewards",
+            contentFormatArgs = [reward.rankNo],
+        }), PopIndex.ActivityRankReward);
+    });
+
+    // Leading newcomers
+
+    /// <summary>Explains the super stars to whoever sees them for the first time. Says whether it does.</summary>
+    public static bool CheckGuide() =>
+        Game.GameHallMgr.Inst?.MiniModeMgr?.IsShowSupernovaGuide() == true && GuideManager.Inst.StartLocalGuide(GuideType.SUPER_STAR_GUIDE, 1);
+
+    void OpenByGuide()
+    {
+        var mode = dict[RankBoard.SuperStar];
+        GetData(mode.command, PageFreshness, answer =>
+        {
+            if (!UIManager.Inst.ExistUI(UIDataMgr.UIMain) || GameHallData.currentMainType != MainType.BATTLE)
+                return;
+            Game.GameHallMgr.Inst?.MiniModeMgr?.OpenByEffect = true;
+            UIManager.Inst.AddLoginPopList(mode.window.With(new RankPage(mode, answer, IsWaiting: false)), PopIndex.PopLastEvent);
+        });
+    }
 }

@@ -10,6 +10,7 @@ public sealed partial class IapLogic
     /// <summary>So often the server may refuse an order before this device forgets it.</summary>
     const int ValidateMax = 5;
 
+    /// <summary>Paid orders lay among the settings once.</summary>
     const string LocalKey = "pay_order_new", LostKey = "lost_order_new", Nothing = "{}";
 
     /// <summary>By purchase profile, the oldest first.</summary>
@@ -24,6 +25,18 @@ public sealed partial class IapLogic
     {
         localOrderLists = StoredJson.Read<Dictionary<string, List<SimpleOrder>>>(PlayerPrefs.GetString(LocalKey, Nothing), Nothing) ?? [];
         unVerifiedOrderDic = StoredJson.Read<Dictionary<string, Dictionary<string, OrderInfo>>>(PlayerPrefs.GetString(LostKey, Nothing), Nothing) ?? [];
+        foreach (var former in unVerifiedOrderDic.Values.SelectMany(static orders => orders.Values))
+            PaidOrders.Keep(former);
+        PlayerPrefs.DeleteKey(LostKey);
+        foreach (var order in PaidOrders.Read())
+            Remember(order);
+    }
+
+    void Remember(OrderInfo info)
+    {
+        if (!unVerifiedOrderDic.TryGetValue(info.obfuscatedProfileId, out var orders))
+            unVerifiedOrderDic[info.obfuscatedProfileId] = orders = [];
+        orders[info.purchaseToken] = info;
     }
 
     static void Keep<T>(string key, T orders)
@@ -81,18 +94,14 @@ public sealed partial class IapLogic
             RemoveUnverifiedOrder(info);
             return;
         }
-        if (!unVerifiedOrderDic.TryGetValue(info.obfuscatedProfileId, out var orders))
-            unVerifiedOrderDic[info.obfuscatedProfileId] = orders = [];
-        orders[info.purchaseToken] = info;
-        SaveLostOrder();
+        Remember(info);
+        PaidOrders.Keep(info);
     }
-
-    public void SaveLostOrder() => Keep(LostKey, unVerifiedOrderDic);
 
     public void RemoveUnverifiedOrder(OrderInfo info)
     {
         if (unVerifiedOrderDic.GetValueOrDefault(info.obfuscatedProfileId)?.Remove(info.purchaseToken) == true)
-            SaveLostOrder();
+            PaidOrders.Forget(info);
     }
 
     /// <summary>Tries again to get what was paid for and never arrived.</summary>

@@ -141,7 +141,13 @@ public abstract class BaseUI : BaseBehaviour
         func?.Invoke();
     }
 
-    public void Closing() => BeforeClose();
+    public void Closing()
+    {
+        ClosedAt = Clock.Time;
+        BeforeClose();
+    }
+
+    public double ClosedAt { get; private set; }
 
     /// <summary>Ends a way out that is still moving, so that the window can be shown again.</summary>
     public virtual void FinishHiding()

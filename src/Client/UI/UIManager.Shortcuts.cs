@@ -41,7 +41,7 @@ public sealed partial class UIManager
     /// <summary>The text of a result code of the web services. Some codes are no news to the player.</summary>
     public void ToastErrorByID(int id, ToastDelayType type = ToastDelayType.ShortDelay, params object?[] param)
     {
-        if (!silentErrors.Contains(id))
+        if (!silentErrors.Contains(id) && ServerFault.IsToBeTold(id))
             ToastErrorByID(Decimal(id), type, param);
     }
 
@@ -135,13 +135,13 @@ public sealed partial class UIManager
     }
 
     /// <summary>Asks whether to try once more to reach a server.</summary>
-    public void ReconnectBox(Action? ok, Action? cancel)
+    public void ReconnectBox(Action? ok, Action? cancel, string question = "ids_toast_reconnectServer")
     {
         if (ExistUI(UIDataMgr.UISelect))
             CloseUIForms(UIDataMgr.UISelect);
         ShowUIForms(UIDataMgr.UIReconnectBox, new MsgBoxInfo
         {
-            TextValue = "ids_toast_reconnectError",
+            TextValue = question,
             MsgValueFrom = MsgValueFrom.Toast,
             TextOK = "connect",
             TextCancel = "exit",

@@ -215,6 +215,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         // Whoever closes a window often opens the next one at once; that one goes first.
         After(0, CheckPopList);
         EventManager.Invoke(EventEnum.AnyUIClose, data);
+        Tidying.Inst.Soon();
     }
 
     static void Hide(BaseUI window, Action? closed, bool anim)
@@ -340,6 +341,18 @@ public sealed partial class UIManager : Singleton<UIManager>
             CloseUIForms(data, () => Destroy(window), anim);
         else
             Destroy(window);
+    }
+
+    /// <summary>The last boxes to be closed are kept, for they are the first to be opened again. False when there are no others.</summary>
+    internal bool ForgetClosedBox()
+    {
+        const int Kept = 6;
+        var closed = loadedUI.Where(entry => !existUI.ContainsKey(entry.Key) && entry.Value is { IsDestroyed: false, Node.ActiveInHierarchy: false, CurrentUIType.UIForms_Type: UIFormType.PopUp }
+            && !uiBackgroundPops.Contains(entry.Value) && uiBasicSequence.TrueForAll(session => session.UI != entry.Value)).Select(static entry => entry.Value).ToList();
+        if (closed.Count <= Kept)
+            return false;
+        Destroy(closed.MinBy(static window => window.ClosedAt)!);
+        return true;
     }
 
     void Destroy(BaseUI window)

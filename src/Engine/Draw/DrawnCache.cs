@@ -91,11 +91,19 @@ static class WindowShare
 /// What has been drawn and may be needed again. When it grows too large, what was not shown for longest goes.
 /// A page that is new asks for all its parts first, so that they are drawn side by side.
 /// </summary>
-sealed class DrawnCache<TKey>(long limit, Func<TKey, Drawn> draw) where TKey : struct
+sealed class DrawnCache<TKey> where TKey : struct
 {
+    readonly long limit;
+    readonly Func<TKey, Drawn> draw;
     readonly Dictionary<TKey, Entry> known = [];
     readonly Queue<Entry> asked = [];
     long bytes;
+
+    public DrawnCache(long limit, Func<TKey, Drawn> draw)
+    {
+        (this.limit, this.draw) = (limit, draw);
+        Leftovers.Caches.Add(() => Shrink(Limit / 3));
+    }
 
     long Limit => (long)(limit * WindowShare.Value);
 
@@ -150,14 +158,14 @@ sealed class DrawnCache<TKey>(long limit, Func<TKey, Drawn> draw) where TKey : s
         entry.IsCounted = true;
         bytes += entry.Drawn.Bytes;
         if (bytes > Limit)
-            Shrink();
+            Shrink(Limit * 3 / 4);
     }
 
-    void Shrink()
+    void Shrink(long most)
     {
         foreach (var (key, entry) in known.Where(entry => entry.Value.IsCounted).OrderBy(entry => entry.Value.LastUse).ToArray())
         {
-            if (bytes <= Limit * 3 / 4 || entry.LastUse >= Clock.Frame - 1)
+            if (bytes <= most || entry.LastUse >= Clock.Frame - 1)
                 break;
             known.Remove(key);
             bytes -= entry.Drawn!.Bytes;

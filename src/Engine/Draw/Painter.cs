@@ -81,6 +81,8 @@ public sealed class Painter
         Draw(canvas);
         TimeLeft = outer;
         Pictures.Forget();
+        if (remembers && damage.Parts.Count > 0)
+            Leftovers.NoteDrawing();
         return damage.Parts;
     }
 

@@ -89,11 +89,13 @@ public static class Pictures
             ForgetDownTo(MostDecoded);
     }
 
-    /// <summary>Lets all decoded pictures go, when a screen has come to rest. Those that are drawn in a new size are decoded again.</summary>
-    public static void ForgetAll()
+    /// <summary>Lets some decoded pictures go, when a screen has come to rest; says whether there are more. Those that are drawn in a new size are decoded again.</summary>
+    internal static bool ForgetSome()
     {
-        ForgetDownTo(0);
-        Task.Run(NativeMemory.GiveBack);
+        const long AtOnce = 4 << 20;
+        var before = state.Value.DecodedBytes;
+        ForgetDownTo(Math.Max(0, before - AtOnce));
+        return state.Value.DecodedBytes < before;
     }
 
     static void ForgetDownTo(long most)

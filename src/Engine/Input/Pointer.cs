@@ -33,7 +33,10 @@ public static class Pointer
     public static bool IsDown => state.Value.IsDown;
 
     /// <summary>Nobody has touched anything for a while: what moves only to please comes to rest.</summary>
-    public static bool IsAtRest => Clock.Time - state.Value.LastPress > Rest;
+    public static bool IsAtRest => SinceLastPress > Rest;
+
+    /// <summary>Seconds since somebody has touched anything.</summary>
+    public static double SinceLastPress => Clock.Time - state.Value.LastPress;
 
     /// <summary>Somebody has tapped something in this frame, and what happens now comes of it.</summary>
     public static bool HasClicked => state.Value.ClickFrame == Clock.Frame;

@@ -123,6 +123,13 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>The window is minimised.</summary>
     public static bool IsHidden => Mixer.IsUnseen;
 
+    /// <summary>Tells why no window comes. Only Windows needs it: there a game has no console.</summary>
+    public static void Complain(string title, string text)
+    {
+        if (OperatingSystem.IsWindows())
+            SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
+    }
+
     /// <summary>Closes the window without a question.</summary>
     public static void CloseAll()
     {

@@ -6,6 +6,9 @@ public sealed class Accounts(Database database, ServerClock clock)
 {
     public const int FirstPlayerId = 1000;
 
+    /// <summary>A player has learned something: so much experience more.</summary>
+    public event Action<int, int>? Learned;
+
     [SchemaStep(1, "players")]
     static void CreateTables(Database database) => database.Execute($"""
         CREATE TABLE IF NOT EXISTS players (
@@ -76,5 +79,6 @@ public sealed class Accounts(Database database, ServerClock clock)
         database.Execute($"UPDATE players SET exp = exp + {experience} WHERE id = {playerId}");
         var level = Levels.Of((int)database.Number($"SELECT exp FROM players WHERE id = {playerId}"));
         database.Execute($"UPDATE players SET level = {level} WHERE id = {playerId}");
+        Learned?.Invoke(playerId, experience);
     });
 }

@@ -5,12 +5,15 @@ namespace Vorna.LocalServer;
 /// <summary>One of the people whom the server plays goes to a table, wherever he was.</summary>
 sealed record CalledToTable(int Player);
 
-/// <summary>The people whom the server plays itself. Each keeps name, face and id.</summary>
+/// <summary>
+/// The people whom the server plays itself. Each keeps name, face and id. Some come to its tables and rooms; many more play elsewhere and are met in the
+/// rankings.
+/// </summary>
 [Service]
 public sealed class ComputerPlayers(Faces faces, Countries countries, Looks looks, Characters characters, Happenings happenings)
 {
     const int FirstId = 900_000_001;
-    const int LevelsOfAll = 30;
+    const int LevelsOfAll = 30, LeastElsewhere = 4;
 
     /// <summary>Among so many who suit the table chance decides, so that one doesn't always meet the same.</summary>
     const int Choice = 4;
@@ -22,10 +25,32 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
 
     /// <summary>As the others last saw him; null for a number that none of them has.</summary>
     public TablePlayer? Find(int id) => seen.TryGetValue(id, out var player) ? player
-        : id >= FirstId && id - FirstId < Names.People.Count ? Make(id - FirstId) : null;
+        : id >= FirstId && id - FirstId < People ? Make(id - FirstId) : null;
+
+    static int People => Names.People.Count + Names.Guests.Count;
+
+    /// <summary>The numbers of all of them, also of those who only play elsewhere.</summary>
+    public static IEnumerable<int> Everybody => Enumerable.Range(FirstId, People);
 
     /// <summary>The language of his country, from 1 to 4.</summary>
-    public static int LanguageOf(int id) => Languages.SpokenIn(Names.People[id - FirstId].Country);
+    public static int LanguageOf(int id) => Languages.SpokenIn(CountryOf(id));
+
+    /// <summary>Two letters, such as BR.</summary>
+    public static string CountryOf(int id) => PersonOf(id - FirstId).Country;
+
+    /// <summary>From 0, careless, to 1, sharp.</summary>
+    public static double SkillOfPerson(int id) => SkillOf(id - FirstId);
+
+    public static int LevelOfPerson(int id) => LevelOf(id - FirstId);
+
+    static (string Name, string Country, string Face) PersonOf(int index)
+    {
+        if (index < Names.People.Count)
+            return (Names.People[index].Name, Names.People[index].Country, Names.FaceOf(Names.People[index].Name));
+        var (name, face, language) = Names.Guests[index - Names.People.Count];
+        string[] homes = [.. Names.People.Select(static person => person.Country).Distinct().Where(country => Languages.SpokenIn(country) == language)];
+        return (name, homes[index % homes.Length], face);
+    }
 
     /// <summary>One in three has one.</summary>
     static int VipOf(int index) => index % 3 == 1 ? 1 + index / 3 % 3 : 0;
@@ -55,16 +80,16 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
     [Hears]
     void Close(LeftRoom happening) => hosts.Remove(happening.Guest.Person.Id);
 
-    /// <summary>All of them, as they are away from the tables.</summary>
+    /// <summary>All who come here, as they are away from the tables.</summary>
     public IReadOnlyList<TablePlayer> All() => [.. Enumerable.Range(0, Names.People.Count).Select(index => Find(FirstId + index)!)];
 
     TablePlayer Make(int index)
     {
-        var (name, country) = Names.People[index];
+        var (name, country, face) = PersonOf(index);
         // His record is the same in each run and at each table.
         var lot = new Random(FirstId + index);
         var games = lot.Next(20, 400);
-        return seen[FirstId + index] = new(FirstId + index, name, faces.AddressOf(Names.FaceOf(name)), LevelOf(index), IsComputer: true)
+        return seen[FirstId + index] = new(FirstId + index, name, faces.AddressOf(face), LevelOf(index), IsComputer: true)
         {
             Look = looks.OfComputer(FirstId + index, VipOf(index)),
             VipLevel = VipOf(index),
@@ -78,10 +103,12 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
     }
 
     /// <summary>Whoever plays well has played much. It is the same wherever he is met.</summary>
-    static int LevelOf(int index) => 1 + (int)(SkillOf(index) * LevelsOfAll);
+    static int LevelOf(int index) => (index < Names.People.Count ? 1 : LeastElsewhere) + (int)(SkillOf(index) * LevelsOfAll);
 
     static int RoyalOf(int index) => index % 9 == 4 ? 1 + index / 9 % 5 : 0;
 
     /// <summary>Neighbours in the list differ.</summary>
-    static double SkillOf(int index) => index * 11 % Names.People.Count / (Names.People.Count - 1.0);
+    static double SkillOf(int index) => index < Names.People.Count
+        ? index * 11 % Names.People.Count / (Names.People.Count - 1.0)
+        : (index - Names.People.Count) * 77 % Names.Guests.Count / (Names.Guests.Count - 1.0);
 }

@@ -14,7 +14,7 @@ sealed class GuestLogin(Database database, Accounts accounts, Devices devices, C
     public Answer<AccountModel> LogIn(ApiCall call, AccountAddV2ParamModel request)
     {
         if (request.deviceId is not { Length: <= LongestDeviceId } device || string.IsNullOrWhiteSpace(device))
-            return Refusal.Silent;
+            return Refusal.Failed;
         if (devices.PlayerOf(device) == null && !newcomers.Take(call.Address))
             return Refusal.TooOften;
         var (player, isNew) = database.Transaction(() => Find(device, request));

@@ -31,6 +31,15 @@ public static class Names
         ("Emma", "GB"), ("Noah", "US"), ("Priya", "IN"), ("Liam", "IE"), ("Chloe", "AU"), ("Kwame", "GH"), ("Yuki", "JP"),
     ];
 
+    /// <summary>All names that the house gives to guests, each with its face and its language, from 1 to 4.</summary>
+    public static IReadOnlyList<(string Name, string Face, int Language)> Guests { get; } =
+    [
+        .. from language in Enumerable.Range(0, languages.Length)
+           from mood in languages[language].Moods
+           from animal in Enumerable.Range(0, faces.Length)
+           select (string.Format(null, languages[language].Order, languages[language].Animals[animal], mood), FaceOf(faces[animal]), language + 1),
+    ];
+
     /// <param name="language">1 to 4; whatever else it is, the name is English.</param>
     public static (string Name, string Face) OfGuest(int language, Random random)
     {

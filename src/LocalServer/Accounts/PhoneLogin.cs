@@ -51,7 +51,7 @@ sealed class PhoneLogin(
     public Answer<VerificationCodeRepModel> SendCode(ApiCall call, SmsCodeAddV3ParamModel request)
     {
         if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone)
-            return Refusal.Silent;
+            return Refusal.Failed;
         if (!codes.Send(phone.ToString(), (CodeType)request.codeType, call.Address))
             return Refusal.TooOften;
         return new VerificationCodeRepModel { verifyCode = "" };
@@ -66,7 +66,7 @@ sealed class PhoneLogin(
     public async Task<Answer<AccountModel>> SignUp(MobileAccountAddV2ParamModel request)
     {
         if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || !IsPassword(request.password))
-            return Refusal.Silent;
+            return Refusal.Failed;
         var password = await Contacts.Seal(request.password!);
         return database.Transaction(() => SignUp(request, phone, password));
     }
@@ -89,7 +89,7 @@ sealed class PhoneLogin(
         if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || OwnerOf(phone) == null)
             return Refusal.NoAccount;
         if (!IsPassword(request.newPwd))
-            return Refusal.Silent;
+            return Refusal.Failed;
         var password = await Contacts.Seal(request.newPwd!);
         return database.Transaction(() => SetPassword(request, phone, password));
     }
@@ -114,7 +114,7 @@ sealed class PhoneLogin(
     public async Task<Answer<bool>> Link(ApiCall call, BindMobileV2ParamModel request)
     {
         if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || !IsPassword(request.password))
-            return Refusal.Silent;
+            return Refusal.Failed;
         var password = await Contacts.Seal(request.password!);
         return database.Transaction(() => Link(call.PlayerId, request, phone, password));
     }
@@ -122,7 +122,7 @@ sealed class PhoneLogin(
     Answer<bool> Link(int player, BindMobileV2ParamModel request, PhoneNumber phone, Contacts.Password password)
     {
         if (contacts.PhoneOf(player) != null)
-            return Refusal.Silent;
+            return Refusal.Failed;
         if (contacts.OwnerOf(phone) != null)
             return Refusal.NumberTaken;
         if (!codes.Use(phone.ToString(), request.smsCode, CodeType.BIND, CodeType.LINK, CodeType.REGISTER, CodeType.REGISTERORLOGIN))

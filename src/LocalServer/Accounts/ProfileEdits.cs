@@ -68,7 +68,7 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
     public Answer<AccountAvatarForbideModel> SetAvatar(ApiCall call, SetAccountAvatarModel request)
     {
         if (!SetFace(call.PlayerId, request.imageUrl ?? ""))
-            return Refusal.Silent;
+            return Refusal.Failed;
         var frameSheet = faces.Find(request.dynamicImageUrl ?? "");
         var moving = frameSheet == null ? "" : JsonSerializer.Serialize(new DynamicImageModel
         {
@@ -88,7 +88,7 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
     public Answer<AccountInfoNewModel> Tell(ApiCall call, AccountProfileInfoV2ParamModel request)
     {
         if (accounts.Find(request.accountId) is not { } player)
-            return Refusal.Silent;
+            return Refusal.Failed;
         var more = profiles.MoreOf(player.Id);
         var country = countries.Find(player.Country);
         return new AccountInfoNewModel

@@ -90,11 +90,11 @@ sealed class ReturningPlayers(Database database, Purse purse, TextMessages messa
     {
         var known = request.reasonModels?.Where(reason => reason.reasonId > 0 && reason.reasonId <= reasons.Length).ToList() ?? [];
         if (known.Count == 0 || !IsOpen(call.PlayerId, request.recordId))
-            return Refusal.Silent;
+            return Refusal.NotNow;
         var words = known.LastOrDefault(static reason => reason.content != null)?.content ?? "";
         var answer = $"{string.Join(',', known.Select(static reason => reason.reasonId))} {words[..Math.Min(words.Length, 500)]}";
         if (!purse.Give(call.PlayerId, $"return {request.recordId}", Reason.WelcomeBack, Amount.Coins(Coins), Amount.Diamonds(Diamonds)))
-            return Refusal.Silent;
+            return Refusal.NotNow;
         database.Execute($"UPDATE returns SET answer = {answer} WHERE id = {request.recordId}");
         return new List<TreasureInfoModel>
         {

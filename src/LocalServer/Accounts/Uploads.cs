@@ -48,7 +48,7 @@ public sealed class Uploads
     public bool Has(string key) => IsKey(key) && File.Exists(FileOf(key));
 
     [Post(VornaSwaggerProtocal.GetFilePresignedUrl)]
-    public Answer<FilePresignedUrlModel> Announce(ApiCall call) => PlaceFor(call.PlayerId) is { } place ? place : Refusal.Silent;
+    public Answer<FilePresignedUrlModel> Announce(ApiCall call) => PlaceFor(call.PlayerId) is { } place ? place : Refusal.Failed;
 
     /// <summary>Null when too many places wait for his pictures already.</summary>
     public FilePresignedUrlModel? PlaceFor(int player)

@@ -13,6 +13,7 @@ public sealed class Database : IDisposable
 {
     readonly List<Action> afterwards = [];
     readonly ILogger? log;
+    readonly DatabaseCopies? copies;
     SqliteConnection connection;
     SqliteTransaction? transaction;
     bool hasFilledDisk;
@@ -20,17 +21,21 @@ public sealed class Database : IDisposable
     public Database(string file, ILogger? log = null)
     {
         this.log = log;
-        connection = Open(file);
-        if (!IsSound())
+        copies = file == ":memory:" ? null : new DatabaseCopies(file, log);
+        var isLost = copies is { HasAny: true } && (!File.Exists(file) || new FileInfo(file).Length == 0);
+        connection = isLost ? null! : Open(file);
+        if (isLost || !DatabaseCopies.IsSound(connection))
         {
-            connection.Dispose();
-            Damaged = SetAside(file);
-            log?.LogError("{File} was damaged. It lies at {Place} now, and a new one begins", file, Damaged);
+            connection?.Dispose();
+            Damaged = File.Exists(file) ? SetAside(file) : null;
+            CopiedAt = copies?.Restore();
+            log?.LogError("{File} was damaged. It lies at {Place} now, and in its place is {Next}", file, Damaged, CopiedAt is { } time ? $"the copy of {time:u}" : "a new one");
             connection = Open(file);
         }
         Execute($"PRAGMA journal_mode = WAL");
         Execute($"PRAGMA synchronous = NORMAL");
         Schema.Complete(this);
+        copies?.Begin();
     }
 
     /// <summary>Nothing more can be written. Whoever tried gets a <see cref="DiskFullException"/>.</summary>
@@ -38,6 +43,9 @@ public sealed class Database : IDisposable
 
     /// <summary>Where the database of before lies when it was found damaged at this start.</summary>
     public string? Damaged { get; }
+
+    /// <summary>From when the copy is that took the place of a damaged or lost database at this start.</summary>
+    public DateTime? CopiedAt { get; }
 
     static SqliteConnection Open(string file)
     {
@@ -48,19 +56,6 @@ public sealed class Database : IDisposable
         var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
         connection.Open();
         return connection;
-    }
-
-    bool IsSound()
-    {
-        const int corrupt = 11, noDatabase = 26;
-        try
-        {
-            return ReadOne($"PRAGMA quick_check(1)", row => row.GetString(0)) == "ok";
-        }
-        catch (SqliteException exception) when (exception.SqliteErrorCode is corrupt or noDatabase)
-        {
-            return false;
-        }
     }
 
     /// <summary>A damaged file is kept for whoever wants to save something from it; the server begins with a new one.</summary>
@@ -203,7 +198,14 @@ public sealed class Database : IDisposable
     /// <summary>The first column of the first row, 0 without one.</summary>
     public long Number(FormattableString sql) => ReadOne(sql, row => row.IsDBNull(0) ? 0 : row.GetInt64(0));
 
-    public void Dispose() => connection.Dispose();
+    /// <summary>Makes a copy now, beside those of every hour.</summary>
+    public void Copy() => copies?.Copy();
+
+    public void Dispose()
+    {
+        copies?.Dispose();
+        connection.Dispose();
+    }
 
     void Write(Action write)
     {

@@ -20,13 +20,23 @@ sealed class ServerFolder : IDisposable
     public static ServerFolder? TryTake(string path)
     {
         Directory.CreateDirectory(path);
+        FileStream held;
         try
         {
-            return new ServerFolder(path, new FileStream(Path.Combine(path, "server.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
+            held = new FileStream(Path.Combine(path, "server.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
-        catch (IOException)
+        catch (IOException failure) when (!failure.IsFullDisk)
         {
             return null;
+        }
+        try
+        {
+            return new ServerFolder(path, held);
+        }
+        catch
+        {
+            held.Dispose();
+            throw;
         }
     }
 

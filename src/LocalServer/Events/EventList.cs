@@ -1,3 +1,4 @@
+using System.Text.Json;
 using VornaSwagger;
 
 namespace Vorna.LocalServer;
@@ -17,6 +18,8 @@ sealed record EventsAsked(int Player)
 /// <summary>What stands in the tab of events: assets/Events/events.json.</summary>
 sealed class EventList(ServerOptions options, DeploymentSettings settings, Happenings happenings, ServerClock clock)
 {
+    const int Languages = 4;
+
     readonly List<Line> lines = StoreFile.Read<List<Line>>(options, "events.json", "Events") ?? [];
 
     sealed record Line(int Type, int Id = 0, int Level = 0, Season? Season = null, bool Asked = false, string Page = "", string Banner = "");
@@ -47,7 +50,7 @@ sealed class EventList(ServerOptions options, DeploymentSettings settings, Happe
             type = line.Type,
             isLocal = line.Page.Length == 0,
             activeUrl = line.Page.Length > 0 ? settings.PageUrl + line.Page : address,
-            newEnterImageUrl = line.Banner.Length > 0 ? settings.PageUrl + line.Banner : "",
+            newEnterImageUrl = line.Banner.Length == 0 ? "" : JsonSerializer.Serialize(Enumerable.Range(1, Languages).Select(language => new { LanguageId = language, ImageUrl = settings.PageUrl + line.Banner })),
             showLevel = line.Level,
             endTimeSpan = seconds,
             showEndTimeSpan = seconds,

@@ -53,13 +53,13 @@ sealed class FriendHelp(Database database, ServerClock clock, Friendships friend
     {
         var friends = friendships.FriendsOf(call.PlayerId);
         if (!friends.Contains((int)request.friendId) || !Help(call.PlayerId, (int)request.friendId))
-            return Refusal.Silent;
+            return Refusal.NotNow;
         return State(call.PlayerId, friends);
     }
 
     [Post(VornaSwaggerProtocal.SkinchestHelpReceived)]
     public Answer<AccountGameHelpSkinchestModel> Receive(ApiCall call, SkinchestHelpParamModel request) =>
-        Receive(call.PlayerId, (int)request.friendId) ? State(call.PlayerId, friendships.FriendsOf(call.PlayerId)) : Refusal.Silent;
+        Receive(call.PlayerId, (int)request.friendId) ? State(call.PlayerId, friendships.FriendsOf(call.PlayerId)) : Refusal.NotNow;
 
     [Post(VornaSwaggerProtocal.SkinchestBatchHelpAndReceived)]
     public AccountGameHelpSkinchestModel DoAll(ApiCall call)

@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 /// <summary>Everybody as others see him, with the place where he is now, whether he is a person or played by the server.</summary>
 [Service]
 sealed class PlayerCards(Accounts accounts, Profiles profiles, ComputerPlayers computers, OnlinePlayers online, RunningGames games, LudoTables tables, Rooms rooms,
-    RoomPrivacy privacy, Characters characters)
+    RoomPrivacy privacy, Characters characters, LeagueBook leagues, Winnings winnings)
 {
     const int Away = -1;
     const int InTheHall = 0;
@@ -16,8 +16,12 @@ sealed class PlayerCards(Accounts accounts, Profiles profiles, ComputerPlayers c
     public PlayerShowInfo? Of(int id)
     {
         var card = accounts.Find(id) is { } player ? profiles.Of(player) : computers.Find(id) is { } computer ? CardOf(computer) : null;
-        if (card != null)
-            (card.placeId, card.placeRoomType) = PlaceOf(id, isThere: online.Has(id) || accounts.Find(id) == null);
+        if (card == null)
+            return null;
+        (card.placeId, card.placeRoomType) = PlaceOf(id, isThere: online.Has(id) || accounts.Find(id) == null);
+        var (league, stars) = leagues.Of(id);
+        card.segData = new SegData { segId = league, Star = stars };
+        card.winMoney = winnings.SumOf(id, Ranking.All, winnings.Week);
         return card;
     }
 

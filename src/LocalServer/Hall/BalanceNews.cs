@@ -4,10 +4,12 @@ namespace Vorna.LocalServer;
 
 /// <summary>Tells players in the hall how much money they have, when they ask and after each change.</summary>
 [Service]
-sealed class BalanceNews(Accounts accounts, Purse purse, OnlinePlayers online, Ratings ratings, ServerClock clock)
+sealed class BalanceNews(Accounts accounts, Purse purse, OnlinePlayers online, Ratings ratings, Profiles profiles, LeagueBook book, Leagues leagues, Winnings winnings, ServerClock clock)
 {
     /// <summary>The client adds some gains itself as soon as it hears of them; then this sets it right.</summary>
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(1);
+
+    const int SeasonRuns = 1;
 
     readonly HashSet<int> toTell = [];
 
@@ -22,6 +24,10 @@ sealed class BalanceNews(Accounts accounts, Purse purse, OnlinePlayers online, R
     {
         var balance = purse.BalanceOf(to.PlayerId);
         var player = accounts.Find(to.PlayerId)!;
+        var (league, stars) = book.Of(player.Id);
+        var (place, won) = winnings.PlaceOf(player.Id, Ranking.All, winnings.Week);
+        var (throwsPlace, thrown) = winnings.PlaceOf(player.Id, Ranking.Throws, winnings.Week);
+        var more = profiles.MoreOf(player.Id);
         to.Send(new FlushCurrencyResponse
         {
             Money = balance.Coins,
@@ -31,6 +37,23 @@ sealed class BalanceNews(Accounts accounts, Purse purse, OnlinePlayers online, R
             vipExp = player.VipExp,
             vipLevel = player.VipLevel,
             googleCommented = ratings.HasAnswered(player.Id),
+            vipLevel2 = player.VipLevel,
+            visitingCard = more.VisitingCard,
+            nicknameStatus = more.NicknameStatus,
+            segId = league,
+            Star = stars,
+            myRank = leagues.PlaceOf(player.Id),
+            needJoin = leagues.HasToJoin(player),
+            segSeasonState = SeasonRuns,
+            segSeasonId = winnings.Week,
+            segSeasonNo = winnings.Week,
+            globalSeasonState = SeasonRuns,
+            propSeasonState = SeasonRuns,
+            winMoneyNew = won,
+            globalWinMoney = won,
+            myGlobalRank = place,
+            propWinMoney = thrown,
+            myPropRank = throwsPlace,
         });
     }
 

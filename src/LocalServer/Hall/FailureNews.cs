@@ -18,15 +18,18 @@ sealed class FailureNews(OnlinePlayers online, ServerClock clock)
     /// <summary>One tap can ask for several things.</summary>
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(5);
 
-    static readonly string[] texts = ["That didn't work. Please try again.", "لم ينجح ذلك. حاول مجددًا.", "No funcionó. Inténtalo de nuevo.", "Não deu certo. Tente de novo."];
+    /// <summary>In English, Arabic, Spanish and Portuguese.</summary>
+    static readonly string[]
+        diskFull = ["The disk is full, so that can't be kept.", "القرص ممتلئ، فلا يمكن حفظ ذلك.", "El disco está lleno y eso no se puede guardar.", "O disco está cheio e isso não pode ser guardado."],
+        failed = ["That didn't work. Please try again.", "لم ينجح ذلك. حاول مجددًا.", "No funcionó. Inténtalo de nuevo.", "Não deu certo. Tente de novo."];
 
     readonly Dictionary<int, TimeSpan> next = [];
 
-    public void Tell(int player)
+    public void Tell(int player, Exception failure)
     {
         if (next.TryGetValue(player, out var time) && clock.Elapsed < time)
             return;
         next[player] = clock.Elapsed + Pause;
-        online.Send(player, Toast.Of(texts));
+        online.Send(player, Toast.Of(failure.IsFullDisk ? diskFull : failed));
     }
 }

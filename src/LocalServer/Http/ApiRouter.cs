@@ -49,7 +49,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
         catch (Exception exception) when (exception is not OperationCanceledException)
         {
             log.LogFailure(exception, http.Request.Path);
-            answer = Write(Refusal.Failed);
+            answer = Write(exception.IsFullDisk ? Refusal.DiskFull : Refusal.Failed);
         }
         await answer.ExecuteAsync(http);
     }
@@ -65,7 +65,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
             if (await ReadBody(http) is not { } opened)
             {
                 log.LogWarning("{Path}: the body or its signature is wrong", http.Request.Path);
-                return Write(Refusal.Silent);
+                return Write(Refusal.Failed);
             }
             body = opened;
         }
@@ -92,9 +92,10 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
     {
         if (EmptyAnswers.Answers.TryGetValue(request.Path.Value ?? "", out var answer))
             return answer;
-        if (!KnownGaps.Requests.Contains(request.Path.Value ?? ""))
-            log.LogError("{Fault}", Wiring.Unanswered(request.Path.ToString(), $"{request.Method} {request.Path}"));
-        return Refusal.Silent;
+        if (KnownGaps.Requests.Contains(request.Path.Value ?? ""))
+            return Refusal.Silent;
+        log.LogError("{Fault}", Wiring.Unanswered(request.Path.ToString(), $"{request.Method} {request.Path}"));
+        return Refusal.Failed;
     }
 
     /// <summary>Written at once: an answer may show what changes with the next step of play.</summary>

@@ -18,13 +18,11 @@ public static class EmptyAnswers
     {
         Same(None,
             "Activity/H5ActivityRedPoint", "Activity/HomeActivityModels", "Activity/ShareConfigModels",
-            "PrizeQuiz/PrizeQuizBroadcast", "RankChart/GetLegendList",
-            "RankChart/GetRankChartModels", "Shop/AccountCoinGiftPack"),
+            "PrizeQuiz/PrizeQuizBroadcast", "Shop/AccountCoinGiftPack"),
         Same(Blank,
             "Shop/AccountShopProductModel", "SundryInfo/ClientSwitch"),
         Same(null,
-            "RankChart/ActivitySeasonRankAccountInfo", "RankChart/GetActivitySeasonInfo", "RecruitNew/AccountRecruitNewShowInfo",
-            "RankChart/GetActivitySeasonRank"),
+            "RecruitNew/AccountRecruitNewShowInfo"),
         Same(true, "SundryInfo/FingerIdAdd", "SundryInfo/PushDevIdAdd", "SundryInfo/VoiceStatistic"),
     }.SelectMany(answers => answers).ToFrozenDictionary();
 

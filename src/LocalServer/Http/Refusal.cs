@@ -9,6 +9,7 @@ public sealed record Refusal(int ResultCode)
     /// <summary>What was asked for has thrown.</summary>
     public static readonly Refusal Failed = new(ErrorCodeDefine.Failed);
 
+    public static readonly Refusal DiskFull = new(ErrorCodeDefine.DiskFull);
     public static readonly Refusal LoginExpired = new(ErrorCodeDefine.RefreshTokenError);
     public static readonly Refusal NoAccount = new(ErrorCodeDefine.NoAccount);
     public static readonly Refusal WrongCode = new(ErrorCodeDefine.WrongCode);

@@ -23,3 +23,6 @@ public sealed record GameEnded(int Player, TableRequest Table, int Place, bool H
     /// <summary>The chest that he has won, and its place.</summary>
     public SkinBox? Chest { get; set; }
 }
+
+/// <summary>One of those whom the server plays has won coins at a table here.</summary>
+public sealed record ComputerWon(int Player, long Prize);

@@ -32,6 +32,12 @@ sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods, Royals royals
     [GameCommand(Command.PlayerUndoInfo)]
     void TellUndos(Connection from, GameRoomPlayerUndoInfoRequest request) => TableOf(from)?.TellUndos(from.PlayerId);
 
+    [GameCommand(Command.FlushActProp)]
+    void TellThings(Connection from, FlushActivityPropRequest request) => TableOf(from)?.TellThings(from.PlayerId);
+
+    [GameCommand(Command.FlushGamerankinfo)]
+    void TellRacePoints(Connection from, FlushGameRankInfoRequest request) => TableOf(from)?.TellRacePoints(from.PlayerId);
+
     [GameCommand(Command.PlayerChatAll)]
     void Say(Connection from, GameRoomPlayerChatToAllRequestAndResponse request)
     {

@@ -29,6 +29,7 @@ public sealed partial class LudoTable
     void Begin()
     {
         hasBegun = true;
+        LayThings();
         begun = clock.Elapsed;
         var hasEntrances = seats.Any(static seat => seat.Person.Look.Skins.entryAnimation > 0);
         SendAll(TableMessages.Colours(seats, hasEntrances));
@@ -260,6 +261,7 @@ public sealed partial class LudoTable
             SendAll(TableMessages.SentHome(captured));
             TellAward(seat, outcome, ChessEvent.Fight, MapEvent.FightAward);
         }
+        ScoreMove(seat, outcome);
         seat.Arrivals += outcome.ReachedGoal ? 1 : 0;
         seat.Rockets += outcome.Taken == Prop.PropRocket ? 1 : 0;
         if (outcome.Taken is { } prop)
@@ -414,6 +416,8 @@ public sealed partial class LudoTable
         var ranking = game.Ranking.Select(player => seats.First(seat => seat.Player == player)).ToList();
         foreach (var seat in seats.Where(seat => seat.IsPerson))
             Settle(seat);
+        foreach (var seat in seats.Where(seat => !seat.IsPerson && PrizeOf(seat) > 0))
+            ComputerWon?.Invoke(new ComputerWon(seat.Id, PrizeOf(seat)));
         foreach (var seat in seats.Where(seat => seat.IsHere))
             TellBalance(seat);
         foreach (var seat in seats)

@@ -8,6 +8,9 @@ public sealed partial class LudoTable
     /// <summary>So many other requests a throw counts for: fewer than two in a second.</summary>
     const int WeightOfThrow = 5;
 
+    /// <summary>A coin is one.</summary>
+    const int PointsOfDiamond = 30;
+
     static readonly TimeSpan shortestSurprise = TimeSpan.FromSeconds(2.5), longestSurprise = TimeSpan.FromSeconds(5);
 
     /// <summary>So long a computer player lets further gifts go without an answer.</summary>
@@ -35,7 +38,7 @@ public sealed partial class LudoTable
         if (!thrower.Person.IsComputer)
         {
             TellBalance(thrower);
-            Threw?.Invoke(new ThrewAtTable(playerId, receivers.Length));
+            Threw?.Invoke(new ThrewAtTable(playerId, receivers.Length, receivers.Length * (gift!.Coins + (long)gift.Diamonds * PointsOfDiamond)));
         }
         ShowThrow(thrower, gift!, receivers);
     }

@@ -141,6 +141,9 @@ public sealed partial class LudoTable
             Undo = TableMessages.Flag(!rules.Undo),
             vip3AddExpRate = receiver is Seat ? TimesExperienceOf(receiver.Id) : 1,
             otherRealPlayer = seats.Any(seat => seat.IsPerson && seat != receiver),
+            gameRankData = receiver is Seat ? Race?.PointsOf(receiver.Id) : null,
+            propUrl = receiver is Seat ? Race?.Thing : null,
+            activityPropId = Race?.ThingId ?? 0,
         };
         if (rules.Teams)
             message.teamInfo = new TeamInfo { teamAPlayer1 = seats[0].Id, teamAPlayer2 = seats[2].Id, teamBPlayer1 = seats[1].Id, teamBPlayer2 = seats[3].Id };

@@ -67,6 +67,8 @@ public sealed partial class LudoTable
 
     public event Action<ThrewAtTable>? Threw;
 
+    public event Action<ComputerWon>? ComputerWon;
+
     /// <summary>The card with which somebody takes throws back, as his client shows it.</summary>
     public Func<int, Common.UndoCardInfo?> UndoCardOf { get; init; } = static _ => null;
 

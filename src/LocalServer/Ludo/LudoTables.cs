@@ -12,6 +12,9 @@ public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips
     readonly Dictionary<long, LudoTable> byRoom = [];
     readonly Dictionary<int, LudoTable> byWatcher = [];
 
+    /// <summary>The race for which a table counts.</summary>
+    public Func<TableRequest, TableRace?> RaceOf { get; set; } = static _ => null;
+
     /// <summary>Takes the stakes and opens the table; null when somebody cannot pay.</summary>
     public LudoTable? Open(TableRequest request)
     {
@@ -30,10 +33,12 @@ public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips
         {
             UndoCardOf = undoCards.ShownAtTable,
             HasBlocked = blocks.Has,
+            Race = RaceOf(request),
             TimesExperienceOf = player => vips.Of(player).Experience / 100,
         };
         table.PlayerDone += happenings.Tell;
         table.Threw += happenings.Tell;
+        table.ComputerWon += happenings.Tell;
         table.Ended += Forget;
         byRoom[id] = table;
         foreach (var player in table.People)

@@ -10,6 +10,9 @@ static class Pace
     public static readonly TimeSpan SharedCell = TimeSpan.FromSeconds(0.2);
     public static readonly TimeSpan AllPiecesHome = TimeSpan.FromSeconds(1);
 
+    /// <summary>Until points of a race have flown to where they are counted.</summary>
+    public static readonly TimeSpan RacePoints = TimeSpan.FromSeconds(1.5);
+
     public static readonly TimeSpan GoldenDice = TimeSpan.FromSeconds(1.2);
     public static readonly TimeSpan RocketFlight = TimeSpan.FromSeconds(1);
     public static readonly TimeSpan RocketLanding = TimeSpan.FromSeconds(0.6);

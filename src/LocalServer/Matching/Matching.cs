@@ -103,10 +103,16 @@ sealed class Matching(
     {
         try
         {
-            await Task.WhenAny(clock.Delay(RealPlayersFirst), table.Filled);
+            clock.After(RealPlayersFirst, table.WaitNoLonger);
+            await table.Waits;
             await clock.Delay(EverybodySeen);
             while (!Start(table))
                 await clock.Delay(SeatNext(table) ? EverybodySeen : Search());
+        }
+        catch
+        {
+            SendAway(table, ErrorCode.MatchGameFaild, static _ => true);
+            throw;
         }
         finally
         {
@@ -137,7 +143,8 @@ sealed class Matching(
         var wish = waitingTable.Wish;
         if (tables.Open(new TableRequest((RoomType)wish.Type, wish.Mode, wish.Stake, waitingTable.Players)) == null)
         {
-            SendAwayWhoCannotPay(waitingTable);
+            if (!SendAway(waitingTable, ErrorCode.NoMoney, person => purse.BalanceOf(person.PlayerId).Coins < wish.Stake))
+                SendAway(waitingTable, ErrorCode.MatchGameFaild, static _ => true);
             return !waitingTable.HasPeople;
         }
         waiting.Remove(waitingTable);
@@ -146,13 +153,15 @@ sealed class Matching(
         return true;
     }
 
-    /// <summary>Somebody spent his coins while he waited.</summary>
-    void SendAwayWhoCannotPay(WaitingTable table)
+    /// <summary>Somebody spent his coins while he waited, or stakes can't be written down. False when there was nobody like that.</summary>
+    bool SendAway(WaitingTable table, ErrorCode reason, Predicate<Connection> who)
     {
-        foreach (var connection in table.People.Where(person => purse.BalanceOf(person.PlayerId).Coins < table.Wish.Stake).ToArray())
+        Connection[] leaving = [.. table.People.Where(person => who(person))];
+        foreach (var connection in leaving)
         {
             Leave(other => other == connection);
-            table.Refuse(connection, ErrorCode.NoMoney);
+            table.Refuse(connection, reason);
         }
+        return leaving.Length > 0;
     }
 }

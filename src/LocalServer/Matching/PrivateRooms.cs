@@ -135,8 +135,9 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
             from.Send(new PrivateGameStartResponse { Result = OperateResult.Failed, Code = ErrorCode.MatchGameFaildPlayerNum, Idx = from.PlayerId });
             return;
         }
-        Begin(room);
-        from.Send(new PrivateGameStartResponse { Idx = from.PlayerId });
+        from.Send(Begin(room)
+            ? new PrivateGameStartResponse { Idx = from.PlayerId }
+            : new PrivateGameStartResponse { Result = OperateResult.Failed, Code = ErrorCode.MatchGameFaild, Idx = from.PlayerId });
     }
 
     /// <summary>A host whom the server plays taps the button as soon as everybody is there.</summary>
@@ -150,13 +151,16 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
             });
     }
 
-    void Begin(PrivateRoom room)
+    /// <summary>False when the table can't be written down.</summary>
+    bool Begin(PrivateRoom room)
     {
         var players = room.Members.Select(cards.AtTable).OfType<TablePlayer>().ToArray();
-        tables.Open(new TableRequest((RoomType)room.Type, TableMode.Private, Stake: 0, players) { Number = room.Creator });
+        if (tables.Open(new TableRequest((RoomType)room.Type, TableMode.Private, Stake: 0, players) { Number = room.Creator }) == null)
+            return false;
         room.Begin();
         foreach (var player in room.Members.Where(games.IsPlaying))
             online.Send(player, games.CallTo(player));
+        return true;
     }
 
     [HallCommand(Command.MatchGamePrivateOutplayer)]

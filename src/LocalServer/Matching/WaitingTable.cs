@@ -17,7 +17,9 @@ class WaitingTable(TableWish wish)
     public bool HasRoom => seats.Count + wish.Together <= wish.Seats;
 
     /// <summary>Ends when every seat has been taken for the first time.</summary>
-    public System.Threading.Tasks.Task Filled => filled.Task;
+    public System.Threading.Tasks.Task Waits => filled.Task;
+
+    public void WaitNoLonger() => filled.TrySetResult();
 
     public bool HasPeople => People.Any();
     public IReadOnlyList<TablePlayer> Players => [.. seats.Select(seat => seat.Player)];

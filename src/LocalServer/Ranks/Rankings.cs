@@ -2,10 +2,14 @@ using GameHall;
 
 namespace Vorna.LocalServer;
 
-/// <summary>Tells who has won most this week, and who were the first three of the week before. Long lists travel packed and in pieces.</summary>
-sealed class Rankings(Winnings winnings, PlayerCards cards)
+/// <summary>
+/// Tells who has won most this week and who throws the finest things, and who were the first three of the week before. Long lists travel packed and in pieces.
+/// When the week ends, the best get their prizes.
+/// </summary>
+[Service]
+sealed class Rankings(Winnings winnings, LeagueBook leagues, PlayerCards cards, RankEnds ends, RankPlans plans, Weeks weeks, Database database)
 {
-    const int Shown = 100, First = 3;
+    const int Shown = 200, First = 3, LegendsShown = 100;
     const int LongestPiece = 16 << 10;
 
     [HallCommand(Command.GlobalRank)]
@@ -29,11 +33,11 @@ sealed class Rankings(Winnings winnings, PlayerCards cards)
     }
 
     [HallCommand(Command.PropRank)]
-    public void TellOfMagic(Connection from, PropRankRequest request)
+    public void TellOfThrows(Connection from, PropRankRequest request)
     {
-        var (myRank, mine, pieces) = Read(Ranking.Magic, from.PlayerId);
+        var (myRank, mine, pieces) = Read(Ranking.Throws, from.PlayerId);
         var best = new PropHead3();
-        best.Players.AddRange(FirstOfLastWeek(Ranking.Magic));
+        best.Players.AddRange(FirstOfLastWeek(Ranking.Throws));
         foreach (var (number, piece) in pieces.Index())
             from.Send(new PropRankResponse
             {
@@ -48,18 +52,87 @@ sealed class Rankings(Winnings winnings, PlayerCards cards)
             });
     }
 
-    int WeekEnds => (int)Winnings.StartOf(winnings.Week + 1).ToUnixTimeSeconds();
+    int WeekEnds => (int)weeks.End.ToUnixTimeSeconds();
 
-    (int Rank, long Coins, byte[][] Pieces) Read(Ranking ranking, int player)
+    (int Rank, long Sum, byte[][] Pieces) Read(Ranking ranking, int player)
     {
-        var all = winnings.Of(ranking, winnings.Week);
-        var own = all.FindIndex(place => place.Player == player);
+        var (place, sum) = winnings.PlaceOf(player, ranking, winnings.Week);
         var list = new RankItems();
-        foreach (var (number, (id, coins)) in all.Take(Shown).Index())
-            if (cards.Of(id) is { } card)
-                list.rankItems.Add(new RankItem { Player = card, Rank = number + 1, winMoney = (int)Math.Min(coins, int.MaxValue), winMoneyNew = coins });
-        return (own + 1, own < 0 ? 0 : all[own].Coins, [.. Messages.EncodePacked(list).Chunk(LongestPiece)]);
+        list.rankItems.AddRange(winnings.Best(ranking, winnings.Week, Shown).Select((line, index) => LineOf(cards.Of(line.Player), index + 1, line.Sum)).OfType<RankItem>());
+        return (place, sum, [.. Messages.EncodePacked(list).Chunk(LongestPiece)]);
     }
 
-    IEnumerable<PlayerShowInfo> FirstOfLastWeek(Ranking ranking) => cards.Of(winnings.Of(ranking, winnings.Week - 1).Take(First).Select(static place => place.Player));
+    public static RankItem? LineOf(PlayerShowInfo? card, int place, long sum) =>
+        card == null ? null : new RankItem { Player = card, Rank = place, winMoney = (int)Math.Min(sum, int.MaxValue), winMoneyNew = sum };
+
+    /// <summary>With what they had then.</summary>
+    IEnumerable<PlayerShowInfo> FirstOfLastWeek(Ranking ranking)
+    {
+        foreach (var (player, sum) in winnings.Best(ranking, winnings.Week - 1, First))
+            if (cards.Of(player) is { } card)
+            {
+                card.winMoney = sum;
+                yield return card;
+            }
+    }
+
+    // The end of a week
+
+    [Hears]
+    void Settle(WeekEnded ended) => database.Transaction(() =>
+    {
+        Settle(Contest.World, ended.Week, plans.Current.World, winnings.Best(Ranking.All, ended.Week, plans.Current.World.Last));
+        Settle(Contest.Throws, ended.Week, plans.Current.Throws, winnings.Best(Ranking.Throws, ended.Week, plans.Current.Throws.Last));
+        Settle(Contest.Legends, ended.Week, plans.Current.Legends, leagues.Legends(plans.Current.Legends.Last).ConvertAll(static legend => (legend.Player, (long)legend.Stars)));
+    });
+
+    /// <summary>Of the legends no window tells: they get a letter.</summary>
+    void Settle(Contest contest, int week, ByPlace<List<Gift>> prizes, IReadOnlyList<(int Player, long)> best)
+    {
+        foreach (var (index, (player, _)) in best.Index())
+            if (player < Winnings.FirstComputer && prizes.Of(index + 1) is { } gifts && new RankEnd(contest, week, index + 1) { Gifts = gifts } is var end)
+            {
+                if (contest == Contest.Legends)
+                    ends.Write(player, end);
+                else
+                    ends.Keep(player, end);
+            }
+    }
+
+    [HallCommand(Command.GlobalSettleList)]
+    public void TellEnd(Connection from, GlobalSettleRetsRequest request)
+    {
+        var answer = new GlobalSettleRetsResponse();
+        if (ends.Take(from.PlayerId, Contest.World, out var got) is { } end)
+        {
+            var told = new GlobalSettleRet { Id = end.Number, seasonId = end.Number, Rank = end.Place, haveReward = got.Count > 0 };
+            told.settleRewards.AddRange(RankEnds.InHall(got));
+            answer.settleRets.Add(told);
+        }
+        from.Send(answer);
+    }
+
+    [HallCommand(Command.PropSettleList)]
+    public void TellEnd(Connection from, PropSettleRetsRequest request)
+    {
+        var answer = new PropSettleRetsResponse();
+        if (ends.Take(from.PlayerId, Contest.Throws, out var got) is { } end)
+        {
+            var told = new PropSettleRet { Id = end.Number, seasonId = end.Number, Rank = end.Place, haveReward = got.Count > 0 };
+            told.settleRewards.AddRange(RankEnds.InHall(got));
+            answer.settleRets.Add(told);
+        }
+        from.Send(answer);
+    }
+
+    [Hears]
+    void Tell(PageAsked page)
+    {
+        if (page.Address.EndsWith("/globeRule.html"))
+            page.Say("list", Shown);
+        if (page.Address.EndsWith("/legendStarRule.html"))
+            page.Say("places", LegendsShown);
+        if (page.Address.EndsWith("/globeRule.html") || page.Address.EndsWith("/interactiveRank.html"))
+            page.Say("days", Weeks.Days);
+    }
 }

@@ -1,70 +1,113 @@
-using ChessGame;
 using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
 
 /// <summary>What a ranking counts.</summary>
-enum Ranking
+public enum Ranking
 {
     /// <summary>Coins won at any table.</summary>
     All = 0,
 
-    /// <summary>Coins won where magic things lie on the board.</summary>
-    Magic = 1,
+    /// <summary>Things thrown at others there, each by its price.</summary>
+    Throws = 2,
+
+    Experience = 3,
+
+    /// <summary>Games that were played to their end.</summary>
+    Challenge = 4,
 }
 
 /// <summary>
-/// The coins that everybody wins in a week. Those of people are counted. The players whom the server plays win through the whole week,
-/// some little and some much, so that there is always somebody to overtake.
+/// What everybody gathers in a week. Of people each sum is kept; the players whom the server plays are <see cref="Crowd"/>, with what they win at tables here on top.
+/// Of equal sums the one that was reached first stands higher.
 /// </summary>
 [Service]
-sealed class Winnings(Database database, ServerClock clock, ComputerPlayers computers)
+public sealed class Winnings
 {
-    const int DaysInWeek = 7;
-    const double LeastGoal = 1_500, MostGoal = 400_000;
+    /// <summary>The players with this and higher numbers are played by the server.</summary>
+    public const int FirstComputer = 900_000_001;
+
+    readonly Database database;
+    readonly ServerClock clock;
+    readonly Weeks weeks;
+    readonly Crowd crowd;
+    readonly RankPlans plans;
+
+    public Winnings(Database database, ServerClock clock, Weeks weeks, Crowd crowd, RankPlans plans, Accounts accounts)
+    {
+        (this.database, this.clock, this.weeks, this.crowd, this.plans) = (database, clock, weeks, crowd, plans);
+        accounts.Learned += (player, experience) => Add(player, Ranking.Experience, experience);
+    }
 
     [SchemaStep(12, "winnings of the week")]
     static void CreateTable(Database database) => database.Execute($"""
         CREATE TABLE winnings (player INTEGER NOT NULL, week INTEGER NOT NULL, ranking INTEGER NOT NULL, coins INTEGER NOT NULL, PRIMARY KEY (week, ranking, player)) WITHOUT ROWID
         """);
 
-    public int Week => clock.Today.DayNumber / DaysInWeek;
+    [SchemaStep(42, "winnings in their order")]
+    static void AddOrder(Database database) => database.Execute($"""
+        ALTER TABLE winnings ADD COLUMN since INTEGER NOT NULL DEFAULT 0;
+        CREATE INDEX winnings_in_order ON winnings (week, ranking, coins DESC, since);
+        """);
 
-    public static DateTimeOffset StartOf(int week) => new GameDay(week * DaysInWeek).Start;
+    public int Week => weeks.Now;
 
     [Hears]
     void Count(GameEnded ended)
     {
-        if (ended.Prize <= 0)
-            return;
-        Add(Ranking.All, ended);
-        if (ended.Table.Type == RoomType.Prop)
-            Add(Ranking.Magic, ended);
+        Add(ended.Player, Ranking.All, ended.Prize);
+        Add(ended.Player, Ranking.Challenge, ended.HasWon ? plans.Current.Challenge.Win : ended.Place > 0 ? plans.Current.Challenge.Game : 0);
     }
 
-    void Add(Ranking ranking, GameEnded ended)
+    [Hears]
+    void Count(ComputerWon won) => Add(won.Player, Ranking.All, won.Prize);
+
+    [Hears]
+    void Count(ThrewAtTable threw) => Add(threw.Player, Ranking.Throws, threw.Points);
+
+    /// <summary>The week before is still looked at.</summary>
+    [Hears]
+    void Forget(WeekEnded ended) => database.Execute($"DELETE FROM winnings WHERE week < {ended.Week}");
+
+    void Add(int player, Ranking ranking, long more)
     {
-        database.Execute($"DELETE FROM winnings WHERE week < {Week - 1}");
-        database.Execute($"""
-            INSERT INTO winnings VALUES ({ended.Player}, {Week}, {(int)ranking}, {ended.Prize})
-            ON CONFLICT DO UPDATE SET coins = coins + excluded.coins
+        if (more > 0)
+            database.Execute($"""
+                INSERT INTO winnings VALUES ({player}, {Week}, {(int)ranking}, {more}, {clock.Milliseconds})
+                ON CONFLICT DO UPDATE SET coins = coins + excluded.coins, since = excluded.since
+                """);
+    }
+
+    /// <summary>The first so many of a week.</summary>
+    internal List<(int Player, long Sum)> Best(Ranking ranking, int week, int count)
+    {
+        var people = database.Read(
+            $"SELECT player, coins FROM winnings WHERE week = {week} AND ranking = {(int)ranking} AND player < {FirstComputer} ORDER BY coins DESC, since LIMIT {count}", ReadSum);
+        return [.. people.Concat(Computers(ranking, week)).OrderByDescending(static place => place.Sum).Take(count)];
+    }
+
+    /// <summary>Where somebody stands, and with what; place 0 for whoever has nothing yet.</summary>
+    internal (int Place, long Sum) PlaceOf(int player, Ranking ranking, int week)
+    {
+        var (sum, since) = database.ReadOne($"SELECT coins, since FROM winnings WHERE week = {week} AND ranking = {(int)ranking} AND player = {player}",
+            static row => (row.GetInt64(0), row.GetInt64(1)));
+        if (sum == 0)
+            return (0, 0);
+        var ahead = database.Number($"""
+            SELECT count(*) FROM winnings WHERE week = {week} AND ranking = {(int)ranking} AND player < {FirstComputer} AND (coins > {sum} OR coins = {sum} AND since < {since})
             """);
+        return ((int)ahead + Computers(ranking, week).Count(place => place.Sum > sum) + 1, sum);
     }
 
-    /// <summary>Whoever won something in that week, the most first.</summary>
-    public List<(int Player, long Coins)> Of(Ranking ranking, int week) =>
-    [
-        .. database.Read($"SELECT player, coins FROM winnings WHERE week = {week} AND ranking = {(int)ranking}", row => (Player: row.GetInt32(0), Coins: row.GetInt64(1)))
-            .Concat(computers.All().Select(computer => (Player: computer.Id, Coins: OfComputer(computer, ranking, week))))
-            .Where(static place => place.Coins > 0)
-            .OrderByDescending(static place => place.Coins).ThenBy(static place => place.Player),
-    ];
+    /// <summary>What somebody has won in a week, whoever he is.</summary>
+    internal long SumOf(int player, Ranking ranking, int week) =>
+        database.Number($"SELECT coins FROM winnings WHERE week = {week} AND ranking = {(int)ranking} AND player = {player}") + crowd.SumsOf(ranking, week).GetValueOrDefault(player);
 
-    long OfComputer(TablePlayer computer, Ranking ranking, int week)
+    IEnumerable<(int Player, long Sum)> Computers(Ranking ranking, int week)
     {
-        var begun = Math.Clamp((clock.Now - StartOf(week)) / TimeSpan.FromDays(DaysInWeek), 0, 1);
-        var luck = new Random(computer.Id * 31 + week * 7 + (int)ranking).NextDouble();
-        var goal = LeastGoal * Math.Pow(MostGoal / LeastGoal, (luck + computer.Skill) / 2);
-        return (long)(goal * begun) / 100 * 100;
+        var here = database.Read($"SELECT player, coins FROM winnings WHERE week = {week} AND ranking = {(int)ranking} AND player >= {FirstComputer}", ReadSum).ToDictionary();
+        return crowd.SumsOf(ranking, week).Select(place => (Player: place.Key, Sum: place.Value + here.GetValueOrDefault(place.Key))).Where(static place => place.Sum > 0);
     }
+
+    static (int Player, long Sum) ReadSum(Microsoft.Data.Sqlite.SqliteDataReader row) => (row.GetInt32(0), row.GetInt64(1));
 }

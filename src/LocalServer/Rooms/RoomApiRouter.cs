@@ -83,7 +83,7 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
         catch (Exception exception)
         {
             log.LogFailure(exception, path);
-            return RoomRefusal.Failed;
+            return exception.IsFullDisk ? RoomRefusal.DiskFull : RoomRefusal.Failed;
         }
     }
 

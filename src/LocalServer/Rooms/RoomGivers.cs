@@ -62,6 +62,32 @@ sealed class RoomGivers(GiftBook book, Rooms rooms, HouseRooms house, PlayerCard
     public RespRoomContribSum? TellSum(int player, ReqRoomContribSum request) =>
         rooms.Find(request.RoomId) is { } room ? new RespRoomContribSum { RoomId = room.Id, Points = GiversOf(room).Sum(giver => giver.Points) } : null;
 
+    // Who gives somebody most, in whichever room
+
+    const int LastWeek = 1, Month = 30;
+
+    [RoomApi("/room/fans_rank")]
+    public RespFansRank TellFans(int player, ReqFansRank request)
+    {
+        var fans = GiftBook.Rank(book.Since(clock.Today.AddDays(1 - (request.RankType == LastWeek ? Days : Month))).Where(gift => gift.Receiver == request.UserId), gift => gift.Giver, gift => gift.Points).ToList();
+        var own = fans.FindIndex(fan => fan.Who == player);
+        var answer = new RespFansRank { UserId = request.UserId, RankType = request.RankType, Timestamp = clock.Seconds, Myself = LineOf(player, own < 0 ? 0 : fans[own].Sum, own + 1) };
+        answer.UserLists.AddRange(fans.Take(MostTold).Select((fan, place) => LineOf((int)fan.Who, fan.Sum, place + 1)).OfType<RoomMemberContrib>());
+        return answer;
+    }
+
+    [Hears]
+    static void Tell(PageAsked page)
+    {
+        if (!page.Address.EndsWith("/UITopFansRule.html"))
+            return;
+        page.Say("short", Days);
+        page.Say("long", Month);
+        page.Say("perCoin", 1);
+        page.Say("perDiamond", Given.PointsOfDiamond);
+        page.Say("minutes", 5);
+    }
+
     RoomMemberContrib? LineOf(int player, long points, int place)
     {
         if (cards.Of(player) is not { } card)

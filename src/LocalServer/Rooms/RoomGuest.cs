@@ -201,6 +201,7 @@ sealed class RoomGuest(Room room, TablePlayer person)
             charmNickEffect = Things.Entrance.Charm,
             spenderNickEffect = Things.Entrance.Giver,
             micWave = Things.Ripple,
+            isWeeklyStar = Things.Entrance is (StarsOfTheWeek.Crown, _) or (_, StarsOfTheWeek.Crown),
         };
         told.Medals.AddRange(Things.Medals);
         return told;

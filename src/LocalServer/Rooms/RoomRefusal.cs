@@ -18,4 +18,5 @@ public enum RoomRefusal
     IsTaken = 10_029,
     HasOne = 10_030,
     TooMany = 10_031,
+    DiskFull = RoomResultCode.DiskFull,
 }

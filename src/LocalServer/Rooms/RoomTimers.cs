@@ -84,13 +84,13 @@ sealed class RoomTimers(ServerClock clock)
 
     int ElapsedOf(TimerModel watch) => (int)Math.Min(int.MaxValue, clock.Milliseconds - watch.beginAt);
 
-    /// <summary>Without a number all are put away.</summary>
+    /// <summary>Without a number it is the countdown.</summary>
     [RoomCommand(Pck.RoomTimerEnd)]
     Code PutAway(RoomGuest guest, EndTimerReq request)
     {
         if (!guest.IsInCharge)
             return Code.NoRights;
-        foreach (var watch in Of(guest.Room).Where(watch => string.IsNullOrEmpty(request.Uuid) || watch.Uuid == request.Uuid).ToArray())
+        foreach (var watch in Of(guest.Room).Where(watch => string.IsNullOrEmpty(request.Uuid) ? watch.T == TimerType.TimerCountdown : watch.Uuid == request.Uuid).ToArray())
         {
             var elapsed = watch.State == TimerState.TimerRunning ? ElapsedOf(watch) : 0;
             Of(guest.Room).Remove(watch);

@@ -145,7 +145,7 @@ sealed class SocketServer(
             if (connection.Kind == SocketKind.Room)
                 RoomCalls.Fail(connection, (Enums.Pck)frame.Command);
             else
-                failures.Tell(connection.PlayerId);
+                failures.Tell(connection.PlayerId, exception);
         }
         return null;
     }

@@ -78,7 +78,7 @@ sealed class Feedback(Database database, PlayerLog log, Uploads uploads, Account
         text = Cut(text);
         picture = uploads.Has(picture ?? "") ? picture! : "";
         if (text.Length == 0 && picture.Length == 0)
-            return Refusal.Silent;
+            return Refusal.Failed;
         if (!letters.Take(call.Address))
             return Refusal.TooOften;
         log.Write(call, $"writes to you: {text}{PlayerLog.Picture(picture)}");

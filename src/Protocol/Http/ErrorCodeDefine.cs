@@ -56,6 +56,9 @@ public static class ErrorCodeDefine
     /// <summary>It may be possible later, or with more of something.</summary>
     public const int NotNow = 423;
 
+    /// <summary>The server's disk is full, and nothing new can be kept.</summary>
+    public const int DiskFull = 424;
+
     /// <summary>The server has made a mistake, and nothing of what was asked for has happened.</summary>
     public const int Failed = 500;
 
@@ -86,5 +89,9 @@ public static class RoomResultCode
     public const int NoToast = 10_012;
 
     public const int LoginNeeded = 10_014;
+
+    /// <summary>See <see cref="ErrorCodeDefine.DiskFull"/>.</summary>
+    public const int DiskFull = 10_098;
+
     public const int BroadcastTooSoon = 10_038;
 }

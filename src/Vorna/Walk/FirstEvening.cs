@@ -28,8 +28,10 @@ static class FirstEvening
     {
         await me.Until($"step {step}", () =>
         {
+            if (Guide is { IsWaiting: true })
+                return true;
             meanwhile();
-            return Guide is { IsWaiting: true };
+            return false;
         });
         await me.See($"step{step}");
         Pointer.Tap(Guide!.Thing);

@@ -18,6 +18,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
     [Bind] readonly SeatGroupView seats = null!;
     [Bind] readonly RoomMessageView talk = null!;
     [Bind] readonly BroadcastGroup banners = null!;
+    [Bind] readonly RoomActivityManager activities = null!;
     [Bind("side/bingo")] readonly Button bingo = null!;
     [Bind("side/music")] readonly Button music = null!;
 
@@ -99,6 +100,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
         people.RefreshView();
         seats.RefreshAllSeat();
         talk.RefreshMessageView(true);
+        activities.UpdateActive();
     }
 
     void JumpChatRoom(bool isPreview)
@@ -121,9 +123,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
 
     public void RefreshWorldMessageView() => talk.RefreshWorldMessageView();
 
-    public void RefreshActivityView()
-    {
-    }
+    public void RefreshActivityView() => activities.UpdateActive();
 
     public void RefreshMusicView()
     {
@@ -168,7 +168,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
     static void StopReconnect()
     {
         UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
-        UIManager.Inst.ReconnectBox(ReconnectOne, LeaveRoom);
+        UIManager.Inst.ReconnectBox(ReconnectOne, LeaveRoom, "ids_toast_reconnectRoom");
     }
 
     static void ReconnectOne()

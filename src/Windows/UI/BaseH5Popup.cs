@@ -9,13 +9,15 @@ public abstract class BaseH5Popup : PopupUIBase
 
     protected WebView m_web = null!;
 
+    protected PageBridge Bridge { get; private set; } = null!;
+
     protected override void OnAwake()
     {
         base.OnAwake();
         m_web = m_panel.GetComponentInChildren<WebView>(true)!;
         m_web.onLoaded.Add(_ => CheckWebLoad());
         m_web.onClosing.Add(OnCloseBtnDown);
-        new PageBridge(m_web, OnCloseBtnDown).Actions["successLoad"] = _ => successLoad();
+        Bridge = new PageBridge(m_web, OnCloseBtnDown) { Actions = { ["successLoad"] = _ => successLoad() } };
     }
 
     public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.H5PopUp, UIFormShowMode.Normal, UIFormLucenyType.ImPenetrable);
@@ -34,6 +36,7 @@ public abstract class BaseH5Popup : PopupUIBase
     {
         CancelScheduled(nameof(CheckWebLoad));
         m_close?.Node.SetActive(false);
+        Bridge.Answer("onLoadSuccess");
     }
 
     protected override void OnCloseBtnDown() => DestroyUIForm();

@@ -111,6 +111,7 @@ public sealed class UIVipCreatRoom : FixedUIBase
         base.Display();
         gold.Show(PlayerData.Inst.gold);
         HallNet.Inst.SendVipRoomRequest(VipRoomOperation.OpenCreatePage, null, false);
+        LdActivityLogic.Inst.RequestActivityConfig();
         MatchLogic.Inst.RequestNewTeamRuleInfo();
         degree = 0;
         gameBet = PlayerPrefsUtil.GetIntWithID(PPDefine.VipRoomFirstDegreeBet, 0, "_");

@@ -39,6 +39,22 @@ public class PlayerPrefsTests
     }
 
     [Fact]
+    public void Another_window_of_the_profile_keeps_what_it_has_changed()
+    {
+        PlayerPrefs.SetInt("mine", 1);
+        PlayerPrefs.SetInt("gone", 1);
+        PlayerPrefs.Save();
+        var file = Assert.Single(Directory.GetFiles(Device.PersistentDataPath));
+        File.WriteAllText(file, File.ReadAllText(file).Replace("\"gone\"", "\"theirs\": 5,\n  \"gone\""));
+
+        PlayerPrefs.SetInt("mine", 2);
+        PlayerPrefs.DeleteKey("gone");
+        Restart();
+
+        Assert.Equal((2, 5, false), (PlayerPrefs.GetInt("mine"), PlayerPrefs.GetInt("theirs"), PlayerPrefs.HasKey("gone")));
+    }
+
+    [Fact]
     public void What_could_not_be_written_is_written_the_next_time()
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Device.PersistentDataPath)!);

@@ -30,7 +30,7 @@ public sealed class UploadTests : ServerTests
         var codes = new List<int>();
         for (var count = 0; count < 21; count++)
             codes.Add((await greedy.Post("/VornaGame/SundryInfo/GetFilePresignedUrl", []))["resultCode"]!.GetValue<int>());
-        Assert.Equal((200, 512), (codes[0], codes[^1]));
+        Assert.Equal((200, 500), (codes[0], codes[^1]));
         using var http = new HttpClient();
         await Send(other, http);
     }

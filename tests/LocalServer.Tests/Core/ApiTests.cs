@@ -6,15 +6,7 @@ public sealed class ApiTests : ServerTests
 {
     const string Refresh = "/VornaGame/V2/AccountRelation/RefreshAccountToken";
 
-    protected override ServerOptions Options => folder.Options with { AssetsFolder = folder.Path, Start = null };
-
-    public override async ValueTask InitializeAsync()
-    {
-        var faces = Directory.CreateDirectory(Path.Combine(folder.Path, "Textures", "Emoji"));
-        await File.WriteAllBytesAsync(Path.Combine(faces.FullName, "face-fox.webp"), [1, 2, 3]);
-        await File.WriteAllTextAsync(Path.Combine(Directory.CreateDirectory(Path.Combine(folder.Path, GoodsCatalogue.Folder)).FullName, "goods.json"), "{}");
-        await base.InitializeAsync();
-    }
+    protected override ServerOptions Options => folder.Options with { Start = null };
 
     [Fact]
     public async Task The_start_screen_gets_addresses_and_the_true_time()
@@ -32,17 +24,16 @@ public sealed class ApiTests : ServerTests
     public async Task A_body_counts_only_with_the_right_signature_and_a_living_token()
     {
         using var client = await TestClient.Guest(host, "device A");
-        Assert.Equal(512, (await client.Post(Refresh, [], proof: "wrong"))["resultCode"]!.GetValue<int>());
+        Assert.Equal(500, (await client.Post(Refresh, [], proof: "wrong"))["resultCode"]!.GetValue<int>());
         Assert.NotEmpty((await client.Post(Refresh, []))["data"]!["token"]!.GetValue<string>());
         Assert.Equal(207, (await client.Post(Refresh, []))["resultCode"]!.GetValue<int>());
     }
 
     [Fact]
-    public async Task Unbuilt_features_have_nothing_to_show()
+    public async Task What_this_server_does_not_run_has_nothing_to_show()
     {
         using var client = await TestClient.Guest(host, "device A");
-        Assert.Empty((await client.Post("/VornaGame/Activity/ActivityModelsGet", []))["data"]!.AsArray());
-        Assert.Null((await client.Post("/VornaGame/CoinBox/AccountCoinBox", []))["data"]);
+        Assert.True((await client.Post("/VornaGame/SundryInfo/FingerIdAdd", []))["data"]!.GetValue<bool>());
     }
 
     [Fact]
@@ -50,7 +41,8 @@ public sealed class ApiTests : ServerTests
     {
         using var http = new HttpClient();
         var stop = TestContext.Current.CancellationToken;
-        Assert.Equal([1, 2, 3], await http.GetByteArrayAsync($"{host.Settings.PictureUrl}/faces/face-fox", stop));
+        var face = await File.ReadAllBytesAsync(Path.Combine(Options.AssetsFolder, "Textures", "Emoji", "face-fox.webp"), stop);
+        Assert.Equal(face, await http.GetByteArrayAsync($"{host.Settings.PictureUrl}/faces/face-fox", stop));
         using var outside = await http.GetAsync($"{host.Settings.PictureUrl}/faces/..%2Frest.key", stop);
         Assert.Equal(HttpStatusCode.NotFound, outside.StatusCode);
     }

@@ -128,6 +128,33 @@ public sealed class ServerHostTests : IDisposable
         Assert.Equal(damaged, File.ReadAllBytes(file + ".damaged"));
     }
 
+    /// <summary>Noise in the middle, a file of nothing but zeros as a power cut leaves it, an empty one, none.</summary>
+    [Theory]
+    [InlineData("noise")]
+    [InlineData("zeros")]
+    [InlineData("empty")]
+    [InlineData("gone")]
+    public async Task A_lost_database_comes_back_from_its_copy(string loss)
+    {
+        var file = Path.Combine(folder.Options.DataFolder, "game.db");
+        int player;
+        await using (var before = await ServerHost.StartAsync(folder.Options))
+        {
+            player = before.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id);
+            before.Play((Database database) => database.Copy());
+        }
+        var bytes = File.ReadAllBytes(file);
+        bytes.AsSpan(loss == "noise" ? bytes.Length / 3 : 0, bytes.Length / 3).Fill((byte)(loss == "noise" ? 0x42 : 0));
+        File.Delete(file);
+        if (loss != "gone")
+            File.WriteAllBytes(file, loss == "empty" ? [] : bytes);
+
+        await using var host = await ServerHost.StartAsync(folder.Options);
+
+        Assert.NotNull(host.Play((Accounts accounts) => accounts.Find(player)));
+        Assert.InRange((DateTime.UtcNow - host.DatabaseCopiedAt!.Value).TotalMinutes, 0, 2);
+    }
+
     [Fact]
     public async Task Only_its_owner_reads_the_database()
     {

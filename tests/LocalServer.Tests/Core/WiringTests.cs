@@ -13,7 +13,7 @@ public sealed class WiringTests : ServerTests
     {
         var (player, _) = await TestClient.InHall(host, "device A");
         using var guest = new RoomClient(player, host.Settings);
-        Assert.Equal(512, (await player.Post("/VornaGame/Unknown/Path", []))["resultCode"]!.GetValue<int>());
+        Assert.Equal(500, (await player.Post("/VornaGame/Unknown/Path", []))["resultCode"]!.GetValue<int>());
         Assert.Null(await guest.Ask<Web.RespBannerList>("/room/unknown", new Web.ReqBannerList()));
         player.SendBytes(FrameCodec.Frame((int)GameHall.Command.TeamOp, [1, 2, 3]));
         player.Send(new GameHall.FlushCurrencyRequest());

@@ -77,6 +77,26 @@ public sealed class MatchingTests : ServerTests
     }
 
     [Fact]
+    public async Task On_a_full_disk_nobody_waits_for_a_game_that_cannot_begin()
+    {
+        var (client, _) = await TestClient.InHall(host, "device A");
+        using var line = client;
+        client.Send(Wish());
+        await client.Next<MatchGameInfoResponse>();
+        host.Play((Database database) => database.Execute($"PRAGMA max_page_count = 1"));
+        host.Play((Pots pots) =>
+        {
+            for (var failures = 0; failures < 20;)
+                failures += pots.Open(0, client.Id) == null ? 1 : 0;
+        });
+        host.Advance(TimeSpan.FromMinutes(1));
+        var answer = await client.Next<MatchGameResponse>();
+        while (answer.Result == OperateResult.Success)
+            answer = await client.Next<MatchGameResponse>();
+        Assert.Equal((ErrorCode.MatchGameFaild, 20_000), (answer.Code, (int)CoinsOf(client)));
+    }
+
+    [Fact]
     public async Task Cancelling_costs_nothing_and_frees_the_seat()
     {
         var (ann, _) = await TestClient.InHall(host, "device A");

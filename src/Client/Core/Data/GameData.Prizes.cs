@@ -21,6 +21,9 @@ public sealed partial class GameData
         set => gamePayInfoList = value;
     }
 
+    /// <summary>The player's group in the league, as it was told last.</summary>
+    public GameHall.SegRankResponse? SegRankResponse { get; set; }
+
     public void UpdateRolathy(List<GameInfoModel>? res)
     {
         if (res?.Find(game => game.id == (int)GameID.LUDO) is { } game)

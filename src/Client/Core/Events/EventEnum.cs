@@ -165,6 +165,7 @@ public static class EventEnum
     public const string UpdateSideActivity = "update_side_activity";
     public const string AdActive = "ad_Active";
     public const string ActiveTimerMeter = "active_timer_meter";
+    public const string CounterTimeChanged = "CounterTimeChanged";
     public const string ActiveCountdownTimer = "active_countdown_timer";
     public const string RoomLogin = "room_login";
     public const string DeviceSilenceDetect = "device_silence_detect";

@@ -5,9 +5,6 @@ namespace Vorna;
 /// <summary>Holds the state the client is in, and leads to the login, the hall and the board game.</summary>
 public sealed class SceneLoader : Singleton<SceneLoader>
 {
-    /// <summary>Until a new screen has come to rest, in seconds.</summary>
-    const float CalmTime = 1.5f;
-
     static readonly AppStatic<GameID> gameID = new(static () => GameID.NONE);
 
     readonly Dictionary<SceneStateType, ISceneState> m_sceneMap = [];
@@ -72,6 +69,7 @@ public sealed class SceneLoader : Singleton<SceneLoader>
     }
 
     /// <summary>Gives back, once the frame is over, what nobody shows any more.</summary>
+    /// <param name="clearGC">Also memory, when the new screen has come to rest.</param>
     public void UnusedAssets(bool clearGC)
     {
         RoutineManager.WaitForEndOfFrame(static () =>
@@ -80,14 +78,7 @@ public sealed class SceneLoader : Singleton<SceneLoader>
             AssetBundleManager.Inst.UnloadUnuse();
         });
         if (clearGC)
-            RoutineManager.WaitForSeconds(CalmTime, GiveMemoryBack);
-    }
-
-    /// <summary>It stops the client for a moment, which nobody sees once the new screen has come to rest.</summary>
-    static void GiveMemoryBack()
-    {
-        Pictures.ForgetAll();
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+            Tidying.Inst.Soon();
     }
 
     public SceneStateType GetSceneName() => currentState;

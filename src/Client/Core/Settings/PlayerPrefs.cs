@@ -41,7 +41,10 @@ public static class PlayerPrefs
         readonly Lock writing = new();
         readonly string path;
         readonly Dictionary<string, object> values;
-        bool changed, failed;
+
+        /// <summary>What this client has set or deleted since the file was written last.</summary>
+        readonly Dictionary<string, object?> changes = [];
+        bool waits, clears;
 
         public Store(string path)
         {
@@ -65,6 +68,7 @@ public static class PlayerPrefs
                     values.Remove(key);
                 else
                     values[key] = value;
+                changes[key] = value;
                 SaveSoon();
             }
         }
@@ -74,41 +78,73 @@ public static class PlayerPrefs
             lock (gate)
             {
                 values.Clear();
+                changes.Clear();
+                clears = true;
                 SaveSoon();
             }
         }
 
         void SaveSoon()
         {
-            if (changed)
+            if (waits)
                 return;
-            changed = true;
+            waits = true;
             Task.Delay(savingDelay).ContinueWith(_ => Save(), TaskScheduler.Default);
         }
 
+        /// <summary>Another window of the same profile writes its own changes to the file, so only what was changed here is put into it.</summary>
         public void Save()
         {
             lock (writing)
             {
-                KeyValuePair<string, object>[] current;
+                KeyValuePair<string, object?>[] mine;
+                bool isNew;
                 lock (gate)
                 {
-                    if (!changed && !failed)
+                    waits = false;
+                    if (changes.Count == 0 && !clears)
                         return;
-                    changed = false;
-                    current = [.. values];
+                    (mine, isNew) = ([.. changes], clears);
+                    changes.Clear();
+                    clears = false;
                 }
-                failed = true;
+                var isWritten = false;
                 Guard.Run("saving the settings", () =>
                 {
-                    SafeFile.WriteAllText(path, ToJson(current).ToJsonString(readable), ownerOnly: true);
-                    failed = false;
+                    using var alone = SafeFile.Alone(path);
+                    Write(isNew ? [] : Read(path), mine);
+                    isWritten = true;
                 });
+                if (!isWritten)
+                    TakeBack(mine, isNew);
+            }
+        }
+
+        void Write(Dictionary<string, object> current, KeyValuePair<string, object?>[] mine)
+        {
+            foreach (var (key, value) in mine)
+            {
+                if (value == null)
+                    current.Remove(key);
+                else
+                    current[key] = value;
+            }
+            SafeFile.WriteAllText(path, ToJson(current).ToJsonString(readable), ownerOnly: true);
+        }
+
+        /// <summary>They are written the next time, unless they have been changed since.</summary>
+        void TakeBack(KeyValuePair<string, object?>[] mine, bool isNew)
+        {
+            lock (gate)
+            {
+                foreach (var (key, value) in clears ? [] : mine)
+                    changes.TryAdd(key, value);
+                clears |= isNew;
             }
         }
 
         // A number keeps its kind: 5 is a whole number, {"float": 5} is not.
-        static JsonObject ToJson(KeyValuePair<string, object>[] values) => new(values.OrderBy(pair => pair.Key, StringComparer.Ordinal).Select(pair => KeyValuePair.Create(pair.Key, (JsonNode?)(pair.Value switch
+        static JsonObject ToJson(Dictionary<string, object> values) => new(values.OrderBy(pair => pair.Key, StringComparer.Ordinal).Select(pair => KeyValuePair.Create(pair.Key, (JsonNode?)(pair.Value switch
         {
             int value => JsonValue.Create(value),
             float value => new JsonObject { ["float"] = value },

@@ -129,6 +129,9 @@ public sealed partial class PlazaHttpRequest
             PlayerPrefs.SetString(key, ToText(list));
     }
 
+    /// <summary>What was answered last, until the program ends.</summary>
+    public static T? Stored<T>(string key) where T : class => PlayerPrefs.GetString(key) is { Length: > 0 } text ? Utils.JDeserializeObject<T>(text) : null;
+
     static string ToText<T>(T value) => JsonSerializer.Serialize(value, Utils.JsonSerializerOptions);
 
     public void SendExperienceAdd() => VornaSwaggerApi.ExperienceAdd().Then(model => PlayerData.Inst.DoubleExpTimeStamp = model?.expireTimeSpan ?? 0);

@@ -9,7 +9,7 @@ sealed class StarsOfTheWeek(GiftBook book, ServerClock clock)
     const int Places = 5;
 
     /// <summary>The ways in which names can come: with hearts, with coins, and with a crown for the first.</summary>
-    const int Hearts = 1, Coins = 2, Crown = 3;
+    public const int Hearts = 1, Coins = 2, Crown = 3;
 
     static readonly TimeSpan looksAgain = TimeSpan.FromHours(1);
 

@@ -12,31 +12,38 @@ public sealed class RankTop3Widget : Component
     [Bind] readonly PlayerName who = null!;
     [Bind("number")] readonly Text txtStar = null!;
 
-    MedalRankItem? player;
+    [Bind] readonly Image sign = null!;
 
-    protected override void OnCreated()
+    Action? tapped;
+
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() => tapped?.Invoke());
+
+    public void InitRank(MedalRankItem item) =>
+        Show(item, item.nationalityID, item.totalHonorValue.ToString("N0", CultureInfo.InvariantCulture), () => UIMedalRank.ShowPlayerInfo(item));
+
+    /// <param name="picture">What the number counts.</param>
+    public void InitRank(PlayerShowInfo player, string number, string picture)
     {
-        GetComponent<Button>()!.onClick.Add(() =>
-        {
-            if (player != null)
-                UIMedalRank.ShowPlayerInfo(player);
-        });
+        Show(player, player.Country, number, () => RankItemNew.ShowPlayer(player, update: true));
+        sign.Sprite = Pictures.Load(picture);
     }
 
-    public void InitRank(MedalRankItem item)
+    void Show(IPlayerInfo player, int countryId, string number, Action onTap)
     {
-        player = item;
-        head.Show(item);
-        who.Show(item);
+        tapped = onTap;
+        head.Show(player);
+        who.Show(player);
         country.Node.Parent!.SetActive(true);
-        AssetLoader.GetCountryPic(PlayerData.Inst.GetCountryData(item.nationalityID, 1)?.flagUrl, country);
-        txtStar.Content = item.totalHonorValue.ToString("N0", CultureInfo.InvariantCulture);
+        AssetLoader.GetCountryPic(PlayerData.Inst.GetCountryData(countryId, 1)?.flagUrl, country);
+        txtStar.Content = number;
     }
 
     /// <summary>Nobody stands here yet.</summary>
-    public void Clear()
+    public void Clear(string? picture = null)
     {
-        player = null;
+        if (picture != null)
+            sign.Sprite = Pictures.Load(picture);
+        tapped = null;
         head.Show(null);
         who.Show("–");
         country.Node.Parent!.SetActive(false);

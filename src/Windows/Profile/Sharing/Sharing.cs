@@ -15,6 +15,13 @@ static class Sharing
         return false;
     }
 
+    /// <summary>Asks friends elsewhere to come and play, with the player's number.</summary>
+    public static void InviteFriends()
+    {
+        if (Reaches(FacebookApp))
+            Share(TextFormat.Fill(LocalizationManager.GetLocalizationData("share_invite_code"), PlayerData.Inst.m_prettyID) + ShareDefine.DefaultShareLink, null);
+    }
+
     /// <summary>It counts only if it worked.</summary>
     public static void Share(string text, string? picture, Action? shared = null) => OSUtils.Share(text, picture, isShared =>
     {

@@ -205,14 +205,20 @@ public sealed class CardGiftGroup : Component
 
     void OnClickSendGifts()
     {
-        var gifts = RoomGiftLogic.Inst.LogicData;
-        if (gifts.roomGifts.Value is not { } all)
+        if (RoomGiftLogic.Inst.LogicData.roomGifts.Value == null)
             return;
         UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomPlayerCard);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomOnline);
-        UICRGifts.SendTargetUser = _userModel;
-        var gift = gifts.GetCommonGift().FirstOrDefault() ?? all.GetNearstProp(0, GiftTabType.All);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, _userModel, gift?.Id ?? FirstGift));
+        Give(_userModel);
+    }
+
+    /// <summary>Opens the gifts with somebody to give them to.</summary>
+    public static void Give(ClientUserModel? user)
+    {
+        var gifts = RoomGiftLogic.Inst.LogicData;
+        UICRGifts.SendTargetUser = user;
+        var gift = gifts.GetCommonGift().FirstOrDefault() ?? gifts.roomGifts.Value?.GetNearstProp(0, GiftTabType.All);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, user, gift?.Id ?? FirstGift));
     }
 
     /// <summary>The card comes back after the talk, if he is still in a room.</summary>

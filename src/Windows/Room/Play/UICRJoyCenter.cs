@@ -1,5 +1,6 @@
 using Vorna;
 using Vorna.Engine;
+using Xclient;
 
 namespace ChatRoom;
 
@@ -8,9 +9,14 @@ public sealed class UICRJoyCenter : MovePopup
 {
     const string Page = "roomfuncenter";
     const double Pause = 2;
+    const int Columns = 4;
+    const float HeightWithoutGames = 286, RowHeight = 278;
 
     [Bind] readonly Button btnRoll = null!;
     [Bind] readonly Button btnLucky = null!;
+    [Bind] readonly Button btn_meterTimer = null!;
+    [Bind] readonly Button btn_countdownTimer = null!;
+    [Bind] readonly Node games = null!;
 
     double rollTime = double.NegativeInfinity, luckyTime = double.NegativeInfinity;
 
@@ -24,18 +30,45 @@ public sealed class UICRJoyCenter : MovePopup
         Lead("btnGuessedNumber", UIDataMgr.UIGuessedNumber);
         Lead("btn_bingo", UIDataMgr.UIRoomBingo);
         Lead("btn_bingoLottery", UIDataMgr.UIRoomBingoLottery);
-        foreach (var later in (string[])["btn_vote", "btn_meterTimer", "btn_countdownTimer"])
-            Bind(Find(later), UIManager.Inst.NotOpenYet);
+        Lead("btn_vote", UIDataMgr.UIVoteCounterTime);
+        Bind(btn_meterTimer, () => BringOut(TimerType.TimerMeter));
+        Bind(btn_countdownTimer, () => BringOut(TimerType.TimerCountdown));
     }
 
-    protected override void UpdateInfo() => Find("btnSetting")?.Node.SetActive(RoomLogic.Inst.LogicData.isOwnerOrAdmin);
+    public override void Display()
+    {
+        Find("btnSetting")?.Node.SetActive(RoomLogic.Inst.LogicData.isOwnerOrAdmin);
+        FitHeight();
+        base.Display();
+    }
+
+    void FitHeight()
+    {
+        var rows = (games.Children.Count(static game => game.ActiveSelf) + Columns - 1) / Columns;
+        m_panel.SizeDelta = m_panel.SizeDelta with { Y = HeightWithoutGames + rows * RowHeight };
+    }
+
+    /// <summary>Whoever runs the room brings the watches out; the bar below the seats shows them to everybody.</summary>
+    void BringOut(TimerType kind)
+    {
+        if (!RoomLogic.Inst.CheckOwnerOrAdmin("only_admins_owner"))
+            return;
+        TimerAndCounterLogic.UseTimer(kind);
+        CloseUIForm();
+    }
 
     /// <summary>Everybody has seen what came out, so there is nothing left to do here.</summary>
     protected override void RegisterEvents() => Hear<int>(EventEnum.SendMessageArea, _ => CloseUIForm());
 
     Button? Find(string name) => m_panel.FindBelow(name)?.GetComponent<Button>();
 
-    void Lead(string button, UIData window) => Bind(Find(button), () => UIHelper.ShowInRoom(window));
+    /// <summary>A game that isn't there yet has no button.</summary>
+    void Lead(string button, UIData window)
+    {
+        var leading = Find(button);
+        Bind(leading, () => UIHelper.ShowInRoom(window));
+        leading?.Node.SetActive(UIManager.HasTemplate(window));
+    }
 
     static void Play(ref double last, Action request, string button, string number)
     {

@@ -11,10 +11,12 @@ public sealed class UICRJoySetup : MovePopup
 
     [Bind("btnRoll/Toggle")] readonly Toggle toggleRoll = null!;
     [Bind("btnLucky/Toggle")] readonly Toggle toggleLucky = null!;
+    [Bind] readonly Button btnReset = null!;
 
     protected override void InitComponent()
     {
         base.InitComponent();
+        Bind(btnReset, TimerAndCounterLogic.ResetCountdown);
         Bind(toggleRoll, isOn => Ask(toggleRoll, isOn, static state => RoomLogic.Inst.RequestJoyCenterUpdate(state, 0)));
         Bind(toggleLucky, isOn => Ask(toggleLucky, isOn, static state => RoomLogic.Inst.RequestJoyCenterUpdate(0, state)));
     }

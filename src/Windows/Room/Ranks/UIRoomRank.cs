@@ -103,7 +103,8 @@ public sealed class RoomRankItem : Component
 
     protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(OnClickRank);
 
-    public void RefreshItem(ClientMemberContrib shown)
+    /// <param name="number">What stands there in place of his points.</param>
+    public void RefreshItem(ClientMemberContrib shown, long? number = null)
     {
         member = shown;
         mark.Show(shown.GetRank(), shown.GetPoints() == 0 ? "-" : shown.GetRank() > LastTold ? $"{LastTold}+" : null);
@@ -115,7 +116,7 @@ public sealed class RoomRankItem : Component
         role.Show(known);
         guest.SetActive(!RoleAndID.HasRole(known));
         medals.Show(shown);
-        points.Content = KestroHelper.OptimizeMoneyKeepTwo(shown.GetPoints());
+        points.Content = KestroHelper.OptimizeMoneyKeepTwo(number ?? shown.GetPoints());
     }
 
     /// <summary>His card takes the place of the ranks.</summary>
@@ -124,6 +125,7 @@ public sealed class RoomRankItem : Component
         if (member is not IUserModel person)
             return;
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIRoomRank);
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UICRGiftContributeRank);
         global::Game.GameHallMgr.Inst?.GameInfoMgr?.ShowPlayerInfo(new BasicPlayerInfoData
         {
             PlayerId = person.GetIdx(),

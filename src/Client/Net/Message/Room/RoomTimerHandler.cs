@@ -27,6 +27,7 @@ public sealed class RoomTimerHandler : IBaseHandler
         if (notice.M == null)
             return;
         Watches.Show(notice.M);
+        RoomViewHelper.GetRoomDataView()?.RefreshActivityView();
         if (notice.M.State != TimerState.TimerDestroy)
             EventManager.Invoke(notice.M.T == TimerType.TimerCountdown ? EventEnum.ActiveCountdownTimer : EventEnum.ActiveTimerMeter);
     }

@@ -1,0 +1,51 @@
+using System.Collections;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Whenever a screen has come to rest, the client puts away what nobody shows any more: after three hours it is as light as at the beginning.</summary>
+public sealed class Tidying : Singleton<Tidying>
+{
+    /// <summary>Until a new screen has come to rest, in seconds.</summary>
+    const float CalmTime = 1.5f;
+
+    bool isTidying, isAskedAgain, owesMemory;
+
+    /// <summary>A window has closed, or another page has opened.</summary>
+    public void Soon()
+    {
+        if (isTidying)
+        {
+            isAskedAgain = true;
+            return;
+        }
+        CancelScheduled(nameof(Tidy));
+        After(CalmTime, Tidy, nameof(Tidy));
+    }
+
+    void Tidy() => StartRoutine(TidySteps());
+
+    IEnumerator TidySteps()
+    {
+        (isTidying, isAskedAgain) = (true, false);
+        PictureDownloader.Inst.UnloadUnuse();
+        yield return null;
+        while (UIManager.Inst.ForgetClosedBox())
+            yield return null;
+        AssetLoader.ForgetLongClips();
+        for (var steps = Leftovers.PutAway(); steps.MoveNext();)
+            yield return null;
+        (isTidying, owesMemory) = (false, true);
+        if (isAskedAgain)
+            Soon();
+    }
+
+    /// <summary>Voices would break off for a moment.</summary>
+    protected override void OnUpdate()
+    {
+        if (!owesMemory || !Leftovers.IsUnseen || VoiceFactory.Inst.IsActive || VideoFactory.Inst.IsActive)
+            return;
+        owesMemory = false;
+        Leftovers.GiveBack();
+    }
+}

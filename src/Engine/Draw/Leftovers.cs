@@ -1,0 +1,45 @@
+using System.Collections;
+using SkiaSharp;
+
+namespace Vorna.Engine;
+
+/// <summary>What screens leave in memory that nobody shows any more. It is put away when a screen has come to rest, in slices that no frame feels.</summary>
+public static class Leftovers
+{
+    /// <summary>Seconds without a new picture after which nothing moves on the screen.</summary>
+    const double Stillness = 0.3;
+
+    static readonly AppStatic<double> lastDrawing = new(static () => 0);
+    static readonly AppStatic<List<Action>> caches = new(static () => []);
+
+    /// <summary>Each lets go what was not shown for longest; a screen at rest needs far less than one that moves.</summary>
+    internal static List<Action> Caches => caches.Value;
+
+    /// <summary>Nobody sees it when the next frame comes late.</summary>
+    public static bool IsUnseen => GameWindow.IsHidden || Clock.RealTime - lastDrawing.Value > Stillness;
+
+    internal static void NoteDrawing() => lastDrawing.Value = Clock.RealTime;
+
+    /// <summary>A routine that lets decoded pictures go, and then has the memory looked through beside the frames.</summary>
+    public static IEnumerator PutAway()
+    {
+        while (Pictures.ForgetSome())
+            yield return null;
+        foreach (var shrink in Caches.ToArray())
+        {
+            shrink();
+            yield return null;
+        }
+        var work = Task.Run(static () =>
+        {
+            SKGraphics.PurgeResourceCache();
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+            NativeMemory.GiveBack();
+        });
+        while (!work.IsCompleted)
+            yield return null;
+    }
+
+    /// <summary>Gives free memory back to the system. All threads stand still for some frames meanwhile, so it belongs where <see cref="IsUnseen"/>.</summary>
+    public static void GiveBack() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+}

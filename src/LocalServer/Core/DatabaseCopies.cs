@@ -1,0 +1,134 @@
+using System.Globalization;
+using Microsoft.Data.Sqlite;
+using Microsoft.Extensions.Logging;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Good copies of a database, in a folder beside it: when a disk damages the file, an hour is lost and not everything.</summary>
+sealed class DatabaseCopies : IDisposable
+{
+    const int Newest = 3, OlderDays = 3;
+    const string NameFormat = "yyyyMMdd-HHmmss-fff", Unfinished = ".new";
+    static readonly TimeSpan afterStart = TimeSpan.FromSeconds(3), pause = TimeSpan.FromHours(1);
+
+    readonly string file, folder;
+    readonly ILogger? log;
+    readonly Lock making = new();
+    Timer? timer;
+
+    public DatabaseCopies(string file, ILogger? log)
+    {
+        (this.file, this.log) = (file, log);
+        folder = Path.Combine(Path.GetDirectoryName(Path.GetFullPath(file))!, "copies");
+    }
+
+    public bool HasAny => Files().Length > 0;
+
+    /// <summary>One soon, and then one every hour, beside the play.</summary>
+    public void Begin() => timer = new Timer(_ => Make(), null, afterStart, pause);
+
+    /// <summary>Nothing is copied any more when this returns.</summary>
+    public void Dispose()
+    {
+        lock (making)
+        {
+            timer?.Dispose();
+            timer = null;
+        }
+    }
+
+    /// <summary>A copy that can't be written costs nothing but a line in the log.</summary>
+    void Make()
+    {
+        lock (making)
+        {
+            if (timer == null)
+                return;
+            try
+            {
+                Copy();
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or SqliteException)
+            {
+                log?.LogWarning("The database could not be copied: {Reason}", exception.Message);
+            }
+        }
+    }
+
+    internal void Copy()
+    {
+        Directory.CreateDirectory(folder);
+        foreach (var rest in Directory.GetFiles(folder, "*" + Unfinished))
+            File.Delete(rest);
+        var place = Path.Combine(folder, $"game-{TimeProvider.System.GetUtcNow().ToString(NameFormat, CultureInfo.InvariantCulture)}.db");
+        var beside = place + Unfinished;
+        PrivateFile.Protect(beside);
+        bool isGood;
+        using (var from = Open(file, SqliteOpenMode.ReadOnly))
+        using (var to = Open(beside, SqliteOpenMode.ReadWrite))
+        {
+            from.BackupDatabase(to);
+            isGood = IsSound(to);
+        }
+        if (!isGood)
+        {
+            File.Delete(beside);
+            log?.LogError("{File} is damaged; its good copies are kept", file);
+            return;
+        }
+        File.Move(beside, place, overwrite: true);
+        foreach (var old in Files().Skip(Newest).GroupBy(static copy => GameDay.Of(TimeOf(copy))).SelectMany((day, number) => number < OlderDays ? day.Skip(1) : day))
+            File.Delete(old);
+    }
+
+    /// <summary>Puts the newest good copy into the database's place, and says from when it is; null when there is none.</summary>
+    public DateTime? Restore()
+    {
+        foreach (var copy in Files())
+        {
+            try
+            {
+                using (var opened = Open(copy, SqliteOpenMode.ReadOnly))
+                    if (!IsSound(opened))
+                        continue;
+                File.Copy(copy, file, overwrite: true);
+                return TimeOf(copy);
+            }
+            catch (Exception exception) when (exception is IOException or SqliteException)
+            {
+                log?.LogWarning("{Copy} can't be used: {Reason}", copy, exception.Message);
+            }
+        }
+        return null;
+    }
+
+    /// <summary>Whether nothing in it is damaged.</summary>
+    public static bool IsSound(SqliteConnection connection)
+    {
+        const int corrupt = 11, noDatabase = 26;
+        try
+        {
+            using var check = connection.CreateCommand();
+            check.CommandText = "PRAGMA quick_check(1)";
+            return check.ExecuteScalar() as string == "ok";
+        }
+        catch (SqliteException exception) when (exception.SqliteErrorCode is corrupt or noDatabase)
+        {
+            return false;
+        }
+    }
+
+    static SqliteConnection Open(string file, SqliteOpenMode mode)
+    {
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, Mode = mode }.ToString());
+        connection.Open();
+        return connection;
+    }
+
+    /// <summary>The newest first.</summary>
+    string[] Files() => Directory.Exists(folder) ? [.. Directory.GetFiles(folder, "game-*.db").OrderDescending(StringComparer.Ordinal)] : [];
+
+    static DateTime TimeOf(string copy) =>
+        DateTime.TryParseExact(Path.GetFileNameWithoutExtension(copy)["game-".Length..], NameFormat, CultureInfo.InvariantCulture,
+            DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var time) ? time : File.GetLastWriteTimeUtc(copy);
+}

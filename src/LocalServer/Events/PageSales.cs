@@ -1,0 +1,41 @@
+using GameHall;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Sells what the pages of events offer: assets/Events/sales.json.</summary>
+sealed class PageSales(ServerOptions options, ServerClock clock, Claims claims)
+{
+    const int DaysOfWeek = 7;
+
+    readonly List<Offer> offers = StoreFile.Read<List<Offer>>(options, "sales.json", "Events") ?? [];
+
+    /// <param name="Page">The numbers there are those of the gifts.</param>
+    sealed record Offer(int Product, string Page, List<Gift> Gifts);
+
+    string Claim(Offer offer) => $"page sale {offer.Product} {clock.Today.DayNumber / DaysOfWeek}";
+
+    [Hears]
+    void Tell(PageAsked page)
+    {
+        if (offers.Find(offer => page.Address.EndsWith(offer.Page)) is not { } offer)
+            return;
+        page.Say("coins", offer.Gifts.Where(static gift => gift.Kind == GoodsKind.Coins).Sum(static gift => gift.Count));
+        page.Say("diamonds", offer.Gifts.Where(static gift => gift.Kind == GoodsKind.Diamonds).Sum(static gift => gift.Count));
+    }
+
+    [Hears]
+    void Check(Purchase purchase)
+    {
+        if (purchase.Product.Type == GoodsType.H5Activity)
+            purchase.Sell(purchase.Waiting == 0 && offers.Find(offer => offer.Product == purchase.Product.Id) is { } offer && claims.CountOf(purchase.Player, Claim(offer)) == 0);
+    }
+
+    [Hears]
+    void HandOut(Sale sale)
+    {
+        if (sale.Product.Type != GoodsType.H5Activity || offers.Find(offer => offer.Product == sale.Product.Id) is not { } offer)
+            return;
+        claims.Add(sale.Player, Claim(offer));
+        sale.HandOut(true, offer.Gifts.Select(static gift => gift.Amount));
+    }
+}

@@ -1,0 +1,61 @@
+using ChessGame;
+
+namespace Vorna.LocalServer.Ludo;
+
+// The race that goes on in the hall, as far as it is run at the table.
+public sealed partial class LudoTable
+{
+    readonly HashSet<Cell> things = [];
+    bool hasThings;
+
+    /// <summary>Null when this game counts for none.</summary>
+    public TableRace? Race { get; init; }
+
+    /// <summary>They lie where pieces can be captured, never side by side.</summary>
+    void LayThings()
+    {
+        if (hasThings)
+            return;
+        hasThings = true;
+        while (things.Count < Race?.Things)
+            things.Add(dice.Pick([.. Cell.Ring.Where(cell => !cell.IsSafe && !things.Contains(cell) && !things.Any(cell.IsBeside) && !game.Props.ContainsKey(cell))]));
+    }
+
+    /// <summary>What lies on the board, and what he has found of it so far.</summary>
+    public void TellThings(int playerId)
+    {
+        if (Race == null || SeatOf(playerId) is not { } seat || !seat.Allows(1, clock.Elapsed))
+            return;
+        LayThings();
+        var message = new FlushActivityPropResponse { numAll = Race.ThingsOf(playerId) };
+        message.gridProps.AddRange(things.Select(static cell => new GridProp { Area = cell.Area, gridPosition = cell.Grid }));
+        seat.Send?.Invoke(message);
+    }
+
+    public void TellRacePoints(int playerId)
+    {
+        if (SeatOf(playerId) is { } seat && seat.Allows(1, clock.Elapsed))
+            TellRacePoints(seat);
+    }
+
+    void TellRacePoints(Seat seat) => seat.Send?.Invoke(new FlushGameRankInfoResponse { gameRankData = Race?.PointsOf(seat.Id) });
+
+    /// <summary>It counts at once. His client counts along, and is set right when it has shown where the points came from.</summary>
+    void Score(Seat seat, RaceDeed deed)
+    {
+        if (Race == null || !seat.IsPerson)
+            return;
+        Race.Score(seat.Id, deed);
+        clock.At(AllShown + Pace.RacePoints, () => TellRacePoints(seat));
+    }
+
+    void ScoreMove(Seat seat, MoveOutcome outcome)
+    {
+        if (outcome.Captured != null)
+            Score(seat, RaceDeed.Capture);
+        if (outcome.ReachedGoal)
+            Score(seat, RaceDeed.Arrival);
+        if (things.Remove(outcome.Move.Target))
+            Score(seat, RaceDeed.Thing);
+    }
+}

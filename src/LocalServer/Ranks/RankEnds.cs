@@ -1,0 +1,89 @@
+using System.Text.Json;
+using GameHall;
+using VornaSwagger;
+
+namespace Vorna.LocalServer;
+
+/// <summary>What has an end, with prizes for the best. The names are stored, and letters have them too.</summary>
+enum Contest
+{
+    World,
+    Throws,
+    Legends,
+    League,
+    Challenge,
+    SuperStars,
+    Race,
+}
+
+/// <summary>Where somebody stood at an end.</summary>
+/// <param name="Before">His league until then.</param>
+/// <param name="After">His league from then on.</param>
+sealed record RankEnd(Contest Contest, int Number, int Place, int Before = 0, int After = 0)
+{
+    public List<Gift> Gifts { get; init; } = [];
+}
+
+/// <summary>
+/// Keeps how contests have ended for people until they are told. Whoever missed several ends of one hears of the last; what the others brought comes by letter.
+/// </summary>
+[Service]
+sealed class RankEnds(Database database, Presents presents, Mailbox mailbox)
+{
+    [SchemaStep(42, "ends of rankings")]
+    static void CreateTable(Database database) => database.Execute($"""
+        CREATE TABLE rank_ends (player INTEGER NOT NULL, contest TEXT NOT NULL, number INTEGER NOT NULL, place INTEGER NOT NULL, before INTEGER NOT NULL, after INTEGER NOT NULL,
+            gifts TEXT NOT NULL, PRIMARY KEY (player, contest, number)) WITHOUT ROWID
+        """);
+
+    public void Keep(int player, RankEnd end)
+    {
+        while (Next(player, end.Contest) is { } missed)
+        {
+            Forget(player, missed);
+            Write(player, missed);
+        }
+        database.Execute($"INSERT INTO rank_ends VALUES ({player}, {end.Contest.ToString()}, {end.Number}, {end.Place}, {end.Before}, {end.After}, {JsonSerializer.Serialize(end.Gifts)})");
+    }
+
+    /// <summary>Sends what an end has brought, for which the client has no window of its own or none any more.</summary>
+    public void Write(int player, RankEnd end)
+    {
+        if (end.Gifts.Count > 0)
+            mailbox.Send(player, $"{end.Contest}", end.Number, presents.Open(end.Gifts, end.Number, Random.Shared));
+    }
+
+    /// <summary>What he has not been told yet, once. The prizes are his from then on.</summary>
+    public RankEnd? Take(int player, Contest contest, out List<TreasureInfoModel> got)
+    {
+        got = [];
+        if (Next(player, contest) is not { } end)
+            return null;
+        Forget(player, end);
+        if (end.Gifts.Count > 0)
+            _ = presents.Give(player, $"{contest} {end.Number}", Reason.Event, end.Gifts, out got);
+        return end;
+    }
+
+    RankEnd? Next(int player, Contest contest) => database.ReadOne(
+        $"SELECT number, place, before, after, gifts FROM rank_ends WHERE player = {player} AND contest = {contest.ToString()} ORDER BY number LIMIT 1",
+        row => new RankEnd(contest, row.GetInt32(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3)) { Gifts = JsonSerializer.Deserialize<List<Gift>>(row.GetString(4))! });
+
+    void Forget(int player, RankEnd end) => database.Execute($"DELETE FROM rank_ends WHERE player = {player} AND contest = {end.Contest.ToString()} AND number = {end.Number}");
+
+    /// <summary>As the hall's older messages say it. They know no chests.</summary>
+    public static IEnumerable<SettleReward> InHall(IEnumerable<TreasureInfoModel> got) => got.Where(static gift => gift.rewardType is < (int)LocalAssetType.Chest1 or > (int)LocalAssetType.Chest4).Select(static gift => new SettleReward
+    {
+        Type = (LocalAssetType)gift.rewardType switch
+        {
+            LocalAssetType.Diamond => ItemType.Jewel,
+            LocalAssetType.HeadFrame => ItemType.Prop,
+            LocalAssetType.Frag => ItemType.SkinFragment,
+            LocalAssetType.DoubleExp => ItemType.ExpCapsule,
+            LocalAssetType.Bingo => ItemType.BingoProp,
+            _ => ItemType.Coin,
+        },
+        Num = gift.rewardCount,
+        Id = gift.rewardId,
+    });
+}

@@ -1,0 +1,57 @@
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// A week of the game is over. Whoever ranks players settles it now: <c>[Hears] void Settle(WeekEnded ended)</c>. Weeks that end while the server is off
+/// are told at its next start, the oldest first, and each once.
+/// </summary>
+sealed record WeekEnded(int Week);
+
+/// <summary>Which week it is. They are numbered, and begin on Mondays.</summary>
+[Service]
+public sealed class Weeks
+{
+    public const int Days = 7;
+
+    readonly Database database;
+    readonly ServerClock clock;
+    readonly Happenings happenings;
+
+    public Weeks(Database database, ServerClock clock, Happenings happenings)
+    {
+        (this.database, this.clock, this.happenings) = (database, clock, happenings);
+        var known = (int)database.Number($"SELECT week FROM running_week");
+        // A clock that went a day ahead has ended a week too early: the next one is longer then. Further ahead it was plainly wrong.
+        Now = known == 0 || known > OfClock + 1 ? OfClock : known;
+        Keep();
+        clock.After(TimeSpan.Zero, EndOver);
+    }
+
+    public int Now { get; private set; }
+
+    public DateTimeOffset End => StartOf(Now + 1);
+
+    int OfClock => clock.Today.DayNumber / Days;
+
+    [SchemaStep(42, "the week that runs")]
+    static void CreateTable(Database database) => database.Execute($"CREATE TABLE running_week (id INTEGER PRIMARY KEY CHECK (id = 0), week INTEGER NOT NULL)");
+
+    void Keep() => database.Execute($"INSERT OR REPLACE INTO running_week VALUES (0, {Now})");
+
+    public static GameDay FirstDayOf(int week) => new(week * Days);
+
+    public static DateTimeOffset StartOf(int week) => FirstDayOf(week).Start;
+
+    /// <summary>How much of a week is over, from 0 to 1.</summary>
+    public double PartOf(int week) => Math.Clamp((clock.Now - StartOf(week)) / TimeSpan.FromDays(Days), 0, 1);
+
+    void EndOver()
+    {
+        while (Now < OfClock)
+            database.Transaction(() =>
+            {
+                happenings.Tell(new WeekEnded(Now++));
+                Keep();
+            });
+        clock.After(End - clock.Now, EndOver);
+    }
+}

@@ -1,0 +1,71 @@
+using Game.Hall;
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>A player in a ranking. A tap opens his page.</summary>
+public sealed class RankItemNew : Button
+{
+    [Bind] readonly RankMark mark = null!;
+    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly Image country = null!;
+    [Bind] readonly PlayerName who = null!;
+    [Bind] readonly Node amount = null!;
+    [Bind] readonly Image sign = null!;
+    [Bind] readonly Text number = null!;
+
+    PlayerShowInfo? player;
+    bool guide, update;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        onClick.Add(OnBtnDown);
+    }
+
+    /// <param name="isLegend">The stars of others count for nothing.</param>
+    /// <param name="guide">A newcomer is shown this line; a tap leads him on.</param>
+    public void ShowUI(RankItem item, RankUIMode mode, bool isLegend = true, bool guide = false)
+    {
+        this.guide = guide;
+        // Who is ranked among the super stars comes without the rest of his card.
+        update = mode.rankType is RankBoard.SuperStar or RankBoard.Activity or RankBoard.LeagueStar;
+        Show(item, isLegend ? UISetRankItem.Of(mode.rankType).TextOf(item.Rank) : "–");
+        sign.Sprite = Pictures.Load(mode.sign);
+        amount.SetActive(isLegend);
+    }
+
+    /// <summary>In the league, where everybody has the same cup.</summary>
+    public void ShowInLeague(RankItem item) => Show(item, item.Rank < 1 ? "–" : null);
+
+    void Show(RankItem item, string? place)
+    {
+        player = item.Player;
+        mark.Show(item.Rank, place);
+        head.Show(player);
+        who.Show(player);
+        AssetLoader.GetCountryPic(PlayerData.Inst.GetCountryData(player.Country, 1)?.flagUrl, country);
+        number.Content = KestroHelper.OptimizeMoney(item.winMoneyNew);
+    }
+
+    void OnBtnDown()
+    {
+        if (guide)
+        {
+            guide = false;
+            GuideManager.Inst.NextGuide(GuideType.SUPER_STAR_GUIDE);
+        }
+        else if (player != null)
+            ShowPlayer(player, update);
+    }
+
+    internal static void ShowPlayer(IPlayerInfo player, bool update) => Game.GameHallMgr.Inst?.GameInfoMgr?.ShowPlayerInfo(new BasicPlayerInfoData
+    {
+        PlayerId = player.GetIdx(),
+        PlayerInfo = player,
+        basicInfo = [true, false, true, false, false],
+        rModule = ReportModule.GAME,
+        PlayerInfoStyle = PlayerInfoStyle.Hall,
+    }, update);
+}

@@ -1,0 +1,52 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The great moment of whoever is first: <c>RankMoment.Play("Crown", panel, next)</c>. A tap goes on at once.</summary>
+public sealed class RankMoment : Component
+{
+    const float Turn = 0.3f, Longest = 4;
+
+    /// <summary>When the head and the words appear, and when they go.</summary>
+    [Bind] readonly float headFrom, titleFrom, until;
+    [Bind] readonly string effect = "";
+    [Bind] readonly SimpleVideoPlayer film = null!;
+    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly Text title = null!;
+    [Bind] readonly Button skip = null!;
+
+    Action? then;
+
+    public static void Play(string moment, Node window, Action? then = null) =>
+        Templates.Create($"Blueprints/UI/Plaza/Rank/{moment}", window)!.GetComponent<RankMoment>()!.Play(then);
+
+    void Play(Action? next)
+    {
+        then = next;
+        skip.onClick.Add(End);
+        film.VideoEvent = (kind, _) =>
+        {
+            if (kind != VideoEventType.Started)
+                End();
+        };
+        film.OnOpenVideoFile(effect);
+        head.ShowMe();
+        if (title.Key == "")
+            title.Content = Text.Literal(PlayerData.Inst.name ?? "");
+        foreach (var (part, from) in (ReadOnlySpan<(Node, float)>)[(head.Node, headFrom), (title.Node, titleFrom)])
+        {
+            part.Scale = default;
+            After(from, () => part.ScaleTo(1, Turn).With(Eases.OutBack));
+            After(until, () => part.ScaleTo(0, Turn).With(Eases.InBack));
+        }
+        After(Longest, End);
+    }
+
+    void End()
+    {
+        if (Node.IsDestroyed)
+            return;
+        Node.Destroy();
+        then?.Invoke();
+    }
+}

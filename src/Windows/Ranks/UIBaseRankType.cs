@@ -1,0 +1,183 @@
+using Game.Hall;
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The page of a ranking. It opens at once and is shown again when its list has come.</summary>
+public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
+{
+    protected const int STAGE_NUM = 3;
+
+    /// <summary>So long after an end the server has counted everything.</summary>
+    const float Counted = 2;
+
+    [Bind] readonly Button Close = null!;
+    [Bind] readonly Button rule = null!;
+    [Bind] readonly Text title = null!;
+    [Bind] readonly Text m_panelPKText = null!;
+    [Bind("time")] readonly Node timeNode = null!;
+    [Bind] readonly Text m_timeText = null!;
+    [Bind("podium/*")] readonly RankTop3Widget[] top3 = null!;
+    [Bind] readonly List ranksco = null!;
+    [Bind] readonly Node loading = null!;
+    [Bind] readonly Text nobody = null!;
+    [Bind] readonly Node own = null!;
+    [Bind] readonly RankItemNew m_myrankItem = null!;
+    [Bind] readonly Button Jump = null!;
+    [Bind] readonly Button ShareButton = null!;
+
+    List<RankItem> rankList = [];
+    long end;
+
+    protected RankUIMode ui_data { get; private set; } = null!;
+
+    protected static GameRankMgr? mgr => Game.GameHallMgr.Inst?.GameRankMgr;
+
+    /// <summary>The player's own place; 0 without one.</summary>
+    protected int m_rank { get; private set; }
+
+    /// <summary>Those on the podium are not in the list again.</summary>
+    protected virtual int ListBegins => rankList.Count > STAGE_NUM ? STAGE_NUM : 0;
+
+    /// <summary>False hides the place and the number in the own line.</summary>
+    protected virtual bool IsRanked => true;
+
+    protected override void InitComponent()
+    {
+        Bind(Close, OnCloseBtnDown);
+        Bind(rule, OnRuleDown);
+        Bind(Jump, EventManager.Inst.RankJump.Invoke);
+        Bind(ShareButton, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, (UISetRankItem.Of(ui_data.rankType).Share, true)));
+        ranksco.Init(0, OnGetItemByIndex);
+    }
+
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.RankJump, JumpToMyself);
+        Hear(EventManager.Inst.haveNet, Refresh);
+        Hear(EventManager.Inst.languageChanged, _ => ShowTime());
+    }
+
+    public void Display(RankPage page)
+    {
+        var isNew = ui_data != page.Mode;
+        ui_data = page.Mode;
+        base.Display();
+        if (isNew)
+        {
+            rankList = [];
+            end = 0;
+            SetTopListUI([]);
+        }
+        title.Key = ui_data.panelTitle;
+        m_panelPKText.Key = ui_data.pkTitle;
+        if (page.Data != null)
+            UIResponse(page.Data);
+        var isEmpty = rankList.Count == 0;
+        loading.SetActive(page.IsWaiting && isEmpty);
+        nobody.Node.SetActive(!page.IsWaiting && isEmpty);
+        nobody.Key = page.Data == null ? "rank_not_there" : "rank_nobody";
+        own.SetActive(!isEmpty);
+        ShowTime();
+    }
+
+    protected void Refresh() => mgr?.Fill(ui_data, 0);
+
+    protected override void OnCloseBtnDown() => DestroyUIForm();
+
+    void OnRuleDown()
+    {
+        var rules = new H5RuleInfo(ui_data.ruleId);
+        foreach (var (name, value) in ui_data.ruleParams)
+            rules.ParamsDict[name] = value;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, rules);
+    }
+
+    // The list
+
+    /// <summary>Takes what the server has answered.</summary>
+    protected abstract void UIResponse(object msg);
+
+    /// <summary>The player's own place and what brought it.</summary>
+    protected abstract (int Rank, long Amount) SetSelfData();
+
+    protected void SetTopListUI(IReadOnlyList<RankItem> players)
+    {
+        foreach (var (index, place) in top3.Index())
+        {
+            if (players.ElementAtOrDefault(index) is { } item)
+                place.InitRank(item.Player, KestroHelper.OptimizeMoney(item.winMoneyNew), ui_data.sign);
+            else
+                place.Clear(ui_data.sign);
+        }
+    }
+
+    protected void SetRankListUI(List<RankItem> list)
+    {
+        var isNew = rankList.Count == 0;
+        rankList = list;
+        ranksco.SetCount(rankList.Count - ListBegins, resetPosition: isNew);
+        ranksco.Refresh();
+        SetMySelfData();
+    }
+
+    protected void SetMySelfData(bool guide = false)
+    {
+        (m_rank, var amount) = SetSelfData();
+        if (PlayerData.Inst.m_playershowInfo is { } me)
+            m_myrankItem.ShowUI(new RankItem { Player = me, Rank = m_rank, winMoneyNew = amount }, ui_data, IsRanked, guide);
+        ShareButton.Node.SetActive(IsRanked && UISetRankItem.Of(ui_data.rankType).CanShare(m_rank));
+    }
+
+    ListItem? OnGetItemByIndex(List list, int index)
+    {
+        if (rankList.ElementAtOrDefault(index + ListBegins) is not { } item)
+            return null;
+        var row = list.NewItem();
+        if (item.Player.Idx == PlayerData.Inst.id && PlayerData.Inst.m_playershowInfo is { } me)
+            item = new RankItem { Player = me, Rank = item.Rank, winMoneyNew = item.winMoneyNew };
+        var shown = row!.GetComponent<RankItemNew>()!;
+        shown.ShowUI(item, ui_data);
+        shown.GetComponent<Image>()!.Style = item.Player.Idx == PlayerData.Inst.id ? "row self" : "row";
+        return row;
+    }
+
+    /// <summary>Whoever stands behind the last line gets there.</summary>
+    void JumpToMyself()
+    {
+        var place = rankList.FindIndex(static item => item.Player.Idx == PlayerData.Inst.id);
+        ranksco.MoveTo(Math.Max(0, (place < 0 ? rankList.Count - 1 : place) - ListBegins));
+    }
+
+    // Its time
+
+    /// <param name="time">The server's seconds; 0 for a ranking that doesn't end.</param>
+    protected void SetTimeUI(long time)
+    {
+        end = time;
+        CancelScheduled();
+        if (end > 0)
+            Every(1, 1, TimeGoOn);
+    }
+
+    void TimeGoOn()
+    {
+        ShowTime();
+        if (TimeHelper.ServerSeconds < end)
+            return;
+        CancelScheduled();
+        After(Counted, OnEnd);
+    }
+
+    /// <summary>The next one has begun, and this one has its result.</summary>
+    protected virtual void OnEnd() => Refresh();
+
+    void ShowTime()
+    {
+        timeNode.SetActive(end > 0);
+        var left = end - TimeHelper.ServerSeconds;
+        m_timeText.Content = left > 0 ? TextFormat.Fill(LocalizationManager.GetLocalizationData("rank_ends_in"), TimeHelper.TimeBackwardOld(left, useSec: true, zeroText: "0"))
+            : LocalizationManager.GetLocalizationData("expired");
+    }
+}

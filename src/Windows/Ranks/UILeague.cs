@@ -1,0 +1,135 @@
+using System.Globalization;
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The player's league: his cup, his group, and how long the season lasts.</summary>
+public sealed class UILeague : FixedUIBase
+{
+    const int FirstLeague = 1, Legend = 6;
+
+    /// <summary>So long after the end of a season the server has counted everything.</summary>
+    const float Counted = 2;
+
+    [Bind] readonly Button Close = null!;
+    [Bind] readonly Button rules = null!;
+    [Bind] readonly Button Divisinos = null!;
+    [Bind] readonly Button prizes = null!;
+    [Bind] readonly Image cup = null!;
+    [Bind] readonly Text countImage = null!;
+    [Bind("cutTime/star")] readonly Node star = null!;
+    [Bind] readonly Text starCount = null!;
+    [Bind] readonly Text m_time = null!;
+    [Bind] readonly List ranksco = null!;
+    [Bind] readonly Node loading = null!;
+    [Bind] readonly Node starttip = null!;
+    [Bind] readonly Node own = null!;
+    [Bind] readonly RankItemNew m_myrankItem = null!;
+    [Bind] readonly Button Jump = null!;
+    [Bind] readonly Button ShareButton = null!;
+
+    SegRankResponse? m_info;
+
+    /// <summary>Nobody is below the lowest.</summary>
+    public static int LeagueOf(int segment) => Math.Clamp(segment, FirstLeague, Legend);
+
+    protected override void InitComponent()
+    {
+        Bind(Close, DestroyUIForm);
+        Bind(rules, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.LeagueRule)));
+        Bind(Divisinos, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIDivision));
+        Bind(prizes, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UILeagueRule));
+        Bind(Jump, EventManager.Inst.RankJump.Invoke);
+        Bind(ShareButton, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, (ShareType.League, true)));
+        ranksco.Init(0, SetRankItemInfo);
+    }
+
+    protected override void RegisterEvents()
+    {
+        Hear<SegRankResponse>(Command.SegRank, OnSegRankRes);
+        Hear(EventManager.Inst.SegRankRewardNonConf, () => ShowGroup([]));
+        Hear(EventManager.Inst.onFlushChanged, OnSegInfoRes);
+        Hear(EventManager.Inst.haveNet, HallNet.Inst.RequestSegRank);
+        Hear(EventManager.Inst.RankJump, JumpToMyself);
+        Hear(EventManager.Inst.languageChanged, _ => ShowTime());
+    }
+
+    protected override void UpdateInfo()
+    {
+        loading.SetActive(true);
+        starttip.SetActive(false);
+        own.SetActive(false);
+        ranksco.SetCount(0);
+        OnSegInfoRes();
+        if (GameData.Inst.SegRankResponse is { } known)
+            OnSegRankRes(known);
+        HallNet.Inst.RequestSegRank();
+        Every(0, 1, TimeGoOn, nameof(TimeGoOn));
+    }
+
+    void OnSegInfoRes()
+    {
+        var player = PlayerData.Inst;
+        var league = LeagueOf(player.seId);
+        cup.Sprite = Pictures.Load($"Textures/Look/cup-{league}");
+        countImage.Key = Vars.GetSegLangKey(league);
+        star.SetActive(league == Legend && player.segStar > 0);
+        starCount.Content = player.segStar.ToString(CultureInfo.InvariantCulture);
+    }
+
+    void OnSegRankRes(SegRankResponse info)
+    {
+        // Whoever has no group yet joins one, and asks again by himself.
+        if (info.Result != OperateResult.Success)
+            return;
+        m_info = info;
+        ShowTime();
+        ShowGroup(info.rankItems);
+    }
+
+    void ShowGroup(List<RankItem> group)
+    {
+        loading.SetActive(false);
+        starttip.SetActive(group.Count == 0);
+        own.SetActive(group.Count > 0);
+        ranksco.SetCount(group.Count, resetPosition: false);
+        ranksco.Refresh();
+        if (m_info is { } info && PlayerData.Inst.m_playershowInfo is { } me)
+            m_myrankItem.ShowInLeague(new RankItem { Player = me, Rank = info.myRank, winMoneyNew = info.winMoneyNew });
+    }
+
+    ListItem? SetRankItemInfo(List list, int index)
+    {
+        if (m_info?.rankItems.ElementAtOrDefault(index) is not { } item)
+            return null;
+        var row = list.NewItem();
+        var shown = row!.GetComponent<RankItemNew>()!;
+        shown.ShowInLeague(item);
+        shown.GetComponent<Image>()!.Style = item.Player.Idx == PlayerData.Inst.id ? "row self" : "row";
+        return row;
+    }
+
+    void JumpToMyself() => ranksco.MoveTo(Math.Max(0, (m_info?.myRank ?? 0) - 1));
+
+    void ShowTime()
+    {
+        if (m_info is { } info)
+            m_time.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("rank_ends_in"),
+                TimeHelper.TimeBackwardOld(Math.Max(0, info.seasonEndTime - TimeHelper.ServerSeconds), useLessOne: true, useSec: true));
+    }
+
+    /// <summary>When a season ends, the next one has begun.</summary>
+    void TimeGoOn()
+    {
+        ShowTime();
+        if (m_info == null || m_info.seasonEndTime > TimeHelper.ServerSeconds)
+            return;
+        m_info = null;
+        After(Counted, static () =>
+        {
+            HallNet.Inst.OnSegSettleRetsRequest();
+            HallNet.Inst.RequestSegRank();
+        });
+    }
+}

@@ -1,0 +1,160 @@
+using Game.Hall;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>All rankings that there are now, each with its first three. What is on only for a while stands above, and its result below.</summary>
+public sealed class UIRankEnterNew : FixedUIBase, IOpensWith<List<RankChartResultModel>?>
+{
+    const string RuleSeen = "show_avtivity_rules_tip";
+
+    [Bind] readonly Button Close = null!;
+    [Bind] readonly List ScrollView = null!;
+    [Bind] readonly Node loading = null!;
+    [Bind] readonly Node nobody = null!;
+
+    List<RankChartResultModel> typeList = [];
+
+    static GameRankMgr? mgr => Game.GameHallMgr.Inst?.GameRankMgr;
+
+    protected override void InitComponent()
+    {
+        Bind(Close, DestroyUIForm);
+        ScrollView.Init(0, OnGetItemByIndex);
+    }
+
+    protected override void RegisterEvents() => Hear(EventManager.Inst.haveNet, static () => mgr?.UpdateRankPanel(0));
+
+    /// <param name="boards">Null while they are on their way.</param>
+    public void Display(List<RankChartResultModel>? boards)
+    {
+        base.Display();
+        if (boards is { Count: > 0 })
+            typeList = UpdateSortRankItem(boards);
+        loading.SetActive(boards == null && typeList.Count == 0);
+        nobody.SetActive(boards != null && typeList.Count == 0);
+        ScrollView.SetCount(typeList.Count, resetPosition: false);
+        ScrollView.Refresh();
+        if (typeList.Count > 0 && mgr?.ActivityRankShowData is { } season && TimeHelper.ServerSeconds < season.endTimeSpan)
+            CheckActitivtyRankRule(season);
+    }
+
+    static List<RankChartResultModel> UpdateSortRankItem(List<RankChartResultModel> boards)
+    {
+        var now = TimeHelper.ServerSeconds;
+        return [.. boards.Where(board => (RankBoard)board.rankId switch
+        {
+            RankBoard.Global => NewModuelLogic.Inst.IsModuleActive(GameHall.AccountAnimationType.GlobalRankOpenAnimation),
+            RankBoard.LeagueStar => NewModuelLogic.Inst.IsModuleActive(GameHall.AccountAnimationType.LegendOpenAnimation),
+            RankBoard.SuperStar or RankBoard.Activity => now < board.showEndTimeSpan,
+            _ => true,
+        }).OrderBy(board => (RankBoard)board.rankId switch
+        {
+            RankBoard.SuperStar => now < mgr?.SupernovaSettleTime ? 0 : 3,
+            RankBoard.Activity => 1,
+            _ => 2,
+        })];
+    }
+
+    /// <summary>A new challenge explains itself once.</summary>
+    static void CheckActitivtyRankRule(ActivitySeasonInfoModel season)
+    {
+        if (PlayerPrefsUtil.GetBoolWithID($"{RuleSeen}{season.seasonId}", false, "_"))
+            return;
+        PlayerPrefsUtil.SetBoolWithID($"{RuleSeen}{season.seasonId}", true, "_");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.RankActiveRankGuideRule) { ParamsDict = { ["type"] = season.mode ?? "" } });
+        TrackEventManager.TagExpo("3000028", "challenge_rank_expo", "challenge_rank");
+    }
+
+    ListItem? OnGetItemByIndex(List list, int index)
+    {
+        if (typeList.ElementAtOrDefault(index) is not { } board)
+            return null;
+        var card = list.NewItem();
+        card?.GetComponent<RankEnterItemNew>()!.Init(board);
+        return card;
+    }
+}
+
+/// <summary>The way to one ranking.</summary>
+public sealed class RankEnterItemNew : Button
+{
+    [Bind] readonly Image picture = null!;
+    [Bind] readonly Text titletext = null!;
+    [Bind] readonly Text about = null!;
+    [Bind("top3/*")] readonly Node[] top3 = null!;
+    [Bind] readonly Node timeLimit = null!;
+    [Bind("timeLimit/txt")] readonly Text timeTxt = null!;
+
+    int curType;
+    long end;
+    double checkedAt;
+
+    static GameRankMgr? mgr => Game.GameHallMgr.Inst?.GameRankMgr;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        onClick.Add(() => mgr?.EnterSubRankPanel(curType));
+    }
+
+    /// <summary>Colour, picture and name of a ranking.</summary>
+    static (string Style, string Picture, string Title) SetItemUI(int itemType) => (RankBoard)itemType switch
+    {
+        RankBoard.Global => ("btn purple", "Textures/Emoji/globe", "global"),
+        RankBoard.Friend => ("btn blue", "Textures/Emoji/friends", "rank_friends"),
+        RankBoard.LeagueStar => ("btn lagoon", "Textures/Look/cup-6", "legend_star"),
+        RankBoard.JoyMaker => ("btn pink", "Textures/Emoji/cake", "zuziraze"),
+        RankBoard.SuperStar => ("btn saffron", "Textures/Emoji/star", "super_star1"),
+        RankBoard.Activity => ("btn green", "Textures/Emoji/target", "rank_challenge"),
+        _ => ("btn grey", "Textures/Emoji/trophy", ""),
+    };
+
+    public void Init(RankChartResultModel board)
+    {
+        curType = board.rankId;
+        var (style, sprite, title) = SetItemUI(curType);
+        GetComponent<Image>()!.Style = style;
+        picture.Sprite = Pictures.Load(sprite);
+        titletext.Key = title;
+        about.Key = $"rank_about_{curType}";
+        end = !board.isLimit ? 0 : (RankBoard)curType == RankBoard.SuperStar ? mgr?.SupernovaSettleTime ?? 0 : mgr?.ActivitySettleTime ?? 0;
+        timeLimit.SetActive(board.isLimit);
+        TimeGoOn();
+        foreach (var (index, place) in top3.Index())
+            Show(place, board.rankModels?.ElementAtOrDefault(index));
+    }
+
+    static void Show(Node place, RankChartAccountModel? player)
+    {
+        var (head, name) = (place.FindBelow("head")!.GetComponent<HeadInfo>()!, place.FindBelow("name")!.GetComponent<EmojiText.EmojiText>()!);
+        place.FindBelow("medal")!.SetActive(player != null);
+        if (player == null)
+        {
+            head.Show(null);
+            name.SetText("–");
+            return;
+        }
+        if (player.accountId == PlayerData.Inst.id)
+            head.ShowMe();
+        else
+            head.Show((int)player.accountId, player.headerUrl, player.avatarFrameId);
+        name.OptimizeName(player.accountId == PlayerData.Inst.id ? PlayerData.Inst.name : player.name ?? "", 12, maxWidth: 124);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (end == 0 || Clock.RealTime < checkedAt + 1)
+            return;
+        checkedAt = Clock.RealTime;
+        TimeGoOn();
+    }
+
+    void TimeGoOn()
+    {
+        var left = end - TimeHelper.ServerSeconds;
+        timeTxt.Content = left > 0 ? TimeHelper.TimeBackwardOld(left, useLessOne: true) : LocalizationManager.GetLocalizationData("expired");
+    }
+}

@@ -1,0 +1,49 @@
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+public enum RoomActivityType
+{
+    Timer = 0,
+    Counter = 1,
+    RedPack = 2,
+    Vote = 3,
+}
+
+/// <summary>What goes on in the room, in a bar below the seats. Each thing appears when it first begins, and shows and hides itself from then on.</summary>
+public sealed class RoomActivityManager : Component
+{
+    Dictionary<RoomActivityType, RoomActivityBase> dict = [];
+
+    protected override void OnCreated() => dict = Node.GetComponentsInChildren<RoomActivityBase>(withInactive: true).ToDictionary(static slot => slot.type);
+
+    public void UpdateActive()
+    {
+        foreach (var slot in dict.Values)
+            slot.Refresh();
+    }
+
+    public void UpdateActive(RoomActivityType type) => dict.GetValueOrDefault(type)?.Refresh();
+}
+
+/// <summary>The place of one thing in the bar.</summary>
+public abstract class RoomActivityBase : BaseBehaviour
+{
+    Node? activityObject;
+
+    public abstract RoomActivityType type { get; }
+
+    /// <summary>Its template.</summary>
+    protected abstract string Template { get; }
+
+    protected abstract bool CheckActive();
+
+    public void Refresh()
+    {
+        var isActive = CheckActive();
+        if (isActive && activityObject == null)
+            activityObject = Templates.Create(Template, Node);
+        Node.SetActive(isActive);
+    }
+}

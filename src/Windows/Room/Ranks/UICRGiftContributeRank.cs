@@ -1,0 +1,103 @@
+using System.Globalization;
+using Vorna;
+using Vorna.Engine;
+using Web;
+
+namespace ChatRoom;
+
+/// <summary>Who has given somebody most during the last days, and how much the player lacks to climb one place.</summary>
+public sealed class UICRGiftContributeRank : MovePopup, IOpensWith<ClientUserModel>
+{
+    enum TabEnum { Seven = 1, Thirty = 2 }
+
+    const float RefreshDuration = 300;
+    const int LastTold = 50;
+
+    [Bind] readonly List loopList = null!;
+    [Bind] readonly Button btnRule = null!;
+    [Bind] readonly ActiveOneGroup tabGroup = null!;
+    [Bind] readonly Text txtDate = null!;
+    [Bind] readonly Node goEmpty = null!;
+    [Bind] readonly Node own = null!;
+    [Bind] readonly RoomRankItem meItem = null!;
+    [Bind] readonly Node goDistance = null!;
+    [Bind] readonly Button btnGoGift = null!;
+
+    List<RoomMemberContrib> _memberContributes = [];
+    ClientUserModel? _userModel;
+    TabEnum _currentTab = TabEnum.Seven;
+
+    bool _isMe => _userModel?.IsMySelf() == true;
+
+    protected override void InitComponent()
+    {
+        loopList.Init(0, MakeRow);
+        Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UITopFansRule));
+        Bind(btnGoGift, OnGoGift);
+        tabGroup.AddIdxChange(OnTab);
+    }
+
+    public void Display(ClientUserModel user)
+    {
+        _userModel = user;
+        base.Display();
+        own.SetActive(!_isMe);
+        tabGroup.SetIdxForce(0);
+    }
+
+    void OnTab(int tab)
+    {
+        _currentTab = (TabEnum)(tab + 1);
+        if (_userModel != null)
+            Every(0, RefreshDuration, Ask, nameof(Ask));
+    }
+
+    void Ask() => RoomLogic.RequestFansRank(this, _userModel!.GetUserId(), (int)_currentTab, Show);
+
+    void Show(RespFansRank reply)
+    {
+        if (reply.RankType != (int)_currentTab)
+            return;
+        _memberContributes = reply.UserLists;
+        loopList.SetCount(_memberContributes.Count);
+        loopList.Refresh();
+        goEmpty.SetActive(_memberContributes.Count == 0);
+        var days = _currentTab == TabEnum.Seven ? 7 : 30;
+        txtDate.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_top_fans_date_format"), Date(reply.Timestamp - (days - 1) * 86_400), Date(reply.Timestamp));
+        if (!_isMe && reply.Myself is { } me)
+            ShowMe(me);
+    }
+
+    static string Date(long seconds) => TimeHelper.ToUtcDateTime(seconds, second: true).ToString("d/M", CultureInfo.InvariantCulture);
+
+    void ShowMe(RoomMemberContrib me)
+    {
+        var ahead = me.Rank is > 1 and <= LastTold ? _memberContributes.FindLast(fan => fan.Points > me.Points) : null;
+        goDistance.SetActive(ahead != null);
+        meItem.RefreshItem(new ClientMemberContrib(me), ahead?.Points - me.Points + 1);
+    }
+
+    ListItem? MakeRow(List list, int index)
+    {
+        if (_memberContributes.ElementAtOrDefault(index) is not { } fan)
+            return null;
+        var row = list.NewItem();
+        row?.GetComponent<RoomRankItem>()!.RefreshItem(new ClientMemberContrib(fan));
+        return row;
+    }
+
+    void OnGoGift()
+    {
+        var user = _userModel;
+        CloseUIForm();
+        CardGiftGroup.Give(user);
+    }
+}
+
+/// <summary>How the fans of somebody are ranked.</summary>
+public sealed class UITopFansRule : PopupUIBase
+{
+    [Bind("Panel/web")] readonly WebView web = null!;
+
+    protected override void UpdateInfo() => web.Load(string.Create(CultureInfo.InvariantCulture, $"{RuleDefine.ConcatH5Url("UITopFansRule.html")}?lang={LanguageManager.Inst.LangID}"));
+}

@@ -1,0 +1,52 @@
+using ChessGame;
+using Vorna.LocalServer.Ludo;
+
+namespace Vorna.LocalServer.Tests.Ranks;
+
+/// <summary>The people of the rankings have their evenings, and leave nobody alone.</summary>
+public sealed class CrowdTests : ServerTests
+{
+    static readonly DateTimeOffset monday = new(2026, 6, 1, 5, 0, 0, TimeSpan.Zero);
+
+    protected override ServerOptions Options => base.Options with { Speed = 0, Start = monday };
+
+    [Fact]
+    public void They_never_lose_anything_and_play_most_in_the_evening()
+    {
+        var before = new Dictionary<int, long>();
+        var gains = new long[24];
+        for (var hour = 0; hour < 6 * 24; hour++)
+        {
+            host.Advance(TimeSpan.FromHours(1));
+            var sums = host.Play((Winnings winnings) => winnings.Best(Ranking.All, winnings.Week, 1_000)).ToDictionary();
+            Assert.All(before, place => Assert.True(sums[place.Key] >= place.Value));
+            gains[hour % 24] += sums.Sum(static place => place.Value) - before.Sum(static place => place.Value);
+            before = sums;
+        }
+        // The day begins at five.
+        Assert.True(gains[12..20].Sum() > 2 * gains[..8].Sum(), string.Join(' ', gains));
+    }
+
+    /// <summary>Whoever has just won his first game has somebody to overtake, and an evening of small tables is worth ten places.</summary>
+    [Fact]
+    public void A_good_evening_is_worth_ten_places()
+    {
+        host.Advance(TimeSpan.FromDays(2.5));
+        var player = host.Play((Accounts accounts) => accounts.Create("Ann", "", 1, 0).Id);
+        int PlaceAfter(long prize)
+        {
+            host.Play((Happenings happenings) => happenings.Tell(new GameEnded(player, new TableRequest(RoomType.Quick, TableMode.Public, 100, []), 1, true, prize)));
+            return host.Play((Winnings winnings) => winnings.PlaceOf(player, Ranking.All, winnings.Week).Place);
+        }
+        var first = PlaceAfter(190);
+        var ahead = host.Play((Winnings winnings) => winnings.Best(Ranking.All, winnings.Week, 1_000))[first - 2].Sum;
+        Assert.InRange(ahead, 190, 600);
+        var place = first;
+        foreach (var evening in (long[])[1_500, 3_000, 6_000])
+        {
+            var next = PlaceAfter(evening);
+            Assert.True(place - next >= 10, $"from {place} to {next}");
+            place = next;
+        }
+    }
+}

@@ -1,0 +1,187 @@
+using System.Text.Json.Nodes;
+using ChessGame;
+using GameHall;
+using GameHallV2;
+using Vorna.LocalServer.Ludo;
+using VornaSwagger;
+
+namespace Vorna.LocalServer.Tests.Ranks;
+
+/// <summary>Weeks, leagues, races and stages end by the server's clock, whoever is there, and nobody loses a prize.</summary>
+public sealed class RankEndTests : ServerTests
+{
+    static readonly TimeSpan week = TimeSpan.FromDays(7);
+
+    TestClient client = null!;
+    DateTimeOffset now = new(2026, 6, 3, 12, 0, 0, TimeSpan.Zero);
+
+    protected override ServerOptions Options => base.Options with { Speed = 0, Start = now };
+
+    public override async ValueTask InitializeAsync()
+    {
+        await base.InitializeAsync();
+        (client, _) = await TestClient.InHall(host, "device A");
+        host.Play((Accounts accounts) => accounts.AddExperience(client.Id, 1_000));
+    }
+
+    public override async ValueTask DisposeAsync()
+    {
+        client.Dispose();
+        await base.DisposeAsync();
+    }
+
+    void Win(long prize) => host.Play((Happenings happenings) =>
+        happenings.Tell(new GameEnded(client.Id, new TableRequest(RoomType.Quick, TableMode.Public, 100, []), 1, true, prize)));
+
+    async Task<int> Join()
+    {
+        client.Send(new SegJoinRequest { Idx = client.Id });
+        Assert.Equal(GameHall.OperateResult.Success, (await client.Next<SegJoinResponse>()).Result);
+        client.Send(new SegRankRequest { Idx = client.Id });
+        var standings = await client.Next<SegRankResponse>();
+        Assert.Equal(30, standings.rankItems.Count);
+        Assert.Equal(client.Id, standings.rankItems[standings.myRank - 1].Player.Idx);
+        return standings.myRank;
+    }
+
+    long Coins => host.Play((Purse purse) => purse.BalanceOf(client.Id).Coins);
+
+    async Task<string[]> Letters() =>
+        [.. (await client.Post(VornaSwaggerProtocal.MailList, new() { ["limitNum"] = 20, ["languageId"] = 1 }))["data"]!.AsArray().Select(static letter => letter!["title"]!.GetValue<string>())];
+
+    [Fact]
+    public async Task Whoever_wins_much_moves_up_with_the_prize_that_he_has_read_before()
+    {
+        Assert.Equal(30, await Join());
+        Win(3_000_000);
+        Assert.Equal(1, await Join());
+        var before = Coins;
+        host.Advance(week);
+        client.Send(new SegSettleRetsRequest { Idx = client.Id });
+        var end = Assert.Single((await client.Next<SegSettleRetsResponse>()).settleRets);
+        Assert.Equal((1, 2, 1, 6000), (end.beforeSegmentId, end.afterSegmentId, end.Rank, Assert.Single(end.settleRewards).Num));
+        Assert.Equal(before + 6000, Coins);
+        client.Send(new SegSettleRetsRequest { Idx = client.Id });
+        Assert.Empty((await client.Next<SegSettleRetsResponse>()).settleRets);
+        client.Send(new CurrentSegIdRequest { Idx = client.Id });
+        Assert.Equal(2, (await client.Next<CurrentSegmentIdResponse>()).currentSegId);
+    }
+
+    [Fact]
+    public async Task Of_three_ends_that_he_missed_he_is_told_the_last_and_the_others_come_by_letter()
+    {
+        for (var missed = 0; missed < 3; missed++)
+        {
+            await Join();
+            Win(3_000_000);
+            host.Advance(week);
+        }
+        Assert.Equal(["World ranking", "World ranking", "Your league", "Your league"], (await Letters()).Where(static title => title is "Your league" or "World ranking").Order());
+        client.Send(new SegSettleRetsRequest { Idx = client.Id });
+        var end = Assert.Single((await client.Next<SegSettleRetsResponse>()).settleRets);
+        Assert.Equal((3, 4), (end.beforeSegmentId, end.afterSegmentId));
+        client.Send(new GlobalSettleRetsRequest { Idx = client.Id });
+        Assert.Equal(1, Assert.Single((await client.Next<GlobalSettleRetsResponse>()).settleRets).Rank);
+    }
+
+    [Fact]
+    public async Task A_week_that_ends_while_the_server_is_off_is_settled_once_at_the_next_start()
+    {
+        await Join();
+        Win(3_000_000);
+        client.Dispose();
+        for (var start = 0; start < 2; start++)
+        {
+            await host.DisposeAsync();
+            now += 3 * week;
+            host = await ServerHost.StartAsync(Options);
+        }
+        (client, _) = await TestClient.InHall(host, "device A");
+        client.Send(new GlobalSettleRetsRequest { Idx = client.Id });
+        var end = Assert.Single((await client.Next<GlobalSettleRetsResponse>()).settleRets);
+        Assert.Equal((1, 3), (end.Rank, end.settleRewards.Count));
+        Assert.DoesNotContain("World ranking", await Letters());
+    }
+
+    [Fact]
+    public async Task A_clock_that_goes_a_day_ahead_and_back_ends_no_week_twice()
+    {
+        Win(3_000_000);
+        client.Dispose();
+        foreach (var time in (DateTimeOffset[])[now.AddDays(5), now.AddDays(4), now.AddDays(5)])
+        {
+            await host.DisposeAsync();
+            now = time;
+            host = await ServerHost.StartAsync(Options);
+        }
+        Assert.Equal(1, host.Play((Database database) => database.Number($"SELECT count(*) FROM rank_ends WHERE contest = 'World'")));
+        (client, _) = await TestClient.InHall(host, "device A");
+    }
+
+    /// <summary>Moves on to the next week in which something is on.</summary>
+    void GoTo(Func<bool> isOn)
+    {
+        for (var weeks = 0; weeks < 4 && !isOn(); weeks++)
+            host.Advance(week);
+        Assert.True(isOn());
+    }
+
+    [Fact]
+    public async Task A_stage_is_taken_once_and_what_is_left_at_the_end_comes_by_letter()
+    {
+        GoTo(() => host.Play((SuperStars stars) => stars.Shown?.End) > host.Play((ServerClock clock) => clock.Now));
+        host.Play((Accounts accounts) => accounts.AddExperience(client.Id, 600));
+        async Task<GameHall.OperateResult> Take(int stage)
+        {
+            client.Send(new SupernovaStageRewardRequest { Idx = client.Id, stageId = stage });
+            return (await client.Next<SupernovaStageRewardResponse>()).Result;
+        }
+        Assert.Equal(GameHall.OperateResult.Failed, await Take(2));
+        Assert.Equal(GameHall.OperateResult.Success, await Take(1));
+        Assert.Equal(GameHall.OperateResult.Failed, await Take(1));
+        Assert.Equal(GameHall.OperateResult.Failed, await Take(3));
+        host.Advance(week);
+        Assert.Equal(GameHall.OperateResult.Failed, await Take(2));
+        Assert.Single(await Letters(), "Left on the stage");
+    }
+
+    [Fact]
+    public async Task Something_is_always_on()
+    {
+        for (var weeks = 0; weeks < 8; weeks++, host.Advance(week))
+        {
+            client.Send(new GameRankConfigRequest());
+            var race = (await client.Next<GameRankConfigResponse>()).gameRankConfig != null;
+            var charts = (await client.Post(VornaSwaggerProtocal.GetRankChartModels, []))["data"]!.AsArray();
+            var time = host.Play((ServerClock clock) => clock.Seconds);
+            Assert.True(race || charts.Any(chart => chart!["isLimit"]!.GetValue<bool>() && chart["showEndTimeSpan"]!.GetValue<long>() > time), $"week {weeks}");
+        }
+    }
+
+    [Fact]
+    public async Task A_boat_moves_with_each_point_and_another_race_begins_when_it_has_arrived()
+    {
+        GoTo(() => Config().Result != null);
+        async Task<GameRankConfig?> Config()
+        {
+            client.Send(new GameRankConfigRequest());
+            return (await client.Next<GameRankConfigResponse>()).gameRankConfig;
+        }
+        var request = new TableRequest(RoomType.Quick, TableMode.Public, 100, []);
+        client.Send(new GameRankPlayerListRequest { isAddTeam = true });
+        var lanes = await client.Next<GameRankPlayerListResponse>();
+        Assert.Equal(4, lanes.gameRankPlayerInfoes.Select(static lane => lane.Idx).Distinct().Count());
+        var race = host.Play((LudoTables tables) => tables.RaceOf(request))!;
+        Assert.Null(host.Play((LudoTables tables) => tables.RaceOf(request with { Mode = TableMode.Private })));
+
+        host.Play((Races _) => race.Score(client.Id, RaceDeed.Capture));
+        Assert.Equal(5, (await client.Next<GameRankPlayerListResponse>()).gameRankPlayerInfoes.Find(lane => lane.Idx == client.Id)!.Score);
+        for (var capture = 1; capture < 20; capture++)
+            host.Play((Races _) => race.Score(client.Id, RaceDeed.Capture));
+        var end = await client.Next<GameRankRewardResponse>();
+        Assert.Equal((1, 100), (end.Rank, end.gameRankPlayerInfoes.Find(lane => lane.Idx == client.Id)!.Score));
+        Assert.Contains(end.Rewards, static reward => reward.Num >= 20_000);
+        client.Send(new GameRankPlayerListRequest { isAddTeam = true });
+        Assert.NotEqual(lanes.teamId, (await client.Next<GameRankPlayerListResponse>()).teamId);
+    }
+}

@@ -1,0 +1,89 @@
+using ChatRoom;
+using Vorna.Engine;
+using Xclient;
+using Pck = Enums.Pck;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
+
+namespace Vorna.Tests;
+
+/// <summary>The owner brings out the room's watches, and a visitor sees them run.</summary>
+public sealed class RoomTimerWindowTests : IDisposable
+{
+    const int Chosen = 125;
+
+    readonly TestClient client = new();
+    readonly Visitor ben;
+
+    public RoomTimerWindowTests()
+    {
+        ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        TestClient.LogIn();
+        var own = 0L;
+        RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => own = reply.Room.RoomId);
+        TestApp.Until(() => own != 0);
+        UIHelper.EnterChatRoom(own);
+        TestApp.Until(static () => RoomLogic.Inst.LogicData is { roomLogined.Value: true, webRoomInfo.Value: not null } && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own }));
+    }
+
+    public void Dispose()
+    {
+        ben.Dispose();
+        client.Dispose();
+    }
+
+    static T Wait<T>(Func<Task<T>> work)
+    {
+        var task = Task.Run(work);
+        TestApp.Until(() => task.IsCompleted);
+        return task.GetAwaiter().GetResult();
+    }
+
+    static string Time => Hand.Text(UIDataMgr.UIChatRoom, "bg/text_timer");
+
+    [Fact]
+    public void The_countdown_takes_as_long_as_he_says_and_begins_with_a_minute_the_next_time()
+    {
+        BringOut();
+        Assert.Equal("01:00.000", Time);
+        Hand.Tap(UIDataMgr.UIChatRoom, "bg/controller/btn_setting");
+        Hand.See(UIDataMgr.UICounterTime, "btn_confirm");
+        var wheels = UIManager.Inst.GetUI(UIDataMgr.UICounterTime)!.Node.GetComponentsInChildren<TimeWheel>().ToArray();
+        wheels[0].TurnTo(Chosen / 60);
+        wheels[1].TurnTo(Chosen % 60);
+        TestApp.Until(() => wheels[0].Value == Chosen / 60 && wheels[1].Value == Chosen % 60);
+        Hand.Tap(UIDataMgr.UICounterTime, "btn_confirm");
+        TestApp.Until(static () => Time == "02:05.000");
+        Hand.Tap(UIDataMgr.UIChatRoom, "bg/controller/btn_start");
+        Assert.Equal(Chosen * 1000, Wait(() => ben.Next<NotifyStartTimer>(Pck.RoomNotifyTimerStart)).M.Duration);
+        Hand.See(UIDataMgr.UIChatRoom, "bg/controller/btn_stop");
+        TestApp.Until(static () => Time != "02:05.000");
+        client.Server.Advance(TimeSpan.FromSeconds(Chosen));
+        TestApp.Until(static () => Time == "02:05.000");
+
+        Hand.Tap(UIDataMgr.UIChatRoom, "btn_click");
+        Hand.Tap(UIDataMgr.UIChatRoom, "btn_close");
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIChatRoom, "btn_click"));
+        BringOut();
+        Assert.Equal("01:00.000", Time);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void What_is_left_over_can_be_put_away_in_the_settings()
+    {
+        BringOut();
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btnSetting");
+        Hand.Tap(UIDataMgr.UICRJoySetup, "btnReset");
+        TestApp.Until(static () => TimerAndCounterLogic.Inst.LogicData.CountdownTimerModel.Value == null);
+        client.AssertNothingFailed();
+    }
+
+    static void BringOut()
+    {
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_countdownTimer");
+        Hand.See(UIDataMgr.UIChatRoom, "bg/controller/btn_start");
+    }
+}
