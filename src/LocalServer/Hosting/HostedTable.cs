@@ -53,6 +53,9 @@ sealed class HostedTable(long id, int host, HostedWish wish, long opened)
     /// <summary>A computer player is on his way.</summary>
     public bool ExpectsGuest { get; set; }
 
+    /// <summary>Its host, whom the server plays, is about to begin.</summary>
+    public bool HostBegins { get; set; }
+
     public HostedSeat? SeatOf(int player) => seats.Find(seat => seat.Player == player);
 
     public bool IsFree(int number) => number >= 1 && number <= wish.Seats && seats.TrueForAll(seat => seat.Number != number);

@@ -6,7 +6,8 @@ namespace Vorna.LocalServer;
 // The people whom the server plays: they host tables while somebody looks, come to those of others, and greet.
 sealed partial class HostedTables
 {
-    const int TheirTables = 7, TheirGames = 2;
+    /// <summary>So many stay free for matches.</summary>
+    const int Reserve = 8;
 
     readonly HashSet<int> lively = [];
 
@@ -24,20 +25,20 @@ sealed partial class HostedTables
     {
         if (!lively.Add(game.Id))
             return;
-        while (TheirsOf(game).Count() < TheirTables)
-        {
-            var table = OpenTheirs(game);
+        while (TheirsOf(game).Count() < game.Company.Tables && OpenTheirs(game) is { } table)
             for (var guests = table.Wish.Seats == 2 ? 0 : Random.Shared.Next(1, 3); guests > 0; guests--)
-                table.Put(new HostedSeat(SomebodyFor(table), table.FirstFree, 1, 0));
-        }
-        foreach (var table in TheirsOf(game).Where(static table => !table.IsRunning && table.Seats.All(static seat => seat.Pot == 0)).Take(TheirGames - TheirsOf(game).Count(static table => table.IsRunning)).ToArray())
+                Bring(table);
+        foreach (var table in TheirsOf(game).Where(table => !table.IsRunning && !HasPeople(table)).Take(game.Company.Games - TheirGames(game)).ToArray())
         {
-            while (!table.IsFull)
-                table.Put(new HostedSeat(SomebodyFor(table), table.FirstFree, 1, 0));
-            Begin(table);
+            while (!table.IsFull && Bring(table))
+                continue;
+            if (table.IsFull)
+                Begin(table);
         }
         Later(4, 9, () => Stir(game));
     }
+
+    int TheirGames(HostedGame game) => TheirsOf(game).Count(static table => table.IsRunning);
 
     void Stir(HostedGame game)
     {
@@ -47,28 +48,59 @@ sealed partial class HostedTables
             return;
         }
         var waiting = TheirsOf(game).Where(table => table is { IsRunning: false, IsFull: false } && !HasPeople(table)).ToArray();
-        if (TheirsOf(game).Count() < TheirTables)
+        if (TheirsOf(game).Count() < game.Company.Tables)
             OpenTheirs(game);
-        else if (waiting.Length > 0 && Random.Shared.GetItems(waiting, 1)[0] is var table && (table.Seats.Count < table.Wish.Seats - 1 || TheirsOf(game).Count(static other => other.IsRunning) < TheirGames))
+        else if (waiting.Length > 0 && Random.Shared.GetItems(waiting, 1)[0] is var table && (table.Seats.Count < table.Wish.Seats - 1 || TheirGames(game) < game.Company.Games))
             SeatComputer(table, SomebodyFor(table));
         Later(4, 9, () => Stir(game));
     }
 
-    HostedTable OpenTheirs(HostedGame game)
+    HostedTable? OpenTheirs(HostedGame game) =>
+        SomebodyFor(null) is { } host ? Open(host, game.Imagine(), new HostedSeat(host, 1, game.CardsOfComputer, 0)) : null;
+
+    /// <summary>Without a word to anybody, before the list is seen.</summary>
+    bool Bring(HostedTable table)
     {
-        var host = SomebodyFor(null);
-        return Open(host, game.Imagine(), new HostedSeat(host, 1, 1, 0));
+        if (SomebodyFor(table) is not { } guest)
+            return false;
+        table.Put(new HostedSeat(guest, table.FirstFree, GameOf(table).CardsOfComputer, 0));
+        return true;
     }
 
-    /// <summary>Somebody who sits nowhere yet, and plays about as well as the people there.</summary>
-    int SomebodyFor(HostedTable? table)
+    /// <summary>A host whom the server plays doesn't let people wait for the last seat of a long table.</summary>
+    void BeginEarly(HostedTable table)
+    {
+        if (!GameOf(table).BeginsEarly || !IsComputer(table.Host) || !HasPeople(table) || table.HostBegins)
+            return;
+        table.HostBegins = true;
+        Later(12, 18, () =>
+        {
+            table.HostBegins = false;
+            if (!tables.Contains(table) || table.IsRunning)
+                return;
+            if (HasPeople(table) && GameOf(table).CanBegin(table) && table.Seats.All(static seat => seat.IsReady))
+                Begin(table);
+            else
+                BeginEarly(table);
+        });
+    }
+
+    /// <summary>Somebody who sits nowhere yet, and plays about as well as the people there. Null when all are busy.</summary>
+    int? SomebodyFor(HostedTable? table)
     {
         var people = table?.Seats.Where(static seat => seat.Pot > 0).Select(seat => cards.AtTable(seat.Player)! with { Skill = skills.Of(seat.Player, (ChessGame.RoomType)table.Wish.Type, table.Wish.Stake) }) ?? [];
-        var busy = computers.All().Where(player => tables.Exists(other => other.SeatOf(player.Id) != null) || cards.Of(player.Id) is { placeId: > 0 });
-        return computers.Invite([.. people, .. busy]).Id;
+        var all = computers.All();
+        var busy = all.Where(player => tables.Exists(other => other.SeatOf(player.Id) != null) || computers.HasGuests(player.Id) || cards.Of(player.Id) is { placeId: > 0 }).ToArray();
+        return all.Count - busy.Length <= Reserve ? null : computers.Invite([.. people, .. busy]).Id;
     }
 
-    void SeatComputer(HostedTable table, int computer) => SitDown(table, new HostedSeat(computer, table.FirstFree, 1, 0));
+    void SeatComputer(HostedTable table, int? computer)
+    {
+        if (computer is { } guest)
+            SitDown(table, new HostedSeat(guest, table.FirstFree, GameOf(table).CardsOfComputer, 0));
+        else
+            ExpectGuest(table);
+    }
 
     /// <summary>Where people wait, the free seats fill one after another; first there is time for other people.</summary>
     void ExpectGuest(HostedTable table)

@@ -22,6 +22,8 @@ sealed partial class HostedTables
             return ErrorCode.ViproomJoinFailFull;
         if (number != 0 && !table.IsFree(number))
             return ErrorCode.ViproomSeatFull;
+        if (!GameOf(table).AllowsCards(cards))
+            return ErrorCode.ViproomWrongMoney;
         if (pots.Hold(GameOf(table).PriceOf(table.Wish, cards), player) is not { } pot)
             return ErrorCode.ViproomJoinFailNoEnoughMoney;
         ForgetSeats(player);
@@ -35,6 +37,7 @@ sealed partial class HostedTables
         Tell(table, VipRoomEvent.PlayerJoin, FollowersOf(table).Except([seat.Player]));
         Greet(table, seat);
         BeginWhenFull(table);
+        BeginEarly(table);
         ExpectGuest(table);
     }
 
@@ -124,10 +127,11 @@ sealed partial class HostedTables
         table.IsRunning = false;
         foreach (var seat in table.Seats.ToArray())
         {
+            // His stake has been settled with the game.
             if (seat.Pot == 0)
                 continue;
             table.Remove(seat);
-            if (TableOf(seat.Player) == null && online.Has(seat.Player))
+            if (GameOf(table).GoesOn && TableOf(seat.Player) == null && online.Has(seat.Player))
                 table.Put(seat with { Pot = 0, IsAsked = true, IsAway = false });
         }
         if (!table.Seats.Any(static seat => seat.IsAsked) || table.SeatOf(table.Host) == null)

@@ -8,7 +8,7 @@ namespace Vorna.LocalServer;
 /// number of their host. A full table begins by itself.
 /// </summary>
 sealed partial class HostedTables(
-    HostedBoardGame board, GuestTickets tickets, PlayerCards cards, OnlinePlayers online, RunningGames running, ComputerPlayers computers, Skills skills,
+    HostedBoardGame board, HostedBingo bingo, GuestTickets tickets, PlayerCards cards, OnlinePlayers online, RunningGames running, ComputerPlayers computers, Skills skills,
     Pots pots, Purse purse, Invitations invitations, PrivateRooms privateRooms, Friendships friendships, Blocks blocks, Database database, ServerClock clock)
 {
     /// <summary>No list on a screen is longer.</summary>
@@ -23,7 +23,7 @@ sealed partial class HostedTables(
         ChangeSeat = 19, News = 20, PlayAgain = 22, Stakes = 23,
     }
 
-    readonly HostedGame[] games = [board];
+    readonly HostedGame[] games = [board, bingo];
     readonly List<HostedTable> tables = [];
     readonly Dictionary<int, Allowance> talkers = [];
     long opened;
@@ -108,7 +108,7 @@ sealed partial class HostedTables(
             return ErrorCode.MatchGameFaildInmatch;
         if (TableOf(player) != null)
             return ErrorCode.ViproomCreateFailInAnotherRoom;
-        if (!game.Allows(wish))
+        if (!game.Allows(wish) || !game.AllowsCards(request.Cards))
             return ErrorCode.ViproomWrongMoney;
         if (pots.Hold(game.PriceOf(wish, request.Cards), player) is not { } pot)
             return ErrorCode.ViproomJoinFailNoEnoughMoney;
