@@ -79,4 +79,27 @@ public sealed class VipTableTests : IDisposable
         TestApp.Until(() => window.FindBelow("searchRoom")!.ActiveInHierarchy);
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void A_hosted_round_of_bingo_begins_when_its_players_have_five_cards()
+    {
+        TestClient.LogIn();
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && BingoLogic.Inst.LogicData.BingoVipConfig?.bingoViproomConfigs.Count > 0);
+        HallManager.Inst.OnGameModeDown(GameMode.BINGO_VIP, -1);
+        TestApp.Until(() => HallData.Inst.vipBingoRoomListInfo.Count > 2);
+        Hand.Tap(UIDataMgr.UIVipBingoRoom, "host");
+        Hand.Tap(UIDataMgr.UIVipBingoCreatRoom, "choices/StakeCard");
+        Hand.Tap(UIDataMgr.UIVipBingoCreatRoom, "Creat");
+        TestApp.Until(() => HallData.Inst.myVipBingoRoomInfo != null);
+        while (HallData.Inst.myVipBingoRoomInfo!.Players.Sum(static seat => seat.Cards) < VipMyBingoRoom.canStartBingoNumber)
+        {
+            client.Server.Advance(TimeSpan.FromSeconds(5));
+            TestApp.Run(0.1);
+        }
+        Hand.Tap(UIDataMgr.UIVipBingoRoom, "start");
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
+        Assert.Equal(BingoGame.RoomType.Vip, BingoLogic.Inst.LogicData.RoomData!.roomType);
+        client.AssertNothingFailed();
+    }
 }

@@ -55,4 +55,11 @@ sealed class HostedBoardGame(LudoTables tables, Pots pots, PlayerCards cards) : 
         })!;
         game.Ended += _ => ended();
     }
+
+    [Hears]
+    static void Tell(PageAsked page)
+    {
+        if (page.Address.EndsWith("/blockAndUndoRule.html", StringComparison.Ordinal))
+            page.Say("undos", GameRules.Of(RoomType.Normal).UndosPerGame);
+    }
 }

@@ -1,6 +1,5 @@
 using System.Globalization;
 using GameHall;
-using Vorna.LocalServer;
 using Task = System.Threading.Tasks.Task;
 
 namespace Vorna;
@@ -19,7 +18,7 @@ static class HostsTable
         await Enter(me);
         await me.Until("other tables", static () => HallData.Inst.vipRoomListInfo.Count > 3);
         me.Keep("tables");
-        await me.Until("her friend", () => me.Server!.Play((OnlinePlayers online) => online.Ids.Count()) > 1);
+        await me.Until("a friend who asks for her table", static () => GameData.Inst.m_friendRequestList.Count > 0);
         await me.Tap("host");
         await me.See(UIDataMgr.UIVipCreatRoom);
         await me.Until("the stakes", static () => HallData.Inst.vipRoomBet.Length > 0);
@@ -54,6 +53,7 @@ static class HostsTable
         await me.Tap("search");
         await me.See(UIDataMgr.UIVipSearch);
         await me.Type("InputField", me.Words[0]);
+        HallNet.Inst.SendAddFriendMsgRequestByIdx(int.Parse(me.Words[0], CultureInfo.InvariantCulture));
         while (UIManager.Inst.GetUI(UIDataMgr.UIVipSearch)?.Node.FindBelow("searchRoom") is not { ActiveSelf: true })
         {
             await me.Tap("search");

@@ -8,6 +8,19 @@ static class HostedTable
 {
     const int Seats = 4;
 
+    /// <summary>A full table is about to begin.</summary>
+    public static bool IsStarting(bool isBingo) => isBingo ? HallData.Inst.StartBingoVipGame : HallData.Inst.StartVipGame;
+
+    public static void SetStarting(bool isBingo, bool isStarting)
+    {
+        if (isBingo)
+            HallData.Inst.StartBingoVipGame = isStarting;
+        else
+            HallData.Inst.StartVipGame = isStarting;
+    }
+
+    public static VipRoomData? OwnOf(bool isBingo) => isBingo ? HallData.Inst.myVipBingoRoomInfo : HallData.Inst.myVipRoomInfo;
+
     public static UIVipRoomPlayerItem[] SeatsIn(Node row) => [.. Enumerable.Range(0, Seats).Select(seat => row.Find($"{seat}")!.GetComponent<UIVipRoomPlayerItem>()!)];
 
     public static bool IsForTeams(VipRoomData table) => table.isPrivate == (int)VIPRoomGameType.vipteamup;

@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>A hosted table as others see it: its stake and rules, who sits there, and the way to watch its game.</summary>
-public sealed class UIVipRoomItem : Component
+public sealed class UIVipRoomItem : HostedRow
 {
     [Bind("top/bet")] readonly Text m_bet = null!;
     [Bind("kind/mode")] readonly Text m_mode = null!;
@@ -21,9 +21,6 @@ public sealed class UIVipRoomItem : Component
     [Bind("nospectator")] readonly Node m_nospectator = null!;
 
     UIVipRoomPlayerItem[] players = [];
-    VipRoomData m_roomData = new();
-
-    public long m_roomId => m_roomData.Roomid;
 
     protected override void OnCreated()
     {
@@ -31,9 +28,8 @@ public sealed class UIVipRoomItem : Component
         m_watchBtn.onClick.Add(OnWatchBtnDown);
     }
 
-    public void SetItemData(VipRoomData info)
+    protected override void Show(VipRoomData info)
     {
-        m_roomData = info;
         var isRunning = info.roomStatus == RoomStatus.Running;
         var canWatch = isRunning && info.Visibility == 0 && !HostedTable.IsAt(info, PlayerData.Inst.id);
         _blockImage.Show(info.Block);

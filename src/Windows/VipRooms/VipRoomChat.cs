@@ -3,8 +3,10 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Three things to say to the others while everybody waits.</summary>
-public sealed class VipRoomChat : Component
+public class VipRoomChat : Component
 {
+    protected virtual bool IsBingo => false;
+
     [Bind] readonly Button hello = null!;
     [Bind] readonly Button hehehe = null!;
     [Bind] readonly Button bye = null!;
@@ -16,11 +18,17 @@ public sealed class VipRoomChat : Component
         bye.onClick.Add(() => Say(HostedPhrases.Bye));
     }
 
-    static void Say(string phrase)
+    void Say(string phrase)
     {
         if (SendMsgCD.CheckSendInCD())
             UIManager.Inst.ToastByID("sendcd");
-        else if (HallData.Inst.myVipRoomInfo is { } own)
-            HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Chat, new VipRoomRequestData { roomid = own.Roomid, chatmsg = phrase }, false);
+        else if (HostedTable.OwnOf(IsBingo) is { } own)
+            HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Chat, new VipRoomRequestData { roomid = own.Roomid, chatmsg = phrase }, IsBingo);
     }
+}
+
+/// <summary>The same at bingo.</summary>
+public sealed class VipBingoRoomChat : VipRoomChat
+{
+    protected override bool IsBingo => true;
 }

@@ -3,8 +3,10 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Chooses which hosted tables are shown.</summary>
-public sealed class VipRoomType : Component
+public class VipRoomType : Component
 {
+    protected virtual bool IsBingo => false;
+
     [Bind] readonly Button back = null!;
     [Bind] readonly Button showall = null!;
     [Bind] readonly Button spectator = null!;
@@ -13,9 +15,11 @@ public sealed class VipRoomType : Component
     [Bind("spectator/redPoint")] readonly Node spectatorMark = null!;
     [Bind("creating/redPoint")] readonly Node creatingMark = null!;
 
+    UIData Lobby => IsBingo ? UIDataMgr.UIVipBingoRoom : UIDataMgr.UIVipRoom;
+
     protected override void OnCreated()
     {
-        back.onClick.Add(() => EventManager.Inst.dispatchUIEvents(UIDataMgr.UIVipRoom, VipRoomOp.CHANGEROOMTYPE));
+        back.onClick.Add(() => EventManager.Inst.dispatchUIEvents(Lobby, VipRoomOp.CHANGEROOMTYPE));
         showall.onClick.Add(() => Choose(MyVipRoomType.showall, allMark, spectatorMark, creatingMark));
         spectator.onClick.Add(() => Choose(MyVipRoomType.spectator, spectatorMark));
         creating.onClick.Add(() => Choose(MyVipRoomType.waitstart, creatingMark));
@@ -23,12 +27,12 @@ public sealed class VipRoomType : Component
 
     void Choose(MyVipRoomType type, params Node[] seen)
     {
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIVipRoom, VipRoomOp.CHANGEROOMTYPE, [type]);
+        EventManager.Inst.dispatchUIEvents(Lobby, VipRoomOp.CHANGEROOMTYPE, [type]);
         foreach (var mark in seen)
             mark.SetActive(false);
         allMark.SetActive(spectatorMark.ActiveSelf || creatingMark.ActiveSelf);
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIVipRoom, VipRoomOp.SETREDPOINT, [allMark.ActiveSelf]);
-        HallNet.Inst.SendVipRoomRequest(VipRoomOperation.List, null, false);
+        EventManager.Inst.dispatchUIEvents(Lobby, VipRoomOp.SETREDPOINT, [allMark.ActiveSelf]);
+        HallNet.Inst.SendVipRoomRequest(VipRoomOperation.List, null, IsBingo);
     }
 
     public void ShowSpectorRedPoint(bool show) => Mark(spectatorMark, show);
@@ -40,4 +44,10 @@ public sealed class VipRoomType : Component
         mark.SetActive(show);
         allMark.SetActive(show);
     }
+}
+
+/// <summary>The same at bingo, where nobody watches.</summary>
+public sealed class VipBingoRoomType : VipRoomType
+{
+    protected override bool IsBingo => true;
 }

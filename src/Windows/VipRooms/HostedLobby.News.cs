@@ -3,7 +3,7 @@ using GameHall;
 namespace Vorna;
 
 // What the hall tells of the tables, and what becomes of a broken line.
-public sealed partial class UIVipRoom
+public abstract partial class HostedLobby
 {
     const int LostLineTime = 30, SecondTry = 10;
 
@@ -88,15 +88,15 @@ public sealed partial class UIVipRoom
     void Delete(List<VipRoomData> tables)
     {
         // The own one is still known here: that he sits nowhere any more is told behind it.
-        if (Hall.myVipRoomInfo is { } own && own.createIdx != PlayerData.Inst.id && tables.Exists(table => table.Roomid == own.Roomid))
+        if (Own is { } own && own.createIdx != PlayerData.Inst.id && tables.Exists(table => table.Roomid == own.Roomid))
             UIManager.Inst.ToastByID("ids_toast_the room has been disbanded");
-        Hall.vipRoomListInfo.RemoveAll(known => tables.Exists(table => table.Roomid == known.Roomid));
+        Tables.RemoveAll(known => tables.Exists(table => table.Roomid == known.Roomid));
         ChangeShowRoomList(false);
     }
 
     void RefreshRoomInfoByRoomEvent(List<VipRoomData> tables)
     {
-        Replace(Hall.vipRoomListInfo, tables);
+        Replace(Tables, tables);
         Replace(currentRoomInfo, tables);
         ShowRows();
     }
@@ -110,7 +110,7 @@ public sealed partial class UIVipRoom
 
     void RefreshRoomListWhenGameStart(List<VipRoomData> tables)
     {
-        Replace(Hall.vipRoomListInfo, tables);
+        Replace(Tables, tables);
         if (m_currentRoomType == MyVipRoomType.spectator)
             return;
         if (m_currentRoomType == MyVipRoomType.showall)
@@ -148,7 +148,7 @@ public sealed partial class UIVipRoom
     void ShowLoading()
     {
         UIManager.Inst.ToastByID("ids_toast_noNet");
-        if (Hall.StartVipGame)
+        if (HostedTable.IsStarting(IsBingo))
             Reconnect(LostLineTime);
     }
 
@@ -160,7 +160,7 @@ public sealed partial class UIVipRoom
 
     void OnConnectEnd()
     {
-        (Hall.StartVipGame, isNeedResetPos) = (false, false);
+        HostedTable.SetStarting(IsBingo, isNeedResetPos = false);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
         UIManager.Inst.HideBigLoading();
         AskForList();
