@@ -17,14 +17,12 @@ public static class KnownGaps
         /* lessons */ [MessageTypeV2.CanNoviceGuideConcatenationCmd],
         /* rooms: gifts and their friends */ [
             Pck.RoomRpUnpack, Pck.RoomRpShowDetails, Pck.RoomRpSendNotes],
-        /* rooms: bingo, guessing and slot machine */ [
-            Pck.ROOMBINGOConfig, Pck.ROOMBINGOReturn, Pck.ROOMBINGOEnroll, Pck.ROOMBINGONumberSettings, Pck.ROOMBINGOStart, Pck.ROOMBINGOMatch,
-            Pck.ROOMBINGOBingo, Pck.ROOMBINGOEnd, Pck.ROOMBINGOOpeningHope, Pck.ROOMBINGOView, Pck.ROOMBINGOShowRank, Pck.ROOMBINGOInActive,
-            Pck.ROOMBINGOFillCard, Pck.ROOMBINGORandomCard, Pck.ROOMBINGOFillCardReady, Pck.RecreationGuessView, Pck.RecreationGuessBet,
+        /* rooms: bingo and guessing */ [
+            Pck.ROOMBINGONumberSettings, Pck.ROOMBINGOEnd, Pck.RecreationGuessView, Pck.RecreationGuessBet,
             Pck.RecreationGuessLotteryResult, Pck.RecreationGuessLotteryHistory, Pck.RecreationGuessUserHistory, Pck.RecreationGuessUserRank,
             Pck.RecreationGuessRoomRank, Pck.RecreationGuessActive, Pck.RECREATIONBINGOView, Pck.RECREATIONBINGOCardSubmit,
             Pck.RECREATIONBINGORandomCard, Pck.RECREATIONBINGOBuy, Pck.RECREATIONBINGORewardSubmit, Pck.RECREATIONBINGOLotteryResult,
-            Pck.RECREATIONBINGOLotteryExit, Pck.RECREATIONSlotEnter, Pck.RECREATIONSlotStart, Pck.RECREATIONSlotRank, Pck.RECREATIONSlotExit],
+            Pck.RECREATIONBINGOLotteryExit],
         /* rooms: votes, wheel, truth or dare, timer and dice */ [
             Pck.RoomLightingGameAction,
             Pck.RoomTurntableCreate, Pck.RoomTurntableSignUp, Pck.RoomTurntableLottery, Pck.RoomTurntableEnd, Pck.RoomTurntableResults,

@@ -281,7 +281,7 @@ public static class UIDataMgr
     public static readonly UIData UIGameVoucherWeekLottery = new(nameof(UIGameVoucherWeekLottery), "Blueprints/UI/Room/UIGameVoucherWeekLottery", nameof(UIChatRoom), false);
     public static readonly UIData UIGameVoucherWeekGiftBag = new(nameof(UIGameVoucherWeekGiftBag), "Blueprints/UI/Room/UIGameVoucherWeekGiftBag", nameof(UIChatRoom), false);
     public static readonly UIData UIGameVoucherGetVoucherLottery = new(nameof(UIGameVoucherGetVoucherLottery), "Blueprints/UI/Room/UIGameVoucherGetVoucherLottery", nameof(UIChatRoom), false);
-    public static readonly UIData UIRoomBingoRemindSignUp = new(nameof(UIRoomBingoRemindSignUp), "Blueprints/UI/Room/UIRoomBingoRemindSignUp", nameof(UIChatRoom), false);
+    public static readonly UIData<BingoCall> UIRoomBingoRemindSignUp = new(nameof(UIRoomBingoRemindSignUp), "Blueprints/UI/Room/UIRoomBingoRemindSignUp", nameof(UIChatRoom), false);
     public static readonly UIData UIGlobalRoomRankRule = new(nameof(UIGlobalRoomRankRule), "Blueprints/UI/Room/UIGlobalRoomRankRule", nameof(UIChatRoom), false);
     public static readonly UIData UIGlobalRoomRank = new(nameof(UIGlobalRoomRank), "Blueprints/UI/Room/UIGlobalRoomRank", nameof(UIChatRoom), false);
     public static readonly UIData UIPlayerUpgrade = new(nameof(UIPlayerUpgrade), "Blueprints/UI/Room/UIPlayerUpgrade");
@@ -462,14 +462,14 @@ public static class UIDataMgr
     public static readonly UIData UISyntheticFruitsRevive = new(nameof(UISyntheticFruitsRevive), "Blueprints/UI/SyntheticFruits/UISyntheticFruitsRevive");
     public static readonly UIData UISyntheticFruitsGuide = new(nameof(UISyntheticFruitsGuide), "Blueprints/UI/SyntheticFruits/UISyntheticFruitsGuide");
     public static readonly UIData UISyntheticFruitsResult = new(nameof(UISyntheticFruitsResult), "Blueprints/UI/SyntheticFruits/UISyntheticFruitsResult");
-    public static readonly UIData UISyntheticFruitsRank = new(nameof(UISyntheticFruitsRank), "Blueprints/UI/SyntheticFruits/UISyntheticFruitsRankNew");
+    public static readonly UIData<MiniGame.IMiniGameRankData> UISyntheticFruitsRank = new(nameof(UISyntheticFruitsRank), "Blueprints/UI/SyntheticFruits/UISyntheticFruitsRankNew");
 
     public static readonly UIData UIBlockElimination = new(nameof(UIBlockElimination), "Blueprints/UI/BlockElimination/UIBlockElimination");
     public static readonly UIData UIBlockEliminationSetting = new(nameof(UIBlockEliminationSetting), "Blueprints/UI/BlockElimination/UIBlockEliminationSetting");
     public static readonly UIData UIBlockEliminationResult = new(nameof(UIBlockEliminationResult), "Blueprints/UI/BlockElimination/UIBlockEliminationResult");
     public static readonly UIData UIBlockEliminationRevive = new(nameof(UIBlockEliminationRevive), "Blueprints/UI/BlockElimination/UIBlockEliminationRevive");
-    public static readonly UIData UIBlockEliminationRank = new(nameof(UIBlockEliminationRank), "Blueprints/UI/BlockElimination/UIBlockEliminationRankNew");
-    public static readonly UIData UIEndRequestTips = new(nameof(UIEndRequestTips), "Blueprints/UI/BlockElimination/UIEndRequestTips");
+    public static readonly UIData<MiniGame.IMiniGameRankData> UIBlockEliminationRank = new(nameof(UIBlockEliminationRank), "Blueprints/UI/BlockElimination/UIBlockEliminationRankNew");
+    public static readonly UIData<MiniGame.EndRequestTipsData> UIEndRequestTips = new(nameof(UIEndRequestTips), "Blueprints/UI/BlockElimination/UIEndRequestTips");
 
     public static readonly UIData<long?> UIHallLinkPack = new(nameof(UIHallLinkPack), "Blueprints/UI/Store/HallLinkPack/UIHallLinkPack");
 

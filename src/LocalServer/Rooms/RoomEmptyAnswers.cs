@@ -11,7 +11,7 @@ static class RoomEmptyAnswers
     public static readonly FrozenSet<string> Paths = new[]
     {
         "activity", "activity_icon", "auction", "auction_detail", "auction_my_record",
-        "backpack_new", "bingo_game_config", "bingo_history", "bingo_history_detail",
+        "backpack_new",
         "bingo_lottery_config", "bingo_lottery_detail", "bingo_lottery_history", "community_mg_info",
         "community_points_record", "community_stats", "crowd_gift", "crowd_gift_detail",
         "events_big_gift", "first_enter_ts", "game_live_conf", "game_ticket",

@@ -107,6 +107,7 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         RequestQuickChat(ForRooms, Phrases);
         RequestMicSwapConfig(null);
         RequestRoomGuessGameConfig();
+        RoomBingoLogic.Inst.RequestConfig();
         var (room, entered) = (LogicData.roomId, LogicData.enterRoomTime);
         RoutineManager.WaitForSeconds(Breath, () =>
         {
