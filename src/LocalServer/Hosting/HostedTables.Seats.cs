@@ -94,10 +94,12 @@ sealed partial class HostedTables
         {
             database.Transaction(() => GameOf(table).Begin(table, () => End(table)));
         }
-        catch (DiskFullException)
+        catch (Exception failure)
         {
             table.IsRunning = false;
-            return false;
+            if (failure is DiskFullException)
+                return false;
+            throw;
         }
         foreach (var player in table.Players)
             Call(table, player);
