@@ -108,6 +108,7 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         RequestMicSwapConfig(null);
         RequestRoomGuessGameConfig();
         RoomBingoLogic.Inst.RequestConfig();
+        RoomBingoLotteryLogic.Inst.RequestConfig();
         var (room, entered) = (LogicData.roomId, LogicData.enterRoomTime);
         RoutineManager.WaitForSeconds(Breath, () =>
         {
