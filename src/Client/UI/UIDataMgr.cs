@@ -359,9 +359,9 @@ public static class UIDataMgr
 
     public static readonly UIData<long> UISlotMachine = new(nameof(UISlotMachine), "Blueprints/UI/SlotMachine/SlotMachineMain/UISlotMachine");
 
-    public static readonly UIData UISlotMachineBaseReward = new(nameof(UISlotMachineBaseReward), "Blueprints/UI/SlotMachine/UISlotMachineBaseReward");
-    public static readonly UIData UISlotMachineOtherReward = new(nameof(UISlotMachineOtherReward), "Blueprints/UI/SlotMachine/UISlotMachineOtherReward");
-    public static readonly UIData UISlotMachineFreeSlotStart = new(nameof(UISlotMachineFreeSlotStart), "Blueprints/UI/SlotMachine/UISlotMachineFreeSlotStart");
+    public static readonly UIData<SlotMachine.SlotMachineBaseRewardParam> UISlotMachineBaseReward = new(nameof(UISlotMachineBaseReward), "Blueprints/UI/SlotMachine/UISlotMachineBaseReward");
+    public static readonly UIData<SlotMachine.SlotMachineOtherRewardParam> UISlotMachineOtherReward = new(nameof(UISlotMachineOtherReward), "Blueprints/UI/SlotMachine/UISlotMachineOtherReward");
+    public static readonly UIData<SlotMachine.SlotMachineFreeSlotStartParam> UISlotMachineFreeSlotStart = new(nameof(UISlotMachineFreeSlotStart), "Blueprints/UI/SlotMachine/UISlotMachineFreeSlotStart");
     public static readonly UIData UISlotMachineSetting = new(nameof(UISlotMachineSetting), "Blueprints/UI/SlotMachine/UISlotMachineSetting");
     public static readonly UIData UISlotMachineRank = new(nameof(UISlotMachineRank), "Blueprints/UI/SlotMachine/UISlotMachineRank");
     public static readonly UIData UISlotMachineGuide = new(nameof(UISlotMachineGuide), "Blueprints/UI/SlotMachine/UISlotMachineGuide");
