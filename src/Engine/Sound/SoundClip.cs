@@ -15,4 +15,7 @@ public sealed class SoundClip(string name, float[] samples, int rate, int channe
     public int Frames => samples.Length / channels;
 
     public float Seconds => (float)Frames / rate;
+
+    /// <summary>The same, so many half tones higher, and shorter by that.</summary>
+    public SoundClip Raised(int halfTones) => new(name, samples, (int)(rate * MathF.Pow(2, halfTones / 12f)), channels);
 }

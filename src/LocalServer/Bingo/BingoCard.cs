@@ -9,12 +9,7 @@ public sealed class BingoCard
     const int NumbersOfColumn = BingoRules.Balls / Side;
 
     /// <summary>Rows, columns, both diagonals, and the corners with the middle; by the places of their cells.</summary>
-    public static readonly int[][] Lines =
-    [
-        .. Enumerable.Range(0, Side).Select(static x => Enumerable.Range(0, Side).Select(y => x * Side + y).ToArray()),
-        .. Enumerable.Range(0, Side).Select(static y => Enumerable.Range(0, Side).Select(x => x * Side + y).ToArray()),
-        [0, 6, 12, 18, 24], [4, 8, 12, 16, 20], [0, 4, 12, 20, 24],
-    ];
+    public static int[][] Lines => Xclient.BingoGameCard.BingoOrder;
 
     readonly GameMap map;
 

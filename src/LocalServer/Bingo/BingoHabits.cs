@@ -1,5 +1,3 @@
-using BingoGame;
-
 namespace Vorna.LocalServer.Bingo;
 
 /// <summary>
@@ -19,12 +17,16 @@ static class BingoHabits
 
     /// <summary>When somebody calls bingo with a card.</summary>
     /// <param name="timeOf">When a number is called.</param>
-    public static long CallOf(BingoCard card, Func<int, long> timeOf, Random chance)
+    public static long CallOf(BingoCard card, Func<int, long> timeOf, Random chance) => CallOf([.. card.Cells.Select(static cell => cell.Click ? 0 : cell.Num)], timeOf, chance);
+
+    /// <param name="numbers">Of the card's cells, down the columns; 0 for what is marked from the start.</param>
+    /// <param name="timeOf">When a number is called.</param>
+    public static long CallOf(int[] numbers, Func<int, long> timeOf, Random chance)
     {
-        var marks = card.Cells.Select(cell => cell.Click ? 0 : MarkOf(cell)).ToArray();
+        var marks = Array.ConvertAll(numbers, number => number == 0 ? 0 : MarkOf(number));
         var line = BingoCard.Lines.Min(line => line.Max(place => marks[place]));
         return line + chance.Next(FastestCall, SlowestCall) + (chance.Next(100) < TooSoon ? chance.Next(LongestRest) : 0);
 
-        long MarkOf(Grid cell) => timeOf(cell.Num) + chance.Next(FastestMark, SlowestMark) + (chance.Next(100) < Overlooked ? FoundAfter : 0);
+        long MarkOf(int number) => timeOf(number) + chance.Next(FastestMark, SlowestMark) + (chance.Next(100) < Overlooked ? FoundAfter : 0);
     }
 }

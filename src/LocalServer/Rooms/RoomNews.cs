@@ -85,6 +85,19 @@ static class RoomNews
         [Pck.RoomNotifyTimerStop] = Audience.Everybody,
         [Pck.RoomNotifyTimerEnd] = Audience.Everybody,
         [Pck.ROOMNOTICEMicStat] = Audience.Everybody,
+        [Pck.RoomNoticeTurntableCreate] = Audience.Everybody,
+        [Pck.RoomNoticeTurntableSignUp] = Audience.Everybody,
+        [Pck.RoomNoticeTurntableStart] = Audience.Everybody,
+        [Pck.RoomNoticeTurntableLottery] = Audience.Everybody,
+        [Pck.RoomNoticeTurntableEnd] = Audience.Everybody,
+        [Pck.ROOMBINGONOTIFYEnroll] = Audience.Everybody,
+        [Pck.ROOMBINGONOTIFYCountDown] = Audience.Everybody,
+        [Pck.ROOMBINGONOTIFYStart] = Audience.Everybody,
+        [Pck.ROOMBINGONOTIFYBingo] = Audience.Everybody,
+        [Pck.ROOMBINGONOTIFYEnd] = Audience.Everybody,
+        [Pck.ROOMBINGONOTIFYOpeningHope] = Audience.Everybody,
+        [Pck.ROOMBINGONOTIFYEntrance] = Audience.Everybody,
+        [Pck.ROOMBINGONOTIFYFillCard] = Audience.Everybody,
     }.ToFrozenDictionary();
 
     /// <summary>Words and pictures that somebody sends. Whoever has blocked him doesn't get them.</summary>

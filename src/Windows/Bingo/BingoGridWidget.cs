@@ -16,6 +16,13 @@ public sealed class BingoGridWidget : BaseBehaviour
     [Bind] readonly Node mark = null!;
     [Bind("mark/marked")] readonly Text marked = null!;
     [Bind] readonly Image reward = null!;
+    [Bind("mark/petal")] readonly Image? petal = null;
+
+    /// <summary>Cells of two colours take turns.</summary>
+    [Bind] readonly bool isChecked = true;
+
+    static readonly string[] petalColours = ["#86D2FFBF", "#FF9C88BF", "#CBA6FFBF", "#93E37ABF", "#FFE28ABF"];
+    const string PetalOfLine = "#FFF3C4E6";
 
     BingoMapWidget map = null!;
     double askedAt;
@@ -37,7 +44,9 @@ public sealed class BingoGridWidget : BaseBehaviour
     public void SetInfo(BingoMapWidget card, Grid cell)
     {
         (map, Info, askedAt) = (card, cell, -AskAgainAfter);
-        GetComponent<Image>()!.Fill = (cell.X + cell.Y) % 2 == 0 ? "#FFFFFF" : "#FFF6E2";
+        if (isChecked)
+            GetComponent<Image>()!.Fill = (cell.X + cell.Y) % 2 == 0 ? "#FFFFFF" : "#FFF6E2";
+        petal?.Color = StyleSheet.Colour(petalColours[cell.X]);
         number.Content = marked.Content = cell.Num.ToString(CultureInfo.InvariantCulture);
         line.SetActive(false);
         lack.SetActive(false);
@@ -134,6 +143,7 @@ public sealed class BingoGridWidget : BaseBehaviour
         if (line.ActiveSelf)
             return;
         line.SetActive(true);
+        petal?.Color = StyleSheet.Colour(PetalOfLine);
         line.Scale = default;
         line.ScaleTo(1, StampTime).With(Eases.OutBack).After(turn * 0.05f);
     }

@@ -1,3 +1,6 @@
+using System.Globalization;
+using Basic;
+
 namespace Vorna;
 
 /// <summary>The voice that calls the numbers.</summary>
@@ -5,4 +8,10 @@ static class BingoVoice
 {
     /// <summary>The folder of the player's language.</summary>
     public static int Language => LanguageManager.Inst.LangID;
+
+    public static void Call(int number, bool isSilent)
+    {
+        if (!isSilent && string.Create(CultureInfo.InvariantCulture, $"Sound/bingo/{Language}/{number}") is var call && AssetLoader.FindSound(call, AudioType.Mp3) != null)
+            MusicManager.Inst.PlaySoundCleverly(call);
+    }
 }

@@ -19,7 +19,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
     [Bind] readonly RoomMessageView talk = null!;
     [Bind] readonly BroadcastGroup banners = null!;
     [Bind] readonly RoomActivityManager activities = null!;
-    [Bind("side/bingo")] readonly Button bingo = null!;
+    [Bind("side/games")] readonly RoomGameView games = null!;
     [Bind("side/music")] readonly Button music = null!;
 
     bool wasAsked;
@@ -30,7 +30,6 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
 
     protected override void InitComponent()
     {
-        Bind(bingo, UIManager.Inst.NotOpenYet);
         Bind(music, static () => UIManager.Inst.ShowUIForms(RoomMusicLogic.Inst.Data.Current == null ? UIDataMgr.UIMusicList : UIDataMgr.UIMusicPlayer));
         banners.SeatOf = mic => seats.GetSeat(mic)?.Middle;
     }
@@ -45,6 +44,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
         Hear(EventManager.Inst.OnRoomJoin, StopAsking);
         Hear(EventManager.Inst.JumpChatRoom, JumpChatRoom);
         Hear(EventManager.Inst.onApplicationPause, OnAppPause);
+        Hear(EventEnum.UpdateSideActivity, games.Refresh);
         Hear(EventManager.Inst.onApplicationResume, OnAppResume);
     }
 
@@ -101,6 +101,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
         seats.RefreshAllSeat();
         talk.RefreshMessageView(true);
         activities.UpdateActive();
+        games.Refresh();
     }
 
     void JumpChatRoom(bool isPreview)

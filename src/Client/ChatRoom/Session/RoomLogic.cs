@@ -107,6 +107,9 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         RequestQuickChat(ForRooms, Phrases);
         RequestMicSwapConfig(null);
         RequestRoomGuessGameConfig();
+        RoomBingoLogic.Inst.RequestConfig();
+        RoomBingoLotteryLogic.Inst.RequestConfig();
+        CRTurntableLogic.RequestTableView();
         var (room, entered) = (LogicData.roomId, LogicData.enterRoomTime);
         RoutineManager.WaitForSeconds(Breath, () =>
         {

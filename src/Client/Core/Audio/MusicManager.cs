@@ -223,6 +223,17 @@ public sealed class MusicManager : Singleton<MusicManager>
             PlaySoundClip(clipName, audioType);
     }
 
+    /// <summary>An effect that sounds higher with each step, up to an octave.</summary>
+    public void PlayRising(string clipName, int step)
+    {
+        if (!SoundSwitch)
+            return;
+        if (step <= 0 || VideoFactory.Inst.IsActive || VoiceFactory.Inst.IsActive)
+            PlaySoundCleverly(clipName);
+        else
+            AssetLoader.LoadAudioClip(clipName, clip => PlaySound(clip.Raised(Math.Min(step, 12))));
+    }
+
     /// <summary>An effect of the board game. In a chat room it is softer, and the player can do without.</summary>
     public void PlayGameSound(string clipName)
     {

@@ -66,7 +66,11 @@ public sealed class UICRJoyCenter : MovePopup
     void Lead(string button, UIData window)
     {
         var leading = Find(button);
-        Bind(leading, () => UIHelper.ShowInRoom(window));
+        Bind(leading, () =>
+        {
+            CloseUIForm();
+            UIHelper.ShowInRoom(window);
+        });
         leading?.Node.SetActive(UIManager.HasTemplate(window));
     }
 

@@ -1,0 +1,320 @@
+using System.Globalization;
+using Common;
+using Vorna;
+
+namespace MiniGame;
+
+/// <summary>
+/// A puzzle game's talk with the server: prices, a game that begins or goes on, another chance, the signed score, saving, and the rankings. What is
+/// played is the game's own.
+/// </summary>
+public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TData>, IMiniGame, IMiniGameReplies
+    where TLogic : MiniGameLogic<TLogic, TData>, new()
+    where TData : MiniGameData, new()
+{
+    const float Patience = 5;
+    const int RankPause = 60_000;
+
+    int _retryTimes;
+    bool isNew;
+    byte[]? _zipData;
+
+    public abstract MiniGameWindows Windows { get; }
+
+    public abstract H5RuleType GetRuleType();
+
+    public MiniGameData Data => LogicData;
+
+    public MiniGameController? Controller { get; private set; }
+
+    public bool IsInGame { get; private set; }
+
+    WebsocketRequestManager? Requests => Controller?.WebsocketRequestManager;
+
+    static void SendMsg(MessageTypeV2 command, object message) => HallNet.Inst.SendMsgV2(command, message);
+
+    // A game begins
+
+    /// <summary>The window has opened.</summary>
+    public void StartGame(MiniGameController controller)
+    {
+        (_retryTimes, Controller, IsInGame) = (0, controller, true);
+        SetConfig(null);
+        SendMsg(MessageTypeV2.MiniGameConfig, new MiniGameConfigReq { gameType = LogicData.GameType });
+        Restart(false);
+    }
+
+    /// <param name="isNew">The game of before is given up; else it goes on where it was saved.</param>
+    public void Restart(bool isNew)
+    {
+        LogicData.ClearData();
+        BeginAnew();
+        Controller!.ResetData();
+        Controller.SetState(MiniGameState.WaitingStart);
+        RequestStartGame(isNew);
+    }
+
+    public void OnConfigResponse(MiniGameConfigResp reply)
+    {
+        if (reply.operateResult == OperateResult.Success)
+            SetConfig(reply);
+    }
+
+    protected abstract void SetConfig(MiniGameConfigResp? reply);
+
+    /// <summary>Lays out a fresh game.</summary>
+    protected abstract void BeginAnew();
+
+    public void RequestStartGame(bool isForce)
+    {
+        if (!IsInGame || Requests!.HasRequest(WebsocketRequestEnum.MiniGameStart))
+            return;
+        isNew = isForce;
+        SendMsg(MessageTypeV2.MiniGameStart, new StartMiniGameReq { gameType = LogicData.GameType, isForce = isForce });
+        Requests.AddRequest(WebsocketRequestEnum.MiniGameStart, OnStartRequestTimeout, Patience);
+    }
+
+    void OnStartRequestTimeout() => AskAgain(LocalizationManager.GetLocalizationToastData("ids_toast_net_error"), () => RequestStartGame(isNew), null);
+
+    public void OnStartGameResponse(StartMiniGameResp reply)
+    {
+        Requests?.ConfirmRequest(WebsocketRequestEnum.MiniGameStart);
+        if (!IsInGame || reply.operateResult != OperateResult.Success)
+            return;
+        if (Controller!.CurState == MiniGameState.ParseError)
+        {
+            BeginAnew();
+            Controller.SetState(MiniGameState.WaitingStart);
+        }
+        try
+        {
+            Begin(reply);
+            _retryTimes = 0;
+        }
+        catch (Exception error)
+        {
+            Vorna.Engine.Log.Warning($"a saved game cannot be read: {error.Message}");
+            UIManager.Inst.ToastByID("ids_toast_minigame_load_data_fail");
+            if (++_retryTimes > 1)
+                return;
+            LogicData.ClearData();
+            Controller.SetState(MiniGameState.ParseError);
+            Requests!.RemoveRequest(WebsocketRequestEnum.MiniGameStart);
+            RequestStartGame(true);
+        }
+    }
+
+    /// <summary>Takes over what the server knows, and the saved game. Throws when that cannot be read.</summary>
+    protected abstract void Begin(StartMiniGameResp reply);
+
+    static void AskAgain(string content, Action again, Action? leave) => UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
+    {
+        title = LocalizationManager.GetLocalizationData("tip"),
+        content = content,
+        yes = LocalizationManager.GetLocalizationData("ok"),
+        no = LocalizationManager.GetLocalizationData("cancel"),
+        OnYes = () =>
+        {
+            again();
+            return true;
+        },
+        OnNo = leave,
+    });
+
+    // Another chance
+
+    public void RequestRevive(ReviveType way) =>
+        SendMsg(MessageTypeV2.MiniGameRevive, new ReviveMiniGameReq { gameType = LogicData.GameType, roomId = LogicData.RoomId, reviveType = (int)way });
+
+    public void OnReviveResponse(ReviveMiniGameResp reply)
+    {
+        if (reply.operateResult == OperateResult.Success)
+            LogicData.SetRevive(reply);
+    }
+
+    // The end
+
+    public bool HasEndRequest => Requests?.HasRequest(WebsocketRequestEnum.MiniGameEnd) == true;
+
+    public void RequestEndGame()
+    {
+        if (!IsInGame || Controller!.CurState != MiniGameState.WaitingReport)
+            return;
+        if (LogicData.Score > LogicData.HighScore)
+        {
+            if (HasEndRequest)
+                return;
+            Requests!.AddRequest(WebsocketRequestEnum.MiniGameEnd, OnEndRequestTimeout, Patience);
+        }
+        var sign = string.Create(CultureInfo.InvariantCulture, $"{PlayerData.Inst.id}{LogicData.RoomId}{LogicData.Score}{LogicData.SignStr}");
+        var request = new EndMiniGameReq { gameType = LogicData.GameType, roomId = LogicData.RoomId, Score = LogicData.Score, Sign = KestroHelper.MD5Encrypt(sign).ToUpperInvariant() };
+        Describe(request);
+        SendMsg(MessageTypeV2.MiniGameEnd, request);
+    }
+
+    /// <summary>Says how the score came about.</summary>
+    protected abstract void Describe(EndMiniGameReq request);
+
+    void OnEndRequestTimeout()
+    {
+        if (IsInGame && Controller!.CurState == MiniGameState.WaitingReport && !UIManager.Inst.ExistUI(UIDataMgr.UIEndRequestTips))
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIEndRequestTips, new EndRequestTipsData(RequestEndGame));
+    }
+
+    public void OnEndGameResponse(EndMiniGameResp reply)
+    {
+        Requests?.ConfirmRequest(WebsocketRequestEnum.MiniGameEnd);
+        if (reply.operateResult == OperateResult.Success)
+            LogicData.SetEnd(reply);
+        else if (reply.Code == ErrorCode.MiniGameScoreError)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
+            {
+                title = LocalizationManager.GetLocalizationData("tip"),
+                content = LocalizationManager.GetLocalizationData("ids_ui_minigame_check_score_fail"),
+                yes = LocalizationManager.GetLocalizationData("ok"),
+                OnYes = () =>
+                {
+                    UIManager.Inst.CloseUIForms(Windows.Result);
+                    UIManager.Inst.CloseUIForms(Windows.Game);
+                    return true;
+                },
+            });
+    }
+
+    // Saving
+
+    public virtual bool CheckNeedSave => LogicData.MoveCount > 0;
+
+    /// <summary>The game as it lies there.</summary>
+    protected abstract byte[] Pack();
+
+    void SendGame() => SendMsg(MessageTypeV2.MiniGameSave, new SaveMiniGameGameReq { gameType = LogicData.GameType, roomId = LogicData.RoomId, gameContend = Pack() });
+
+    /// <summary>Saves, and the window closes with the answer.</summary>
+    public void RequestSaveGameData()
+    {
+        if (!IsInGame || Requests!.HasRequest(WebsocketRequestEnum.MiniGameSaveProgress))
+            return;
+        try
+        {
+            SendGame();
+        }
+        catch (Exception error)
+        {
+            Vorna.Engine.Log.Exception(error, "saving a puzzle game");
+            UIManager.Inst.CloseUIForms(Windows.Game);
+            return;
+        }
+        Requests.AddRequest(WebsocketRequestEnum.MiniGameSaveProgress, OnSaveRequestTimeout, Patience);
+        UIManager.Inst.ShowBigLoading((int)Patience);
+    }
+
+    /// <summary>The player leaves in another way than through the settings: his game is saved all the same, and nobody waits for the answer.</summary>
+    public void SaveOnTheWay()
+    {
+        if (IsInGame && LogicData.RoomId != 0 && CheckNeedSave && !Requests!.HasRequest(WebsocketRequestEnum.MiniGameSaveProgress)
+            && Controller!.CurState is MiniGameState.Playing or MiniGameState.WaitingFinish or MiniGameState.WaitingRevive)
+            Vorna.Engine.Guard.Run("saving a puzzle game", SendGame);
+    }
+
+    void OnSaveRequestTimeout()
+    {
+        if (!IsInGame)
+            return;
+        UIManager.Inst.HideBigLoading();
+        AskAgain(LocalizationManager.GetLocalizationData("ids_ui_minigame_save_fail"), RequestSaveGameData, () => UIManager.Inst.CloseUIForms(Windows.Game));
+    }
+
+    public void OnSaveGameDataResponse(SaveMiniGameGameResp reply)
+    {
+        if (Requests?.HasRequest(WebsocketRequestEnum.MiniGameSaveProgress) != true)
+            return;
+        UIManager.Inst.HideBigLoading();
+        UIManager.Inst.CloseUIForms(Windows.Game);
+        Requests?.ConfirmRequest(WebsocketRequestEnum.MiniGameSaveProgress);
+    }
+
+    /// <summary>The window closes.</summary>
+    public virtual void EndGame()
+    {
+        SaveOnTheWay();
+        IsInGame = false;
+        LogicData.ClearData();
+        LogicData.QuitClear();
+    }
+
+    // Rankings
+
+    public List<RankItem>? GetGlobalRankData() => LogicData.GlobalRankData;
+
+    public ShowRankInfo GetGlobalRankInfo() => LogicData.GlobalRankInfo;
+
+    public List<RankItem>? GetFriendsRankData() => LogicData.FriendsRankData;
+
+    public ShowRankInfo GetFriendsRankInfo() => LogicData.FriendsRankInfo;
+
+    public void RequestGlobalRank()
+    {
+        if (TimeHelper.ServerMilliseconds < LogicData.GlobalRankInfo.NextUpdateTime)
+            return;
+        LogicData.GlobalRankInfo = LogicData.GlobalRankInfo with { NextUpdateTime = TimeHelper.ServerMilliseconds + RankPause };
+        SendMsg(MessageTypeV2.MiniGameRankingList, new RankMiniGameReq { gameType = LogicData.GameType });
+    }
+
+    public void RequestFriendsRank()
+    {
+        if (TimeHelper.ServerMilliseconds < LogicData.FriendsRankInfo.NextUpdateTime)
+            return;
+        SendMsg(MessageTypeV2.MiniGameFriendRankingList, new MiniGameFriendRankReq { gameType = LogicData.GameType });
+        LogicData.FriendsRankInfo = LogicData.FriendsRankInfo with { NextUpdateTime = TimeHelper.ServerMilliseconds + RankPause, SettleTime = 0 };
+    }
+
+    public void RequestMyRank() => SendMsg(MessageTypeV2.MiniGameGetPersonMaxscore, new GetMiniGamePersonRankScoreReq { gameType = LogicData.GameType });
+
+    /// <summary>The list of all comes packed and in pieces.</summary>
+    public void OnRankListResponse(RankMiniGameResp reply)
+    {
+        if (reply.operateResult != OperateResult.Success)
+        {
+            LogicData.GlobalRankInfo = LogicData.GlobalRankInfo with { NextUpdateTime = 0 };
+            return;
+        }
+        var own = new ShowRankInfo(reply.myRank, reply.Score, reply.nextUpdateTime, reply.settleTime);
+        LogicData.GlobalRankInfo = LogicData.GlobalRankInfo with { NextUpdateTime = reply.nextUpdateTime };
+        if (reply.Packno == 0)
+            _zipData = null;
+        if (reply is { Packno: 0, Packnum: 0 })
+        {
+            (LogicData.GlobalRankInfo, LogicData.GlobalRankData) = (own, null);
+            return;
+        }
+        _zipData = HallNet.CombineBinary(_zipData, reply.zipRankData ?? []);
+        if (reply.Packno + 1 != reply.Packnum)
+            return;
+        try
+        {
+            LogicData.GlobalRankData = [.. Messages.Decode<RankItems>(Utils.ReadGzip(_zipData)).rankItems];
+            LogicData.GlobalRankInfo = own;
+        }
+        catch (Exception error)
+        {
+            Vorna.Engine.Log.Warning($"Exception caught: {error.Message}");
+        }
+    }
+
+    public void OnRankListResponse(MiniGameFriendRankResp reply)
+    {
+        if (reply.operateResult != OperateResult.Success)
+        {
+            LogicData.FriendsRankInfo = LogicData.FriendsRankInfo with { NextUpdateTime = 0, SettleTime = 0 };
+            return;
+        }
+        (LogicData.FriendsRankInfo, LogicData.FriendsRankData) = (new(reply.myRank, reply.Score, reply.nextUpdateTime, 0), [.. reply.rankItems]);
+    }
+
+    public void OnGetPersonMaxScoreResponse(GetMiniGamePersonRankScoreResp reply)
+    {
+        LogicData.GlobalRankInfo = LogicData.GlobalRankInfo with { MyScore = reply.rankScore };
+        LogicData.FriendsRankInfo = LogicData.FriendsRankInfo with { MyScore = reply.rankScore, SettleTime = 0 };
+    }
+}

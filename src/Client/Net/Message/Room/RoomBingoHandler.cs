@@ -1,0 +1,193 @@
+using ChatRoom;
+using Enums;
+using Net.Message;
+using Net.Message.Handle;
+using Vorna;
+using Xclient;
+using static ChatRoom.RoomEnum;
+using State = Xclient.BingoGameModel.State;
+
+namespace VornaRoom.Net.Message.Handle;
+
+/// <summary>Bingo in the room. Windows hear each message after it has been taken here.</summary>
+public sealed class RoomBingoHandler : IBaseHandler
+{
+    const int BoxTime = 3;
+
+    static RoomBingoLogic Logic => RoomBingoLogic.Inst;
+
+    static RoomBingoData Data => RoomBingoLogic.Inst.LogicData;
+
+    static bool IsDone(int code) => RoomMicHandler.IsDone(code);
+
+    [RoomMessageBody(Pck.ROOMBINGOView)]
+    static void SetSetting(BingoGameViewRes res)
+    {
+        Data.isGamePlaying = res.Code is (int)Code.ROOMBINGOGAMENotEnrolled or (int)Code.ROOMBINGOGAMEPlayerFinished;
+        Data.gameModel = res.Code == (int)Code.Succ ? res.M : null;
+        if (Data.gameModel is { } game)
+            Data.bingoId = game.bingoId;
+        Data.UpdateState(Data.gameModel?.Stage ?? State.Waiting);
+    }
+
+    /// <summary>The game itself comes with the news for everybody.</summary>
+    [RoomMessageBody(Pck.ROOMBINGOConfig)]
+    static void SetSetting(BingoGameConfigSubmitRes res) => IsDone(res.Code);
+
+    [RoomMessageBody(Pck.ROOMBINGOReturn)]
+    static void GameReturn(BingoGameConfigReturnRes res)
+    {
+        if (IsDone(res.Code))
+            Data.UpdateState(State.Waiting);
+    }
+
+    [RoomMessageBody(Pck.ROOMBINGOEnroll)]
+    static void GameSignUp(BingoGameEnrollRes res)
+    {
+        if (!IsDone(res.Code))
+            return;
+        Data.bingoId = res.bingoId;
+        if (Data.gameModel is not { } game)
+            return;
+        game.isEnrolled = true;
+        game.Cards.Clear();
+        game.Cards.AddRange(res.Cards);
+        Data.UpdateState(game.Stage);
+    }
+
+    [RoomMessageBody(Pck.ROOMBINGONOTIFYEnroll)]
+    static void NotifyBingoGameSignUp(NotifyBingoGameEnroll notice)
+    {
+        if (Data.gameModel is { } game)
+            (game.Players, game.Bingos) = (notice.Players, notice.Bingos);
+    }
+
+    /// <summary>A game is open, or it is no more.</summary>
+    [RoomMessageBody(Pck.ROOMBINGONOTIFYEntrance)]
+    static void NotifySignUpState(NotifyBingoGameSidebarEntrance notice)
+    {
+        var isShown = UIManager.Inst.ExistUI(UIDataMgr.UIRoomBingo);
+        if (notice.Code == (int)Code.Succ)
+        {
+            if (isShown)
+                RoomBingoLogic.RequestGameView();
+            else if (notice.Owner?.Userid != PlayerData.Inst.id && RoomLogic.Inst.LogicData is { roomIsMinify: false, CurrentRoomContainer: not RoomContainerEnum.None })
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomBingoRemindSignUp, new BingoCall(notice.onlyMember, notice.bingoId));
+        }
+        else
+        {
+            var wasIn = Data.gameModel is { isEnrolled: true } || isShown && Data.state.Value == State.Enrolling;
+            if (notice.Code == (int)Code.ROOMBINGOGAMEConfReturn && wasIn && notice.Owner?.Userid != PlayerData.Inst.id)
+                TellDissolved();
+            if (notice.Code is (int)Code.ROOMBINGOGAMEConfReturn or (int)Code.ROOMBINGOGAMEPlayerInsufficient)
+                (Data.gameModel, Data.isGamePlaying) = (null, false);
+            if (notice.Code == (int)Code.ROOMBINGOGAMEPlayerInsufficient && wasIn)
+                UIHelper.Toast("bingo_too_few");
+            if (isShown && Data.gameModel == null)
+                Data.UpdateState(State.Waiting);
+        }
+        Logic.ShowEntry(notice.Enable);
+    }
+
+    static void TellDissolved() => UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
+    {
+        title = LocalizationManager.GetLocalizationData("note"),
+        content = LocalizationManager.GetLocalizationData("dissolve_content"),
+        countdown_yes = "ok_time",
+        countdown = BoxTime,
+    });
+
+    /// <summary>The numbers are chosen now.</summary>
+    [RoomMessageBody(Pck.ROOMBINGONOTIFYFillCard)]
+    static void NotifyFillCard(NotifyBingoGameFillCard notice) => LookAgain();
+
+    /// <summary>Only whoever has the window open has a game to follow.</summary>
+    static void LookAgain()
+    {
+        if (UIManager.Inst.ExistUI(UIDataMgr.UIRoomBingo))
+            RoomBingoLogic.RequestGameView();
+    }
+
+    [RoomMessageBody(Pck.ROOMBINGOFillCard)]
+    static void FillCard(BingoGameFillCardRes res) => Take(res.Code, res.Card);
+
+    [RoomMessageBody(Pck.ROOMBINGORandomCard)]
+    static void RandomCard(BingoGameRandomCardRes res) => Take(res.Code, res.Card);
+
+    static void Take(int code, BingoGameCard? card)
+    {
+        if (!IsDone(code) || card == null || Data.gameModel is not { } game)
+            return;
+        Data.TakeCard(card);
+        Data.UpdateState(game.Stage);
+    }
+
+    /// <summary>What he left empty has been filled for him.</summary>
+    [RoomMessageBody(Pck.ROOMBINGOFillCardReady)]
+    static void GameStart(BingoGameFillReadyRes res)
+    {
+        if (IsDone(res.Code))
+            RoomBingoLogic.RequestGameView();
+    }
+
+    [RoomMessageBody(Pck.ROOMBINGOStart)]
+    static void GameStart(BingoGameStartRes res) => IsDone(res.Code);
+
+    [RoomMessageBody(Pck.ROOMBINGONOTIFYCountDown)]
+    static void GameCountDown(NotifyBingoGameCountDown notice) => LookAgain();
+
+    [RoomMessageBody(Pck.ROOMBINGONOTIFYStart)]
+    static void NotifyGameStart(NotifyBingoGameStart notice)
+    {
+        Data.dicLockBingo.Clear();
+        LookAgain();
+    }
+
+    [RoomMessageBody(Pck.ROOMBINGOShowRank)]
+    static void ShowRank(BingoGameShowRankRes res)
+    {
+    }
+
+    [RoomMessageBody(Pck.ROOMBINGOMatch)]
+    static void NumberMatch(BingoGameMatchRes res)
+    {
+        if (res is { Code: (int)Code.Succ, Marked: true } && Data.GetCard(res.Card)?.AllCells.FirstOrDefault(cell => cell.Number == res.Number) is { } cell)
+            cell.Marked = true;
+    }
+
+    [RoomMessageBody(Pck.ROOMBINGOBingo)]
+    static void Bingo(BingoGameBingoRes res)
+    {
+        if (res.Code == (int)Code.Succ && Data.GetCard(res.Card) is { } card)
+            (card.IsBingo, card.Rank) = (true, res.Value);
+        else
+            Data.dicLockBingo[res.Card] = TimeHelper.ServerSeconds + res.Value;
+    }
+
+    [RoomMessageBody(Pck.ROOMBINGONOTIFYBingo)]
+    static void NotifyBingo(NotifyBingoGameBingo notice)
+    {
+        if (Data.gameModel is not { } game)
+            return;
+        (game.Bingos, game.curBingos) = (notice.totalBingos, notice.curBinggos);
+        game.Users.Clear();
+        game.Users.AddRange(notice.Users);
+    }
+
+    /// <summary>The window shows who has won.</summary>
+    [RoomMessageBody(Pck.ROOMBINGONOTIFYEnd)]
+    static void GameEnd(NotifyBingoGameEnd notice)
+    {
+    }
+
+    [RoomMessageBody(Pck.ROOMBINGOOpeningHope)]
+    static void GameOpeningHope(BingoGameOpeningHopeRes res) => IsDone(res.Code);
+
+    [RoomMessageBody(Pck.ROOMBINGONOTIFYOpeningHope)]
+    static void NotifyGameOpeningHope(NotifyBingoGameOpeningHope notice) => RoomMessageLogic.Inst.LogicData.Tell(ChatType.BingoOpenHope, notice);
+
+    [RoomMessageBody(Pck.ROOMBINGOInActive)]
+    static void InActive(BingoGameInActiveRes res)
+    {
+    }
+}

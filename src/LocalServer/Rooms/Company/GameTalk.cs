@@ -1,0 +1,22 @@
+using System.Text.Json;
+using static Vorna.LocalServer.GuestTalk;
+
+namespace Vorna.LocalServer;
+
+/// <summary>What the server's own players say while people play together, from assets/Rooms/games.json: by game, moment and language.</summary>
+[Service]
+sealed class GameTalk(ServerOptions options, GuestTalk talk, SaidLines said, Tact tact, ServerClock clock)
+{
+    readonly Lazy<Dictionary<string, Dictionary<string, Dictionary<string, string[]>>>> lines = new(() =>
+        Path.Combine(options.AssetsFolder, "Rooms", "games.json") is var file && File.Exists(file)
+            ? JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, Dictionary<string, string[]>>>>(File.ReadAllText(file))! : []);
+
+    /// <summary>He says it a moment later, if he is still there and it is a time for jokes.</summary>
+    public void Say(RoomGuest guest, string game, string moment) => clock.After(Seconds(1, 3), () =>
+    {
+        var room = guest.Room;
+        if (guest.Person.IsComputer && room.Guests.Contains(guest) && talk.MaySpeak(guest) && !tact.IsNeededIn(room)
+            && lines.Value.GetValueOrDefault(game)?.GetValueOrDefault(moment)?.GetValueOrDefault(Languages.CodeOf(talk.NumberOf(room))) is { } choice)
+            guest.Say(said.Next(choice));
+    });
+}

@@ -1,0 +1,43 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Short effects of one template, which end by themselves.</summary>
+/// <typeparam name="T">The pool in which they wait.</typeparam>
+/// <param name="owner">On whose behalf they are taken.</param>
+/// <param name="lifeTime">Seconds.</param>
+public sealed class EffectController<T>(Node template, Node parent, Component owner, float lifeTime) where T : SceneNodePool, new()
+{
+    readonly List<(Node Effect, double End)> activeEffects = [];
+
+    public Node? PlayEffect()
+    {
+        var effect = SceneNodeAgent.FetchObject<T>(parent, template, owner);
+        if (effect != null)
+            activeEffects.Add((effect, Clock.Time + lifeTime));
+        return effect;
+    }
+
+    /// <summary>Each frame.</summary>
+    public void Update()
+    {
+        for (var i = activeEffects.Count - 1; i >= 0; i--)
+        {
+            if (Clock.Time >= activeEffects[i].End)
+                Retire(i);
+        }
+    }
+
+    public void ClearAllEffects()
+    {
+        while (activeEffects.Count > 0)
+            Retire(activeEffects.Count - 1);
+    }
+
+    void Retire(int index)
+    {
+        activeEffects[index].Effect.SetActive(false);
+        SceneNodeAgent.ReturnObject(owner, activeEffects[index].Effect);
+        activeEffects.RemoveAt(index);
+    }
+}

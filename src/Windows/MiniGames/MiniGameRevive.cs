@@ -1,0 +1,150 @@
+using System.Globalization;
+using Common;
+using MiniGame;
+using MiniGame.BlockElimination;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>Nothing goes any more: the player can go on for a film, for diamonds, or because he tells a friend.</summary>
+public abstract class MiniGameRevive : TopUIBase
+{
+    const int LongestFilm = 20, Granting = 3, Telling = 10;
+
+    [Bind] readonly Button btnShare = null!;
+    [Bind] readonly Button btnDiamond = null!;
+    [Bind] readonly Button btnAd = null!;
+    [Bind("btnDiamond/price")] readonly Text txtDiamondCost = null!;
+    [Bind] readonly Text txtDiamond = null!;
+
+    protected abstract IMiniGame Game { get; }
+
+    IEnumerable<Button> Ways => [btnAd, btnDiamond, btnShare];
+
+    protected override void InitComponent()
+    {
+        Bind(btnAd, OnFilm);
+        Bind(btnDiamond, OnDiamonds);
+        Bind(btnShare, OnShare);
+    }
+
+    protected override void RegisterEvents()
+    {
+        Hear<ReviveMiniGameResp>(MessageTypeV2.MiniGameRevive, OnRevived);
+        Hear(EventManager.Inst.moneyChanged, (_, _) => ShowBalance());
+        Hear(EventManager.Inst.OnAdEvent, state =>
+        {
+            if (state == AdState.PlayFail)
+                UIManager.Inst.HideBigLoading();
+        });
+    }
+
+    public override void Display()
+    {
+        base.Display();
+        SetInteractable(true);
+        btnShare.Node.SetActive(Game.Data.ShowReviveShare);
+        btnDiamond.Node.SetActive(Game.Data.ShowReviveDiamond && Game.Data.ReviveDiamondCost > 0);
+        btnAd.Node.SetActive(Game.Data.ShowReviveAd);
+        txtDiamondCost.Content = Game.Data.ReviveDiamondCost.ToString(CultureInfo.InvariantCulture);
+        ShowBalance();
+    }
+
+    void SetInteractable(bool isFree)
+    {
+        foreach (var way in Ways)
+            way.Interactable = isFree;
+    }
+
+    void ShowBalance() => txtDiamond.Content = PlayerData.Inst.diamond.ToString("N0", CultureInfo.InvariantCulture);
+
+    void Click(string button, int number) =>
+        TrackEventManager.TagClick(Game.Windows.Page, button, (Game.Windows.FirstClick + number).ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>The server hears of the film by itself, and grants the chance.</summary>
+    void OnFilm()
+    {
+        UIManager.Inst.ShowBigLoading(LongestFilm);
+        AdRewardLogic.Inst.PlayAdvert(AdType.MiniGame, _ =>
+        {
+            UIManager.Inst.HideBigLoading();
+            if (Game.IsInGame && Game.Controller!.CurState == MiniGameState.WaitingRevive && Node.ActiveInHierarchy)
+                UIManager.Inst.ShowBigLoading(Granting);
+        }, false,
+            new KeyValueParam { Key = "RoomId", Value = Game.Data.RoomId.ToString(CultureInfo.InvariantCulture) },
+            new KeyValueParam { Key = "GameType", Value = Game.Data.GameType.ToString(CultureInfo.InvariantCulture) });
+        Click("into_click", 6);
+    }
+
+    /// <summary>The link lies on the clipboard, ready for any chat.</summary>
+    void OnShare()
+    {
+        Click("share_click", 5);
+        var link = ShareDefine.OfficeShareLink;
+        Clipboard.Text = $"{LocalizationManager.GetLocalizationData("ids_ui_minigame_share_content")} {link}";
+        if (!Clipboard.Text.EndsWith(link, StringComparison.Ordinal))
+            return;
+        UIManager.Inst.ToastByID("puzzle_link_copied");
+        UIManager.Inst.ShowBigLoading(Telling);
+        Game.RequestRevive(ReviveType.Share);
+    }
+
+    void OnDiamonds()
+    {
+        Click("into_click", 7);
+        if (PlayerData.Inst.diamond < Game.Data.ReviveDiamondCost)
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGameStore, GameStoreType.DIAMOND);
+            return;
+        }
+        SetInteractable(false);
+        Game.RequestRevive(ReviveType.Diamond);
+    }
+
+    protected override void OnCloseBtnDown()
+    {
+        CloseUIForm();
+        Game.Controller?.OnGiveUpRevive();
+        Click("into_click", 8);
+    }
+
+    void OnRevived(ReviveMiniGameResp reply)
+    {
+        UIManager.Inst.HideBigLoading();
+        if (reply.operateResult != OperateResult.Success)
+        {
+            SetInteractable(true);
+            ShowBalance();
+            return;
+        }
+        if (reply.gameType != Game.Data.GameType || reply.roomId != Game.Data.RoomId)
+            return;
+        CloseUIForm();
+        Game.Controller?.OnRevived();
+    }
+
+    protected override void BeforeClose() => UIManager.Inst.HideBigLoading();
+}
+
+public sealed class UIBlockEliminationRevive : MiniGameRevive
+{
+    const float Usual = 0.7f, Room = 230;
+
+    [Bind("shapes/*")] readonly ShapeWidget[] shapes = null!;
+
+    protected override IMiniGame Game => BlockEliminationLogic.Inst;
+
+    /// <summary>Shows the shapes with which he would go on.</summary>
+    public override void Display()
+    {
+        base.Display();
+        var data = BlockEliminationLogic.Inst.LogicData;
+        for (var i = 0; i < shapes.Length; i++)
+        {
+            shapes[i].Load(data.PendingReviveShapes[i], data.PendingReviveColors[i]);
+            var size = shapes[i].Node.Size;
+            shapes[i].Node.Scale = new(Math.Min(Usual, Room / Math.Max(size.X, size.Y)));
+        }
+    }
+}

@@ -1,0 +1,165 @@
+using System.Globalization;
+using SkiaSharp;
+using Vorna;
+using Vorna.Engine;
+using Xclient;
+
+namespace ChatRoom;
+
+/// <summary>Lets the player choose the numbers of a card: a cell, and one of the fifteen numbers of its column. The last step can be taken back.</summary>
+public sealed class BingoCardEditor : BaseBehaviour
+{
+    const float Faint = 0.5f;
+    const int NoCell = BingoGameCard.Size;
+
+    static readonly int[] cellsByRow = [.. Enumerable.Range(0, BingoGameCard.Size)], choices = [.. Enumerable.Range(0, BingoGameCard.NumbersOfColumn)];
+
+    [Bind] readonly Node numberList = null!;
+    [Bind] readonly Node card = null!;
+    [Bind] readonly Button btn_random = null!;
+    [Bind] readonly Button btn_conform = null!;
+    [Bind] readonly Button btn_revocation = null!;
+    [Bind] readonly Button btn_history = null!;
+    [Bind] readonly Button object_history = null!;
+    [Bind("object_history/lastCards")] readonly Node lastCards = null!;
+    [Bind] readonly Button leaveEditor = null!;
+    [Bind] readonly Text text_randomCount = null!;
+    [Bind("timeToFill")] readonly CountDownTimer timer = null!;
+
+    int[] cardValus = new int[BingoGameCard.Size];
+    int fillIndex, sn, randomLeft;
+    (int[] Numbers, int Cell)? before;
+    IReadOnlyList<int[]> history = [];
+
+    public Action<int>? OnRandom { get; set; }
+
+    public Action<BingoGameCard>? OnConfirm { get; set; }
+
+    /// <summary>Whether he is asked before he leaves cells empty.</summary>
+    public bool AsksForEmpty { get; set; }
+
+    protected override void OnCreated()
+    {
+        Bind(btn_random, () =>
+        {
+            if (randomLeft > 0)
+                OnRandom?.Invoke(sn);
+        });
+        Bind(btn_conform, Confirm);
+        Bind(btn_revocation, TakeBack);
+        Bind(btn_history, () => object_history.Node.SetActive(true));
+        Bind(object_history, () => object_history.Node.SetActive(false));
+        Bind(leaveEditor, Close);
+    }
+
+    public void Close() => Node.SetActive(false);
+
+    /// <param name="seconds">So long he can choose.</param>
+    /// <param name="last">Cards that he has played with before.</param>
+    public void Edit(BingoGameCard own, float seconds, IReadOnlyList<int[]>? last = null)
+    {
+        (sn, history, before, cardValus) = (own.Sn, last ?? [], null, own.Numbers);
+        Node.SetActive(true);
+        object_history.Node.SetActive(false);
+        btn_history.Node.SetActive(history.Count > 0);
+        lastCards.ShowRows(history, (place, numbers) =>
+        {
+            place.GetComponentInChildren<BingoSmallCard>()!.Show(numbers);
+            place.GetComponent<Button>().AddClick(() => Load(numbers), true);
+        });
+        timer.Play(seconds);
+        ShowRandom(own.randCnt);
+        Select(Array.IndexOf(cardValus, 0) is >= 0 and var free ? free : NoCell);
+    }
+
+    /// <summary>The server has drawn a card for him.</summary>
+    public void TakeRandom(BingoGameCard drawn)
+    {
+        if (!Node.ActiveSelf || drawn.Sn != sn)
+            return;
+        Load(drawn.Numbers);
+        ShowRandom(drawn.randCnt);
+    }
+
+    void ShowRandom(int left)
+    {
+        randomLeft = left;
+        text_randomCount.Content = string.Create(CultureInfo.InvariantCulture, $"×{left}");
+        btn_random.Node.GetOrAddComponent<AlphaGroup>().Alpha = left > 0 ? 1 : Faint;
+    }
+
+    void Keep() => before = ((int[])cardValus.Clone(), fillIndex);
+
+    void Load(int[] numbers)
+    {
+        Keep();
+        cardValus = (int[])numbers.Clone();
+        object_history.Node.SetActive(false);
+        Select(NoCell);
+    }
+
+    void TakeBack()
+    {
+        if (before is not var (numbers, cell))
+            return;
+        (cardValus, before) = (numbers, null);
+        Select(cell);
+    }
+
+    void Select(int cell)
+    {
+        fillIndex = cell;
+        btn_revocation.Node.GetOrAddComponent<AlphaGroup>().Alpha = before == null ? Faint : 1;
+        card.ShowRows(cellsByRow, (node, place) =>
+        {
+            var index = place % BingoGameCard.Side * BingoGameCard.Side + place / BingoGameCard.Side;
+            node.Find("select")!.SetActive(index == fillIndex);
+            node.GetComponentInChildren<Text>()!.Content = cardValus[index] == 0 ? "" : cardValus[index].ToString(CultureInfo.InvariantCulture);
+            node.GetComponent<Button>().AddClick(() => Select(index), true);
+        });
+        var first = Math.Min(fillIndex, NoCell - 1) / BingoGameCard.Side * BingoGameCard.NumbersOfColumn + 1;
+        numberList.ShowRows(choices, (node, choice) =>
+        {
+            var number = first + choice;
+            var text = node.GetComponentInChildren<Text>()!;
+            text.Content = number.ToString(CultureInfo.InvariantCulture);
+            text.Color = cardValus.Contains(number) ? SKColors.White.WithAlpha(110) : SKColors.White;
+            node.GetComponent<Button>().AddClick(() => Choose(number), true);
+        });
+    }
+
+    /// <summary>A number stands on a card once: where it was, the cell is empty again.</summary>
+    void Choose(int number)
+    {
+        if (fillIndex == NoCell)
+            return;
+        Keep();
+        if (Array.IndexOf(cardValus, number) is >= 0 and var former)
+            cardValus[former] = 0;
+        cardValus[fillIndex] = number;
+        Select(fillIndex + 1);
+    }
+
+    void Confirm()
+    {
+        if (!AsksForEmpty || !cardValus.Contains(0))
+        {
+            Submit();
+            return;
+        }
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
+        {
+            title = LocalizationManager.GetLocalizationData("tip"),
+            content = LocalizationManager.GetLocalizationData("bingo_tips_1"),
+            yes = LocalizationManager.GetLocalizationData("save"),
+            no = LocalizationManager.GetLocalizationData("bingo_go_on"),
+            OnYes = () =>
+            {
+                Submit();
+                return true;
+            },
+        });
+    }
+
+    void Submit() => OnConfirm?.Invoke(BingoGameCard.Of(sn, cardValus));
+}

@@ -1,0 +1,109 @@
+using BingoGame;
+using Vorna;
+using Vorna.Engine;
+using Xclient;
+using Grid = BingoGame.Grid;
+using Pck = Enums.Pck;
+
+namespace ChatRoom;
+
+/// <summary>The numbers are called, and the player marks them on his cards. The server judges each mark and each bingo.</summary>
+public sealed class BingoPlayPage : BaseBehaviour
+{
+    const int FramesOfTick = 10, Second = 1000;
+
+    [Bind] readonly BallStrip strip = null!;
+    [Bind] readonly BingoMapWidget one = null!;
+    [Bind] readonly Node two = null!;
+    [Bind] readonly Text gameSpeed = null!;
+    [Bind] readonly Text text_bingos_left = null!;
+    [Bind] readonly Node topPlayers = null!;
+    [Bind] readonly BingoMoment great = null!;
+
+    readonly List<BingoMapWidget> cards = [];
+
+    static RoomBingoLogic Logic => RoomBingoLogic.Inst;
+
+    static RoomBingoData Data => Logic.LogicData;
+
+    protected override void OnEnabled()
+    {
+        Hear<BingoGameMatchRes>(Pck.ROOMBINGOMatch, OnBingoMatch);
+        Hear<BingoGameBingoRes>(Pck.ROOMBINGOBingo, OnBingo);
+        Hear<NotifyBingoGameBingo>(Pck.ROOMBINGONOTIFYBingo, _ => ShowBingos());
+        Hear<NotifyBingoGameEnd>(Pck.ROOMBINGONOTIFYEnd, _ => strip.Stop());
+    }
+
+    protected override void OnDisabled() => strip.Stop();
+
+    public void Show(BingoGameModel game)
+    {
+        great.Node.SetActive(false);
+        strip.IsSilent = Data.setting.soundMute;
+        strip.Show([.. game.Cells.Select(static cell => cell.Number)], game.beginAt * Second, RoomBingoTimes.PauseOf(game.Conf.Rate) * Second);
+        gameSpeed.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_speed_is"), game.Conf.Rate.ToString()[1..]);
+        var hasTwo = game.Cards.Count > 1;
+        one.Node.SetActive(!hasTwo);
+        two.SetActive(hasTwo);
+        cards.Clear();
+        if (hasTwo)
+            two.ShowRows(game.Cards, (node, card) => Fill(node.GetComponent<BingoMapWidget>()!, card));
+        else if (game.Cards.Count > 0)
+            Fill(one, game.Cards[0]);
+        ShowBingos();
+    }
+
+    public void SetSilent(bool isSilent) => strip.IsSilent = isSilent;
+
+    void Fill(BingoMapWidget widget, BingoGameCard card)
+    {
+        cards.Add(widget);
+        widget.OnMark = cell => Logic.NumberMatch(card.Sn, cell.Num);
+        widget.OnCall = static sn => Logic.Bingo(sn);
+        widget.HasHints = static () => false;
+        var map = new GameMap { Index = card.Sn, Bingo = card.IsBingo ? card.Rank : 0, punishTime = Data.dicLockBingo.GetValueOrDefault(card.Sn) * Second };
+        map.Grids.AddRange(card.AllCells.Select(static (cell, index) => new Grid { X = index / BingoGameCard.Side, Y = index % BingoGameCard.Side, Num = cell.Number, Click = cell.Marked }));
+        widget.InitMap(map, strip.Called.Contains);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Clock.Frame % FramesOfTick == 0)
+            foreach (var card in cards)
+                card.Tick();
+    }
+
+    void OnBingoMatch(BingoGameMatchRes res)
+    {
+        if (res.Marked && cards.ElementAtOrDefault(res.Card) is { } card && card.GameMap.Grids.Find(cell => cell.Num == res.Number) is { } cell)
+            card.Confirm(new ClickResponse { Place = new Place { Index = res.Card, X = cell.X, Y = cell.Y } });
+    }
+
+    void OnBingo(BingoGameBingoRes res)
+    {
+        if (cards.ElementAtOrDefault(res.Card) is not { } card)
+            return;
+        var hasWon = res.Code == (int)Enums.Code.Succ;
+        if (hasWon)
+            card.GameMap.Bingo = res.Value;
+        else
+            card.GameMap.punishTime = Data.dicLockBingo.GetValueOrDefault(res.Card) * Second;
+        card.SetBingoState(false);
+        Logic.PlaySound(hasWon ? $"Sound/bingo/{BingoVoice.Language}/bingo" : "Sound/bingo/bingo_fail");
+        if (hasWon)
+            great.Play(res.Value);
+    }
+
+    void ShowBingos()
+    {
+        if (Data.gameModel is not { } game)
+            return;
+        text_bingos_left.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_left_here"), Math.Max(0, game.Bingos - game.curBingos));
+        topPlayers.ShowRows([.. game.Users.Take(2)], static (node, user) =>
+        {
+            node.Find("medal")!.GetComponent<Image>()!.Sprite = Pictures.Load($"Textures/Emoji/medal{user.Rank}");
+            node.GetComponentInChildren<HeadInfo>()!.Show((int)user.UserId, user.Head, user.headStyle);
+            node.Find("name")!.GetComponent<EmojiText.EmojiText>()!.OptimizeName(user.NickName ?? "", 10, maxWidth: 150);
+        });
+    }
+}

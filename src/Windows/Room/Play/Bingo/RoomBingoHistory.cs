@@ -1,0 +1,46 @@
+using Vorna;
+using Vorna.Engine;
+using Web;
+
+namespace ChatRoom;
+
+/// <summary>The bingos that were played in the room.</summary>
+public sealed class RoomBingoHistory : BaseBehaviour
+{
+    const int Heads = 3;
+
+    [Bind] readonly List games = null!;
+    [Bind] readonly Node noGames = null!;
+    [Bind] readonly Button leaveHistory = null!;
+
+    List<BingoGameHistoryBrief> datas = [];
+
+    public Action<BingoGameHistoryBrief>? OnDetail { get; set; }
+
+    protected override void OnCreated()
+    {
+        Bind(leaveHistory, () => Node.SetActive(false));
+        games.Init(0, MakeRow);
+    }
+
+    protected override void OnEnabled()
+    {
+        noGames.SetActive(false);
+        RoomLogic.Inst.RequestRoomBingoHistory(this, reply =>
+        {
+            datas = reply.BingoLists;
+            noGames.SetActive(datas.Count == 0);
+            games.SetCount(datas.Count);
+            games.Refresh();
+        });
+    }
+
+    ListItem MakeRow(List view, int index)
+    {
+        var (row, game) = (view.NewItem()!, datas[index]);
+        row.Node.Find("when")!.GetComponent<Text>()!.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_bingos"), game.Members.Count);
+        row.Node.Find("Top3")!.ShowRows([.. game.Members.Take(Heads)], static (head, member) => head.GetComponent<HeadInfo>()!.Show((int)member.UserId, member.UserImg, member.SkinId));
+        row.GetComponent<Button>().AddClick(() => OnDetail?.Invoke(game), true);
+        return row;
+    }
+}

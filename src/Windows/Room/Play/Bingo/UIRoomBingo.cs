@@ -1,0 +1,188 @@
+using Vorna;
+using Vorna.Engine;
+using Xclient;
+using Pck = Enums.Pck;
+using State = Xclient.BingoGameModel.State;
+
+namespace ChatRoom;
+
+/// <summary>The bingo of a room. Each phase has its page, and the server says which it is.</summary>
+public sealed class UIRoomBingo : MovePopup
+{
+    /// <summary>His own great moment comes before the winners.</summary>
+    const float MomentTime = 3;
+
+    [Bind] readonly BingoSettingsPage settings = null!;
+    [Bind] readonly Node empty = null!;
+    [Bind] readonly Text emptyText = null!;
+    [Bind] readonly Button btn_urge = null!;
+    [Bind] readonly Button btn_winners = null!;
+    [Bind] readonly BingoWaitingPage waiting = null!;
+    [Bind] readonly BingoPlayPage play = null!;
+    [Bind] readonly Node countdown = null!;
+    [Bind] readonly CountDownTimer GameStartCountDown = null!;
+    [Bind] readonly BingoCardEditor editor = null!;
+    [Bind] readonly RoomBingoHistory history = null!;
+    [Bind] readonly BingoWinnersPage winners = null!;
+    [Bind] readonly Button btn_record = null!;
+    [Bind] readonly Button btn_rule = null!;
+    [Bind] readonly Button btn_close = null!;
+    [Bind] readonly Button btn_sound = null!;
+    [Bind("btn_sound/icon")] readonly Image speaker = null!;
+    [Bind] readonly Button btn_rank_more = null!;
+
+    bool hasAsked;
+
+    static RoomBingoLogic Logic => RoomBingoLogic.Inst;
+
+    static RoomBingoData Data => Logic.LogicData;
+
+    static string Text(string key) => LocalizationManager.GetLocalizationData(key);
+
+    protected override void InitComponent()
+    {
+        Bind(btn_record, () => history.Node.SetActive(true));
+        Bind(btn_rule, static () => UIHelper.ShowInRoom(UIDataMgr.UIRoomBingoRule));
+        Bind(btn_close, CloseUIForm);
+        Bind(btn_sound, SwitchSound);
+        Bind(btn_urge, Urge);
+        Bind(btn_winners, ShowRank);
+        Bind(btn_rank_more, ShowRank);
+        waiting.OnEdit = (card, seconds) => editor.Edit(card, seconds);
+        (editor.OnRandom, editor.OnConfirm) = (Logic.RandomCard, Logic.FillCard);
+        history.OnDetail = game => winners.Show(Text("bingo_winners"), [.. game.Members.Select(static member => new BingoWinnersPage.Winner(member.Rank, member.UserId, member.UserName, member.UserImg, member.SkinId))], false);
+    }
+
+    protected override void RegisterEvents()
+    {
+        Hear(Data.state, OnStateValueChanged);
+        Hear<BingoGameBingoRes>(Pck.ROOMBINGOBingo, OnBingo);
+        Hear<NotifyBingoGameEnd>(Pck.ROOMBINGONOTIFYEnd, OnGameEnd);
+        Hear<BingoGameShowRankRes>(Pck.ROOMBINGOShowRank, reply => winners.Show(Text("bingo_winners"), Of(reply.Users), false));
+        Hear<BingoGameRandomCardRes>(Pck.ROOMBINGORandomCard, reply =>
+        {
+            if (reply.Code == (int)Enums.Code.Succ)
+                editor.TakeRandom(reply.Card);
+        });
+        Hear<BingoGameFillCardRes>(Pck.ROOMBINGOFillCard, _ => editor.Close());
+        Hear(EventManager.Inst.OnRoomLoginSuccess, _ => RoomBingoLogic.RequestGameView());
+        Hear(EventManager.Inst.RoomRoleChanged, () => OnStateValueChanged(Data.state.Value));
+    }
+
+    protected override void UpdateInfo()
+    {
+        hasAsked = false;
+        winners.OnLeave = null;
+        foreach (var page in (Node[])[settings.Node, empty, waiting.Node, play.Node, countdown, editor.Node, history.Node, winners.Node])
+            page.SetActive(false);
+        ShowSound();
+        RoomBingoLogic.RequestGameView();
+    }
+
+    protected override void BeforeHide()
+    {
+        Data.setting.Save();
+        RoomBingoLogic.LookAway();
+    }
+
+    /// <summary>What lies over the page goes first.</summary>
+    public override bool GoBack()
+    {
+        if (winners.Node.ActiveSelf)
+            winners.Close();
+        else if (history.Node.ActiveSelf || editor.Node.ActiveSelf)
+            (history.Node.ActiveSelf ? history.Node : editor.Node).SetActive(false);
+        else
+            return base.GoBack();
+        return true;
+    }
+
+    // Pages
+
+    void OnStateValueChanged(State phase)
+    {
+        var game = Data.gameModel;
+        countdown.SetActive(phase == State.Countdown);
+        if (phase != State.Filling)
+            editor.Close();
+        if (phase == State.Countdown)
+        {
+            GameStartCountDown.Play(Math.Clamp(game!.beginAt + RoomBingoTimes.Countdown - TimeHelper.ServerSeconds, 1, RoomBingoTimes.Countdown));
+            return;
+        }
+        var isManager = RoomLogic.Inst.LogicData.isOwnerOrAdmin;
+        settings.Node.SetActive(game == null && !Data.isGamePlaying && isManager);
+        empty.SetActive(game == null && (Data.isGamePlaying || !isManager));
+        waiting.Node.SetActive(phase is State.Enrolling or State.Filling);
+        play.Node.SetActive(phase == State.Running);
+        if (empty.ActiveSelf)
+            ShowEmpty();
+        if (game != null && waiting.Node.ActiveSelf)
+            waiting.Show(game);
+        if (game != null && play.Node.ActiveSelf)
+            play.Show(game);
+    }
+
+    void ShowEmpty()
+    {
+        emptyText.Content = Text(Data.isGamePlaying ? "bingo_others_play" : hasAsked ? "bingo_asked" : "bingo_no_game");
+        btn_urge.Node.SetActive(!Data.isGamePlaying && !hasAsked);
+        btn_winners.Node.SetActive(Data.isGamePlaying);
+    }
+
+    void Urge()
+    {
+        hasAsked = true;
+        RoomBingoLogic.GameOpeningHope(false);
+        ShowEmpty();
+    }
+
+    // Sound
+
+    void SwitchSound()
+    {
+        Data.setting.soundMute = !Data.setting.soundMute;
+        Data.setting.Save();
+        ShowSound();
+    }
+
+    void ShowSound()
+    {
+        speaker.Sprite = Pictures.Load(Data.setting.soundMute ? "Textures/Icons/speaker-slash-fill" : "Textures/Icons/speaker-high-fill");
+        play.SetSilent(Data.setting.soundMute);
+    }
+
+    // Who wins
+
+    static List<BingoWinnersPage.Winner> Of(IEnumerable<BingoGameUser> users) =>
+        [.. users.Select(static user => new BingoWinnersPage.Winner(user.Rank, user.UserId, user.NickName, user.Head, user.headStyle))];
+
+    static void ShowRank() => Logic.ShowRank(1);
+
+    /// <summary>All his cards have won; the others go on without him.</summary>
+    void OnBingo(BingoGameBingoRes res)
+    {
+        if (res.isFinished)
+            After(MomentTime, LookAgain);
+    }
+
+    void LookAgain() => RoomBingoLogic.RequestGameView();
+
+    void OnGameEnd(NotifyBingoGameEnd notice)
+    {
+        CancelScheduled(nameof(LookAgain));
+        var people = Of(notice.Users);
+        var best = people.Find(static winner => winner.Player == PlayerData.Inst.id)?.Place ?? 0;
+        var title = best == 0 ? Text("bingo_winners") : TextFormat.Fill(Text("bingo_your_place"), best);
+        var canGoOn = Data.IsOwn;
+        After(best != 0 && Data.gameModel?.Cards.Exists(static card => card.IsBingo) == true ? MomentTime : 0, () =>
+        {
+            winners.OnLeave = () =>
+            {
+                winners.OnLeave = null;
+                LookAgain();
+            };
+            winners.Show(title, people, canGoOn);
+        });
+    }
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+using MiniGame.BlockElimination;
+
+namespace Vorna.Tests;
+
+/// <summary>
+/// A simple player of blocks. A careful one looks at every place for a shape, a careless one often takes just any.
+/// </summary>
+sealed class BlocksPlayer(BlockEliminationData game, Random luck, double care)
+{
+    const int Side = 8;
+
+    static readonly ulong[] rows = [.. Enumerable.Range(0, Side).Select(static row => 0xFFUL << (row * Side))];
+    static readonly ulong[] columns = [.. Enumerable.Range(0, Side).Select(static column => 0x0101010101010101UL << column)];
+
+    /// <summary>Plays until nothing fits.</summary>
+    /// <param name="most">Nobody plays longer than this in one go.</param>
+    public void PlayToEnd(int most = 1_000)
+    {
+        while (game.MoveCount < most && game.AnyCurrentShapeFits)
+        {
+            var (index, anchor) = Choose();
+            if (!game.Place(index, anchor).CanGoOn)
+                return;
+        }
+    }
+
+    public (int Index, (int X, int Y) Anchor) Choose()
+    {
+        var board = 0UL;
+        for (var cell = 0; cell < Side * Side; cell++)
+            board |= game.Map.Grids[cell % Side, cell / Side] != 0 ? 1UL << cell : 0;
+        var moves = MovesOn(board).ToList();
+        var best = luck.NextDouble() >= care ? moves[luck.Next(moves.Count)] : moves.MaxBy(static move => move.Worth);
+        return (best.Index, best.Anchor);
+    }
+
+    IEnumerable<(int Index, (int X, int Y) Anchor, double Worth)> MovesOn(ulong board)
+    {
+        for (var index = 0; index < game.CurrentShapes.Length; index++)
+        {
+            if (game.CurrentShapes[index] is not { } shape)
+                continue;
+            var mask = shape.blocks.Aggregate(0UL, static (cells, block) => cells | 1UL << (block.X - block.Y * Side));
+            for (var y = 0; y <= Side - (int)shape.raycastSize.Y; y++)
+                for (var x = 0; x <= Side - (int)shape.raycastSize.X; x++)
+                {
+                    var placed = mask << (x + y * Side);
+                    if ((board & placed) != 0)
+                        continue;
+                    var (after, lines) = Clear(board | placed);
+                    yield return (index, (x, y), lines * 6 - Roughness(after));
+                }
+        }
+    }
+
+    static (ulong Board, int Lines) Clear(ulong board)
+    {
+        var (after, lines) = (board, 0);
+        foreach (var line in rows.Concat(columns).Where(line => (board & line) == line))
+            (after, lines) = (after & ~line, lines + 1);
+        return (after, lines);
+    }
+
+    /// <summary>How long the edges between full and empty cells are, those of the board included.</summary>
+    static int Roughness(ulong board) =>
+        BitOperations.PopCount((board ^ (board >> 1)) & ~columns[Side - 1]) + BitOperations.PopCount((board ^ (board >> Side)) & ~rows[Side - 1]) + BitOperations.PopCount(board) / 3;
+}

@@ -1,0 +1,151 @@
+using System.Numerics;
+using MiniGame;
+using MiniGame.BlockElimination;
+using Vorna.Engine;
+using static MiniGame.BlockElimination.BlockEliminationDefine;
+
+namespace Vorna.Tests;
+
+/// <summary>Blocks in its window, by the hand of a player, against the real server.</summary>
+public sealed class BlocksTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public BlocksTests() => TestClient.LogIn();
+
+    public void Dispose() => client.Dispose();
+
+    static BlockEliminationLogic Logic => BlockEliminationLogic.Inst;
+
+    static BlockEliminationData Game => Logic.LogicData;
+
+    static MiniGameState State => Logic.Controller?.CurState ?? MiniGameState.None;
+
+    static void Open(int seed = 1)
+    {
+        Game.Luck = new Random(seed);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBlockElimination);
+        TestApp.Until(() => State is MiniGameState.Playing or MiniGameState.WaitingRevive);
+        TestApp.Run(0.5);
+    }
+
+    static Node Slot(int index) => Hand.Part(UIDataMgr.UIBlockElimination, "slots")!.Children.OrderBy(static slot => slot.Position.X).ElementAt(index);
+
+    /// <summary>Drags a shape until its upper left corner hangs over a cell.</summary>
+    static void Drag(int index, (int X, int Y) anchor, Vector2 off = default, bool letGo = true)
+    {
+        var (slot, map, shape) = (Slot(index), Hand.Part(UIDataMgr.UIBlockElimination, "map")!, Game.CurrentShapes[index]!);
+        var goal = map.LocalToWorld(GridMap.AnchorIdxPos2MapPos(anchor) + shape.handlePos * BlockSize + off);
+        var start = slot.LocalToWorld(slot.Rect.Centre);
+        Pointer.Down(start);
+        TestApp.Run(0.05);
+        var end = start + (goal - start - DragOffset) / DragScale;
+        for (var part = 1; part <= 4; part++)
+        {
+            Pointer.Move(Vector2.Lerp(start, end, part / 4f));
+            Scene.Current.Step(1 / 60.0);
+        }
+        if (letGo)
+            Pointer.Up(end);
+        Scene.Current.Step(1 / 60.0);
+    }
+
+    static void PlayToEnd(double care = 0.4)
+    {
+        var player = new BlocksPlayer(Game, new Random(1), care);
+        while (State == MiniGameState.Playing)
+        {
+            var (index, anchor) = player.Choose();
+            var moves = Game.MoveCount;
+            Drag(index, anchor);
+            Assert.Equal(moves + 1, Game.MoveCount);
+            TestApp.Run(0.3);
+        }
+    }
+
+    [Fact]
+    public void He_plays_to_the_end_goes_on_for_diamonds_and_finds_his_result_in_the_ranking()
+    {
+        client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "test", LocalServer.Reason.Welcome, LocalServer.Amount.Diamonds(100)));
+        Open();
+        PlayToEnd();
+        Hand.Draw("end of the board");
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "btnDiamond");
+        TestApp.Until(() => State == MiniGameState.Playing);
+        Assert.All(Game.CurrentShapes, static shape => Assert.NotNull(shape));
+        PlayToEnd();
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "btnShare");
+        TestApp.Until(() => State == MiniGameState.Playing);
+        PlayToEnd();
+        var score = Game.Score;
+        Hand.See(UIDataMgr.UIBlockEliminationResult, "btnQuit");
+        TestApp.Until(() => State == MiniGameState.GameOver);
+        TestApp.Run(2);
+        Hand.Draw("result");
+        Hand.Tap(UIDataMgr.UIBlockEliminationResult, "btnRestart");
+        TestApp.Until(() => State == MiniGameState.Playing);
+        Assert.Equal((0, score), (Game.Score, Game.HighScore));
+        Hand.Tap(UIDataMgr.UIBlockElimination, "btnRank");
+        TestApp.Until(() => Logic.GetGlobalRankInfo().MyRank > 0);
+        Hand.See(UIDataMgr.UIBlockEliminationRank, "myRankItem/txtRank");
+        Assert.Equal(score, Logic.GetGlobalRankInfo().MyScore);
+        Assert.NotEqual("--", Hand.Text(UIDataMgr.UIBlockEliminationRank, "myRankItem/txtRank"));
+    }
+
+    [Fact]
+    public void Tomorrow_each_block_lies_where_it_lay()
+    {
+        Open();
+        var player = new BlocksPlayer(Game, new Random(2), 1);
+        for (var move = 0; move < 5; move++)
+        {
+            var (index, anchor) = player.Choose();
+            Drag(index, anchor);
+            TestApp.Run(0.6);
+        }
+        var (cells, shapes, score) = (Game.Map.Grids.Cast<int>().ToArray(), Game.CurrentShapes.ToArray(), Game.Score);
+        Hand.Tap(UIDataMgr.UIBlockElimination, "btnSetting");
+        Hand.Tap(UIDataMgr.UIBlockEliminationSetting, "Exit");
+        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIBlockElimination));
+        client.StayAway(TimeSpan.FromDays(1));
+        client.Open("first");
+        TestClient.LogIn();
+        Open(3);
+        Assert.Equal(cells, Game.Map.Grids.Cast<int>());
+        Assert.Equal(shapes.Select(static shape => shape?.id), Game.CurrentShapes.Select(static shape => shape?.id));
+        Assert.Equal(score, Game.Score);
+
+        // Whoever closes the program in the middle finds it again too.
+        var (next, place) = new BlocksPlayer(Game, new Random(2), 1).Choose();
+        Drag(next, place);
+        TestApp.Run(0.6);
+        score = Game.Score;
+        client.StayAway(TimeSpan.FromHours(1));
+        client.Open("first");
+        TestClient.LogIn();
+        Open(3);
+        Assert.Equal(score, Game.Score);
+    }
+
+    [Fact]
+    public void A_shape_snaps_in_close_by_and_returns_from_where_it_does_not_fit()
+    {
+        Open();
+        Drag(0, (0, 0), new Vector2(60, -50));
+        Assert.Equal(1, Game.MoveCount);
+        Assert.NotEqual(0, Game.Map.Grids[0, 0] + Game.Map.Grids[0, 1] + Game.Map.Grids[1, 0]);
+        Drag(1, (20, 0));
+        TestApp.Run(0.5);
+        Assert.Equal((1, default), (Game.MoveCount, Slot(1).FindBelow("widget")!.AnchoredPosition));
+
+        // Another window comes over the board while a shape is in the air.
+        Drag(1, (3, 3), letGo: false);
+        Assert.Equal(1, Game.CurrentDragShapeIdx);
+        Hand.Draw("in the air");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBlockEliminationRank, Logic);
+        TestApp.Run(1);
+        Pointer.Up(default);
+        Assert.Equal((1, -1), (Game.MoveCount, Game.CurrentDragShapeIdx));
+    }
+}

@@ -1,0 +1,120 @@
+using ChatRoom;
+using Vorna.Engine;
+using Xclient;
+using Code = Enums.Code;
+using Pck = Enums.Pck;
+using State = Xclient.BingoGameModel.State;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
+
+namespace Vorna.Tests;
+
+/// <summary>The owner opens a bingo in his room and plays it in its window, and a visitor plays with him.</summary>
+public sealed class RoomBingoWindowTests : IDisposable
+{
+    readonly TestClient client = new();
+    readonly Visitor ben;
+
+    public RoomBingoWindowTests()
+    {
+        ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        TestClient.LogIn();
+        ServerTime.Follow(client);
+        var own = 0L;
+        RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => own = reply.Room.RoomId);
+        TestApp.Until(() => own != 0);
+        UIHelper.EnterChatRoom(own);
+        TestApp.Until(static () => RoomLogic.Inst.LogicData is { roomLogined.Value: true, webRoomInfo.Value: not null } && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own }));
+    }
+
+    public void Dispose()
+    {
+        ben.Dispose();
+        client.Dispose();
+    }
+
+    static RoomBingoData Data => RoomBingoLogic.Inst.LogicData;
+
+    static T Wait<T>(Func<Task<T>> work)
+    {
+        var task = Task.Run(work);
+        TestApp.Until(() => task.IsCompleted);
+        return task.GetAwaiter().GetResult();
+    }
+
+    static void Open(string numbers)
+    {
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingo");
+        Hand.See(UIDataMgr.UIRoomBingo, "btn_sign_up_start");
+        UIManager.Inst.GetUI(UIDataMgr.UIRoomBingo)!.Node.FindBelow("card_number")!.GetComponent<TabGroup>()!.index = numbers == "own" ? 1 : 0;
+        Hand.Tap(UIDataMgr.UIRoomBingo, "btn_sign_up_start");
+        Hand.Tap(UIDataMgr.UIRoomBingo, "btn_sign_up");
+        TestApp.Until(static () => Data.gameModel is { isEnrolled: true });
+    }
+
+    [Fact]
+    public void Two_people_play_a_whole_bingo()
+    {
+        Open("");
+        var call = Wait(() => ben.Next<NotifyBingoGameSidebarEntrance>(Pck.ROOMBINGONOTIFYEntrance));
+        Assert.Single(Wait(() => ben.Ask<BingoGameEnrollRes>(Pck.ROOMBINGOEnroll, new BingoGameEnrollReq { bingoId = call.bingoId })).Cards);
+        Hand.Tap(UIDataMgr.UIRoomBingo, "btn_game_start");
+        if (Data.gameModel!.Players < Data.gameModel.Conf.maxUser)
+            Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        TestApp.Until(static () => Data.state.Value == State.Running);
+        Hand.See(UIDataMgr.UIRoomBingo, "btnBingo");
+
+        // Without a line it is too soon, and the card rests.
+        Hand.Tap(UIDataMgr.UIRoomBingo, "btnBingo");
+        Hand.See(UIDataMgr.UIRoomBingo, "bad");
+        Assert.False(Wait(() => ben.Ask<BingoGameMatchRes>(Pck.ROOMBINGOMatch, new BingoGameMatchReq { bingoId = call.bingoId, Number = 76 })).Marked);
+
+        TestApp.Until(Bingo, meanwhile: MarkWhatWasCalled);
+        Hand.Draw("bingo");
+        Hand.See(UIDataMgr.UIRoomBingo, "winners");
+        Assert.Contains(Wait(() => ben.Next<NotifyBingoGameEnd>(Pck.ROOMBINGONOTIFYEnd)).Users, winner => winner.UserId == PlayerData.Inst.id);
+        Hand.Tap(UIDataMgr.UIRoomBingo, "leaveWinners");
+        Hand.See(UIDataMgr.UIRoomBingo, "btn_sign_up_start");
+        Hand.Tap(UIDataMgr.UIRoomBingo, "btn_record");
+        Hand.See(UIDataMgr.UIRoomBingo, "Top3");
+        client.AssertNothingFailed();
+
+        static bool Bingo() => Data.gameModel?.Cards[0].IsBingo == true;
+    }
+
+    static void MarkWhatWasCalled()
+    {
+        var window = UIManager.Inst.GetUI(UIDataMgr.UIRoomBingo)!.Node;
+        var called = window.GetComponentInChildren<BallStrip>()!.Called;
+        foreach (var cell in window.GetComponentsInChildren<BingoGridWidget>().Where(cell => !cell.Info.Click && called.Contains(cell.Info.Num)).ToArray())
+            Pointer.Tap(cell.Node);
+        if (window.GetComponentInChildren<BingoMapWidget>() is { IsBingo: true } card)
+            Pointer.Tap(card.Node.FindBelow("btnBingo")!);
+    }
+
+    [Fact]
+    public void Numbers_can_be_chosen_and_chance_fills_the_rest()
+    {
+        Open("own");
+        var call = Wait(() => ben.Next<NotifyBingoGameSidebarEntrance>(Pck.ROOMBINGONOTIFYEntrance));
+        Wait(() => ben.Ask<BingoGameEnrollRes>(Pck.ROOMBINGOEnroll, new BingoGameEnrollReq { bingoId = call.bingoId }));
+        client.Server.Advance(TimeSpan.FromSeconds(RoomBingoTimes.SignUp));
+        TestApp.Until(static () => Data.state.Value == State.Filling);
+        Hand.Tap(UIDataMgr.UIRoomBingo, "previews/SmallCard/edit");
+        var editor = UIManager.Inst.GetUI(UIDataMgr.UIRoomBingo)!.Node.FindBelow("numberList")!;
+        TestApp.Run(0.5);
+        Pointer.Tap(editor.Children[6]);
+        TestApp.Run(0.5);
+        Pointer.Tap(editor.Children[2]);
+        Hand.Draw("editor");
+        Hand.Tap(UIDataMgr.UIRoomBingo, "btn_conform");
+        TestApp.Until(static () => Data.GetCard(0)!.Numbers is [7, 3, 0, ..]);
+        Assert.Equal(Code.ParamErrorFail, (Code)Wait(() => ben.Ask<BingoGameFillCardRes>(Pck.ROOMBINGOFillCard, new BingoGameFillCardReq { bingoId = call.bingoId, Card = BingoGameCard.Of(0, Enumerable.Range(1, 25)) })).Code);
+        Hand.Tap(UIDataMgr.UIRoomBingo, "btn_sign_up");
+        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        TestApp.Until(static () => Data.GetCard(0) is { IsFilled: true });
+        Assert.Equal([7, 3], Data.GetCard(0)!.Numbers[..2]);
+        client.AssertNothingFailed();
+    }
+}
