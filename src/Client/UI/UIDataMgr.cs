@@ -326,8 +326,8 @@ public static class UIDataMgr
     public static readonly UIData UICRJoySetup = new(nameof(UICRJoySetup), "Blueprints/UI/Room/UICRJoySetup", nameof(UIChatRoom), false);
     public static readonly UIData UICRTurntable = new(nameof(UICRTurntable), "Blueprints/UI/Room/UICRTurntable", nameof(UIChatRoom), false);
     public static readonly UIData UICRTurntableStartTips = new(nameof(UICRTurntableStartTips), "Blueprints/UI/Room/UICRTurntableStartTips", nameof(UIChatRoom), false);
-    public static readonly UIData UICRTurnableNotice = new(nameof(UICRTurnableNotice), "Blueprints/UI/Room/UICRTurnableNotice", nameof(UIChatRoom), false);
-    public static readonly UIData UICRTurntableResult = new(nameof(UICRTurntableResult), "Blueprints/UI/Room/UICRTurntableResult", nameof(UIChatRoom), false);
+    public static readonly UIData<Xclient.NoticeTurntableLottery> UICRTurnableNotice = new(nameof(UICRTurnableNotice), "Blueprints/UI/Room/UICRTurnableNotice", nameof(UIChatRoom), false);
+    public static readonly UIData<Xclient.TurntableResultsRes> UICRTurntableResult = new(nameof(UICRTurntableResult), "Blueprints/UI/Room/UICRTurntableResult", nameof(UIChatRoom), false);
     public static readonly UIData<CRGiftTitleSponsorshipTransData> UICRGiftTitleSponsorship = new(nameof(UICRGiftTitleSponsorship), "Blueprints/UI/Room/UICRGiftTitleSponsorship", nameof(UIChatRoom), false);
     public static readonly UIData<NotifyUnpackBoxGift> UIBlindboxUnboxing = new(nameof(UIBlindboxUnboxing), "Blueprints/UI/Room/UIBlindboxUnboxing", nameof(UIChatRoom), false);
     public static readonly UIData<Prop?> UIBlindboxRule = new(nameof(UIBlindboxRule), "Blueprints/UI/Room/UIBlindboxRule", nameof(UIChatRoom), false);
@@ -359,9 +359,9 @@ public static class UIDataMgr
 
     public static readonly UIData<long> UISlotMachine = new(nameof(UISlotMachine), "Blueprints/UI/SlotMachine/SlotMachineMain/UISlotMachine");
 
-    public static readonly UIData UISlotMachineBaseReward = new(nameof(UISlotMachineBaseReward), "Blueprints/UI/SlotMachine/UISlotMachineBaseReward");
-    public static readonly UIData UISlotMachineOtherReward = new(nameof(UISlotMachineOtherReward), "Blueprints/UI/SlotMachine/UISlotMachineOtherReward");
-    public static readonly UIData UISlotMachineFreeSlotStart = new(nameof(UISlotMachineFreeSlotStart), "Blueprints/UI/SlotMachine/UISlotMachineFreeSlotStart");
+    public static readonly UIData<SlotMachine.SlotMachineBaseRewardParam> UISlotMachineBaseReward = new(nameof(UISlotMachineBaseReward), "Blueprints/UI/SlotMachine/UISlotMachineBaseReward");
+    public static readonly UIData<SlotMachine.SlotMachineOtherRewardParam> UISlotMachineOtherReward = new(nameof(UISlotMachineOtherReward), "Blueprints/UI/SlotMachine/UISlotMachineOtherReward");
+    public static readonly UIData<SlotMachine.SlotMachineFreeSlotStartParam> UISlotMachineFreeSlotStart = new(nameof(UISlotMachineFreeSlotStart), "Blueprints/UI/SlotMachine/UISlotMachineFreeSlotStart");
     public static readonly UIData UISlotMachineSetting = new(nameof(UISlotMachineSetting), "Blueprints/UI/SlotMachine/UISlotMachineSetting");
     public static readonly UIData UISlotMachineRank = new(nameof(UISlotMachineRank), "Blueprints/UI/SlotMachine/UISlotMachineRank");
     public static readonly UIData UISlotMachineGuide = new(nameof(UISlotMachineGuide), "Blueprints/UI/SlotMachine/UISlotMachineGuide");
