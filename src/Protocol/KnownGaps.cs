@@ -18,15 +18,9 @@ public static class KnownGaps
         /* lessons */ [MessageTypeV2.CanNoviceGuideConcatenationCmd],
         /* rooms: gifts and their friends */ [
             Pck.RoomRpUnpack, Pck.RoomRpShowDetails, Pck.RoomRpSendNotes],
-        /* rooms: bingo and guessing */ [
-            Pck.ROOMBINGONumberSettings, Pck.ROOMBINGOEnd, Pck.RecreationGuessView, Pck.RecreationGuessBet,
-            Pck.RecreationGuessLotteryResult, Pck.RecreationGuessLotteryHistory, Pck.RecreationGuessUserHistory, Pck.RecreationGuessUserRank,
-            Pck.RecreationGuessRoomRank, Pck.RecreationGuessActive, Pck.RECREATIONBINGOView, Pck.RECREATIONBINGOCardSubmit,
-            Pck.RECREATIONBINGORandomCard, Pck.RECREATIONBINGOBuy, Pck.RECREATIONBINGORewardSubmit, Pck.RECREATIONBINGOLotteryResult,
-            Pck.RECREATIONBINGOLotteryExit],
+        /* rooms: bingo */ [Pck.ROOMBINGONumberSettings, Pck.ROOMBINGOEnd],
         /* rooms: votes, wheel, truth or dare, timer and dice */ [
             Pck.RoomLightingGameAction,
-            Pck.RoomTurntableCreate, Pck.RoomTurntableSignUp, Pck.RoomTurntableLottery, Pck.RoomTurntableEnd, Pck.RoomTurntableResults,
             Pck.RoomLightingGameSupport, Pck.RoomTdView, Pck.RoomTdSpin, Pck.RoomTdLotteryOpt, Pck.RoomTdEnd, Pck.RoomTdFlip,
             Pck.ROOMVoteEnable, Pck.ROOMVoteReset, Pck.ROOMVoteStart, Pck.ROOMVoteSend,
             Pck.ROOMVoteEnd],
@@ -39,7 +33,6 @@ public static class KnownGaps
     /// <summary>Requests of the client without an endpoint on the server, of both web services.</summary>
     public static readonly FrozenSet<string> Requests = new string[][]
     {
-        /* recruiting */ ["/VornaGame/RecruitNew/RecruitNewLinkAccount"],
         /* rooms: gifts */ ["/room/live_send_gift"],
         /* rooms: clubs and tasks */ ["/room/mg_room_task_award", "/room/community_points"],
         /* rooms: games and live games */ [

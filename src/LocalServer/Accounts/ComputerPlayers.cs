@@ -12,7 +12,7 @@ sealed record CalledToTable(int Player);
 [Service]
 public sealed class ComputerPlayers(Faces faces, Countries countries, Looks looks, Characters characters, Happenings happenings)
 {
-    const int FirstId = 900_000_001;
+    public const int FirstId = 900_000_001;
     const int LevelsOfAll = 30, LeastElsewhere = 4;
 
     /// <summary>Among so many who suit the table chance decides, so that one doesn't always meet the same.</summary>

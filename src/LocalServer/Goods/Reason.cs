@@ -53,6 +53,9 @@ public enum Reason
     /// <summary>Presents for whoever goes into a room.</summary>
     RoomGuide = 48,
 
+    /// <summary>Stakes and prizes of the games that people play in rooms.</summary>
+    RoomGame = 49,
+
     /// <summary>Given to a friend in a private chat.</summary>
     PrivateGift = 50,
 

@@ -67,11 +67,6 @@ sealed class HallModules(HallPlans plans, DeploymentSettings settings, ServerOpt
         };
     })];
 
-    [Post(VornaSwaggerProtocal.AccountAcquisitionInfo)]
-    public AccountAcquisitionInfoModel? Invitation() => plans.Current.Invitation
-        ? new() { isShowInvite = true, endTimeSpan = uint.MaxValue, showEndTimeSpan = uint.MaxValue }
-        : null;
-
     [Get(VornaSwaggerProtocal.FacebookEnterConfig)]
     public FacebookEnterConfigModel FollowUs()
     {
