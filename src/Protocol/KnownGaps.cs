@@ -13,7 +13,6 @@ public static class KnownGaps
     /// <summary>Commands of the client without a handler on the server.</summary>
     public static readonly FrozenSet<Enum> Questions = new Enum[][]
     {
-        /* VIP rooms */ [Command.VipRoom, Command.VipRoomInviteList, MessageTypeV2.ViproomExperienceCoupon],
         /* talk at the table */ [ChessGame.Command.GetAgoraToken, ChessGame.Command.MicOffSelf],
         /* lessons */ [MessageTypeV2.CanNoviceGuideConcatenationCmd],
         /* rooms: gifts and their friends */ [

@@ -69,6 +69,9 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
         return Make(index);
     }
 
+    /// <summary>Whether he has guests of his own now, and is not to be called away.</summary>
+    public bool HasGuests(int id) => hosts.Contains(id);
+
     [Hears]
     void Receive(EnteredRoom happening)
     {
