@@ -53,7 +53,7 @@ public sealed class UIGamblingRank : PopupUIBase
     void Load()
     {
         var begin = Reply == null ? "??:??" : TimeHelper.OwnDateTime(Reply.segmentTimeSpan / 1000, "HH:mm");
-        txtTips.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("gambling_rank_tips"), begin);
+        txtTips.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("gambling_rank_tips"), $"{begin}-{begin}");
         txtUpdateTime.Node.Parent!.SetActive(Reply != null);
         txtUpdateTime.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("rank_update_time"), TimeHelper.OwnDateTime((Reply?.updateRankTimeSpan ?? 0) / 1000, "HH:mm"));
         var count = Reply?.ranks?.Count ?? 0;
