@@ -23,6 +23,7 @@ public sealed class BlocksTests : IDisposable
 
     static void Open(int seed = 1)
     {
+        TestApp.Until(static () => TutorialController.Inst.HaveInit);
         Game.Luck = new Random(seed);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBlockElimination);
         TestApp.Until(() => State is MiniGameState.Playing or MiniGameState.WaitingRevive);
