@@ -2,7 +2,6 @@ using System.Numerics;
 using MiniGame;
 using MiniGame.BlockElimination;
 using Vorna.Engine;
-using static MiniGame.BlockElimination.BlockEliminationDefine;
 
 namespace Vorna.Tests;
 
@@ -35,12 +34,9 @@ public sealed class BlocksTests : IDisposable
     /// <summary>Drags a shape until its upper left corner hangs over a cell.</summary>
     static void Drag(int index, (int X, int Y) anchor, Vector2 off = default, bool letGo = true)
     {
-        var (slot, map, shape) = (Slot(index), Hand.Part(UIDataMgr.UIBlockElimination, "map")!, Game.CurrentShapes[index]!);
-        var goal = map.LocalToWorld(GridMap.AnchorIdxPos2MapPos(anchor) + shape.handlePos * BlockSize + off);
-        var start = slot.LocalToWorld(slot.Rect.Centre);
+        var (start, end) = BlocksPlayer.Drag(index, anchor, off);
         Pointer.Down(start);
         TestApp.Run(0.05);
-        var end = start + (goal - start - DragOffset) / DragScale;
         for (var part = 1; part <= 4; part++)
         {
             Pointer.Move(Vector2.Lerp(start, end, part / 4f));

@@ -33,7 +33,7 @@ public sealed class FruitWidget : Component
     public void Load(Fruit shown)
     {
         (fruit, isDrawnAtRest) = (shown, false);
-        Node.SizeDelta = pictureSize * SynthetisFruitsDefine.Radii[shown.Level];
+        Node.SizeDelta = SizeOf(shown.Level);
         mark.SetActive(false);
         ShowFace(1);
     }
@@ -47,6 +47,9 @@ public sealed class FruitWidget : Component
     }
 
     static readonly string[] pictures = [.. Enumerable.Range(0, SynthetisFruitsDefine.FruitTypeCount).SelectMany(static level => new[] { $"Textures/Look/fruit-{level}", $"Textures/Look/fruit-{level}-blink" })];
+
+    /// <summary>With its leaves.</summary>
+    public static Vector2 SizeOf(int level) => pictureSize * SynthetisFruitsDefine.Radii[level];
 
     public static Sprite? PictureOf(int level, bool blinks = false) => Pictures.Load(pictures[level * 2 + (blinks ? 1 : 0)]);
 

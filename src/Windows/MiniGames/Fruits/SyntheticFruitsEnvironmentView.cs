@@ -17,6 +17,9 @@ public sealed class SyntheticFruitsEnvironmentView : Component
     /// <summary>Whether time goes on in the jar.</summary>
     public Func<bool> Runs { get; set; } = static () => false;
 
+    /// <summary>The fruit over the jar makes way while one in it is chosen.</summary>
+    public bool HidesHeld { get; set; }
+
     public void Show(FruitJar of) => (jar, version) = (of, -1);
 
     /// <summary>Signs on the fruits that a helper can have.</summary>
@@ -41,7 +44,10 @@ public sealed class SyntheticFruitsEnvironmentView : Component
         if (version != jar.Version)
             Sync();
         foreach (var widget in shown.Values)
+        {
+            widget.Node.SetActive(!HidesHeld || widget.Fruit != jar.Held);
             widget.Follow(sinceStep / FruitJar.StepTime);
+        }
     }
 
     void Sync()

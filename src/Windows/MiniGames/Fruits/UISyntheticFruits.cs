@@ -15,6 +15,7 @@ public sealed class UISyntheticFruits : MainUIBase
     /// <summary>How large the merge effect is for a fruit of one unit's radius.</summary>
     const float EffectSize = 2 * FruitWidget.Scale / 200;
 
+    const float NextRoom = 168;
     const int LeastPraised = 4;
 
     static readonly int[] praiseFrom = [8, 32, 256];
@@ -182,6 +183,7 @@ public sealed class UISyntheticFruits : MainUIBase
     public void ShowNextFruit(int level)
     {
         imgNextFruit.Sprite = FruitWidget.PictureOf(level);
+        imgNextFruit.Node.SizeDelta = FruitWidget.SizeOf(level) * Math.Min(1, NextRoom / FruitWidget.SizeOf(level).Y);
         imgNextFruit.Node.KillTweens();
         imgNextFruit.Node.Scale = default;
         imgNextFruit.Node.ScaleTo(1, 0.2f);
@@ -238,6 +240,7 @@ public sealed class UISyntheticFruits : MainUIBase
 
     public void SetSkillModelState(bool isChoosing)
     {
+        field.HidesHeld = isChoosing;
         propSkilContainer.SetActive(!isChoosing);
         choose.SetActive(isChoosing);
     }
