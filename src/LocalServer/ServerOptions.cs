@@ -29,6 +29,9 @@ public sealed record ServerOptions
     /// <summary>Developers can say what their dice show.</summary>
     public bool ForcedDice { get; init; }
 
+    /// <summary>Developers can say what the reels of the slot machine show.</summary>
+    public bool ForcedReels { get; init; }
+
     /// <summary>Developers get a chest by asking for it.</summary>
     public bool GivesChests { get; init; }
 

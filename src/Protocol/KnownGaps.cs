@@ -13,20 +13,13 @@ public static class KnownGaps
     /// <summary>Commands of the client without a handler on the server.</summary>
     public static readonly FrozenSet<Enum> Questions = new Enum[][]
     {
-        /* VIP rooms */ [Command.VipRoom, Command.VipRoomInviteList, MessageTypeV2.ViproomExperienceCoupon],
         /* talk at the table */ [ChessGame.Command.GetAgoraToken, ChessGame.Command.MicOffSelf],
         /* lessons */ [MessageTypeV2.CanNoviceGuideConcatenationCmd],
         /* rooms: gifts and their friends */ [
             Pck.RoomRpUnpack, Pck.RoomRpShowDetails, Pck.RoomRpSendNotes],
-        /* rooms: bingo, guessing and slot machine */ [
-            Pck.ROOMBINGONumberSettings, Pck.ROOMBINGOEnd, Pck.RecreationGuessView, Pck.RecreationGuessBet,
-            Pck.RecreationGuessLotteryResult, Pck.RecreationGuessLotteryHistory, Pck.RecreationGuessUserHistory, Pck.RecreationGuessUserRank,
-            Pck.RecreationGuessRoomRank, Pck.RecreationGuessActive, Pck.RECREATIONBINGOView, Pck.RECREATIONBINGOCardSubmit,
-            Pck.RECREATIONBINGORandomCard, Pck.RECREATIONBINGOBuy, Pck.RECREATIONBINGORewardSubmit, Pck.RECREATIONBINGOLotteryResult,
-            Pck.RECREATIONBINGOLotteryExit, Pck.RECREATIONSlotEnter, Pck.RECREATIONSlotStart, Pck.RECREATIONSlotRank, Pck.RECREATIONSlotExit],
+        /* rooms: bingo */ [Pck.ROOMBINGONumberSettings, Pck.ROOMBINGOEnd],
         /* rooms: votes, wheel, truth or dare, timer and dice */ [
             Pck.RoomLightingGameAction,
-            Pck.RoomTurntableCreate, Pck.RoomTurntableSignUp, Pck.RoomTurntableLottery, Pck.RoomTurntableEnd, Pck.RoomTurntableResults,
             Pck.RoomLightingGameSupport, Pck.RoomTdView, Pck.RoomTdSpin, Pck.RoomTdLotteryOpt, Pck.RoomTdEnd, Pck.RoomTdFlip,
             Pck.ROOMVoteEnable, Pck.ROOMVoteReset, Pck.ROOMVoteStart, Pck.ROOMVoteSend,
             Pck.ROOMVoteEnd],
@@ -39,7 +32,6 @@ public static class KnownGaps
     /// <summary>Requests of the client without an endpoint on the server, of both web services.</summary>
     public static readonly FrozenSet<string> Requests = new string[][]
     {
-        /* recruiting */ ["/VornaGame/RecruitNew/RecruitNewLinkAccount"],
         /* rooms: gifts */ ["/room/live_send_gift"],
         /* rooms: clubs and tasks */ ["/room/mg_room_task_award", "/room/community_points"],
         /* rooms: games and live games */ [

@@ -1,5 +1,6 @@
 using System.Buffers;
 using System.Diagnostics.CodeAnalysis;
+using System.IO.Compression;
 using ProtoBuf.Meta;
 
 namespace Vorna;
@@ -34,6 +35,15 @@ public static class Messages
         var buffer = new ArrayBufferWriter<byte>();
         Model.Serialize(buffer, message);
         return buffer.WrittenSpan.ToArray();
+    }
+
+    /// <summary>The same, packed by gzip, for lists that can be long.</summary>
+    public static byte[] EncodePacked(object message)
+    {
+        using var packed = new MemoryStream();
+        using (var zip = new GZipStream(packed, CompressionLevel.Fastest))
+            zip.Write(Encode(message));
+        return packed.ToArray();
     }
 
     /// <summary>Throws when the body is not a message of the type. An empty body is a message without a field.</summary>

@@ -20,7 +20,7 @@ public sealed class VipTableTests : IDisposable
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
         var me = PlayerData.Inst.id;
         var others = client.Server.Play((ComputerPlayers computers) => computers.All().Take(1).ToArray());
-        var table = client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(ChessGame.RoomType.Quick, TableMode.Vip, 100, [new(me, "Ann", "", 1, false), .. others])))!;
+        var table = client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(ChessGame.RoomType.Quick, TableMode.Vip, 100, [new(me, "Ann", "", 1, false), .. others]) { HasUndo = false, HasBlockades = false }))!;
         client.Server.Play((OnlinePlayers online) => online.Send(me, new VipRoomStartResponse
         {
             Idx = me,
@@ -33,6 +33,73 @@ public sealed class VipTableTests : IDisposable
         }));
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UILudo));
         Assert.True(LDGameManager.Inst.RoomInfo is { IsVipMode: true, IgnoreUndo: true, IgnoreBlock: true });
+        client.AssertNothingFailed();
+    }
+
+    static Node Lobby => UIManager.Inst.GetUI(UIDataMgr.UIVipRoom)!.Node;
+
+    static VipRoomData? Own => HallData.Inst.myVipRoomInfo;
+
+    [Fact]
+    public void Whoever_hosts_a_table_sees_it_above_the_others_and_gets_his_stake_back_when_he_leaves()
+    {
+        TestClient.LogIn();
+        var coins = PlayerData.Inst.gold;
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        TestApp.Until(() => HallData.Inst.vipRoomListInfo.Count > 3 && Lobby.GetComponentsInChildren<UIVipRoomItem>().Any());
+
+        Hand.Tap(UIDataMgr.UIVipRoom, "host");
+        TestApp.Until(() => HallData.Inst.vipRoomBet.Length > 0 && UIManager.Inst.ExistUI(UIDataMgr.UIVipCreatRoom));
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        TestApp.Until(() => Own != null && Lobby.GetComponentsInChildren<VipMyRoom>().Any());
+        TestApp.Until(() => PlayerData.Inst.gold == coins - Own!.gamePay);
+        Assert.False(Lobby.FindBelow("bottom")!.ActiveInHierarchy);
+
+        client.Server.Advance(TimeSpan.FromSeconds(16));
+        TestApp.Until(() => Own?.Players.Count == 2);
+        HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Leave, new VipRoomRequestData { roomid = Own!.Roomid }, false);
+        TestApp.Until(() => Own == null && PlayerData.Inst.gold == coins);
+        Assert.True(Lobby.FindBelow("bottom")!.ActiveInHierarchy);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_table_is_found_by_a_number_with_blanks_and_in_the_digits_of_another_language()
+    {
+        TestClient.LogIn();
+        HallNet.Inst.SendVipRoomRequest(VipRoomOperation.List, null, false);
+        TestApp.Until(() => HallData.Inst.vipRoomListInfo.Count > 0);
+        var number = $"{HallData.Inst.vipRoomListInfo[0].createIdx}";
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIVipSearch);
+        var window = UIManager.Inst.GetUI(UIDataMgr.UIVipSearch)!.Node;
+        window.FindBelow("InputField")!.GetComponent<InputField>()!.Content = string.Concat(number[..3].Select(digit => (char)('٠' + digit - '0'))) + " " + number[3..];
+        Hand.Tap(UIDataMgr.UIVipSearch, "search");
+        TestApp.Until(() => window.FindBelow("searchRoom")!.ActiveInHierarchy);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_hosted_round_of_bingo_begins_when_its_players_have_five_cards()
+    {
+        TestClient.LogIn();
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && BingoLogic.Inst.LogicData.BingoVipConfig?.bingoViproomConfigs.Count > 0);
+        HallManager.Inst.OnGameModeDown(GameMode.BINGO_VIP, -1);
+        TestApp.Until(() => HallData.Inst.vipBingoRoomListInfo.Count > 2);
+        Hand.Tap(UIDataMgr.UIVipBingoRoom, "host");
+        Hand.Tap(UIDataMgr.UIVipBingoCreatRoom, "choices/StakeCard");
+        Hand.Tap(UIDataMgr.UIVipBingoCreatRoom, "Creat");
+        TestApp.Until(() => HallData.Inst.myVipBingoRoomInfo != null);
+        while (HallData.Inst.myVipBingoRoomInfo!.Players.Sum(static seat => seat.Cards) < VipMyBingoRoom.canStartBingoNumber)
+        {
+            client.Server.Advance(TimeSpan.FromSeconds(5));
+            TestApp.Run(0.1);
+        }
+        Hand.Tap(UIDataMgr.UIVipBingoRoom, "start");
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
+        Assert.Equal(BingoGame.RoomType.Vip, BingoLogic.Inst.LogicData.RoomData!.roomType);
         client.AssertNothingFailed();
     }
 }

@@ -18,6 +18,7 @@ public sealed class RoomBingoWindowTests : IDisposable
     {
         ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
         TestClient.LogIn();
+        ServerTime.Follow(client);
         var own = 0L;
         RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => own = reply.Room.RoomId);
         TestApp.Until(() => own != 0);

@@ -18,6 +18,7 @@ public sealed class RoomTimerWindowTests : IDisposable
     {
         ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
         TestClient.LogIn();
+        ServerTime.Follow(client);
         var own = 0L;
         RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => own = reply.Room.RoomId);
         TestApp.Until(() => own != 0);
@@ -57,7 +58,7 @@ public sealed class RoomTimerWindowTests : IDisposable
         Hand.Tap(UIDataMgr.UIChatRoom, "bg/controller/btn_start");
         Assert.Equal(Chosen * 1000, Wait(() => ben.Next<NotifyStartTimer>(Pck.RoomNotifyTimerStart)).M.Duration);
         Hand.See(UIDataMgr.UIChatRoom, "bg/controller/btn_stop");
-        TestApp.Until(static () => Time != "02:05.000");
+        Assert.StartsWith("02:0", Time);
         client.Server.Advance(TimeSpan.FromSeconds(Chosen));
         TestApp.Until(static () => Time == "02:05.000");
 

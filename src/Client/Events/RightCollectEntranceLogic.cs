@@ -34,8 +34,31 @@ public sealed class RightCollectEntranceLogic : SingletonLogic<RightCollectEntra
                 return;
             LogicData.NewPullNewData = info;
             LogicData.AddEntranceData(info);
+            var data = PullNewUsersLogic.Inst.LogicData;
+            (data.isNewAccount, data.newRewardList) = (info.isNewAccount, info.newRewardList);
+            ShowNews(info);
         });
     }
+
+    /// <summary>What has happened since he was here last: he has a friend now, and his goal is reached or missed.</summary>
+    static void ShowNews(RecruitNewAccountShowInfoModel info)
+    {
+        if (info.isNewReward)
+        {
+            Queue(UIDataMgr.UIPullNewUsersAward.With(new UIPullNewUsersAwardData(info.newRewardList)
+            {
+                titleType = UIPullNewUsersAwardData.TitleType.Welcome,
+                content = TextFormat.Fill(LocalizationManager.GetLocalizationData("pn_tips14"), info.newLinkAccount?.name ?? ""),
+            }));
+        }
+        if (info.isFailure)
+            Queue(UIDataMgr.UIPullNewUsersFail.With("not_completed_keep_trying"));
+        // The page shows it too, and asks where play money shall go.
+        if (info.isComplete && !UIManager.Inst.ExistUI(UIDataMgr.UIPullNewUsers))
+            Queue(UIDataMgr.UIPullNewUsers);
+    }
+
+    static void Queue(UIOpening window) => UIManager.Inst.AddLoginPopList(window, PopIndex.PullNewPlayers, null, true);
 
     /// <param name="force">Ask even when the answer is less than a minute old.</param>
     public void RequestAd(bool force)

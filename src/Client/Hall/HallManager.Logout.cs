@@ -34,6 +34,7 @@ public sealed partial class HallManager
         PlayerData.Inst.RevertPlayerInfos();
         MusicManager.Inst.StopPlayMusic();
         ChatMsgManager.Inst.ClearShowedMsg();
+        PullNewUsersLogic.Inst.LogicData.Forget();
         GoldPassMode.Instance.ClearData();
         SkinBoxLogic.Inst.ClearData();
         ChestWeekLogic.Inst.ClearData();

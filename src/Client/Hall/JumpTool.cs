@@ -24,6 +24,9 @@ public static class JumpTool
                 if (!isInRoom)
                     JumpToMain(MainType.CHAT);
                 break;
+            case ActionCondition.AChatroomOnMicrophone:
+                JumpToMain(MainType.CHAT);
+                break;
             case ActionCondition.AEnterChatroom:
                 JumpToCRHall();
                 break;
@@ -36,7 +39,7 @@ public static class JumpTool
             case ActionCondition.AOpenSkinbox or ActionCondition.AOpenSkinboxGold or ActionCondition.AOpenSkinboxDiamond:
                 windows.ShowUIForms(UIDataMgr.UISkinBoxNew);
                 break;
-            case ActionCondition.APlayBingo or ActionCondition.AWinBingo:
+            case ActionCondition.APlayBingo or ActionCondition.AWinBingo or ActionCondition.ABingoNum:
                 GoBingoSelectMode();
                 break;
             case ActionCondition.ABindAccount:
@@ -57,17 +60,19 @@ public static class JumpTool
     static (GameMode, GameType, SelectLudoType)? TableOf(ActionCondition condition) => condition switch
     {
         ActionCondition.ALudoWinClassic2 or ActionCondition.ALudoWinMoney_ or ActionCondition.ALudoKillChess or ActionCondition.ALudoArriveChess
-            or ActionCondition.ALudoUndo or ActionCondition.ALudoWin or ActionCondition.AGameTotalRound or ActionCondition.AWinClassic
-            or ActionCondition.APlaySpanish or ActionCondition.AThrowDouble or ActionCondition.AWin2player or ActionCondition.AShare
+            or ActionCondition.ALudoUndo or ActionCondition.ALudoWin or ActionCondition.ALudoTotalRound or ActionCondition.AGameTotalRound or ActionCondition.ALudoThreeSix
+            or ActionCondition.AWinClassic or ActionCondition.APlayClassic or ActionCondition.AThrowDouble or ActionCondition.AWin2player or ActionCondition.AShare
             or ActionCondition.APlayerProp => (GameMode.PELMARI_1v1, GameType.Normal, SelectLudoType.PUBLIC),
         ActionCondition.ALudoWinClassic4 or ActionCondition.AWin4player => (GameMode.PELMARI_4P, GameType.Normal, SelectLudoType.PUBLIC),
         ActionCondition.ALudoWinMaster4 => (GameMode.PELMARI_4P, GameType.Master, SelectLudoType.PUBLIC),
-        ActionCondition.APlayClassic or ActionCondition.AWinSpanish => (GameMode.PELMARI_1v1, GameType.Master, SelectLudoType.PUBLIC),
+        ActionCondition.APlaySpanish or ActionCondition.AWinSpanish => (GameMode.PELMARI_1v1, GameType.Master, SelectLudoType.PUBLIC),
         ActionCondition.AWinTeam or ActionCondition.APlayTeam => (GameMode.PELMARI_TEAM, GameType.Normal, SelectLudoType.TEAMUP),
         ActionCondition.APlayTeamWithSpanish => (GameMode.PELMARI_TEAM, GameType.Master, SelectLudoType.TEAMUP),
         ActionCondition.APlayTeamWithQuick => (GameMode.PELMARI_TEAM, GameType.Quick, SelectLudoType.TEAMUP),
-        ActionCondition.AWin2Quick or ActionCondition.AWinQuick => (GameMode.PELMARI_1v1, GameType.Quick, SelectLudoType.PUBLIC),
+        ActionCondition.AWin2Quick or ActionCondition.AWinQuick or ActionCondition.APlayQuick => (GameMode.PELMARI_1v1, GameType.Quick, SelectLudoType.PUBLIC),
         ActionCondition.AWin4Quick => (GameMode.PELMARI_4P, GameType.Quick, SelectLudoType.PUBLIC),
+        ActionCondition.APlayProp or ActionCondition.AWinProp or ActionCondition.ALudoGetRocket => (GameMode.PELMARI_1v1, GameType.Prop, SelectLudoType.PUBLIC),
+        ActionCondition.APlayRacing or ActionCondition.AWinRacing => (GameMode.PELMARI_1v1, GameType.Gank, SelectLudoType.PUBLIC),
         _ => null,
     };
 

@@ -35,6 +35,7 @@ sealed class GatewaySocketThread(string url, GatewayNet owner) : SocketThread(ur
     {
         messageTypeV2 = MessageTypeV2.GatewayHeart,
         Idx = PlayerData.Inst.id,
+        deviceId = GameData.Inst.m_deviceId,
         toInnerServerId = 0,
         messageData = m_pingPack,
     }));

@@ -368,6 +368,10 @@ public static class VipRoomOperation
     public const int Chat = 14;
     public const int Search = 18;
     public const int ChangeSeat = 19;
+
+    /// <summary>Only the hall says this, by itself.</summary>
+    public const int News = 20;
+
     public const int PlayAgain = 22;
     public const int OpenCreatePage = 23;
 }

@@ -143,7 +143,7 @@ public static class UIDataMgr
     public static readonly UIData<RelationWillChangeData> UIRemindRelationWillChangeMuti = new(nameof(UIRemindRelationWillChangeMuti), "Blueprints/UI/Plaza/UIRemindRelationWillChangeMuti");
     public static readonly UIData<RelationWillChangeData> UIRemindRelationWillChangeSingle = new(nameof(UIRemindRelationWillChangeSingle), "Blueprints/UI/Plaza/UIRemindRelationWillChangeSingle");
     public static readonly UIData<(int type, int level)> UIRoyalPrivilege = new(nameof(UIRoyalPrivilege), "Blueprints/UI/Plaza/UIRoyalPrivilege");
-    public static readonly UIData<AccountAcquisitionInfoModel> UIInvitation = new(nameof(UIInvitation), "Blueprints/UI/Plaza/UIInvitation");
+    public static readonly UIData<AccountAcquisitionInfoModel> UIInvitation = new(nameof(UIInvitation), "Blueprints/UI/Plaza/Invitations/UIInvitation");
     public static readonly UIData UIBarrageSetting = new(nameof(UIBarrageSetting), "Blueprints/UI/Plaza/UIBarrageSetting");
     public static readonly UIData UISendBarrage = new(nameof(UISendBarrage), "Blueprints/UI/Plaza/UISendBarrage");
     public static readonly UIData<List<VornaSwagger.RankChartResultModel>?> UIRankEnterNew = new("UIRankEnter", "Blueprints/UI/Plaza/UIRankEnterNew");
@@ -157,15 +157,15 @@ public static class UIDataMgr
     public static readonly UIData UILDActivity = new(nameof(UILDActivity), "Blueprints/UI/Plaza/UILdActivity");
     public static readonly UIData<GameHallV2.GameRankRewardResponse> UILDActivitySettle = new(nameof(UILDActivitySettle), "Blueprints/UI/Plaza/UILDActivitySettle");
     public static readonly UIData<MsgBoxInfo> UILdActivityNotice = new(nameof(UILdActivityNotice), "Blueprints/UI/Plaza/UILdActivityNotice");
-    public static readonly UIData UIPullNewUsersSelect = new(nameof(UIPullNewUsersSelect), "Blueprints/UI/Plaza/UIPullNewUsersSelect");
-    public static readonly UIData UIPullNewUsers = new(nameof(UIPullNewUsers), "Blueprints/UI/Plaza/UIPullNewUsers");
-    public static readonly UIData UIPullNewUsersMore = new(nameof(UIPullNewUsersMore), "Blueprints/UI/Plaza/UIPullNewUsersMore");
+    public static readonly UIData UIPullNewUsersSelect = new(nameof(UIPullNewUsersSelect), "Blueprints/UI/Plaza/Invitations/UIPullNewUsersSelect");
+    public static readonly UIData UIPullNewUsers = new(nameof(UIPullNewUsers), "Blueprints/UI/Plaza/Invitations/UIPullNewUsers");
+    public static readonly UIData UIPullNewUsersMore = new(nameof(UIPullNewUsersMore), "Blueprints/UI/Plaza/Invitations/UIPullNewUsersMore");
     public static readonly UIData<ShareInfo?> UISharePullNew = new(nameof(UISharePullNew), "Blueprints/UI/Plaza/UISharePullNew");
-    public static readonly UIData UIPullNewUsersExchangeInfo = new(nameof(UIPullNewUsersExchangeInfo), "Blueprints/UI/Plaza/UIPullNewUsersExchangeInfo");
-    public static readonly UIData UIPullNewUsersAward = new(nameof(UIPullNewUsersAward), "Blueprints/UI/Plaza/UIPullNewUsersAward");
-    public static readonly UIData UIPullNewUsersInputCode = new(nameof(UIPullNewUsersInputCode), "Blueprints/UI/Plaza/UIPullNewUsersInputCode");
-    public static readonly UIData UIPullNewUsersFail = new(nameof(UIPullNewUsersFail), "Blueprints/UI/Plaza/UIPullNewUsersFail");
-    public static readonly UIData UIPullNewH5Rule = new(nameof(UIPullNewH5Rule), "Blueprints/UI/Plaza/UIPullNewH5Rule");
+    public static readonly UIData UIPullNewUsersExchangeInfo = new(nameof(UIPullNewUsersExchangeInfo), "Blueprints/UI/Plaza/Invitations/UIPullNewUsersExchangeInfo");
+    public static readonly UIData<UIPullNewUsersAwardData> UIPullNewUsersAward = new(nameof(UIPullNewUsersAward), "Blueprints/UI/Plaza/Invitations/UIPullNewUsersAward");
+    public static readonly UIData UIPullNewUsersInputCode = new(nameof(UIPullNewUsersInputCode), "Blueprints/UI/Plaza/Invitations/UIPullNewUsersInputCode");
+    public static readonly UIData<string> UIPullNewUsersFail = new(nameof(UIPullNewUsersFail), "Blueprints/UI/Plaza/Invitations/UIPullNewUsersFail");
+    public static readonly UIData<H5RuleInfo> UIPullNewH5Rule = new(nameof(UIPullNewH5Rule), UIH5RulePopUp.path);
     public static readonly UIData<UnpackInfo> UIUnpackInfo = new(nameof(UIUnpackInfo), "Blueprints/UI/Plaza/UIUnpackInfo");
 
     public static readonly UIData<TutorialStepConfig> UITutorial = new(nameof(UITutorial), "Blueprints/UI/UITutorial");
@@ -326,8 +326,8 @@ public static class UIDataMgr
     public static readonly UIData UICRJoySetup = new(nameof(UICRJoySetup), "Blueprints/UI/Room/UICRJoySetup", nameof(UIChatRoom), false);
     public static readonly UIData UICRTurntable = new(nameof(UICRTurntable), "Blueprints/UI/Room/UICRTurntable", nameof(UIChatRoom), false);
     public static readonly UIData UICRTurntableStartTips = new(nameof(UICRTurntableStartTips), "Blueprints/UI/Room/UICRTurntableStartTips", nameof(UIChatRoom), false);
-    public static readonly UIData UICRTurnableNotice = new(nameof(UICRTurnableNotice), "Blueprints/UI/Room/UICRTurnableNotice", nameof(UIChatRoom), false);
-    public static readonly UIData UICRTurntableResult = new(nameof(UICRTurntableResult), "Blueprints/UI/Room/UICRTurntableResult", nameof(UIChatRoom), false);
+    public static readonly UIData<Xclient.NoticeTurntableLottery> UICRTurnableNotice = new(nameof(UICRTurnableNotice), "Blueprints/UI/Room/UICRTurnableNotice", nameof(UIChatRoom), false);
+    public static readonly UIData<Xclient.TurntableResultsRes> UICRTurntableResult = new(nameof(UICRTurntableResult), "Blueprints/UI/Room/UICRTurntableResult", nameof(UIChatRoom), false);
     public static readonly UIData<CRGiftTitleSponsorshipTransData> UICRGiftTitleSponsorship = new(nameof(UICRGiftTitleSponsorship), "Blueprints/UI/Room/UICRGiftTitleSponsorship", nameof(UIChatRoom), false);
     public static readonly UIData<NotifyUnpackBoxGift> UIBlindboxUnboxing = new(nameof(UIBlindboxUnboxing), "Blueprints/UI/Room/UIBlindboxUnboxing", nameof(UIChatRoom), false);
     public static readonly UIData<Prop?> UIBlindboxRule = new(nameof(UIBlindboxRule), "Blueprints/UI/Room/UIBlindboxRule", nameof(UIChatRoom), false);
@@ -359,9 +359,9 @@ public static class UIDataMgr
 
     public static readonly UIData<long> UISlotMachine = new(nameof(UISlotMachine), "Blueprints/UI/SlotMachine/SlotMachineMain/UISlotMachine");
 
-    public static readonly UIData UISlotMachineBaseReward = new(nameof(UISlotMachineBaseReward), "Blueprints/UI/SlotMachine/UISlotMachineBaseReward");
-    public static readonly UIData UISlotMachineOtherReward = new(nameof(UISlotMachineOtherReward), "Blueprints/UI/SlotMachine/UISlotMachineOtherReward");
-    public static readonly UIData UISlotMachineFreeSlotStart = new(nameof(UISlotMachineFreeSlotStart), "Blueprints/UI/SlotMachine/UISlotMachineFreeSlotStart");
+    public static readonly UIData<SlotMachine.SlotMachineBaseRewardParam> UISlotMachineBaseReward = new(nameof(UISlotMachineBaseReward), "Blueprints/UI/SlotMachine/UISlotMachineBaseReward");
+    public static readonly UIData<SlotMachine.SlotMachineOtherRewardParam> UISlotMachineOtherReward = new(nameof(UISlotMachineOtherReward), "Blueprints/UI/SlotMachine/UISlotMachineOtherReward");
+    public static readonly UIData<SlotMachine.SlotMachineFreeSlotStartParam> UISlotMachineFreeSlotStart = new(nameof(UISlotMachineFreeSlotStart), "Blueprints/UI/SlotMachine/UISlotMachineFreeSlotStart");
     public static readonly UIData UISlotMachineSetting = new(nameof(UISlotMachineSetting), "Blueprints/UI/SlotMachine/UISlotMachineSetting");
     public static readonly UIData UISlotMachineRank = new(nameof(UISlotMachineRank), "Blueprints/UI/SlotMachine/UISlotMachineRank");
     public static readonly UIData UISlotMachineGuide = new(nameof(UISlotMachineGuide), "Blueprints/UI/SlotMachine/UISlotMachineGuide");

@@ -11,7 +11,7 @@ public sealed class Fonts : FontMapper, ICharacterMatcher
 
     static readonly int[] weights = [500, 600, 700, 800];
 
-    readonly string folder = Path.Combine(Templates.Root, "Fonts");
+    readonly string folder = Path.Combine(AssetFolder.Path, "Fonts");
     readonly ConcurrentDictionary<string, SKTypeface> faces = [];
     readonly ConcurrentDictionary<(int Rune, int Weight), SKTypeface?> matches = [];
 

@@ -12,7 +12,7 @@ sealed record CalledToTable(int Player);
 [Service]
 public sealed class ComputerPlayers(Faces faces, Countries countries, Looks looks, Characters characters, Happenings happenings)
 {
-    const int FirstId = 900_000_001;
+    public const int FirstId = 900_000_001;
     const int LevelsOfAll = 30, LeastElsewhere = 4;
 
     /// <summary>Among so many who suit the table chance decides, so that one doesn't always meet the same.</summary>
@@ -68,6 +68,9 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
         happenings.Tell(new CalledToTable(FirstId + index));
         return Make(index);
     }
+
+    /// <summary>Whether he has guests of his own now, and is not to be called away.</summary>
+    public bool HasGuests(int id) => hosts.Contains(id);
 
     [Hears]
     void Receive(EnteredRoom happening)

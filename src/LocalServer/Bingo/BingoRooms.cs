@@ -25,7 +25,7 @@ sealed class BingoRooms(
     /// <summary>Whoever was away at the end still hears of it.</summary>
     static readonly TimeSpan KeepEnded = TimeSpan.FromMinutes(5);
 
-    sealed record Room(BingoRound Round, IReadOnlyDictionary<int, BingoSeat> Seats, IReadOnlyDictionary<int, string> Tickets)
+    sealed record Room(BingoRound Round, IReadOnlyDictionary<int, BingoSeat> Seats, IReadOnlyDictionary<int, string> Tickets, Action? Ended)
     {
         public Dictionary<int, object> Results { get; } = [];
     }
@@ -35,24 +35,30 @@ sealed class BingoRooms(
     /// <summary>Begins a round. Computer players take the seats that are still free.</summary>
     public void Open(int stake, IReadOnlyList<BingoSeat> seats)
     {
+        List<Ludo.TablePlayer> company = [];
+        while (seats.Count + company.Count < plan.Rules.Players)
+            company.Add(computers.Invite([.. seats.Select(seat => profiles.AtTable(accounts.Find(seat.Player)!)), .. company]));
+        Open(stake, seats, [.. company.Select(player => (player, plan.Rules.ComputerCards))]);
+    }
+
+    /// <param name="company">The computer players, each with his cards.</param>
+    /// <param name="ended">Is called when the round is over, for a table that somebody hosts.</param>
+    public void Open(int stake, IReadOnlyList<BingoSeat> seats, IReadOnlyList<(Ludo.TablePlayer Player, int Cards)> company, Action? ended = null)
+    {
         var chance = new FairChance();
-        var people = seats.Select(seat => profiles.AtTable(accounts.Find(seat.Player)!)).ToList();
-        var guests = people.Zip(seats, (person, seat) => new BingoGuest(InfoOf(person), seat.Cards, isComputer: false, chance)).ToList();
-        while (guests.Count < plan.Rules.Players)
-        {
-            people.Add(computers.Invite(people));
-            guests.Add(new BingoGuest(InfoOf(people[^1]), plan.Rules.ComputerCards, isComputer: true, chance));
-        }
+        var guests = seats.Select(seat => new BingoGuest(InfoOf(profiles.AtTable(accounts.Find(seat.Player)!)), seat.Cards, isComputer: false, chance)).ToList();
+        guests.AddRange(company.Select(guest => new BingoGuest(InfoOf(guest.Player), guest.Cards, isComputer: true, chance)));
         var id = seats[0].Pot;
         var start = (clock.Milliseconds + GetReady + Second - 1) / Second * Second;
         var round = new BingoRound(id, plan.Rules, stake, guests, start, chance, (player, message) => Tell(id, player, message))
         {
+            IsHosted = ended != null,
             HelpersOf = helpers.Of,
             TakeHelper = (player, prop) => helpers.Take(player, prop),
             PayDiamonds = (player, count) => purse.Take(player, $"bingo {id} helper", Reason.Bingo, Amount.Diamonds(count)) == Payment.Done ? purse.BalanceOf(player).Diamonds : null,
             Pay = Pay,
         };
-        var room = rooms[id] = new(round, seats.ToDictionary(static seat => seat.Player), seats.ToDictionary(static seat => seat.Player, static _ => RandomNumberGenerator.GetHexString(32, lowercase: true)));
+        var room = rooms[id] = new(round, seats.ToDictionary(static seat => seat.Player), seats.ToDictionary(static seat => seat.Player, static _ => RandomNumberGenerator.GetHexString(32, lowercase: true)), ended);
         foreach (var seat in seats)
             games.Begin(seat.Player, new() { Roomid = id, showedRoomId = id, Token = room.Tickets[seat.Player], gameId = RunningGames.Bingo, gamePay = stake, Host = "" });
         Play(room);
@@ -69,7 +75,10 @@ sealed class BingoRooms(
     {
         room.Round.Play(clock.Milliseconds);
         if (room.Round.IsOver)
+        {
             clock.After(KeepEnded, () => rooms.Remove(room.Round.Room));
+            room.Ended?.Invoke();
+        }
         else
             clock.After(TimeSpan.FromMilliseconds(Math.Max(1, room.Round.Next - clock.Milliseconds)), () => Play(room));
     }

@@ -44,6 +44,9 @@ public sealed class BingoRound
 
     public IReadOnlyList<BingoGuest> Guests { get; }
 
+    /// <summary>It began at a table that somebody hosts. Its players go back there.</summary>
+    public bool IsHosted { get; init; }
+
     /// <summary>What each place wins.</summary>
     public long[] Prizes { get; }
 
@@ -104,6 +107,7 @@ public sealed class BingoRound
         {
             Roomid = Room,
             Status = GameStatus.GameIng,
+            roomType = IsHosted ? RoomType.Vip : RoomType.Normal,
             leftBingo = Left,
             Winers = [.. winners],
             winMoneys = Prizes,

@@ -81,6 +81,14 @@ sealed class GoldPasses
     IEnumerable<(int Level, bool IsPass)> Waiting(int player, Pass pass) => Enumerable.Range(0, LevelOf(pass) + 1)
         .SelectMany(level => pass.IsBought ? new[] { (level, false), (level, true) } : [(level, false)]).Except(TakenBy(player, pass.Season));
 
+    [Hears]
+    void Tell(PageAsked page)
+    {
+        const int daysOfWeek = 7;
+        if (page.Address.EndsWith("/passport.html"))
+            page.Say("weeks", plan.Season.Every / daysOfWeek);
+    }
+
     // Playing
 
     [Hears]

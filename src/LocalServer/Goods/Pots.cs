@@ -22,7 +22,10 @@ public sealed class Pots
         PayWaiting();
         Broken = database.Read($"""
             SELECT player, stake, EXISTS (SELECT 1 FROM hosts WHERE hosts.player = table_players.player) FROM table_players JOIN tables ON tables.id = table_id
+            WHERE is_waiting = 0
             """, row => new BrokenGame(row.GetInt32(0), row.GetInt64(1), row.GetBoolean(2)));
+        foreach (var seat in database.Read($"SELECT id FROM tables WHERE is_waiting = 1", row => row.GetInt64(0)))
+            Cancel(seat);
         foreach (var table in database.Read($"SELECT DISTINCT table_id FROM table_players", row => row.GetInt64(0)))
         {
             foreach (var host in database.Read($"SELECT player FROM table_players WHERE table_id = {table} AND player IN (SELECT player FROM hosts)", row => row.GetInt32(0)))
@@ -53,6 +56,33 @@ public sealed class Pots
         CREATE TABLE IF NOT EXISTS tables (id INTEGER PRIMARY KEY, stake INTEGER NOT NULL);
         CREATE TABLE IF NOT EXISTS table_players (table_id INTEGER NOT NULL, player INTEGER NOT NULL, PRIMARY KEY (table_id, player)) WITHOUT ROWID;
         """);
+
+    [SchemaStep(42, "stakes of those who wait")]
+    static void MarkWaiting(Database database) => database.Execute($"ALTER TABLE tables ADD COLUMN is_waiting INTEGER NOT NULL DEFAULT 0");
+
+    /// <summary>
+    /// Somebody sits down where the game hasn't begun. His stake is put aside under the returned id, with which he gets it back when he leaves
+    /// (<see cref="Cancel"/>) or the server ends. Null when he owns too little, or nothing can be written down.
+    /// </summary>
+    public long? Hold(int stake, int player)
+    {
+        if (Open(stake, player) is not { } seat)
+            return null;
+        database.Execute($"UPDATE tables SET is_waiting = 1 WHERE id = {seat}");
+        return seat;
+    }
+
+    /// <summary>Those who have waited begin: their stakes become those of one table, which is settled as any other.</summary>
+    public long Gather(int stake, IEnumerable<long> seats) => database.Transaction(() =>
+    {
+        var table = TakeStakes(stake, []);
+        foreach (var seat in seats)
+        {
+            database.Execute($"UPDATE table_players SET table_id = {table} WHERE table_id = {seat}");
+            database.Execute($"DELETE FROM tables WHERE id = {seat}");
+        }
+        return table;
+    });
 
     /// <summary>
     /// Takes the stake from every player and returns the new table's id. When one of them owns too little, or nothing can be written down,
@@ -134,6 +164,7 @@ public sealed class Pots
 
     void GiveBack(long table)
     {
+        database.Execute($"UPDATE tables SET is_waiting = 0 WHERE id = {table}");
         var stake = database.Number($"SELECT stake FROM tables WHERE id = {table}");
         foreach (var player in database.Read($"SELECT player FROM table_players WHERE table_id = {table}", row => row.GetInt32(0)))
         {

@@ -37,6 +37,9 @@ public enum Reason
     /// <summary>Another chance or a helper in blocks and fruits.</summary>
     Puzzle = 36,
 
+    /// <summary>Stakes and wins of the slot machine.</summary>
+    Slots = 37,
+
     /// <summary>Given to somebody in a chat room, got back by luck, and grown while he was there.</summary>
     RoomGift = 40,
     RoomLuck = 41,
@@ -49,6 +52,9 @@ public enum Reason
 
     /// <summary>Presents for whoever goes into a room.</summary>
     RoomGuide = 48,
+
+    /// <summary>Stakes and prizes of the games that people play in rooms.</summary>
+    RoomGame = 49,
 
     /// <summary>Given to a friend in a private chat.</summary>
     PrivateGift = 50,
@@ -67,4 +73,11 @@ public enum Reason
 
     /// <summary>Somebody has brought a friend, or was brought.</summary>
     Invitation = 55,
+
+    /// <summary>Laid on a table where everybody plays with everybody, and picked up from it.</summary>
+    Laid = 60,
+    PickedUp = 61,
+
+    /// <summary>Among those who won most in a day.</summary>
+    DayWinner = 62,
 }

@@ -33,6 +33,7 @@ sealed class HallLogin(
             return;
         }
         from.SignIn(player.Id);
+        from.Device = request.Did;
         if (online.Enter(from) is { } replaced)
         {
             replaced.Send(new OutGameResponse { Reason = OutReason.LoginOther, Idx = player.Id });

@@ -67,11 +67,6 @@ sealed class HallModules(HallPlans plans, DeploymentSettings settings, ServerClo
         };
     })];
 
-    [Post(VornaSwaggerProtocal.AccountAcquisitionInfo)]
-    public AccountAcquisitionInfoModel? Invitation() => plans.Current.Invitation
-        ? new() { isShowInvite = true, endTimeSpan = uint.MaxValue, showEndTimeSpan = uint.MaxValue }
-        : null;
-
     [Get(VornaSwaggerProtocal.FacebookEnterConfig)]
     public FacebookEnterConfigModel FollowUs()
     {
@@ -79,12 +74,24 @@ sealed class HallModules(HallPlans plans, DeploymentSettings settings, ServerClo
         return new() { isShow = address.Length > 0, settingIsShow = address.Length > 0, enterUrl = address };
     }
 
+    /// <summary>They take turns, each for its days. Of one that is closed it is told when it opens again.</summary>
     [Post(VornaSwaggerProtocal.GetGameEntranceNew)]
-    public List<GameEntranceModel> Games() => [.. plans.Current.Games.Select(game =>
+    public List<GameEntranceModel> Games()
     {
-        var (start, end) = PeriodOf(game.Value);
-        return new GameEntranceModel { type = game.Key, showStartTimeSpan = start, showEndTimeSpan = end };
-    })];
+        var games = plans.Current.Games.Where(static game => game.Value > 0).OrderBy(static game => game.Key).ToArray();
+        var (around, passed) = (games.Sum(static game => game.Value), 0);
+        return [.. games.Select(game =>
+        {
+            var begin = clock.Today.AddDays(passed - clock.Today.DayNumber % around);
+            passed += game.Value;
+            if (begin.AddDays(game.Value) <= clock.Today)
+                begin = begin.AddDays(around);
+            return new GameEntranceModel { type = game.Key, showStartTimeSpan = begin.Start.ToUnixTimeSeconds(), showEndTimeSpan = begin.AddDays(game.Value).Start.ToUnixTimeSeconds() };
+        })];
+    }
+
+    /// <summary>Whether it is a game's turn now.</summary>
+    public bool IsOpen(int game) => Games().Exists(entrance => entrance.type == game && entrance.showStartTimeSpan <= clock.Seconds);
 
     string AddressOf(string path) => path.StartsWith('/') ? settings.PageUrl + path : path;
 

@@ -21,6 +21,9 @@ public sealed class OnlinePlayers(Happenings happenings)
     /// <summary>Whoever only names a player is that player when he is in the hall from the same address.</summary>
     public bool IsAt(string address, int playerId) => Find(playerId)?.Address == address;
 
+    /// <summary>The same for a line that also says on which device it begins: others may share the address.</summary>
+    public bool IsAt(Connection line, int playerId) => Find(playerId) is { } hall && hall.Address == line.Address && hall.Device == line.Device;
+
     /// <summary>Sends a hall message. False when the player is not there.</summary>
     public bool Send(int playerId, object message)
     {

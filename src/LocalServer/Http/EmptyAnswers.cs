@@ -21,8 +21,6 @@ public static class EmptyAnswers
             "PrizeQuiz/PrizeQuizBroadcast", "Shop/AccountCoinGiftPack"),
         Same(Blank,
             "Shop/AccountShopProductModel", "SundryInfo/ClientSwitch"),
-        Same(null,
-            "RecruitNew/AccountRecruitNewShowInfo"),
         Same(true, "SundryInfo/FingerIdAdd", "SundryInfo/PushDevIdAdd", "SundryInfo/VoiceStatistic"),
     }.SelectMany(answers => answers).ToFrozenDictionary();
 

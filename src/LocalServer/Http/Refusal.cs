@@ -31,6 +31,9 @@ public sealed record Refusal(int ResultCode)
     public static readonly Refusal GiftTaken = new(ErrorCodeDefine.GiftTaken);
     public static readonly Refusal GiftToCome = new(ErrorCodeDefine.GiftToCome);
     public static readonly Refusal NoCatchUpLeft = new(ErrorCodeDefine.NoCatchUpLeft);
+    public static readonly Refusal OwnCode = new(ErrorCodeDefine.OwnCode);
+    public static readonly Refusal NotNewAnyMore = new(ErrorCodeDefine.NotNewAnyMore);
+    public static readonly Refusal DeviceCounted = new(ErrorCodeDefine.DeviceCounted);
     public static readonly Refusal PassHasChanged = new(ErrorCodeDefine.PassHasChanged);
     public static readonly Refusal SoldOut = new(ErrorCodeDefine.SoldOut);
     public static readonly Refusal HelpersGone = new(ErrorCodeDefine.HelpersGone);

@@ -21,7 +21,7 @@ sealed class Audience(LudoTables tables, ComputerPlayers computers, PlayerCards 
     {
         var free = computers.All().Where(player => !tables.SeatsComputer(player.Id) && tables.TableOf(player.Id) == null).ToArray();
         var watched = table.People.FirstOrDefault(table.IsSeated);
-        if (table.IsOver || table.Request.Mode is TableMode.Private || free.Length == 0 || watched == 0)
+        if (table.IsOver || table.Request.Mode is TableMode.Private || !table.Request.CanBeWatched || free.Length == 0 || watched == 0)
             return;
         var guest = Random.Shared.GetItems(free, 1)[0].Id;
         if (tables.Watch(table, cards.AtTable(guest)!, watched, WatchGameType.Friend) == null)

@@ -18,8 +18,6 @@ public sealed partial class LudoTable
 
     static readonly string[] thanks = ["Thank you", "icon_emoji_love", "icon_emoji_hug"], complaints = ["icon_emoji_angry", "icon_emoji_cry", "Oh my God"];
 
-    int throws;
-
     /// <summary>Takes what it costs and tells everybody; only that starts the flight. Who has left in the meantime gets nothing, and costs nothing.</summary>
     public void Throw(int playerId, Good? gift, IEnumerable<int> at)
     {
@@ -43,18 +41,13 @@ public sealed partial class LudoTable
         ShowThrow(thrower, gift!, receivers);
     }
 
-    /// <summary>What he owns goes first.</summary>
     ErrorCode Pay(TableGuest thrower, Good gift, int count)
     {
         if (thrower.Person.IsComputer)
             return ErrorCode.NoneErroe;
-        var owned = (int)Math.Min(count, purse.CountOf(thrower.Id, GoodsKind.Throws, gift.Id));
-        var toBuy = count - owned;
-        if (toBuy > 0 && gift is { Coins: 0, Diamonds: 0 })
-            return ErrorCode.ItemNumNotEnough;
-        var payment = purse.Take(thrower.Id, $"table {RoomId} throw {++throws}", Reason.Thrown,
-            new Amount(GoodsKind.Throws, gift.Id, owned), Amount.Coins((long)gift.Coins * toBuy), Amount.Diamonds((long)gift.Diamonds * toBuy));
-        return payment != Payment.TooLittle ? ErrorCode.NoneErroe : gift.Diamonds > 0 ? ErrorCode.NoDiamond : ErrorCode.NoMoney;
+        return purse.TakeThrown(thrower.Id, gift, count) ? ErrorCode.NoneErroe
+            : gift is { Coins: 0, Diamonds: 0 } ? ErrorCode.ItemNumNotEnough
+            : gift.Diamonds > 0 ? ErrorCode.NoDiamond : ErrorCode.NoMoney;
     }
 
     void ShowThrow(TableGuest thrower, Good gift, int[] receivers)

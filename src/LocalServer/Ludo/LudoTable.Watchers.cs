@@ -19,6 +19,11 @@ public sealed partial class LudoTable
         return (watchers[person.Id] = new Watcher(person, seat, reason)).Ticket;
     }
 
+    /// <summary>Whom somebody watches who wanted to see a player: him, or when he has gone somebody else.</summary>
+    public int SeenBy(int wanted) => IsSeated(wanted) ? wanted : seats.FirstOrDefault(static seat => !seat.Player.HasLeft)?.Id ?? wanted;
+
+    public int Watching => watchers.Values.Count(static watcher => watcher.IsHere);
+
     Watcher? WatcherOf(int playerId) => watchers.GetValueOrDefault(playerId);
 
     TableGuest? GuestOf(int playerId) => (TableGuest?)SeatOf(playerId) ?? WatcherOf(playerId);

@@ -47,9 +47,8 @@ public sealed partial class LudoTable
         this.dice = dice;
         wake = Wake;
         var rules = GameRules.Of(request.Type);
-        if (request.Mode is TableMode.Vip)
-            rules = rules with { Undo = false, Blockades = false };
-        if (request.Mode is TableMode.Team)
+        rules = rules with { Undo = rules.Undo && request.HasUndo, Blockades = rules.Blockades && request.HasBlockades };
+        if (request.IsForTeams)
             rules = rules.ForTeams;
         // Where friends keep the colours that they saw before, the lot says who begins.
         game = new Game(rules, request.Players.Count, dice, request.Mode is TableMode.Private ? dice.Pick([.. Enumerable.Range(0, request.Players.Count)]) : 0);

@@ -18,16 +18,16 @@ public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips
     /// <summary>Takes the stakes and opens the table; null when somebody cannot pay.</summary>
     public LudoTable? Open(TableRequest request)
     {
-        var isComplete = request.Players.Count is >= 2 and <= GameRules.MaxPlayers && (request.Mode is not TableMode.Team || request.Players.Count == GameRules.MaxPlayers);
+        var isComplete = request.Players.Count is >= 2 and <= GameRules.MaxPlayers && (!request.IsForTeams || request.Players.Count == GameRules.MaxPlayers);
         if (!GameRules.Has(request.Type) || !isComplete)
             throw new ArgumentException($"There is no {request.Type} table for {request.Players.Count} players.", nameof(request));
         var players = request.Mode switch
         {
-            TableMode.Team => InTeams(request.Players),
+            TableMode.Team or TableMode.VipTeam => InTeams(request.Players),
             TableMode.Private => InOwnPlaces(request.Players),
             _ => Shuffled(request.Players),
         };
-        if (pots.Open(request.Stake, [.. players.Where(player => !player.IsComputer).Select(player => player.Id)]) is not { } id)
+        if ((request.Pot ?? pots.Open(request.Stake, [.. players.Where(player => !player.IsComputer).Select(player => player.Id)])) is not { } id)
             return null;
         var table = new LudoTable(id, request with { Players = players }, pots, purse, clock, new Dice())
         {
@@ -51,6 +51,9 @@ public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips
 
     /// <summary>The table at which a player has a seat in a game that goes on.</summary>
     public LudoTable? RunningTableOf(int playerId) => games.Find(playerId) is { gameId: RunningGames.BoardGame } game ? Find(game.Roomid) : null;
+
+    /// <summary>The running table that somebody hosts, by his number.</summary>
+    public LudoTable? FindHosted(int host) => byRoom.Values.FirstOrDefault(table => !table.IsOver && table.Request.IsHosted && table.Request.Number == host);
 
     /// <summary>Whether a computer player sits in a game that goes on.</summary>
     public bool SeatsComputer(int id) => byRoom.Values.Any(table => !table.IsOver && table.Request.Players.Any(player => player.IsComputer && player.Id == id));
@@ -87,7 +90,7 @@ public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips
         gameId = RunningGames.BoardGame,
         Host = settings.GameSocket,
         Port = ServerPorts.Of(settings).Game,
-        isPrivate = table.Request.Mode == TableMode.Private ? 1 : 0,
+        isPrivate = table.Request.Mode is TableMode.Private || table.Request.IsHosted ? (int)table.Request.Mode : 0,
         gameType = (GameType)table.Request.Type,
         playerNum = table.Request.Players.Count,
         gamePay = table.Request.Stake,

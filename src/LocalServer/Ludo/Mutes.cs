@@ -48,8 +48,11 @@ public sealed class Mutes(ServerClock clock)
     public void Tell(int player, Action<object> tell)
     {
         if (EndFor(player) is > 0 and var end)
-            tell(new ChessGame.PlayerBanResponse { banExpireTime = end, toastText = JsonSerializer.Serialize(InAllLanguages, JsonText.Options) });
+            tell(new ChessGame.PlayerBanResponse { banExpireTime = end, toastText = Notice });
     }
+
+    /// <summary>What he is told, as clients read it.</summary>
+    public static string Notice => JsonSerializer.Serialize(InAllLanguages, JsonText.Options);
 
     public static IEnumerable<MultiLanguageConfig> InAllLanguages =>
         texts.Select(static (text, place) => new MultiLanguageConfig { languageId = (LanguageIdPelmar)(place + 1), Content = text });

@@ -29,13 +29,13 @@ sealed class TableDoor(LudoTables tables, RunningGames games, DeploymentSettings
             tables.Leave(gone.Player);
     }
 
-    /// <summary>Everybody can watch games at public tables, and friends also those at private ones.</summary>
+    /// <summary>Everybody can watch games at public tables, and at those whose host lets him; friends also those at private ones.</summary>
     [HallCommand(Command.MatchWatch)]
     public void Watch(Connection from, WatchGameRequest request)
     {
-        var table = tables.RunningTableOf(request.toId);
-        var isPrivate = table?.Request.Mode == TableMode.Private && !friendships.AreFriends(from.PlayerId, request.toId);
-        var ticket = table == null || isPrivate ? null : tables.Watch(table, profiles.AtTable(accounts.Find(from.PlayerId)!), request.toId, request.watchGameType);
+        var table = request.watchGameType == Common.WatchGameType.VipRoom ? tables.FindHosted(request.toId) : tables.RunningTableOf(request.toId);
+        var isPrivate = table is { Request.CanBeWatched: false } || table?.Request.Mode == TableMode.Private && !friendships.AreFriends(from.PlayerId, request.toId);
+        var ticket = table == null || isPrivate ? null : tables.Watch(table, profiles.AtTable(accounts.Find(from.PlayerId)!), table.SeenBy(request.toId), request.watchGameType);
         if (ticket == null)
         {
             from.Send(new WatchGameResponse

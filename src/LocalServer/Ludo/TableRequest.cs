@@ -32,6 +32,7 @@ public enum TableMode
     Private = 1,
     Vip = 4,
     Team = 5,
+    VipTeam = 6,
 }
 
 /// <summary>A table to open. Two to four players, who get their seats by lot; of four in two teams the first two play together.</summary>
@@ -39,4 +40,15 @@ public sealed record TableRequest(RoomType Type, TableMode Mode, int Stake, IRea
 {
     /// <summary>By which friends know a table of their own; 0 when it has none.</summary>
     public int Number { get; init; }
+
+    /// <summary>Holds the stakes when they have been paid before; null when they are taken now.</summary>
+    public long? Pot { get; init; }
+
+    // What a host can do without.
+    public bool HasUndo { get; init; } = true;
+    public bool HasBlockades { get; init; } = true;
+    public bool CanBeWatched { get; init; } = true;
+
+    public bool IsForTeams => Mode is TableMode.Team or TableMode.VipTeam;
+    public bool IsHosted => Mode is TableMode.Vip or TableMode.VipTeam;
 }

@@ -99,6 +99,10 @@ sealed class Matching(
         return true;
     }
 
+    /// <summary>He has got a seat elsewhere.</summary>
+    [Hears]
+    void Leave(BeganGame game) => Leave(person => person.PlayerId == game.Player);
+
     async void Fill(WaitingTable table)
     {
         try
@@ -141,6 +145,7 @@ sealed class Matching(
         if (!waitingTable.IsFull)
             return false;
         var wish = waitingTable.Wish;
+        waiting.Remove(waitingTable);
         if (tables.Open(new TableRequest((RoomType)wish.Type, wish.Mode, wish.Stake, waitingTable.Players)) == null)
         {
             if (!SendAway(waitingTable, ErrorCode.NoMoney, person => purse.BalanceOf(person.PlayerId).Coins < wish.Stake))

@@ -119,7 +119,7 @@ sealed class Deeds
         Count(player, Deed.Doubles, game.Doubles);
         Count(player, Deed.Rockets, game.Rockets);
         Count(player, Deed.GamesOfAnyKind);
-        if (game.Table.Mode == TableMode.Team)
+        if (game.Table.IsForTeams)
             Count(player, Deed.TeamGames);
         if (byRule.TryGetValue(game.Table.Type, out var rule))
             Count(player, rule.Games);
@@ -145,7 +145,7 @@ sealed class Deeds
         Record(player, Deed.BestStreak, CountOf(player, Deed.Streak));
         if (game.Place == 1 && game.Table.Players.Count == 4)
             Count(player, Deed.WinsOfFour);
-        if (game.Table.Mode == TableMode.Team)
+        if (game.Table.IsForTeams)
             Count(player, Deed.TeamWins);
     }
 

@@ -12,5 +12,7 @@ public sealed record PageAsked(string Address)
 
     public void Say(string name, long number) => numbers[name] = number.ToString("N0", CultureInfo.InvariantCulture);
 
+    public void Say(string name, double number) => numbers[name] = number.ToString("0.#", CultureInfo.InvariantCulture);
+
     internal string Fill(string words, bool isArabic) => NumberForms.Fill(words, numbers.GetValueOrDefault, isArabic);
 }

@@ -1,4 +1,3 @@
-using System.IO.Compression;
 using GameHall;
 
 namespace Vorna.LocalServer;
@@ -60,7 +59,7 @@ sealed class Rankings(Winnings winnings, LeagueBook leagues, PlayerCards cards, 
         var (place, sum) = winnings.PlaceOf(player, ranking, winnings.Week);
         var list = new RankItems();
         list.rankItems.AddRange(winnings.Best(ranking, winnings.Week, Shown).Select((line, index) => LineOf(cards.Of(line.Player), index + 1, line.Sum)).OfType<RankItem>());
-        return (place, sum, [.. Pack(Messages.Encode(list)).Chunk(LongestPiece)]);
+        return (place, sum, [.. Messages.EncodePacked(list).Chunk(LongestPiece)]);
     }
 
     public static RankItem? LineOf(PlayerShowInfo? card, int place, long sum) =>
@@ -75,14 +74,6 @@ sealed class Rankings(Winnings winnings, LeagueBook leagues, PlayerCards cards, 
                 card.winMoney = sum;
                 yield return card;
             }
-    }
-
-    static byte[] Pack(byte[] list)
-    {
-        using var packed = new MemoryStream();
-        using (var zip = new GZipStream(packed, CompressionLevel.Fastest))
-            zip.Write(list);
-        return packed.ToArray();
     }
 
     // The end of a week

@@ -67,7 +67,4 @@ sealed class RoomGames(Database database, RoomChatRules rules)
         guest.Tell(new NotifyRecCenter { roomId = guest.Room.Id, User = guest.AsTiny(), Type = type, Value = value });
         return value;
     }
-
-    [RoomCommand(Pck.RoomTurntableView)]
-    static TurntableViewRes TellTurntable(Connection from, TurntableViewReq request) => new();
 }

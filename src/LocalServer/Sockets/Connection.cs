@@ -41,6 +41,9 @@ public sealed class Connection
     /// <summary>Is cancelled on the thread of play when the connection has ended; an action registered later runs at once.</summary>
     public CancellationToken Closed => closed.Token;
 
+    /// <summary>What the client calls its device; empty when it hasn't said.</summary>
+    public string Device { get; internal set; } = "";
+
     /// <summary>Called by the handler that has checked who it is.</summary>
     public void SignIn(int playerId) => PlayerId = playerId;
 

@@ -94,7 +94,7 @@ sealed class SocketServer(
     }
 
     /// <param name="PlayerId">Whom the frame names as its sender; 0 where the connection alone says it.</param>
-    readonly record struct Frame(int Command, bool IsPackaged, byte[] Body, int PlayerId = 0);
+    readonly record struct Frame(int Command, bool IsPackaged, byte[] Body, int PlayerId = 0, string Device = "");
 
     /// <summary>Null for a damaged frame.</summary>
     Frame? Open(SocketKind kind, ReadOnlySpan<byte> message)
@@ -110,7 +110,7 @@ sealed class SocketServer(
                     ? new Frame((int)envelope.messageTypeV2, true, envelope.messageData ?? []) : null,
             (SocketKind.Gateway, _) =>
                 Messages.TryDecode<Gateway.GatewayOuterRequest>(body, out var envelope)
-                    ? new Frame((int)envelope.messageTypeV2, true, envelope.messageData ?? [], envelope.Idx) : null,
+                    ? new Frame((int)envelope.messageTypeV2, true, envelope.messageData ?? [], envelope.Idx, envelope.deviceId ?? "") : null,
             _ => new Frame(command, false, body),
         };
     }
@@ -131,7 +131,7 @@ sealed class SocketServer(
 
     string? Handle(Connection connection, Frame frame, Handler handler, object message)
     {
-        if (connection.Kind == SocketKind.Gateway && !IsFrom(connection, frame.PlayerId))
+        if (connection.Kind == SocketKind.Gateway && !IsFrom(connection, frame))
             return "a frame was from nobody in the hall";
         if (connection.PlayerId == 0 && !handler.BeforeLogin)
             return $"command {frame.Command} came before the login";
@@ -150,11 +150,15 @@ sealed class SocketServer(
         return null;
     }
 
-    /// <summary>The gateway has no login of its own: its player is the one who is in the hall from the same address.</summary>
-    bool IsFrom(Connection connection, int playerId)
+    /// <summary>The gateway has no login of its own: its player is the one who is in the hall from the same address and device.</summary>
+    bool IsFrom(Connection connection, Frame frame)
     {
-        if (connection.PlayerId == 0 && online.IsAt(connection.Address, playerId))
-            connection.SignIn(playerId);
-        return playerId != 0 && connection.PlayerId == playerId;
+        if (connection.PlayerId == 0)
+        {
+            connection.Device = frame.Device;
+            if (online.IsAt(connection, frame.PlayerId))
+                connection.SignIn(frame.PlayerId);
+        }
+        return frame.PlayerId != 0 && connection.PlayerId == frame.PlayerId;
     }
 }

@@ -24,6 +24,9 @@ public sealed class Receipts(Database database, Purse purse, Happenings happenin
             UNIQUE (player, order_name)) WITHOUT ROWID;
         """);
 
+    [SchemaStep(41, "play money that was won")]
+    static void CreateGifts(Database database) => database.Execute($"CREATE TABLE play_money (player INTEGER NOT NULL, name TEXT NOT NULL, cents INTEGER NOT NULL, time INTEGER NOT NULL, PRIMARY KEY (player, name)) WITHOUT ROWID");
+
     [SchemaStep(10, "payments that come later")]
     static void AddPayTime(Database database) => database.Execute($"ALTER TABLE receipts ADD COLUMN paid INTEGER NOT NULL DEFAULT 0");
 
@@ -47,12 +50,16 @@ public sealed class Receipts(Database database, Purse purse, Happenings happenin
     public int MoneyOf(int player)
     {
         var (left, last) = ((double)options.PlayMoney * FirstWeeks, database.Number($"SELECT registered FROM players WHERE id = {player}"));
-        foreach (var (cents, time) in database.Read($"SELECT cents, time FROM receipts WHERE player = {player} ORDER BY time", static row => (row.GetInt32(0), row.GetInt64(1))))
+        foreach (var (cents, time) in database.Read(
+            $"SELECT cents, time FROM receipts WHERE player = {player} UNION ALL SELECT -cents, time FROM play_money WHERE player = {player} ORDER BY time", static row => (row.GetInt32(0), row.GetInt64(1))))
             (left, last) = (Math.Max(0, At(time) - cents), time);
         return (int)At(clock.Milliseconds);
 
         double At(long time) => left + (time - last) / Week.TotalMilliseconds * options.PlayMoney;
     }
+
+    /// <summary>Adds to his play money. Each gift has a name of its own, and comes once.</summary>
+    public void GiveMoney(int player, string name, int cents) => database.Execute($"INSERT OR IGNORE INTO play_money VALUES ({player}, {name}, {cents}, {clock.Milliseconds})");
 
     /// <param name="wait">How long the payment takes.</param>
     public Receipt Write(int player, string order, string account, Product product, TimeSpan wait)

@@ -33,6 +33,11 @@ public static class ErrorCodeDefine
     public const int GiftToCome = 100103;
     public const int NoCatchUpLeft = 100105;
 
+    // Codes of friends: one's own, for players who are not new any more, and from a device that has counted before.
+    public const int OwnCode = 100901;
+    public const int NotNewAnyMore = 100902;
+    public const int DeviceCounted = 100903;
+
     /// <summary>What the client knows of its pass is old.</summary>
     public const int PassHasChanged = 100805;
 

@@ -15,11 +15,11 @@ static class Bingo
         await me.Go("home");
         EventManager.Invoke(EventEnum.HallScrollToBingo);
         await me.See("mini games");
-        Pointer.Tap(Scene.FindComponent<MainUIBingoItem>()!.Node.FindBelow("m_bingo")!);
+        await me.Tap("the hall of bingo", static () => Scene.FindComponent<MainUIBingoItem>()?.Node.FindBelow("m_bingo"));
         await me.See(UIDataMgr.UIBingoMatching);
         await me.Tap("_myPropBtn");
         await me.See(UIDataMgr.UIGameProps, "the packs", static () => Scene.FindComponent<PropsGiftItem>() != null);
-        Pointer.Tap(Scene.FindComponent<PropsGiftItem>()!.Node.FindBelow("buy")!);
+        await me.Tap("a pack", static () => Scene.FindComponent<PropsGiftItem>()?.Node.FindBelow("buy"));
         await me.See(UIDataMgr.UIGet);
         await me.Tap("CloseButton");
         await me.Until("his helpers", static () => !UIManager.Inst.ExistUI(UIDataMgr.UIGet));
@@ -28,7 +28,7 @@ static class Bingo
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIGameProps);
         await me.Pause(0.5f);
 
-        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIBingoMatching)!.Node.FindBelow("cards")!.Children[me.Words is [var cards, ..] ? int.Parse(cards) - 1 : 1]);
+        await me.Tap("how many cards", () => UIManager.Inst.GetUI(UIDataMgr.UIBingoMatching)!.Node.FindBelow("cards")!.Children[me.Words is [var cards, ..] ? int.Parse(cards) - 1 : 1]);
         await me.See("cards");
         await me.Tap("m_coins");
         await me.See("prizes");
@@ -66,7 +66,7 @@ static class Bingo
         await me.See(UIDataMgr.UIHallGameGuideTip);
         await me.Tap("MiniGame");
         await me.See("mini games");
-        Pointer.Tap(Scene.FindComponent<MainUIBingoItem>()!.Node.FindBelow("m_bingo")!);
+        await me.Tap("the hall of bingo", static () => Scene.FindComponent<MainUIBingoItem>()?.Node.FindBelow("m_bingo"));
         await me.See(UIDataMgr.UIGuideTip1);
         await me.Tap("no");
         for (var step = 1; step <= 4; step++)

@@ -12,7 +12,7 @@ public static class BingoPlayer
     {
         foreach (var card in Cards.ToArray())
         {
-            foreach (var cell in card.Node.GetComponentsInChildren<BingoGridWidget>().Where(cell => !cell.Info.Click && card.IsCalled(cell.Info.Num)))
+            foreach (var cell in card.Node.GetComponentsInChildren<BingoGridWidget>().Where(cell => !cell.Info.Click && card.IsCalled(cell.Info.Num)).ToArray())
                 Pointer.Tap(cell.Node);
             if (card.IsBingo)
                 Call(card);

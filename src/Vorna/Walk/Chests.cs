@@ -46,7 +46,7 @@ static class Chests
     }
 
     /// <summary>
-    /// A VIP has three chests: one opens in front, the next waits in line, a friend helps, and a film makes the wait shorter. The parts that he finds he doubles.
+    /// A VIP with the gold pass has three chests: one opens in front, the next waits in line, a friend helps, and a film makes the wait shorter. The parts that he finds he doubles.
     /// </summary>
     [Way]
     public static async Task Line(Walker me)
@@ -54,6 +54,8 @@ static class Chests
         await me.Go("hall");
         var server = me.Server!;
         server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "VIP for a walk", Reason.Bought, new Amount(GoodsKind.Vip, 2, For: TimeSpan.FromDays(30)), Amount.Diamonds(200)));
+        await me.Until("the season", static () => GoldPassMode.Instance.isBuyPass.fSeasonId.Value > 0);
+        server.Play((Database database) => database.Execute($"INSERT OR REPLACE INTO passes (player, season, is_bought) VALUES ({PlayerData.Inst.id}, {GoldPassMode.Instance.isBuyPass.fSeasonId.Value}, 1)"));
         foreach (var type in (int[])[1, 2, 3])
             Boxes.AddSkinChestForTest(type);
         await me.Until("his chests", static () => Boxes.LogicData.Chests.Count == 3);

@@ -27,7 +27,7 @@ static class OwnRoom
         MicOperateHelper.OwnerNoneCard(Seats.GetAvailableMic()[^1]);
         await me.Tap("btn_inviteSeat");
         await me.See(UIDataMgr.UIInviteSeat, "him in the list", () => InviteRow(visitor) != null);
-        Pointer.Tap(InviteRow(visitor)!.Node.FindBelow("btn_invite")!);
+        await me.Tap("the invitation", () => InviteRow(visitor)?.Node.FindBelow("btn_invite"));
         await me.Until("him on a seat", () => Seats.GetUserModelByUid(visitor) != null);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIInviteSeat);
         await me.See("he sits");

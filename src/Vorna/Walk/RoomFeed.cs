@@ -41,8 +41,7 @@ static class RoomFeed
         await me.Tap("share");
         await me.See(UIDataMgr.UIShareRoom);
         await me.Tap("btn_gameFriend");
-        await me.Until("his friend", static () => Scene.Current.Root.GetComponentInChildren<ShareRoomRow>() != null);
-        Pointer.Tap(Scene.Current.Root.GetComponentInChildren<ShareRoomRow>()!.Node);
+        await me.Tap("his friend", static () => Scene.Current.Root.GetComponentInChildren<ShareRoomRow>()?.Node);
         await me.See("friends-to-share-with");
         await me.Tap("btn_share");
         await me.See(UIDataMgr.UIShareRoomEditor);

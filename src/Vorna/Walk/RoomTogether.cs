@@ -72,7 +72,7 @@ static class RoomTogether
         await me.Type("input", me.Words[0]);
         Keys.Press("Return");
         await me.See(UIDataMgr.UIChatSearch, "the room", static () => Scene.Current.Root.GetComponentInChildren<CRSearchWidget>() != null);
-        Pointer.Tap(Scene.Current.Root.GetComponentInChildren<CRSearchWidget>()!.Node);
+        await me.Tap("the room", static () => Scene.Current.Root.GetComponentInChildren<CRSearchWidget>()?.Node);
         await IsIn(me);
         await me.See("visiting");
 

@@ -62,8 +62,7 @@ static class Skins
         UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
         await me.Tap("market");
         await me.See(UIDataMgr.UILimitedTimeGiftBag);
-        await me.Until("the free pack", () => FreePack() != null);
-        Pointer.Tap(FreePack()!);
+        await me.Tap("the free pack", FreePack);
         await me.See(UIDataMgr.UIGetObject);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIGetObject);
         await me.Tap("swap");

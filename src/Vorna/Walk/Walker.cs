@@ -76,12 +76,15 @@ public sealed class Walker : Component
     }
 
     /// <summary>Taps a node as soon as it can be used and nothing lies over it.</summary>
-    public async Task Tap(string name)
+    public Task Tap(string name) => Tap(name, () => Scene.Current.Root.All().FirstOrDefault(node => node.Name == name && CanTap(node)));
+
+    /// <summary>The same for a node that is known by more than its name.</summary>
+    public async Task Tap(string what, Func<Node?> find)
     {
         Node? node;
         do
-            await Until($"{name} to tap", () => Reach(name) != null);
-        while ((node = Reach(name)) == null); // A frame lies between, in which something can come over it.
+            await Until($"{what} to tap", () => find() is { } found && CanTap(found));
+        while ((node = find()) == null || !CanTap(node)); // A frame lies between, in which something can come over it.
         Pointer.Tap(node);
     }
 
@@ -154,6 +157,5 @@ public sealed class Walker : Component
         noticed = news;
     }
 
-    static Node? Reach(string name) => Scene.Current.Root.All().FirstOrDefault(node =>
-        node.ActiveInHierarchy && node.Name == name && node.GetComponent<Selectable>() is not { CanUse: false } && Pointer.Reaches(node));
+    static bool CanTap(Node node) => node.ActiveInHierarchy && node.GetComponent<Selectable>() is not { CanUse: false } && Pointer.Reaches(node);
 }

@@ -73,7 +73,7 @@ static class WhoIsWho
         await me.Tap("btnClose");
 
         await me.Until("the table", static () => LDGameManager.Inst.GameState == GameState.Playing && UIManager.Inst.ExistUI(UIDataMgr.UILudo));
-        Pointer.Tap(SeatOf(int.Parse(me.Words[1], CultureInfo.InvariantCulture)).FindBelow("m_btnHead")!);
+        await me.Tap("his head", () => SeatOf(int.Parse(me.Words[1], CultureInfo.InvariantCulture)).FindBelow("m_btnHead"));
         await Recognise(me, UIDataMgr.UIGamePlayerInfo);
         await me.See("who he is, at the table");
         await me.Tap("Close");

@@ -11,7 +11,7 @@ namespace Vorna;
 /// <summary>The player chooses his stake and how many cards he plays with.</summary>
 public sealed class UIBingoMatching : FixedUIBase
 {
-    const int MostCards = 4, FirstLock = 2;
+    const int FirstLock = 2;
 
     [Bind] readonly Button Close = null!;
     [Bind] readonly Button _startBtn = null!;
@@ -127,7 +127,7 @@ public sealed class UIBingoMatching : FixedUIBase
         var affordable = Math.Max(0, floors.FindLastIndex(static floor => PlayerData.Inst.gold >= floor));
         var open = Math.Max(0, Stakes.FindLastIndex(static stake => !IsLocked(stake)));
         degreeIndex = Math.Max(0, Math.Min(Math.Min(affordable, open), Stakes.Count - 1));
-        cardNum = Math.Clamp(PlayerPrefsUtil.GetIntWithID(PPDefine.BINGO_CARD_NUMBER, 1, "_"), 1, MostCards);
+        cardNum = Math.Clamp(PlayerPrefsUtil.GetIntWithID(PPDefine.BINGO_CARD_NUMBER, 1, "_"), 1, StakeCards.Most);
         Show();
     }
 
@@ -152,7 +152,7 @@ public sealed class UIBingoMatching : FixedUIBase
         _addBtn.Interactable = degreeIndex < Stakes.Count - 1;
         _reducetBtn.Interactable = degreeIndex > 0;
         levels.ShowRows(Stakes, ShowLevel);
-        cards.ShowRows([.. Enumerable.Range(1, MostCards)], ShowCards);
+        StakeCards.Show(cards, CardPay, cardNum, Choose);
         HidePrizes();
         ShowChest();
     }
@@ -176,24 +176,6 @@ public sealed class UIBingoMatching : FixedUIBase
     }
 
     // The cards
-
-    void ShowCards(Node choice, int count)
-    {
-        choice.Find("on")!.SetActive(count == cardNum);
-        choice.Find("off")!.SetActive(count != cardNum);
-        choice.Find<Text>("count")!.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_card_count"), count);
-        choice.FindBelow("price")!.GetComponent<Text>()!.Content = Sum(CardPay * count);
-        choice.Find("cards")!.ShowRows([.. Enumerable.Range(0, count)], (card, place) => DrawCard(card, place, count));
-        Bind(choice.GetComponent<Button>(), () => Choose(count), clear: true);
-    }
-
-    static void DrawCard(Node card, int place, int count)
-    {
-        var side = place - (count - 1) / 2f;
-        card.AnchoredPosition = new(side * 22, -Math.Abs(side) * 5);
-        card.Angle = -side * 9;
-        UIEndBingoRankItem.DrawCard(card, place, line: false);
-    }
 
     void Choose(int count)
     {

@@ -9,9 +9,6 @@ public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
     const float Patience = 15;
     const int ClassicTeam = 1, NewTeam = 2;
 
-    /// <summary>What the hall says to others who want to a VIP room.</summary>
-    const int OnlyForVip = 1964;
-
     [Bind("Panel/head")] readonly HeadInfo head = null!;
     [Bind("Panel/ring")] readonly CountdownRing ring = null!;
     [Bind("Panel/seconds/text")] readonly Text seconds = null!;
@@ -137,11 +134,8 @@ public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
             case InviteType.VIP when data.gameID != GameID.BINGO:
                 HallManager.Inst.JoinVipRoomByRoomId(false, data.roomID, data.gamePay);
                 break;
-            case InviteType.VIP when PlayerData.Inst.CheckVip(VIPLevel.VIP2, VIPCompareType.GreaterOrEqual) || !PlayerData.Inst.GetViproomCouponIsExpired():
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIVipBingoJoinRoom, (data.roomID, data.degree, true));
-                break;
             case InviteType.VIP:
-                UIManager.Inst.ToastSocketError(OnlyForVip);
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIVipBingoJoinRoom, (data.roomID, data.degree, true));
                 break;
             default:
                 HallNet.Inst.OnJoinGameRequest(data.roomID);

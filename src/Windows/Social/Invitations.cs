@@ -68,7 +68,7 @@ public sealed class UIPCInviteView : Component
         var isVip = type is InviteGameType.vip_ludo or InviteGameType.vip_bingo;
         if (isVip && !UIManager.HasTemplate(type == InviteGameType.vip_ludo ? UIDataMgr.UIVipRoom : UIDataMgr.UIVipBingoRoom))
             UIManager.Inst.NotOpenYet();
-        else if (!isVip || ChatMsgManager.Inst.CheckIsVipRoomCanShow)
+        else if (!isVip || HostedRight.Check())
             WayToGame.Go(() => ChatMsgManager.Inst.JumpGame(type, m_inviteIdx));
     }
 }
@@ -239,9 +239,6 @@ public sealed class UIPrivateSessionInviteItem : UIPrivateSessionItem
     {
         EventManager.Inst.RoomMinifyCool.Invoke();
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite, false);
-        var isVip = Type == ChatMessageType.BINGO_VIP || invitation.isPrivate == VipTable;
-        if (isVip && !ChatMsgManager.Inst.CheckIsVipRoomCanShow)
-            return;
         if (Type == ChatMessageType.BINGO_VIP)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIVipBingoJoinRoom, (invitation.roomId, invitation.gameType, true));
         else if (invitation.isPrivate == Team)

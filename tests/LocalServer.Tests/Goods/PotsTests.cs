@@ -61,6 +61,22 @@ public sealed class PotsTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_only_waits_for_a_game_has_his_stake_back_even_when_he_ends_the_server()
+    {
+        pots.RunsWith(players[0]);
+        pots.Hold(100, players[0]);
+        pots.Gather(100, [pots.Hold(100, players[1])!.Value, pots.Hold(100, players[2])!.Value]);
+        Assert.Equal([900, 900, 900], Coins);
+
+        pots = Start();
+
+        Assert.Equal([1000, 1000, 1000], Coins);
+        Assert.Equal([players[1], players[2]], pots.Broken.Select(game => game.Player));
+        Start();
+        Assert.Equal([1000, 1000, 1000], Coins);
+    }
+
+    [Fact]
     public void A_full_disk_keeps_the_prize_waiting_and_nothing_half_written()
     {
         var table = pots.Open(100, players)!.Value;

@@ -35,7 +35,7 @@ public sealed partial class PlazaHttpRequest
     {
         configId = id,
         inviteCode = code,
-        boxId = GameData.Inst.SMDeviceId,
+        boxId = GameData.Inst.m_deviceId,
         shuzilmId = GameData.Inst.ShuzilmDeviceId,
         shuzilmOAID = GameData.Inst.ShuzilmOAID,
     }).Then(static _ => EventManager.Inst.InviteCodeCommit.Invoke(true)).Catch(static error =>

@@ -107,10 +107,10 @@ public sealed partial class ChatMsgManager
             case InviteGameType.team_ludo:
                 hall.JumpTeamRoom(idx);
                 break;
-            case InviteGameType.vip_ludo when CheckIsVip:
+            case InviteGameType.vip_ludo when CheckIsVipRoomCanShow:
                 hall.JumpVipRoom(idx);
                 break;
-            case InviteGameType.vip_bingo when CheckIsVip:
+            case InviteGameType.vip_bingo when CheckIsVipRoomCanShow:
                 hall.JumpBingoVipRoom(idx);
                 break;
             case InviteGameType.vip_ludo or InviteGameType.vip_bingo:
@@ -119,9 +119,7 @@ public sealed partial class ChatMsgManager
         EventManager.Inst.dispatchUIEvents(UIDataMgr.UIPrivateChatSession, PrivateChatSessionOP.CLOSE);
     }
 
-    /// <summary>Whoever is no VIP is shown how to become one.</summary>
-    public bool CheckIsVip => PlayerData.Inst.IsVip() || OfferVip();
-
+    /// <summary>Whoever may not host a table is shown how to become a VIP.</summary>
     public bool CheckIsVipRoomCanShow =>
         PlayerData.Inst.CheckVip(VIPLevel.VIP2, VIPCompareType.GreaterOrEqual) || !PlayerData.Inst.GetViproomCouponIsExpired() || OfferVip();
 

@@ -45,24 +45,29 @@ public sealed class UICumulationEffect : BaseBehaviour
     [Bind] readonly Node effect = null!;
     [Bind] readonly Text txtDay = null!;
 
-    SignInAccumulateRewardModel? data;
+    IReadOnlyList<JsonRewardTypeModel> inside = [];
+    Action? take;
     bool canTake;
 
     protected override void OnCreated() => Bind(GetComponent<Button>(), RewardGet);
 
-    public void UpdateShow(int days, SignInAccumulateRewardModel step)
+    public void UpdateShow(int days, SignInAccumulateRewardModel step) => Show(
+        TextFormat.Fill(LocalizationManager.GetLocalizationData("event_days"), step.dayNum), days >= step.dayNum && !step.isReceived, step.isReceived, step.rewardModels ?? [],
+        () => SignLogic.Inst.AccumulateSignInRecord(step.dayNum));
+
+    /// <param name="take">What a tap does while the present waits.</param>
+    public void Show(string label, bool isWaiting, bool isTaken, IReadOnlyList<JsonRewardTypeModel> rewards, Action take)
     {
-        data = step;
-        canTake = days >= step.dayNum && !step.isReceived;
-        tick_icon.SetActive(step.isReceived);
+        (canTake, inside, this.take) = (isWaiting, rewards, take);
+        tick_icon.SetActive(isTaken);
         effect.SetActive(canTake);
-        reward.Alpha = step.isReceived ? Faded : 1;
-        txtDay.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("event_days"), step.dayNum);
+        reward.Alpha = isTaken ? Faded : 1;
+        txtDay.Content = label;
         card.KillTweens();
         card.Scale = System.Numerics.Vector2.One;
         if (canTake)
             card.ScaleTo(Grown, Pulse).With(Eases.InOutSine).Repeat(-1, backAndForth: true);
-        if (step.rewardModels is [var first, ..])
+        if (rewards is [var first, ..])
             ShowPicture(first);
     }
 
@@ -83,11 +88,9 @@ public sealed class UICumulationEffect : BaseBehaviour
 
     void RewardGet()
     {
-        if (data is not { } step)
-            return;
         if (canTake)
-            SignLogic.Inst.AccumulateSignInRecord(step.dayNum);
+            take?.Invoke();
         else
-            UIRewardDes.Show(card, string.Join("\n", (step.rewardModels ?? []).Select(UIRewardItem.WordsOf)), 5);
+            UIRewardDes.Show(card, string.Join("\n", inside.Select(UIRewardItem.WordsOf)), 5);
     }
 }

@@ -18,6 +18,7 @@ public sealed class UIEventItem : EventEntry
         [ActType.EVENT_TYPE_LEVEL_REWARD] = (UIDataMgr.UILevelReward, "100015", "level reward"),
         [ActType.EVENT_TYPE_GOLDPASS_NOTICE] = (UIDataMgr.UIGoldPassNotice, "", ""),
         [ActType.EVENT_TYPE_CONSUME_DRAW] = (UIDataMgr.UIPrizeQuiz, "", ""),
+        [ActType.EVENT_TYPE_INVIITE_NEWPLAYER] = (UIDataMgr.UIPullNewUsers, "", ""),
         [ActType.EVENT_TYPE_LUCKY_DRAW] = (UIDataMgr.UILuckyDraw, "", ""),
     };
 

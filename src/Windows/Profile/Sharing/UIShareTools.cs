@@ -18,7 +18,7 @@ public sealed class UIShareTools : PopupUIBase, IOpensWith<(ShareType type, bool
     public static string Gallery { get; set; } = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures);
 
     string Text => (m_shareType == ShareType.InviteCode
-        ? TextFormat.Fill(LocalizationManager.GetLocalizationData("share_invite_code"), PlayerData.Inst.m_prettyID)
+        ? TextFormat.Fill(LocalizationManager.GetLocalizationData("share_invite_code"), PlayerData.Inst.m_inviteCodeID)
         : LocalizationManager.GetLocalizationData("sharedes_01")) + ShareDefine.DefaultShareLink;
 
     protected override void InitComponent()

@@ -1,18 +1,170 @@
+using System.IO.Compression;
 using GameHall;
+using PelmarStore;
 using Vorna;
 
 namespace Net.Message.Handle.Hall;
 
-/// <summary>Tables and bingo rooms that VIP players host.</summary>
+/// <summary>Tables and bingo rooms that people host.</summary>
 public sealed class VipHandler : IBaseHandler
 {
+    [HallMessageBody(Command.VipRoom, "hosted tables")]
+    void OnVipRoomResponse(VipRoomResponse reply)
+    {
+        if (reply.Result != OperateResult.Success)
+        {
+            Refuse(reply.Code);
+            return;
+        }
+        var hall = HallData.Inst;
+        if (reply.myRoomData == null)
+            (hall.StartVipGame, hall.StartBingoVipGame) = (false, false);
+        switch (reply.Op)
+        {
+            case VipRoomOperation.List:
+                if (!ReadList(reply.zipRoomData))
+                    return;
+                break;
+            case VipRoomOperation.Join when reply.myRoomData is { } own:
+                ShowLobbyOf(own);
+                break;
+            case VipRoomOperation.Followed when reply.roomDatas.Count > 0:
+                Tell(LobbyOf(reply.roomDatas[0].gameId), VipRoomOp.UPDATAATTENIONROOM, reply.roomDatas);
+                break;
+            case VipRoomOperation.Search:
+                Tell(SearchOf(reply.gameId), VipSearchOp.SEARCHROOM, reply.roomDatas);
+                break;
+            case VipRoomOperation.News:
+                OnNews(reply);
+                break;
+            case VipRoomOperation.OpenCreatePage when reply.Costs is { } costs:
+                TakeStakes(costs);
+                break;
+        }
+        ShowOwn(reply.myRoomData);
+    }
+
+    static void Refuse(ErrorCode code)
+    {
+        HallData.Inst.m_leaveVipRoomAct = null;
+        if (code == ErrorCode.AccountBeFrozen)
+        {
+            UIManager.Inst.ShowMsgBox(new MsgBoxInfo { MsgBoxType = MsgBoxType.OK, MsgValueFrom = MsgValueFrom.Toast, TextValue = "ids_toast_account_frozen" });
+            return;
+        }
+        if (code is ErrorCode.ViproomCreateFailNotVip or ErrorCode.ViproomJoinFailNotVip)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(VipType.Vip2));
+        UIManager.Inst.ToastSocketError(code, ToastDelayType.MiddleDelay);
+    }
+
+    /// <summary>False when the list can't be read.</summary>
+    static bool ReadList(byte[]? packed)
+    {
+        var hall = HallData.Inst;
+        (hall.vipRoomListInfo, hall.vipBingoRoomListInfo) = ([], []);
+        if (packed is { Length: > 0 })
+        {
+            try
+            {
+                var rooms = Messages.Decode<VipRoomList>(Utils.ReadGzip(packed)).roomLists;
+                if (rooms.Count > 0 && rooms[0].gameId == (int)GameID.BINGO)
+                    hall.vipBingoRoomListInfo = rooms;
+                else
+                    hall.vipRoomListInfo = rooms;
+            }
+            catch (Exception failure) when (failure is InvalidDataException or ProtoBuf.ProtoException or EndOfStreamException)
+            {
+                Debuger.LogException(failure);
+                return false;
+            }
+        }
+        Tell(UIDataMgr.UIVipRoom, VipRoomOp.INITVIEW, hall.vipRoomListInfo);
+        Tell(UIDataMgr.UIVipBingoRoom, VipRoomOp.INITVIEW, hall.vipBingoRoomListInfo);
+        return true;
+    }
+
+    /// <summary>He has a seat. Wherever he took it, he waits in the lobby.</summary>
+    static void ShowLobbyOf(VipRoomData own)
+    {
+        var windows = UIManager.Inst;
+        windows.CloseUIForms(UIDataMgr.UIStoreNew);
+        UIData[] before = own.gameId == (int)GameID.BINGO
+            ? [UIDataMgr.UIVipBingoCreatRoom, UIDataMgr.UIVipBingoSearch, UIDataMgr.UIVipBingoJoinRoom, UIDataMgr.UIVipBingoQuickJoinRoom, UIDataMgr.UIGameProps, UIDataMgr.UIGet]
+            : [UIDataMgr.UIVipCreatRoom, UIDataMgr.UIVipSearch];
+        foreach (var window in before)
+            windows.DestoryUIForms(window);
+        var lobby = LobbyOf(own.gameId);
+        if (!windows.ExistUIInScene(lobby))
+            windows.ShowUIForms(lobby);
+    }
+
+    static void OnNews(VipRoomResponse reply)
+    {
+        var (hall, isBingo) = (HallData.Inst, reply.gameId == (int)GameID.BINGO);
+        if (reply.vipRoomEvent == VipRoomEvent.Full)
+        {
+            if (isBingo)
+                hall.StartBingoVipGame = true;
+            else
+                hall.StartVipGame = true;
+        }
+        // What he wanted to do as soon as he has left his own table; others leave theirs too.
+        if (reply is { vipRoomEvent: VipRoomEvent.PlayerOut or VipRoomEvent.Delete, myRoomData: null } && hall.m_leaveVipRoomAct is { } act)
+        {
+            hall.m_leaveVipRoomAct = null;
+            act();
+        }
+        Tell(LobbyOf(reply.gameId), VipRoomOp.VIPROOMEVENT, reply.vipRoomEvent, reply.roomDatas);
+        Tell(SearchOf(reply.gameId), VipSearchOp.REFRESHROOM, reply.vipRoomEvent, reply.roomDatas);
+    }
+
+    static void TakeStakes(int[] costs)
+    {
+        Array.Sort(costs);
+        HallData.Inst.vipRoomBet = costs;
+        if (costs.Length > 0)
+            PlayerPrefsUtil.SetIntWithID(PPDefine.VipRoomFirstDegreeBet, costs[0], "_");
+        Tell(UIDataMgr.UIVipCreatRoom, VipCreatRoomOp.GETMONEYINFO, costs);
+    }
+
+    static void ShowOwn(VipRoomData? own)
+    {
+        var hall = HallData.Inst;
+        if (own == null)
+        {
+            (hall.myVipRoomInfo, hall.myVipBingoRoomInfo) = (null, null);
+            Tell(UIDataMgr.UIVipRoom, VipRoomOp.SHOWMYROOM, [null]);
+            Tell(UIDataMgr.UIVipBingoRoom, VipRoomOp.SHOWMYROOM, [null]);
+            return;
+        }
+        if (own.gameId == (int)GameID.BINGO)
+            hall.myVipBingoRoomInfo = own;
+        else
+        {
+            if (hall.myVipRoomInfo == null)
+                ThemeManager.Inst.PreloadInUse();
+            hall.myVipRoomInfo = own;
+        }
+        Tell(LobbyOf(own.gameId), VipRoomOp.SHOWMYROOM, own);
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite, false);
+    }
+
+    static UIData LobbyOf(int game) => game == (int)GameID.BINGO ? UIDataMgr.UIVipBingoRoom : UIDataMgr.UIVipRoom;
+
+    static UIData SearchOf(int game) => game == (int)GameID.BINGO ? UIDataMgr.UIVipBingoSearch : UIDataMgr.UIVipSearch;
+
+    static void Tell(UIData window, object what, params object?[] arguments) => EventManager.Inst.dispatchUIEvents(window, what, arguments);
+
     /// <summary>Everybody is there, and the game begins.</summary>
     [HallMessageBody(Command.VipRoomStart, "a VIP table begins")]
     void OnVipRoomStartResponse(VipRoomStartResponse reply)
     {
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIPrivilege);
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIStoreNew);
+        if (UIManager.Inst.ExistUI(UIDataMgr.UIVipBingoRoom))
+            UIManager.Inst.ShowBigLoading(0, false);
         var hall = HallData.Inst;
+        (hall.StartVipGame, hall.StartBingoVipGame) = (false, false);
         (hall.myVipRoomInfo, hall.myVipBingoRoomInfo) = (null, null);
         HallNet.StartVipGameConnect(reply);
     }
@@ -36,5 +188,14 @@ public sealed class VipHandler : IBaseHandler
     {
         GameData.Inst.friendList.UpdateVipFriends(reply.vip2InviteMemberIdxs);
         EventManager.Inst.OnFriend.Invoke();
+    }
+
+    /// <summary>What a card costs at each hosted round of bingo.</summary>
+    [HallMessageBody(MessageTypeV2.BingoViproomConfigRes, "prices of hosted bingo")]
+    void OnBingoVipRoomConfigResponse(BingoViproomConfigResponse reply)
+    {
+        BingoLogic.Inst.LogicData.BingoVipConfig = reply;
+        Tell(UIDataMgr.UIVipBingoCreatRoom, VipBingoCreatRoomOp.getConfigInfo, reply);
+        Tell(UIDataMgr.UIVipBingoJoinRoom, VipBingoJoinRoomOp.getConfigInfo, reply);
     }
 }

@@ -1,8 +1,8 @@
 using System.Security.Cryptography;
 
-namespace Vorna.LocalServer.Bingo;
+namespace Vorna.LocalServer;
 
-/// <summary>Chance from the system's secure generator: nobody can foresee the next ball from those before it.</summary>
+/// <summary>Chance from the system's secure generator: nobody can foresee the next ball or sign from those before it.</summary>
 sealed class FairChance : Random
 {
     public override int Next(int maxValue) => maxValue <= 1 ? 0 : RandomNumberGenerator.GetInt32(maxValue);

@@ -1,0 +1,80 @@
+namespace Vorna.LocalServer.Cards;
+
+/// <summary>
+/// Books what happens at the card table. People's chips lie on the table in the books too, so that they come back when the server ends. For the server's own players
+/// only what a round has brought them is written down.
+/// </summary>
+[Service]
+sealed class CardBookings(CardPlan plan, GameFunds funds, LaidCoins laid, DayWinners winners, Purse purse, Claims claims, Database database, ServerClock clock)
+{
+    public const string Game = "cards";
+
+    public CardCoins Coins => new(Of, Lay, Return, Settle);
+
+    public long Jackpot
+    {
+        get
+        {
+            funds.Begin(Game, plan.Odds.JackpotStart);
+            return funds.Of(Game).Jackpot;
+        }
+    }
+
+    /// <summary>The server's own players begin a day with enough to play; the house lends it to them.</summary>
+    public void Welcome(CardGuest guest)
+    {
+        var (least, most) = (plan.Odds.Purse[0], plan.Odds.Purse[1]);
+        var wanted = least + (long)((most - least) * (1 - guest.Skill) * (1 - guest.Skill));
+        var missing = wanted - Of(guest);
+        if (missing > wanted / 2 && purse.Give(guest.Id, $"cards allowance {clock.Today}", Reason.PickedUp, Amount.Coins(missing)))
+            funds.Add(Game, new(-missing));
+    }
+
+    long Of(CardGuest guest) => purse.CountOf(guest.Id, GoodsKind.Coins) - (guest.IsComputer ? guest.Lies : 0);
+
+    bool Lay(CardGuest guest, long coins)
+    {
+        if (guest.IsComputer ? Of(guest) < coins : !laid.Lay(Game, guest.Id, coins))
+            return false;
+        guest.Lies += coins;
+        return true;
+    }
+
+    void Return(CardGuest guest, long coins)
+    {
+        if (!guest.IsComputer)
+            laid.Return(Game, guest.Id, coins);
+        guest.Lies -= coins;
+    }
+
+    void Settle(CardRound round) => database.Transaction(() =>
+    {
+        foreach (var share in round.Shares)
+        {
+            var (guest, won) = (share.Guest, share.Gets - share.Staked);
+            if (guest.IsComputer)
+                Book(guest, won);
+            else
+            {
+                laid.Change(Game, guest.Id, -share.Staked);
+                laid.Pay(Game, guest.Id, share.Gets);
+            }
+            guest.Lies -= share.Staked;
+            if (won > 0)
+                winners.Count(Game, guest.Id, won);
+        }
+        if (round.Dealer.IsComputer)
+            Book(round.Dealer, round.DealerWins);
+        else
+            laid.Change(Game, round.Dealer.Id, round.DealerWins);
+        round.Dealer.Lies += round.DealerWins;
+        funds.Add(Game, new(Jackpot: round.Jackpot, Prizes: round.Prizes));
+    });
+
+    void Book(CardGuest guest, long won)
+    {
+        if (won < 0 && purse.Take(guest.Id, Reason.Laid, Amount.Coins(-won)) != Payment.Done
+            || won > 0 && !purse.Give(guest.Id, $"{Game} {claims.Add(guest.Id, $"paid by {Game}")}", Reason.PickedUp, Amount.Coins(won)))
+            throw new InvalidOperationException($"{guest.Info.nikeName} has no {won} coins");
+    }
+}

@@ -1,0 +1,173 @@
+using Common;
+using MiniBetGame;
+
+namespace Vorna.LocalServer.Cards;
+
+// Who sits where, and what the guests hear of each other.
+public sealed partial class CardTable
+{
+    const int RichSeats = 7;
+
+    readonly List<SeatPlayer> seats = [];
+    readonly List<DetailBetMoney> newChips = [];
+    readonly List<ChatMessage> newLines = [];
+    readonly List<GameRoomPlayerProp> newThrows = [];
+
+    CardGuest? lucky;
+    long newsAt = long.MaxValue;
+    bool hasNewPeople;
+
+    /// <summary>Comes to the table, or back to it.</summary>
+    public CardGuest Enter(CardGuest guest, long now)
+    {
+        if (Find(guest.Id) is { } known)
+        {
+            known.IsHere = true;
+            return known;
+        }
+        guests.Add(guest);
+        hasNewPeople = true;
+        TellSoon(now);
+        return guest;
+    }
+
+    /// <summary>His chips stay until they have won or lost.</summary>
+    public void Leave(int player, long now)
+    {
+        if (Find(player) is not { } guest)
+            return;
+        guest.IsHere = false;
+        queue.RemoveAll(next => next.Guest == guest);
+        hasNewPeople = true;
+        TellSoon(now);
+    }
+
+    void TellSoon(long now) => newsAt = Math.Min(newsAt, now + Together);
+
+    int CountOfGuests => guests.Count(static guest => guest.IsHere);
+
+    /// <summary>The dealer, whoever has been luckiest, and the richest of the others.</summary>
+    void FindSeats()
+    {
+        seats.Clear();
+        lucky = guests.Where(guest => guest != Dealer && guest.IsHere).MaxBy(static guest => guest.WonInAll);
+        lucky = lucky?.WonInAll > 0 ? lucky : null;
+        if (Dealer != null)
+            seats.Add(new SeatPlayer { playerInfo = Dealer.Info, Seat = SeatEnum.DealerSeat });
+        if (lucky != null)
+            seats.Add(new SeatPlayer { playerInfo = lucky.Info, Seat = SeatEnum.LuckSeat });
+        seats.AddRange(guests.Where(guest => guest != Dealer && guest != lucky && guest.IsHere).OrderByDescending(coins.Of).Take(RichSeats)
+            .Select(static (guest, place) => new SeatPlayer { playerInfo = guest.Info, Seat = SeatEnum.RichSeat + place }));
+    }
+
+    /// <summary>The table as one of the guests sees it.</summary>
+    public MiniBetGameRoomData Show(CardGuest to)
+    {
+        var data = new MiniBetGameRoomData
+        {
+            gameStatus = new GameStatusMsg { Status = Status, startTime = start, endTime = end },
+            luckMoney = Jackpot,
+            dealerMoney = Bank,
+            onlineNum = CountOfGuests,
+            Roomid = Round,
+            dealerQueues = [.. queue.Select(static next => next.Guest.Id)],
+            Result = Status == GameStatus.GameResult && result != null ? ResultFor(to) : null,
+        };
+        data.seatPlayers.AddRange(seats);
+        data.carTables.AddRange(fields.Select(field => field.Show(Status, to, lucky)));
+        return data;
+    }
+
+    GameResult ResultFor(CardGuest to)
+    {
+        var own = new GameResult { isBigWinner = result!.isBigWinner, Winner = result.Winner, luckyWinner = result.luckyWinner, luckyMoneyResult = result.luckyMoneyResult };
+        own.luckyAreas.AddRange(result.luckyAreas);
+        own.luckyPlayers.AddRange(result.luckyPlayers);
+        own.Players.AddRange(guests.Where(guest => guest.Won != 0 && (guest == to || seats.Exists(seat => seat.playerInfo.Idx == guest.Id)))
+            .Select(static guest => new ResultPlayer { Idx = guest.Id, isWin = guest.Won > 0, Money = guest.Won }));
+        return own;
+    }
+
+    void TellAll()
+    {
+        foreach (var guest in People)
+            tell(guest.Id, new GameChaneStatusResponse { Data = Show(guest) });
+    }
+
+    public SeatEnum SeatOf(int player) => seats.Find(seat => seat.playerInfo.Idx == player)?.Seat ?? SeatEnum.OwnSeat;
+
+    /// <summary>Says a line. Who says it sees it at once, the others a little later.</summary>
+    public void Say(CardGuest guest, string text, int emoji, long now)
+    {
+        newLines.Add(new ChatMessage { Idx = guest.Id, Msg = text, emojiId = emoji, sendPlayerInfo = guest.Info });
+        if (!guest.IsComputer)
+            tell(guest.Id, new GameRoomPlayerChatToAllRequestAndResponse { Idx = guest.Id, Msg = text, emojiId = emoji, sendPlayerInfo = guest.Info });
+        TellSoon(now);
+    }
+
+    public void ShowThrow(GameRoomPlayerPropResponse thrown, long now)
+    {
+        newThrows.Add(new GameRoomPlayerProp { sendId = thrown.sendId, receiveIds = thrown.receiveIds, propId = thrown.propId, Seats = thrown.Seats });
+        tell(thrown.sendId, thrown);
+        TellSoon(now);
+    }
+
+    void TellNews()
+    {
+        newsAt = long.MaxValue;
+        foreach (var guest in People)
+        {
+            if (newChips.Count > 0)
+                tell(guest.Id, ChipsFor(guest));
+            if (newLines.Count > 0)
+                tell(guest.Id, LinesFor(guest));
+            if (newThrows.Count > 0)
+                tell(guest.Id, ThrowsFor(guest));
+            if (hasNewPeople)
+                tell(guest.Id, PeopleNow());
+        }
+        newChips.Clear();
+        newLines.Clear();
+        newThrows.Clear();
+        hasNewPeople = false;
+    }
+
+    PlaceAllBetResponse ChipsFor(CardGuest guest)
+    {
+        var news = new PlaceAllBetResponse();
+        news.detailBetMoneys.AddRange(newChips);
+        news.areaMoneys.AddRange(fields.Skip(1).Select(field => field.TotalsFor(guest)));
+        return news;
+    }
+
+    ChatToAllTotalResponse LinesFor(CardGuest guest)
+    {
+        var news = new ChatToAllTotalResponse();
+        news.chatMessages.AddRange(newLines.Where(line => !Blocks(guest.Id, line.Idx)));
+        return news;
+    }
+
+    GameRoomPlayerPropTotalResponse ThrowsFor(CardGuest guest)
+    {
+        var news = new GameRoomPlayerPropTotalResponse();
+        news.propMsgs.AddRange(newThrows.Where(thrown => !Blocks(guest.Id, thrown.sendId)));
+        return news;
+    }
+
+    PlayerChangeResponse PeopleNow()
+    {
+        if (Status == GameStatus.GameCountDown)
+            FindSeats();
+        var news = new PlayerChangeResponse { onlineNum = CountOfGuests, gameStatus = Status };
+        news.seatPlayers.AddRange(seats);
+        return news;
+    }
+
+    public OnlinePlayersResponse ShowPeople()
+    {
+        const int Most = 100;
+        var all = new OnlinePlayersResponse { playerCount = CountOfGuests };
+        all.Players.AddRange(guests.Where(static guest => guest.IsHere).OrderByDescending(coins.Of).Take(Most).Select(static guest => guest.Info));
+        return all;
+    }
+}

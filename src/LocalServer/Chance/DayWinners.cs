@@ -1,0 +1,70 @@
+namespace Vorna.LocalServer;
+
+/// <summary>Somebody has got his part of a day's prizes; the first place is 1.</summary>
+public sealed record WonDay(string Game, int Player, int Place, long Prize);
+
+/// <summary>Who has won most at a game of chance today. When the day is over, they share its prizes.</summary>
+[Service]
+public sealed class DayWinners
+{
+    const int Hundred = 100;
+
+    /// <summary>In per cent, from the first place on.</summary>
+    public static readonly IReadOnlyList<int> Shares = [20, 12, 8, 5, 5, 4, 4, 3, 3, 3, 2, 2, 2, 2, 2, 1, 1, 1, 1, 1];
+
+    readonly GameFunds funds;
+    readonly Purse purse;
+    readonly Happenings happenings;
+    readonly Database database;
+    readonly ServerClock clock;
+
+    public DayWinners(GameFunds funds, Purse purse, Happenings happenings, Database database, ServerClock clock)
+    {
+        (this.funds, this.purse, this.happenings, this.database, this.clock) = (funds, purse, happenings, database, clock);
+        clock.After(TimeSpan.Zero, BeginDay);
+    }
+
+    [SchemaStep(47, "winners of a day")]
+    static void Create(Database database) => database.Execute($"""
+        CREATE TABLE day_winners (game TEXT NOT NULL, day TEXT NOT NULL, player INTEGER NOT NULL, won INTEGER NOT NULL, PRIMARY KEY (game, day, player)) WITHOUT ROWID
+        """);
+
+    public void Count(string game, int player, long won) => database.Execute($"""
+        INSERT INTO day_winners VALUES ({game}, {clock.Today.ToString()}, {player}, {won}) ON CONFLICT (game, day, player) DO UPDATE SET won = won + {won}
+        """);
+
+    public long WonBy(string game, int player) =>
+        database.Number($"SELECT coalesce(sum(won), 0) FROM day_winners WHERE game = {game} AND day = {clock.Today.ToString()} AND player = {player}");
+
+    /// <summary>Those of today who would get something now, the best first.</summary>
+    public IReadOnlyList<(int Player, long Won)> Of(string game) => Of(game, clock.Today.ToString());
+
+    /// <param name="place">From 0 on.</param>
+    public long PrizeOf(string game, int place) => place < Shares.Count ? funds.Of(game).Prizes * Shares[place] / Hundred : 0;
+
+    IReadOnlyList<(int Player, long Won)> Of(string game, string day) => database.Read(
+        $"SELECT player, won FROM day_winners WHERE game = {game} AND day = {day} AND won > 0 ORDER BY won DESC, player LIMIT {Shares.Count}", static row => (row.GetInt32(0), row.GetInt64(1)));
+
+    void BeginDay()
+    {
+        database.Transaction(() =>
+        {
+            foreach (var (game, day) in database.Read($"SELECT DISTINCT game, day FROM day_winners WHERE day < {clock.Today.ToString()} ORDER BY day", static row => (row.GetString(0), row.GetString(1))))
+                Settle(game, day);
+        });
+        clock.After(clock.Today.Next.Start - clock.Now, BeginDay);
+    }
+
+    void Settle(string game, string day)
+    {
+        var prizes = Enumerable.Range(0, Shares.Count).Select(place => PrizeOf(game, place)).ToArray();
+        foreach (var (place, (player, _)) in Of(game, day).Index())
+        {
+            if (prizes[place] == 0 || !purse.Give(player, $"{game}: winners of {day}", Reason.DayWinner, Amount.Coins(prizes[place])))
+                continue;
+            funds.Add(game, new(Prizes: -prizes[place]));
+            database.Afterwards(() => happenings.Tell(new WonDay(game, player, place + 1, prizes[place])));
+        }
+        database.Execute($"DELETE FROM day_winners WHERE game = {game} AND day = {day}");
+    }
+}

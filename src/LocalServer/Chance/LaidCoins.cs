@@ -1,0 +1,66 @@
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// Coins that players have laid on a table where everybody plays with everybody: their stakes, and the bank of a dealer. What lies there when the server ends was
+/// never played for, and goes back.
+/// </summary>
+[Service]
+public sealed class LaidCoins
+{
+    readonly Database database;
+    readonly Purse purse;
+    readonly Claims claims;
+
+    public LaidCoins(Database database, Purse purse, Claims claims)
+    {
+        (this.database, this.purse, this.claims) = (database, purse, claims);
+        database.Transaction(() =>
+        {
+            foreach (var game in database.Read($"SELECT DISTINCT game FROM laid_coins", static row => row.GetString(0)))
+                ReturnAll(game);
+        });
+    }
+
+    /// <summary>A game has broken off.</summary>
+    public void ReturnAll(string game)
+    {
+        foreach (var (player, coins) in database.Read($"SELECT player, coins FROM laid_coins WHERE game = {game}", static row => (row.GetInt32(0), row.GetInt64(1))))
+            Return(game, player, coins);
+    }
+
+    [SchemaStep(47, "coins on tables")]
+    static void Create(Database database) => database.Execute(
+        $"CREATE TABLE laid_coins (game TEXT NOT NULL, player INTEGER NOT NULL, coins INTEGER NOT NULL, PRIMARY KEY (game, player)) WITHOUT ROWID");
+
+    public long Of(string game, int player) => database.Number($"SELECT coalesce(sum(coins), 0) FROM laid_coins WHERE game = {game} AND player = {player}");
+
+    /// <summary>False when he has too little.</summary>
+    public bool Lay(string game, int player, long coins) => database.Transaction(() =>
+    {
+        if (purse.Take(player, Reason.Laid, Amount.Coins(coins)) != Payment.Done)
+            return false;
+        Change(game, player, coins);
+        return true;
+    });
+
+    /// <summary>A round is over: some of it belongs to others now, or more of it is his.</summary>
+    public void Change(string game, int player, long coins)
+    {
+        database.Execute($"INSERT INTO laid_coins VALUES ({game}, {player}, {coins}) ON CONFLICT (game, player) DO UPDATE SET coins = coins + {coins}");
+        database.Execute($"DELETE FROM laid_coins WHERE game = {game} AND player = {player} AND coins = 0");
+    }
+
+    /// <summary>Gives some of it back.</summary>
+    public void Return(string game, int player, long coins) => database.Transaction(() =>
+    {
+        Change(game, player, -coins);
+        Pay(game, player, coins);
+    });
+
+    /// <summary>Gives what somebody has won. It comes from what the others have laid, or from a fund.</summary>
+    public void Pay(string game, int player, long coins)
+    {
+        if (coins > 0 && !purse.Give(player, $"{game} {claims.Add(player, $"paid by {game}")}", Reason.PickedUp, Amount.Coins(coins)))
+            throw new InvalidOperationException($"{player} has no room for {coins} coins");
+    }
+}

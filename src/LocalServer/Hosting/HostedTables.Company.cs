@@ -1,0 +1,170 @@
+using GameHall;
+using Vorna.LocalServer.Ludo;
+
+namespace Vorna.LocalServer;
+
+// The people whom the server plays: they host tables while somebody looks, come to those of others, and greet.
+sealed partial class HostedTables
+{
+    /// <summary>So many stay free for matches.</summary>
+    const int Reserve = 8;
+
+    readonly HashSet<int> lively = [];
+
+    /// <summary>Sooner or later a friend who has been asked to come is there, or won't come.</summary>
+    static readonly TimeSpan friendComes = TimeSpan.FromSeconds(40);
+
+    void Later(int least, int most, Action act) => clock.After(TimeSpan.FromMilliseconds(Random.Shared.Next(least * 1000, most * 1000)), act);
+
+    bool IsComputer(int player) => computers.Find(player) != null;
+
+    IEnumerable<HostedTable> TheirsOf(HostedGame game) => tables.Where(table => table.Wish.Game == game.Id && IsComputer(table.Host));
+
+    /// <summary>Nothing goes on here while nobody sees it.</summary>
+    void Enliven(HostedGame game)
+    {
+        if (!lively.Add(game.Id))
+            return;
+        while (TheirsOf(game).Count() < game.Company.Tables && OpenTheirs(game) is { } table)
+            for (var guests = table.Wish.Seats == 2 ? 0 : Random.Shared.Next(1, 3); guests > 0; guests--)
+                Bring(table);
+        foreach (var table in TheirsOf(game).Where(table => !table.IsRunning && !HasPeople(table)).Take(game.Company.Games - TheirGames(game)).ToArray())
+        {
+            while (!table.IsFull && Bring(table))
+                continue;
+            if (table.IsFull)
+                Begin(table);
+        }
+        Later(4, 9, () => Stir(game));
+    }
+
+    int TheirGames(HostedGame game) => TheirsOf(game).Count(static table => table.IsRunning);
+
+    void Stir(HostedGame game)
+    {
+        if (!lobby.Values.Any(visitor => visitor.Game == game.Id))
+        {
+            lively.Remove(game.Id);
+            return;
+        }
+        var waiting = TheirsOf(game).Where(table => table is { IsRunning: false, IsFull: false } && !HasPeople(table)).ToArray();
+        if (TheirsOf(game).Count() < game.Company.Tables)
+            OpenTheirs(game);
+        else if (waiting.Length > 0 && Random.Shared.GetItems(waiting, 1)[0] is var table && (table.Seats.Count < table.Wish.Seats - 1 || TheirGames(game) < game.Company.Games))
+            SeatComputer(table, SomebodyFor(table));
+        Later(4, 9, () => Stir(game));
+    }
+
+    HostedTable? OpenTheirs(HostedGame game) =>
+        SomebodyFor(null) is { } host ? Open(host, game.Imagine(), new HostedSeat(host, 1, game.CardsOfComputer, 0)) : null;
+
+    /// <summary>Without a word to anybody, before the list is seen.</summary>
+    bool Bring(HostedTable table)
+    {
+        if (SomebodyFor(table) is not { } guest)
+            return false;
+        table.Put(new HostedSeat(guest, table.FirstFree, GameOf(table).CardsOfComputer, 0));
+        return true;
+    }
+
+    /// <summary>A host whom the server plays doesn't let people wait for the last seat of a long table.</summary>
+    void BeginEarly(HostedTable table)
+    {
+        if (!GameOf(table).BeginsEarly || !IsComputer(table.Host) || !HasPeople(table) || table.HostBegins)
+            return;
+        table.HostBegins = true;
+        Later(12, 18, () =>
+        {
+            table.HostBegins = false;
+            if (!tables.Contains(table) || table.IsRunning)
+                return;
+            if (HasPeople(table) && GameOf(table).CanBegin(table) && table.Seats.All(static seat => seat.IsReady))
+                Begin(table);
+            else
+                BeginEarly(table);
+        });
+    }
+
+    /// <summary>Somebody who sits nowhere yet, and plays about as well as the people there. Null when all are busy.</summary>
+    int? SomebodyFor(HostedTable? table)
+    {
+        var people = table?.Seats.Where(static seat => seat.Pot > 0).Select(seat => cards.AtTable(seat.Player)! with { Skill = skills.Of(seat.Player, (ChessGame.RoomType)table.Wish.Type, table.Wish.Stake) }) ?? [];
+        var all = computers.All();
+        var busy = all.Where(player => tables.Exists(other => other.SeatOf(player.Id) != null) || computers.HasGuests(player.Id) || cards.Of(player.Id) is { placeId: > 0 }).ToArray();
+        return all.Count - busy.Length <= Reserve ? null : computers.Invite([.. people, .. busy]).Id;
+    }
+
+    void SeatComputer(HostedTable table, int? computer)
+    {
+        if (computer is { } guest)
+            SitDown(table, new HostedSeat(guest, table.FirstFree, GameOf(table).CardsOfComputer, 0));
+        else
+            ExpectGuest(table);
+    }
+
+    /// <summary>Where people wait, the free seats fill one after another; first there is time for other people.</summary>
+    void ExpectGuest(HostedTable table)
+    {
+        if (table.ExpectsGuest || table.IsFull || !HasPeople(table))
+            return;
+        table.ExpectsGuest = true;
+        var isFirst = table.Seats.Count == 1;
+        Later(isFirst ? 10 : 4, isFirst ? 15 : 9, () =>
+        {
+            table.ExpectsGuest = false;
+            if (!tables.Contains(table) || table.IsRunning || table.IsFull || !HasPeople(table))
+                return;
+            if (clock.Elapsed < table.KeptUntil)
+                ExpectGuest(table);
+            else
+                SeatComputer(table, SomebodyFor(table));
+        });
+    }
+
+    /// <summary>A friend comes: one of the server's people gives him his seat.</summary>
+    void MakeRoom(HostedTable table)
+    {
+        table.KeptUntil = clock.Elapsed + friendComes;
+        if (table.IsFull && table.Seats.LastOrDefault(seat => seat.Pot == 0 && seat.Player != table.Host) is { } guest)
+            GetUp(table, guest, VipRoomEvent.PlayerOut);
+    }
+
+    void AskComputer(HostedTable table, int guest) => Later(2, 7, () =>
+    {
+        if (!tables.Contains(table) || table.IsRunning || table.IsFull)
+            return;
+        if (cards.Of(guest) is { placeId: > 0 } || tables.Exists(other => other.SeatOf(guest) != null))
+            privateRooms.Refuse(table.Host, guest, ErrorCode.MatchGameFaildInmatch);
+        else
+            SeatComputer(table, guest);
+    });
+
+    [Hears]
+    void LetGo(CalledToTable call)
+    {
+        if (TableOf(call.Player) is { } table && !HasPeople(table))
+            Leave(call.Player);
+    }
+
+    // What they say
+
+    void Greet(HostedTable table, HostedSeat newcomer)
+    {
+        if (newcomer.Pot == 0 && HasPeople(table))
+            SayLater(table, newcomer.Player, HostedPhrases.Hello);
+        else if (newcomer.Pot > 0 && IsComputer(table.Host))
+            SayLater(table, table.Host, HostedPhrases.Hello);
+    }
+
+    void Reply(HostedTable table, string phrase)
+    {
+        if (table.Seats.FirstOrDefault(seat => IsComputer(seat.Player)) is { } guest)
+            SayLater(table, guest.Player, phrase);
+    }
+
+    void SayLater(HostedTable table, int computer, string phrase) => Later(1, 4, () =>
+    {
+        if (!table.IsRunning && tables.Contains(table) && table.SeatOf(computer) != null)
+            Say(table, computer, phrase);
+    });
+}

@@ -1,0 +1,228 @@
+using GameHall;
+
+namespace Vorna.LocalServer;
+
+// Who sits where, from the first guest to the end of the game.
+sealed partial class HostedTables
+{
+    /// <summary>The clients count along.</summary>
+    static readonly TimeSpan countdown = TimeSpan.FromSeconds(10);
+
+    /// <summary>So long a seat is kept for somebody whose line is broken, or who still looks at the result.</summary>
+    static readonly TimeSpan keepSeat = TimeSpan.FromSeconds(30);
+
+    /// <summary>The table at which somebody waits for a game.</summary>
+    HostedTable? TableOf(int player) => tables.Find(table => !table.IsRunning && table.SeatOf(player) is { IsAsked: false });
+
+    bool HasPeople(HostedTable table) => table.Seats.Any(static seat => seat.Pot > 0);
+
+    ErrorCode Sit(int player, HostedTable table, int number, int cards)
+    {
+        if (table.IsFull)
+            return ErrorCode.ViproomJoinFailFull;
+        if (number != 0 && !table.IsFree(number))
+            return ErrorCode.ViproomSeatFull;
+        if (!GameOf(table).AllowsCards(cards))
+            return ErrorCode.ViproomWrongMoney;
+        if (pots.Hold(GameOf(table).PriceOf(table.Wish, cards), player) is not { } pot)
+            return ErrorCode.ViproomJoinFailNoEnoughMoney;
+        ForgetSeats(player);
+        SitDown(table, new HostedSeat(player, number == 0 ? table.FirstFree : number, cards, pot));
+        return ErrorCode.NoneErroe;
+    }
+
+    void SitDown(HostedTable table, HostedSeat seat)
+    {
+        table.Put(seat);
+        Tell(table, VipRoomEvent.PlayerJoin, FollowersOf(table).Except([seat.Player]));
+        Greet(table, seat);
+        BeginWhenFull(table);
+        BeginEarly(table);
+        ExpectGuest(table);
+    }
+
+    void Leave(int player)
+    {
+        if (TableOf(player) is { } table)
+            GetUp(table, table.SeatOf(player)!, VipRoomEvent.PlayerOut);
+    }
+
+    void GetUp(HostedTable table, HostedSeat seat, VipRoomEvent what)
+    {
+        table.Remove(seat);
+        if (seat.Pot > 0)
+            pots.Cancel(seat.Pot);
+        if (seat.Player == table.Host || table.Seats.Count == 0)
+        {
+            Close(table, seat.Player);
+            return;
+        }
+        Tell(table, what, [seat.Player]);
+        Tell(table, VipRoomEvent.PlayerOut, FollowersOf(table).Except([seat.Player]));
+        ExpectGuest(table);
+    }
+
+    /// <summary>Without its host a table ends, and everybody has his stake back.</summary>
+    void Close(HostedTable table, params IEnumerable<int> alsoTold)
+    {
+        tables.Remove(table);
+        foreach (var seat in table.Seats.Where(static seat => seat.Pot > 0))
+            pots.Cancel(seat.Pot);
+        Tell(table, VipRoomEvent.Delete, table.Players.Concat(LobbyOf(table)).Concat(alsoTold).Distinct());
+    }
+
+    // The game
+
+    void BeginWhenFull(HostedTable table)
+    {
+        if (!table.IsFull || !table.Seats.All(static seat => seat.IsReady))
+            return;
+        var changes = table.Changes;
+        Tell(table, VipRoomEvent.Full, table.Players);
+        clock.After(countdown, () =>
+        {
+            if (table.Changes == changes && !table.IsRunning && tables.Contains(table) && !Begin(table))
+                BeginWhenFull(table);
+        });
+    }
+
+    /// <summary>False while nothing can be written down.</summary>
+    bool Begin(HostedTable table)
+    {
+        table.IsRunning = true;
+        try
+        {
+            database.Transaction(() => GameOf(table).Begin(table, () => End(table)));
+        }
+        catch (Exception failure)
+        {
+            table.IsRunning = false;
+            if (failure is DiskFullException)
+                return false;
+            throw;
+        }
+        foreach (var player in table.Players)
+            Call(table, player);
+        Tell(table, VipRoomEvent.GameStart, LobbyOf(table).Except(table.Players));
+        return true;
+    }
+
+    void Call(HostedTable table, int player)
+    {
+        if (running.Find(player) is { } game)
+            online.Send(player, new VipRoomStartResponse
+            {
+                Idx = player,
+                Roomid = game.Roomid,
+                Token = game.Token,
+                gameId = game.gameId,
+                Host = game.Host,
+                Port = game.Port,
+                isPrivate = KindOf(table.Wish),
+                gameType = table.Wish.Type,
+            });
+    }
+
+    /// <summary>Everybody can play again. Who has gone elsewhere, or doesn't answer, loses his seat.</summary>
+    void End(HostedTable table)
+    {
+        table.IsRunning = false;
+        foreach (var seat in table.Seats.ToArray())
+        {
+            // His stake has been settled with the game.
+            if (seat.Pot == 0)
+                continue;
+            table.Remove(seat);
+            if (GameOf(table).GoesOn && TableOf(seat.Player) == null && online.Has(seat.Player))
+                table.Put(seat with { Pot = 0, IsAsked = true, IsAway = false });
+        }
+        if (!table.Seats.Any(static seat => seat.IsAsked) || table.SeatOf(table.Host) == null)
+        {
+            Close(table);
+            return;
+        }
+        Tell(table, VipRoomEvent.Update, FollowersOf(table));
+        clock.After(keepSeat, () => DropAsked(table));
+    }
+
+    void DropAsked(HostedTable table)
+    {
+        if (table.IsRunning || !tables.Contains(table))
+            return;
+        foreach (var seat in table.Seats.Where(static seat => seat.IsAsked).ToArray())
+            table.Remove(seat);
+        if (table.SeatOf(table.Host) == null || !HasPeople(table))
+            Close(table);
+        else
+        {
+            Tell(table, VipRoomEvent.Update, FollowersOf(table));
+            BeginWhenFull(table);
+            ExpectGuest(table);
+        }
+    }
+
+    ErrorCode PlayAgain(int player, long number)
+    {
+        if (TableOf(player) != null)
+            return ErrorCode.NoneErroe;
+        if (tables.Find(table => (table.Host == number || table.Id == number) && table.SeatOf(player) != null) is not { } table)
+            return ErrorCode.ViproomJoinFailNoRoom;
+        if (table.IsRunning)
+            return ErrorCode.ViproomJoinFailRunning;
+        var seat = table.SeatOf(player)!;
+        if (pots.Hold(GameOf(table).PriceOf(table.Wish, seat.Cards), player) is not { } pot)
+            return ErrorCode.ViproomJoinFailNoEnoughMoney;
+        table.Put(seat with { Pot = pot, IsAsked = false });
+        Tell(table, VipRoomEvent.Update, FollowersOf(table));
+        BeginWhenFull(table);
+        return ErrorCode.NoneErroe;
+    }
+
+    /// <summary>Whoever sits down elsewhere doesn't play again where he was.</summary>
+    void ForgetSeats(int player)
+    {
+        foreach (var table in tables)
+            if (table.SeatOf(player) is { IsAsked: true } seat)
+                table.Remove(seat);
+    }
+
+    // Lines and other games
+
+    [Hears]
+    void Miss(WentOffline gone)
+    {
+        lobby.Remove(gone.Player);
+        talkers.Remove(gone.Player);
+        if (TableOf(gone.Player) is not { } table)
+            return;
+        SetAway(table, gone.Player, true);
+        clock.After(keepSeat, () =>
+        {
+            if (TableOf(gone.Player)?.SeatOf(gone.Player) is { IsAway: true })
+                Leave(gone.Player);
+        });
+    }
+
+    [Hears]
+    void Welcome(CameOnline arrival)
+    {
+        if (TableOf(arrival.Player) is not { } table || table.SeatOf(arrival.Player) is not { IsAway: true })
+            return;
+        SetAway(table, arrival.Player, false);
+        BeginWhenFull(table);
+    }
+
+    void SetAway(HostedTable table, int player, bool isAway)
+    {
+        table.Put(table.SeatOf(player)! with { IsAway = isAway });
+        Tell(table, isAway ? VipRoomEvent.Left : VipRoomEvent.Update, FollowersOf(table));
+    }
+
+    /// <summary>He plays something else now, and gets his stake back.</summary>
+    [Hears]
+    void LetGo(BeganGame game)
+    {
+        lobby.Remove(game.Player);
+        Leave(game.Player);
+    }
+}

@@ -1,0 +1,256 @@
+using System.Globalization;
+using GameHall;
+
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// Tables that people host by rules of their own. Everybody sees them in a list, sits down by putting his stake aside, and finds them again by the
+/// number of their host. A full table begins by itself.
+/// </summary>
+sealed partial class HostedTables(
+    HostedBoardGame board, HostedBingo bingo, GuestTickets tickets, PlayerCards cards, OnlinePlayers online, RunningGames running, ComputerPlayers computers, Skills skills,
+    Pots pots, Purse purse, Invitations invitations, PrivateRooms privateRooms, Friendships friendships, Blocks blocks, Database database, ServerClock clock)
+{
+    /// <summary>No list on a screen is longer.</summary>
+    const int MostFollowed = 30;
+
+    /// <summary>Above any player's number, because tables are found by both.</summary>
+    const long FirstId = 3_000_000_001;
+
+    enum Operation
+    {
+        List = 0, Create = 1, Join = 3, Leave = 4, SendAway = 5, Start = 7, LeaveLobby = 8, Follow = 10, Invite = 12, Say = 14, Search = 18,
+        ChangeSeat = 19, News = 20, PlayAgain = 22, Stakes = 23,
+    }
+
+    readonly HostedGame[] games = [board, bingo];
+    readonly List<HostedTable> tables = [];
+    readonly Dictionary<int, Allowance> talkers = [];
+    long opened;
+
+    HostedGame GameOf(HostedTable table) => Array.Find(games, game => game.Id == table.Wish.Game)!;
+
+    [HallCommand(Command.VipRoom)]
+    void Answer(Connection from, VipRoomRequest request)
+    {
+        var reply = new VipRoomResponse { Idx = from.PlayerId, Op = request.Op, gameId = request.gameId };
+        reply.Code = Do(from.PlayerId, request, reply);
+        if (reply.Code != ErrorCode.NoneErroe)
+            reply.Result = OperateResult.Failed;
+        reply.myRoomData = OwnRoomOf(from.PlayerId);
+        from.Send(reply);
+    }
+
+    ErrorCode Do(int player, VipRoomRequest request, VipRoomResponse reply)
+    {
+        if (Array.Find(games, game => game.Id == request.gameId) is not { } game)
+            return ErrorCode.ViproomJoinFailNoRoom;
+        switch ((Operation)request.Op)
+        {
+            case Operation.List:
+                EnterLobby(player, game);
+                reply.zipRoomData = ListOf(game);
+                return ErrorCode.NoneErroe;
+            case Operation.Create:
+                return Create(player, game, request);
+            case Operation.Join:
+                return Join(player, game, request);
+            case Operation.Leave:
+                Leave(player);
+                return ErrorCode.NoneErroe;
+            case Operation.SendAway:
+                return SendAway(player, request.Idx2);
+            case Operation.Start:
+                return Start(player);
+            case Operation.LeaveLobby:
+                lobby.Remove(player);
+                return ErrorCode.NoneErroe;
+            case Operation.Follow:
+                reply.roomDatas.AddRange(Follow(player, game, request.roomIds));
+                return ErrorCode.NoneErroe;
+            case Operation.Invite:
+                return Invite(player, request.Idx2);
+            case Operation.Say:
+                return Say(player, request.chatMsg);
+            case Operation.Search:
+                if (Find(game, request.roomId) is { } found)
+                    reply.roomDatas.Add(Describe(found));
+                return ErrorCode.NoneErroe;
+            case Operation.ChangeSeat:
+                return ChangeSeat(player, request.Stool);
+            case Operation.PlayAgain:
+                return PlayAgain(player, request.roomId);
+            case Operation.Stakes:
+                reply.Costs = [.. Stakes.Ladder];
+                return ErrorCode.NoneErroe;
+            default:
+                return ErrorCode.ViproomJoinFailNoRoom;
+        }
+    }
+
+    /// <summary>By the number of its host or its own; one at which there still are seats comes first.</summary>
+    HostedTable? Find(HostedGame game, long number) => tables.Where(table => table.Wish.Game == game.Id && (table.Host == number || table.Id == number)).MinBy(static table => table.IsRunning);
+
+    ErrorCode Create(int player, HostedGame game, VipRoomRequest request)
+    {
+        const int Teams = 6, On = 0;
+        var wish = new HostedWish(game.Id, request.gameType, request.gamePay, request.playerNum)
+        {
+            IsForTeams = request.isPrivate == Teams,
+            CanBeWatched = request.Visibility == On,
+            HasUndo = request.Undo == On,
+            HasBlockades = request.Block == On,
+            Degree = request.Degree,
+        };
+        if (!tickets.MayHost(player))
+            return ErrorCode.ViproomCreateFailNotVip;
+        if (running.IsPlaying(player))
+            return ErrorCode.MatchGameFaildInmatch;
+        if (TableOf(player) != null)
+            return ErrorCode.ViproomCreateFailInAnotherRoom;
+        if (!game.Allows(wish) || !game.AllowsCards(request.Cards))
+            return ErrorCode.ViproomWrongMoney;
+        if (pots.Hold(game.PriceOf(wish, request.Cards), player) is not { } pot)
+            return ErrorCode.ViproomJoinFailNoEnoughMoney;
+        Open(player, wish, new HostedSeat(player, 1, request.Cards, pot));
+        return ErrorCode.NoneErroe;
+    }
+
+    HostedTable Open(int host, HostedWish wish, HostedSeat seat)
+    {
+        var table = new HostedTable(FirstId + opened++, host, wish, clock.Milliseconds);
+        table.Put(seat);
+        tables.Add(table);
+        Tell(table, VipRoomEvent.Create, LobbyOf(table).Except([host]));
+        ExpectGuest(table);
+        return table;
+    }
+
+    ErrorCode Join(int player, HostedGame game, VipRoomRequest request)
+    {
+        const int Invited = 1;
+        var table = request.roomId == 0 ? ChooseFor(player, game) : Find(game, request.roomId);
+        if (running.IsPlaying(player))
+            return ErrorCode.MatchGameFaildInmatch;
+        if (TableOf(player) is { } own)
+            return own == table ? ErrorCode.NoneErroe : ErrorCode.ViproomJoinFailInAnotherRoom;
+        if (table == null)
+            return ErrorCode.ViproomJoinFailNoRoom;
+        if (table.IsRunning)
+            return ErrorCode.ViproomJoinFailRunning;
+        if (table.SentAway.Contains(player) || blocks.Has(table.Host, player))
+            return ErrorCode.ViproomJoinFailForbidden;
+        if (request.gamePay > 0 && request.gamePay != table.Wish.Stake)
+            return ErrorCode.ViproomGamePayInconsistent;
+        if (request.Idx2 == Invited)
+            MakeRoom(table);
+        return Sit(player, table, request.Stool, request.Cards);
+    }
+
+    /// <summary>For whoever wants any seat: people rather than computer players, and a stake that he can afford more than once.</summary>
+    HostedTable? ChooseFor(int player, HostedGame game)
+    {
+        const int Careful = 10;
+        var coins = purse.BalanceOf(player).Coins;
+        return tables.Where(table => table is { IsRunning: false, IsFull: false } && table.Wish.Game == game.Id && table.Wish.Stake <= coins
+                && !table.SentAway.Contains(player) && !blocks.Has(table.Host, player) && !blocks.Has(player, table.Host))
+            .OrderBy(table => table.Wish.Stake > coins / Careful)
+            .ThenByDescending(HasPeople)
+            .ThenByDescending(static table => table.Seats.Count / (double)table.Wish.Seats)
+            .FirstOrDefault();
+    }
+
+    ErrorCode SendAway(int host, int guest)
+    {
+        if (TableOf(host) is not { } table || table.Host != host || guest == host)
+            return ErrorCode.ViproomKickFailNotOwner;
+        if (table.SeatOf(guest) is not { } seat)
+            return ErrorCode.NoneErroe;
+        table.SentAway.Add(guest);
+        GetUp(table, seat, VipRoomEvent.PlayerKickedOut);
+        return ErrorCode.NoneErroe;
+    }
+
+    ErrorCode Start(int host)
+    {
+        if (TableOf(host) is not { } table || table.Host != host)
+            return ErrorCode.ViproomKickFailNotOwner;
+        if (!table.Seats.All(static seat => seat.IsReady) || !GameOf(table).CanBegin(table))
+            return ErrorCode.ViproomStartFailWrongPlayerNum;
+        return Begin(table) ? ErrorCode.NoneErroe : ErrorCode.ViproomStartFailDbError;
+    }
+
+    IEnumerable<VipRoomData> Follow(int player, HostedGame game, string? numbers)
+    {
+        var wanted = (numbers ?? "").Split(',', MostFollowed + 1).Take(MostFollowed)
+            .Select(static text => long.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var id) ? id : 0).ToHashSet();
+        lobby[player] = new(game.Id, wanted);
+        return tables.Where(table => wanted.Contains(table.Id)).Select(Describe);
+    }
+
+    ErrorCode Invite(int host, int guest)
+    {
+        if (TableOf(host) is not { } table || table.Host != host)
+            return ErrorCode.ViproomKickFailNotOwner;
+        var refusal = invitations.RefusalOf(host, guest);
+        if (refusal != ErrorCode.NoneErroe)
+            return refusal;
+        table.SentAway.Remove(guest);
+        if (computers.Find(guest) != null)
+        {
+            AskComputer(table, guest);
+            return ErrorCode.NoneErroe;
+        }
+        MakeRoom(table);
+        online.Send(guest, new VipRoomInviteResponse
+        {
+            inviteIdx = guest,
+            Roomid = table.Id,
+            Player = cards.Of(host),
+            gamePay = table.Wish.Stake,
+            gameId = table.Wish.Game,
+            gameType = table.Wish.Type,
+            playerNum = table.Wish.Seats,
+            Degree = table.Wish.Degree,
+            Block = Flag(table.Wish.HasBlockades),
+            Undo = Flag(table.Wish.HasUndo),
+        });
+        return ErrorCode.NoneErroe;
+    }
+
+    ErrorCode Say(int player, string? phrase)
+    {
+        if (TableOf(player) is not { } table || !HostedPhrases.All.Contains(phrase))
+            return ErrorCode.ViproomJoinFailNoRoom;
+        if (!talkers.TryGetValue(player, out var allowance))
+            talkers[player] = allowance = new Allowance(atOnce: 3, perSecond: 0.4);
+        if (!allowance.Take(clock.Elapsed))
+            return ErrorCode.ViproomSendMsgFailTimeLimit;
+        Say(table, player, phrase!);
+        Reply(table, phrase!);
+        return ErrorCode.NoneErroe;
+    }
+
+    ErrorCode ChangeSeat(int player, int number)
+    {
+        if (TableOf(player) is not { Wish.IsForTeams: true } table)
+            return ErrorCode.ViproomJoinFailNoRoom;
+        if (!table.IsFree(number))
+            return ErrorCode.ViproomSeatFull;
+        table.Put(table.SeatOf(player)! with { Number = number });
+        Tell(table, VipRoomEvent.ChoiceSeat, FollowersOf(table));
+        return ErrorCode.NoneErroe;
+    }
+
+    /// <summary>Who of a host's friends is free to come.</summary>
+    [HallCommand(Command.VipRoomInviteList)]
+    void TellFree(Connection from, VipRoomInviteListRequest request)
+    {
+        var friends = friendships.FriendsOf(from.PlayerId);
+        from.Send(new VipRoomInviteListResponse
+        {
+            vip2InviteMemberIdxs = [.. friends.Intersect(request.inviteMemberIdxs ?? []).Where(friend =>
+                TableOf(friend) == null && !blocks.Has(friend, from.PlayerId) && cards.Of(friend) is { placeId: 0 })],
+        });
+    }
+}

@@ -1,0 +1,24 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Prizes of invitations come with an address, or with the name of a picture that the game has.</summary>
+static class GoalPicture
+{
+    public static void Show(Image picture, string? name)
+    {
+        var own = name switch { "coins" => "Look/coins-4", "diamonds" => "Look/gems-4", "money" => "Emoji/bank", _ => null };
+        if (own != null)
+        {
+            AssetWatchExtends.ClearNetUrl(picture.Node);
+            picture.Sprite = Pictures.Load($"Textures/{own}");
+            return;
+        }
+        picture.Sprite = Pictures.Load("Textures/Emoji/gift");
+        if (!string.IsNullOrEmpty(name))
+            PictureDownloader.Inst.GetRes(name, ResEnum.Pic, picture.Node, loaded => picture.Sprite = loaded.sprite);
+    }
+
+    /// <summary>The server writes all languages but Spanish into one place.</summary>
+    public static string Name(string? spanish, string? others) => (LanguageManager.Inst.Language == GameLanguageId.Spanish ? spanish : others) ?? "";
+}

@@ -1,0 +1,268 @@
+using System.Globalization;
+using System.Numerics;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>The prize that somebody has chosen, how near he is to it, and which friends have helped him.</summary>
+public sealed class UIPullNewUsers : FixedUIBase
+{
+    const float ExpandTime = 0.2f, FlyTime = 1.5f;
+
+    /// <summary>Distance of the records from the top of the page: below the way to enter a code, without it, and when they fill the page.</summary>
+    const float BelowCode = 1334, Small = 1162, Large = 172;
+
+    [Bind] readonly Button btn_close = null!;
+    [Bind] readonly Button btn_rule = null!;
+    [Bind] readonly Button btn_input_code = null!;
+    [Bind] readonly Node LoadingNode = null!;
+    [Bind] readonly Node EmptyNode = null!;
+    [Bind] readonly Button btn_select = null!;
+    [Bind] readonly Node AwardNode = null!;
+    [Bind("AwardNode/tagsNode")] readonly Node tagsNode = null!;
+    [Bind("btn_more_award/redPoint")] readonly Node redPoint = null!;
+    [Bind("time/text_time")] readonly Text text_time = null!;
+    [Bind("AwardNode/text_pull_new_tips")] readonly Text text_pull_new_tips = null!;
+    [Bind("AwardNode/left/text_count_down")] readonly Text text_count_down = null!;
+    [Bind("AwardNode/icon/awardIcon")] readonly Image awardIcon = null!;
+    [Bind("AwardNode/text_award_name")] readonly Text text_award_name = null!;
+    [Bind("AwardNode/slider/bar")] readonly Image slider = null!;
+    [Bind("AwardNode/slider/text")] readonly Text text_receive_tips = null!;
+    [Bind] readonly Button btn_invite = null!;
+    [Bind] readonly Button btn_more_award = null!;
+    [Bind] readonly Node records = null!;
+    [Bind("records/view")] readonly LoopViewRefresh loopViewRefresh = null!;
+    [Bind("records/btn_more")] readonly Button btn_more = null!;
+    [Bind("records/btn_more/icon")] readonly Node moreIcon = null!;
+    [Bind("records/recordEmpty")] readonly Node recordEmpty = null!;
+    [Bind] readonly NewUserLotteryView lotteryView = null!;
+    [Bind] readonly Node effect_fly_start = null!;
+
+    List<RecruitNewTaskRecordModel> recordList = [];
+    RecruitNewAccountInfoModel? info;
+    Action<int>? actionCallback;
+    bool isMore;
+    double shown;
+
+    static PullNewUsersLogic Logic => PullNewUsersLogic.Inst;
+
+    static PullNewUsersData Data => Logic.LogicData;
+
+    protected override void InitComponent()
+    {
+        Bind(btn_close, DestroyUIForm);
+        Bind(btn_rule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewH5Rule, new H5RuleInfo(H5RuleType.PullNewUserRule)));
+        Bind(btn_input_code, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsersInputCode));
+        Bind(btn_select, ChooseGoal);
+        Bind(btn_invite, Invite);
+        Bind(btn_more_award, () =>
+        {
+            redPoint.SetActive(false);
+            info?.isRedPoint = false;
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsersMore);
+        });
+        Bind(btn_more, () => Expand(!isMore));
+        loopViewRefresh.RegisterRequestHandler(
+            done =>
+            {
+                actionCallback = done;
+                Logic.AccountTaskRecord();
+            },
+            done => done(0), MakeRow);
+        loopViewRefresh.InitView(0);
+        TrackEventManager.TagExpo("3000060", "invite_new_user", "invite_new_user", "popup_name", "main_interface");
+    }
+
+    protected override void RegisterEvents()
+    {
+        Hear<RecruitNewAccountInfoModel?>(VornaSwaggerProtocal.AccountRecruitNewInfo, OnAccountRecruitNewInfo);
+        Hear<List<RecruitNewMarqueeModel>?>(VornaSwaggerProtocal.GetAwardInformations, OnGetAwardInformations);
+        Hear<List<RecruitNewTaskRecordModel>?>(VornaSwaggerProtocal.AccountTaskRecord, OnAccountTaskRecord);
+        Hear<bool>(VornaSwaggerProtocal.WriteInvitationCode, _ => ShowCode(false));
+    }
+
+    protected override void UpdateInfo()
+    {
+        LoadingNode.SetActive(info == null);
+        Logic.AccountRecruitNewInfo();
+        Logic.GetAwardInformations();
+        Logic.AccountTaskRecord();
+        Logic.GetEmailAndCurrencyType();
+        ShowCode(Data.isNewAccount);
+    }
+
+    void ShowCode(bool canEnter)
+    {
+        btn_input_code.Node.SetActive(canEnter);
+        if (!isMore)
+            records.OffsetMax = new Vector2(records.OffsetMax.X, -TopOfRecords);
+    }
+
+    float TopOfRecords => isMore ? Large : btn_input_code.Node.ActiveSelf ? BelowCode : Small;
+
+    // The goal
+
+    bool IsRunning => info != null && TimeHelper.ServerSeconds < info.endTimeSpan;
+
+    void ChooseGoal()
+    {
+        if (IsRunning)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsersSelect);
+    }
+
+    void Invite()
+    {
+        if (info is not { isHaveReward: true })
+        {
+            ChooseGoal();
+            return;
+        }
+        var words = TextFormat.Fill(LocalizationManager.GetLocalizationData("pn_share2"), info.inviteCode ?? "");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISharePullNew, new ShareInfo { fbTitle = LocalizationManager.GetLocalizationData("pn_share1"), fbText = words, shareText = words });
+    }
+
+    void OnAccountRecruitNewInfo(RecruitNewAccountInfoModel? data)
+    {
+        if (data == null)
+            return;
+        info = data;
+        LoadingNode.SetActive(false);
+        if (data.isFailure)
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsersFail, "not_completed_keep_trying");
+            return;
+        }
+        text_time.Content = TimeHelper.GetShortDurationString(data.endTimeSpan - TimeHelper.ServerSeconds);
+        AwardNode.SetActive(data.isHaveReward);
+        EmptyNode.SetActive(!data.isHaveReward);
+        btn_more_award.Node.SetActive(data.isShowMoreReward);
+        redPoint.SetActive(data.isRedPoint);
+        if (data.isHaveReward)
+            ShowGoal(data);
+        else
+            ChooseGoal();
+    }
+
+    void ShowGoal(RecruitNewAccountInfoModel data)
+    {
+        GoalPicture.Show(awardIcon, data.rewardImage);
+        text_award_name.Content = GoalPicture.Name(data.rewardNameEs, data.rewardNameEn);
+        text_count_down.Content = TimeHelper.GetShortDurationString(data.rewardEndTimeSpan - TimeHelper.ServerSeconds);
+        text_pull_new_tips.Content = HintOf(data.nowInviteCount, data.minInviteCount, data.maxInviteCount);
+        tagsNode.ShowRows((LanguageManager.Inst.Language == GameLanguageId.Spanish ? data.tipsEs : data.tipsEn) ?? [], static (tag, words) => tag.FindBelow("Text")!.GetComponent<Text>()!.Content = words);
+        if (data.isComplete)
+        {
+            MoveTo(data.rewardDemandAmount);
+            ShowComplete(data);
+        }
+        else if (data.rewardAddAmount > 0)
+        {
+            ShowProgress(data.rewardAmount - data.rewardAddAmount);
+            After(0.5f, () => ShowAdded(data));
+        }
+        else
+            MoveTo(data.rewardAmount);
+    }
+
+    static string HintOf(int now, int min, int max) => now == 0
+        ? TextFormat.Fill(LocalizationManager.GetLocalizationData("pn_tips2"), min, max)
+        : max - now == 1 ? LocalizationManager.GetLocalizationData("pn_tips5")
+        : TextFormat.Fill(LocalizationManager.GetLocalizationData("pn_tips4"), now, Math.Max(min - now, 1), Math.Max(max - now, 1));
+
+    void MoveTo(double amount) => Tweens.Value((float)shown, (float)amount, FlyTime, now => ShowProgress(now)).On(Node).Named(this).With(Eases.OutCubic);
+
+    void ShowProgress(double amount)
+    {
+        shown = amount;
+        slider.FillAmount = (float)(amount / Math.Max(1, info!.rewardDemandAmount));
+        text_receive_tips.Content = string.Create(CultureInfo.InvariantCulture, $"{amount:0} / {info.rewardDemandAmount:0}");
+    }
+
+    void ShowComplete(RecruitNewAccountInfoModel data) => UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsersAward,
+        new UIPullNewUsersAwardData(data.rewardImage, data.rewardQuantity, data.isPhysicalReward, data.rewardDemandAmount)
+        {
+            content = GoalPicture.Name(data.rewardNameEs, data.rewardNameEn),
+            onConfirmAction = () =>
+            {
+                if (data.isPhysicalReward)
+                    UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsersExchangeInfo);
+                else
+                    Logic.CheckOK(PullNewUsersLogic.SawReached, true);
+                return true;
+            },
+        });
+
+    void ShowAdded(RecruitNewAccountInfoModel data) => UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsersAward, new UIPullNewUsersAwardData
+    {
+        content = LocalizationManager.GetLocalizationData("pn_tips15"),
+        rewardAddAmount = data.rewardAddAmount,
+        onCloseAction = () =>
+        {
+            if (this.Alive() != null)
+                FlyIn(data.rewardAmount);
+        },
+    });
+
+    void FlyIn(double amount)
+    {
+        effect_fly_start.SetActive(true);
+        After(FlyTime, () => effect_fly_start.SetActive(false));
+        MoveTo(amount);
+    }
+
+    void OnGetAwardInformations(List<RecruitNewMarqueeModel>? list) =>
+        lotteryView.RefreshView(list?.Find(static news => news.region == LanguageManager.Inst.LangID)?.awardInformations ?? []);
+
+    // Who has helped
+
+    void OnAccountTaskRecord(List<RecruitNewTaskRecordModel>? data)
+    {
+        recordList = data ?? [];
+        recordEmpty.SetActive(recordList.Count == 0);
+        btn_more.Node.SetActive(recordList.Count > 1);
+        var done = actionCallback;
+        actionCallback = null;
+        done?.Invoke(recordList.Count);
+        loopViewRefresh.RefreshView(recordList.Count);
+    }
+
+    ListItem? MakeRow(List view, int index)
+    {
+        if (index < 1 || index > recordList.Count)
+            return null;
+        var (row, record) = (view.NewItem("item")!, recordList[index - 1]);
+        row.Node.FindBelow("icon")!.GetComponent<HeadInfo>()!.Show((int)record.accountId, record.headImg);
+        row.Node.FindBelow("name")!.GetComponent<Text>()!.Content = record.name ?? "";
+        row.Node.FindBelow("text_help_info")!.GetComponent<Text>()!.Content = LocalizationManager.GetLocalizationData($"invite_deed_{record.type}");
+        row.Node.FindBelow("text_time")!.GetComponent<Text>()!.Content = THelper.GetSmartDateStatus(record.time);
+        row.Node.FindBelow("text_add")!.GetComponent<Text>()!.Content = string.Create(CultureInfo.InvariantCulture, $"+{record.amount:0}");
+        return row;
+    }
+
+    void Expand(bool more)
+    {
+        isMore = more;
+        moreIcon.Scale = new Vector2(1, more ? -1 : 1);
+        records.KillTweens();
+        Tweens.Value(-records.OffsetMax.Y, TopOfRecords, ExpandTime, top => records.OffsetMax = new Vector2(records.OffsetMax.X, -top)).On(records).Then(() =>
+        {
+            if (!more)
+                Logic.AccountTaskRecord();
+        });
+    }
+}
+
+/// <summary>Who has just won something by inviting.</summary>
+public sealed class NewUserLotteryView : BasePageView<RecruitNewMarqueeConfigModel>
+{
+    protected override List<RecruitNewMarqueeConfigModel>? GetActiveList() => list;
+
+    protected override ListItem? GetItemByIndex(List view, int index)
+    {
+        var (item, news) = (view.NewItem("item")!, list![CaculateRealIndex(index)]);
+        item.Node.FindBelow("text_name")!.GetComponent<Text>()!.Content = news.contentPre + news.contentLast;
+        item.Node.FindBelow("head")!.GetComponent<HeadInfo>()!.Show(0, news.imageUrl);
+        return item;
+    }
+}

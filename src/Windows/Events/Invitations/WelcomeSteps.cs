@@ -1,0 +1,52 @@
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>What a new player does for his welcome gift: he plays a game, and enters the code of a friend.</summary>
+public sealed class WelcomeSteps : BaseBehaviour
+{
+    [Bind] readonly Node awards = null!;
+    [Bind("game/ok")] readonly Node image_game_ok = null!;
+    [Bind("game/go")] readonly Button btn_game_go = null!;
+    [Bind("code/ok")] readonly Node image_code_ok = null!;
+    [Bind("code/entry/inputField")] readonly InputField inputField = null!;
+    [Bind("code/entry/check")] readonly Button btn_code_check = null!;
+
+    Action<string>? check;
+    Action? leave;
+
+    protected override void OnCreated()
+    {
+        Bind(btn_game_go, () =>
+        {
+            leave?.Invoke();
+            JumpTool.Jump(ActionCondition.AGameTotalRound);
+        });
+        Bind(btn_code_check, () =>
+        {
+            if (inputField.Content.Trim() is { Length: > 0 } code)
+                check?.Invoke(code);
+            else
+                UIManager.Inst.ToastByID("input_empty_code");
+        });
+    }
+
+    /// <param name="check">Takes the code that he has written.</param>
+    /// <param name="leave">Runs before he goes to a table.</param>
+    public void Init(Action<string> check, Action leave) => (this.check, this.leave) = (check, leave);
+
+    public void ShowPrizes<T>(IReadOnlyList<T> prizes, Action<RewardWidget, T> show) => awards.ShowRows(prizes, (card, prize) => show(card.GetComponent<RewardWidget>()!, prize));
+
+    /// <param name="code">The one that holds; empty before.</param>
+    public void ShowSteps(bool hasPlayed, bool hasCode, string code)
+    {
+        image_game_ok.SetActive(hasPlayed);
+        btn_game_go.Node.SetActive(!hasPlayed);
+        image_code_ok.SetActive(hasCode);
+        btn_code_check.Node.SetActive(!hasCode);
+        inputField.Interactable = !hasCode;
+        if (code.Length > 0)
+            inputField.Content = code;
+    }
+}

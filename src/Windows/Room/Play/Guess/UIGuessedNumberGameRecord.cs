@@ -1,0 +1,81 @@
+using System.Globalization;
+using Vorna;
+using Vorna.Engine;
+using Xclient;
+
+namespace ChatRoom;
+
+/// <summary>The rounds in which the player had a chip on the table, and what came of it.</summary>
+public sealed class UIGuessedNumberGameRecord : MovePopup
+{
+    const float HeadHeight = 150, LineHeight = 76, Below = 16;
+
+    [Bind] readonly LoopViewRefresh view = null!;
+    [Bind] readonly Node Empty = null!;
+
+    Action<int>? callback;
+
+    static GuessedNumberData Data => GuessedNumberLogic.Inst.LogicData;
+
+    static List<GuessGameHistoryDivision> Rounds => Data.GameUserHistoryPageData.list;
+
+    static string Say(string key, params object[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
+
+    protected override void InitComponent()
+    {
+        view.RegisterRequestHandler(done => Ask(done, true), done =>
+        {
+            if (Data.GameUserHistory.Value is { More: true })
+                Ask(done, false);
+            else
+                done(0);
+        }, MakeRow);
+        view.LoadsWhenSeen = true;
+        view.InitView(0);
+    }
+
+    void Ask(Action<int>? done, bool first)
+    {
+        callback = done;
+        GuessedNumberLogic.Inst.RequestGameHistory(first);
+    }
+
+    protected override void RegisterEvents() => Hear(Data.GameUserHistory, Show);
+
+    protected override void UpdateInfo()
+    {
+        Data.GameUserHistoryPageData.Clear();
+        Empty.SetActive(false);
+        view.RefreshViewWithLoading(0);
+        Ask(null, true);
+    }
+
+    void Show(GuessGameUserHistoryRes? reply)
+    {
+        callback?.Invoke(0);
+        callback = null;
+        view.UpdateRefreshTipStatus(Rounds.Count, TipState.None);
+        Empty.SetActive(Rounds.Count == 0);
+    }
+
+    static ListItem? MakeRow(List list, int index)
+    {
+        if (Rounds.ElementAtOrDefault(index - 1) is not { } round)
+            return null;
+        var row = list.NewItem("Item")!;
+        row.Node.FindBelow("number")!.GetComponent<Image>()!.Style = UIGuessedNumber.StyleOf(round.Result.Color);
+        row.Node.FindBelow("text_result")!.GetComponent<Text>()!.Content = round.Result.Number.ToString(CultureInfo.InvariantCulture);
+        row.Node.FindBelow("text_round")!.GetComponent<Text>()!.Content = Say("gn_round", round.bureauNo);
+        row.Node.FindBelow("text_time")!.GetComponent<Text>()!.Content = TimeHelper.OwnDateTime(round.bureauAt, "dd/MM HH:mm");
+        row.Node.FindBelow("Content2")!.ShowRows(round.Details, static (line, bet) =>
+        {
+            line.Find("text_betArea")!.GetComponent<Text>()!.Content = GuessedNumberData.Bet(bet.areaId);
+            line.FindBelow("text_count")!.GetComponent<Text>()!.Content = Util.ToKMString(bet.betDiamond);
+            line.Find("yes")!.SetActive(bet.winDiamond > 0);
+            line.Find("no")!.SetActive(bet.winDiamond == 0);
+            line.FindBelow("text_win")!.GetComponent<Text>()!.Content = Util.ToKMString(bet.winDiamond);
+        });
+        row.Length = HeadHeight + LineHeight * round.Details.Count + Below;
+        return row;
+    }
+}

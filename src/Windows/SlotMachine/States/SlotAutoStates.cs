@@ -1,0 +1,162 @@
+using Vorna;
+
+namespace SlotMachine;
+
+/// <summary>The player begins each spin himself.</summary>
+public sealed class SlotMachineAutoClosedState(SlotMachineController controller) : BaseStateMachine<SlotAutoMachineState>
+{
+    const float MusicFade = 2.5f;
+
+    public override SlotAutoMachineState SelfState => SlotAutoMachineState.Closed;
+
+    public override SlotAutoMachineState[] NextStates => [SlotAutoMachineState.Auto];
+
+    protected override void OnEnter(BaseStateMachine<SlotAutoMachineState>? preState)
+    {
+        controller.Window.PressSlotBtn(false);
+        controller.Window.SyncStartBtn();
+        controller.Window.SlotBetBtnEnable(true);
+        if (controller.State == SlotMachineState.Idle && !ChatRoom.RoomLogic.Inst.LogicData.roomIsMinify)
+            MusicManager.Inst.FadeOutMusic(MusicFade);
+    }
+
+    public void GoAuto()
+    {
+        CurrentNextState = SlotAutoMachineState.Auto;
+        SwitchToNext();
+    }
+}
+
+/// <summary>One spin follows the other as soon as the player has seen what came.</summary>
+public sealed class SlotMachineAutoState(SlotMachineController controller) : BaseStateMachine<SlotAutoMachineState>
+{
+    const float StartDuration = 1;
+
+    float _time;
+
+    public override SlotAutoMachineState SelfState => SlotAutoMachineState.Auto;
+
+    public override SlotAutoMachineState[] PreviewStates => [SlotAutoMachineState.AutoDisable, SlotAutoMachineState.Closed, SlotAutoMachineState.AutoPause];
+
+    public override SlotAutoMachineState[] NextStates => [SlotAutoMachineState.AutoDisable, SlotAutoMachineState.NextClose, SlotAutoMachineState.AutoPause];
+
+    protected override void OnEnter(BaseStateMachine<SlotAutoMachineState>? preState)
+    {
+        _time = StartDuration;
+        controller.Window.PressSlotBtn(true);
+        controller.Window.SyncStartBtn();
+        controller.Window.SlotBetBtnEnable(false);
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        _time += deltaTime;
+        if (_time < StartDuration)
+            return;
+        _time = 0;
+        if (controller.StartSlot(isAuto: true))
+            GoNextClose();
+    }
+
+    void GoTo(SlotAutoMachineState next)
+    {
+        CurrentNextState = next;
+        SwitchToNext();
+    }
+
+    public void GoNextClose() => GoTo(SlotAutoMachineState.NextClose);
+
+    public void GoClosed() => GoTo(SlotAutoMachineState.Closed);
+
+    public void GoPause() => GoTo(SlotAutoMachineState.AutoPause);
+
+    public void GoDisable() => GoTo(SlotAutoMachineState.AutoDisable);
+}
+
+/// <summary>Ends when the spin that runs has ended.</summary>
+public sealed class SlotMachineAutoNextCloseState(SlotMachineController controller) : BaseStateMachine<SlotAutoMachineState>
+{
+    const float StartDuration = 1;
+
+    float _time;
+
+    public override SlotAutoMachineState SelfState => SlotAutoMachineState.NextClose;
+
+    public override SlotAutoMachineState[] PreviewStates => [SlotAutoMachineState.AutoPause, SlotAutoMachineState.Auto];
+
+    public override SlotAutoMachineState[] NextStates => [SlotAutoMachineState.Closed];
+
+    protected override void OnEnter(BaseStateMachine<SlotAutoMachineState>? preState)
+    {
+        _time = 0;
+        if (controller.State == SlotMachineState.Idle)
+            SetClosed();
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        _time += deltaTime;
+        if (_time < StartDuration)
+            return;
+        _time = 0;
+        controller.StartSlot(isAuto: true);
+    }
+
+    public void SetClosed()
+    {
+        CurrentNextState = SlotAutoMachineState.Closed;
+        SwitchToNext();
+    }
+}
+
+/// <summary>Waits with the next spin.</summary>
+public sealed class SlotMachineAutoPauseState(SlotMachineController controller) : BaseStateMachine<SlotAutoMachineState>
+{
+    public override SlotAutoMachineState SelfState => SlotAutoMachineState.AutoPause;
+
+    public override SlotAutoMachineState[] PreviewStates => [SlotAutoMachineState.Auto];
+
+    public override SlotAutoMachineState[] NextStates => [SlotAutoMachineState.AutoDisable, SlotAutoMachineState.NextClose, SlotAutoMachineState.Auto];
+
+    protected override void OnEnter(BaseStateMachine<SlotAutoMachineState>? preState) => controller.Window.PressSlotBtn(true);
+
+    void GoTo(SlotAutoMachineState next)
+    {
+        CurrentNextState = next;
+        SwitchToNext();
+    }
+
+    public void GoNextClose() => GoTo(SlotAutoMachineState.NextClose);
+
+    public void GoResume() => GoTo(SlotAutoMachineState.Auto);
+
+    public void GoClosed() => GoTo(SlotAutoMachineState.Closed);
+
+    public void GoDisable() => GoTo(SlotAutoMachineState.AutoDisable);
+}
+
+/// <summary>Can't spin by itself for a while, and then goes on as before.</summary>
+public sealed class SlotMachineAutoDisableState : BaseStateMachine<SlotAutoMachineState>
+{
+    public override SlotAutoMachineState SelfState => SlotAutoMachineState.AutoDisable;
+
+    public override SlotAutoMachineState[] PreviewStates => [SlotAutoMachineState.AutoPause, SlotAutoMachineState.Auto];
+
+    public override SlotAutoMachineState[] NextStates => [SlotAutoMachineState.AutoPause, SlotAutoMachineState.Auto];
+
+    public void SetPaused() => CurrentPreviewState = SlotAutoMachineState.AutoPause;
+
+    public void SetResumePause() => CurrentPreviewState = SlotAutoMachineState.Auto;
+
+    public void SetFinish()
+    {
+        CurrentNextState = CurrentPreviewState == SlotAutoMachineState.Auto ? SlotAutoMachineState.Auto : SlotAutoMachineState.AutoPause;
+        SwitchToNext();
+    }
+
+    public void GoClosed()
+    {
+        CurrentNextState = SlotAutoMachineState.Closed;
+        SwitchToNext();
+    }
+}

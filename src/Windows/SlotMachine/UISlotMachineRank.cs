@@ -1,0 +1,67 @@
+using System.Globalization;
+using Enums;
+using Vorna;
+using Vorna.Engine;
+using Xclient;
+
+namespace SlotMachine;
+
+/// <summary>Who has won most today, and how they will share the prizes.</summary>
+public sealed class UISlotMachineRank : BasePauseSlotPopup
+{
+    const float TipTime = 3;
+
+    [Bind("Top/btnClose")] readonly Button btnClose = null!;
+    [Bind("Top/btnRule")] readonly Button btnRule = null!;
+    [Bind("pool/txtPoolNum")] readonly Text txtPoolNum = null!;
+    [Bind("time/txtUpdateTime")] readonly Text txtUpdateTime = null!;
+    [Bind("list/view")] readonly Node loopView = null!;
+    [Bind("list/view/rows")] readonly Node rows = null!;
+    [Bind("list/goEmpty")] readonly Node goEmpty = null!;
+    [Bind("own/row")] readonly SlotMachineRankItem myRankItem = null!;
+    [Bind] readonly Node goTips = null!;
+    [Bind("goTips/text")] readonly Text txtTips = null!;
+
+    static SlotMachineData Data => SlotMachineLogic.Inst.LogicData;
+
+    protected override void InitComponent()
+    {
+        Bind(btnClose, CloseUIForm);
+        Bind(btnRule, OnClickRule);
+    }
+
+    protected override void RegisterEvents() => Hear<SlotGameShowRankRes?>(Pck.RECREATIONSlotRank, _ => OnLoadData());
+
+    protected override void UpdateInfo()
+    {
+        base.UpdateInfo();
+        goTips.SetActive(false);
+        txtTips.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_gambling_rank_tips"), PeriodOf(Data.RankFinishTime));
+        OnLoadData();
+        SlotMachineLogic.RequestRankInfo();
+    }
+
+    /// <param name="hour">When the day ends; below 1 at midnight.</param>
+    public static string PeriodOf(int hour) => hour < 1 ? "00:00-24:00" : string.Create(CultureInfo.InvariantCulture, $"{hour:D2}:00-{hour:D2}:00");
+
+    void OnLoadData()
+    {
+        var board = Data.PoolRank?.Board;
+        var users = board?.Users ?? [];
+        loopView.SetActive(users.Count > 0);
+        goEmpty.SetActive(users.Count == 0);
+        rows.ShowRows(users, static (row, user) => row.GetComponent<SlotMachineRankItem>()!.Load(user, isMe: false, 0));
+        txtPoolNum.Content = (board?.rankPool ?? 0).ToString("N0", CultureInfo.InvariantCulture);
+        myRankItem.Load(users.Find(static user => user.GetIdx() == PlayerData.Inst.id), isMe: true, board?.Total ?? 0);
+        txtUpdateTime.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_rank_update_time"), TimeHelper.OwnDateTime(board?.updatedAt ?? TimeHelper.ServerSeconds, "MM/dd HH:mm"));
+    }
+
+    void OnClickRule()
+    {
+        CancelScheduled(nameof(HideTips));
+        goTips.SetActive(true);
+        After(TipTime, HideTips);
+    }
+
+    void HideTips() => goTips.SetActive(false);
+}

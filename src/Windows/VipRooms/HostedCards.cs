@@ -1,0 +1,196 @@
+using System.Globalization;
+using GameHall;
+using PelmarStore;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The cards for a hosted round of bingo: for one's own, for a certain one, or for any.</summary>
+public abstract class HostedCards : FixedUIBase
+{
+    /// <summary>An invitation has just been accepted, and its table comes first.</summary>
+    const float AfterInvitation = 10;
+
+    [Bind("Close")] readonly Button m_Close = null!;
+    [Bind("Gold")] readonly RollingMoney gold = null!;
+    [Bind("Gold/btn_add")] readonly Button addGold = null!;
+    [Bind] readonly Button _myPropBtn = null!;
+    [Bind("_myPropBtn/badge")] readonly Node m_FreeBubble = null!;
+    [Bind] readonly Node choices = null!;
+    [Bind] readonly Button Creat = null!;
+
+    bool canCreat = true;
+
+    protected int _currentCardNumber { get; private set; } = 1;
+
+    protected static List<BingoViproomConfig> Prices => BingoLogic.Inst.LogicData.BingoVipConfig?.bingoViproomConfigs ?? [];
+
+    /// <summary>What a card costs; 0 while that isn't known.</summary>
+    protected abstract int _currentCardGold { get; }
+
+    protected override void InitComponent()
+    {
+        Bind(m_Close, OnCloseBtnDown);
+        Bind(addGold, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.GOLD)));
+        Bind(_myPropBtn, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameProps, true));
+        Bind(Creat, OnCreatDown);
+        _currentCardNumber = Math.Clamp(PlayerPrefsUtil.GetIntWithID(PPDefine.Bingo_VipRoom_CardNumber, 1, ""), 1, StakeCards.Most);
+    }
+
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.moneyChanged, (coins, _) => gold.Show(coins));
+        Hear(EventManager.Inst.ShowPropBubble, ShowBubble);
+        Hear(EventManager.Inst.OnHasInviteCanNotClick, () =>
+        {
+            canCreat = false;
+            After(AfterInvitation, LetCreate);
+        });
+        BingoMatchLogic.Inst.SendBuyGift();
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        CancelScheduled(nameof(LetCreate));
+        LetCreate();
+    }
+
+    void LetCreate() => canCreat = true;
+
+    public override void Display()
+    {
+        base.Display();
+        gold.Show(PlayerData.Inst.gold);
+        ShowBubble();
+        ShowPrices();
+    }
+
+    void ShowBubble() => m_FreeBubble.SetActive(BingoMatchLogic.Inst.LogicData.allPropsList.Exists(static pack => pack is { spentType: 0, canBuy: true }));
+
+    protected virtual void ShowPrices() => StakeCards.Show(choices, _currentCardGold, _currentCardNumber, count =>
+    {
+        _currentCardNumber = count;
+        PlayerPrefsUtil.SetIntWithID(PPDefine.Bingo_VipRoom_CardNumber, count, "");
+        ShowPrices();
+    });
+
+    protected override bool HandleMsg(object key, object?[]? objs)
+    {
+        if (key is not (VipBingoCreatRoomOp.getConfigInfo or VipBingoJoinRoomOp.getConfigInfo))
+            return false;
+        ShowPrices();
+        return true;
+    }
+
+    void OnCreatDown()
+    {
+        if (!canCreat || !PlayerData.Inst.CostMoney(MoneyType.GOLD, _currentCardGold * _currentCardNumber))
+            return;
+        if (!LoginHttpRequest.Inst.HasServerModel)
+        {
+            LoginHttpRequest.Inst.RequestGatewayUrl();
+            return;
+        }
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite);
+        Send();
+    }
+
+    protected abstract void Send();
+}
+
+/// <summary>One's own round of bingo: how hard it is, and how many cards one plays.</summary>
+public sealed class UIVipBingoCreatRoom : HostedCards
+{
+    const int Players = 10;
+
+    [Bind("Panel/cost")] readonly Text cost = null!;
+    [Bind("levels")] readonly HardStars levels = null!;
+    [Bind] readonly Button _addBtn = null!;
+    [Bind] readonly Button _reducetBtn = null!;
+    [Bind] readonly Button _degreeQues = null!;
+
+    int _currentDegreeLevel = 1;
+
+    protected override int _currentCardGold => Prices.Find(price => price.Degree == _currentDegreeLevel)?.gamePay ?? 0;
+
+    protected override void InitComponent()
+    {
+        base.InitComponent();
+        Bind(_addBtn, () => Step(1));
+        Bind(_reducetBtn, () => Step(-1));
+        Bind(_degreeQues, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.VipBingoDegree) { ParamsDict = { ["type"] = "1" } }));
+        _currentDegreeLevel = Math.Max(1, PlayerPrefsUtil.GetIntWithID(PPDefine.Bingo_VipRoom_Degree, 1, ""));
+    }
+
+    void Step(int by)
+    {
+        _currentDegreeLevel = Math.Clamp(_currentDegreeLevel + by, 1, Math.Max(1, Prices.Count));
+        PlayerPrefsUtil.SetIntWithID(PPDefine.Bingo_VipRoom_Degree, _currentDegreeLevel, "");
+        ShowPrices();
+    }
+
+    protected override void ShowPrices()
+    {
+        base.ShowPrices();
+        levels.Show(_currentDegreeLevel);
+        cost.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_a_card"), _currentCardGold.ToString("N0", CultureInfo.InvariantCulture));
+        (_addBtn.Interactable, _reducetBtn.Interactable) = (_currentDegreeLevel < Prices.Count, _currentDegreeLevel > 1);
+        EventManager.Inst.SwitchDegree.Invoke(GameType.Bingo, _currentCardGold, _currentDegreeLevel, false);
+    }
+
+    protected override void Send()
+    {
+        if (!HostedRight.Check() || _currentCardGold == 0)
+            return;
+        DestroyUIForm();
+        HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Create, new VipRoomRequestData
+        {
+            gamepay = _currentCardGold,
+            playernum = Players,
+            gametype = GameType.Bingo,
+            isprivate = (int)VIPRoomGameType.vippulicgame,
+            visibility = -1,
+            degree = _currentDegreeLevel,
+            cards = _currentCardNumber,
+        }, true);
+    }
+}
+
+/// <summary>How many cards one plays at a certain table. The seat comes with the answer.</summary>
+public sealed class UIVipBingoJoinRoom : HostedCards, IOpensWith<(long roomId, int degree, bool isInvited)>
+{
+    (long RoomId, int Degree, bool IsInvited) room;
+
+    protected override int _currentCardGold => Prices.Find(price => price.Degree == room.Degree)?.gamePay ?? 0;
+
+    public void Display((long roomId, int degree, bool isInvited) data)
+    {
+        room = data;
+        base.Display();
+    }
+
+    protected override void Send() => HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Join, new VipRoomRequestData
+    {
+        roomid = room.RoomId,
+        gamepay = _currentCardGold,
+        idx2 = room.IsInvited ? 1 : 0,
+        degree = room.Degree,
+        cards = _currentCardNumber,
+    }, true);
+
+    protected override void OnCloseBtnDown()
+    {
+        base.OnCloseBtnDown();
+        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIPrivateChatSession, PrivateChatSessionOP.UPDATE_LIST);
+    }
+}
+
+/// <summary>How many cards one plays at any table. Its host has set the price.</summary>
+public sealed class UIVipBingoQuickJoinRoom : HostedCards
+{
+    protected override int _currentCardGold => 0;
+
+    protected override void Send() =>
+        HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Join, new VipRoomRequestData { cards = _currentCardNumber }, true);
+}

@@ -1,0 +1,168 @@
+using GameHall;
+
+namespace Vorna;
+
+// What the hall tells of the tables, and what becomes of a broken line.
+public abstract partial class HostedLobby
+{
+    const int LostLineTime = 30, SecondTry = 10;
+
+    protected override bool HandleMsg(object key, object?[]? objs)
+    {
+        switch (key)
+        {
+            case VipRoomOp.INITVIEW:
+                InitView();
+                break;
+            case VipRoomOp.CHANGEROOMTYPE:
+                if (objs is [MyVipRoomType type])
+                    ChangeType(type);
+                m_viproomTypeScr.Node.SetActive(false);
+                break;
+            case VipRoomOp.SHOWMYROOM:
+                ShowMyVipRoomInfo(objs?[0] as VipRoomData);
+                break;
+            case VipRoomOp.VIPROOMEVENT when objs is [VipRoomEvent what, List<VipRoomData> tables]:
+                HandlingEventTasks(what, tables);
+                break;
+            case VipRoomOp.UPDATAATTENIONROOM when objs is [List<VipRoomData> tables]:
+                RefreshRoomInfoByRoomEvent(tables);
+                break;
+            case VipRoomOp.SETREDPOINT when objs is [bool isShown]:
+                m_redPoint.SetActive(isShown);
+                break;
+            default:
+                return false;
+        }
+        return true;
+    }
+
+    void InitView()
+    {
+        autoTargetRefreshTime = TimeHelper.ServerSeconds + autoRefreshTime;
+        ChangeShowRoomList(isNeedResetPos);
+        isNeedResetPos = false;
+        refreshed?.Invoke(0);
+        refreshed = null;
+        ShowNewRoomBtn(false);
+        AttentionRoom();
+    }
+
+    void ChangeType(MyVipRoomType type)
+    {
+        if (type == m_currentRoomType)
+            return;
+        m_currentRoomType = type;
+        ChangeShowRoomList(true);
+    }
+
+    void HandlingEventTasks(VipRoomEvent what, List<VipRoomData> tables)
+    {
+        switch (what)
+        {
+            case VipRoomEvent.Create:
+                if (m_currentRoomType != MyVipRoomType.spectator)
+                    ShowNewRoomBtn(true);
+                ShowRedPoint(true, MyVipRoomType.waitstart);
+                break;
+            case VipRoomEvent.Delete:
+                Delete(tables);
+                break;
+            case VipRoomEvent.PlayerKickedOut:
+                UIManager.Inst.ToastByID("KickedRoom");
+                RefreshRoomInfoByRoomEvent(tables);
+                break;
+            case VipRoomEvent.PlayerJoin or VipRoomEvent.PlayerOut or VipRoomEvent.Update or VipRoomEvent.Left or VipRoomEvent.ChoiceSeat:
+                RefreshRoomInfoByRoomEvent(tables);
+                break;
+            case VipRoomEvent.GameStart:
+                RefreshRoomListWhenGameStart(tables);
+                break;
+            case VipRoomEvent.Chat:
+                foreach (var speaker in tables.Select(static table => table.Players.FirstOrDefault()).OfType<VipRoomPlayerData>())
+                    m_myroomObj?.ShowChatMsg(speaker.chatMsg, speaker.Player?.playerShowInfo?.Idx ?? 0);
+                break;
+        }
+    }
+
+    void Delete(List<VipRoomData> tables)
+    {
+        // The own one is still known here: that he sits nowhere any more is told behind it.
+        if (Own is { } own && own.createIdx != PlayerData.Inst.id && tables.Exists(table => table.Roomid == own.Roomid))
+            UIManager.Inst.ToastByID("ids_toast_the room has been disbanded");
+        Tables.RemoveAll(known => tables.Exists(table => table.Roomid == known.Roomid));
+        ChangeShowRoomList(false);
+    }
+
+    void RefreshRoomInfoByRoomEvent(List<VipRoomData> tables)
+    {
+        Replace(Tables, tables);
+        Replace(currentRoomInfo, tables);
+        ShowRows();
+    }
+
+    static void Replace(List<VipRoomData> known, List<VipRoomData> news)
+    {
+        foreach (var table in news)
+            if (known.FindIndex(other => other.Roomid == table.Roomid) is >= 0 and var at)
+                known[at] = table;
+    }
+
+    void RefreshRoomListWhenGameStart(List<VipRoomData> tables)
+    {
+        Replace(Tables, tables);
+        if (m_currentRoomType == MyVipRoomType.spectator)
+            return;
+        if (m_currentRoomType == MyVipRoomType.showall)
+        {
+            RefreshRoomInfoByRoomEvent(tables);
+            return;
+        }
+        if (currentRoomInfo.RemoveAll(known => tables.Exists(table => table.Roomid == known.Roomid)) > 0 && tables.Exists(static table => table.Visibility == 0))
+            ShowRedPoint(true, MyVipRoomType.spectator);
+        ShowRows();
+        AttentionRoom();
+    }
+
+    void ShowNewRoomBtn(bool isShown)
+    {
+        if (m_newRoomBtn.Node.ActiveSelf == isShown)
+            return;
+        m_newRoomBtn.Node.SetActive(isShown);
+        PlaceList();
+    }
+
+    void ShowRedPoint(bool show, MyVipRoomType type)
+    {
+        if (m_currentRoomType == MyVipRoomType.showall)
+            return;
+        m_redPoint.SetActive(show);
+        if (type == MyVipRoomType.waitstart)
+            m_viproomTypeScr.ShowWaitStartRedPoint(show);
+        else
+            m_viproomTypeScr.ShowSpectorRedPoint(show);
+    }
+
+    // The line
+
+    void ShowLoading()
+    {
+        UIManager.Inst.ToastByID("ids_toast_noNet");
+        if (HostedTable.IsStarting(IsBingo))
+            Reconnect(LostLineTime);
+    }
+
+    void Reconnect(int seconds) => UIManager.Inst.ShowUIForms(UIDataMgr.UIReconnect, new ReconnectData(ReconenctMode.ReconnectMode, seconds, "", false, () =>
+    {
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
+        UIManager.Inst.ReconnectBox(() => Reconnect(SecondTry), OnCloseDown);
+    }));
+
+    void OnConnectEnd()
+    {
+        HostedTable.SetStarting(IsBingo, isNeedResetPos = false);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
+        UIManager.Inst.HideBigLoading();
+        AskForList();
+    }
+}

@@ -1,0 +1,292 @@
+using System.Numerics;
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The lobby of hosted tables: who looks for one sits down, watches, or hosts. His own table stands above the list.</summary>
+public abstract partial class HostedLobby : FixedUIBase
+{
+    const int initShowRoomNuber = 100, loadCount = 20, autoRefreshTime = 60;
+
+    const float LoadTime = 1, TicketBeat = 0.5f, Resting = 100;
+
+    /// <summary>Where the list begins: under the title, and under the ticket.</summary>
+    const float UnderTitle = 176, UnderTicket = 304;
+
+    const float BottomHeight = 200;
+
+    [Bind] readonly LoopViewRefresh ScrollView = null!;
+    [Bind("ScrollView")] readonly Node listNode = null!;
+    [Bind("ScrollView")] readonly List mLoopListView = null!;
+    [Bind("roomtype")] readonly VipRoomType m_viproomTypeScr = null!;
+    [Bind("Close")] readonly Button m_Close = null!;
+    [Bind("bottom")] readonly Node m_bottomObj = null!;
+    [Bind("bottom/host")] readonly Button m_host = null!;
+    [Bind("bottom/seat")] readonly Button m_seat = null!;
+    [Bind("bottom/search")] readonly Button m_search = null!;
+    [Bind("showType")] readonly Button m_showType = null!;
+    [Bind("showType/redPoint")] readonly Node m_redPoint = null!;
+    [Bind("newroomBtn")] readonly Button m_newRoomBtn = null!;
+    [Bind("noroom")] readonly Node m_noroomImg = null!;
+    [Bind("others")] readonly Node others = null!;
+    [Bind("title")] readonly Text title = null!;
+    [Bind("TicketTip")] readonly Node ticketTip = null!;
+    [Bind("TicketTip/LabelTime")] readonly Text m_ticketTime = null!;
+
+    HostedPanel? m_myroomObj;
+    List<VipRoomData> currentRoomInfo = [], leftRoomInfo = [];
+    MyVipRoomType m_currentRoomType;
+    Action<int>? refreshed;
+    long autoTargetRefreshTime;
+    bool isNeedResetPos = true, m_isSlip;
+
+    protected abstract bool IsBingo { get; }
+
+    /// <summary>Where the list begins under the own table.</summary>
+    protected abstract float UnderTable { get; }
+
+    protected abstract string PanelPath { get; }
+
+    protected abstract UIData SearchWindow { get; }
+
+    protected abstract UIData HostWindow { get; }
+
+    protected abstract void TakeSeat();
+
+    /// <summary>The invitation also stands in the conversation with him.</summary>
+    protected abstract void WriteInvitation(VipRoomData own);
+
+    static HallData Hall => HallData.Inst;
+
+    VipRoomData? Own => IsBingo ? Hall.myVipBingoRoomInfo : Hall.myVipRoomInfo;
+
+    List<VipRoomData> Tables => IsBingo ? Hall.vipBingoRoomListInfo : Hall.vipRoomListInfo;
+
+    protected override void InitComponent()
+    {
+        HostedTable.SetStarting(IsBingo, RevertManager.Inst.m_changeToVipRoom = false);
+        ScrollView.RegisterRequestHandler(PullDown, PullUp, OnGetItemByIndex);
+        ScrollView.InitView(0);
+        mLoopListView.onDragEnded.Add(() => m_isSlip = true);
+        Bind(m_Close, OnCloseDown);
+        Bind(m_host, OnHostDown);
+        Bind(m_seat, TakeSeat);
+        Bind(m_search, () => UIManager.Inst.ShowUIForms(SearchWindow));
+        Bind(m_showType, () => m_viproomTypeScr.Node.SetActive(true));
+        Bind(m_newRoomBtn, OnNewRoomBtnDown);
+    }
+
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.lostNet, ShowLoading);
+        Hear(EventManager.Inst.HallNetConnectError, ShowLoading);
+        Hear(HallNet.Inst.OnReconnectEvent, OnConnectEnd);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        ChatRoom.RoomBreak.Inst.Begin();
+        PlazaHttpRequest.Inst.SendStoreAccountVipInfo();
+        (m_isSlip, isNeedResetPos) = (false, false);
+        m_newRoomBtn.Node.SetActive(false);
+        Every(0, TicketBeat, UpdateTicketTime);
+        ShowMyVipRoomInfo(Own);
+        ChangeShowRoomList(false);
+        AskForList();
+    }
+
+    public override void Display()
+    {
+        base.Display();
+        MusicManager.Inst.PlayMusic(SoundDefine.VipRoomBg);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        HallNet.Inst.SendVipRoomRequest(VipRoomOperation.LeaveLobby, null, IsBingo);
+        if (IsBingo)
+            Hall.myVipBingoRoomInfo = null;
+        else
+            Hall.myVipRoomInfo = null;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (m_isSlip && Math.Abs(mLoopListView.View.Velocity.Y) <= Resting)
+        {
+            m_isSlip = false;
+            AttentionRoom();
+        }
+        if (autoTargetRefreshTime > TimeHelper.ServerSeconds)
+            return;
+        isNeedResetPos = false;
+        AskForList();
+        if (m_currentRoomType == MyVipRoomType.waitstart)
+            ShowRedPoint(false, MyVipRoomType.waitstart);
+    }
+
+    void AskForList()
+    {
+        autoTargetRefreshTime = TimeHelper.ServerSeconds + autoRefreshTime;
+        HallNet.Inst.SendVipRoomRequest(VipRoomOperation.List, null, IsBingo);
+    }
+
+    // The list
+
+    void ChangeShowRoomList(bool resetPos)
+    {
+        var me = PlayerData.Inst.id;
+        var all = Tables;
+        var shown = m_currentRoomType switch
+        {
+            MyVipRoomType.waitstart => all.FindAll(static table => table.roomStatus != RoomStatus.Running),
+            MyVipRoomType.spectator => all.FindAll(table => table is { roomStatus: RoomStatus.Running, Visibility: 0 } && !HostedTable.IsAt(table, me)),
+            _ => all,
+        };
+        var count = Math.Max(initShowRoomNuber, resetPos ? 0 : currentRoomInfo.Count);
+        (currentRoomInfo, leftRoomInfo) = ([.. shown.Take(count)], [.. shown.Skip(count)]);
+        ShowRows();
+        if (resetPos)
+            ScrollView.ResetListView();
+    }
+
+    void ShowRows()
+    {
+        ScrollView.RefreshView(currentRoomInfo.Count);
+        m_noroomImg.SetActive(currentRoomInfo.Count == 0 && Own == null);
+    }
+
+    ListItem? OnGetItemByIndex(List list, int index)
+    {
+        if (currentRoomInfo.ElementAtOrDefault(index - 1) is not { } table)
+            return null;
+        var item = list.NewItem("viproomItem");
+        item?.GetComponent<HostedRow>()!.SetItemData(table);
+        return item;
+    }
+
+    void PullDown(Action<int> done)
+    {
+        (refreshed, isNeedResetPos) = (done, true);
+        ShowNewRoomBtn(false);
+        AskForList();
+    }
+
+    void PullUp(Action<int> done) => After(LoadTime, () =>
+    {
+        done(0);
+        if (leftRoomInfo.Count == 0)
+        {
+            ScrollView.UpdateLoadTipStatus(currentRoomInfo.Count, TipState.NoMore);
+            return;
+        }
+        currentRoomInfo.AddRange(leftRoomInfo.Take(loadCount));
+        leftRoomInfo.RemoveRange(0, Math.Min(loadCount, leftRoomInfo.Count));
+        ShowRows();
+    });
+
+    /// <summary>The server tells news only of the tables that are seen.</summary>
+    void AttentionRoom() => HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Followed, new VipRoomRequestData
+    {
+        roomids = string.Join(',', mLoopListView.Shown.Select(static row => row.GetComponent<HostedRow>()).OfType<HostedRow>().Select(static row => row.m_roomId)),
+    }, IsBingo);
+
+    // The own table
+
+    void ShowMyVipRoomInfo(VipRoomData? own)
+    {
+        m_bottomObj.SetActive(own == null);
+        title.Key = (IsBingo, own == null) switch
+        {
+            (true, true) => "hosted_bingo_title",
+            (true, false) => "hosted_bingo_mine",
+            (false, true) => "hosted_title",
+            _ => "hosted_mine",
+        };
+        if (own != null)
+        {
+            m_myroomObj ??= SceneNodeAgent.Instantiate<HostedPanel>(m_panel, PanelPath, Node)!;
+            m_myroomObj.Node.SetActive(true);
+            m_myroomObj.SetInfo(own, own.Players.TrueForAll(static seat => seat.isLeft == 0));
+            AutoInvite(own);
+        }
+        else
+            m_myroomObj?.Node.SetActive(false);
+        PlaceList();
+    }
+
+    void PlaceList()
+    {
+        var hasTable = Own != null;
+        ticketTip.SetActive(!hasTable && HasTicket);
+        m_newRoomBtn.Node.Scale = hasTable ? Vector2.Zero : Vector2.One;
+        others.SetActive(hasTable);
+        listNode.OffsetMax = listNode.OffsetMax with { Y = -(hasTable ? UnderTable : ticketTip.ActiveSelf || m_newRoomBtn.Node.ActiveSelf ? UnderTicket : UnderTitle) };
+        listNode.OffsetMin = listNode.OffsetMin with { Y = hasTable ? 0 : BottomHeight };
+        m_noroomImg.SetActive(currentRoomInfo.Count == 0 && !hasTable);
+    }
+
+    /// <summary>A friend was chosen before there was a table.</summary>
+    void AutoInvite(VipRoomData own)
+    {
+        if (VipRoomDataCache.Inst.m_inviteId is not (> 0 and var friend))
+            return;
+        VipRoomDataCache.Inst.m_inviteId = 0;
+        HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Invite, new VipRoomRequestData { roomid = own.Roomid, idx2 = (int)friend }, IsBingo);
+        WriteInvitation(own);
+    }
+
+    static bool HasTicket => !PlayerData.Inst.GetViproomCouponIsExpired() && PlayerData.Inst.CheckVip(VIPLevel.VIP2, VIPCompareType.Less);
+
+    void UpdateTicketTime()
+    {
+        if (HasTicket)
+            m_ticketTime.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("hosted_ticket"), TimeHelper.TimeSpan((long)PlayerData.Inst.GetViproomCouponLeftTime(), false, true, ""));
+        if (ticketTip.ActiveSelf != (HasTicket && Own == null))
+            PlaceList();
+    }
+
+    // Buttons
+
+    void OnHostDown()
+    {
+        if (HostedRight.Check())
+            UIManager.Inst.ShowUIForms(HostWindow);
+    }
+
+    void OnNewRoomBtnDown()
+    {
+        isNeedResetPos = true;
+        ShowNewRoomBtn(false);
+        AskForList();
+        if (m_currentRoomType == MyVipRoomType.waitstart)
+            ShowRedPoint(false, MyVipRoomType.waitstart);
+    }
+
+    void OnCloseDown()
+    {
+        if (Own == null)
+            Leave();
+        else
+            HostedPanel.AskToLeave(IsBingo, Leave);
+    }
+
+    public override bool GoBack()
+    {
+        if (m_viproomTypeScr.Node.ActiveSelf)
+            m_viproomTypeScr.Node.SetActive(false);
+        else
+            OnCloseDown();
+        return true;
+    }
+
+    void Leave()
+    {
+        DestroyUIForm();
+        MusicManager.Inst.PlayMusic(SoundDefine.HallBg);
+        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIPrivateChatSession, PrivateChatSessionOP.UPDATE_LIST);
+    }
+}

@@ -1,0 +1,124 @@
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>A seat at a hosted table, in the list and at the own one: a player, or room for one more.</summary>
+public abstract class HostedSeat : Component
+{
+    /// <summary>An invitation has just been accepted, and its table comes first.</summary>
+    const float AfterInvitation = 5;
+
+    const float SaidTime = 2;
+
+    [Bind] readonly Button add = null!;
+    [Bind("add/plus")] readonly Node plus = null!;
+    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly Node captain = null!;
+    [Bind] readonly Node away = null!;
+    [Bind("away/why")] readonly Text why = null!;
+    [Bind] readonly Text who = null!;
+    [Bind] readonly Button kitout = null!;
+    [Bind("Msg")] readonly Node m_msgObj = null!;
+    [Bind("Msg/ProText")] readonly Text said = null!;
+
+    VipRoomPlayerData? player;
+    bool m_isMyRoom, canAdd = true;
+
+    protected VipRoomData room { get; private set; } = new();
+
+    protected int m_seatIndex { get; private set; }
+
+    static int Me => PlayerData.Inst.id;
+
+    bool IsHost => room.createIdx == Me;
+
+    public int PlayerId => player?.Player?.playerShowInfo?.Idx ?? 0;
+
+    protected abstract bool IsBingo { get; }
+
+    /// <summary>Whether a guest can change to this seat.</summary>
+    protected virtual bool CanChange => false;
+
+    protected override void OnCreated()
+    {
+        add.onClick.Add(OnAddDown);
+        kitout.onClick.Add(OnKitoutDown);
+    }
+
+    protected override void OnEnabled() => Hear(EventManager.Inst.OnHasInviteCanNotClick, () =>
+    {
+        canAdd = false;
+        After(AfterInvitation, Allow);
+    });
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        CancelScheduled();
+        Allow();
+        HideChat();
+    }
+
+    void Allow() => canAdd = true;
+
+    /// <param name="seated">Null when the seat is free.</param>
+    public virtual void SetInfo(VipRoomData table, VipRoomPlayerData? seated, int seat, bool isOwn)
+    {
+        var before = PlayerId;
+        (room, player, m_seatIndex, m_isMyRoom) = (table, seated, seat, isOwn);
+        var shown = seated?.Player?.playerShowInfo;
+        head.Node.SetActive(shown != null);
+        if (shown != null)
+            head.Show(shown);
+        captain.SetActive(shown != null && PlayerId == table.createIdx);
+        add.Node.SetActive(shown == null);
+        add.Interactable = shown == null && (!isOwn || IsHost || CanChange) && table.roomStatus != RoomStatus.Running;
+        plus.SetActive(add.Interactable && (!isOwn || IsHost));
+        kitout.Node.SetActive(isOwn && IsHost && shown != null && PlayerId != Me);
+        away.SetActive(isOwn && seated is { isLeft: > 0 });
+        why.Key = seated?.isLeft == 1 ? "hosted_line_lost" : "hosted_not_ready";
+        who.Node.SetActive(isOwn);
+        who.Content = shown?.nikeName ?? LocalizationManager.GetLocalizationData("hosted_free");
+        if (before != PlayerId)
+            HideChat();
+    }
+
+    public void ShowChatMsg(string text)
+    {
+        said.Content = text;
+        m_msgObj.SetActive(true);
+        CancelScheduled(nameof(HideChat));
+        After(SaidTime, HideChat, nameof(HideChat));
+    }
+
+    void HideChat() => m_msgObj.SetActive(false);
+
+    void OnAddDown()
+    {
+        if (!canAdd)
+            return;
+        if (m_isMyRoom && IsHost)
+            InviteFriends();
+        else if (m_isMyRoom)
+            HallNet.Inst.SendVipRoomRequest(VipRoomOperation.ChangeSeat, new VipRoomRequestData { stool = m_seatIndex }, IsBingo);
+        else if (HostedTable.OwnOf(IsBingo) != null)
+            UIManager.Inst.ToastByID("ids_toast_viproom4");
+        else
+            SitDown();
+    }
+
+    protected abstract void SitDown();
+
+    protected abstract string Rules { get; }
+
+    void InviteFriends()
+    {
+        HallNet.Inst.SendFriendList(false);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIFriendList, new FriendListData(
+            room.Roomid, IsBingo ? GameID.BINGO : GameID.LUDO, room.gameType, GameGroup.SportsMode, InviteType.VIP, room.gamePay, room.Degree, Rules, 0));
+    }
+
+    void OnKitoutDown() =>
+        HallNet.Inst.SendVipRoomRequest(VipRoomOperation.RemovePlayer, new VipRoomRequestData { roomid = room.Roomid, idx2 = PlayerId }, IsBingo);
+}

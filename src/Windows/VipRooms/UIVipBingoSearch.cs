@@ -1,0 +1,6 @@
+namespace Vorna;
+
+public sealed class UIVipBingoSearch : HostedSearch
+{
+    protected override bool IsBingo => true;
+}

@@ -1,0 +1,240 @@
+using System.Globalization;
+using GameHall;
+using GameHallV2;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>A table to host: its rules, who plays, the stake, and what is allowed. The last choice comes back.</summary>
+public sealed class UIVipCreatRoom : FixedUIBase
+{
+    /// <summary>An invitation has just been accepted, and its table comes first.</summary>
+    const float AfterInvitation = 10;
+
+    const string Undo = "int_vipRoomUndo", Block = "int_vipRoomBlock", Allow = "vip_room_allow", Mode = "vip_room_gametype", Kind = "vip_room_roomtype", RulePopped = "new_team_rule_popped";
+
+    enum VipRoomType
+    {
+        player2 = 0,
+        player4 = 1,
+        team = 2,
+    }
+
+    [Bind("Close")] readonly Button m_Close = null!;
+    [Bind("Gold")] readonly RollingMoney gold = null!;
+    [Bind("Gold/btn_add")] readonly Button addGold = null!;
+    [Bind] readonly Button Question = null!;
+    [Bind] readonly Toggle toggleSpanish = null!;
+    [Bind] readonly Toggle toggleClassic = null!;
+    [Bind] readonly Toggle toggleMagic = null!;
+    [Bind] readonly Toggle toggleQuick = null!;
+    [Bind] readonly Toggle toggleGank = null!;
+    [Bind("toggleGank/grey")] readonly Button btnGankGrey = null!;
+    [Bind] readonly Toggle togglePlayer2 = null!;
+    [Bind] readonly Toggle togglePlayer4 = null!;
+    [Bind] readonly Toggle toggleTeam = null!;
+    [Bind("toggleTeam/grey")] readonly Button btnTeamGrey = null!;
+    [Bind("Bets/Add")] readonly Button m_add = null!;
+    [Bind("Bets/Reduce")] readonly Button m_reduce = null!;
+    [Bind("Bets/Golds")] readonly RollingMoney m_bets = null!;
+    [Bind("Bets/LdActivityTip")] readonly Node activityTip = null!;
+    [Bind("LdActivityTip/Text")] readonly Text activityText = null!;
+    [Bind("LdActivityTip/RawImage")] readonly Image activityIcon = null!;
+    [Bind("watch/switch")] readonly Toggle toggleWatch = null!;
+    [Bind("undo/switch")] readonly Toggle toggleUndo = null!;
+    [Bind("block/switch")] readonly Toggle toggleBlock = null!;
+    [Bind("block")] readonly AlphaGroup blockRow = null!;
+    [Bind("undo/rules")] readonly Button _undoblockRules = null!;
+    [Bind] readonly Button Creat = null!;
+
+    readonly Dictionary<GameType, Toggle> toggleHash = [];
+    GameType gameType = GameType.Master;
+    VipRoomType kind;
+    int degree, gameBet;
+    bool canCreat = true;
+
+    static int[] Stakes => HallData.Inst.vipRoomBet;
+
+    int Players => kind == VipRoomType.player4 ? 4 : 2;
+
+    protected override void InitComponent()
+    {
+        (toggleHash[GameType.Master], toggleHash[GameType.Prop], toggleHash[GameType.Normal]) = (toggleSpanish, toggleMagic, toggleClassic);
+        (toggleHash[GameType.Quick], toggleHash[GameType.Gank]) = (toggleQuick, toggleGank);
+        foreach (var (type, toggle) in toggleHash)
+            Bind(toggle, isOn =>
+            {
+                if (isOn)
+                    ChooseMode(type);
+            });
+        Bind(togglePlayer2, isOn => OnKind(isOn, VipRoomType.player2));
+        Bind(togglePlayer4, isOn => OnKind(isOn, VipRoomType.player4));
+        Bind(toggleTeam, isOn => OnKind(isOn, VipRoomType.team));
+        Bind(toggleWatch, static isOn => PlayerPrefsUtil.SetBoolWithID(Allow, isOn, "_"));
+        Bind(toggleUndo, static isOn => PlayerPrefsUtil.SetBoolWithID(Undo, isOn, "_"));
+        Bind(toggleBlock, static isOn => PlayerPrefsUtil.SetBoolWithID(Block, isOn, "_"));
+        Bind(btnTeamGrey, TellRaces);
+        Bind(btnGankGrey, TellRaces);
+        Bind(m_Close, DestroyUIForm);
+        Bind(addGold, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(MoneyType.GOLD)));
+        Bind(m_add, () => Step(1));
+        Bind(m_reduce, () => Step(-1));
+        Bind(Question, OnQuestionDown);
+        Bind(_undoblockRules, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.VIPRoomUndoBlock) { ParamsDict = { ["mode"] = Number((int)gameType) } }));
+        Bind(Creat, OnCreatDown);
+        Game.GameHallMgr.Inst?.MiniModeMgr?.UpdateLevelLudoData();
+    }
+
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.moneyChanged, (coins, _) => gold.Show(coins));
+        Hear(EventManager.Inst.OnHasInviteCanNotClick, () =>
+        {
+            canCreat = false;
+            After(AfterInvitation, LetCreate);
+        });
+        Hear<GameRankConfigResponse>(MessageTypeV2.GameRankConfigCmd, ShowActivity);
+        Hear<NewTeamModeConfigResponse>(MessageTypeV2.NewTeamModeConfigCmd, _ => CheckTeamRule());
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        CancelScheduled(nameof(LetCreate));
+        LetCreate();
+    }
+
+    void LetCreate() => canCreat = true;
+
+    public override void Display()
+    {
+        base.Display();
+        gold.Show(PlayerData.Inst.gold);
+        HallNet.Inst.SendVipRoomRequest(VipRoomOperation.OpenCreatePage, null, false);
+        LdActivityLogic.Inst.RequestActivityConfig();
+        MatchLogic.Inst.RequestNewTeamRuleInfo();
+        degree = 0;
+        gameBet = PlayerPrefsUtil.GetIntWithID(PPDefine.VipRoomFirstDegreeBet, 0, "_");
+        toggleWatch.SetWithoutEvent(PlayerPrefsUtil.GetBoolWithID(Allow, true, "_"));
+        toggleUndo.SetWithoutEvent(PlayerPrefsUtil.GetBoolWithID(Undo, true, "_"));
+        toggleBlock.SetWithoutEvent(PlayerPrefsUtil.GetBoolWithID(Block, true, "_"));
+        gameType = (GameType)PlayerPrefsUtil.GetIntWithID(Mode, (int)GameType.Master, "_");
+        if (!toggleHash.ContainsKey(gameType))
+            gameType = GameType.Master;
+        kind = (VipRoomType)Math.Clamp(PlayerPrefsUtil.GetIntWithID(Kind, 0, "_"), 0, 2);
+        if (gameType == GameType.Gank && kind == VipRoomType.team)
+            kind = VipRoomType.player4;
+        toggleHash[gameType].SetWithoutEvent(true);
+        (kind switch { VipRoomType.team => toggleTeam, VipRoomType.player4 => togglePlayer4, _ => togglePlayer2 }).SetWithoutEvent(true);
+        ShowStake(false);
+        ShowRaces();
+    }
+
+    protected override bool HandleMsg(object key, object?[]? objs)
+    {
+        if (key is not VipCreatRoomOp.GETMONEYINFO)
+            return false;
+        ShowStake(false);
+        return true;
+    }
+
+    // Rules and players
+
+    void ChooseMode(GameType type)
+    {
+        gameType = type;
+        PlayerPrefsUtil.SetIntWithID(Mode, (int)type, "_");
+        ShowRaces();
+        CheckTeamRule();
+        ShowStake(false);
+    }
+
+    void OnKind(bool isOn, VipRoomType chosen)
+    {
+        if (!isOn)
+            return;
+        kind = chosen;
+        PlayerPrefsUtil.SetIntWithID(Kind, (int)chosen, "_");
+        ShowRaces();
+        ShowStake(false);
+    }
+
+    /// <summary>Races know no teams, and their own rules say when two pieces block.</summary>
+    void ShowRaces()
+    {
+        btnTeamGrey.Node.SetActive(gameType == GameType.Gank);
+        btnGankGrey.Node.SetActive(kind == VipRoomType.team);
+        toggleBlock.Interactable = gameType != GameType.Gank;
+        blockRow.Alpha = gameType == GameType.Gank ? 0.45f : 1;
+    }
+
+    static void TellRaces() => UIManager.Inst.ToastByID("team_not_support_racing", ToastDelayType.MiddleDelay);
+
+    void CheckTeamRule()
+    {
+        if (kind != VipRoomType.team || !MatchLogic.Inst.NeedShowNewTeamRule(gameType))
+            return;
+        PlayerPrefsUtil.SetBoolWithID(RulePopped, true, "_");
+        OnQuestionDown();
+    }
+
+    void OnQuestionDown() => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.PelmarRule)
+    {
+        ParamsDict =
+        {
+            ["mode"] = Number((int)gameType),
+            ["noShow"] = "0",
+            ["unblock"] = gameType == GameType.Gank || !toggleBlock.IsOn ? "1" : "0",
+            ["isTeam"] = kind == VipRoomType.team ? "1" : "0",
+            ["newRule"] = MatchLogic.Inst.NewTeamConfig.ToJson(),
+        },
+    });
+
+    // The stake
+
+    void Step(int by)
+    {
+        degree = Math.Clamp(degree + by, 0, Math.Max(0, Stakes.Length - 1));
+        ShowStake(true);
+    }
+
+    /// <summary>Nobody hosts before the hall has told the stakes.</summary>
+    void ShowStake(bool animate)
+    {
+        gameBet = Stakes.ElementAtOrDefault(degree) is > 0 and var stake ? stake : gameBet;
+        m_bets.Show(gameBet);
+        (m_reduce.Interactable, m_add.Interactable) = (degree > 0, degree < Stakes.Length - 1);
+        Creat.Interactable = Stakes.Length > 0;
+        ShowActivity(LdActivityLogic.Inst.ActivityConfig.Value);
+        EventManager.Inst.SwitchDegree.Invoke(gameType, gameBet, Players, animate);
+    }
+
+    void ShowActivity(GameRankConfigResponse? config)
+    {
+        activityTip.SetActive(LdActivityLogic.Inst.IsBetValid(gameBet, gameType) && config?.gameRankConfig?.isOpenNewTeam != true);
+        if (!activityTip.ActiveSelf)
+            return;
+        activityText.Content = LdActivityLogic.Inst.GetActivityTips() ?? "";
+        activityIcon.LoadUrl(config?.gameRankConfig?.tipsIconUrl);
+    }
+
+    void OnCreatDown()
+    {
+        if (!canCreat || !HostedRight.Check() || !PlayerData.Inst.CostMoney(MoneyType.GOLD, gameBet))
+            return;
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite);
+        DestroyUIForm();
+        HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Create, new VipRoomRequestData
+        {
+            gamepay = gameBet,
+            playernum = kind == VipRoomType.player2 ? 2 : 4,
+            gametype = gameType,
+            isprivate = (int)(kind == VipRoomType.team ? VIPRoomGameType.vipteamup : VIPRoomGameType.vippulicgame),
+            visibility = toggleWatch.IsOn ? 0 : -1,
+            block = gameType != GameType.Gank && toggleBlock.IsOn ? 0 : 1,
+            undo = toggleUndo.IsOn ? 0 : 1,
+        }, false);
+    }
+
+    static string Number(int number) => number.ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,23 @@
+using GameHall;
+
+namespace Vorna;
+
+/// <summary>Hosted tables of the board game.</summary>
+public sealed class UIVipRoom : HostedLobby
+{
+    protected override bool IsBingo => false;
+
+    protected override float UnderTable => 1108;
+
+    protected override string PanelPath => "Blueprints/UI/Plaza/VipRooms/vipmyroom";
+
+    protected override UIData SearchWindow => UIDataMgr.UIVipSearch;
+
+    protected override UIData HostWindow => UIDataMgr.UIVipCreatRoom;
+
+    /// <summary>The hall chooses a table that suits him.</summary>
+    protected override void TakeSeat() => HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Join, new VipRoomRequestData(), false);
+
+    protected override void WriteInvitation(VipRoomData own) =>
+        ChatMsgManager.Inst.SendMessageVipInvite(own.Roomid, (int)own.gameType, (int)GameID.LUDO, VipMyRoom.RulesOf(own));
+}

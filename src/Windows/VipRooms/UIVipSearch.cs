@@ -1,0 +1,6 @@
+namespace Vorna;
+
+public sealed class UIVipSearch : HostedSearch
+{
+    protected override bool IsBingo => false;
+}

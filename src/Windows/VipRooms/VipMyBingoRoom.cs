@@ -1,0 +1,43 @@
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The own hosted round of bingo.</summary>
+public sealed class VipMyBingoRoom : HostedPanel
+{
+    /// <summary>So many cards make a round.</summary>
+    public const int canStartBingoNumber = 5;
+
+    [Bind("node/top/hard")] readonly HardStars hard = null!;
+    [Bind("node/count/text")] readonly Text m_bingos = null!;
+    [Bind("node/player")] readonly Node player = null!;
+
+    UIVipBingoRoomPlayerItem[] seats = [];
+
+    int Cards => roomInfo.Players.Sum(static seat => seat.Cards);
+
+    protected override bool IsBingo => true;
+
+    protected override bool HasStart => true;
+
+    protected override bool CanStart => roomInfo.Players.Count > 1 && Cards >= canStartBingoNumber;
+
+    protected override long FirstPrize => roomInfo.rank1Coin;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        seats = [.. player.GetComponentsInChildren<UIVipBingoRoomPlayerItem>(withInactive: true)];
+    }
+
+    protected override void Show(VipRoomData info)
+    {
+        hard.Show(info.Degree);
+        m_bingos.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("hosted_cards"), Cards, canStartBingoNumber);
+        foreach (var (index, seat) in seats.Index())
+            seat.SetInfo(info, info.Players.ElementAtOrDefault(index), index + 1, isOwn: true);
+    }
+
+    protected override HostedSeat? SeatOf(int idx) => Array.Find(seats, seat => seat.PlayerId == idx);
+}

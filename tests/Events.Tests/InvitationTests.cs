@@ -1,0 +1,100 @@
+using Vorna.Engine;
+using Vorna.LocalServer;
+
+namespace Vorna.Tests;
+
+/// <summary>Somebody gives his code to a friend, and both get their prizes.</summary>
+public sealed class InvitationTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    static string CodeOfMe()
+    {
+        RightCollectEntranceLogic.Inst.RequestInvite();
+        TestApp.Until(static () => RightCollectEntranceLogic.Inst.LogicData.InviteData != null && PlayerData.Inst.m_inviteCodeID?.Length == 8);
+        return PlayerData.Inst.m_inviteCodeID!;
+    }
+
+    void Become(string profile)
+    {
+        TestClient.Close();
+        client.Open(profile);
+        TestClient.LogIn();
+    }
+
+    static void OpenInvitation()
+    {
+        CodeOfMe();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIInvitation, RightCollectEntranceLogic.Inst.LogicData.InviteData!);
+    }
+
+    [Fact]
+    public void Both_get_their_prizes_when_the_friend_has_played()
+    {
+        TestClient.LogIn();
+        var (ana, code) = (PlayerData.Inst.id, CodeOfMe());
+        client.PlayGame();
+        OpenInvitation();
+        Hand.See(UIDataMgr.UIInvitation, "invitePage/code/copy");
+
+        Become("ben");
+        Assert.NotEqual(ana, PlayerData.Inst.id);
+        OpenInvitation();
+        Hand.Tap(UIDataMgr.UIInvitation, "invitedTab");
+        Hand.Type(UIDataMgr.UIInvitation, "code/entry/inputField", $" {code[..4].ToLowerInvariant()} {code[4..]}");
+        Hand.Tap(UIDataMgr.UIInvitation, "code/entry/check");
+        Hand.See(UIDataMgr.UIInvitation, "code/ok");
+        client.PlayGame(hasWon: true);
+        CodeOfMe();
+        var coins = client.CoinsOf(PlayerData.Inst.id);
+        TestApp.Until(static () => RightCollectEntranceLogic.Inst.LogicData.InviteData!.giftPackModels!.Exists(static pack => pack is { type: 1, status: 1 }));
+        Hand.Tap(UIDataMgr.UIInvitation, "invitedReward/m_btn");
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        Assert.Equal(coins + 5000, client.CoinsOf(PlayerData.Inst.id));
+
+        Become("first");
+        Assert.Equal(ana, PlayerData.Inst.id);
+        OpenInvitation();
+        coins = client.CoinsOf(ana);
+        Hand.Tap(UIDataMgr.UIInvitation, "single/collect");
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        Assert.Equal(coins + 2000, client.CoinsOf(ana));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Friends_bring_him_to_the_goal_that_he_has_chosen()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsers);
+        Hand.Tap(UIDataMgr.UIPullNewUsersSelect, "text_name");
+        Hand.Tap(UIDataMgr.UIPullNewUsersSelect, "btn_confirm");
+        Hand.See(UIDataMgr.UIPullNewUsers, "AwardNode/slider");
+        Help(2);
+        PullNewUsersLogic.Inst.AccountRecruitNewInfo();
+        Hand.Tap(UIDataMgr.UIPullNewUsersAward, "btn_confirm");
+        PullNewUsersLogic.Inst.AccountTaskRecord();
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIPullNewUsers, "slider/text") == "16 / 30");
+        Hand.Draw("goal");
+        Hand.Tap(UIDataMgr.UIPullNewUsers, "btn_more_award");
+        Hand.See(UIDataMgr.UIPullNewUsersMore, "btn_close");
+        Hand.Tap(UIDataMgr.UIPullNewUsersMore, "btn_close");
+
+        Help(4);
+        PullNewUsersLogic.Inst.AccountRecruitNewInfo();
+        Hand.Tap(UIDataMgr.UIPullNewUsersAward, "btn_confirm");
+        Hand.See(UIDataMgr.UIPullNewUsersSelect, "text_name");
+        Assert.Single(client.Server.Play((Purse purse) => purse.RecordsOf(PlayerData.Inst.id, GoodsKind.Frames, 50)), static record => record.Reason == Reason.Invitation);
+        client.AssertNothingFailed();
+    }
+
+    /// <summary>So many of the others have played a game for him.</summary>
+    void Help(int friends)
+    {
+        var now = client.Server.Play((ServerClock clock) => clock.Now).ToUnixTimeSeconds();
+        for (var friend = 1; friend <= friends; friend++)
+            client.Server.Play((Database database) => database.Execute($"INSERT OR IGNORE INTO invitation_points VALUES ({PlayerData.Inst.id}, {900_000_000 + friend}, 0, 8, {now})"));
+    }
+}

@@ -1,0 +1,164 @@
+using SlotMachine;
+using Vorna.Engine;
+using Xclient;
+using static Xclient.SlotSymbol;
+
+namespace Vorna.Tests;
+
+/// <summary>Somebody plays at the slot machine, on the real server. What the reels show is wished for, as developers can.</summary>
+public sealed class SlotMachineTests : IDisposable
+{
+    /// <summary>Three planes from the left in the middle row, and nothing else.</summary>
+    static readonly SlotSymbol[] planes = [SymK, SymQ, SymJ, SymA, Sym10, SymPlane, SymPlane, SymPlane, SymK, SymDice, SymA, SymK, Sym10, SymQ, SymJ];
+    static readonly SlotSymbol[] balloons = [SymScatter, SymQ, SymJ, SymScatter, Sym10, SymK, SymScatter, SymQ, SymK, SymDice, SymA, SymK, Sym10, SymQ, SymScatter];
+    static readonly SlotSymbol[] wilds = [SymK, SymQ, SymJ, SymA, Sym10, SymWild, SymWild, SymWild, SymWild, SymWild, SymA, SymK, Sym10, SymQ, SymJ];
+
+    readonly TestClient client = new();
+
+    public void Dispose()
+    {
+        Launch.Language = "";
+        client.Dispose();
+    }
+
+    static UISlotMachine Machine => (UISlotMachine)UIManager.Inst.GetUI(UIDataMgr.UISlotMachine)!;
+
+    static SlotMachineData Data => SlotMachineLogic.Inst.LogicData;
+
+    static bool IsIdle => Machine.Controller.State == SlotMachineState.Idle;
+
+    static string Coins => Hand.Text(UIDataMgr.UISlotMachine, "Bottom/money/text");
+
+    static void Enter()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISlotMachine, TimeHelper.ServerSeconds + 3600);
+        TestApp.Until(static () => IsIdle);
+    }
+
+    static void Spin(SlotSymbol[] wanted)
+    {
+        (Data.IsSlotTestOpenWant, Data.SlotTestWantItems) = (true, [.. wanted]);
+        Hand.Tap(UIDataMgr.UISlotMachine, "buttons/btnStart");
+        TestApp.Until(static () => Data.CurrentSlotRes != null);
+    }
+
+    [Fact]
+    public void A_spin_stops_on_what_was_drawn_and_shows_what_it_pays()
+    {
+        Enter();
+        Spin(planes);
+        Assert.Equal(SlotMachineState.Request, Machine.Controller.State);
+        TestApp.Until(static () => IsIdle);
+        Assert.Equal(planes, Enumerable.Range(0, 15).Select(static place => SignAt(place % 5, place / 5)));
+        TestApp.Run(0.3);
+        Assert.Equal("210", Hand.Text(UIDataMgr.UISlotMachine, "reward/win/txtReward"));
+        TestApp.Run(3);
+        Hand.Draw("slots-line");
+        Assert.Equal(client.CoinsOf(PlayerData.Inst.id).ToString("N0"), Coins);
+        client.AssertNothingFailed(LogType.Exception, LogType.Error);
+    }
+
+    static SlotSymbol SignAt(int reel, int row) => Machine.NodeLines[reel].Slots.Single(slot => slot.Index == 2 - row).GetSymbol;
+
+    [Fact]
+    public void Balloons_bring_free_spins_which_go_on_when_the_line_breaks()
+    {
+        Enter();
+        Spin(balloons);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UISlotMachineFreeSlotStart));
+        Assert.Equal("10", Hand.Text(UIDataMgr.UISlotMachineFreeSlotStart, "number/txtNum"));
+        TestApp.Run(3);
+        Hand.Draw("slots-free-spins");
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UISlotMachine, "buttons/btnStart/faces/free/txtFreeNum") == "8");
+        RoomNet.Inst.Reconnect();
+        TestApp.Until(static () => !RoomNet.Inst.Authed, TestApp.Standstill);
+        TestApp.Until(static () => RoomNet.Inst.Authed, TestApp.Standstill);
+        TestClient.Settle();
+        Assert.Equal(SlotMachineState.FreeSlot, Machine.Controller.State);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UISlotMachineOtherReward), TestApp.GameSpeed);
+        TestApp.Until(static () => IsIdle, TestApp.GameSpeed);
+        Assert.Equal(client.CoinsOf(PlayerData.Inst.id).ToString("N0"), Coins);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Five_wild_signs_win_a_part_of_the_jackpot()
+    {
+        Enter();
+        Spin(wilds);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UISlotMachineBaseReward));
+        TestApp.Run(4);
+        Hand.Draw("slots-mega-win");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UISlotMachineOtherReward));
+        TestApp.Run(5);
+        Hand.Draw("slots-jackpot");
+        TestApp.Until(static () => IsIdle);
+        Assert.True(Data.CurrentSlotRes!.poolReward >= 200_000);
+        Assert.Equal(client.CoinsOf(PlayerData.Inst.id).ToString("N0"), Coins);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Spins_follow_one_another_until_the_player_stops_them()
+    {
+        Enter();
+        ((SlotMachineAutoClosedState)Machine.Controller.slotAutoStateMachine.GetCurrentState()!).GoAuto();
+        TestApp.Until(static () => Data.SlotSpinCount == 3, TestApp.GameSpeed);
+        Hand.Tap(UIDataMgr.UISlotMachine, "buttons/btnStart");
+        TestApp.Until(static () => Machine.Controller.AutoState == SlotAutoMachineState.Closed, TestApp.GameSpeed);
+        Assert.Equal(3, Data.SlotSpinCount);
+        Assert.True(IsIdle);
+
+        // Leaving in the middle of a spin costs no more than the spin.
+        Hand.Tap(UIDataMgr.UISlotMachine, "buttons/btnStart");
+        TestApp.Run(0.3);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISlotMachine);
+        TestClient.Settle();
+        Assert.False(SlotMachineLogic.Inst.IsInSlotMachine);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Its_windows_open_and_close_and_hold_the_reels_no_longer_than_that()
+    {
+        Launch.Language = "ar";
+        client.Open("arab");
+        Enter();
+        Hand.Draw("slots-ar");
+        foreach (var (button, window, close) in ((string, UIData, string)[])[("buttons/btnRank", UIDataMgr.UISlotMachineRank, "Top/btnClose"), ("Top/btnSetting", UIDataMgr.UISlotMachineSetting, "Panel/Close")])
+        {
+            Hand.Tap(UIDataMgr.UISlotMachine, button);
+            TestApp.Until(() => UIManager.Inst.ExistUI(window));
+            TestApp.Run(1);
+            Hand.Draw($"{window.name}-ar");
+            Hand.Tap(window, close);
+            TestApp.Until(() => !UIManager.Inst.ExistUI(window));
+        }
+        Assert.False(Data.IsPauseSlotPopup);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISlotMachineGuide);
+        TestApp.Run(2);
+        Hand.Draw("slots-guide-ar");
+        Hand.Tap(UIDataMgr.UISlotMachineGuide, "Panel/btnClose");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UISlotMachineGuide));
+        Hand.Tap(UIDataMgr.UISlotMachine, "Top/btnSetting");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UISlotMachineSetting));
+        TestApp.Run(1);
+        Hand.Tap(UIDataMgr.UISlotMachineSetting, "Panel/Exit");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UISlotMachine));
+        client.AssertNothingFailed();
+    }
+
+    [Theory]
+    [InlineData(2, 5, 16, 12)]
+    [InlineData(1, 5, 0, 0)]
+    public void A_line_has_round_ends(int points, int resolution, int vertices, int triangles)
+    {
+        var line = new Node("line", Scene.Current.Root).AddComponent<UILineRenderer>();
+        (line.StartCap, line.EndCap, line.CapResolution) = (UILineRenderer.LineCapType.Round, UILineRenderer.LineCapType.Round, resolution);
+        for (var point = 0; point < points; point++)
+            line.AddPoint(new(point * 100, 0));
+        var mesh = line.BuildMesh();
+        Assert.Equal((vertices, triangles * 3), (mesh.Vertices.Count, mesh.Indices.Count));
+    }
+}

@@ -1,0 +1,93 @@
+using Common;
+using Gateway;
+using MiniBetGame;
+using Vorna.LocalServer.Cards;
+
+namespace Vorna.LocalServer.Tests.Cards;
+
+public sealed class CardRoomTests : IAsyncLifetime
+{
+    readonly TestFolder folder = new();
+    ServerHost host = null!;
+    TestClient ana = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        Directory.CreateDirectory(folder.Options.DataFolder);
+        File.WriteAllText(Path.Combine(folder.Options.DataFolder, "hall.json"), """{ "games": { "2029": 7 } }""");
+        await Start();
+    }
+
+    async Task Start()
+    {
+        host = await ServerHost.StartAsync(folder.Options with { Speed = 0 });
+        ana = (await TestClient.InHall(host, "ana")).Client;
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        ana.Dispose();
+        await host.DisposeAsync();
+        folder.Dispose();
+    }
+
+    long Coins => host.Play((Purse purse) => purse.BalanceOf(ana.Id).Coins);
+
+    byte[] Frame(MessageTypeV2 type, object message, string device = "") => FrameCodec.Frame((int)CommandV2.PackageOuterMessageGatewayReq,
+        Messages.Encode(new GatewayOuterRequest { messageTypeV2 = type, messageData = Messages.Encode(message), Idx = ana.Id, deviceId = device }));
+
+    async Task<TestClient> Enter(string device = "")
+    {
+        var line = new TestClient(host.Settings);
+        await line.Connect(host.Settings.GatewaySocket);
+        line.SendBytes(Frame(MessageTypeV2.MinibetLoginGame, new LoginRequest { Idx = ana.Id, Roomid = 1 }, device));
+        return line;
+    }
+
+    async Task<TestClient> EnterAndStake()
+    {
+        var line = await Enter();
+        Assert.Equal(Coins, (await line.Next<LoginResponse>()).playerInfo.Money);
+        Assert.Equal(GameStatus.GameCountDown, (await line.Next<QuickEnterRoomResponse>()).Data.gameStatus.Status);
+        host.Advance(TimeSpan.FromSeconds(6));
+        line.SendBytes(Frame(MessageTypeV2.MinibetPlayerPersonBet, new PlaceBetRequest { Area = AreaFlagEnum.RightOne, Money = 1000 }));
+        var laid = await line.Next<PlaceBetResponse>();
+        Assert.Equal((OperateResult.Success, Coins), (laid.Result, laid.cucrrentMoney));
+        return line;
+    }
+
+    [Fact]
+    public async Task Somebody_stakes_and_gets_what_the_cards_say()
+    {
+        var before = Coins;
+        using var line = await EnterAndStake();
+        Assert.Equal(before - 1000, Coins);
+        host.Advance(TimeSpan.FromSeconds(16));
+        var after = (await line.Next<PlayerMoneyUpdateResult>()).Money;
+        Assert.Equal(Coins, after);
+        Assert.Contains(after - before, (long[])[-1000, 950]);
+        Assert.Equal(0, host.Play((LaidCoins laid) => laid.Of(CardBookings.Game, ana.Id)));
+    }
+
+    [Fact]
+    public async Task Chips_come_back_once_when_the_server_ends()
+    {
+        var before = Coins;
+        using (await EnterAndStake())
+            await host.DisposeAsync();
+        ana.Dispose();
+        await Start();
+        Assert.Equal(before, Coins);
+        await host.DisposeAsync();
+        ana.Dispose();
+        await Start();
+        Assert.Equal(before, Coins);
+    }
+
+    [Fact]
+    public async Task Whoever_shares_the_address_does_not_play_with_his_coins()
+    {
+        using var thief = await Enter("another device");
+        Assert.True(await thief.IsEnded());
+    }
+}

@@ -1,0 +1,106 @@
+using GameHall;
+
+namespace Vorna.LocalServer.Tests;
+
+public sealed class HostedTableTests : TwoPlayersTests
+{
+    const int List = 0, Create = 1, Join = 3, Leave = 4, SendAway = 5, Start = 7, Say = 14, Search = 18, Stake = 500, AtFirst = 20_000;
+
+    protected override ServerOptions Options => folder.Options with { Speed = 0 };
+
+    long CoinsOf(TestClient player) => host.Play((Purse purse) => purse.BalanceOf(player.Id).Coins);
+
+    /// <summary>What is told of other things meanwhile is passed over.</summary>
+    static async Task<VipRoomResponse> Hear(TestClient player, Predicate<VipRoomResponse> what)
+    {
+        while (true)
+            if (await player.Next<VipRoomResponse>() is var news && what(news))
+                return news;
+    }
+
+    static Task<VipRoomResponse> Ask(TestClient player, VipRoomRequest request)
+    {
+        request.gameId = RunningGames.BoardGame;
+        player.Send(request);
+        return Hear(player, reply => reply.Op == request.Op);
+    }
+
+    static VipRoomRequest Table(int seats = 4, int stake = Stake) => new() { Op = Create, gamePay = stake, playerNum = seats, isPrivate = 4, gameType = GameType.Quick, Undo = 1 };
+
+    [Fact]
+    public async Task A_guest_finds_a_table_by_its_number_and_both_are_called_to_its_game()
+    {
+        Assert.Equal(ann.Id, (await Ask(ann, Table())).myRoomData!.createIdx);
+        var found = Assert.Single((await Ask(ben, new() { Op = Search, roomId = ann.Id })).roomDatas);
+        Assert.Equal((1, 0), (found.Undo, found.Block));
+        Assert.Equal(2, (await Ask(ben, new() { Op = Join, roomId = ann.Id, gamePay = Stake })).myRoomData!.Players.Count);
+        Assert.Equal((AtFirst - Stake, AtFirst - Stake), (CoinsOf(ann), CoinsOf(ben)));
+
+        await Ask(ben, new() { Op = Say, chatMsg = HostedPhrases.Hello });
+        Assert.Equal(HostedPhrases.Hello, (await Hear(ann, news => news.vipRoomEvent == VipRoomEvent.Chat)).roomDatas[0].Players[0].chatMsg);
+
+        Assert.Equal(ErrorCode.ViproomKickFailNotOwner, (await Ask(ben, new() { Op = Start })).Code);
+        ann.Send(new VipRoomRequest { Op = Start, gameId = RunningGames.BoardGame });
+        var call = await ann.Next<VipRoomStartResponse>();
+        Assert.Equal(call.Roomid, (await ben.Next<VipRoomStartResponse>()).Roomid);
+        Assert.Equal((AtFirst - Stake, AtFirst - Stake), (CoinsOf(ann), CoinsOf(ben)));
+    }
+
+    [Fact]
+    public async Task Whom_the_host_sends_away_has_his_stake_back_and_does_not_return()
+    {
+        await Ask(ann, Table());
+        await Ask(ben, new() { Op = Join, roomId = ann.Id });
+        Assert.Equal(ErrorCode.ViproomKickFailNotOwner, (await Ask(ben, new() { Op = SendAway, Idx2 = ann.Id })).Code);
+        await Ask(ann, new() { Op = SendAway, Idx2 = ben.Id });
+        Assert.Null((await Hear(ben, news => news.vipRoomEvent == VipRoomEvent.PlayerKickedOut)).myRoomData);
+        Assert.Equal(AtFirst, CoinsOf(ben));
+        Assert.Equal(ErrorCode.ViproomJoinFailForbidden, (await Ask(ben, new() { Op = Join, roomId = ann.Id })).Code);
+    }
+
+    [Fact]
+    public async Task A_full_table_begins_by_itself_unless_somebody_leaves_while_it_counts()
+    {
+        await Ask(ann, Table(seats: 2));
+        await Ask(ben, new() { Op = Join, roomId = ann.Id });
+        await Hear(ann, news => news.vipRoomEvent == VipRoomEvent.Full);
+        host.Advance(TimeSpan.FromSeconds(5));
+        await Ask(ben, new() { Op = Leave });
+        host.Advance(TimeSpan.FromSeconds(6));
+        Assert.False(host.Play((RunningGames games) => games.IsPlaying(ann.Id)));
+        await Ask(ben, new() { Op = Join, roomId = ann.Id });
+        host.Advance(TimeSpan.FromSeconds(10));
+        Assert.Equal((await ann.Next<VipRoomStartResponse>()).Roomid, (await ben.Next<VipRoomStartResponse>()).Roomid);
+    }
+
+    [Fact]
+    public async Task When_the_host_goes_everybody_has_his_stake_back_once()
+    {
+        await Ask(ann, Table());
+        await Ask(ben, new() { Op = Join, roomId = ann.Id });
+        await Ask(ann, new() { Op = Leave });
+        Assert.Null((await Hear(ben, news => news.vipRoomEvent == VipRoomEvent.Delete)).myRoomData);
+        await Ask(ben, new() { Op = Leave });
+        Assert.Equal((AtFirst, AtFirst), (CoinsOf(ann), CoinsOf(ben)));
+    }
+
+    [Fact]
+    public async Task Other_clients_can_not_wish_for_what_no_table_offers()
+    {
+        foreach (var wish in (VipRoomRequest[])[Table(stake: -1), Table(stake: 300), Table(seats: 3), new() { Op = Create, gamePay = Stake, playerNum = 4, isPrivate = 6, gameType = GameType.Gank }])
+            Assert.Equal(ErrorCode.ViproomWrongMoney, (await Ask(ann, wish)).Code);
+        Assert.Equal(ErrorCode.ViproomJoinFailNoEnoughMoney, (await Ask(ann, Table(stake: 50_000))).Code);
+        host.Advance(TimeSpan.FromDays(8));
+        Assert.Equal(ErrorCode.ViproomCreateFailNotVip, (await Ask(ann, Table())).Code);
+    }
+
+    [Fact]
+    public async Task Whoever_is_alone_finds_company_and_his_own_table_fills()
+    {
+        var list = await Ask(ann, new() { Op = List });
+        Assert.NotNull(list.zipRoomData);
+        await Ask(ann, Table());
+        host.Advance(TimeSpan.FromMinutes(1.5));
+        Assert.Equal(4, host.Play((Vorna.LocalServer.Ludo.LudoTables tables) => tables.RunningTableOf(ann.Id))!.Request.Players.Count);
+    }
+}

@@ -1,0 +1,92 @@
+using Vorna.LocalServer.Slots;
+using Xclient;
+using Code = Enums.Code;
+using Pck = Enums.Pck;
+
+namespace Vorna.LocalServer.Tests;
+
+public sealed class SlotTests : ServerTests
+{
+    const SlotSymbol W = SlotSymbol.SymWild, F = SlotSymbol.SymScatter, Z = SlotSymbol.SymScatter2, K = SlotSymbol.SymK, A = SlotSymbol.SymA, Q = SlotSymbol.SymQ, T = SlotSymbol.Sym10;
+
+    static readonly SlotOdds odds = StoreFile.Read<SlotOdds>(new ServerOptions(), "slotOdds.json", "Resources/Txts")!;
+
+    protected override ServerOptions Options => base.Options with { Speed = 0, ForcedReels = true };
+
+    /// <summary>The middle row is that of the case; what lies above and below it pays nothing.</summary>
+    static SlotSymbol[] Middle(params SlotSymbol[] row) => [.. row.SelectMany((sign, reel) => reel % 2 == 0 ? [SlotSymbol.SymJ, sign, SlotSymbol.SymJ] : (SlotSymbol[])[SlotSymbol.SymDice, sign, SlotSymbol.SymDice])];
+
+    public static TheoryData<SlotSymbol[], int> Rows => new()
+    {
+        { [A, W, A, K, A], 20 },
+        { [W, W, W, W, W], 2000 },
+        { [W, W, F, A, A], 0 },
+        { [F, A, A, A, A], 0 },
+        { [K, K, Q, K, K], 0 },
+        { [W, K, K, K, A], 60 },
+    };
+
+    [Theory, MemberData(nameof(Rows))]
+    public void A_line_pays_from_the_left_and_wild_signs_stand_for_others(SlotSymbol[] row, int pays)
+    {
+        var wins = new SlotGame(odds, new Random(1)).Spin(100, Middle(row)).First.Wins;
+        Assert.Equal(pays * 5, wins.Where(static win => win.Line == 0).Sum(static win => win.Pays));
+    }
+
+    [Fact]
+    public void Four_balloons_bring_free_spins_and_with_high_stakes_frozen_signs_count_once()
+    {
+        var game = new SlotGame(odds, new Random(1));
+        Assert.Empty(game.Spin(100, Middle(F, F, F, K, A)).Free);
+        var free = game.Spin(100, Middle(F, F, F, F, A));
+        Assert.Equal(odds.Free, free.Free.Count);
+        Assert.DoesNotContain(free.Free, static turn => turn.Board.Count(F) > 0);
+
+        var frozen = game.Spin(20000, Middle(Z, Z, Z, Z, A));
+        var seen = new Dictionary<int, int>();
+        foreach (var board in frozen.Frozen.Prepend(frozen.First.Board))
+            foreach (var (place, multiple) in board.Multiples.Index().Where(static place => place.Item > 0))
+                seen.TryAdd(place, multiple);
+        Assert.Equal((odds.Freeze, seen.Values.Sum() * 1000L), (frozen.Frozen.Count, frozen.FrozenPays));
+    }
+
+    [Fact]
+    public void No_coin_is_made_or_lost()
+    {
+        host.Play((Purse purse) => purse.Give(7, "test", Reason.Welcome, Amount.Coins(100_000_000)));
+        var before = All();
+        var jackpots = host.Play((SlotBookings bookings) => Enumerable.Range(0, 2000).Sum(spin =>
+            bookings.Spin(7, odds.Stakes[spin % odds.Stakes.Count], spin % 500 == 0 ? Middle(W, W, W, W, W) : null) is { Jackpot: > 0 } ? 1 : 0));
+        Assert.Equal(4, jackpots);
+        Assert.Equal(before, All());
+
+        // The day ends, and its winners are paid.
+        host.Advance(TimeSpan.FromDays(1));
+        Assert.Equal(before, All());
+        Assert.Equal(1, host.Play((Database database) => database.Number($"SELECT count(*) FROM goods_changes WHERE player = 7 AND key LIKE 'slots: winners of %'")));
+
+        long All() => host.Play((Database database) => database.Number($"SELECT sum(count) FROM goods WHERE kind = {GoodsKind.Coins}")) + host.Play((GameFunds funds) => funds.Of(SlotBookings.Game) is var (house, jackpot, prizes) ? house + jackpot + prizes : 0);
+    }
+
+    [Fact]
+    public async Task A_spin_costs_its_stake_and_who_lost_his_line_still_sees_it()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        Assert.Equal((int)Code.RECSlotGameEnterMiss, await ana.AskForCode(Pck.RECREATIONSlotStart, new StartSlotGameReq { Bet = 100 }));
+        var entered = await ana.Ask<EnterSlotGameRes>(Pck.RECREATIONSlotEnter, new EnterSlotGameReq());
+        Assert.Equal(odds.Stakes, entered.M.Chips);
+        foreach (var wrong in (long[])[-1, 0, 150, long.MaxValue])
+            Assert.Equal((int)Code.ParamErrorFail, await ana.AskForCode(Pck.RECREATIONSlotStart, new StartSlotGameReq { Bet = wrong }));
+        var spin = await ana.Ask<StartSlotGameRes>(Pck.RECREATIONSlotStart, new StartSlotGameReq { Bet = 100, Reserved = 3 });
+        Assert.Equal((entered.Balance - 100 + spin.totalReward, 3), (spin.Balance, spin.Reserved));
+        Assert.Equal(spin.Balance, host.Play((Purse purse) => purse.BalanceOf(ana.Id).Coins));
+
+        using var again = await RoomClient.Open(host, "device A");
+        await again.Send(Pck.RECREATIONSlotEnter, new EnterSlotGameReq());
+        Assert.Equal(spin.Balance, (await again.Next<StartSlotGameRes>(Pck.RECREATIONSlotStart)).Balance);
+        Assert.Equal(spin.Balance, (await again.Next<EnterSlotGameRes>(Pck.RECREATIONSlotEnter)).Balance);
+
+        host.Play((Purse purse) => purse.Take(ana.Id, Reason.Slots, Amount.Coins(spin.Balance)));
+        Assert.Equal((int)Code.TradeCoinLess, await again.AskForCode(Pck.RECREATIONSlotStart, new StartSlotGameReq { Bet = 100 }));
+    }
+}

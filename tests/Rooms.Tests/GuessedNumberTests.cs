@@ -1,0 +1,103 @@
+using ChatRoom;
+using Vorna.Engine;
+using Vorna.LocalServer;
+using Xclient;
+using Code = Enums.Code;
+using Pck = Enums.Pck;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
+
+namespace Vorna.Tests;
+
+/// <summary>The player puts chips on the fields of the wheel that turns for all rooms.</summary>
+public sealed class GuessedNumberTests : IDisposable
+{
+    readonly TestClient client = new();
+    readonly Visitor ben;
+
+    public GuessedNumberTests()
+    {
+        ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        TestClient.LogIn();
+        ServerTime.Follow(client);
+        var own = 0L;
+        RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => own = reply.Room.RoomId);
+        TestApp.Until(() => own != 0);
+        UIHelper.EnterChatRoom(own);
+        TestApp.Until(static () => RoomLogic.Inst.LogicData is { roomLogined.Value: true, webRoomInfo.Value: not null } && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own }));
+    }
+
+    public void Dispose()
+    {
+        ben.Dispose();
+        client.Dispose();
+    }
+
+    static GuessedNumberData Data => GuessedNumberLogic.Inst.LogicData;
+
+    static T Wait<T>(Func<Task<T>> work)
+    {
+        var task = Task.Run(work);
+        TestApp.Until(() => task.IsCompleted);
+        return task.GetAwaiter().GetResult();
+    }
+
+    long Diamonds => client.Server.Play((Purse purse) => purse.CountOf(PlayerData.Inst.id, GoodsKind.Diamonds));
+
+    /// <summary>Betting has just begun, and the client knows it.</summary>
+    void BeginRound()
+    {
+        var now = client.Server.Play((ServerClock clock) => clock.Milliseconds);
+        client.Server.Advance(TimeSpan.FromMilliseconds(GuessWheel.BeginOf(GuessWheel.RoundAt(now) + 1) - now + 500));
+    }
+
+    [Fact]
+    public void A_bet_is_paid_once_the_wheel_has_stopped()
+    {
+        BeginRound();
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btnGuessedNumber");
+        TestApp.Until(() => Data.GameMode.Value is { Areas.Count: GuessWheel.Areas } game && game.bureauId == GuessWheel.RoundAt(TimeHelper.ServerMilliseconds));
+        Hand.See(UIDataMgr.UIGuessedNumber, "BetList");
+        var before = Diamonds;
+        var fields = UIManager.Inst.GetUI(UIDataMgr.UIGuessedNumber)!.Node.FindBelow("BetList")!;
+        foreach (var area in (int[])[7, 8])
+        {
+            Pointer.Tap(fields.Children[area - 1]);
+            Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+            TestApp.Until(() => Data.GameMode.Value!.Areas[area - 1].userBetDiamond == GuessWheel.Chips[0]);
+        }
+        Assert.Equal(before - 2 * GuessWheel.Chips[0], Diamonds);
+        var round = Data.GameMode.Value!.bureauId;
+        Assert.Equal(Code.ParamErrorFail, (Code)Wait(() => ben.Ask<GuessGameBetRes>(Pck.RecreationGuessBet, new GuessGameBetReq { bureauId = round, areaId = 7, Diamond = 7 })).Code);
+        Assert.Equal(1607, Wait(() => ben.Ask<GuessGameLotteryResultRes>(Pck.RecreationGuessLotteryResult, new GuessGameLotteryResultReq { bureauId = round })).Code);
+        Hand.Draw("bets");
+
+        TestApp.Until(() => Data.LotteryResult.Value?.bureauId == round);
+        var won = Data.LotteryResult.Value!.totalWinDiamond;
+        Assert.Equal(Data.LotteryResult.Value.Result.Number == 0 ? 0 : 2 * GuessWheel.Chips[0], won);
+        TestApp.Until(() => GuessWheel.PhaseAt(TimeHelper.ServerMilliseconds).Phase == GuessGameState.Step4);
+        TestApp.Run(1);
+        Hand.Draw("came");
+        TestApp.Until(() => Diamonds == before - 2 * GuessWheel.Chips[0] + won);
+        Assert.Equal(Code.ROOMBINGONotBetPhase, (Code)Wait(() => ben.Ask<GuessGameBetRes>(Pck.RecreationGuessBet, new GuessGameBetReq { bureauId = round, areaId = 7, Diamond = 10 })).Code);
+
+        Hand.Tap(UIDataMgr.UIGuessedNumber, "btn_record");
+        Hand.See(UIDataMgr.UIGuessedNumberGameRecord, "Item");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIGuessedNumberGameRecord);
+        Hand.Tap(UIDataMgr.UIGuessedNumber, "btn_rank");
+        Hand.See(UIDataMgr.UIGuessedNumberRank, "podium");
+        Hand.Tap(UIDataMgr.UIGuessedNumberRank, "btn_close");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void What_the_rules_promise_comes_back_in_the_long_run()
+    {
+        var back = Enumerable.Range(1, GuessWheel.Areas).Select(static area => Enumerable.Range(0, GuessWheel.Numbers).Count(number => GuessWheel.Wins(area, number)) * GuessWheel.MultipleOf(area));
+        Assert.All(back, static sum => Assert.Equal(GuessWheel.Numbers - 1, sum));
+        Assert.All(GuessWheel.Order.Skip(1).Zip(GuessWheel.Order.Skip(2)), static pair => Assert.NotEqual(GuessWheel.ColourOf(pair.First), GuessWheel.ColourOf(pair.Second)));
+        for (var time = 0L; time < GuessWheel.Cycle * GuessWheel.Second; time += 100)
+            Assert.InRange(GuessWheel.PhaseAt(time).Left, 1, GuessWheel.BetTime);
+    }
+}
