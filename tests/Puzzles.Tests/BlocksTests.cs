@@ -90,6 +90,23 @@ public sealed class BlocksTests : IDisposable
     }
 
     [Fact]
+    public void The_server_is_gone_when_his_game_ends_and_the_score_waits_and_counts_once()
+    {
+        Open();
+        PlayToEnd(0.9);
+        client.StopServer();
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "Panel/Close");
+        Hand.See(UIDataMgr.UIEndRequestTips, "btnConfirm");
+        var score = Game.Score;
+        client.StartServer();
+        TestApp.Until(static () => PlayerData.Inst.IsLogined && HallNet.Inst.IsPlusConnected());
+        TestApp.Run(2);
+        Hand.Tap(UIDataMgr.UIEndRequestTips, "btnConfirm");
+        TestApp.Until(() => State == MiniGameState.GameOver);
+        Assert.Equal(score, Game.HighScore);
+    }
+
+    [Fact]
     public void Tomorrow_each_block_lies_where_it_lay()
     {
         Open();
