@@ -102,4 +102,19 @@ public sealed class VipTableTests : IDisposable
         Assert.Equal(BingoGame.RoomType.Vip, BingoLogic.Inst.LogicData.RoomData!.roomType);
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void Whoever_watches_a_hosted_game_comes_back_to_its_list()
+    {
+        TestClient.LogIn();
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        var people = client.Server.Play((ComputerPlayers computers) => computers.All().Take(2).ToArray());
+        client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(ChessGame.RoomType.Quick, TableMode.Vip, 100, people) { Number = people[0].Id }));
+        MatchLogic.Inst.SendWatchGameRequest(Common.WatchGameType.VipRoom, people[0].Id, 0);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UILudo) && LDGameManager.Inst.IsWatching);
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIVipRoom));
+        client.AssertNothingFailed();
+    }
 }
