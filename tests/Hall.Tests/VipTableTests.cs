@@ -56,6 +56,10 @@ public sealed class VipTableTests : IDisposable
         TestApp.Until(() => Own != null && Lobby.GetComponentsInChildren<VipMyRoom>().Any());
         TestApp.Until(() => PlayerData.Inst.gold == coins - Own!.gamePay);
         Assert.False(Lobby.FindBelow("bottom")!.ActiveInHierarchy);
+        Hand.Tap(UIDataMgr.UIVipRoom, "btnReward");
+        Assert.True(Lobby.FindBelow("coinDrop")!.ActiveInHierarchy);
+        Hand.Tap(UIDataMgr.UIVipRoom, "btnReward");
+        Assert.False(Lobby.FindBelow("coinDrop")!.ActiveInHierarchy);
 
         client.Server.Advance(TimeSpan.FromSeconds(16));
         TestApp.Until(() => Own?.Players.Count == 2);
