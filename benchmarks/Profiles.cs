@@ -95,7 +95,7 @@ static class Profiles
         return [new Figure("slowest frame", Slowest(stage, 2), 16)];
     }
 
-    static void EnterHall(Stage stage)
+    internal static void EnterHall(Stage stage)
     {
         stage.EnterGame("hall").Node.Destroy();
         stage.Until(static () => GameHallMgr.Inst?.GameInfoMgr != null);

@@ -37,7 +37,7 @@ sealed class Arguments
     {
         switch (setting)
         {
-            case "--profile" or "--lang" or "--dice" or "--listen" or "--data" or "--server" or "--frames" or "--size" when value.Length == 0:
+            case "--profile" or "--lang" or "--dice" or "--reels" or "--listen" or "--data" or "--server" or "--frames" or "--size" when value.Length == 0:
                 throw new MisunderstoodException($"{setting} needs a value.");
             case "--profile":
                 Launch.Profile = value;
@@ -48,6 +48,10 @@ sealed class Arguments
             case "--dice" when value == "forced":
                 Launch.ForcedDice = true;
                 ServerOptions = ServerOptions with { ForcedDice = true };
+                break;
+            case "--reels" when value == "forced":
+                Launch.ForcedReels = true;
+                ServerOptions = ServerOptions with { ForcedReels = true };
                 break;
             case "--listen" when IPAddress.TryParse(value, out var address):
                 ServerOptions = ServerOptions with { Listen = address };
@@ -65,7 +69,7 @@ sealed class Arguments
                 && int.TryParse(width, CultureInfo.InvariantCulture, out var w) && int.TryParse(height, CultureInfo.InvariantCulture, out var h) && w > 0 && h > 0:
                 Size = new GameWindow.Size(w, h);
                 break;
-            case "--dice" or "--listen" or "--frames" or "--size":
+            case "--dice" or "--reels" or "--listen" or "--frames" or "--size":
                 throw new MisunderstoodException($"{setting} can't be \"{value}\".");
             default:
                 throw new MisunderstoodException($"There is no setting {setting}.");

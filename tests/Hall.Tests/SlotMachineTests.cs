@@ -15,7 +15,11 @@ public sealed class SlotMachineTests : IDisposable
 
     readonly TestClient client = new();
 
-    public void Dispose() => client.Dispose();
+    public void Dispose()
+    {
+        Launch.Language = "";
+        client.Dispose();
+    }
 
     static UISlotMachine Machine => (UISlotMachine)UIManager.Inst.GetUI(UIDataMgr.UISlotMachine)!;
 
@@ -49,6 +53,8 @@ public sealed class SlotMachineTests : IDisposable
         Assert.Equal(planes, Enumerable.Range(0, 15).Select(static place => SignAt(place % 5, place / 5)));
         TestApp.Run(0.3);
         Assert.Equal("210", Hand.Text(UIDataMgr.UISlotMachine, "reward/win/txtReward"));
+        TestApp.Run(3);
+        Hand.Draw("slots-line");
         Assert.Equal(client.CoinsOf(PlayerData.Inst.id).ToString("N0"), Coins);
         client.AssertNothingFailed(LogType.Exception, LogType.Error);
     }
@@ -62,6 +68,8 @@ public sealed class SlotMachineTests : IDisposable
         Spin(balloons);
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UISlotMachineFreeSlotStart));
         Assert.Equal("10", Hand.Text(UIDataMgr.UISlotMachineFreeSlotStart, "number/txtNum"));
+        TestApp.Run(3);
+        Hand.Draw("slots-free-spins");
         TestApp.Until(static () => Hand.Text(UIDataMgr.UISlotMachine, "buttons/btnStart/faces/free/txtFreeNum") == "8");
         RoomNet.Inst.Reconnect();
         TestApp.Until(static () => !RoomNet.Inst.Authed, TestApp.Standstill);
@@ -80,7 +88,11 @@ public sealed class SlotMachineTests : IDisposable
         Enter();
         Spin(wilds);
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UISlotMachineBaseReward));
+        TestApp.Run(4);
+        Hand.Draw("slots-mega-win");
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UISlotMachineOtherReward));
+        TestApp.Run(5);
+        Hand.Draw("slots-jackpot");
         TestApp.Until(static () => IsIdle);
         Assert.True(Data.CurrentSlotRes!.poolReward >= 200_000);
         Assert.Equal(client.CoinsOf(PlayerData.Inst.id).ToString("N0"), Coins);
@@ -104,6 +116,36 @@ public sealed class SlotMachineTests : IDisposable
         UIManager.Inst.CloseUIForms(UIDataMgr.UISlotMachine);
         TestClient.Settle();
         Assert.False(SlotMachineLogic.Inst.IsInSlotMachine);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Its_windows_open_and_close_and_hold_the_reels_no_longer_than_that()
+    {
+        Launch.Language = "ar";
+        client.Open("arab");
+        Enter();
+        Hand.Draw("slots-ar");
+        foreach (var (button, window, close) in ((string, UIData, string)[])[("buttons/btnRank", UIDataMgr.UISlotMachineRank, "Top/btnClose"), ("Top/btnSetting", UIDataMgr.UISlotMachineSetting, "Panel/Close")])
+        {
+            Hand.Tap(UIDataMgr.UISlotMachine, button);
+            TestApp.Until(() => UIManager.Inst.ExistUI(window));
+            TestApp.Run(1);
+            Hand.Draw($"{window.name}-ar");
+            Hand.Tap(window, close);
+            TestApp.Until(() => !UIManager.Inst.ExistUI(window));
+        }
+        Assert.False(Data.IsPauseSlotPopup);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISlotMachineGuide);
+        TestApp.Run(2);
+        Hand.Draw("slots-guide-ar");
+        Hand.Tap(UIDataMgr.UISlotMachineGuide, "Panel/btnClose");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UISlotMachineGuide));
+        Hand.Tap(UIDataMgr.UISlotMachine, "Top/btnSetting");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UISlotMachineSetting));
+        TestApp.Run(1);
+        Hand.Tap(UIDataMgr.UISlotMachineSetting, "Panel/Exit");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UISlotMachine));
         client.AssertNothingFailed();
     }
 

@@ -326,8 +326,8 @@ public static class UIDataMgr
     public static readonly UIData UICRJoySetup = new(nameof(UICRJoySetup), "Blueprints/UI/Room/UICRJoySetup", nameof(UIChatRoom), false);
     public static readonly UIData UICRTurntable = new(nameof(UICRTurntable), "Blueprints/UI/Room/UICRTurntable", nameof(UIChatRoom), false);
     public static readonly UIData UICRTurntableStartTips = new(nameof(UICRTurntableStartTips), "Blueprints/UI/Room/UICRTurntableStartTips", nameof(UIChatRoom), false);
-    public static readonly UIData UICRTurnableNotice = new(nameof(UICRTurnableNotice), "Blueprints/UI/Room/UICRTurnableNotice", nameof(UIChatRoom), false);
-    public static readonly UIData UICRTurntableResult = new(nameof(UICRTurntableResult), "Blueprints/UI/Room/UICRTurntableResult", nameof(UIChatRoom), false);
+    public static readonly UIData<Xclient.NoticeTurntableLottery> UICRTurnableNotice = new(nameof(UICRTurnableNotice), "Blueprints/UI/Room/UICRTurnableNotice", nameof(UIChatRoom), false);
+    public static readonly UIData<Xclient.TurntableResultsRes> UICRTurntableResult = new(nameof(UICRTurntableResult), "Blueprints/UI/Room/UICRTurntableResult", nameof(UIChatRoom), false);
     public static readonly UIData<CRGiftTitleSponsorshipTransData> UICRGiftTitleSponsorship = new(nameof(UICRGiftTitleSponsorship), "Blueprints/UI/Room/UICRGiftTitleSponsorship", nameof(UIChatRoom), false);
     public static readonly UIData<NotifyUnpackBoxGift> UIBlindboxUnboxing = new(nameof(UIBlindboxUnboxing), "Blueprints/UI/Room/UIBlindboxUnboxing", nameof(UIChatRoom), false);
     public static readonly UIData<Prop?> UIBlindboxRule = new(nameof(UIBlindboxRule), "Blueprints/UI/Room/UIBlindboxRule", nameof(UIChatRoom), false);

@@ -72,7 +72,9 @@ public abstract class VoiceBase : ChannelSounds
     {
         EngineDisable();
         channel.Leave();
-        Effects.StopAll();
+        // When the game closes, its sounds may be gone before its voices.
+        if (!EffectPlayer.IsApplicationQuit)
+            Effects.StopAll();
         Enable = false;
     }
 

@@ -11,4 +11,7 @@ public static class Launch
 
     /// <summary>A developer says what his dice show.</summary>
     public static bool ForcedDice { get; set; }
+
+    /// <summary>Developers say what the reels of the slot machine show.</summary>
+    public static bool ForcedReels { get; set; }
 }

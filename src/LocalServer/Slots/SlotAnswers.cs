@@ -6,7 +6,7 @@ namespace Vorna.LocalServer.Slots;
 
 /// <summary>Puts what was won into the words of the protocol.</summary>
 [Service]
-sealed class SlotAnswers(SlotPlan plan, SlotNews news, SlotWinners winners, SlotFunds funds, PlayerCards cards, ServerClock clock)
+sealed class SlotAnswers(SlotPlan plan, SlotNews news, SlotWinners winners, GameFunds funds, PlayerCards cards, ServerClock clock)
 {
     /// <summary>From so many times the stake on the others hear of it.</summary>
     const int WorthTelling = 10;
@@ -93,7 +93,7 @@ sealed class SlotAnswers(SlotPlan plan, SlotNews news, SlotWinners winners, Slot
     /// <summary>The jackpot a minute ago and now; the client counts from one to the other.</summary>
     public SlotMachinePool Jackpot()
     {
-        var (value, now) = (funds.Now.Jackpot, clock.Seconds);
+        var (value, now) = (Math.Max(funds.Of(SlotBookings.Game).Jackpot, 0), clock.Seconds);
         var origin = before is { } known && known.Time < now ? known : (Value: value, Time: now - Behind);
         before = (value, now);
         return new()

@@ -7,7 +7,7 @@ namespace Vorna.LocalServer.Slots;
 /// of them has really been won.
 /// </summary>
 [Service]
-sealed class SlotCompany(SlotPlan plan, SlotBookings bookings, SlotAnswers answers, SlotNews news, SlotFunds funds, ComputerPlayers computers, Purse purse, Database database, ServerClock clock)
+sealed class SlotCompany(SlotPlan plan, SlotBookings bookings, SlotAnswers answers, SlotNews news, ComputerPlayers computers, Purse purse, Database database, ServerClock clock)
 {
     /// <summary>Seconds between two of them.</summary>
     const int Shortest = 2, Longest = 7;
@@ -52,8 +52,8 @@ sealed class SlotCompany(SlotPlan plan, SlotBookings bookings, SlotAnswers answe
         last = clock.Elapsed;
         var player = Random.Shared.GetItems(computers.All().ToArray(), 1)[0];
         var stake = StakeOf(player);
-        if (purse.BalanceOf(player.Id).Coins < stake && purse.Give(player.Id, $"slot allowance {clock.Today}", Reason.Slots, Amount.Coins(stake * Allowance)))
-            funds.Add(new(-stake * Allowance, 0, 0));
+        if (purse.BalanceOf(player.Id).Coins < stake)
+            bookings.Lend(player.Id, stake * Allowance);
         if (bookings.Spin(player.Id, stake) is { } paid)
             answers.Announce(paid);
     }

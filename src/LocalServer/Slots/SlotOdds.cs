@@ -17,7 +17,6 @@ public sealed record SlotOdds
     public int Jackpot { get; init; }
     public long JackpotStart { get; init; }
     public int PrizeShare { get; init; }
-    public IReadOnlyList<int> Prizes { get; init; } = [];
     public int Back { get; init; }
     public int BackHigh { get; init; }
 

@@ -78,6 +78,8 @@ public sealed partial class UISlotMachine : MainUIBase, IOpensWith<long>
         var touch = EventTriggerListener.Get(btnStart.Node);
         touch.onClick = _ => OnSlotStartClick();
         touch.onLongClick = _ => OnSlotStartLongPress();
+        if (Launch.ForcedReels)
+            Templates.Create("Blueprints/UI/SlotMachine/TestReels", Node);
     }
 
     protected override void RegisterEvents()
@@ -140,7 +142,6 @@ public sealed partial class UISlotMachine : MainUIBase, IOpensWith<long>
         CallEnd();
         if (!ChatRoom.RoomLogic.Inst.LogicData.roomIsMinify)
             MusicManager.Inst.StopPlayMusic();
-        EventManager.Invoke(EventEnum.SlotGameBeforeClose);
     }
 
     protected override void BeforeDestroy() => _controller.Clear();

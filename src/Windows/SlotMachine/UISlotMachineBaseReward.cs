@@ -12,7 +12,7 @@ public sealed class UISlotMachineBaseReward : SlotMomentPopup, IOpensWith<SlotMa
     [Bind("title/text")] readonly Text title = null!;
     [Bind] readonly Node signs = null!;
     [Bind] readonly Node sum = null!;
-    [Bind("sum/txtNum")] readonly DynamicGrowText txtNum = null!;
+    [Bind("sum/row/txtNum")] readonly DynamicGrowText txtNum = null!;
     [Bind("page/times")] readonly Text times = null!;
 
     protected override float FilmTime => 2.4f;

@@ -10,7 +10,7 @@ public sealed class UISlotMachineOtherReward : SlotMomentPopup, IOpensWith<SlotM
 
     [Bind("title/text")] readonly Text title = null!;
     [Bind] readonly Node sum = null!;
-    [Bind("sum/txtNum")] readonly DynamicGrowText txtNum = null!;
+    [Bind("sum/row/txtNum")] readonly DynamicGrowText txtNum = null!;
     [Bind("page/txtFreeNum")] readonly Text txtFreeNum = null!;
 
     bool isPool;

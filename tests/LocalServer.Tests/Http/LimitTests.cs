@@ -44,7 +44,11 @@ public sealed class LimitTests : ServerTests
         try
         {
             while (lines.Count < 300)
+            {
                 lines.Add(await Connect(port));
+                // Its answer says that it has been counted.
+                Assert.True(await IsAnswered(lines[^1]));
+            }
             Assert.True(await IsRefused(port));
         }
         finally
@@ -62,14 +66,19 @@ public sealed class LimitTests : ServerTests
         return line;
     }
 
+    static async Task<bool> IsAnswered(TcpClient line)
+    {
+        await line.GetStream().WriteAsync("GET / HTTP/1.1\r\nHost: here\r\n\r\n"u8.ToArray(), TestContext.Current.CancellationToken);
+        return await line.GetStream().ReadAsync(new byte[1], TestContext.Current.CancellationToken) > 0;
+    }
+
     /// <summary>A line that is let in gets an answer.</summary>
     static async Task<bool> IsRefused(int port)
     {
         try
         {
             using var line = await Connect(port);
-            await line.GetStream().WriteAsync("GET / HTTP/1.1\r\nHost: here\r\n\r\n"u8.ToArray(), TestContext.Current.CancellationToken);
-            return await line.GetStream().ReadAsync(new byte[1], TestContext.Current.CancellationToken) == 0;
+            return !await IsAnswered(line);
         }
         catch (Exception exception) when (exception is IOException or SocketException)
         {

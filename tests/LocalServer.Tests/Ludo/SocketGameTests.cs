@@ -18,7 +18,8 @@ public sealed class SocketGameTests
         await client.Connect(host.Settings.GameSocket);
         client.Send(new TicketLoginRequest { Idx = client.Id, Token = table.TicketOf(client.Id), Roomid = table.RoomId });
         Assert.Equal(OperateResult.Success, (await client.Next<LoginResponse>()).Result);
-        Assert.Equal(2, (await client.Next<QuickEnterRoomResponse>()).Player.Players.Count);
+        // Others may look on already.
+        Assert.Equal(2, (await client.Next<QuickEnterRoomResponse>()).Player.Players.Count(static player => player.sitNum >= 0));
         Assert.Equal(2, (await client.Next<GamePlayerColorSelectResponse>()).Pcolors.Count);
 
         var moves = new GameChessCanMoveListResponse();

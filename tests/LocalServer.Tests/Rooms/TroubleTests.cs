@@ -31,6 +31,8 @@ public sealed class TroubleTests : ServerTests
 
         async Task<int> Pass(int seconds)
         {
+            // Whoever has joined the room behaves, and sooner or later all have.
+            host.Play((Rooms rooms) => rooms.Find(own)!.Guests.Where(static guest => guest.Person.IsComputer).ToList().ForEach(static guest => guest.Role = RoomRole.Visitor));
             host.Advance(TimeSpan.FromSeconds(seconds));
             return (await ana.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq())).Online;
         }

@@ -63,9 +63,9 @@ public sealed class SlotTests : ServerTests
         // The day ends, and its winners are paid.
         host.Advance(TimeSpan.FromDays(1));
         Assert.Equal(before, All());
-        Assert.Equal(1, host.Play((Database database) => database.Number($"SELECT count(*) FROM goods_changes WHERE player = 7 AND key LIKE 'slot winners of %'")));
+        Assert.Equal(1, host.Play((Database database) => database.Number($"SELECT count(*) FROM goods_changes WHERE player = 7 AND key LIKE 'slots: winners of %'")));
 
-        long All() => host.Play((Database database) => database.Number($"SELECT sum(count) FROM goods WHERE kind = {GoodsKind.Coins}")) + host.Play((SlotFunds funds) => funds.Now is var (house, jackpot, prizes) ? house + jackpot + prizes : 0);
+        long All() => host.Play((Database database) => database.Number($"SELECT sum(count) FROM goods WHERE kind = {GoodsKind.Coins}")) + host.Play((GameFunds funds) => funds.Of(SlotBookings.Game) is var (house, jackpot, prizes) ? house + jackpot + prizes : 0);
     }
 
     [Fact]

@@ -108,6 +108,8 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         RequestMicSwapConfig(null);
         RequestRoomGuessGameConfig();
         RoomBingoLogic.Inst.RequestConfig();
+        RoomBingoLotteryLogic.Inst.RequestConfig();
+        CRTurntableLogic.RequestTableView();
         var (room, entered) = (LogicData.roomId, LogicData.enterRoomTime);
         RoutineManager.WaitForSeconds(Breath, () =>
         {

@@ -65,7 +65,7 @@ static class RedDotConditions
         [RedDotType.Request] = static _ => GameData.Inst.GetNewFriendRequest,
         [RedDotType.PrivateChat] = static tag => ChatMsgManager.Inst.GetUnreadMsgById(tag.Length == 0 ? "All" : tag),
         [RedDotType.ChatRoom] = static _ => HasNoRoomYet,
-        [RedDotType.TurnTableRemind] = nothing,
+        [RedDotType.TurnTableRemind] = static _ => ChatRoom.CRTurntableLogic.Inst.LogicData.HasUnseenDraw,
         [RedDotType.GiftsMakeFriend] = static _ => ChatRoom.GiftsMakeFriendLogic.Inst.LogicData.total,
 
         // Other games

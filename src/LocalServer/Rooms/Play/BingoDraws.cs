@@ -63,7 +63,9 @@ sealed class BingoDraws
     {
         if (database.Read($"SELECT balls, lucky FROM bingo_draws WHERE round = {round}", static row => new Draw(JsonSerializer.Deserialize<int[]>(row.GetString(0))!, row.GetInt32(1))).ToArray() is [var known])
             return known;
-        var draw = new Draw(BingoNumbers.Draw(chance)[..BingoDraw.Balls], 1 + chance.Next(BingoNumbers.Balls));
+        var balls = BingoNumbers.Draw(chance)[..BingoDraw.Balls];
+        // The lucky number is one of those that are called.
+        var draw = new Draw(balls, balls[chance.Next(balls.Length)]);
         database.Execute($"INSERT INTO bingo_draws VALUES ({round}, {JsonSerializer.Serialize(draw.Balls)}, {draw.Lucky})");
         return draw;
     }

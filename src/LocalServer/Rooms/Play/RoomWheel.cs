@@ -6,10 +6,8 @@ namespace Vorna.LocalServer;
 /// <summary>A lucky spin in a room: people put their names on the wheel, and whoever has opened it lets it draw one after the other.</summary>
 sealed class RoomWheel(RoomGuest opener, TurntablePlayerType who, int mostPlayers, int minutes, ServerClock clock)
 {
-    public const int SignUpTime = 60, Fewest = 2, MostPlayers = 200, ShortestTime = 7, LongestTime = 10;
-
     /// <summary>So long the wheel turns.</summary>
-    static readonly TimeSpan turn = TimeSpan.FromSeconds(6);
+    static readonly TimeSpan turn = TimeSpan.FromSeconds(LuckySpin.Turn);
 
     readonly List<RoomGuest> names = [];
     readonly List<TurntableResultsModel> drawn = [];
@@ -28,7 +26,7 @@ sealed class RoomWheel(RoomGuest opener, TurntablePlayerType who, int mostPlayer
     /// <summary>Something has happened that the server's own players talk about.</summary>
     public Action<RoomGuest, string>? Comment { get; set; }
 
-    long SignUpEnd => begin + SignUpTime;
+    long SignUpEnd => begin + LuckySpin.SignUp;
 
     long End => begin + minutes * 60;
 
@@ -63,7 +61,7 @@ sealed class RoomWheel(RoomGuest opener, TurntablePlayerType who, int mostPlayer
     public void Open()
     {
         Room.Tell(new TurntableNoticeCreate { Turntable = Describe() }, by: null);
-        clock.After(TimeSpan.FromSeconds(SignUpTime), Begin);
+        clock.After(TimeSpan.FromSeconds(LuckySpin.SignUp), Begin);
         clock.After(TimeSpan.FromMinutes(minutes), () => Finish(TurntableEndType.AutoEnd));
     }
 
@@ -72,7 +70,7 @@ sealed class RoomWheel(RoomGuest opener, TurntablePlayerType who, int mostPlayer
         if (isOver)
             return;
         IsSigningUp = false;
-        if (names.Count < Fewest)
+        if (names.Count < LuckySpin.FewestNames)
             Finish(TurntableEndType.AutoCancel);
         else
             Room.Tell(new NoticeTurntableStart { turntableUuid = Id, Turntable = Describe(), firstUser = names[0].AsTiny() }, by: null);
@@ -126,8 +124,8 @@ sealed class RoomWheel(RoomGuest opener, TurntablePlayerType who, int mostPlayer
         clock.After(turn, () =>
         {
             Comment?.Invoke(lucky, "drawn");
-            if (left.Length > 1 && Array.Find(left, other => other != lucky && other.Person.IsComputer) is { } lucky2)
-                Comment?.Invoke(lucky2, "escaped");
+            if (left.Length > 1 && Array.Find(left, name => name != lucky && name.Person.IsComputer) is { } other)
+                Comment?.Invoke(other, "escaped");
         });
         return (result, left.Length > 1, Code.Succ);
     }

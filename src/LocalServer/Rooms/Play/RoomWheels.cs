@@ -32,7 +32,7 @@ sealed class RoomWheels(GameTalk talk, ServerClock clock)
     {
         if (!guest.IsInCharge)
             return Code.NoRights;
-        if (!Enum.IsDefined(request.playType) || request.maxPlayers is < RoomWheel.Fewest or > RoomWheel.MostPlayers || request.Duration is < RoomWheel.ShortestTime or > RoomWheel.LongestTime)
+        if (!Enum.IsDefined(request.playType) || request.maxPlayers is < LuckySpin.FewestNames or > LuckySpin.MostNames || request.Duration is < LuckySpin.ShortestTime or > LuckySpin.LongestTime)
             return Code.ParamErrorFail;
         if (Of(guest) != null)
             return Code.TurntableExists;
@@ -97,7 +97,7 @@ sealed class RoomWheels(GameTalk talk, ServerClock clock)
     {
         if (!page.Address.EndsWith("/wheelRule.html"))
             return;
-        page.Say("signUp", RoomWheel.SignUpTime);
-        page.Say("least", RoomWheel.Fewest);
+        page.Say("signUp", LuckySpin.SignUp);
+        page.Say("least", LuckySpin.FewestNames);
     }
 }

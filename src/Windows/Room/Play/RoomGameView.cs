@@ -18,6 +18,8 @@ public sealed class RoomGameView : BasePageView<RoomGameView.RoomGameType>
         List<RoomGameType> games = [];
         if (RoomBingoLogic.Inst.LogicData.isGameActive)
             games.Add(RoomGameType.Bingo);
+        if (CRTurntableLogic.Inst.LogicData.IsOnHere)
+            games.Add(RoomGameType.Turntable);
         if (games.Count > lenght)
             EventManager.Invoke(EventEnum.OnSidebarAddNewMessage);
         return games;

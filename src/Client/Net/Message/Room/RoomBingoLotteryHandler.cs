@@ -1,0 +1,87 @@
+using ChatRoom;
+using Enums;
+using Net.Message;
+using Net.Message.Handle;
+using Vorna;
+using Xclient;
+
+namespace VornaRoom.Net.Message.Handle;
+
+/// <summary>The bingo draw.</summary>
+public sealed class RoomBingoLotteryHandler : IBaseHandler
+{
+    static RoomBingoLotteryData Data => RoomBingoLotteryLogic.Inst.LogicData;
+
+    /// <summary>Where the game has gone on meanwhile, it is looked at again.</summary>
+    static bool IsDone(int code)
+    {
+        if (code is (int)Code.ROOMBINGONotBetPhase or (int)Code.ROOMBINGONotRunningPhase or (int)Code.ROOMBINGONoResult)
+            RoomBingoLotteryLogic.BingoView();
+        return code != (int)Code.ROOMBINGOBetAlready && RoomMicHandler.IsDone(code);
+    }
+
+    [RoomMessageBody(Pck.RECREATIONBINGOView)]
+    static void BingoView(BingoLotteryViewRes res)
+    {
+        if (res is { Code: (int)Code.Succ, M: not null })
+            Data.gameModel.ForceValue = res.M;
+    }
+
+    [RoomMessageBody(Pck.RECREATIONBINGOCardSubmit)]
+    static void CardSubmit(BingoLotteryCardSettingsRes res)
+    {
+        if (!IsDone(res.Code))
+            return;
+        Data.setting.SetCards(res.Card.Numbers);
+        Take(res.Card);
+    }
+
+    [RoomMessageBody(Pck.RECREATIONBINGORandomCard)]
+    static void RandomCard(BingoLotteryRandomCardRes res)
+    {
+        if (IsDone(res.Code))
+            Take(res.Card);
+    }
+
+    static void Take(BingoGameCard card)
+    {
+        if (Data.gameModel.Value is not { User: { } user })
+            return;
+        user.UpdateCard(card);
+        Data.gameModel.ForceUpdate();
+    }
+
+    [RoomMessageBody(Pck.RECREATIONBINGOBuy)]
+    static void BuyCard(BingoLotteryBuyCardRes res)
+    {
+        if (!IsDone(res.Code))
+            return;
+        PlayerData.Inst.SetDiamond(res.Balance);
+        if (Data.gameModel.Value is not { User: { } user })
+            return;
+        user.betDiamond = res.betDiamond;
+        foreach (var card in res.Cards)
+            user.UpdateCard(card);
+        Data.gameModel.ForceUpdate();
+    }
+
+    [RoomMessageBody(Pck.RECREATIONBINGONOTIFYStart)]
+    static void Start(NotifyBingoLotteryStart notice) => RoomBingoLotteryLogic.BingoView();
+
+    /// <summary>What was won follows from the balls.</summary>
+    [RoomMessageBody(Pck.RECREATIONBINGORewardSubmit)]
+    static void RewardSubmit(BingoLotteryRewardRes res)
+    {
+    }
+
+    /// <inheritdoc cref="RewardSubmit"/>
+    [RoomMessageBody(Pck.RECREATIONBINGOLotteryResult)]
+    static void LotteryResult(BingoLotteryResultRes res)
+    {
+    }
+
+    [RoomMessageBody(Pck.RECREATIONBINGOLotteryExit)]
+    static void LotteryExit(BingoLotteryExitRes res)
+    {
+    }
+}

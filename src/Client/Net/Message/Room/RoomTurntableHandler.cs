@@ -1,0 +1,88 @@
+using ChatRoom;
+using Enums;
+using Net.Message;
+using Net.Message.Handle;
+using Vorna;
+using Xclient;
+using static ChatRoom.RoomEnum;
+
+namespace VornaRoom.Net.Message.Handle;
+
+/// <summary>The lucky spin of the room.</summary>
+public sealed class RoomTurntableHandler : IBaseHandler
+{
+    static CRTurntableLogic Logic => CRTurntableLogic.Inst;
+
+    static CRTurntableData Data => CRTurntableLogic.Inst.LogicData;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    /// <summary>Whoever opens one sees it with the others.</summary>
+    [RoomMessageBody(Pck.RoomTurntableCreate)]
+    static void OnCreate(TurntableCreateRes res) => RoomMicHandler.IsDone(res.Code);
+
+    [RoomMessageBody(Pck.RoomNoticeTurntableCreate)]
+    static void OnNoticeCreate(TurntableNoticeCreate notice)
+    {
+        Show(notice.Turntable);
+        if (!Data.IsOwn && Room is { roomIsMinify: false, CurrentRoomContainer: not RoomContainerEnum.None } && !UIManager.Inst.ExistUI(UIDataMgr.UICRTurntable))
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRTurntableStartTips);
+    }
+
+    static void Show(TurntableModel? table)
+    {
+        Data.SetTableModel(table);
+        EventManager.Inst.OnCRTableView.Invoke(table!);
+    }
+
+    [RoomMessageBody(Pck.RoomTurntableView)]
+    static void OnView(TurntableViewRes res)
+    {
+        if (!RoomMicHandler.IsDone(res.Code))
+            return;
+        Show(res.Turntable);
+        CRTurntableLogic.TellBadge();
+    }
+
+    [RoomMessageBody(Pck.RoomTurntableSignUp)]
+    static void OnSignUp(TurntableSignUpRes res) => RoomMicHandler.IsDone(res.Code);
+
+    [RoomMessageBody(Pck.RoomNoticeTurntableSignUp)]
+    static void OnNoticeSignUp(NoticeTurntableSignUp notice)
+    {
+        Data.SetNames(notice.Users);
+        EventManager.Inst.OnCRTableSignUp.Invoke(notice.Users);
+    }
+
+    [RoomMessageBody(Pck.RoomNoticeTurntableStart)]
+    static void OnNoticeStart(NoticeTurntableStart notice) => Show(notice.Turntable);
+
+    [RoomMessageBody(Pck.RoomTurntableLottery)]
+    static void OnLottery(TurntableLotteryRes res) => RoomMicHandler.IsDone(res.Code);
+
+    [RoomMessageBody(Pck.RoomNoticeTurntableLottery)]
+    static void OnNoticeLottery(NoticeTurntableLottery notice)
+    {
+        if (!Room.IsWaterfallPreEnter())
+            Logic.NoticeLotterRes(notice);
+    }
+
+    [RoomMessageBody(Pck.RoomTurntableEnd)]
+    static void OnEnd(TurntableEndRes res) => RoomMicHandler.IsDone(res.Code);
+
+    /// <summary>Whoever had his name on the wheel is told why it stands still.</summary>
+    [RoomMessageBody(Pck.RoomNoticeTurntableEnd)]
+    static void OnNoticeEnd(NoticeTurntableEnd notice)
+    {
+        var wasIn = Data.IsIn || Data.IsOwn;
+        Data.Reminds.Check(Room.roomId, notice.turntableUuid, true);
+        Data.SetTableModel(null);
+        CRTurntableLogic.TellBadge();
+        EventManager.Inst.OnCRTableFinish.Invoke(notice);
+        if (wasIn && !Room.IsWaterfallPreEnter() && !(notice.ownerId == PlayerData.Inst.id && notice.endType is TurntableEndType.ManualCancel or TurntableEndType.ManualEnd))
+            UIHelper.Toast(notice.endType is TurntableEndType.AutoCancel or TurntableEndType.ManualCancel ? "spin_cancelled" : "spin_over");
+    }
+
+    [RoomMessageBody(Pck.RoomTurntableResults)]
+    static void OnResults(TurntableResultsRes res) => RoomMicHandler.IsDone(res.Code);
+}

@@ -1,0 +1,81 @@
+using System.Globalization;
+using System.Text.Json.Serialization;
+using Vorna;
+using Vorna.Engine;
+using Web;
+using Xclient;
+
+namespace ChatRoom;
+
+/// <summary>The player's past draws, and each with its balls and cards.</summary>
+public sealed class RoomBingoLotteryHistory : BaseBehaviour
+{
+    [Bind] readonly List draws = null!;
+    [Bind] readonly Node noDraws = null!;
+    [Bind] readonly Button leaveHistory = null!;
+    [Bind] readonly Node detail = null!;
+    [Bind("detail/drawn")] readonly DrawnCards drawn = null!;
+    [Bind("detail/numberList")] readonly Text numberList = null!;
+    [Bind("detail/leaveDetail")] readonly Button leaveDetail = null!;
+
+    List<BingoLotteryData> datas = [];
+
+    sealed class BallHistory
+    {
+        public int DoubleNumber;
+        public BallItem[] Balls = [];
+    }
+
+    sealed class BallItem
+    {
+        [JsonPropertyName("number")] public int Number;
+    }
+
+    protected override void OnCreated()
+    {
+        Bind(leaveHistory, () => Node.SetActive(false));
+        Bind(leaveDetail, () => detail.SetActive(false));
+        draws.Init(0, MakeRow);
+    }
+
+    protected override void OnEnabled()
+    {
+        detail.SetActive(false);
+        noDraws.SetActive(false);
+        RoomLogic.Inst.RequestRoomBingoLotteryHistory(this, reply =>
+        {
+            datas = reply.Lists;
+            noDraws.SetActive(datas.Count == 0);
+            draws.SetCount(datas.Count);
+            draws.Refresh();
+        });
+    }
+
+    /// <summary>One page back; false when there is none.</summary>
+    public bool GoBack()
+    {
+        if (!Node.ActiveSelf)
+            return false;
+        (detail.ActiveSelf ? detail : Node).SetActive(false);
+        return true;
+    }
+
+    ListItem MakeRow(List view, int index)
+    {
+        var (row, game) = (view.NewItem()!, datas[index]);
+        row.Node.Find("text_time")!.GetComponent<Text>()!.Content = TimeHelper.OwnDateTime(game.Timestamp, "dd/MM HH:mm");
+        row.Node.Find("text_rate")!.GetComponent<Text>()!.Content = $"×{game.TimesShow}";
+        row.Node.FindBelow("text_win")!.GetComponent<Text>()!.Content = game.Win.ToString("N0", CultureInfo.InvariantCulture);
+        row.GetComponent<Button>().AddClick(() => RoomLogic.Inst.RequestRoomBingoLotteryHistoryDetail(this, game.GameId, reply => Show(game, reply)), true);
+        return row;
+    }
+
+    void Show(BingoLotteryData game, RespBingoLotteryDetail reply)
+    {
+        if (JsonText.Read<BallHistory>(reply.Numbers) is not { } balls || JsonText.Read<List<BingoGameCard>>(reply.Cards) is not { } cards)
+            return;
+        detail.SetActive(true);
+        numberList.Content = string.Join("  ", balls.Balls.Select(ball => ball.Number == balls.DoubleNumber ? $"<color=#E03B82>{ball.Number}</color>" : $"{ball.Number}"));
+        drawn.Show([.. cards.Select(static card => card.Numbers)], balls.Balls.Select(static ball => ball.Number).ToHashSet(), balls.DoubleNumber, game.Bet);
+    }
+}

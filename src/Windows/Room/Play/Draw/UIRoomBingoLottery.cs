@@ -1,0 +1,257 @@
+using System.Globalization;
+using Vorna;
+using Vorna.Engine;
+using Xclient;
+using State = Xclient.BingoLotteryModel.State;
+
+namespace ChatRoom;
+
+/// <summary>The bingo draw: two cards and a stake for both, then the balls, then what they have won. It goes on by the clock, whoever looks.</summary>
+public sealed class UIRoomBingoLottery : MovePopup
+{
+    const int FramesOfTick = 10;
+    const string AskedToday = "bingoLottery_pay";
+
+    static readonly string[] chipColours = ["green", "blue", "red", "plum", "ink"];
+
+    [Bind("timeLeft")] readonly Text text_time = null!;
+    [Bind] readonly Node settings = null!;
+    [Bind] readonly Node running = null!;
+    [Bind("settings/cards/one")] readonly BingoSmallCard cardOne = null!;
+    [Bind("settings/cards/two")] readonly BingoSmallCard cardTwo = null!;
+    [Bind] readonly Node betTabs = null!;
+    [Bind] readonly Text stakeText = null!;
+    [Bind] readonly Text text_balance = null!;
+    [Bind] readonly Button btn_charge = null!;
+    [Bind] readonly Button btn_prepare = null!;
+    [Bind("btn_prepare/Label/Text")] readonly Text prepareText = null!;
+    [Bind] readonly RoomBingoBetTips betTips = null!;
+    [Bind("running/drawn")] readonly DrawnCards drawn = null!;
+    [Bind] readonly BallStrip strip = null!;
+    [Bind] readonly Node rail = null!;
+    [Bind] readonly Node result = null!;
+    [Bind("result/text_number")] readonly Text text_number = null!;
+    [Bind] readonly Text wonText = null!;
+    [Bind] readonly Node wonGem = null!;
+    [Bind] readonly Text text_watch = null!;
+    [Bind] readonly Text balanceAfter = null!;
+    [Bind] readonly Node addTag = null!;
+    [Bind("addTag/TxtAdd")] readonly Text TxtAdd = null!;
+    [Bind] readonly Text text_bingos_left = null!;
+    [Bind] readonly Button btn_sound = null!;
+    [Bind("btn_sound/icon")] readonly Image speaker = null!;
+    [Bind] readonly Button btn_rule = null!;
+    [Bind] readonly Button btn_record = null!;
+    [Bind] readonly BingoCardEditor editor = null!;
+    [Bind] readonly RoomBingoLotteryHistory history = null!;
+
+    int chip;
+    State? phase;
+
+    static RoomBingoLotteryLogic Logic => RoomBingoLotteryLogic.Inst;
+
+    static RoomBingoLotteryData Data => Logic.LogicData;
+
+    static string Say(string key, params object[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
+
+    static string Plain(long number) => number.ToString("N0", CultureInfo.InvariantCulture);
+
+    bool CanBuy => phase == State.Settings && Data.gameModel.Value is { Stage: State.Settings, User.betDiamond: 0 };
+
+    protected override void InitComponent()
+    {
+        Bind(btn_rule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.CRBingoLottery)));
+        Bind(btn_record, () => history.Node.SetActive(true));
+        Bind(btn_charge, static () => UIManager.Inst.AskToStore(MoneyType.DIAMOND, null));
+        Bind(btn_prepare, Prepare);
+        Bind(btn_sound, () =>
+        {
+            Data.setting.soundMute = !Data.setting.soundMute;
+            Data.setting.Save();
+            ShowSound();
+        });
+        (editor.OnRandom, editor.OnConfirm, editor.AsksForEmpty) = (Logic.RandomCard, Submit, true);
+        strip.onCalled.Add(_ => ShowDrawn());
+        betTabs.ShowRows([.. BingoDraw.Chips.Index()], (node, money) =>
+        {
+            node.FindBelow("chip")!.GetComponent<Image>()!.Sprite = Pictures.Load($"Textures/Look/chip-{chipColours[money.Index]}");
+            node.FindBelow("text_num")!.GetComponent<Text>()!.Content = money.Item >= 1000 ? $"{money.Item / 1000}K" : Plain(money.Item);
+            node.Find("text_rate")!.GetComponent<Text>()!.Content = $"×{money.Item / BingoDraw.Chips[0]}";
+            Bind(node.GetComponent<Button>(), () =>
+            {
+                if (CanBuy)
+                    Choose(money.Index);
+            });
+        });
+    }
+
+    protected override void RegisterEvents()
+    {
+        Hear(Data.gameModel, Show);
+        Hear(EventManager.Inst.moneyChanged, (_, _) => ShowBalance());
+        Hear(EventManager.Inst.OnRoomLoginSuccess, _ => RoomBingoLotteryLogic.BingoView());
+        Hear<BingoLotteryRandomCardRes>(Enums.Pck.RECREATIONBINGORandomCard, reply =>
+        {
+            if (reply.Code == (int)Enums.Code.Succ)
+                editor.TakeRandom(reply.Card);
+        });
+    }
+
+    protected override void UpdateInfo()
+    {
+        phase = null;
+        foreach (var page in (Node[])[settings, running, editor.Node, history.Node])
+            page.SetActive(false);
+        Choose(chip);
+        ShowBalance();
+        ShowSound();
+    }
+
+    protected override void BeforeHide() => RoomBingoLotteryLogic.LotteryExit();
+
+    public override bool GoBack()
+    {
+        if (history.GoBack())
+            return true;
+        if (!editor.Node.ActiveSelf)
+            return base.GoBack();
+        editor.Close();
+        return true;
+    }
+
+    void ShowSound()
+    {
+        speaker.Sprite = Pictures.Load(Data.setting.soundMute ? "Textures/Icons/speaker-slash-fill" : "Textures/Icons/speaker-high-fill");
+        strip.IsSilent = Data.setting.soundMute;
+    }
+
+    // The clock
+
+    protected override void OnUpdate()
+    {
+        if (Clock.Frame % FramesOfTick != 0)
+            return;
+        var (now, _, left) = BingoDraw.PhaseAt(TimeHelper.ServerMilliseconds);
+        text_time.Content = Util.ToMMSS(left);
+        if (now == phase)
+            return;
+        phase = now;
+        if (now != State.Settings)
+            editor.Close();
+        RoomBingoLotteryLogic.BingoView();
+    }
+
+    void Show(BingoLotteryModel? game)
+    {
+        if (game?.User == null)
+            return;
+        var isDrawing = game.Stage is State.Running or State.Result;
+        settings.SetActive(!isDrawing);
+        running.SetActive(isDrawing);
+        if (isDrawing)
+            ShowDraw(game);
+        else
+            ShowCards(game);
+    }
+
+    // Buying
+
+    void ShowCards(BingoLotteryModel game)
+    {
+        betTips.Follow(game.bingoId);
+        foreach (var (sn, view) in new[] { cardOne, cardTwo }.Index())
+        {
+            var card = game.User.GetCard(sn);
+            view.Show(card?.Numbers);
+            view.OfferEdit(CanBuy ? () => Edit(card ?? new BingoGameCard { Sn = sn }) : null, card is not { IsFilled: true });
+        }
+        betTips.Node.SetActive(CanBuy);
+        btn_prepare.Interactable = CanBuy;
+        prepareText.Key = game.User.betDiamond > 0 ? "draw_bought" : game.Stage == State.Countdown ? "draw_soon" : "draw_buy";
+        stakeText.Key = game.User.betDiamond > 0 ? "draw_good_luck" : "draw_stake";
+        if (game.User.betDiamond > 0 && Array.IndexOf(BingoDraw.Chips, game.User.betDiamond) is >= 0 and var bought)
+            Choose(bought);
+    }
+
+    void Edit(BingoGameCard card)
+    {
+        if (CanBuy)
+            editor.Edit(card, BingoDraw.PhaseAt(TimeHelper.ServerMilliseconds).Left, Data.setting.cardHistory);
+    }
+
+    void Submit(BingoGameCard card)
+    {
+        editor.Close();
+        Logic.CardSubmit(card);
+    }
+
+    void Choose(int index)
+    {
+        chip = index;
+        foreach (var (place, node) in betTabs.Children.Index())
+        {
+            node.FindBelow("chosen")!.SetActive(place == index);
+            node.Find("check")!.SetActive(place == index);
+        }
+    }
+
+    void ShowBalance() => text_balance.Content = Plain(PlayerData.Inst.diamond);
+
+    void Prepare()
+    {
+        var stake = BingoDraw.Chips[chip];
+        if (!CanBuy || !PlayerData.Inst.CostMoney(MoneyType.DIAMOND, stake))
+            return;
+        betTips.Close();
+        if (PlayerPrefsUtil.IsKeySameDay(AskedToday, "_"))
+        {
+            Logic.BuyCard(stake);
+            return;
+        }
+        var isFilled = Data.gameModel.Value!.User.Cards.Count(static card => card.IsFilled) == 2;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
+        {
+            title = Say("note"),
+            content = Say(isFilled ? "bingo_tips_2" : "sure_pay_tips1", stake),
+            yes = Say("confirm"),
+            no = Say("cancel"),
+            yesStyle = "btn green",
+            OnDontPromptAgain = static isSet =>
+            {
+                if (isSet)
+                    PlayerPrefsUtil.SetKeyTime(AskedToday, "_");
+            },
+            OnYes = () =>
+            {
+                Logic.BuyCard(stake);
+                return true;
+            },
+        });
+    }
+
+    // The balls
+
+    void ShowDraw(BingoLotteryModel game)
+    {
+        strip.Show([.. game.Cells.Select(static cell => cell.Number)], BingoDraw.BeginOf(game.bingoId) + BingoDraw.BallsFrom * BingoDraw.Second, BingoDraw.Pause * BingoDraw.Second);
+        rail.SetActive(game.Stage == State.Running);
+        result.SetActive(game.Stage == State.Result);
+        text_watch.Node.SetActive(game.User.Target != PlayerData.Inst.id);
+        ShowDrawn();
+    }
+
+    void ShowDrawn()
+    {
+        if (Data.gameModel.Value is not { User: { Cards.Count: > 0 } user } game)
+            return;
+        var won = drawn.Show([.. user.Cards.Select(static card => card.Numbers)], strip.Called, game.doubleNumber, user.betDiamond);
+        var isOwn = user.Target == PlayerData.Inst.id;
+        wonText.Key = won > 0 ? "draw_won" : "draw_lost";
+        wonGem.SetActive(won > 0);
+        text_number.Content = won > 0 ? Plain(won) : "";
+        text_bingos_left.Content = game.Stage == State.Result ? Say("draw_over") : Say("draw_balls_left", Math.Max(0, game.Cells.Count - strip.Current - 1));
+        addTag.SetActive(isOwn && won > 0);
+        TxtAdd.Content = $"+{Plain(won)}";
+        balanceAfter.Content = Plain(user.Balance + (isOwn && game.Stage == State.Result ? won : 0));
+    }
+}

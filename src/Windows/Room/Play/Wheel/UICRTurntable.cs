@@ -1,0 +1,193 @@
+using System.Globalization;
+using System.Numerics;
+using Vorna;
+using Vorna.Engine;
+using Xclient;
+using Text = Vorna.Engine.Text;
+
+namespace ChatRoom;
+
+/// <summary>The lucky spin: whoever runs the room opens it, people put their names on the wheel, and it picks one after the other.</summary>
+public sealed class UICRTurntable : MovePopup
+{
+    const int SHOW_MAX_PLAYER = 100, rollTimes = 10, FramesOfTick = 10;
+
+    /// <summary>Where the names stand, and from how many on they are smaller.</summary>
+    const float CIRCLE_RADIUS = 300, LargestName = 40, SmallestName = 16;
+
+    const string LastType = "cr_turntable_type";
+
+    [Bind] readonly Node table = null!;
+    [Bind] readonly RainbowCircle disc = null!;
+    [Bind] readonly Node node_name = null!;
+    [Bind] readonly Node node_table = null!;
+    [Bind] readonly Node node_setting = null!;
+    [Bind] readonly Node node_empty = null!;
+    [Bind] readonly Button btn_rule = null!;
+    [Bind] readonly Button btn_winer = null!;
+    [Bind] readonly Button btn_roll = null!;
+    [Bind] readonly Button btn_sign_up = null!;
+    [Bind] readonly Button btn_finish = null!;
+    [Bind] readonly Text txt_joined = null!;
+    [Bind] readonly Text txt_deadline = null!;
+    [Bind] readonly Text waitText = null!;
+    [Bind] readonly TabGroup identity = null!;
+    [Bind] readonly Text durationText = null!;
+    [Bind] readonly Text playersText = null!;
+    [Bind] readonly Button durationLess = null!;
+    [Bind] readonly Button durationMore = null!;
+    [Bind] readonly Button playersLess = null!;
+    [Bind] readonly Button playersMore = null!;
+    [Bind] readonly Button btn_comfirm = null!;
+
+    int duration = LuckySpin.ShortestTime, players = LuckySpin.UsualNames;
+
+    static CRTurntableLogic Logic => CRTurntableLogic.Inst;
+
+    static CRTurntableData Data => Logic.LogicData;
+
+    static string Say(string key, params object[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
+
+    protected override void InitComponent()
+    {
+        Bind(btn_rule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.CRTurntable)));
+        Bind(btn_winer, Logic.OpenTableResult);
+        Bind(btn_roll, Logic.RequestLottery);
+        Bind(btn_sign_up, SignUp);
+        Bind(btn_finish, AskToFinish);
+        Bind(durationLess, () => Set(duration - 1, players));
+        Bind(durationMore, () => Set(duration + 1, players));
+        Bind(playersLess, () => Set(duration, players - 1));
+        Bind(playersMore, () => Set(duration, players + 1));
+        playersLess.Repeats = playersMore.Repeats = true;
+        Bind(btn_comfirm, () =>
+        {
+            PlayerPrefsUtil.SetIntWithID(LastType, identity.index, "_");
+            CRTurntableLogic.RequestTableNew((TurntablePlayerType)identity.index, players, duration);
+        });
+    }
+
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.OnCRTableView, _ => Show());
+        Hear(EventManager.Inst.OnCRTableSignUp, _ => Show());
+        Hear(EventManager.Inst.OnCRTableLotteryStart, Spin);
+        Hear(EventManager.Inst.OnCRTableFinish, _ => Show());
+        Hear(EventManager.Inst.OnRoomJoin, Show);
+        Hear(EventManager.Inst.RoomRoleChanged, Show);
+    }
+
+    protected override void UpdateInfo()
+    {
+        Set(duration, players);
+        After(0, () => identity.index = PlayerPrefsUtil.GetIntWithID(LastType, (int)TurntablePlayerType.All, "_"));
+        Show();
+        CRTurntableLogic.RequestTableView();
+    }
+
+    void Set(int minutes, int names)
+    {
+        (duration, players) = (Math.Clamp(minutes, LuckySpin.ShortestTime, LuckySpin.LongestTime), Math.Clamp(names, LuckySpin.FewestNames, LuckySpin.MostNames));
+        durationText.Content = Say("spin_minutes", duration);
+        playersText.Content = players.ToString(CultureInfo.InvariantCulture);
+    }
+
+    // The wheel
+
+    /// <summary>Those on the wheel, the player always among them.</summary>
+    static List<TurntableSignUpModel> Names
+    {
+        get
+        {
+            var all = Data.Turntable?.signUpUsers ?? [];
+            var shown = all.Take(SHOW_MAX_PLAYER).ToList();
+            if (all.FindIndex(static name => name.userId == PlayerData.Inst.id) is >= SHOW_MAX_PLAYER and var own)
+                shown[own % SHOW_MAX_PLAYER] = all[own];
+            return shown;
+        }
+    }
+
+    void Show()
+    {
+        var game = Data.Turntable;
+        node_table.SetActive(game != null);
+        node_setting.SetActive(game == null && RoomLogic.Inst.LogicData.isOwnerOrAdmin);
+        node_empty.SetActive(game == null && !RoomLogic.Inst.LogicData.isOwnerOrAdmin);
+        var names = Names;
+        disc.Segements = Math.Max(1, names.Count);
+        var size = names.Count <= 8 ? LargestName : Math.Max(SmallestName, LargestName * 14 / (names.Count + 6));
+        node_name.ShowRows([.. names.Index()], (node, name) =>
+        {
+            var turn = name.Index * MathF.Tau / names.Count;
+            node.AnchoredPosition = new Vector2(-MathF.Sin(turn), MathF.Cos(turn)) * CIRCLE_RADIUS;
+            // Many names stand along the spokes.
+            node.Angle = turn * 180 / MathF.PI + (names.Count > 10 ? 90 : 0);
+            var text = node.GetComponent<EmojiText.EmojiText>()!;
+            // On the coloured fields white letters are read.
+            var isOnColour = name.Index % 2 == 0 && names.Count > 1;
+            text.Style = isOnColour ? "title" : "heading";
+            text.FontSize = size;
+            text.OptimizeName(name.Item.userName ?? "", 16, maxWidth: names.Count > 10 ? 200 : 260);
+            text.Color = StyleSheet.Colour(name.Item.userId == PlayerData.Inst.id ? isOnColour ? "saffron-light" : "coral-deep" : isOnColour ? "white" : "ink");
+        });
+        if (!Data.IsRolling)
+            table.Angle = AngleOf(Data.LastLotteryUser) ?? 0;
+        ShowState();
+    }
+
+    /// <summary>At which his name stands on top.</summary>
+    static float? AngleOf(UserTinyModel? user)
+    {
+        var names = Names;
+        return names.FindIndex(name => name.userId == user?.Userid) is >= 0 and var index ? -360f * index / names.Count : null;
+    }
+
+    void Spin(UserTinyModel user)
+    {
+        ShowState();
+        if (AngleOf(user) is not { } end)
+            return;
+        table.KillTweens();
+        Tweens.Value(table.Angle % 360, end - 360 * rollTimes, LuckySpin.Turn, angle => table.Angle = angle).With(Eases.OutQuad).On(table).Then(() =>
+        {
+            table.Angle = end;
+            ShowState();
+        });
+    }
+
+    // What can be done now
+
+    protected override void OnUpdate()
+    {
+        if (Clock.Frame % FramesOfTick == 0 && node_table.ActiveSelf)
+            ShowState();
+    }
+
+    void ShowState()
+    {
+        if (Data.Turntable is not { } game)
+            return;
+        var (state, end) = TurntableModel.CheckTurntableState(game);
+        var isSigningUp = state == TurntableState.Signup;
+        txt_joined.Content = isSigningUp || game.resultNum == 0 ? Say("bingo_joined", game.signUpNum, game.maxPlayers) : Say("spin_drawn", game.resultNum);
+        txt_deadline.Content = Util.ToMMSS(Math.Max(0, end - TimeHelper.ServerSeconds));
+        btn_sign_up.Node.SetActive(isSigningUp && !Data.IsIn);
+        btn_finish.Node.SetActive(Data.IsOwn);
+        btn_finish.Interactable = !Data.IsRolling;
+        btn_roll.Node.SetActive(!isSigningUp && Data.IsOwn);
+        btn_roll.Interactable = !Data.IsRolling;
+        waitText.Node.SetActive(!btn_sign_up.Node.ActiveSelf && !btn_roll.Node.ActiveSelf);
+        waitText.Key = isSigningUp ? "spin_you_are_on" : "spin_watch";
+    }
+
+    static void SignUp()
+    {
+        var mustJoin = Data.Turntable?.playType == TurntablePlayerType.Member && RoomLogic.Inst.LogicData.userModel.Value?.GetUserRole() is RoomEnum.UserRoleEnum.Guest or RoomEnum.UserRoleEnum.GuestSystem;
+        if (mustJoin)
+            MicOperateHelper.Join();
+        else
+            Logic.RequestSignUp();
+    }
+
+    static void AskToFinish() => UIManager.Inst.ShowMsgBox(new MsgBoxInfo { TextValue = "spin_finish_ask", TextOK = "spin_finish", FuncOK = Logic.RequestTableFinish });
+}

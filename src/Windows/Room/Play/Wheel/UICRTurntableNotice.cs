@@ -1,0 +1,52 @@
+using Vorna;
+using Vorna.Engine;
+using Xclient;
+
+namespace ChatRoom;
+
+/// <summary>The wheel has picked somebody.</summary>
+public sealed class UICRTurntableNotice : PopupUIBase, IOpensWith<NoticeTurntableLottery>
+{
+    const int LongestName = 16;
+
+    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly EmojiText.EmojiText txt_name = null!;
+    [Bind] readonly Text txt_rank = null!;
+    [Bind] readonly Node txt_end = null!;
+    [Bind] readonly Button btn_next = null!;
+    [Bind] readonly Button btn_ok = null!;
+    [Bind] readonly Node goRemindNode = null!;
+    [Bind] readonly Toggle btnNoRemind = null!;
+
+    NoticeTurntableLottery data = new();
+
+    protected override void InitComponent()
+    {
+        Bind(btn_ok, CloseUIForm);
+        Bind(btn_next, () =>
+        {
+            CloseUIForm();
+            CRTurntableLogic.Inst.RequestLottery();
+        });
+    }
+
+    public void Display(NoticeTurntableLottery notice)
+    {
+        data = notice;
+        base.Display();
+        head.Show((int)notice.User.Userid, notice.User.headPhoto, notice.User.headStyle);
+        txt_name.OptimizeName(notice.User.Name ?? "", LongestName, maxWidth: 700);
+        txt_rank.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("spin_number"), notice.serialNum);
+        txt_end.SetActive(!notice.More);
+        btn_next.Node.SetActive(notice.More && notice.ownerId == PlayerData.Inst.id);
+        goRemindNode.SetActive(notice.ownerId != PlayerData.Inst.id);
+        btnNoRemind.SetWithoutEvent(false);
+        MusicManager.Inst.PlaySoundCleverly($"Sound/bingo/bingo_left");
+    }
+
+    protected override void BeforeHide()
+    {
+        if (btnNoRemind.IsOn)
+            CRTurntableLogic.Inst.LogicData.Reminds.Add(RoomLogic.Inst.LogicData.roomId, data.turntableUuid);
+    }
+}

@@ -1,0 +1,105 @@
+using ChatRoom;
+using Vorna.Engine;
+using Vorna.LocalServer;
+using Xclient;
+using Code = Enums.Code;
+using Pck = Enums.Pck;
+using State = Xclient.BingoLotteryModel.State;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
+
+namespace Vorna.Tests;
+
+/// <summary>The player fills and buys two cards, sees the balls, and gets what they have won.</summary>
+public sealed class BingoDrawTests : IDisposable
+{
+    readonly TestClient client = new();
+    readonly Visitor ben;
+
+    public BingoDrawTests()
+    {
+        ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        TestClient.LogIn();
+        ServerTime.Follow(client);
+        var own = 0L;
+        RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => own = reply.Room.RoomId);
+        TestApp.Until(() => own != 0);
+        UIHelper.EnterChatRoom(own);
+        TestApp.Until(static () => RoomLogic.Inst.LogicData is { roomLogined.Value: true, webRoomInfo.Value: not null } && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own }));
+    }
+
+    public void Dispose()
+    {
+        ben.Dispose();
+        client.Dispose();
+    }
+
+    static BingoLotteryModel? Game => RoomBingoLotteryLogic.Inst.LogicData.gameModel.Value;
+
+    static T Wait<T>(Func<Task<T>> work)
+    {
+        var task = Task.Run(work);
+        TestApp.Until(() => task.IsCompleted);
+        return task.GetAwaiter().GetResult();
+    }
+
+    long Diamonds => client.Server.Play((Purse purse) => purse.CountOf(PlayerData.Inst.id, GoodsKind.Diamonds));
+
+    void GoTo(int second)
+    {
+        var now = client.Server.Play((ServerClock clock) => clock.Milliseconds);
+        client.Server.Advance(TimeSpan.FromMilliseconds(BingoDraw.BeginOf(BingoDraw.RoundAt(now) + 1) + second * BingoDraw.Second - now));
+    }
+
+    [Fact]
+    public void Two_cards_are_bought_once_and_pay_when_the_draw_is_over()
+    {
+        GoTo(12);
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        Hand.Tap(UIDataMgr.UIRoomBingoLottery, "cards/one/edit");
+        Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_random");
+        TestApp.Until(static () => Game!.User.GetCard(0) is { IsFilled: true, randCnt: 1 });
+        Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_conform");
+        var before = Diamonds;
+        Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_prepare");
+        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        TestApp.Until(static () => Game is { User.betDiamond: > 0 });
+        var (round, stake) = (Game!.bingoId, Game.User.betDiamond);
+        Hand.Draw("bought");
+        Assert.Equal(before - stake, Diamonds);
+        Assert.Equal(Code.ParamErrorFail, (Code)Wait(() => ben.Ask<BingoLotteryBuyCardRes>(Pck.RECREATIONBINGOBuy, new BingoLotteryBuyCardReq { bingoId = round, betDiamond = 11 })).Code);
+
+        TestApp.Until(static () => Game is { Stage: State.Running });
+        Assert.Equal(Code.ROOMBINGONotBetPhase, (Code)Wait(() => ben.Ask<BingoLotteryBuyCardRes>(Pck.RECREATIONBINGOBuy, new BingoLotteryBuyCardReq { bingoId = round, betDiamond = 10 })).Code);
+        TestApp.Run(30);
+        Hand.Draw("balls");
+        TestApp.Until(static () => Game is { Stage: State.Result });
+        TestApp.Run(1);
+        Hand.Draw("result");
+        var won = Game!.User.totalReward;
+        Assert.Equal(before - stake, Diamonds);
+        TestApp.Until(() => Game.bingoId != round);
+        Assert.Equal(before - stake + won, Diamonds);
+        Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_record");
+        Hand.Tap(UIDataMgr.UIRoomBingoLottery, "item");
+        Hand.See(UIDataMgr.UIRoomBingoLottery, "detail");
+        client.AssertNothingFailed();
+    }
+
+    /// <summary>As the rules promise.</summary>
+    [Fact]
+    public void Of_a_hundred_diamonds_almost_all_come_back()
+    {
+        const int rounds = 100_000, stake = 10;
+        var (chance, won) = (new Random(7), 0L);
+        for (var round = 0; round < rounds; round++)
+        {
+            var balls = BingoNumbers.Draw(chance)[..BingoDraw.Balls];
+            var (drawn, lucky) = (balls.ToHashSet(), balls[chance.Next(balls.Length)]);
+            for (var card = 0; card < 2; card++)
+                won += BingoDraw.Won(BingoNumbers.Fill(chance), drawn, lucky, stake).Sum(static detail => detail.rewardDiamond);
+        }
+        Assert.InRange(100.0 * won / (rounds * stake), BingoDraws.Back - 1.5, BingoDraws.Back + 1.5);
+    }
+}

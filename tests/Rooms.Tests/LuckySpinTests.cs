@@ -1,0 +1,74 @@
+using ChatRoom;
+using Vorna.Engine;
+using Xclient;
+using Code = Enums.Code;
+using Pck = Enums.Pck;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
+
+namespace Vorna.Tests;
+
+/// <summary>The owner brings out the wheel, people put their names on it, and it picks them.</summary>
+public sealed class LuckySpinTests : IDisposable
+{
+    readonly TestClient client = new();
+    readonly Visitor ben;
+
+    public LuckySpinTests()
+    {
+        ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        TestClient.LogIn();
+        ServerTime.Follow(client);
+        var own = 0L;
+        RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => own = reply.Room.RoomId);
+        TestApp.Until(() => own != 0);
+        UIHelper.EnterChatRoom(own);
+        TestApp.Until(static () => RoomLogic.Inst.LogicData is { roomLogined.Value: true, webRoomInfo.Value: not null } && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own }));
+    }
+
+    public void Dispose()
+    {
+        ben.Dispose();
+        client.Dispose();
+    }
+
+    static CRTurntableData Data => CRTurntableLogic.Inst.LogicData;
+
+    static T Wait<T>(Func<Task<T>> work)
+    {
+        var task = Task.Run(work);
+        TestApp.Until(() => task.IsCompleted);
+        return task.GetAwaiter().GetResult();
+    }
+
+    [Fact]
+    public void The_wheel_picks_each_name_once()
+    {
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btnTurntable");
+        Hand.Tap(UIDataMgr.UICRTurntable, "btn_comfirm");
+        Hand.Tap(UIDataMgr.UICRTurntable, "btn_sign_up");
+        var id = Wait(() => ben.Next<TurntableNoticeCreate>(Pck.RoomNoticeTurntableCreate)).Turntable.Uuid;
+        var sign = new TurntableSignUpReq { turntableUuid = id };
+        Assert.Equal([Code.Succ, Code.TurntableSignupRepeat], [SignUp(), SignUp()]);
+        Assert.Equal(Code.TurntableNotOwner, (Code)Wait(() => ben.Ask<TurntableLotteryRes>(Pck.RoomTurntableLottery, new TurntableLotteryReq { turntableUuid = id })).Code);
+        Assert.True(Data.IsIn);
+        client.Server.Advance(TimeSpan.FromSeconds(LuckySpin.SignUp));
+        var seen = new HashSet<long>();
+        for (var more = true; more;)
+        {
+            Hand.Tap(UIDataMgr.UICRTurntable, "btn_roll");
+            var drawn = Wait(() => ben.Next<NoticeTurntableLottery>(Pck.RoomNoticeTurntableLottery));
+            Assert.True(seen.Add(drawn.User.Userid));
+            more = drawn.More;
+            Hand.Tap(UIDataMgr.UICRTurnableNotice, "btn_ok");
+            Hand.Draw("stopped");
+        }
+        Assert.Subset(seen, new HashSet<long> { PlayerData.Inst.id, ben.Id });
+        Hand.Tap(UIDataMgr.UICRTurntable, "btn_winer");
+        Hand.See(UIDataMgr.UICRTurntableResult, "item");
+        client.AssertNothingFailed();
+
+        Code SignUp() => (Code)Wait(() => ben.Ask<TurntableSignUpRes>(Pck.RoomTurntableSignUp, sign)).Code;
+    }
+}
