@@ -19,7 +19,7 @@ public sealed record DiceOdds
     {
         public bool Has(int sum) => sum >= From && sum <= To;
 
-        public string Name => From == To ? $"{From}" : $"{From}-{To}";
+        public string Name => From == To ? $"{From}" : $"{From}–{To}";
     }
 
     /// <summary>From 1 on, as they stand; 0 when a sum has none.</summary>

@@ -12,6 +12,7 @@ public sealed class FruitWidget : Component
     public const float Scale = 100;
 
     const double Flash = 0.5;
+    const float Tremble = 0.4f;
 
     static readonly Vector2 pictureSize = new(264, 280);
     static readonly SKColor warning = new(242, 92, 92);
@@ -65,9 +66,13 @@ public sealed class FruitWidget : Component
             picture.Color = color;
         if (shown.Rests && isDrawnAtRest)
             return;
+        var place = Vector2.Lerp(shown.PlaceBefore, shown.Place, part) * Scale;
+        var angle = (shown.AngleBefore + (shown.Angle - shown.AngleBefore) * part) * 180 / MathF.PI;
+        var scale = new Vector2((shown.RadiusBefore + (shown.Radius - shown.RadiusBefore) * part) / SynthetisFruitsDefine.Radii[shown.Level]);
+        // What only trembles under its neighbours need not be drawn anew.
+        if (!shown.Rests && scale == Node.Scale && Vector2.DistanceSquared(place, Node.AnchoredPosition) < Tremble && MathF.Abs(angle - Node.Angle) < Tremble)
+            return;
         isDrawnAtRest = shown.Rests;
-        Node.AnchoredPosition = Vector2.Lerp(shown.PlaceBefore, shown.Place, part) * Scale;
-        Node.Angle = (shown.AngleBefore + (shown.Angle - shown.AngleBefore) * part) * 180 / MathF.PI;
-        Node.Scale = new Vector2((shown.RadiusBefore + (shown.Radius - shown.RadiusBefore) * part) / SynthetisFruitsDefine.Radii[shown.Level]);
+        (Node.AnchoredPosition, Node.Angle, Node.Scale) = (place, angle, scale);
     }
 }
