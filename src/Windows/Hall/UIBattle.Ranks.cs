@@ -66,8 +66,15 @@ public sealed partial class UIBattle
         leagueLabel.SetActive(false);
         picture.Scale = Vector2.Zero;
         yield return Wait.Seconds(0.8f);
-        while (!IsLeagueSeen)
+        while (!IsLeagueSeen || !TutorialController.Inst.HaveInit)
             yield return Wait.Seconds(0.1f);
+        if (TutorialController.Inst.IsTutorialFinish(TutorialEnum.League))
+        {
+            // He has seen it elsewhere.
+            StopUnlocking();
+            ShowLeagueCup();
+            yield break;
+        }
 
         EventManager.Invoke(EventEnum.UIMainMaskShow, true);
         leagueLock.TurnTo(14, 0.09f).Repeat(6, backAndForth: true);
