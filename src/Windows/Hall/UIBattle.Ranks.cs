@@ -40,7 +40,7 @@ public sealed partial class UIBattle
         m_btnleague.Node.SetActive(PlayerData.Inst.level >= LeagueLevel || !isOpen);
         if (!isOpen)
             txtLeagueRank.Key = "hall_league";
-        else if (TutorialController.Inst.IsTutorialFinish(TutorialEnum.League))
+        else if (TutorialController.Inst.IsTutorialFinish(TutorialEnum.League) || TutorialController.Inst.GetCurrentTutorialConfigId == TutorialEnum.League)
             ShowLeagueCup();
         else if (checkGuide && m_btnleague.Node.ActiveSelf && unlocking is not { IsOver: false })
             unlocking = StartRoutine(WaitLeagueLock());
