@@ -95,7 +95,7 @@ static class Profiles
         return [new Figure("slowest frame", Slowest(stage, 2), 16)];
     }
 
-    static void EnterHall(Stage stage)
+    internal static void EnterHall(Stage stage)
     {
         stage.EnterGame("hall").Node.Destroy();
         stage.Until(static () => GameHallMgr.Inst?.GameInfoMgr != null);
@@ -104,7 +104,7 @@ static class Profiles
 
     static void Scroll(Stage stage, List list) => stage.EachFrame = () => list.View.Velocity = new Vector2(0, 2500);
 
-    static double Slowest(Stage stage, double seconds)
+    internal static double Slowest(Stage stage, double seconds)
     {
         var slowest = 0.0;
         for (var end = Clock.Time + seconds; Clock.Time < end;)

@@ -54,7 +54,7 @@ public sealed class GoldPassTests : IDisposable
         TestApp.Until(static () => PlayerData.Inst.diamond >= 15);
         Hand.Tap(UIDataMgr.UIEventPass, "m_uplevelBtn");
         Hand.Tap(UIDataMgr.UIPassLvUpTips, "m_Confrim");
-        Hand.See(UIDataMgr.UIEventPassLevelLock, "number");
+        Hand.See(UIDataMgr.UIEventPassLevelLock, "moment/skip");
         TestApp.Until(static () => Pass.level.Value == 1 && !UIManager.Inst.ExistUI(UIDataMgr.UIEventPassLevelLock));
         Hand.See(UIDataMgr.UIEventPass, "passItem/collect");
         client.AssertNothingFailed();
@@ -87,8 +87,14 @@ public sealed class GoldPassTests : IDisposable
     public void What_nobody_collected_comes_once_by_letter()
     {
         client.PlayGame(hasWon: true);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIEventPass);
+        Hand.Tap(UIDataMgr.UIEventPass, "top/Close");
         client.Server.Advance(TimeSpan.FromDays(40));
-        PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIEventPass);
+        Hand.See(UIDataMgr.UIEventPass, "newSeason/skip");
+        TestApp.Run(0.9);
+        Hand.Draw("new-season");
+        Hand.Tap(UIDataMgr.UIEventPass, "newSeason/skip");
         var letters = client.Server.Play((Database database) => database.Read($"SELECT letter FROM mail WHERE player = {PlayerData.Inst.id} AND gifts IS NOT NULL", static row => row.GetString(0)));
         Assert.StartsWith("season over", Assert.Single(letters));
         client.Server.Advance(TimeSpan.FromDays(40));

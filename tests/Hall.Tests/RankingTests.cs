@@ -5,6 +5,7 @@ using Game.Proto;
 using GameHall;
 using Vorna.LocalServer;
 using Vorna.LocalServer.Ludo;
+using VornaSwagger;
 
 namespace Vorna.Tests;
 
@@ -15,40 +16,78 @@ public sealed class RankingTests : IDisposable
     public void Dispose() => client.Dispose();
 
     [Fact]
-    public void Whoever_wins_most_in_a_week_is_first_and_everybody_begins_anew_in_the_next()
+    public void Whoever_wins_a_fast_game_stands_higher_in_the_world_in_his_league_and_in_the_challenge_of_the_season()
     {
         TestClient.LogIn();
-        Win(RoomType.Quick, 3_000_000);
+        client.Server.Play((Accounts accounts) => accounts.AddExperience(PlayerData.Inst.id, 1_000));
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        var me = PlayerData.Inst.id;
+        client.Server.Play((Purse purse) => purse.Give(me, "test", Reason.Event, Amount.Coins(1_000_000)));
+        Win(100);
+        var before = Places();
+
+        var opponent = client.Server.Play((ComputerPlayers computers) => computers.All().First());
+        var table = client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(RoomType.Quick, TableMode.Vip, 1_000_000, [new(me, "Ann", "", 1, false), opponent])))!;
+        client.Server.Play((OnlinePlayers online) => online.Send(me, new VipRoomStartResponse
+        {
+            Idx = me,
+            Roomid = table.RoomId,
+            Token = table.TicketOf(me),
+            gameId = (int)GameID.LUDO,
+            Host = client.Server.Settings.GameSocket,
+            isPrivate = LDRoomInfo.VipMode,
+            gameType = GameType.Quick,
+        }));
+        TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing, TestApp.GameSpeed);
+        // Whoever wins because the other one leaves must have played himself.
+        var begun = client.Server.Play((ServerClock clock) => clock.Elapsed);
+        TestApp.Until(() => client.Server.Play((ServerClock clock) => clock.Elapsed) > begun + TimeSpan.FromMinutes(4), TestApp.GameSpeed, Person.TapWhatIsOffered);
+        client.Server.Play((LudoTables _) => table.Leave(opponent.Id));
+        Assert.True(table.IsOver);
+        Assert.All(Places().Zip(before), static place => Assert.InRange(place.First, 1, place.Second - 1));
+    }
+
+    [Fact]
+    public void Everybody_begins_anew_in_the_next_week_and_the_best_of_the_last_one_stand_on_the_podium()
+    {
+        TestClient.LogIn();
+        Win(3_000_000);
         Assert.Equal((PlayerData.Inst.id, 3_000_000), FirstOf(GameProto.GET_UI_DATA_GLOBAL));
         Assert.NotEqual(PlayerData.Inst.id, FirstOf(GameProto.GET_UI_DATA_ZUZIRAZE).Player);
-
-        Win(RoomType.Prop, 2_000_000);
-        Assert.Equal((PlayerData.Inst.id, 5_000_000), FirstOf(GameProto.GET_UI_DATA_GLOBAL));
+        client.Server.Play((Happenings happenings) => happenings.Tell(new ThrewAtTable(PlayerData.Inst.id, 3, 2_000_000)));
         Assert.Equal((PlayerData.Inst.id, 2_000_000), FirstOf(GameProto.GET_UI_DATA_ZUZIRAZE));
 
         client.Server.Advance(TimeSpan.FromDays(7));
-        var next = Ask(GameProto.GET_UI_DATA_GLOBAL);
+        var next = (ITuple)Ask(GameProto.GET_UI_DATA_GLOBAL);
         Assert.DoesNotContain((List<RankItem>)next[3]!, item => item.Player.Idx == PlayerData.Inst.id);
         Assert.Equal(PlayerData.Inst.id, ((List<GameHall.PlayerShowInfo>)next[2]!)[0].Idx);
     }
 
-    void Win(RoomType type, int prize) => client.Server.Play((Happenings happenings) =>
+    /// <summary>In the world, in the league and in the challenge.</summary>
+    static int[] Places()
     {
-        happenings.Tell(new GameEnded(PlayerData.Inst.id, new TableRequest(type, TableMode.Public, 100, []), 1, true, prize));
-        return 0;
-    });
+        HallNet.Inst.RequestSegRank();
+        HallNet.Inst.SendFlushCurrency();
+        var challenge = (ActivitySeasonRankInfoModel)Ask(GameProto.GET_UI_DATA_ACTIVITY_PLAYER_INFO);
+        TestClient.Settle();
+        return [PlayerData.Inst.m_globalRank, PlayerData.Inst.leagueRank, challenge.rankNo];
+    }
+
+    void Win(int prize) => client.Server.Play((Happenings happenings) =>
+        happenings.Tell(new GameEnded(PlayerData.Inst.id, new TableRequest(RoomType.Quick, TableMode.Public, 100, []), 1, true, prize)));
 
     static (int Player, long Coins) FirstOf(GameProto.Entry entry)
     {
-        var first = ((List<RankItem>)Ask(entry)[3]!)[0];
+        var first = ((List<RankItem>)((ITuple)Ask(entry))[3]!)[0];
         Assert.Equal(1, first.Rank);
         return (first.Player.Idx, first.winMoneyNew);
     }
 
-    static ITuple Ask(GameProto.Entry entry)
+    static object Ask(GameProto.Entry entry)
     {
-        ITuple? answer = null;
-        GameProtoUtilsMgr.Inst.RequestData(entry, null, (_, value) => answer = (ITuple)value!, check: false);
+        object? answer = null;
+        GameProtoUtilsMgr.Inst.RequestData(entry, null, (_, value) => answer = value, check: false);
         TestApp.Until(() => answer != null);
         return answer!;
     }

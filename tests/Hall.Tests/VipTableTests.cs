@@ -56,6 +56,10 @@ public sealed class VipTableTests : IDisposable
         TestApp.Until(() => Own != null && Lobby.GetComponentsInChildren<VipMyRoom>().Any());
         TestApp.Until(() => PlayerData.Inst.gold == coins - Own!.gamePay);
         Assert.False(Lobby.FindBelow("bottom")!.ActiveInHierarchy);
+        Hand.Tap(UIDataMgr.UIVipRoom, "btnReward");
+        Assert.True(Lobby.FindBelow("coinDrop")!.ActiveInHierarchy);
+        Hand.Tap(UIDataMgr.UIVipRoom, "btnReward");
+        Assert.False(Lobby.FindBelow("coinDrop")!.ActiveInHierarchy);
 
         client.Server.Advance(TimeSpan.FromSeconds(16));
         TestApp.Until(() => Own?.Players.Count == 2);
@@ -100,6 +104,21 @@ public sealed class VipTableTests : IDisposable
         Hand.Tap(UIDataMgr.UIVipBingoRoom, "start");
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
         Assert.Equal(BingoGame.RoomType.Vip, BingoLogic.Inst.LogicData.RoomData!.roomType);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_watches_a_hosted_game_comes_back_to_its_list()
+    {
+        TestClient.LogIn();
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        var people = client.Server.Play((ComputerPlayers computers) => computers.All().Take(2).ToArray());
+        client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(ChessGame.RoomType.Quick, TableMode.Vip, 100, people) { Number = people[0].Id }));
+        MatchLogic.Inst.SendWatchGameRequest(Common.WatchGameType.VipRoom, people[0].Id, 0);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UILudo) && LDGameManager.Inst.IsWatching);
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIVipRoom));
         client.AssertNothingFailed();
     }
 }

@@ -71,6 +71,20 @@ public sealed class FirstGameTests : IDisposable
     }
 
     [Fact]
+    public void A_piece_that_never_arrives_does_not_end_the_lesson()
+    {
+        Begin();
+        GoOn();
+        GoOn();
+        var piece = PieceManager.Inst!.GetChessById(3)!;
+        TestApp.Until(() => piece.IsMoving);
+        piece.Node.KillTweens();
+        TestApp.Until(static () => UIManager.Inst.GetUI<UILudoGuide>()!.IsWaiting);
+        GoOn();
+        TestApp.Until(static () => UIManager.Inst.GetUI<UILudoGuide>()!.IsWaiting);
+    }
+
+    [Fact]
     public void What_pops_up_by_itself_waits_for_the_answer()
     {
         TestClient.LogIn();

@@ -2,7 +2,6 @@ using System.Numerics;
 using MiniGame;
 using MiniGame.BlockElimination;
 using Vorna.Engine;
-using static MiniGame.BlockElimination.BlockEliminationDefine;
 
 namespace Vorna.Tests;
 
@@ -23,6 +22,7 @@ public sealed class BlocksTests : IDisposable
 
     static void Open(int seed = 1)
     {
+        TestApp.Until(static () => TutorialController.Inst.HaveInit);
         Game.Luck = new Random(seed);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBlockElimination);
         TestApp.Until(() => State is MiniGameState.Playing or MiniGameState.WaitingRevive);
@@ -34,12 +34,9 @@ public sealed class BlocksTests : IDisposable
     /// <summary>Drags a shape until its upper left corner hangs over a cell.</summary>
     static void Drag(int index, (int X, int Y) anchor, Vector2 off = default, bool letGo = true)
     {
-        var (slot, map, shape) = (Slot(index), Hand.Part(UIDataMgr.UIBlockElimination, "map")!, Game.CurrentShapes[index]!);
-        var goal = map.LocalToWorld(GridMap.AnchorIdxPos2MapPos(anchor) + shape.handlePos * BlockSize + off);
-        var start = slot.LocalToWorld(slot.Rect.Centre);
+        var (start, end) = BlocksPlayer.Drag(index, anchor, off);
         Pointer.Down(start);
         TestApp.Run(0.05);
-        var end = start + (goal - start - DragOffset) / DragScale;
         for (var part = 1; part <= 4; part++)
         {
             Pointer.Move(Vector2.Lerp(start, end, part / 4f));
@@ -90,6 +87,23 @@ public sealed class BlocksTests : IDisposable
         Hand.See(UIDataMgr.UIBlockEliminationRank, "myRankItem/txtRank");
         Assert.Equal(score, Logic.GetGlobalRankInfo().MyScore);
         Assert.NotEqual("--", Hand.Text(UIDataMgr.UIBlockEliminationRank, "myRankItem/txtRank"));
+    }
+
+    [Fact]
+    public void The_server_is_gone_when_his_game_ends_and_the_score_waits_and_counts_once()
+    {
+        Open();
+        PlayToEnd(0.9);
+        client.StopServer();
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "Panel/Close");
+        Hand.See(UIDataMgr.UIEndRequestTips, "btnConfirm");
+        var score = Game.Score;
+        client.StartServer();
+        TestApp.Until(static () => PlayerData.Inst.IsLogined && HallNet.Inst.IsPlusConnected());
+        TestApp.Run(2);
+        Hand.Tap(UIDataMgr.UIEndRequestTips, "btnConfirm");
+        TestApp.Until(() => State == MiniGameState.GameOver);
+        Assert.Equal(score, Game.HighScore);
     }
 
     [Fact]

@@ -40,6 +40,8 @@ public sealed class RoomTimerWindowTests : IDisposable
         return task.GetAwaiter().GetResult();
     }
 
+    static CountdownTimer? Widget => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentInChildren<CountdownTimer>();
+
     static string Time => Hand.Text(UIDataMgr.UIChatRoom, "bg/text_timer");
 
     [Fact]
@@ -62,9 +64,10 @@ public sealed class RoomTimerWindowTests : IDisposable
         client.Server.Advance(TimeSpan.FromSeconds(Chosen));
         TestApp.Until(static () => Time == "02:05.000");
 
-        Hand.Tap(UIDataMgr.UIChatRoom, "btn_click");
-        Hand.Tap(UIDataMgr.UIChatRoom, "btn_close");
-        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIChatRoom, "btn_click"));
+        Pointer.Tap(Widget!.Node.Find("btn_click")!);
+        TestApp.Run(0.5);
+        Pointer.Tap(Widget!.Node.Find("btn_close")!);
+        TestApp.Until(static () => Widget == null);
         BringOut();
         Assert.Equal("01:00.000", Time);
         client.AssertNothingFailed();

@@ -18,6 +18,7 @@ public sealed class WalkTests
         client.Open("walker", withStart: true);
         var walker = new Node("Walker", Scene.Current.Root).AddComponent<Walker>();
         walker.Server = client.Server;
+        walker.onSeen.Add(screen => Hand.Draw($"{way}-{walker.Seen.Count}-{screen}"));
 
         var end = go(walker);
         try

@@ -5,7 +5,21 @@ namespace Vorna;
 /// <summary>Takes the player to the place where a task can be done.</summary>
 public static class JumpTool
 {
+    /// <summary>When something on the way fails, the player is told.</summary>
     public static void Jump(ActionCondition condition)
+    {
+        try
+        {
+            Go(condition);
+        }
+        catch (Exception x)
+        {
+            Debuger.LogException(x);
+            UIManager.Inst.ToastErrorByID("500");
+        }
+    }
+
+    static void Go(ActionCondition condition)
     {
         var windows = UIManager.Inst;
         var isInRoom = windows.ExistUI(UIDataMgr.UIChatRoom);

@@ -2,6 +2,7 @@ using Common;
 using MiniGame.BlockElimination;
 using Net.Message;
 using Net.Message.Handle;
+using SyntheticFruits;
 using Vorna;
 
 namespace MiniGame;
@@ -12,6 +13,7 @@ public sealed class MiniGameHandle : SingletonTemplate<MiniGameHandle>, IBaseHan
     static IMiniGameReplies? Find(int gameType) => gameType switch
     {
         BlockEliminationDefine.MiniGameType => BlockEliminationLogic.Inst,
+        SynthetisFruitsDefine.MiniGameType => SyntheticFruitsLogic.Inst,
         _ => null,
     };
 
@@ -78,5 +80,12 @@ public sealed class MiniGameHandle : SingletonTemplate<MiniGameHandle>, IBaseHan
     {
         if (IsDone(reply.operateResult, reply.Code))
             Find(reply.gameType)?.OnGetPersonMaxScoreResponse(reply);
+    }
+
+    [HallMessageBody(MessageTypeV2.MiniGameItemUse, "a helper of the fruits")]
+    static void OnMiniGameItemUseResponse(ItemUseMiniGameResp reply)
+    {
+        IsDone(reply.operateResult, reply.Code);
+        SyntheticFruitsLogic.Inst.OnItemUseMiniGameResponse(reply);
     }
 }

@@ -119,7 +119,8 @@ public sealed partial class GameNet
         return true;
     }
 
-    static bool CanGive(PropConfig config, int receivers)
+    /// <summary>Whether the player can throw a thing at so many; he is told why not.</summary>
+    internal static bool CanGive(PropConfig config, int receivers)
     {
         if (config.vipType > 0 && PlayerData.Inst.CheckVip((VIPLevel)config.vipType, VIPCompareType.Less))
         {

@@ -62,7 +62,7 @@ public sealed class GatewayNet : SingletonTemplate<GatewayNet>
         }
         else if (socket.GetSocketStatus == SocketStatus.Connected)
         {
-            OnConnected();
+            OnConnected(socket);
         }
         else if (socket.GetSocketStatus == SocketStatus.Connecting)
         {
@@ -124,35 +124,31 @@ public sealed class GatewayNet : SingletonTemplate<GatewayNet>
         });
     }
 
-    internal void OnStartConnect() => Tell(game =>
+    internal void OnStartConnect(GatewaySocketThread line) => Tell(line, game =>
     {
         EventManager.Inst.GatewayStartConnect.Invoke();
         game.StartConnect?.Invoke();
     });
 
-    internal void OnConnected() => Tell(game =>
+    internal void OnConnected(GatewaySocketThread line) => Tell(line, game =>
     {
         EventManager.Inst.GatewayConnected.Invoke();
         game.Connected?.Invoke();
     });
 
-    internal void OnDisConnect() => Tell(game => game.DisConnected?.Invoke());
+    internal void OnDisConnect(GatewaySocketThread line) => Tell(line, game => game.DisConnected?.Invoke());
 
-    internal void OnConnectError(Exception error) => Tell(game =>
+    internal void OnConnectError(GatewaySocketThread line, Exception error) => Tell(line, game =>
     {
         EventManager.Inst.OnGatewayConnectError.Invoke();
         game.ConnectError?.Invoke(error);
         CLogPost.Inst.PostLog(HttpLogLevel.Error, $"Gateway connnect error:{error.Message}", LogTag.WebSocket);
     });
 
-    /// <summary>What happened on the line of a game that has left meanwhile is nobody's news.</summary>
-    void Tell(Action<GatewayOwner> news)
+    /// <summary>What happened on a line that has been given up meanwhile is nobody's news, however late it comes.</summary>
+    void Tell(GatewaySocketThread line, Action<GatewayOwner> news) => Loom.QueueOnMainThread(() =>
     {
-        if (owner is { } game)
-            Loom.QueueOnMainThread(() =>
-            {
-                if (owner == game)
-                    news(game);
-            });
-    }
+        if (line == _socketThread && owner is { } game)
+            news(game);
+    });
 }

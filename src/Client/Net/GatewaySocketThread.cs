@@ -51,13 +51,13 @@ sealed class GatewaySocketThread(string url, GatewayNet owner) : SocketThread(ur
         owner.OnReceived(message.messageTypeV2);
     }
 
-    protected override void OnStartConnect() => owner.OnStartConnect();
+    protected override void OnStartConnect() => owner.OnStartConnect(this);
 
-    protected override void OnConnected() => owner.OnConnected();
+    protected override void OnConnected() => owner.OnConnected(this);
 
-    protected override void OnDisConnected() => owner.OnDisConnect();
+    protected override void OnDisConnected() => owner.OnDisConnect(this);
 
-    protected override void OnConnectError(Exception error) => owner.OnConnectError(error);
+    protected override void OnConnectError(Exception error) => owner.OnConnectError(this, error);
 
     protected override void OnReconnectMax()
     {

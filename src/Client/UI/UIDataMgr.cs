@@ -82,7 +82,7 @@ public static class UIDataMgr
     public static readonly UIData<AccountUndocardModel?> UIUndoCardPurchase = new(nameof(UIUndoCardPurchase), "Blueprints/UI/Plaza/UIUndoCardPurchase");
     public static readonly UIData UINameEffectEdit = new(nameof(UINameEffectEdit), "Blueprints/UI/Plaza/UINameEffectEdit");
     public static readonly UIData<UILoadingCloseData> UILoadingClose = new(nameof(UILoadingClose), "Blueprints/UI/Plaza/UILoadingClose");
-    public static readonly UIData UIGamblingPack = new(nameof(UIGamblingPack), "Blueprints/UI/Plaza/UIGamblingPack");
+    public static readonly UIData<bool> UIGamblingPack = new(nameof(UIGamblingPack), "Blueprints/UI/Plaza/UIGamblingPack");
     public static readonly UIData UIWinShare = new(nameof(UIWinShare), "Blueprints/UI/Plaza/UIWinShare");
     public static readonly UIData UIRankShare = new(nameof(UIRankShare), "Blueprints/UI/Plaza/UIRankShare");
     public static readonly UIData UIGlobalShare = new(nameof(UIGlobalShare), "Blueprints/UI/Plaza/UIGlobalShare");
@@ -369,9 +369,9 @@ public static class UIDataMgr
     public static readonly UIData UITrendChart = new(nameof(UITrendChart), "Blueprints/UI/Gambling/UITrendChart");
     public static readonly UIData UIGamblingRank = new(nameof(UIGamblingRank), "Blueprints/UI/Gambling/UIGamblingRank");
     public static readonly UIData UIGamblingSetting = new(nameof(UIGamblingSetting), "Blueprints/UI/Gambling/UIGamblingSetting");
-    public static readonly UIData UIGamblingBankupTip = new(nameof(UIGamblingBankupTip), "Blueprints/UI/Gambling/UIGamblingBankupTip");
+    public static readonly UIData<MiniBetGame.GameConfig> UIGamblingBankupTip = new(nameof(UIGamblingBankupTip), "Blueprints/UI/Gambling/UIGamblingBankupTip");
     public static readonly UIData UIGamblingPlayers = new(nameof(UIGamblingPlayers), "Blueprints/UI/Gambling/UIGamblingPlayers");
-    public static readonly UIData UILDGiftGambling = new(nameof(UILDGiftGambling), "Blueprints/UI/Gambling/UILDGiftGambling");
+    public static readonly UIData<GiftTarget> UILDGiftGambling = new(nameof(UILDGiftGambling), "Blueprints/UI/Gambling/UILDGiftGambling");
     public static readonly UIData UILDMsgGambling = new(nameof(UILDMsgGambling), "Blueprints/UI/Gambling/UILDMsgGambling");
     public static readonly UIData UILDQuickChatGambling = new(nameof(UILDQuickChatGambling), "Blueprints/UI/Gambling/UILDQuickChatGambling");
 
@@ -455,7 +455,7 @@ public static class UIDataMgr
 
     public static readonly UIData PowerMaxChangePanel = new(nameof(PowerMaxChangePanel), "Blueprints/UI/VornaTravel/PowerMax/PowerMaxChangePanel");
 
-    public static readonly UIData<long> UIGambling = new(nameof(UIGambling), "Blueprints/UI/Gambling/Game/UIGambling");
+    public static readonly UIData UIGambling = new(nameof(UIGambling), "Blueprints/UI/Gambling/Game/UIGambling");
 
     public static readonly UIData UISyntheticFruits = new(nameof(UISyntheticFruits), "Blueprints/UI/SyntheticFruits/UISyntheticFruits");
     public static readonly UIData UISynthetisFruitsSetting = new(nameof(UISynthetisFruitsSetting), "Blueprints/UI/SyntheticFruits/UISynthetisFruitsSetting");

@@ -36,6 +36,7 @@ sealed class CardCommands(
         var odds = plan.Odds;
         var config = new GameConfig { dealerMinMoney = odds.Dealer, dealerMinMoneyFor = odds.Dealer, personMaxMoney = odds.Most, isRankOpen = true };
         config.betConfigs.AddRange(odds.Chips.Select(static set => new BetConfig { minBet = set.From, betMoneys = [.. set.Values] }));
+        config.Translates.AddRange(plan.Names);
         return config;
     }
 

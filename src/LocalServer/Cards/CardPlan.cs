@@ -1,3 +1,5 @@
+using MiniBetGame;
+
 namespace Vorna.LocalServer.Cards;
 
 /// <summary>Reads the odds of the card party, and tells them to whoever reads its rules.</summary>
@@ -6,7 +8,17 @@ sealed class CardPlan(ServerOptions options)
 {
     readonly Lazy<CardOdds> odds = new(() => StoreFile.Read<CardOdds>(options, "odds.json", "Cards") ?? new());
 
+    readonly Lazy<Dictionary<PokerStyle, Dictionary<string, string>>> hands = new(() => StoreFile.Read<Dictionary<PokerStyle, Dictionary<string, string>>>(options, "hands.json", "Cards") ?? []);
+
     public CardOdds Odds => odds.Value;
+
+    /// <summary>What the hands are called, in all languages.</summary>
+    public IEnumerable<PokerStyleTranslate> Names => hands.Value.Select(static hand =>
+    {
+        var names = new PokerStyleTranslate { pokerStyle = hand.Key };
+        names.Languages.AddRange(Languages.Codes.Select((code, place) => new Common.MultiLanguageConfig { languageId = (Common.LanguageIdPelmar)(place + 1), Content = hand.Value[code] }));
+        return names;
+    });
 
     [Hears]
     void Tell(PageAsked page)

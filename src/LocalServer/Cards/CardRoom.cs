@@ -7,7 +7,7 @@ namespace Vorna.LocalServer.Cards;
 /// <summary>The one table of the card party. It is played as long as somebody is there.</summary>
 [Service]
 sealed class CardRoom(
-    CardPlan plan, CardBookings bookings, CardTalk talk, HallModules hall, ComputerPlayers computers, Blocks blocks, GatewayPlayers gateway, Claims claims, LaidCoins laid,
+    CardPlan plan, CardBookings bookings, CardTalk talk, HallPlans hall, ComputerPlayers computers, Blocks blocks, GatewayPlayers gateway, Claims claims, LaidCoins laid,
     Database database, ServerClock clock)
 {
     /// <summary>The party among the games that are open for some days.</summary>
@@ -18,7 +18,8 @@ sealed class CardRoom(
     CardTable? table;
     long planned = long.MaxValue;
 
-    public bool IsOpen => hall.IsOpen(Entrance);
+    /// <summary>In the hall it takes turns with the slot machine; from the tab of events it can always be reached.</summary>
+    public bool IsOpen => hall.Current.Games.ContainsKey(Entrance);
 
     public IReadOnlyCollection<IReadOnlyList<GameHallV2.SeatMsg>> History => history;
 

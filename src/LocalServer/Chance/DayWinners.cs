@@ -3,7 +3,7 @@ namespace Vorna.LocalServer;
 /// <summary>Somebody has got his part of a day's prizes; the first place is 1.</summary>
 public sealed record WonDay(string Game, int Player, int Place, long Prize);
 
-/// <summary>Who has won most at a game of chance today. When the day is over, they share its prizes.</summary>
+/// <summary>Who has won most at a game of chance today, or in this week. When that is over, they share its prizes.</summary>
 [Service]
 public sealed class DayWinners
 {
@@ -11,6 +11,9 @@ public sealed class DayWinners
 
     /// <summary>In per cent, from the first place on.</summary>
     public static readonly IReadOnlyList<int> Shares = [20, 12, 8, 5, 5, 4, 4, 3, 3, 3, 2, 2, 2, 2, 2, 1, 1, 1, 1, 1];
+
+    /// <summary>Games that count a whole week.</summary>
+    static readonly string[] weekly = [PrizeDice.DiceRounds.Game];
 
     readonly GameFunds funds;
     readonly Purse purse;
@@ -29,15 +32,17 @@ public sealed class DayWinners
         CREATE TABLE day_winners (game TEXT NOT NULL, day TEXT NOT NULL, player INTEGER NOT NULL, won INTEGER NOT NULL, PRIMARY KEY (game, day, player)) WITHOUT ROWID
         """);
 
+    string PeriodOf(string game) => (weekly.Contains(game) ? clock.Today.Week : clock.Today).ToString();
+
     public void Count(string game, int player, long won) => database.Execute($"""
-        INSERT INTO day_winners VALUES ({game}, {clock.Today.ToString()}, {player}, {won}) ON CONFLICT (game, day, player) DO UPDATE SET won = won + {won}
+        INSERT INTO day_winners VALUES ({game}, {PeriodOf(game)}, {player}, {won}) ON CONFLICT (game, day, player) DO UPDATE SET won = won + {won}
         """);
 
     public long WonBy(string game, int player) =>
-        database.Number($"SELECT coalesce(sum(won), 0) FROM day_winners WHERE game = {game} AND day = {clock.Today.ToString()} AND player = {player}");
+        database.Number($"SELECT coalesce(sum(won), 0) FROM day_winners WHERE game = {game} AND day = {PeriodOf(game)} AND player = {player}");
 
-    /// <summary>Those of today who would get something now, the best first.</summary>
-    public IReadOnlyList<(int Player, long Won)> Of(string game) => Of(game, clock.Today.ToString());
+    /// <summary>Those who would get something if it were over now, the best first.</summary>
+    public IReadOnlyList<(int Player, long Won)> Of(string game) => Of(game, PeriodOf(game));
 
     /// <param name="place">From 0 on.</param>
     public long PrizeOf(string game, int place) => place < Shares.Count ? funds.Of(game).Prizes * Shares[place] / Hundred : 0;
@@ -50,7 +55,8 @@ public sealed class DayWinners
         database.Transaction(() =>
         {
             foreach (var (game, day) in database.Read($"SELECT DISTINCT game, day FROM day_winners WHERE day < {clock.Today.ToString()} ORDER BY day", static row => (row.GetString(0), row.GetString(1))))
-                Settle(game, day);
+                if (string.CompareOrdinal(day, PeriodOf(game)) < 0)
+                    Settle(game, day);
         });
         clock.After(clock.Today.Next.Start - clock.Now, BeginDay);
     }

@@ -55,7 +55,14 @@ sealed class DatabaseCopies : IDisposable
         }
     }
 
+    /// <summary>One at a time: each clears away what another has not finished.</summary>
     internal void Copy()
+    {
+        lock (making)
+            WriteCopy();
+    }
+
+    void WriteCopy()
     {
         Directory.CreateDirectory(folder);
         foreach (var rest in Directory.GetFiles(folder, "*" + Unfinished))

@@ -37,6 +37,10 @@ public sealed record Refusal(int ResultCode)
     public static readonly Refusal PassHasChanged = new(ErrorCodeDefine.PassHasChanged);
     public static readonly Refusal SoldOut = new(ErrorCodeDefine.SoldOut);
     public static readonly Refusal HelpersGone = new(ErrorCodeDefine.HelpersGone);
+    public static readonly Refusal TooFewCoins = new(ErrorCodeDefine.TooFewCoins);
+
+    /// <summary>The dice of this round are still to fall.</summary>
+    public static readonly Refusal DiceNotThrown = new(ErrorCodeDefine.PrizeQuizNotHasResult);
     public static readonly Refusal TooFewDiamonds = new(ErrorCodeDefine.TooFewDiamonds);
     public static readonly Refusal PriceChanged = new(ErrorCodeDefine.PriceChanged);
     public static readonly Refusal FilmNotWatched = new(ErrorCodeDefine.FilmNotWatched);

@@ -37,8 +37,9 @@ sealed class InvitedFriends
     /// <summary>Whoever guesses has to wait: the account soon, and later everybody behind his address.</summary>
     readonly TriesByPlace byAccount, byAddress;
 
-    public InvitedFriends(Database database, ServerClock clock, Accounts accounts, Profiles profiles, ComputerPlayers computers, Happenings happenings, ServerOptions options)
+    public InvitedFriends(Database database, ServerClock clock, Accounts accounts, Profiles profiles, ComputerPlayers computers, Happenings happenings, StoppedAccounts stopped, ServerOptions options)
     {
+        stopped.Deleted += player => database.Execute($"DELETE FROM invited_friends WHERE friend = {player} OR inviter = {player}");
         (this.database, this.clock, this.accounts, this.profiles, this.computers, this.happenings) = (database, clock, accounts, profiles, computers, happenings);
         Plan = StoreFile.Read<InvitationPlan>(options, "invitations.json", "Events") ?? InvitationPlan.Bare;
         byAccount = new(clock, 5, TimeSpan.FromMinutes(10));

@@ -68,7 +68,7 @@ sealed class PuzzleRanks
 
     long OfComputer(TablePlayer computer, int game, GameDay week)
     {
-        var (least, most) = game == MiniGamePlan.Blocks ? (250.0, 9_000.0) : (400.0, 4_500.0);
+        var (least, most) = game == MiniGamePlan.Blocks ? (250.0, 9_000.0) : (500.0, 9_000.0);
         var own = least * Math.Pow(most / least, computer.Skill);
         var lot = new Random(computer.Id * 31 + week.DayNumber * 7 + game);
         var best = 0L;

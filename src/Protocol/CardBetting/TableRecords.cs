@@ -30,6 +30,6 @@ public partial class SeatPlayer : IPlayerInfo
     public int GetNobleLevel() => playerInfo?.nobleLevel ?? 0;
     public int GetFrameId() => playerInfo?.faceId ?? 0;
     public List<GameWinRate>? GetWinRates() => null;
-    public UseSkinProto? GetSkinInfo() => null;
+    public UseSkinProto? GetSkinInfo() => playerInfo == null ? null : new UseSkinProto { colorfulNickname = playerInfo.colorfulNickname };
     public long GetCacheTime() => 0;
 }

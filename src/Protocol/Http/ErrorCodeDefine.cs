@@ -58,6 +58,8 @@ public static class ErrorCodeDefine
 
     public const int TooFewDiamonds = 422;
 
+    public const int TooFewCoins = 428;
+
     /// <summary>It may be possible later, or with more of something.</summary>
     public const int NotNow = 423;
 

@@ -87,6 +87,7 @@ static class Climber
     static async Task Look(Walker me, UIData window, int board, string? name = null)
     {
         Win(me, 500);
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIGet);
         global::Game.GameHallMgr.Inst!.GameRankMgr!.EnterSubRankPanel(board);
         await me.See(window, "the list", static () => Scene.FindComponent<RankItemNew>() != null && Scene.Find("loading") is not { ActiveInHierarchy: true });
         if (name != null)
@@ -101,6 +102,9 @@ static class Climber
 
     static async Task Race(Walker me)
     {
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIGet);
+        await me.Until("the banner", static () => Scene.FindComponent<LdActivityEntranceItem>() != null);
+        me.Keep("race in the hall");
         UIManager.Inst.ShowUIForms(UIDataMgr.UILDActivity);
         await me.See(UIDataMgr.UILDActivity, "the boats", static () => LdActivityLogic.Inst.ActivityData.Value?.gameRankPlayerInfoes.Count == 4);
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIH5RulePopUp);

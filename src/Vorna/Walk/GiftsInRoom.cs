@@ -50,6 +50,12 @@ static class GiftsInRoom
         me.Keep("it rises");
         await me.Until("thanks", () => RoomMessageLogic.Inst.LogicData.roomMessages.Exists(line => line.msg is NotifySayText said && said.User.Userid == receiver));
         await me.See("thanks");
+
+        MicOperateHelper.PlayerCard(RoomLogic.Inst.LogicData.GetOnlineUserModelByUid(receiver)!, PermissionHelper.KickPermission.None);
+        await me.Tap("btnTopFans");
+        await me.See(UIDataMgr.UICRGiftContributeRank, "who gives him most", () => Scene.FindComponent<RoomRankItem>() != null);
+        await me.Tap("btnRule");
+        await me.See(UIDataMgr.UITopFansRule);
     }
 
     static async Task Choose(Walker me, int receiver)

@@ -73,7 +73,7 @@ static class HostsTable
     static async Task Play(Walker me)
     {
         await me.Until("the table", static () => UIManager.Inst.ExistUI(UIDataMgr.UILudo));
+        await me.Pause(2);
         me.Keep("their game");
-        await me.Go("home");
     }
 }

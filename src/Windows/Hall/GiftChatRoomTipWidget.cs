@@ -53,12 +53,11 @@ public sealed class GiftChatRoomTipWidget : Component
         curRoomId = gift.GetRoomView().GetRoomId();
         txtName.OptimizeName(gift.GetSendToUser()?.GetName() ?? gift.GetRoomView().GetName() ?? "", 16, maxWidth: 300);
         txtRoom.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("hall_gift_in_room"), curRoomId);
-        icon.Node.SetActive(false);
-        PictureDownloader.Inst.GetRes(gift.GetGiftView().GetImage() ?? "", ResEnum.Pic, icon.Node, picture =>
-        {
-            icon.Sprite = picture.sprite;
-            icon.Node.SetActive(true);
-        });
+        icon.Node.SetActive(true);
+        if (gift.GetGiftView().GetImage() is { Length: > 0 } url)
+            icon.LoadUrl(url);
+        else
+            icon.LoadGift(gift.GetGiftView().GetId());
         Rooms.RemoveGiftInChatRoomQueue(gift);
     }
 

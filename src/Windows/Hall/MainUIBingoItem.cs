@@ -24,8 +24,8 @@ public sealed class MainUIBingoItem : BaseBehaviour
         m_bingo.onClick.Add(OnBingo);
         m_synthesisFruits.onClick.Add(() => Open(UIDataMgr.UISyntheticFruits, "fruitmerge", "100539"));
         m_blockEliminate.onClick.Add(() => Open(UIDataMgr.UIBlockElimination, "colorblock", "100530"));
-        m_slotMachine.onClick.Add(() => OpenForSomeDays(UIDataMgr.UISlotMachine, SlotMachine));
-        m_pokerParty.onClick.Add(() => OpenForSomeDays(UIDataMgr.UIGambling, PokerParty));
+        m_slotMachine.onClick.Add(() => OpenForSomeDays(UIDataMgr.UISlotMachine, SlotMachine, static end => UIManager.Inst.ShowUIForms(UIDataMgr.UISlotMachine, end)));
+        m_pokerParty.onClick.Add(() => OpenForSomeDays(UIDataMgr.UIGambling, PokerParty, static _ => GamblingLogic.Inst.StartGame()));
     }
 
     protected override void OnEnabled()
@@ -48,12 +48,13 @@ public sealed class MainUIBingoItem : BaseBehaviour
         TrackEventManager.TagClick(page, "into_click", button);
     }
 
-    static void OpenForSomeDays(UIData<long> game, int type)
+    /// <param name="open">Gets when it closes, in seconds.</param>
+    static void OpenForSomeDays(UIData game, int type, Action<long> open)
     {
         if (!UIManager.HasTemplate(game))
             UIManager.Inst.NotOpenYet();
         else if (Entrances.Find(entrance => entrance.type == type) is { } entrance && IsOpen(entrance))
-            UIManager.Inst.ShowUIForms(game, entrance.showEndTimeSpan);
+            open(entrance.showEndTimeSpan);
         else
             UIManager.Inst.MakeSpecifyToast("ids_toast_activity_expired");
     }

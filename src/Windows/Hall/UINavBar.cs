@@ -40,6 +40,7 @@ public sealed class UINavBar : FixedUIBase, IOpensWith<MainType?>
     {
         Hear(EventManager.Inst.OnSignFlagChange, UpdateTab);
         Hear(EventManager.Inst.expChanged, OnExpChanged);
+        Hear(EventManager.Inst.ludoWinsChanged, _ => UpdateTab());
         Hear(EventEnum.NewModuelConfigUpdate, UpdateTab);
         Hear<bool>(EventEnum.UIMainMaskShow, ShowMask);
         Hear<string, bool>(EventEnum.MoveToggle, MoveNav);

@@ -19,7 +19,10 @@ public sealed class ChatItem : FastItemBase
 
     void OnBtnDown() => Send("sendcd", () =>
     {
-        GameNet.Inst.SendGameChatMsg(msg, false, false);
+        if (IsAtCards)
+            GamblingLogic.Inst.SendGameChatMsg(msg, false);
+        else
+            GameNet.Inst.SendGameChatMsg(msg, false, false);
         TrackEventManager.Tag("1000027", "element_click", "intogame_quick_message", 1, "element_content", msg);
     });
 }

@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>What somebody wrote, or the face he sent, in his bubble.</summary>
-public sealed class ChatMsgItem : ChatMsgBase
+public class ChatMsgItem : ChatMsgBase
 {
     const float NameHeight = 42, MarkHeight = 51, RowGap = 23, MostWidth = 640, SidePadding = 28, TextRoom = 40, FaceSize = 70;
 
@@ -19,17 +19,26 @@ public sealed class ChatMsgItem : ChatMsgBase
 
     ChessGame.PlayerShowInfo? sender;
 
-    protected override void OnCreated() => m_headButton.onClick.Add(() => TableCard.Open(sender));
+    protected override void OnCreated() => m_headButton.onClick.Add(OpenCard);
+
+    protected virtual void OpenCard() => TableCard.Open(sender);
+
+    /// <summary>Whose line it is, his bubble, and whether he only looks on.</summary>
+    protected virtual (IPlayerInfo Player, int Bubble, bool IsWatching)? Find(GameChatMsg line)
+    {
+        if (SenderOf(line) is not { ShowInfo: { } player } found)
+            return null;
+        sender = player;
+        return (player, player.talkSkinId, found.SitId == LDConfig.InvaildSitId);
+    }
 
     public override void SetItemData(GameChatMsg itemData, int itemIndex)
     {
-        if (SenderOf(itemData) is not { ShowInfo: { } player } found)
+        if (Find(itemData) is not var (player, skin, isWatching))
             return;
-        sender = player;
         head.Show(player);
         m_name.Show(player);
-        bubble.Load(player.talkSkinId);
-        var isWatching = found.SitId == LDConfig.InvaildSitId;
+        bubble.Load(skin);
         m_obersve.SetActive(isWatching);
 
         var isText = itemData.mMsgType == MsgType.Text;
@@ -45,7 +54,7 @@ public sealed class ChatMsgItem : ChatMsgBase
     Vector2 ShowText(string msg)
     {
         msg = msg.ReplaceLineEndings("");
-        if (LudoDefine.chatWords.Contains(msg))
+        if (LudoDefine.chatWords.Contains(msg) || GamblingDefine.chatWords.Contains(msg))
             msg = LocalizationManager.GetLocalizationData(msg);
         var width = Math.Min(MostWidth, m_MsgText.GetTextWidth(msg) + 1);
         m_MsgText.Node.SizeDelta = new Vector2(width, 0);

@@ -46,7 +46,10 @@ public sealed class EmojiItem : FastItemBase
         Send("send_emoji_frequently", () =>
         {
             var id = config.emojiId.ToString(CultureInfo.InvariantCulture);
-            GameNet.Inst.SendGameChatEmoji(config);
+            if (IsAtCards)
+                GamblingLogic.SendGameChatEmoji(config);
+            else
+                GameNet.Inst.SendGameChatEmoji(config);
             TrackEventManager.Tag("1000027", "element_click", "intogame_quick_message", 1, "element_content", id);
             TrackEventManager.Tag("1000024", "button_click", "into_game", 1, "btn_name", "btn_emoji", "btn_id", "100338", "btn_content", id);
         });

@@ -8,6 +8,9 @@ public abstract class FastItemBase : Component
     /// <summary>The window with the phrases and faces closes on it.</summary>
     public const string Sent = EventEnum.GameChatSend;
 
+    /// <summary>It is said at the card table, not at the board.</summary>
+    protected static bool IsAtCards => UIManager.Inst.ExistUI(UIDataMgr.UIGambling);
+
     /// <summary>Sends what the player has tapped, unless he does so too often or is muted.</summary>
     protected void Send(string tooOften, Action send)
     {

@@ -12,7 +12,7 @@ public sealed class LudoGuideManager : BaseBehaviour
     /// <summary>The piece that walks.</summary>
     const int Walker = 3;
 
-    const float ThrowTime = 1.1f, EndPause = 1;
+    const float ThrowTime = 1.1f, EndPause = 1, LongestMove = 6;
 
     static readonly string[] exposures = ["1", "2", "3", "4", "", "5", "", "", "6"];
 
@@ -65,8 +65,16 @@ public sealed class LudoGuideManager : BaseBehaviour
         GuideSteps.Clear();
         if (step < 0 || step >= script.Length)
             return;
-        StartRoutine(Play(step));
+        StartRoutine(GoOn(step));
         Track(step);
+    }
+
+    /// <summary>The lesson goes on, also when the board fails to show what a step does.</summary>
+    IEnumerator GoOn(int step)
+    {
+        yield return StartRoutine(Play(step));
+        yield return Wait.Seconds(step + 1 < script.Length ? steps.Pause : EndPause);
+        ShowGuideDatas();
     }
 
     IEnumerator Play(int step)
@@ -81,7 +89,8 @@ public sealed class LudoGuideManager : BaseBehaviour
         {
             Move(act);
             yield return Wait.Frame;
-            yield return Wait.While(static () => Piece is { IsMoving: true });
+            var end = Clock.Time + LongestMove;
+            yield return Wait.While(() => Piece is { IsMoving: true } && Clock.Time < end);
         }
         if (act.Combo > 0)
             EventManager.Invoke(EventEnum.PlayPelmarCombo, act.Combo);
@@ -93,8 +102,6 @@ public sealed class LudoGuideManager : BaseBehaviour
         }
         if (step + 1 < script.Length)
             Offer(script[step + 1]);
-        yield return Wait.Seconds(step + 1 < script.Length ? steps.Pause : EndPause);
-        ShowGuideDatas();
     }
 
     static void Move(Act act) => EventManager.Invoke(EventEnum.ChessMoveStart, new ChessMoveResponse

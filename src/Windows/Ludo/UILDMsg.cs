@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>What is said at the table, by everybody or among partners, and a line to write oneself.</summary>
-public sealed class UILDMsg : FixedUIBase
+public class UILDMsg : FixedUIBase
 {
     const int LongestText = 200;
     const float REFRESH_INTERVAL = 0.1f, AfterDrag = 1, AtEnd = 0.98f;
@@ -26,11 +26,22 @@ public sealed class UILDMsg : FixedUIBase
 
     List Shown => m_togTeam.IsOn ? m_team : m_all;
 
+    protected virtual bool HasTeam => Game.RoomInfo.IsTeam && !Game.IsWatching;
+
+    protected virtual void MarkRead() => Game.MarkRead(Game.msgPanelType);
+
+    protected virtual void Say(string text, bool isForTeam)
+    {
+        GameNet.Inst.SendGameChatMsg(text, true, isForTeam);
+        Game.AddPelmarUserPerform(GameUserPerform.SendMsg);
+        TrackEventManager.TagClickGame("intogame_message_box_send_click", "100035");
+    }
+
     public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.Fixed, UIFormShowMode.Normal, UIFormLucenyType.None);
 
     protected override void InitComponent()
     {
-        m_togTeam.Node.SetActive(Game.RoomInfo.IsTeam && !Game.IsWatching);
+        m_togTeam.Node.SetActive(HasTeam);
         m_all.Init(0, (list, index) => OnChatItemIndexChange(list, GameData.Inst.m_chatDataMgr, index));
         m_team.Init(0, (list, index) => OnChatItemIndexChange(list, GameData.Inst.m_teamDataMgr, index));
         foreach (var list in (List[])[m_all, m_team])
@@ -98,7 +109,7 @@ public sealed class UILDMsg : FixedUIBase
             else
                 list.Refresh();
         }
-        Game.MarkRead(Game.msgPanelType);
+        MarkRead();
     }
 
     void OnEndDrag()
@@ -154,9 +165,7 @@ public sealed class UILDMsg : FixedUIBase
             UIManager.Inst.ToastByID("emptyInput", ToastDelayType.ShortDelay);
             return;
         }
-        GameNet.Inst.SendGameChatMsg(text, true, m_togTeam.IsOn);
-        Game.AddPelmarUserPerform(GameUserPerform.SendMsg);
-        TrackEventManager.TagClickGame("intogame_message_box_send_click", "100035");
+        Say(text, m_togTeam.IsOn);
         CloseUIForm();
     }
 }

@@ -3,17 +3,19 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Phrases and faces that go to the whole table with one tap.</summary>
-public sealed class UILDQuickChat : FixedUIBase
+public class UILDQuickChat : FixedUIBase
 {
     [Bind] readonly Button mask = null!;
     [Bind] readonly Node nodeText = null!;
+
+    protected virtual string[] Phrases => LudoDefine.chatWords;
 
     public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.Fixed, UIFormShowMode.Normal, UIFormLucenyType.None);
 
     protected override void InitComponent()
     {
         Bind(mask, OnCloseBtnDown);
-        nodeText.AddChildsMtp(nodeText[0], LudoDefine.chatWords, static (item, phrase, _) => item.GetComponent<ChatItem>()!.SetBasicInfo(phrase), 1);
+        nodeText.AddChildsMtp(nodeText[0], Phrases, static (item, phrase, _) => item.GetComponent<ChatItem>()!.SetBasicInfo(phrase), 1);
     }
 
     protected override void RegisterEvents() => Hear(FastItemBase.Sent, OnCloseBtnDown);

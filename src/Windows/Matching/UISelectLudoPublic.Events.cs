@@ -23,38 +23,8 @@ public sealed partial class UISelectLudoPublic
         UpdateActivityTipStatus(config);
         UpdateLudoType(config);
 
-        var types = config?.modeConfig?.gameTypes ?? [];
-        var isHere = config?.isOpenNewTeam == true == IsNewTeam;
-        foreach (var (type, toggle) in toggleHash)
-        {
-            var flag = toggle.Node.Find("ActivityFlagContainer")!;
-            flag.SetActive(playType != SelectLudoType.PRIVATE && ShowProp(flag, type));
-            var mark = flag.FindBelow("ActivityFlag")!;
-            mark.SetActive(isHere && playType != SelectLudoType.PRIVATE && types.Contains((int)type));
-            if (!mark.ActiveSelf)
-                continue;
-            flag.SetActive(true);
-            toggle.Node.SetAsFirstSibling();
-            ShowPicture(mark, config!.modeIconUrl);
-        }
-        if (isHere && playType != SelectLudoType.PRIVATE && types.Length > 0 && toggleHash.TryGetValue((GameType)types[0], out var first))
-            first.Node.SetAsFirstSibling();
+        ModeMarks.Show(toggleHash, config, stakes.bet, hasEvents: playType != SelectLudoType.PRIVATE, isRace: config?.isOpenNewTeam == true == IsNewTeam);
     }
-
-    /// <summary>A thing that can be found in these games at this stake.</summary>
-    bool ShowProp(Node flag, GameType type)
-    {
-        var events = LdActivityLogic.Inst;
-        var offer = events.GetActivityPropConfigByGameMode((int)type, stakes.bet);
-        var prop = offer != null && TimeHelper.IsTimeValid(offer.startTime, offer.endTime, true) ? events.GetActivityPropConfigByPropID(offer.propId) : null;
-        flag.FindBelow("Widget")!.SetActive(prop != null);
-        if (prop != null)
-            ShowPicture(flag.FindBelow("Icon")!, prop.Url);
-        return prop != null;
-    }
-
-    static void ShowPicture(Node node, string? url) =>
-        PictureDownloader.Inst.GetRes(url, ResEnum.Pic, node, entry => node.GetComponent<Image>()!.Sprite = entry.sprite);
 
     void UpdateLudoType(GameRankConfig? config)
     {
@@ -86,7 +56,7 @@ public sealed partial class UISelectLudoPublic
         if (!isShown)
             return;
         textActivityTip.Content = LdActivityLogic.Inst.GetActivityTips() ?? "";
-        ShowPicture(activityIcon.Node, config?.tipsIconUrl);
+        ModeMarks.ShowPicture(activityIcon.Node, config?.tipsIconUrl);
     }
 
     void OnNewTeamRuleRes(NewTeamModeConfigResponse res)

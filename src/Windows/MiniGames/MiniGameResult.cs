@@ -116,3 +116,10 @@ public sealed class UIBlockEliminationResult : MiniGameResult
 
     protected override string WellDone => "puzzle_well_done";
 }
+
+public sealed class UISyntheticFruitsResult : MiniGameResult
+{
+    protected override IMiniGame Game => SyntheticFruits.SyntheticFruitsLogic.Inst;
+
+    protected override string WellDone => "puzzle_well_done";
+}

@@ -148,3 +148,8 @@ public sealed class UIBlockEliminationRevive : MiniGameRevive
         }
     }
 }
+
+public sealed class UISyntheticFruitsRevive : MiniGameRevive
+{
+    protected override IMiniGame Game => SyntheticFruits.SyntheticFruitsLogic.Inst;
+}

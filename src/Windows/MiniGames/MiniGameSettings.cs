@@ -64,3 +64,8 @@ public sealed class UIBlockEliminationSetting : MiniGameSettings
 {
     protected override IMiniGame Game => MiniGame.BlockElimination.BlockEliminationLogic.Inst;
 }
+
+public sealed class UISynthetisFruitsSetting : MiniGameSettings
+{
+    protected override IMiniGame Game => SyntheticFruits.SyntheticFruitsLogic.Inst;
+}

@@ -1,3 +1,4 @@
+using System.Numerics;
 using ChatRoom;
 using SkiaSharp;
 using Vorna.Engine;
@@ -35,6 +36,9 @@ public sealed class SeatPlayer : Component
     static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
 
     public int Mic { get; private set; }
+
+    /// <summary>Where the head of whoever sits there is, in the scene.</summary>
+    public Vector2 HeadPosition => place.LocalToWorld(place.Rect.Centre);
 
     /// <summary>Who sits there, as it is shown; 0 for nobody.</summary>
     public long UserId { get; private set; }

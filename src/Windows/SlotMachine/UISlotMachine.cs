@@ -70,7 +70,7 @@ public sealed partial class UISlotMachine : MainUIBase, IOpensWith<long>
         _controller = new SlotMachineController(this);
         Bind(btnStore, OnClickStore);
         Bind(btnClose, OnClickSetting);
-        Bind(btnPack, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGamblingPack));
+        Bind(btnPack, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGamblingPack, true));
         Bind(btnBetAdd, () => _controller.SwitchBet(true));
         Bind(btnBetDec, () => _controller.SwitchBet(false));
         Bind(btnRule, OpenRules);

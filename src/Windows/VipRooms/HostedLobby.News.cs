@@ -98,7 +98,9 @@ public abstract partial class HostedLobby
     {
         Replace(Tables, tables);
         Replace(currentRoomInfo, tables);
-        ShowRows();
+        foreach (var row in mLoopListView.Shown.Select(static row => row.GetComponent<HostedRow>()).OfType<HostedRow>())
+            if (tables.Find(table => table.Roomid == row.m_roomId) is { } news)
+                row.SetItemData(news);
     }
 
     static void Replace(List<VipRoomData> known, List<VipRoomData> news)

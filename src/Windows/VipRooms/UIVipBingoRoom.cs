@@ -15,6 +15,13 @@ public sealed class UIVipBingoRoom : HostedLobby
 
     protected override UIData HostWindow => UIDataMgr.UIVipBingoCreatRoom;
 
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        // The round has begun, and its socket can't be reached: he is back here, and not behind a cover.
+        Hear(EventManager.Inst.OnGatewayConnectError, UIManager.Inst.HideBigLoading);
+    }
+
     protected override void TakeSeat()
     {
         if (HallData.Inst.vipBingoRoomListInfo.Count == 0)

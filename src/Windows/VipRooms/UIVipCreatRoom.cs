@@ -94,6 +94,7 @@ public sealed class UIVipCreatRoom : FixedUIBase
             After(AfterInvitation, LetCreate);
         });
         Hear<GameRankConfigResponse>(MessageTypeV2.GameRankConfigCmd, ShowActivity);
+        Hear<ActivityPropConfigResponse>(MessageTypeV2.ActivityPropConfigCmd, _ => ShowActivity(LdActivityLogic.Inst.ActivityConfig.Value));
         Hear<NewTeamModeConfigResponse>(MessageTypeV2.NewTeamModeConfigCmd, _ => CheckTeamRule());
     }
 
@@ -111,6 +112,7 @@ public sealed class UIVipCreatRoom : FixedUIBase
         base.Display();
         gold.Show(PlayerData.Inst.gold);
         HallNet.Inst.SendVipRoomRequest(VipRoomOperation.OpenCreatePage, null, false);
+        HallNet.Inst.SendMsgV2(MessageTypeV2.ActivityPropConfigCmd, new ActivityPropConfigRequest());
         LdActivityLogic.Inst.RequestActivityConfig();
         MatchLogic.Inst.RequestNewTeamRuleInfo();
         degree = 0;
@@ -211,11 +213,12 @@ public sealed class UIVipCreatRoom : FixedUIBase
 
     void ShowActivity(GameRankConfigResponse? config)
     {
+        ModeMarks.Show(toggleHash, config?.gameRankConfig, gameBet, hasEvents: true, isRace: config?.gameRankConfig?.isOpenNewTeam == false);
         activityTip.SetActive(LdActivityLogic.Inst.IsBetValid(gameBet, gameType) && config?.gameRankConfig?.isOpenNewTeam != true);
         if (!activityTip.ActiveSelf)
             return;
         activityText.Content = LdActivityLogic.Inst.GetActivityTips() ?? "";
-        activityIcon.LoadUrl(config?.gameRankConfig?.tipsIconUrl);
+        ModeMarks.ShowPicture(activityIcon.Node, config?.gameRankConfig?.tipsIconUrl);
     }
 
     void OnCreatDown()

@@ -103,4 +103,35 @@ public sealed class HostedTableTests : TwoPlayersTests
         host.Advance(TimeSpan.FromMinutes(1.5));
         Assert.Equal(4, host.Play((Vorna.LocalServer.Ludo.LudoTables tables) => tables.RunningTableOf(ann.Id))!.Request.Players.Count);
     }
+
+    [Fact]
+    public async Task Those_who_have_played_stay_at_their_table_when_they_pay_again()
+    {
+        const int PlayAgain = 22;
+        await Ask(ann, Table());
+        await Ask(ben, new() { Op = Join, roomId = ann.Id });
+        ann.Send(new VipRoomRequest { Op = Start, gameId = RunningGames.BoardGame });
+        await ben.Next<VipRoomStartResponse>();
+        host.Play((Vorna.LocalServer.Ludo.LudoTables tables) => tables.Leave(ben.Id));
+        host.Advance(TimeSpan.FromSeconds(20));
+        Assert.False(host.Play((RunningGames games) => games.IsPlaying(ann.Id)));
+
+        var coins = CoinsOf(ann);
+        Assert.Equal(ann.Id, Assert.Single((await Ask(ann, new() { Op = PlayAgain, roomId = ann.Id })).myRoomData!.Players, seat => seat.isLeft == 0).Player!.playerShowInfo!.Idx);
+        Assert.Equal(coins - Stake, CoinsOf(ann));
+        host.Advance(TimeSpan.FromSeconds(31));
+        Assert.DoesNotContain(ben.Id, (await Ask(ann, new() { Op = Search, roomId = ann.Id })).myRoomData!.Players.Select(seat => seat.Player!.playerShowInfo!.Idx));
+    }
+
+    [Theory]
+    [InlineData(0, 100, 1)]
+    [InlineData(5, 100, 1)]
+    [InlineData(2, 500, 1)]
+    [InlineData(2, 100, 9)]
+    public async Task At_bingo_nobody_has_more_cards_or_other_prices_than_all(int cards, int pay, int degree)
+    {
+        ann.Send(new VipRoomRequest { Op = Create, gameId = RunningGames.Bingo, gameType = GameType.Bingo, playerNum = 10, isPrivate = 4, gamePay = pay, Cards = cards, Degree = degree });
+        Assert.Equal(ErrorCode.ViproomWrongMoney, (await Hear(ann, reply => reply.Op == Create)).Code);
+        Assert.Equal(AtFirst, CoinsOf(ann));
+    }
 }

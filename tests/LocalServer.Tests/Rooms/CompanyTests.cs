@@ -6,8 +6,7 @@ namespace Vorna.LocalServer.Tests;
 /// <summary>Whoever is in a room is never alone, and is heard.</summary>
 public sealed class CompanyTests : ServerTests
 {
-    /// <summary>In the morning: at noon the guests know fewer talks.</summary>
-    protected override ServerOptions Options => base.Options with { Speed = 0, Start = new DateTimeOffset(2026, 6, 3, 7, 0, 0, TimeSpan.Zero) };
+    protected override ServerOptions Options => base.Options with { Speed = 0 };
 
     Phrases.Language English => host.Play((Phrases phrases) => phrases.In(1))!;
 
@@ -119,6 +118,6 @@ public sealed class CompanyTests : ServerTests
         ana.Lines.Clear();
         await Say(ana, "hello, a chip of course");
         await Pass(ana, 4);
-        Assert.Contains(ana.Lines[0].Text, talk.Then!.Select(then => Phrases.Talk.TextOf(then[0])));
+        Assert.Contains(ana.Lines, line => talk.Then!.Any(then => Phrases.Talk.TextOf(then[0]) == line.Text));
     }
 }

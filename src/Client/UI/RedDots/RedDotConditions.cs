@@ -70,7 +70,7 @@ static class RedDotConditions
 
         // Other games
         [RedDotType.MinigameEnterTabChange] = static _ => HasMiniGame && PlayerPrefsUtil.GetIntWithID(PPDefine.int_mingameEntranceTabRedPoint, 0, "") == 0,
-        [RedDotType.GamblingPublicMsgChange] = nothing,
+        [RedDotType.GamblingPublicMsgChange] = static _ => GamblingLogic.Inst.msgCount,
         [RedDotType.BingoProp] = static _ => BingoMatchLogic.Inst.LogicData.GetBingoBuyGiftRedDotStatus || BingoMatchLogic.Inst.LogicData.GetBingoMyPropRedDotStatus,
         [RedDotType.TravelActivity] = nothing,
         [RedDotType.TravelMapPhotoNew] = nothing,

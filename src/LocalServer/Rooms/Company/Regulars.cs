@@ -197,7 +197,7 @@ sealed class Regulars(
         var hour = clock.Now.ToLocalTime().Hour;
         var time = hour is >= 5 and < 11 ? Phrases.Talk.Morning : hour is >= 18 or < 5 ? Phrases.Talk.Evening : "";
         var own = Array.FindAll(language.Talks, each => each.For == life.Room.Subject && said.IsNew(each.Lines[0]));
-        var all = Array.FindAll(language.Talks, each => each.For == Phrases.Talk.Any || each.For == life.Room.Subject || each.For == time);
+        var all = Array.FindAll(language.Talks, each => (each.For == Phrases.Talk.Any || each.For == life.Room.Subject || each.For == time) && !said.IsInTheAir(each.Lines[0]));
         var listener = life.Room.Guests.FirstOrDefault(guest => guest.Connection != null && accounts.LanguageOf(guest.Person.Id) == talk.NumberOf(life.Room));
         life.BeginTalk(own.Length > 0 && Chance(0.3) ? own : all, listener);
     }

@@ -41,10 +41,7 @@ public sealed class UIPassLvUpTips : PopupUIBase, IOpensWith<(int needGold, int 
 /// <summary>Celebrates a level that was bought, and then shows it on the page. It is opened with the server's answer.</summary>
 public sealed class UIEventPassLevelLock : PopupUIBase, IOpensWith<JsonNode>
 {
-    const float ShownFor = 2.6f, CanCloseAfter = 1;
-
-    [Bind] readonly Text number = null!;
-    [Bind] readonly Node star = null!;
+    [Bind] readonly PassMoment moment = null!;
 
     JsonNode? jd;
 
@@ -52,14 +49,8 @@ public sealed class UIEventPassLevelLock : PopupUIBase, IOpensWith<JsonNode>
     {
         base.Display();
         jd = reply;
-        number.Content = $"{reply["level"]}";
-        star.KillTweens();
-        star.Scale = default;
-        star.ScaleTo(1, 0.7f).With(Eases.OutElastic);
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.levelup);
-        m_canvas.Interactable = false;
-        After(CanCloseAfter, () => m_canvas.Interactable = true);
-        After(ShownFor, OnCloseBtnDown);
+        moment.Play($"{reply["level"]}", "", OnCloseBtnDown);
     }
 
     protected override void OnCloseBtnDown()
@@ -74,6 +65,53 @@ public sealed class UIEventPassLevelLock : PopupUIBase, IOpensWith<JsonNode>
         EventManager.Inst.onUIEvents.Invoke(UIDataMgr.UIEventPass.name, EventPassOp.SHOWMASK, [false]);
         EventManager.Inst.GoldPassDetail.Invoke();
         DestroyUIForm();
+    }
+}
+
+/// <summary>A film with a number in it, and perhaps a few words. A tap goes on at once.</summary>
+public sealed class PassMoment : Component
+{
+    const float Turn = 0.25f, Longest = 4;
+
+    /// <summary>When number and words appear, and when they go.</summary>
+    [Bind] readonly float numberFrom, titleFrom, until;
+    [Bind] readonly string effect = "";
+    [Bind] readonly SimpleVideoPlayer film = null!;
+    [Bind] readonly Text number = null!;
+    [Bind] readonly Text title = null!;
+    [Bind] readonly Button skip = null!;
+
+    Action? then;
+
+    protected override void OnCreated() => skip.onClick.Add(End);
+
+    public void Play(string shown, string words, Action? next)
+    {
+        (number.Content, title.Content, then) = (shown, words, next);
+        Node.SetActive(true);
+        film.VideoEvent = (kind, _) =>
+        {
+            if (kind != VideoEventType.Started)
+                End();
+        };
+        film.OnOpenVideoFile(effect);
+        foreach (var (part, from) in (ReadOnlySpan<(Node, float)>)[(number.Node, numberFrom), (title.Node, titleFrom)])
+        {
+            part.KillTweens();
+            part.Scale = default;
+            After(from, () => part.ScaleTo(1, Turn).With(Eases.OutBack));
+            After(until, () => part.ScaleTo(0, Turn).With(Eases.InBack));
+        }
+        After(Longest, End, nameof(End));
+    }
+
+    void End()
+    {
+        CancelScheduled(nameof(End));
+        if (!Node.ActiveSelf)
+            return;
+        Node.SetActive(false);
+        then?.Invoke();
     }
 }
 

@@ -32,6 +32,7 @@ public sealed class UIEventPass : FixedUIBase
     [Bind("m_showReward/show")] readonly Button m_showrewardBtn = null!;
     [Bind] readonly UIRewardDes m_descPos = null!;
     [Bind] readonly Node m_mask = null!;
+    [Bind] readonly PassMoment newSeason = null!;
 
     bool canBuyEventPass;
     int shownSeason, m_currentShowLevel;
@@ -139,9 +140,20 @@ public sealed class UIEventPass : FixedUIBase
         else if (Levels.Count > 0)
         {
             shownSeason = config.id.Value;
+            GreetSeason(config);
             rewardlist.MoveTo(Math.Max(0, FindCurrentCollectIndex() - 1));
         }
         ShowBottomReward();
+    }
+
+    /// <summary>Once for each season that follows on one he knows.</summary>
+    void GreetSeason(GoldPassConfig config)
+    {
+        var key = $"{PlayerData.Inst.id}int_lastEventPassSeason";
+        var before = PlayerPrefs.GetInt(key);
+        PlayerPrefs.SetInt(key, config.seasonNo.Value);
+        if (before > 0 && before != config.seasonNo.Value)
+            newSeason.Play(config.seasonNo.Value.ToString(CultureInfo.InvariantCulture), config.SeasonName, null);
     }
 
     /// <summary>The lowest prize that waits, or where he is.</summary>

@@ -163,6 +163,6 @@ public sealed class HundredPeopleFieldEntranceItem : EventEntry
     protected override void OnClickEvent()
     {
         if (_data != null && IsOpen(_data))
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIGambling, _data.showEndTimeSpan);
+            GamblingLogic.Inst.StartGame();
     }
 }

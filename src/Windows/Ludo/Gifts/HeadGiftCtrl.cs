@@ -26,6 +26,9 @@ public sealed class HeadGiftCtrl : Component
 
     public bool IsMirrored => yFlip;
 
+    /// <summary>Where the player chooses what he throws.</summary>
+    public UIData<GiftTarget> Window { get; set; } = UIDataMgr.UILDGift;
+
     protected override void OnCreated()
     {
         m_btn.onClick.Add(OnBtnDown);
@@ -50,7 +53,7 @@ public sealed class HeadGiftCtrl : Component
         m_btn.Interactable = canOpen;
     }
 
-    void OnBtnDown() => UIManager.Inst.ShowUIForms(UIDataMgr.UILDGift, new GiftTarget(m_btn.Node.Position, m_playerId, m_sitId));
+    void OnBtnDown() => UIManager.Inst.ShowUIForms(Window, new GiftTarget(m_btn.Node.Position, m_playerId, m_sitId));
 
     // What hangs on it
 

@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Things to throw at a player, beside his head.</summary>
-public sealed class UILDGift : FixedUIBase, IOpensWith<GiftTarget>
+public class UILDGift : FixedUIBase, IOpensWith<GiftTarget>
 {
     /// <summary>From the middle of the head's button to the panel.</summary>
     const float Above = 186, Below = 70, ArrowMargin = 80;
@@ -23,6 +23,15 @@ public sealed class UILDGift : FixedUIBase, IOpensWith<GiftTarget>
     [Bind("Panel/Close")] readonly Button m_close = null!;
 
     int toPlayerId;
+
+    /// <summary>Whom the thing is for, and whether it can go to all of them at once.</summary>
+    protected virtual IPlayerInfo? PlayerOf(int id) => Game.GetPlayerSitInfo(id)?.ShowInfo;
+
+    protected virtual bool HasOthers => Game.RoomInfo.playerNum > 2;
+
+    protected virtual int[] Everybody => [.. Game.AvailableToSendGamePlayers.Select(static player => player.ShowInfo!.fPlayerInfo.Idx)];
+
+    protected virtual bool Throw(PropConfig gift, int[] receivers) => GameNet.Inst.SendUserToGifts(gift, receivers);
 
     static LDGameManager Game => LDGameManager.Inst;
 
@@ -61,19 +70,19 @@ public sealed class UILDGift : FixedUIBase, IOpensWith<GiftTarget>
         toPlayerId = target.PlayerId;
         OnMoneyUpdate(PlayerData.Inst.gold, PlayerData.Inst.diamond);
         ShowTarget();
-        all.SetActive(Game.RoomInfo.playerNum > 2);
+        all.SetActive(HasOthers);
         InitItems();
         Place(target.Position);
     }
 
     void ShowTarget()
     {
-        var player = Game.GetPlayerSitInfo(toPlayerId)?.ShowInfo;
+        var player = PlayerOf(toPlayerId);
         if (player != null)
             head.Show(player);
         title.Content = toPlayerId == PlayerData.Inst.id
             ? LocalizationManager.GetLocalizationData("throw_self")
-            : TextFormat.Fill(LocalizationManager.GetLocalizationData("throw_at"), player?.fPlayerInfo.nikeName ?? "");
+            : TextFormat.Fill(LocalizationManager.GetLocalizationData("throw_at"), player?.GetName() ?? "");
     }
 
     /// <summary>Above the lower heads and below the upper ones, with the arrow at the button.</summary>
@@ -114,7 +123,7 @@ public sealed class UILDGift : FixedUIBase, IOpensWith<GiftTarget>
 
     void ShowPrices()
     {
-        var receivers = IsForAll ? Game.AvailableToSendGamePlayers.Count : 1;
+        var receivers = IsForAll ? Everybody.Length : 1;
         foreach (var cell in m_parent.Node.GetComponentsInChildren<LDGiftItem>())
             cell.UpdateSendNum(receivers);
     }
@@ -129,8 +138,8 @@ public sealed class UILDGift : FixedUIBase, IOpensWith<GiftTarget>
 
     void SendGift(PropConfig gift)
     {
-        int[] receivers = IsForAll ? [.. Game.AvailableToSendGamePlayers.Select(static player => player.ShowInfo!.fPlayerInfo.Idx)] : [toPlayerId];
-        if (!GameNet.Inst.SendUserToGifts(gift, receivers))
+        int[] receivers = IsForAll ? Everybody : [toPlayerId];
+        if (!Throw(gift, receivers))
             return;
         OnCloseBtnDown();
         Game.AddPelmarUserPerform(GameUserPerform.SendGift);

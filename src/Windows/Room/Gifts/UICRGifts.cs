@@ -115,7 +115,11 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
             MicOperateHelper.Join();
             TrackEventManager.TagClick("gift_shop", "into_club_click", "100581");
         });
-        Bind(whyJoinClubNode, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.MemberClub)));
+        Bind(whyJoinClubNode, () =>
+        {
+            UIFullScreenWebView.url = RuleDefine.MemberClubRule;
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIFullScreenWebView);
+        });
     }
 
     void ChooseReceiver()

@@ -17,13 +17,29 @@ public sealed class SeatSwapGuide : BaseBehaviour
 
     Vector2 place1, place2;
 
-    protected override void OnCreated() => (place1, place2) = (goFake1.AnchoredPosition, goFake2.AnchoredPosition);
+    /// <summary>He has seen how they are let go, but not yet where they go.</summary>
+    bool isReleased;
+
+    /// <summary>They sit where others do.</summary>
+    public void Sit(Vector2 first, Vector2 second)
+    {
+        (goFake1.Position, goFake2.Position) = (first, second);
+        (place1, place2) = (goFake1.AnchoredPosition, goFake2.AnchoredPosition);
+    }
 
     protected override void OnEnabled()
     {
         Hear<string?>(EventEnum.TutorialStepFinish, Go);
-        Hear(EventEnum.TutorialHide, Node.Destroy);
+        Hear(EventEnum.TutorialHide, End);
         goFakeDrag.SetActive(false);
+    }
+
+    void End()
+    {
+        if (isReleased)
+            After(DragTime * 2, Node.Destroy);
+        else
+            Node.Destroy();
     }
 
     void Go(string? step)
@@ -40,6 +56,7 @@ public sealed class SeatSwapGuide : BaseBehaviour
                 goFakeDrag.MoveTo(place2, DragTime).With(Eases.InOutSine);
                 break;
             case Released:
+                isReleased = true;
                 goFakeDrag.SetActive(false);
                 goFake1.GetOrAddComponent<AlphaGroup>().Alpha = 1;
                 goFake1.MoveTo(place2, DragTime / 2);

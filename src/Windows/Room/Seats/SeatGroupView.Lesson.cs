@@ -32,6 +32,6 @@ public sealed partial class SeatGroupView
     void Teach()
     {
         if (Lessons.StartTutorial(Lesson))
-            Templates.Create("Blueprints/UI/Room/SeatSwapGuide", Node);
+            Templates.Create("Blueprints/UI/Room/SeatSwapGuide", Node)!.GetComponent<SeatSwapGuide>()!.Sit(places[1].HeadPosition, places[2].HeadPosition);
     }
 }

@@ -93,6 +93,13 @@ public sealed class RoomBingoData
     /// <summary>Also tells of the same phase, whose page is then shown anew.</summary>
     public void UpdateState(BingoGameModel.State phase) => state.ForceValue = phase;
 
+    /// <summary>He has left the room.</summary>
+    public void Clear()
+    {
+        (gameModel, isGamePlaying, isGameActive) = (null, false, false);
+        dicLockBingo.Clear();
+    }
+
     public void TakeCard(BingoGameCard card)
     {
         if (gameModel?.Cards.FindIndex(own => own.Sn == card.Sn) is >= 0 and var index)

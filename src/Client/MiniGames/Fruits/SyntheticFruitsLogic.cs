@@ -1,0 +1,55 @@
+using System.Text.Json;
+using Common;
+using MiniGame;
+using Vorna;
+using ItemType = MiniGame.ItemType;
+
+namespace SyntheticFruits;
+
+/// <summary>The game of fruits and its talk with the server.</summary>
+public sealed class SyntheticFruitsLogic : MiniGameLogic<SyntheticFruitsLogic, SyntheticFruitsData>
+{
+    static readonly JsonSerializerOptions format = new() { IncludeFields = true };
+
+    public override MiniGameWindows Windows { get; } =
+        new(UIDataMgr.UISyntheticFruits, UIDataMgr.UISyntheticFruitsRevive, UIDataMgr.UISyntheticFruitsResult, "fruitmerge", 100539, 3000058);
+
+    /// <summary>Carries out a helper that the server has granted.</summary>
+    public Action<ItemType>? SpellPropSkill { get; set; }
+
+    public override H5RuleType GetRuleType() => H5RuleType.SynthesisFruitsRule;
+
+    protected override void SetConfig(MiniGameConfigResp? reply) => LogicData.SetConfigData(reply?.fruitMergeGameConfig);
+
+    /// <summary>The first fruit comes with the server's answer.</summary>
+    protected override void BeginAnew()
+    {
+    }
+
+    protected override void Begin(StartMiniGameResp reply)
+    {
+        LogicData.SetServerData(reply);
+        if (reply.gameContend is { Length: > 0 } saved)
+            LogicData.LoadData(JsonSerializer.Deserialize<SyntheticFruitsSaveData>(Utils.DecompressToString(saved), format) ?? throw new FormatException("nothing was saved"));
+        else
+            LogicData.InitEnvironment(isFirst: !TutorialController.Inst.IsTutorialFinish(TutorialEnum.SyntheticFruits));
+    }
+
+    protected override void Describe(EndMiniGameReq request) => request.fruitTotals.AddRange(LogicData.RoundFruitTotals);
+
+    protected override byte[] Pack() => Utils.CompressToBytes(JsonSerializer.Serialize(LogicData.SaveData(), format));
+
+    public void RequestUsePropSkill(ItemType propSkill, bool bDiamond)
+    {
+        if (IsInGame)
+            HallNet.Inst.SendMsgV2(MessageTypeV2.MiniGameItemUse, new ItemUseMiniGameReq { itemType = propSkill, itemCount = 1, isDiamond = bDiamond, roomId = LogicData.RoomId });
+    }
+
+    public void OnItemUseMiniGameResponse(ItemUseMiniGameResp reply)
+    {
+        if (reply.operateResult != OperateResult.Success)
+            return;
+        LogicData.RefreshPropSkill(reply.itemType, reply.leftItemCount, reply.useDiamondCount);
+        SpellPropSkill?.Invoke(reply.itemType);
+    }
+}

@@ -1,0 +1,134 @@
+namespace Vorna.LocalServer.PrizeDice;
+
+/// <summary>Plays the rounds of the dice, and books them. The dice fall at their time, whether somebody asks or not.</summary>
+[Service]
+sealed class DiceRounds
+{
+    public const string Game = "dice";
+
+    /// <summary>Whoever has asked so lately is still there.</summary>
+    static readonly TimeSpan attention = TimeSpan.FromMinutes(2);
+
+    readonly DicePlan plan;
+    readonly GameFunds funds;
+    readonly LaidCoins laid;
+    readonly DayWinners winners;
+    readonly ComputerPlayers computers;
+    readonly Purse purse;
+    readonly Database database;
+    readonly ServerClock clock;
+
+    readonly Lazy<DiceGame> game;
+    readonly Dictionary<int, long> lastWins = [];
+
+    /// <summary>What the server's own players have staked, by their character and with coins of their own; what they win is as true as everybody's.</summary>
+    readonly List<DiceStake> others = [];
+
+    TimeSpan watchedUntil;
+    bool isPlanned;
+
+    public DiceRounds(DicePlan plan, GameFunds funds, LaidCoins laid, DayWinners winners, ComputerPlayers computers, Purse purse, Database database, ServerClock clock)
+    {
+        (this.plan, this.funds, this.laid, this.winners, this.computers, this.purse, this.database, this.clock) =
+            (plan, funds, laid, winners, computers, purse, database, clock);
+        game = new(() => new DiceGame(plan.Odds, new FairChance()) { Settle = Settle });
+    }
+
+    /// <summary>The game as it stands now. Whoever looks at it keeps it going.</summary>
+    public DiceGame Now
+    {
+        get
+        {
+            watchedUntil = clock.Elapsed + attention;
+            Play();
+            return game.Value;
+        }
+    }
+
+    public long Prizes
+    {
+        get
+        {
+            if (funds.Of(Game) == new GameFund())
+                funds.Add(Game, new(House: -plan.Odds.Prizes, Prizes: plan.Odds.Prizes));
+            return funds.Of(Game).Prizes;
+        }
+    }
+
+    /// <summary>False when he has too little.</summary>
+    public bool Stake(DiceStake stake)
+    {
+        if (!laid.Lay(Game, stake.Player, stake.Coins))
+            return false;
+        game.Value.Add(stake);
+        Play();
+        return true;
+    }
+
+    void Play()
+    {
+        var now = clock.Milliseconds;
+        database.Transaction(() => game.Value.Play(now));
+        if (isPlanned || !game.Value.HasStakes && watchedUntil <= clock.Elapsed)
+            return;
+        isPlanned = true;
+        clock.After(TimeSpan.FromMilliseconds(game.Value.EndOf(game.Value.RoundAt(now)) - now + 1), () =>
+        {
+            isPlanned = false;
+            StakeForOthers();
+            Play();
+        });
+    }
+
+    void StakeForOthers()
+    {
+        others.Clear();
+        var odds = plan.Odds;
+        foreach (var player in Random.Shared.GetItems(computers.All().ToArray(), odds.Company).DistinctBy(static player => player.Id))
+        {
+            var step = odds.Steps[(int)((1 - player.Skill) * (odds.Steps.Count - 1) + 0.5)];
+            var stake = new DiceStake(player.Id, step, [new(1 + Random.Shared.Next(odds.Ranges.Count), 1 + Random.Shared.Next(odds.Most / 2))]);
+            if (purse.CountOf(player.Id, GoodsKind.Coins) < stake.Coins && purse.Give(player.Id, $"dice allowance {clock.Today}", Reason.PickedUp, Amount.Coins(odds.Purse)))
+                funds.Add(Game, new(House: -odds.Purse));
+            if (purse.CountOf(player.Id, GoodsKind.Coins) >= stake.Coins)
+                others.Add(stake);
+        }
+    }
+
+    void Settle(IReadOnlyCollection<DiceStake> stakes, DiceThrow result)
+    {
+        var house = 0L;
+        var prizes = 0L;
+        foreach (var stake in stakes)
+        {
+            var won = result.Prizes[stake.Player];
+            laid.Change(Game, stake.Player, -stake.Coins);
+            laid.Pay(Game, stake.Player, won);
+            Count(stake, won);
+        }
+        foreach (var stake in others)
+        {
+            var won = stake.Bets.Sum(bet => plan.Odds.PaysFor((long)bet.Chips * stake.Step, bet.Field, result.Sum));
+            if (purse.Take(stake.Player, Reason.Laid, Amount.Coins(stake.Coins)) != Payment.Done)
+                continue;
+            laid.Pay(Game, stake.Player, won);
+            Count(stake, won);
+        }
+        others.Clear();
+        if (house != 0 || prizes != 0)
+            funds.Add(Game, new(House: house, Prizes: prizes));
+
+        void Count(DiceStake stake, long won)
+        {
+            var share = stake.Coins * plan.Odds.PrizeShare / 100;
+            (house, prizes) = (house + stake.Coins - share - won, prizes + share);
+            if (won == 0)
+                return;
+            winners.Count(Game, stake.Player, won);
+            lastWins[stake.Player] = won;
+        }
+    }
+
+    /// <summary>What everybody has won last, since the server began.</summary>
+    public IReadOnlyDictionary<int, long> LastWins => lastWins;
+}

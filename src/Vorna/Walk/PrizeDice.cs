@@ -1,0 +1,43 @@
+using Vorna.Engine;
+using Task = System.Threading.Tasks.Task;
+
+namespace Vorna;
+
+static class PrizeDice
+{
+    /// <summary>Somebody guesses what two dice will show, sees them fall, and looks at the last rounds and the ranking.</summary>
+    [Way]
+    public static async Task Guess(Walker me)
+    {
+        await me.Go("hall");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrizeQuiz);
+        await me.See(UIDataMgr.UIPrizeQuiz, "the fields", static () => Scene.FindComponent<StakeWidget>()?.m_wagerModel != null);
+        await me.Until("a new round", static () =>
+        {
+            // The server can be faster than life.
+            HallNet.Inst.SendTimeSync();
+            return PrizeQuizLogic.Inst.LogicData is { GetActivitySettleTime: <= 0, GetActivityStakeTime: > 12 };
+        });
+        foreach (var field in (int[])[4, 4, 3])
+            await me.Tap($"field {field}", () => Scene.Find("m_nodeStake")?.Children[field]);
+        me.Keep("stakes");
+        await me.Tap("m_btnConfirm");
+        await me.Until("his stake", static () => PrizeQuizLogic.Inst.LogicData.PrizeQuizModel?.isWager == true);
+        me.Keep("placed");
+        await me.Until("the throw", static () =>
+        {
+            HallNet.Inst.SendTimeSync();
+            return Scene.Find("moving") is { ActiveInHierarchy: true };
+        });
+        await me.Pause(0.5f);
+        me.Keep("dice fall");
+        await me.Pause(2.6f);
+        me.Keep("result");
+        await me.Until("the next round", static () => PrizeQuizLogic.Inst.LogicData.PrizeQuizModel?.isWager == false);
+        await me.Tap("m_btnRecord");
+        await me.See(UIDataMgr.UITossResult);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UITossResult);
+        await me.Tap("m_btnRank");
+        await me.See(UIDataMgr.UIPrizeQuizRank);
+    }
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+using MiniBetGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>What somebody at the card table says.</summary>
+public sealed class GamblingChatWidget : Component
+{
+    const float maxWidth = 430, TextTime = 5, FaceTime = 3, Padding = 80, Height = 88, Corner = 36;
+
+    [Bind] readonly EmojiText.EmojiText m_txtMsg = null!;
+    [Bind] readonly VornaEmojiSpine m_spineCtrl = null!;
+    [Bind] readonly Node arrow = null!;
+
+    BubbleSkinItem m_bubbleSkin => field ??= GetComponent<BubbleSkinItem>()!;
+
+    MoreTextClick moreText => field ??= GetComponent<MoreTextClick>()!;
+
+    /// <summary>It grows towards the middle of the table.</summary>
+    public void SetSeat(SeatEnum seat)
+    {
+        var side = seat switch
+        {
+            >= SeatEnum.RichSeat and <= SeatEnum.RichFourSeat => 1,
+            SeatEnum.LuckSeat or >= SeatEnum.RichFiveSeat and <= SeatEnum.RichSevenSeat => -1,
+            SeatEnum.OwnSeat => -1,
+            _ => 0,
+        };
+        Node.Pivot = new((side + 1) / 2f, 0);
+        Node.AnchoredPosition = new(side * Corner, 96);
+        arrow.AnchorMin = arrow.AnchorMax = new((side + 1) / 2f, 0);
+        arrow.AnchoredPosition = new(-side * Corner, 4);
+        Node.SetActive(false);
+    }
+
+    public void ShowChat(int emojiId, string msg, Common.PlayerInfo? sender)
+    {
+        CancelScheduled();
+        Node.SetActive(true);
+        var isFace = emojiId > 0 || msg.StartsWith(EmojiItem.Prefix, StringComparison.Ordinal);
+        m_txtMsg.Node.SetActive(!isFace);
+        m_spineCtrl.Node.SetActive(isFace);
+        if (isFace)
+        {
+            m_spineCtrl.PlayEmoji(emojiId, msg);
+            Node.SizeDelta = new(Height + Padding / 2, Height + 12);
+        }
+        else
+        {
+            if (GamblingDefine.chatWords.Contains(msg))
+                msg = LocalizationManager.GetLocalizationData(msg);
+            var width = Math.Min(maxWidth, m_txtMsg.GetTextWidth(msg) + 2);
+            Node.SizeDelta = new(width + Padding, Height);
+            moreText.SetMsg(msg);
+            Node.SizeDelta = new(width + Padding, Math.Max(Height, moreText.ShownHeight + 44));
+        }
+        if (sender != null)
+            m_bubbleSkin.Load(sender.talkSkinId);
+        Node.Scale = new Vector2(0.6f);
+        Node.ScaleTo(1, 0.2f).With(Eases.OutBack);
+        After(isFace ? FaceTime : TextTime, () => Node.SetActive(false));
+    }
+}

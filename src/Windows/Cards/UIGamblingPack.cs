@@ -1,0 +1,96 @@
+using System.Globalization;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>Packs of coins for the card party. They open by a tap, never by themselves.</summary>
+public sealed class UIGamblingPack : PopupUIBase, IOpensWith<bool>
+{
+    [Bind] readonly Node packs = null!;
+    [Bind] readonly Node tips = null!;
+    [Bind("tips/text")] readonly Text txtTips = null!;
+
+    protected override void RegisterEvents()
+    {
+        Hear<List<AccountCoinGiftPackModel>?>(VornaSwaggerProtocal.AccountCoinGiftPack, _ => Load());
+        Hear<AccountCoinGiftPackRewardModel?>(EventEnum.BuyGamblingAccountCoinGiftPack, _ => Load());
+    }
+
+    /// <param name="isFromPurse">The player wants coins, not to be the dealer.</param>
+    public void Display(bool isFromPurse)
+    {
+        base.Display();
+        var least = GamblingLogic.Inst.GameConfig?.dealerMinMoney ?? 0;
+        tips.SetActive(!isFromPurse && least > 0);
+        txtTips.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("gambling_pack_tips"), UIGambling.Short(least));
+        Load();
+        StoreLogic.Inst.RequestStoreGamblingPack(false);
+    }
+
+    void Load()
+    {
+        foreach (var (place, slot) in packs.Children.Index())
+            slot.GetComponent<UIGamblingPackItem>()!.Load(StoreLogic.Inst.StoreGamblingPacks.Value?.ElementAtOrDefault(place));
+    }
+}
+
+/// <summary>One of the packs, or a place that is still free.</summary>
+public sealed class UIGamblingPackItem : BaseBehaviour
+{
+    const int ForMoney = 3, FramesOfTick = 20;
+
+    [Bind] readonly Image imgIcon = null!;
+    [Bind] readonly Text txtGoldNum = null!;
+    [Bind] readonly Text txtPackNum = null!;
+    [Bind] readonly Text txtOriginPrice = null!;
+    [Bind] readonly Button btnPurchase = null!;
+    [Bind("btnPurchase/Label/Text")] readonly Text txtPrice = null!;
+    [Bind] readonly Node goEmpty = null!;
+    [Bind] readonly Node goContent = null!;
+
+    AccountCoinGiftPackModel? _pack;
+    int frames;
+
+    StoreItem? Item => _pack == null ? null : StoreLogic.Inst.GetStoreItem(_pack.productId);
+
+    protected override void OnCreated() => btnPurchase.onClick.Add(() =>
+    {
+        if (_pack is { } pack && Item is { } item)
+            IapLogic.Inst.StartPayOrder(new PreOrderAddParamModel(item.goods) { giftId = (int)pack.packId });
+    });
+
+    protected override void OnEnabled() => Hear(EventEnum.IapUpdate, ShowPrice);
+
+    protected override void OnUpdate()
+    {
+        if (_pack is { expireTimeSpan: > 0 } && ++frames % FramesOfTick == 0)
+            ShowPrice();
+    }
+
+    public void Load(AccountCoinGiftPackModel? pack)
+    {
+        _pack = pack;
+        goEmpty.SetActive(pack == null);
+        goContent.SetActive(pack != null);
+        if (pack == null)
+            return;
+        imgIcon.LoadUrl(pack.rewardUrl, true, 210);
+        txtGoldNum.Content = pack.rewardCount.ToString("N0", CultureInfo.InvariantCulture);
+        txtPackNum.Content = $"{Math.Max(pack.limitNum - pack.buyNum, 0)}/{pack.limitNum}";
+        ShowPrice();
+    }
+
+    void ShowPrice()
+    {
+        if (_pack is not { } pack)
+            return;
+        var isOver = pack.expireTimeSpan > 0 && TimeHelper.ServerSeconds >= pack.expireTimeSpan;
+        btnPurchase.Interactable = !isOver && pack.buyNum < pack.limitNum;
+        if (isOver)
+            return;
+        var isSold = pack.spentType == ForMoney;
+        txtPrice.Content = pack.buyNum >= pack.limitNum ? LocalizationManager.GetLocalizationData("purchased") : isSold ? Item?.GetPrice() ?? "" : "";
+        txtOriginPrice.Content = isSold ? Item?.GetOriginPrice(pack.spentDiscount) ?? "" : "";
+    }
+}

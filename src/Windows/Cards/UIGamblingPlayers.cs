@@ -1,0 +1,72 @@
+using Common;
+using MiniBetGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Who is at the card table.</summary>
+public sealed class UIGamblingPlayers : PopupUIBase
+{
+    [Bind("ScrollView")] readonly List loopView = null!;
+    [Bind] readonly Node empty = null!;
+    [Bind("node_num")] readonly Node nodeNum = null!;
+    [Bind("node_num/Text")] readonly Text txtNum = null!;
+
+    List<PlayerInfo> playerList = [];
+    int playerListLength = -1;
+
+    protected override void InitComponent() => loopView.Init(0, (list, index) =>
+    {
+        if (playerList.ElementAtOrDefault(index) is not { } player)
+            return null;
+        var row = list.NewItem("RankItem")!;
+        row.GetComponent<GamblingOnlinePlayerWidget>()!.Init(player, index);
+        return row;
+    });
+
+    protected override void RegisterEvents() => Hear<OnlinePlayersResponse>(MessageTypeV2.MinibetOnlinePlayers, _ => Refresh());
+
+    protected override void UpdateInfo()
+    {
+        GamblingLogic.Inst.RequestOnlinePlayers();
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        var reply = GamblingLogic.Inst.OnlineList.Value;
+        playerList = reply?.Players ?? [];
+        nodeNum.SetActive(reply?.playerCount > 0);
+        txtNum.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("gamling_online_num_f"), reply?.playerCount ?? 0);
+        empty.SetActive(playerList.Count == 0);
+        if (playerList.Count == playerListLength)
+        {
+            loopView.Refresh();
+            return;
+        }
+        playerListLength = playerList.Count;
+        loopView.SetCount(playerListLength, true);
+    }
+}
+
+/// <summary>Somebody who is there.</summary>
+public sealed class GamblingOnlinePlayerWidget : Component
+{
+    [Bind] readonly RankMark mark = null!;
+    [Bind] readonly HeadInfo headFrame = null!;
+    [Bind] readonly PlayerName who = null!;
+    [Bind] readonly Button btn = null!;
+
+    PlayerInfo? playerInfo;
+
+    protected override void OnCreated() => btn.onClick.Add(() => GamblingCard.Open(playerInfo));
+
+    public void Init(PlayerInfo player, int index)
+    {
+        playerInfo = player;
+        var shown = new MiniBetGame.SeatPlayer { playerInfo = player };
+        mark.Show(index + 1);
+        headFrame.Show(shown);
+        who.Show(shown);
+    }
+}

@@ -1,0 +1,195 @@
+using System.Numerics;
+using MiniGame;
+using SyntheticFruits;
+using static SyntheticFruits.SynthetisFruitsDefine;
+
+namespace Vorna;
+
+/// <summary>Turns the player's taps into drops, counts what merges, and carries out the helpers.</summary>
+public sealed class SyntheticFruitsController : MiniGameController
+{
+    const float NextFruit = 0.5f, BeforeClearing = 0.5f, BombFlies = 1;
+
+    readonly UISyntheticFruits ui;
+    float lastX;
+    bool isClearing;
+
+    public SyntheticFruitsController(UISyntheticFruits ui) : base(SyntheticFruitsLogic.Inst)
+    {
+        this.ui = ui;
+        (Jar.Landed, Jar.Merged, Jar.Full) = (_ => OnLanded(), OnMerged, OnFull);
+        SyntheticFruitsLogic.Inst.SpellPropSkill = SpellPropSkill;
+    }
+
+    static SyntheticFruitsData Data => SyntheticFruitsLogic.Inst.LogicData;
+
+    static FruitJar Jar => Data.Jar;
+
+    public FruitsSkillMarkedSuspend SkillCurState { get; private set; }
+
+    /// <summary>The jar stands still while the player thinks about going on, and when it is over.</summary>
+    public bool Runs => CurState == MiniGameState.Playing || isClearing;
+
+    public override void ResetData()
+    {
+        base.ResetData();
+        (isClearing, lastX) = (false, 0);
+        SetSkillState(FruitsSkillMarkedSuspend.None);
+    }
+
+    // Drops
+
+    bool MayDrop => CurState == MiniGameState.Playing && SkillCurState == FruitsSkillMarkedSuspend.None && Jar.Held != null;
+
+    /// <param name="place">In the jar.</param>
+    public void OnFruitWidgetDrag(Vector2 place)
+    {
+        if (!MayDrop)
+            return;
+        Jar.Aim(place.X);
+        lastX = place.X;
+    }
+
+    public void OnFruitWidgetEndDrag(Vector2 place)
+    {
+        if (SkillCurState != FruitsSkillMarkedSuspend.None)
+        {
+            OnTarget(place);
+            return;
+        }
+        if (!MayDrop)
+            return;
+        OnFruitWidgetDrag(place);
+        var from = Jar.Held!.Place;
+        Jar.Release(Data.Luck);
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.SyntheticFruitsFalldown);
+        var score = Data.AddScore(SynthetisScoreType.DropScore, Data.CurrentFruitIndex);
+        Data.TakeDrop();
+        ui.ShowNextFruit(Data.NextFruitIndex);
+        ui.AddScore(score, from, 0);
+        Jar.After(NextFruit, () => Jar.Hold(Data.CurrentFruitIndex, lastX));
+    }
+
+    void OnLanded() => MusicManager.Inst.PlaySoundCleverly(SoundDefine.EliminationPlace);
+
+    void OnMerged(Fruit fruit)
+    {
+        Data.CountMerge();
+        var score = Data.AddScore(SynthetisScoreType.SynthetisScore, fruit.Level);
+        MusicManager.Inst.PlayRising(SoundDefine.EliminationBlockElimination, fruit.Level - 1);
+        ui.PlaySynthesisVFX(fruit);
+        ui.AddScore(score, fruit.Place, Radii[fruit.Level]);
+        ui.Mark(CanHave);
+    }
+
+    // The end, and on
+
+    void OnFull()
+    {
+        if (CurState == MiniGameState.Playing)
+            GameOver(false);
+    }
+
+    public override void GameOver(bool forceGiveUp)
+    {
+        SetSkillState(FruitsSkillMarkedSuspend.None);
+        base.GameOver(forceGiveUp);
+    }
+
+    /// <summary>What lies in the upper third goes, one after the other.</summary>
+    public override void OnRevived()
+    {
+        if (CurState != MiniGameState.WaitingRevive || isClearing)
+            return;
+        isClearing = true;
+        Jar.After(BeforeClearing, () => TakeAway(new(Jar.Fruits.Where(static fruit => fruit.Place.Y > FruitJar.Line * ReviveLine)), () =>
+        {
+            isClearing = false;
+            SetState(MiniGameState.Playing);
+        }));
+    }
+
+    void TakeAway(Queue<Fruit> fruits, Action? then = null)
+    {
+        while (fruits.TryDequeue(out var fruit))
+        {
+            if (!fruit.IsThere)
+                continue;
+            ui.PlayDisappearVFX(fruit);
+            Jar.Remove(fruit);
+            MusicManager.Inst.PlaySoundCleverly(SoundDefine.EliminationPlace);
+            Jar.After(FruitJar.StepTime * 2, () => TakeAway(fruits, then));
+            return;
+        }
+        then?.Invoke();
+    }
+
+    public override void OnRestart()
+    {
+        ui.InitAll();
+        SyntheticFruitsLogic.Inst.Restart(true);
+    }
+
+    // Helpers
+
+    /// <summary>Whether there is anything in the jar for it.</summary>
+    public static bool HasTarget(ItemType skill) => Jar.Fruits.Any(fruit => fruit.IsLanded && skill switch
+    {
+        ItemType.FruitWipe => fruit.Level <= 1,
+        ItemType.FruitLevelUp => fruit.Level < Watermelon,
+        _ => true,
+    });
+
+    void SpellPropSkill(ItemType skill)
+    {
+        if (CurState != MiniGameState.Playing)
+            return;
+        if (skill == ItemType.FruitWipe)
+            TakeAway(new(Jar.Fruits.Where(static fruit => fruit is { IsLanded: true, Level: <= 1 })));
+        else
+            SetSkillState(skill == ItemType.FruitBomb ? FruitsSkillMarkedSuspend.WaitingMarkedBomb : FruitsSkillMarkedSuspend.WaitingMarkedUpgrade);
+    }
+
+    bool CanHave(Fruit fruit) => SkillCurState switch
+    {
+        FruitsSkillMarkedSuspend.WaitingMarkedBomb => true,
+        FruitsSkillMarkedSuspend.WaitingMarkedUpgrade => fruit.Level < Watermelon,
+        _ => false,
+    };
+
+    void SetSkillState(FruitsSkillMarkedSuspend state)
+    {
+        SkillCurState = state;
+        ui.SetSkillModelState(state != FruitsSkillMarkedSuspend.None);
+        ui.Mark(CanHave);
+    }
+
+    void OnTarget(Vector2 place)
+    {
+        if (CurState != MiniGameState.Playing || Jar.Fruits.FirstOrDefault(fruit => Vector2.Distance(fruit.Place, place) <= fruit.Radius) is not { } fruit || !CanHave(fruit))
+            return;
+        var isBomb = SkillCurState == FruitsSkillMarkedSuspend.WaitingMarkedBomb;
+        SetSkillState(FruitsSkillMarkedSuspend.None);
+        if (isBomb)
+        {
+            ui.PlayBombThrow(fruit);
+            Jar.After(BombFlies, () => Explode(fruit));
+        }
+        else if (Jar.Upgrade(fruit) is { } grown)
+        {
+            ui.AddScore(Data.AddScore(SynthetisScoreType.SynthetisScore, grown.Level), grown.Place, Radii[grown.Level]);
+            ui.PlaySynthesisVFX(grown);
+        }
+    }
+
+    /// <summary>When the fruit has merged while the bomb flew, it hits the one that lies there now.</summary>
+    void Explode(Fruit fruit)
+    {
+        var hit = fruit.IsThere ? fruit : Jar.Fruits.MinBy(other => Vector2.Distance(other.Place, fruit.Place));
+        if (hit == null)
+            return;
+        ui.PlayDisappearVFX(hit);
+        Jar.Remove(hit);
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.EliminationBlockClear);
+    }
+}

@@ -1,0 +1,406 @@
+using System.Collections;
+using Game;
+using Game.Proto;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>
+/// Two dice fall round after round, and the player guesses what they will show. Everything is decided by the server; the window keeps the time and shows it.
+/// </summary>
+public sealed class UIPrizeQuiz : FixedUIBase
+{
+    const float RequestJackpotRate = 5, RequestPrizeQuizInfoRate = 3, Toss = 2;
+    const int AutoStakeAt = 3;
+    const string ShowAutoTip = "show_auto_bet_tip";
+
+    [Bind("Close")] readonly Button m_btnClose = null!;
+    [Bind] readonly Button m_btnRank = null!;
+    [Bind] readonly Button m_btnRules = null!;
+    [Bind] readonly Button m_btnReduce = null!;
+    [Bind] readonly Button m_btnAdd = null!;
+    [Bind] readonly Button m_btnReset = null!;
+    [Bind] readonly Button m_btnConfirm = null!;
+    [Bind("m_btnConfirm/Label/Text")] readonly Text m_txtConfirm = null!;
+    [Bind] readonly Button m_btnMask = null!;
+    [Bind] readonly Toggle m_btnBet = null!;
+    [Bind] readonly Button m_btnRecord = null!;
+    [Bind("currency/text")] readonly Text m_txtCurrency = null!;
+    [Bind("currency/btn_add")] readonly Button m_btnStore = null!;
+    [Bind] readonly Text m_txtBet = null!;
+    [Bind] readonly Text m_txtJackpot = null!;
+    [Bind] readonly Text m_activityTime = null!;
+    [Bind] readonly Text m_txtRound = null!;
+    [Bind] readonly Text m_txtBetTime = null!;
+    [Bind] readonly Node m_nodeStake = null!;
+    [Bind] readonly PrizeDie m_diceLeft = null!;
+    [Bind] readonly PrizeDie m_diceRight = null!;
+    [Bind] readonly Node m_results = null!;
+    [Bind] readonly UITossEffect coins = null!;
+    [Bind("gains")] readonly UINumUpdateEffect numUpdateEffect = null!;
+    [Bind("m_txtJackpot")] readonly UINumUpdateEffect poolNumUpdateEffect = null!;
+
+    readonly List<string> first3result = [];
+
+    AccountPrizeQuizModel? model;
+    float RequestJackpotTimer, RequestPrizeInfoTimer;
+    bool IsAutoStake, IsRepeateRequestPrize, isDrawing;
+    long jackpot;
+
+    static PrizeQuizLogic Logic => PrizeQuizLogic.Inst;
+
+    static PrizeQuizData Data => Logic.LogicData;
+
+    IEnumerable<StakeWidget> Stakes => m_nodeStake.Children.Where(static node => node.ActiveSelf).Select(static node => node.GetComponent<StakeWidget>()!);
+
+    protected override void InitComponent()
+    {
+        Bind(m_btnClose, Leave);
+        Bind(m_btnRank, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIPrizeQuizRank));
+        Bind(m_btnRules, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.DiceGame)));
+        Bind(m_btnRecord, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UITossResult));
+        Bind(m_btnStore, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(MoneyType.GOLD)));
+        Bind(m_btnAdd, () => ChangeStep(true));
+        Bind(m_btnReduce, () => ChangeStep(false));
+        Bind(m_btnReset, () =>
+        {
+            if (!IsLegalOperate())
+                return;
+            Logic.ClearWager();
+            m_btnBet.SetWithoutEvent(false);
+        });
+        Bind(m_btnConfirm, Confirm);
+        Bind(m_btnMask, () =>
+        {
+            if (model?.isWager == true)
+                UIManager.Inst.ToastByID("ids_toast_has_bet");
+        });
+        Bind(m_btnBet, OnRepeat);
+    }
+
+    protected override void RegisterEvents()
+    {
+        var events = EventManager.Inst;
+        Hear(events.OnPrizeQuizUpdate, UpdatePrizeQuiz);
+        Hear(events.OnPrizeJackpodRefresh, pool => ShowJackpot(pool));
+        Hear(events.OnPrizeWager, OnWager);
+        Hear(events.OnPrizeDraw, result => StartRoutine(CoShowResult(result)));
+        Hear(events.OnPrizeDrawFail, OnDrawFail);
+        Hear(events.OnPrizeFirst3Record, ShowLast);
+        Hear(events.moneyChanged, (_, _) => ShowMoney());
+    }
+
+    protected override void UpdateInfo()
+    {
+        (isDrawing, RequestJackpotTimer) = (false, 0);
+        m_btnBet.SetWithoutEvent(false);
+        ShowMoney();
+        Logic.RequestPrizeQuizeInfo();
+        HallNet.Inst.SendFlushCurrency();
+        MusicManager.Inst.StopPlayMusic();
+    }
+
+    protected override void BeforeHide()
+    {
+        base.BeforeHide();
+        StopRoutines();
+        numUpdateEffect.Stop();
+        poolNumUpdateEffect.Stop();
+        first3result.Clear();
+        Data.WagerParams.Clear();
+        GameProtoUtilsMgr.Inst.RemoveData(GameProto.GET_DATA_TOSS_HISTORY_RECORD);
+        MusicManager.Inst.PlayMusic("Sound/bgm_hall");
+    }
+
+    void Leave()
+    {
+        Data.ClearWager();
+        OnCloseBtnDown();
+    }
+
+    public override bool GoBack()
+    {
+        if (model?.isWager == true)
+            UIManager.Inst.ToastByID("ids_toast_has_bet");
+        else
+            Leave();
+        return true;
+    }
+
+    // The state
+
+    void UpdatePrizeQuiz(AccountPrizeQuizModel? state)
+    {
+        IsRepeateRequestPrize = false;
+        if (state == null)
+            return;
+        (model, IsAutoStake) = (state, state.isWager);
+        m_txtRound.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("round_game"), state.roundNo);
+        m_nodeStake.ShowRows(state.wagerModels ?? [], (node, range) => node.GetComponent<StakeWidget>()!.Init(range, AddStake));
+        ShowStep();
+        UpdateMaskState();
+        if (first3result.Count == 0)
+            GameProtoUtilsMgr.Inst.RequestData(GameProto.GET_DATA_TOSS_HISTORY_RECORD, state.id, Node, (code, answer) =>
+            {
+                if (code == 1 && answer is PrizeQuizLastResultModel last)
+                {
+                    ShowLast([.. (last.resultDetailModels ?? []).Take(3).Select(static round => round.wagerResult ?? "")]);
+                    if (!isDrawing && last.lastResult?.Split(',') is [var left, var right] && int.TryParse(left, out var one) && int.TryParse(right, out var other))
+                    {
+                        m_diceLeft.Show(one);
+                        m_diceRight.Show(other);
+                    }
+                }
+            }, true);
+        if (!isDrawing)
+        {
+            StopRoutines();
+            StartRoutine(RunClock());
+        }
+    }
+
+    void UpdateMaskState()
+    {
+        m_btnMask.Node.SetActive(model?.isWager == true || Data.GetActivityStakeTime < 1);
+        m_btnClose.Node.SetActive(model?.isWager != true);
+        ShowConfirm();
+    }
+
+    void ShowConfirm() => m_btnConfirm.Interactable = Data.GetWagerType > 0 && model?.isWager != true;
+
+    void ShowStep()
+    {
+        m_txtBet.Content = UINumUpdateEffect.Write(Data.GetRatioSpend);
+        m_btnReduce.Interactable = Data.BetRatio > 0;
+        m_btnAdd.Interactable = Data.BetRatio < Data.Spends.Count - 1;
+    }
+
+    void ShowMoney()
+    {
+        if (!isDrawing)
+            m_txtCurrency.Content = RollingMoney.Write(PlayerData.Inst.gold);
+    }
+
+    void ShowJackpot(long pool)
+    {
+        poolNumUpdateEffect.SetInfo(1, m_txtJackpot, jackpot == 0 ? pool : jackpot, pool, reward: false);
+        jackpot = pool;
+    }
+
+    /// <summary>The newest stands last.</summary>
+    void ShowLast(List<string> newest)
+    {
+        if (newest != first3result)
+        {
+            first3result.Clear();
+            first3result.AddRange(newest.Where(static range => range.Length > 0).Take(3));
+        }
+        m_results.ShowRows([.. Enumerable.Reverse(first3result)], (node, range) =>
+        {
+            var isNewest = range == first3result[0] && node.SiblingIndex == first3result.Count - 1;
+            node.GetComponent<Image>()!.Style = isNewest ? "tab on" : "pill";
+            node.GetComponentInChildren<Text>(true)!.Content = range;
+        });
+    }
+
+    // The time
+
+    IEnumerator RunClock()
+    {
+        while (Data.GetActivityStakeTime is var left && left >= 0)
+        {
+            var waits = Data.GetActivitySettleTime;
+            m_txtBetTime.Content = waits > 0 ? Util.ToMMSS(waits) : Util.ToMMSS(left);
+            m_txtConfirm.Content = model?.isWager == true ? LocalizationManager.GetLocalizationData("bet_placed")
+                : $"{LocalizationManager.GetLocalizationData(waits > 0 ? "dice_next_round" : "dice_place")} {m_txtBetTime.Content}";
+            if (waits <= 0 && left <= AutoStakeAt && !IsAutoStake)
+                StakeByItself();
+            UpdateMaskState();
+            yield return Wait.Seconds(0.25f);
+        }
+        m_txtBetTime.Content = "00:00";
+        StartRoutine(CoStartDrawResult());
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (model == null)
+            return;
+        if ((RequestJackpotTimer -= Clock.FrameTime) <= 0)
+        {
+            RequestJackpotTimer = RequestJackpotRate;
+            PrizeQuizLogic.RequestPrizePool(model.id);
+            m_activityTime.Content = TimeHelper.TimeBackwardOld(Math.Max(0, Data.GetActivityEndTime), useLessOne: true, zeroText: "0");
+        }
+        if (!IsRepeateRequestPrize || (RequestPrizeInfoTimer -= Clock.FrameTime) > 0)
+            return;
+        RequestPrizeInfoTimer = RequestPrizeQuizInfoRate;
+        AskForNext();
+    }
+
+    // Stakes
+
+    bool IsLegalOperate(bool toast = true)
+    {
+        var fault = model?.isWager == true ? "ids_toast_quietlottery"
+            : Data.GetActivityEndTime < 1 ? "ids_toast_gift_info7"
+            : Data.GetActivitySettleTime >= 1 ? "ids_toast_notwagered"
+            : Data.GetActivityStakeTime <= 0 ? "ids_toast_gameover" : null;
+        if (fault != null && toast)
+            UIManager.Inst.ToastByID(fault);
+        return fault == null;
+    }
+
+    bool AddStake(PrizeQuizWagerModel range)
+    {
+        if (!IsLegalOperate())
+            return false;
+        var chips = Data.GetWagerNum(range.id);
+        if (chips >= model!.limitNum || chips == 0 && Data.GetWagerType >= model.choiceNum)
+        {
+            UIManager.Inst.ToastByID("ids_toast_overlimitnum");
+            return false;
+        }
+        Data.AddWagerParams(range.id);
+        ShowConfirm();
+        MusicManager.Inst.PlaySoundCleverly("Sound/addbet");
+        return true;
+    }
+
+    void ChangeStep(bool add)
+    {
+        if (!IsLegalOperate())
+            return;
+        Data.ModifyBetRadio(add);
+        ShowStep();
+    }
+
+    void Confirm()
+    {
+        IsAutoStake = true;
+        if (IsLegalOperate() && PlayerData.Inst.CostMoney(MoneyType.GOLD, Data.GetWagersMoney))
+            Logic.RequestPrizeQuizWager();
+    }
+
+    /// <summary>What lies on the fields when the time is nearly over counts.</summary>
+    void StakeByItself()
+    {
+        if (Data.GetWagerType == 0)
+            return;
+        IsAutoStake = true;
+        if (!IsLegalOperate(toast: false))
+            return;
+        if (PlayerData.Inst.CostMoney(MoneyType.GOLD, Data.GetWagersMoney, LackCurrencyTip.Toast))
+        {
+            Logic.RequestPrizeQuizWager();
+            return;
+        }
+        m_btnBet.SetWithoutEvent(false);
+        Logic.ClearWager();
+    }
+
+    void OnWager(bool isPlaced)
+    {
+        if (!isPlaced)
+            Data.ClearWager();
+        foreach (var stake in Stakes)
+            stake.Refresh();
+        UpdateMaskState();
+        RequestJackpotTimer = 0;
+    }
+
+    void OnRepeat(bool isOn)
+    {
+        if (!isOn)
+            return;
+        if (!Data.AutoWagerParamsState)
+        {
+            m_btnBet.SetWithoutEvent(false);
+            UIManager.Inst.ToastByID("ids_toast_auto_bet_failed");
+            return;
+        }
+        if (PlayerPrefsUtil.GetBoolWithID(ShowAutoTip, false, ""))
+            return;
+        m_btnBet.SetWithoutEvent(false);
+        UIManager.Inst.ShowMsgBox(new MsgBoxInfo
+        {
+            MsgValueFrom = MsgValueFrom.Toast,
+            TextValue = "ids_toast_auto_bet_tip",
+            FuncOK = () => m_btnBet.Alive()?.SetWithoutEvent(true),
+            FunckNotPromp = static never => PlayerPrefsUtil.SetBoolWithID(ShowAutoTip, never, ""),
+        });
+    }
+
+    // The throw
+
+    IEnumerator CoStartDrawResult()
+    {
+        isDrawing = true;
+        if (model?.isWager != true)
+            Data.WagerParams.Clear();
+        foreach (var stake in Stakes)
+            stake.Refresh();
+        UpdateMaskState();
+        yield return Wait.Seconds(1.1f);
+        Logic.RequestDrawResult();
+    }
+
+    IEnumerator CoShowResult(PrizeQuizDrawResultModel result)
+    {
+        var sum = result.drawResult is [var left, var right, ..] ? left + right : 0;
+        if (sum > 0)
+        {
+            m_diceLeft.Throw(result.drawResult![0], Toss);
+            m_diceRight.Throw(result.drawResult[1], Toss);
+            MusicManager.Inst.PlaySoundCleverly("Sound/dice_roll");
+        }
+        yield return Wait.Seconds(Toss + 0.3f);
+        ShowJackpot(result.prizePool);
+        if (Stakes.FirstOrDefault(stake => stake.m_wagerModel is { } range && range.wagerFrom <= sum && sum <= range.wagerTo) is { } drawn)
+        {
+            drawn.ShowDrawn(true);
+            ShowLast([StakeWidget.NameOf(drawn.m_wagerModel!), .. first3result.Take(2)]);
+            EventManager.Inst.OnPrizeHistoryUpdate.Invoke();
+            if (result.isWin)
+                Pay(drawn, result.prizeNum);
+        }
+        if (model?.isWager == true && !result.isWin)
+            UIManager.Inst.ToastByID("ids_toast_norewards", ToastDelayType.MiddleDelay);
+        yield return Wait.Seconds(3);
+        isDrawing = false;
+        ShowMoney();
+        AskForNext();
+    }
+
+    /// <summary>The server has paid when the dice fell; now it is seen.</summary>
+    void Pay(StakeWidget from, long prize)
+    {
+        var money = PlayerData.Inst.gold;
+        MusicManager.Inst.PlaySoundCleverly("Sound/rewards");
+        coins.Show(from.Node.Position, m_txtCurrency.Node.Position, () => numUpdateEffect.SetInfo(1, m_txtCurrency, Math.Max(0, money - prize), money, reward: true));
+        HallNet.Inst.SendFlushCurrency();
+    }
+
+    void AskForNext() => Logic.RequestPrizeQuizeInfo(() =>
+    {
+        if (m_btnBet.IsOn)
+            Logic.AutoSetWager();
+        else
+            Logic.ClearWager();
+    }, _ => AskAgain());
+
+    void AskAgain()
+    {
+        UIManager.Inst.ToastByID("ids_toast_noNetError", ToastDelayType.MiddleDelay);
+        m_btnClose.Node.SetActive(true);
+        (IsRepeateRequestPrize, RequestPrizeInfoTimer) = (true, RequestPrizeQuizInfoRate);
+    }
+
+    void OnDrawFail()
+    {
+        isDrawing = false;
+        AskAgain();
+    }
+}

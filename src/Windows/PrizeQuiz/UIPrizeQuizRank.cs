@@ -1,0 +1,101 @@
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>Who has won most with the dice in this season, among all and among friends.</summary>
+public sealed class UIPrizeQuizRank : PopupUIBase
+{
+    [Bind] readonly Toggle togFriends = null!;
+    [Bind] readonly Toggle togAll = null!;
+    [Bind("rows")] readonly List list = null!;
+    [Bind] readonly Node empty = null!;
+    [Bind] readonly PrizeQuizRankItem own = null!;
+
+    List<PrizeQuizRankInfoModel> ranks = [];
+    PrizeQuizRankInfoModel? myself;
+
+    static PrizeQuizLogic Logic => PrizeQuizLogic.Inst;
+
+    protected override void InitComponent()
+    {
+        list.Init(0, (view, index) =>
+        {
+            if (ranks.ElementAtOrDefault(index) is not { } rank)
+                return null;
+            var row = view.NewItem("RankItem")!;
+            row.GetComponent<PrizeQuizRankItem>()!.Init(rank);
+            return row;
+        });
+        Bind(togFriends, static isOn =>
+        {
+            if (isOn)
+                Logic.RequestFriendRankList();
+        });
+        Bind(togAll, static isOn =>
+        {
+            if (isOn)
+                Logic.RequestAllRankList();
+        });
+    }
+
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.OnPrizeAllListUpdate, all => Show(all, togAll));
+        Hear(EventManager.Inst.OnPrizeFriendListUpdate, friends => Show(friends, togFriends));
+        Hear(EventManager.Inst.OnPrizeMyselfRankUpdate, me =>
+        {
+            myself = me;
+            ShowOwn();
+        });
+    }
+
+    protected override void UpdateInfo()
+    {
+        togFriends.SetWithoutEvent(false);
+        togAll.SetWithoutEvent(true);
+        Logic.RequestAllRankList();
+        Logic.RequestPrizeMyself();
+    }
+
+    void Show(List<PrizeQuizRankInfoModel> rows, Toggle tab)
+    {
+        if (!tab.IsOn)
+            return;
+        ranks = rows;
+        list.SetCount(rows.Count, true);
+        list.Refresh();
+        empty.SetActive(rows.Count == 0);
+        ShowOwn();
+    }
+
+    void ShowOwn()
+    {
+        if (myself == null)
+            return;
+        myself.rank = ranks.Find(static rank => rank.accountId == PlayerData.Inst.id)?.rank ?? -1;
+        own.Init(myself);
+    }
+}
+
+/// <summary>Somebody in the ranking of the dice.</summary>
+public sealed class PrizeQuizRankItem : Component
+{
+    const int Listed = 100;
+
+    [Bind] readonly RankMark mark = null!;
+    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly EmojiText.EmojiText m_name = null!;
+    [Bind] readonly Text m_coinText = null!;
+
+    public void Init(PrizeQuizRankInfoModel row)
+    {
+        mark.Show(row.rank, row.rank < 1 ? "--" : row.rank > Listed ? $"{Listed}+" : null);
+        if (row.accountId == PlayerData.Inst.id)
+            head.ShowMe();
+        else
+            head.Show((int)row.accountId, row.avatarUrl, row.avatarFrameId);
+        m_name.OptimizeName(row.name ?? "", 16, maxWidth: 380);
+        m_coinText.Content = UIGambling.Short(row.prizeNum);
+    }
+}

@@ -1,0 +1,66 @@
+using Vorna.Engine;
+using Vorna.LocalServer;
+
+namespace Vorna.Tests;
+
+/// <summary>Somebody who comes every day, and then into the next season.</summary>
+public sealed class SeasonTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    static int Season => GoldPassInfoModel.Instance.goldPassConfig.seasonNo.Value;
+
+    [Fact]
+    public void Seven_days_bring_a_gift_each_and_the_next_season_begins_by_itself()
+    {
+        TestClient.LogInAfterFirstGame();
+        for (var day = 1; day <= 7; day++)
+        {
+            var coins = client.CoinsOf(PlayerData.Inst.id);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIDailyBonus_14);
+            TestApp.Until(() => SignLogic.Inst.LogicData.PlayerInfos is { IsSignAvaliable: true } own && own.CurSignDay == day);
+            Hand.Tap(UIDataMgr.UIDailyBonus_14, $"grid/day{day}");
+            Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIDailyBonus_14);
+            client.PlayGame(hasWon: true);
+            client.PlayGame();
+            Assert.True(client.CoinsOf(PlayerData.Inst.id) >= coins);
+            NextDay();
+        }
+        PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
+        TestApp.Until(static () => GoldPassInfoModel.Instance.accountGoldPass.level.Value >= 2);
+        var season = Season;
+        client.Server.Advance(TimeSpan.FromDays(28));
+        PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
+        TestApp.Until(() => Season == season + 1 && GoldPassInfoModel.Instance.accountGoldPass.level.Value == 0);
+        client.AssertNothingFailed();
+    }
+
+    /// <summary>The clock of the device goes on like that of the server.</summary>
+    void NextDay()
+    {
+        client.Server.Advance(TimeSpan.FromDays(1));
+        TimeHelper.SyncServerTime(client.Server.Play((ServerClock clock) => clock.Now).ToUnixTimeMilliseconds());
+    }
+
+    [Fact]
+    public void Everything_is_there_in_Arabic_too()
+    {
+        LanguageManager.Inst.UpdateLanguage(GameLanguageId.Arabic);
+        TestClient.LogInAfterFirstGame();
+        client.PlayGame(hasWon: true);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, MainType.EVENTS);
+        Hand.See(UIDataMgr.UIMain, "2022/title");
+        foreach (var window in new[] { UIDataMgr.UIEventPass, UIDataMgr.UIBuyGoldPass, UIDataMgr.UIGoldPassNotice, UIDataMgr.UIDailyBonus_7, UIDataMgr.UIDailyBonus_30, UIDataMgr.UIDailyTask, UIDataMgr.UILevelReward, UIDataMgr.UIPullNewUsersInputCode, UIDataMgr.UIPullNewUsersMore, UIDataMgr.UIPullNewUsers })
+        {
+            UIManager.Inst.ShowUIForms(window);
+            TestClient.Settle();
+            Hand.See(window, "Panel");
+            UIManager.Inst.DestoryUIForms(UIDataMgr.UIPullNewUsersSelect);
+            UIManager.Inst.DestoryUIForms(window);
+        }
+        client.AssertNothingFailed();
+    }
+}

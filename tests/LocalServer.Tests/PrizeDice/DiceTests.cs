@@ -1,0 +1,97 @@
+using System.Text.Json.Nodes;
+using Vorna.LocalServer.PrizeDice;
+
+namespace Vorna.LocalServer.Tests.PrizeDice;
+
+public sealed class DiceTests : IAsyncLifetime
+{
+    readonly TestFolder folder = new();
+    ServerHost host = null!;
+    TestClient ana = null!;
+
+    public async ValueTask InitializeAsync() => await Start();
+
+    async Task Start()
+    {
+        host = await ServerHost.StartAsync(folder.Options with { Speed = 0 });
+        ana = (await TestClient.InHall(host, "ana")).Client;
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        ana.Dispose();
+        await host.DisposeAsync();
+        folder.Dispose();
+    }
+
+    long Coins => host.Play((Purse purse) => purse.BalanceOf(ana.Id).Coins);
+
+    async Task<JsonNode> Ask(string what, JsonObject? body = null) => await ana.Post("/VornaGame/PrizeQuiz/" + what, body ?? []);
+
+    static JsonObject Wager(JsonNode round, int step, params (int Field, int Chips)[] bets) => new()
+    {
+        ["seasonId"] = round["id"]!.GetValue<int>(),
+        ["roundId"] = round["roundId"]!.GetValue<long>(),
+        ["spends"] = step,
+        ["wagerDetails"] = new JsonArray([.. bets.Select(static bet => (JsonNode)new JsonObject { ["wagerId"] = bet.Field, ["wagerNum"] = bet.Chips })]),
+    };
+
+    /// <summary>A round that has just begun.</summary>
+    async Task<JsonNode> Begin()
+    {
+        var round = (await Ask("AccountPrizeQuiz"))["data"]!;
+        host.Advance(TimeSpan.FromSeconds(Math.Max(0, round["roundBeginTimeSpan"]!.GetValue<long>() - host.Play((ServerClock clock) => clock.Seconds)) + 1));
+        return (await Ask("AccountPrizeQuiz"))["data"]!;
+    }
+
+    static int CodeOf(JsonNode answer) => answer["resultCode"]!.GetValue<int>();
+
+    [Fact]
+    public async Task Whoever_stakes_is_paid_when_the_dice_fall_and_nobody_sees_them_before()
+    {
+        var round = await Begin();
+        var before = Coins;
+        var wager = Wager(round, 100, (4, 2), (5, 3));
+        Assert.Equal(200, CodeOf(await Ask("PrizeQuizWager", wager)));
+        Assert.Equal(before - 500, Coins);
+        Assert.Equal(ErrorCodeDefine.NotNow, CodeOf(await Ask("PrizeQuizWager", Wager(round, 100, (4, 2)))));
+        JsonObject AskFor() => new() { ["seasonId"] = round["id"]!.GetValue<int>(), ["roundId"] = round["roundId"]!.GetValue<long>() };
+        Assert.Equal(ErrorCodeDefine.PrizeQuizNotHasResult, CodeOf(await Ask("PrizeQuizDrawResult", AskFor())));
+
+        // He doesn't ask, and is paid all the same.
+        host.Advance(TimeSpan.FromSeconds(31));
+        var after = Coins;
+        var result = (await Ask("PrizeQuizDrawResult", AskFor()))["data"]!;
+        var sum = result["drawResult"]!.AsArray().Sum(static die => die!.GetValue<int>());
+        Assert.Equal(sum switch { 6 => 1320, 7 => 1650, _ => 0 }, result["prizeNum"]!.GetValue<long>());
+        Assert.Equal(before - 500 + result["prizeNum"]!.GetValue<long>(), after);
+        Assert.Equal(round["roundId"]!.GetValue<long>() + 1, (await Ask("AccountPrizeQuiz"))["data"]!["roundId"]!.GetValue<long>());
+    }
+
+    [Fact]
+    public async Task What_is_not_offered_can_not_be_staked()
+    {
+        var round = await Begin();
+        var before = Coins;
+        foreach (var wager in (JsonObject[])[
+            Wager(round, 123, (1, 1)), Wager(round, 100, (1, -1)), Wager(round, 100, (1, 21)), Wager(round, 100, (9, 1)), Wager(round, 100, (1, 1), (1, 1)),
+            Wager(round, 100, (1, 1), (2, 1), (3, 1), (4, 1)), Wager(round, 100)])
+            Assert.Equal(ErrorCodeDefine.NotNow, CodeOf(await Ask("PrizeQuizWager", wager)));
+        Assert.Equal(ErrorCodeDefine.TooFewCoins, CodeOf(await Ask("PrizeQuizWager", Wager(round, 1000, (1, 20), (2, 20), (3, 20)))));
+        Assert.Equal(before, Coins);
+    }
+
+    [Fact]
+    public async Task Chips_come_back_once_when_the_server_ends()
+    {
+        var before = Coins;
+        Assert.Equal(200, CodeOf(await Ask("PrizeQuizWager", Wager(await Begin(), 100, (4, 2)))));
+        for (var start = 0; start < 2; start++)
+        {
+            await host.DisposeAsync();
+            ana.Dispose();
+            await Start();
+            Assert.Equal(before, Coins);
+        }
+    }
+}

@@ -1,0 +1,126 @@
+using System.Numerics;
+using MiniGame;
+using SyntheticFruits;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>Fruits in their window, by the hand of a player, against the real server.</summary>
+public sealed class FruitsTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public FruitsTests() => TestClient.LogIn();
+
+    public void Dispose() => client.Dispose();
+
+    static SyntheticFruitsLogic Logic => SyntheticFruitsLogic.Inst;
+
+    static SyntheticFruitsData Game => Logic.LogicData;
+
+    static MiniGameState State => Logic.Controller?.CurState ?? MiniGameState.None;
+
+    static void Open(int seed = 1)
+    {
+        TestApp.Until(static () => TutorialController.Inst.HaveInit);
+        Game.Luck = new Random(seed);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISyntheticFruits);
+        TestApp.Until(() => State == MiniGameState.Playing);
+        TestApp.Run(0.3);
+    }
+
+    static Vector2 Point(float x, float y) => Hand.Part(UIDataMgr.UISyntheticFruits, "field")!.LocalToWorld(new Vector2(x, y) * FruitWidget.Scale);
+
+    /// <summary>Drags the fruit over a place and lets it fall.</summary>
+    static void Drop(float x)
+    {
+        TestApp.Until(static () => Game.Jar.Held != null || State != MiniGameState.Playing);
+        if (State != MiniGameState.Playing)
+            return;
+        Pointer.Down(Point(0, 9));
+        Pointer.Move(Point(x / 2, 9));
+        Scene.Current.Step(1 / 60.0);
+        Pointer.Move(Point(x, 9));
+        Pointer.Up(Point(x, 9));
+        TestApp.Run(0.4);
+    }
+
+    static void PlayToEnd()
+    {
+        var luck = new Random(5);
+        while (State == MiniGameState.Playing)
+            Drop((luck.NextSingle() - 0.5f) * 2);
+    }
+
+    [Fact]
+    public void He_fills_the_jar_makes_room_and_finds_his_result_in_the_ranking()
+    {
+        client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "test", LocalServer.Reason.Welcome, LocalServer.Amount.Diamonds(100)));
+        Open();
+        for (var drop = 0; drop < 25; drop++)
+            Drop(drop % 5 * 2 - 4);
+        Hand.Draw("jar");
+        PlayToEnd();
+        Hand.Tap(UIDataMgr.UISyntheticFruitsRevive, "btnDiamond");
+        TestApp.Until(() => State == MiniGameState.Playing);
+        Assert.True(Game.Jar.Fruits.All(static fruit => fruit.Place.Y < FruitJar.Line * 0.7f), "there is room");
+        PlayToEnd();
+        Hand.Tap(UIDataMgr.UISyntheticFruitsRevive, "Panel/Close");
+        var score = Game.Score;
+        Hand.See(UIDataMgr.UISyntheticFruitsResult, "btnQuit");
+        TestApp.Until(() => State == MiniGameState.GameOver);
+        TestApp.Run(2);
+        Hand.Draw("result");
+        Hand.Tap(UIDataMgr.UISyntheticFruitsResult, "btnRestart");
+        TestApp.Until(() => State == MiniGameState.Playing);
+        Assert.Equal((0, score, 0), (Game.Score, Game.HighScore, Game.Jar.Fruits.Count));
+        Hand.Tap(UIDataMgr.UISyntheticFruits, "btnRank");
+        Hand.See(UIDataMgr.UISyntheticFruitsRank, "myRankItem/txtRank");
+        Assert.Equal(score, Logic.GetGlobalRankInfo().MyScore);
+    }
+
+    [Fact]
+    public void Tomorrow_each_fruit_lies_where_it_lay()
+    {
+        Open();
+        for (var drop = 0; drop < 12; drop++)
+            Drop(drop % 4 * 2 - 3);
+        TestApp.Run(3);
+        var (before, score, next) = (Lying(), Game.Score, (Game.CurrentFruitIndex, Game.NextFruitIndex));
+        client.StayAway(TimeSpan.FromDays(1));
+        client.Open("first");
+        TestClient.LogIn();
+        Open(7);
+        Assert.Equal((score, next), (Game.Score, (Game.CurrentFruitIndex, Game.NextFruitIndex)));
+        Assert.Equal(before.Select(static fruit => fruit.Level), Lying().Select(static fruit => fruit.Level));
+        Assert.All(before.Zip(Lying()), static pair => Assert.InRange(Vector2.Distance(pair.First.Place, pair.Second.Place), 0, 0.05));
+
+        static List<(int Level, Vector2 Place)> Lying() => [.. Game.Jar.Fruits.Select(static fruit => (fruit.Level, fruit.Place))];
+    }
+
+    [Fact]
+    public void A_bomb_takes_the_fruit_that_he_taps_and_another_helper_makes_one_bigger()
+    {
+        Open();
+        Drop(-3);
+        Drop(3);
+        TestApp.Run(1.5);
+        var (one, other) = (Game.Jar.Fruits[0], Game.Jar.Fruits[1]);
+        TapHelper(1);
+        Hand.Draw("choose");
+        Pointer.Tap(Point(one.Place.X, one.Place.Y));
+        TestApp.Run(1.5);
+        Assert.Equal([other], Game.Jar.Fruits);
+        TapHelper(2);
+        Pointer.Tap(Point(other.Place.X, other.Place.Y));
+        TestApp.Run(0.5);
+        Assert.Equal(other.Level + 1, Assert.Single(Game.Jar.Fruits).Level);
+        Assert.True(Hand.Shows(UIDataMgr.UISyntheticFruits, "propSkilContainer"));
+
+        static void TapHelper(int place)
+        {
+            Pointer.Tap(Hand.Part(UIDataMgr.UISyntheticFruits, "propSkilContainer")!.Children[place]);
+            TestApp.Until(static () => Hand.Shows(UIDataMgr.UISyntheticFruits, "choose"));
+        }
+    }
+}
