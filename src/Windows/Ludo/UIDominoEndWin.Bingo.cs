@@ -55,6 +55,11 @@ public sealed partial class UIDominoEndWin
         }
         else if (IsVipBingo)
         {
+            CancelReturn();
+            OnCloseBtnDown();
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
+            // His seat is kept for a while.
+            HallNet.Inst.SendVipRoomRequest(VipRoomOperation.PlayAgain, new VipRoomRequestData(), true);
             LeaveGame();
             SceneLoader.Inst.LoadPlaza(static () => HallManager.Inst.OnGameModeDown(GameMode.BINGO_VIP, -1), true, MainType.BATTLE);
         }
