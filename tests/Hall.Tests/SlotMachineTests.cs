@@ -83,6 +83,25 @@ public sealed class SlotMachineTests : IDisposable
     }
 
     [Fact]
+    public void A_spin_whose_answer_was_lost_counts_and_is_shown_when_the_line_is_back()
+    {
+        Enter();
+        (Data.IsSlotTestOpenWant, Data.SlotTestWantItems) = (true, [.. planes]);
+        var before = client.CoinsOf(PlayerData.Inst.id);
+        Hand.Tap(UIDataMgr.UISlotMachine, "buttons/btnStart");
+        SpinWait.SpinUntil(() => client.CoinsOf(PlayerData.Inst.id) != before, TimeSpan.FromSeconds(10));
+        RoomNet.Inst.Reconnect();
+        Data.CurrentSlotRes = null;
+        TestApp.Until(static () => !RoomNet.Inst.Authed, TestApp.Standstill);
+        Data.CurrentSlotRes = null;
+        TestApp.Until(static () => RoomNet.Inst.Authed && Data.CurrentSlotRes != null, TestApp.Standstill);
+        TestApp.Until(static () => IsIdle);
+        Assert.Equal(planes, Enumerable.Range(0, 15).Select(static place => SignAt(place % 5, place / 5)));
+        Assert.Equal((before - 100 + 210).ToString("N0"), Coins);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Five_wild_signs_win_a_part_of_the_jackpot()
     {
         Enter();
