@@ -32,6 +32,7 @@ static class PlayTogether
         await me.Until("his name on the wheel", static () => CRTurntableLogic.Inst.LogicData.IsIn);
         await me.See("on the wheel");
         CRTurntableLogic.Inst.RequestTableFinish();
+        await me.Until("the end of the spin", static () => !CRTurntableLogic.Inst.LogicData.IsOnHere);
         UIManager.Inst.CloseUIForms(UIDataMgr.UICRTurntable);
 
         await PlayBingo(me);

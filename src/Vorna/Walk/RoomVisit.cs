@@ -95,7 +95,7 @@ static class RoomVisit
         {
             var free = Seats.GetAvailableMic();
             var seat = Scene.Current.Root.GetComponentsInChildren<SeatPlayer>().FirstOrDefault(seat => free.Contains(seat.Mic));
-            if (seat != null)
+            if (seat != null && Pointer.Reaches(seat.Node))
                 Pointer.Tap(seat.Node);
             await me.Pause(1);
         }
