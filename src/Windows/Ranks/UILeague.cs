@@ -1,5 +1,6 @@
 using System.Globalization;
 using GameHall;
+using Net.Message.Handle.Hall;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -49,6 +50,7 @@ public sealed class UILeague : FixedUIBase
     {
         Hear<SegRankResponse>(Command.SegRank, OnSegRankRes);
         Hear(EventManager.Inst.SegRankRewardNonConf, () => ShowGroup([]));
+        Hear(EventManager.Inst.JoinLeagueFail, OnJoinFail);
         Hear(EventManager.Inst.onFlushChanged, OnSegInfoRes);
         Hear(EventManager.Inst.haveNet, HallNet.Inst.RequestSegRank);
         Hear(EventManager.Inst.RankJump, JumpToMyself);
@@ -86,6 +88,15 @@ public sealed class UILeague : FixedUIBase
         m_info = info;
         ShowTime();
         ShowGroup(info.rankItems);
+    }
+
+    /// <summary>Whoever has the level is joining already; the others read what they need.</summary>
+    void OnJoinFail(SegRankResponse info)
+    {
+        if (PlayerData.Inst.level >= RankHandler.LeagueLevel)
+            return;
+        ShowGroup([]);
+        starttip.GetComponent<Text>()!.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("league_from_level"), RankHandler.LeagueLevel);
     }
 
     void ShowGroup(List<RankItem> group)

@@ -30,6 +30,13 @@ public sealed class UIGet : PopupUIBase, IOpensWith<UIGetData>
 
     protected override void RegisterEvents() => Hear(EventManager.Inst.CheckNeedHideUI, CloseUIForm);
 
+    /// <summary>Whoever leaves takes what he has got.</summary>
+    public override bool GoBack()
+    {
+        Pointer.Tap(CloseButton.Node);
+        return true;
+    }
+
     public void Display(UIGetData arg)
     {
         base.Display();

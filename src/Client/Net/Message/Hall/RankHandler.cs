@@ -57,7 +57,7 @@ public sealed class RankHandler : IBaseHandler
 
     // The league
 
-    const int LeagueLevel = 4;
+    public const int LeagueLevel = 4;
 
     [HallMessageBody(Command.SegRank, "the league")]
     void OnSegRankResponse(SegRankResponse reply)
