@@ -90,8 +90,13 @@ public sealed class VipTableTests : IDisposable
         TestClient.LogIn();
         SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && BingoLogic.Inst.LogicData.BingoVipConfig?.bingoViproomConfigs.Count > 0);
-        HallManager.Inst.OnGameModeDown(GameMode.BINGO_VIP, -1);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatching);
+        Hand.Tap(UIDataMgr.UIBingoMatching, "m_bingoVip");
         TestApp.Until(() => HallData.Inst.vipBingoRoomListInfo.Count > 2);
+        Hand.Tap(UIDataMgr.UIVipBingoRoom, "seat");
+        Hand.See(UIDataMgr.UIVipBingoQuickJoinRoom, "Creat");
+        Assert.False(Hand.Shows(UIDataMgr.UIVipBingoQuickJoinRoom, "price"));
+        Hand.Tap(UIDataMgr.UIVipBingoQuickJoinRoom, "Close");
         Hand.Tap(UIDataMgr.UIVipBingoRoom, "host");
         Hand.Tap(UIDataMgr.UIVipBingoCreatRoom, "choices/StakeCard");
         Hand.Tap(UIDataMgr.UIVipBingoCreatRoom, "Creat");
@@ -104,6 +109,12 @@ public sealed class VipTableTests : IDisposable
         Hand.Tap(UIDataMgr.UIVipBingoRoom, "start");
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
         Assert.Equal(BingoGame.RoomType.Vip, BingoLogic.Inst.LogicData.RoomData!.roomType);
+
+        BingoLogic.Inst.QuitRoomRequest();
+        TestApp.Until(() => UIManager.Inst.ExistUIs(UIDataMgr.UIDominoEndWin, UIDataMgr.UIDominoEndLoss));
+        Hand.Tap(UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin) ? UIDataMgr.UIDominoEndWin : UIDataMgr.UIDominoEndLoss, "btn_again");
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIVipBingoRoom) && HallData.Inst.myVipBingoRoomInfo?.createIdx == PlayerData.Inst.id);
+        Hand.See(UIDataMgr.UIVipBingoRoom, "start");
         client.AssertNothingFailed();
     }
 

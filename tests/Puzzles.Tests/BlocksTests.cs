@@ -90,6 +90,19 @@ public sealed class BlocksTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_told_a_friend_can_go_on_once_more_for_a_film()
+    {
+        Open();
+        PlayToEnd(0.9);
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "btnShare");
+        TestApp.Until(() => State == MiniGameState.Playing);
+        PlayToEnd(0.9);
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "btnAd");
+        TestApp.Until(() => State == MiniGameState.Playing);
+        Assert.False(Game.IsNeedRevive);
+    }
+
+    [Fact]
     public void The_server_is_gone_when_his_game_ends_and_the_score_waits_and_counts_once()
     {
         Open();

@@ -28,6 +28,8 @@ sealed class BingoRooms(
     sealed record Room(BingoRound Round, IReadOnlyDictionary<int, BingoSeat> Seats, IReadOnlyDictionary<int, string> Tickets, Action? Ended)
     {
         public Dictionary<int, object> Results { get; } = [];
+
+        public bool HasEnded { get; set; }
     }
 
     readonly Dictionary<long, Room> rooms = [];
@@ -74,13 +76,19 @@ sealed class BingoRooms(
     void Play(Room room)
     {
         room.Round.Play(clock.Milliseconds);
-        if (room.Round.IsOver)
+        if (!EndIfOver(room))
+            clock.After(TimeSpan.FromMilliseconds(Math.Max(1, room.Round.Next - clock.Milliseconds)), () => Play(room));
+    }
+
+    bool EndIfOver(Room room)
+    {
+        if (room.Round.IsOver && !room.HasEnded)
         {
+            room.HasEnded = true;
             clock.After(KeepEnded, () => rooms.Remove(room.Round.Room));
             room.Ended?.Invoke();
         }
-        else
-            clock.After(TimeSpan.FromMilliseconds(Math.Max(1, room.Round.Next - clock.Milliseconds)), () => Play(room));
+        return room.Round.IsOver;
     }
 
     void Pay(BingoEnded end)
@@ -132,10 +140,23 @@ sealed class BingoRooms(
     public void Operate(Connection from, GameOperateRequest request) => Find(from, request.Roomid)?.Operate(from.PlayerId, request, clock.Milliseconds);
 
     [GatewayMessage(MessageTypeV2.QuitRoom)]
-    public void Leave(Connection from, QuitRoomRequest request) => Find(from, request.Roomid)?.Leave(from.PlayerId, clock.Milliseconds);
+    public void Leave(Connection from, QuitRoomRequest request)
+    {
+        if (Find(from, request.Roomid) != null)
+            Leave(from.PlayerId, request.Roomid);
+    }
 
     [Hears]
-    void Leave(GaveUpGame gone) => rooms.GetValueOrDefault(gone.Room)?.Round.Leave(gone.Player, clock.Milliseconds);
+    void Leave(GaveUpGame gone) => Leave(gone.Player, gone.Room);
+
+    /// <summary>Without people a round is over, and nobody waits for its last number.</summary>
+    void Leave(int player, long id)
+    {
+        if (rooms.GetValueOrDefault(id) is not { } room)
+            return;
+        room.Round.Leave(player, clock.Milliseconds);
+        _ = EndIfOver(room);
+    }
 
     BingoRound? Find(Connection from, long id) => gateway.Has(from.PlayerId, GatewayGame.Bingo) ? rooms.GetValueOrDefault(id)?.Round : null;
 }

@@ -13,8 +13,6 @@ sealed class HostedBingo(BingoPlan plan, BingoRooms rooms, Pots pots, PlayerCard
 
     public override bool BeginsEarly => true;
 
-    public override bool GoesOn => false;
-
     public override (int Tables, int Games) Company => (4, 0);
 
     public override int CardsOfComputer => Random.Shared.Next(1, 3);

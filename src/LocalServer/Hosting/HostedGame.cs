@@ -20,9 +20,6 @@ abstract class HostedGame
     /// <summary>Hosts whom the server plays begin as soon as they can, and don't wait for the last seat.</summary>
     public virtual bool BeginsEarly => false;
 
-    /// <summary>Whether those who have played stay together for another game.</summary>
-    public virtual bool GoesOn => true;
-
     /// <summary>How many tables the server's own people host, and how many of them play at a time for others to watch.</summary>
     public virtual (int Tables, int Games) Company => (7, 2);
 

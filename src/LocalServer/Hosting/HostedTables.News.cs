@@ -83,7 +83,7 @@ sealed partial class HostedTables
             Block = Flag(wish.HasBlockades),
             Undo = Flag(wish.HasUndo),
         };
-        data.Players.AddRange(table.Seats.Select(seat => new VipRoomPlayerData
+        data.Players.AddRange(table.Seats.OrderBy(static seat => seat.Number).Select(seat => new VipRoomPlayerData
         {
             Player = new SelfPlayerInfo { playerShowInfo = cards.Of(seat.Player) },
             Stool = seat.Number,

@@ -133,7 +133,7 @@ sealed partial class HostedTables
             if (seat.Pot == 0)
                 continue;
             table.Remove(seat);
-            if (GameOf(table).GoesOn && TableOf(seat.Player) == null && online.Has(seat.Player))
+            if (TableOf(seat.Player) == null && online.Has(seat.Player))
                 table.Put(seat with { Pot = 0, IsAsked = true, IsAway = false });
         }
         if (!table.Seats.Any(static seat => seat.IsAsked) || table.SeatOf(table.Host) == null)
@@ -161,11 +161,12 @@ sealed partial class HostedTables
         }
     }
 
+    /// <param name="number">Of the table or its host; 0 for the table where he has just played.</param>
     ErrorCode PlayAgain(int player, long number)
     {
         if (TableOf(player) != null)
             return ErrorCode.NoneErroe;
-        if (tables.Find(table => (table.Host == number || table.Id == number) && table.SeatOf(player) != null) is not { } table)
+        if (tables.Find(table => (number == 0 || table.Host == number || table.Id == number) && table.SeatOf(player) != null) is not { } table)
             return ErrorCode.ViproomJoinFailNoRoom;
         if (table.IsRunning)
             return ErrorCode.ViproomJoinFailRunning;
@@ -175,6 +176,7 @@ sealed partial class HostedTables
         table.Put(seat with { Pot = pot, IsAsked = false });
         Tell(table, VipRoomEvent.Update, FollowersOf(table));
         BeginWhenFull(table);
+        BeginEarly(table);
         return ErrorCode.NoneErroe;
     }
 

@@ -129,7 +129,7 @@ sealed partial class HostedTables(
     ErrorCode Join(int player, HostedGame game, VipRoomRequest request)
     {
         const int Invited = 1;
-        var table = request.roomId == 0 ? ChooseFor(player, game) : Find(game, request.roomId);
+        var table = request.roomId == 0 ? ChooseFor(player, game, request.Cards) : Find(game, request.roomId);
         if (running.IsPlaying(player))
             return ErrorCode.MatchGameFaildInmatch;
         if (TableOf(player) is { } own)
@@ -148,11 +148,11 @@ sealed partial class HostedTables(
     }
 
     /// <summary>For whoever wants any seat: people rather than computer players, and a stake that he can afford more than once.</summary>
-    HostedTable? ChooseFor(int player, HostedGame game)
+    HostedTable? ChooseFor(int player, HostedGame game, int cards)
     {
         const int Careful = 10;
         var coins = purse.BalanceOf(player).Coins;
-        return tables.Where(table => table is { IsRunning: false, IsFull: false } && table.Wish.Game == game.Id && table.Wish.Stake <= coins
+        return tables.Where(table => table is { IsRunning: false, IsFull: false } && table.Wish.Game == game.Id && game.PriceOf(table.Wish, cards) <= coins
                 && !table.SentAway.Contains(player) && !blocks.Has(table.Host, player) && !blocks.Has(player, table.Host))
             .OrderBy(table => table.Wish.Stake > coins / Careful)
             .ThenByDescending(HasPeople)

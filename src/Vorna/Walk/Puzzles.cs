@@ -16,7 +16,7 @@ static class Puzzles
         await me.Go("home");
         EventManager.Invoke(EventEnum.HallScrollToBingo);
         await me.See("mini games");
-        Pointer.Tap(Scene.FindComponent<MainUIBingoItem>()!.Node.FindBelow(entry)!);
+        await me.Tap(entry);
         await me.See(game);
     }
 
@@ -76,7 +76,7 @@ static class Puzzles
         for (var drop = 0; drop < 16; drop++)
             await Drop(me, luck.NextSingle() * 8 - 4);
         await me.See("the jar");
-        Pointer.Tap(Scene.FindComponent<UISyntheticFruits>()!.Node.FindBelow("propSkilContainer")!.Children[1]);
+        await me.Tap("the bomb", static () => Scene.FindComponent<UISyntheticFruits>()!.Node.FindBelow("propSkilContainer")!.Children[1]);
         await me.See("which one");
         Pointer.Tap(PlaceOf(logic.LogicData.Jar.Fruits[0].Place));
         await me.Pause(0.6f);
@@ -87,7 +87,7 @@ static class Puzzles
         await me.See(UIDataMgr.UIYesAndNoTips2);
         await me.Tap("btn_yes");
         await me.Until("the hall", static () => !UIManager.Inst.ExistUI(UIDataMgr.UISyntheticFruits));
-        Pointer.Tap(Scene.FindComponent<MainUIBingoItem>()!.Node.FindBelow("m_synthesisFruits")!);
+        await me.Tap("m_synthesisFruits");
         await me.See(UIDataMgr.UISyntheticFruits, "his jar", () => logic.LogicData.Jar.Fruits.Count > 0);
         await me.Until("his jar", () => logic.Controller!.CurState == MiniGameState.Playing);
         Clock.Scale = me.Speed;

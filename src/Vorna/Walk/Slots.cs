@@ -30,11 +30,10 @@ static class Slots
         await me.Go("home");
         EventManager.Invoke(EventEnum.HallScrollToBingo);
         await me.See("mini games");
-        Pointer.Tap(Scene.FindComponent<MainUIBingoItem>()!.Node.FindBelow("m_slotMachine")!);
+        await me.Tap("m_slotMachine");
         await me.See(UIDataMgr.UISlotMachine, "the machine", static () => IsIdle);
         UIManager.Inst.ShowUIForms(UIDataMgr.UISlotMachineGuide);
-        await me.Pause(1.6f);
-        me.Keep("how to play");
+        await me.See(UIDataMgr.UISlotMachineGuide);
         await me.Tap("btnClose");
 
         await Spin(me, planes);

@@ -23,7 +23,7 @@ public sealed partial class UIDominoEndWin
     {
         var (places, prizes) = (result.winsInBingoGame ?? [], result.rewardsInBingoGame ?? []);
         var isWin = places.Length + prizes.Count > 0;
-        ShowEnd(isWin, places.Length > 0 ? $"bingo_won_{Math.Min(places.Length, MostCards)}" : isWin ? "ids_ui_result_good_game" : "ids_ui_result_over", IsVipBingo);
+        ShowEnd(isWin, places.Length > 0 ? $"bingo_won_{Math.Min(places.Length, MostCards)}" : isWin ? "ids_ui_result_good_game" : "ids_ui_result_over", goesBack: false);
 
         heads.Clear();
         rows.SetActive(false);
@@ -55,6 +55,11 @@ public sealed partial class UIDominoEndWin
         }
         else if (IsVipBingo)
         {
+            CancelReturn();
+            OnCloseBtnDown();
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
+            // His seat is kept for a while.
+            HallNet.Inst.SendVipRoomRequest(VipRoomOperation.PlayAgain, new VipRoomRequestData(), true);
             LeaveGame();
             SceneLoader.Inst.LoadPlaza(static () => HallManager.Inst.OnGameModeDown(GameMode.BINGO_VIP, -1), true, MainType.BATTLE);
         }

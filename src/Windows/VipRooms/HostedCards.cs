@@ -16,6 +16,7 @@ public abstract class HostedCards : FixedUIBase
     [Bind("Gold/btn_add")] readonly Button addGold = null!;
     [Bind] readonly Button _myPropBtn = null!;
     [Bind("_myPropBtn/badge")] readonly Node m_FreeBubble = null!;
+    [Bind("_myPropBtn/badge/text")] readonly Text freeCount = null!;
     [Bind] readonly Node choices = null!;
     [Bind] readonly Button Creat = null!;
 
@@ -66,7 +67,12 @@ public abstract class HostedCards : FixedUIBase
         ShowPrices();
     }
 
-    void ShowBubble() => m_FreeBubble.SetActive(BingoMatchLogic.Inst.LogicData.allPropsList.Exists(static pack => pack is { spentType: 0, canBuy: true }));
+    void ShowBubble()
+    {
+        var free = BingoMatchLogic.Inst.LogicData.allPropsList.Count(static pack => pack is { spentType: 0, canBuy: true });
+        m_FreeBubble.SetActive(free > 0);
+        freeCount.Content = free.ToString(CultureInfo.InvariantCulture);
+    }
 
     protected virtual void ShowPrices() => StakeCards.Show(choices, _currentCardGold, _currentCardNumber, count =>
     {

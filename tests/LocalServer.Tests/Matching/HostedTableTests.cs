@@ -123,6 +123,32 @@ public sealed class HostedTableTests : TwoPlayersTests
         Assert.DoesNotContain(ben.Id, (await Ask(ann, new() { Op = Search, roomId = ann.Id })).myRoomData!.Players.Select(seat => seat.Player!.playerShowInfo!.Idx));
     }
 
+    [Fact]
+    public async Task After_a_round_of_bingo_its_players_go_on_at_the_same_table()
+    {
+        const int PlayAgain = 22, Pay = 100;
+        Task<VipRoomResponse> AskBingo(TestClient player, VipRoomRequest request)
+        {
+            request.gameId = RunningGames.Bingo;
+            player.Send(request);
+            return Hear(player, reply => reply.Op == request.Op);
+        }
+
+        var table = (await AskBingo(ann, new() { Op = Create, gameType = GameType.Bingo, playerNum = 10, isPrivate = 4, gamePay = Pay, Cards = 4, Degree = 1 })).myRoomData!;
+        await AskBingo(ben, new() { Op = Join, roomId = ann.Id, Cards = 2 });
+        ann.Send(new VipRoomRequest { Op = Start, gameId = RunningGames.Bingo });
+        await ben.Next<VipRoomStartResponse>();
+        while (host.Play((RunningGames games) => games.IsPlaying(ben.Id)))
+            host.Advance(TimeSpan.FromSeconds(5));
+
+        var coins = CoinsOf(ben);
+        var again = (await AskBingo(ben, new() { Op = PlayAgain })).myRoomData!;
+        Assert.Equal((table.Roomid, coins - 2 * Pay), (again.Roomid, CoinsOf(ben)));
+        await AskBingo(ann, new() { Op = PlayAgain });
+        ann.Send(new VipRoomRequest { Op = Start, gameId = RunningGames.Bingo });
+        Assert.Equal((await ann.Next<VipRoomStartResponse>()).Roomid, (await ben.Next<VipRoomStartResponse>()).Roomid);
+    }
+
     [Theory]
     [InlineData(0, 100, 1)]
     [InlineData(5, 100, 1)]
