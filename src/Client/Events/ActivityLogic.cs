@@ -1,3 +1,4 @@
+using System.Globalization;
 using VornaSwagger;
 
 namespace Vorna;
@@ -66,6 +67,25 @@ public sealed class ActivityLogic : SingletonLogic<ActivityLogic, ActivityLogicD
                 known[mark.activityId] = mark;
             RedDotManager.Inst.NotifyAll(RedDotType.H5Activity);
         });
+    }
+
+    /// <summary>The player looks at an event: it is nothing new any more, here and on the server.</summary>
+    public void See(int actId, ClientEventStatisticType way)
+    {
+        ClientEventStatisticData.SendClientEventStatisticMessage(way, 0, actId);
+        if (!GetH5State(actId))
+            return;
+        var seen = new H5ActivityRedDotModel { activityId = actId };
+        LogicData.H5RedDotModel.New()[actId] = seen;
+        RedDotManager.Inst.NotifyAll(RedDotType.H5Activity);
+        EventManager.Invoke(VornaSwaggerProtocal.H5ActivityRedPoint, new List<H5ActivityRedDotModel> { seen });
+    }
+
+    /// <summary>Opens the page of an event.</summary>
+    public void OpenPage(string url, int actId, ClientEventStatisticType way)
+    {
+        See(actId, way);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, string.Create(CultureInfo.InvariantCulture, $"{url}?activeId={actId}"));
     }
 
     public bool GetH5State(int actId) => LogicData.H5RedDotModel.HasNew(actId);

@@ -96,6 +96,7 @@ public static class UIDataMgr
     public static readonly UIData UIVipSearch = new(nameof(UIVipSearch), "Blueprints/UI/Plaza/UIVipSearch");
     public static readonly UIData UILinkAcc = new(nameof(UILinkAcc), "Blueprints/UI/Plaza/UILinkAcc");
     public static readonly UIData<ActivityPopupInfoModel> UIH5Jump = new(nameof(UIH5Jump), "Blueprints/UI/Plaza/UIH5Jump");
+    public static readonly UIData<ActivityPopupInfoModel> UIActivityPop = new(nameof(UIActivityPop), "Blueprints/UI/Plaza/UIActivityPop");
     public static readonly UIData UIGoldPassNotice = new(nameof(UIGoldPassNotice), "Blueprints/UI/Plaza/UIGoldPassNotice");
     public static readonly UIData UIDeletAccountAgree = new(nameof(UIDeletAccountAgree), "Blueprints/UI/Plaza/UIDeletAccountAgree");
     public static readonly UIData UIDeletAccreson = new(nameof(UIDeletAccreson), "Blueprints/UI/Plaza/UIDeletAccreson");

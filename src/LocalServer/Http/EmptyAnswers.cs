@@ -17,7 +17,7 @@ public static class EmptyAnswers
     public static readonly FrozenDictionary<string, object?> Answers = new[]
     {
         Same(None,
-            "Activity/H5ActivityRedPoint", "Activity/HomeActivityModels", "Activity/ShareConfigModels",
+            "Activity/ShareConfigModels",
             "PrizeQuiz/PrizeQuizBroadcast", "Shop/AccountCoinGiftPack"),
         Same(Blank,
             "Shop/AccountShopProductModel", "SundryInfo/ClientSwitch"),

@@ -134,5 +134,8 @@ sealed class Rankings(Winnings winnings, LeagueBook leagues, PlayerCards cards, 
             page.Say("places", LegendsShown);
         if (page.Address.EndsWith("/globeRule.html") || page.Address.EndsWith("/interactiveRank.html"))
             page.Say("days", Weeks.Days);
+        if (page.Address.EndsWith("/Events/cup.html"))
+            foreach (var (name, place) in new[] { ("first", 1), ("second", 2), ("fourth", 4) })
+                page.Say(name, (plans.Current.World.Of(place) ?? []).Where(static gift => gift.Kind == GoodsKind.Coins).Sum(static gift => (long)gift.Count));
     }
 }

@@ -63,6 +63,8 @@ sealed class PlayerLog(ILogger<PlayerLog> log, Happenings happenings)
     [Post("/VornaGame/Statistics/ClientEventStatistic")]
     public bool AddEvent(ApiCall call, JsonObject body)
     {
+        if (body.Number("activityId") is > 0 and var seen)
+            happenings.Tell(new SawEvent(call.PlayerId, seen));
         Write(call, $"tapped {(ClientEventStatisticType)body.Number("eventId")}{Details(Worth(body))}");
         return true;
     }

@@ -127,6 +127,7 @@ public sealed partial class UIGambling : MainUIBase
         ShowMyself();
         OnEnter(GameData != null);
         MusicManager.Inst.PlayMusic("Sound/gambling/bgm");
+        TutorialController.Inst.StartTutorial(TutorialEnum.Gambling);
     }
 
     protected override void BeforeHide()

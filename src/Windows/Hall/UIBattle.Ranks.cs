@@ -40,7 +40,7 @@ public sealed partial class UIBattle
         m_btnleague.Node.SetActive(PlayerData.Inst.level >= LeagueLevel || !isOpen);
         if (!isOpen)
             txtLeagueRank.Key = "hall_league";
-        else if (TutorialController.Inst.IsTutorialFinish(TutorialEnum.League))
+        else if (TutorialController.Inst.IsTutorialFinish(TutorialEnum.League) || TutorialController.Inst.GetCurrentTutorialConfigId == TutorialEnum.League)
             ShowLeagueCup();
         else if (checkGuide && m_btnleague.Node.ActiveSelf && unlocking is not { IsOver: false })
             unlocking = StartRoutine(WaitLeagueLock());
@@ -66,8 +66,15 @@ public sealed partial class UIBattle
         leagueLabel.SetActive(false);
         picture.Scale = Vector2.Zero;
         yield return Wait.Seconds(0.8f);
-        while (!IsLeagueSeen)
+        while (!IsLeagueSeen || !TutorialController.Inst.HaveInit)
             yield return Wait.Seconds(0.1f);
+        if (TutorialController.Inst.IsTutorialFinish(TutorialEnum.League))
+        {
+            // He has seen it elsewhere.
+            StopUnlocking();
+            ShowLeagueCup();
+            yield break;
+        }
 
         EventManager.Invoke(EventEnum.UIMainMaskShow, true);
         leagueLock.TurnTo(14, 0.09f).Repeat(6, backAndForth: true);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Game;
 using Vorna.Engine;
 using VornaSwagger;
 
@@ -278,7 +279,7 @@ public sealed class HallLinkReward : BaseBehaviour
         if (box.rewards?.FirstOrDefault() is not { } reward)
             return;
         var type = (LocalAssetType)reward.type;
-        RewardPicture.Show(Image, loading, reward.imgUrl, type, reward.count);
+        GameRewardsMgr.Inst.GetRewardSprite(Image, loading, reward.imgUrl, type, reward.count);
         Text.Content = RewardPicture.AmountOf(type, reward.value, reward.count);
     }
 

@@ -32,12 +32,12 @@ public class PlatformTests
     }
 
     [Theory]
-    [InlineData(1, 299, "coin")]
-    [InlineData(1, 300, "coins-1")]
-    [InlineData(1, 3000, "coins-4")]
-    [InlineData(2, 10, "gem")]
-    [InlineData(2, 40, "gems-4")]
-    public void More_coins_are_a_larger_heap(int type, long amount, string picture) => Assert.Equal(picture, GameRewardsMgr.PictureOf(type, amount));
+    [InlineData(LocalAssetType.Coin, 999, null)]
+    [InlineData(LocalAssetType.Coin, 1000, "coins-2")]
+    [InlineData(LocalAssetType.Coin, 100_000, "coins-4")]
+    [InlineData(LocalAssetType.Diamond, 100, "gems-3")]
+    [InlineData(LocalAssetType.Exp, 5000, null)]
+    public void More_coins_are_a_larger_heap(LocalAssetType type, long amount, string? picture) => Assert.Equal(picture, GameRewardsMgr.PictureOf(type, amount));
 
     [Fact]
     public void Records_are_named_by_their_task_or_by_the_usual_text()

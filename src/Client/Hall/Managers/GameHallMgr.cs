@@ -23,7 +23,6 @@ public sealed class GameHallMgr : Component
         inst.Value = this;
         DynamicConfigFSMgr.Inst.Init();
         GameProtoUtilsMgr.Inst.Init();
-        GameRewardsMgr.Inst.Init();
         Node.GetOrAddComponent<DayBreak>();
     }
 
@@ -50,7 +49,6 @@ public sealed class GameHallMgr : Component
         inst.Value = null;
         DynamicConfigFSMgr.Inst.Uninit();
         GameProtoUtilsMgr.Inst.Uninit();
-        GameRewardsMgr.Inst.Uninit();
         UnInit();
     }
 }

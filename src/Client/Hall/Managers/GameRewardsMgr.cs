@@ -6,70 +6,32 @@ namespace Game;
 /// <summary>The pictures of rewards: heaps of coins and diamonds by their number, and whatever has a picture of its own.</summary>
 public sealed class GameRewardsMgr : SingletonTemplate<GameRewardsMgr>
 {
-    const int Coins = 1, Diamonds = 2, Potion = 14;
+    /// <summary>From so many on there is a larger heap in the picture.</summary>
+    static readonly (long From, string Picture)[] coins = [(100_000, "coins-4"), (3_000, "coins-3"), (1_000, "coins-2")];
 
-    static readonly int[] picturedTypes = [0, 13, 20];
+    static readonly (long From, string Picture)[] diamonds = [(100, "gems-3")];
 
-    bool isOpen;
-
-    public new void Init() => isOpen = true;
-
-    public void Uninit() => isOpen = false;
-
-    public void GetRewardSprite(RawImage image, int type, string? url, long amount, float width)
+    /// <param name="loading">Seen as long as the picture is on its way.</param>
+    /// <param name="url">Needed only for what has no picture in the game.</param>
+    public void GetRewardSprite(Image icon, Node loading, string? url, LocalAssetType type, long count)
     {
-        if (!isOpen)
+        if (PictureOf(type, count) is { } heap)
+        {
+            AssetWatchExtends.ClearNetUrl(icon.Node);
+            icon.Sprite = Pictures.Load($"Textures/Look/{heap}");
+            icon.Node.SetActive(true);
+            loading.SetActive(false);
             return;
-        if (picturedTypes.Contains(type))
-            Download(image, url, width);
-        else if (type is not (Coins or Diamonds or Potion))
-            return;
-        else if (!string.IsNullOrEmpty(url))
-            Download(image, url, 0);
-        else
-            Show(image, Pictures.Load($"Textures/Look/{PictureOf(type, amount)}"));
+        }
+        loading.SetActive(true);
+        icon.LoadRewardIcon(url, type, onFinished: _ => loading.SetActive(false));
     }
 
-    /// <summary>The look has four heaps of each.</summary>
-    public static string PictureOf(int type, long amount) => type switch
+    /// <summary>The heap of so many; null for a few, which have the usual picture of their kind.</summary>
+    public static string? PictureOf(LocalAssetType type, long count) => (type switch
     {
-        Coins => amount switch
-        {
-            < 300 => "coin",
-            < 600 => "coins-1",
-            < 900 => "coins-2",
-            < 3000 => "coins-3",
-            _ => "coins-4",
-        },
-        Diamonds => amount switch
-        {
-            < 11 => "gem",
-            < 20 => "gems-1",
-            < 30 => "gems-2",
-            < 40 => "gems-3",
-            _ => "gems-4",
-        },
-        _ => "energy",
-    };
-
-    static void Show(RawImage image, Sprite? sprite)
-    {
-        image.Enabled = true;
-        if (sprite == null)
-            return;
-        image.Texture = sprite.Texture;
-        Resize(image, image.Node.Size.X, sprite.Texture);
-    }
-
-    static void Download(RawImage image, string? url, float width) => PictureDownloader.Inst.GetRes(url, ResEnum.Pic, image.Node, picture =>
-    {
-        if (picture.texture is not { } texture)
-            return;
-        image.Color = SkiaSharp.SKColors.White;
-        image.Texture = texture;
-        Resize(image, width > 0 ? width : image.Node.Size.X, texture);
-        image.Enabled = true;
-    });
-
-    static void Resize(RawImage image, float width, Texture texture) => image.Node.Size = new(width, width * texture.Height / texture.Width);
+        LocalAssetType.Coin => coins,
+        LocalAssetType.Diamond => diamonds,
+        _ => [],
+    }).FirstOrDefault(heap => count >= heap.From).Picture;
 }

@@ -91,7 +91,12 @@ public sealed partial class PlazaHttpRequest : Singleton<PlazaHttpRequest>
     static (UIOpening Window, PopIndex Index) ChooseWindow(ActivityPopupInfoModel activity)
     {
         if (!LoginPopActUIMap.TryGetValue((ActType)activity.activeType, out var own))
-            return activity.propFormType == 2 ? (UIDataMgr.UIWebAct.With(activity.activeUrl ?? ""), PopIndex.H5Act) : (UIDataMgr.UIH5Jump.With(activity), PopIndex.H5Act);
+            return (activity switch
+            {
+                { propFormType: 2 } => UIDataMgr.UIWebAct.With(activity.activeUrl ?? ""),
+                { popUrl.Length: > 0 } => UIDataMgr.UIActivityPop.With(activity),
+                _ => UIDataMgr.UIH5Jump.With(activity),
+            }, PopIndex.H5Act);
         if (own.uiData != UIDataMgr.UIHallLinkPack)
             return (own.uiData, own.popIndex);
         _ = long.TryParse(activity.activeUrl, CultureInfo.InvariantCulture, out var pack);

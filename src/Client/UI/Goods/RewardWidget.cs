@@ -1,4 +1,5 @@
 using System.Globalization;
+using Game;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -14,12 +15,12 @@ public sealed class RewardWidget : Component
     /// <param name="assetId">Of a frame: for how many days it is lent; 0 for ever.</param>
     public void Load(string? url, LocalAssetType assetType, int assetId, long count)
     {
-        RewardPicture.Show(icon, loading, url, assetType, count);
+        GameRewardsMgr.Inst.GetRewardSprite(icon, loading, url, assetType, count);
         txtNum.Content = RewardPicture.AmountOf(assetType, assetId, count);
     }
 }
 
-/// <summary>How a reward looks, and how many it is.</summary>
+/// <summary>What stands below the picture of a reward.</summary>
 public static class RewardPicture
 {
     const int SecondsOfHour = 3600, SecondsOfDay = 86_400;
@@ -29,34 +30,6 @@ public static class RewardPicture
 
     /// <summary>The prop of bingo games that counts in hours.</summary>
     const int DoubleBingo = 10;
-
-    const string Look = "Textures/Look/";
-
-    /// <summary>From so many on there is a larger pile in the picture.</summary>
-    static readonly (long From, string Picture)[] coins = [(100_000, "coins-4"), (3_000, "coins-3"), (1_000, "coins-2")];
-
-    static readonly (long From, string Picture)[] diamonds = [(100, "gems-3")];
-
-    public static void Show(Image icon, Node loading, string? url, LocalAssetType type, long count)
-    {
-        if (PileOf(type, count) is { } pile)
-        {
-            AssetWatchExtends.ClearNetUrl(icon.Node);
-            icon.Sprite = Pictures.Load(Look + pile);
-            icon.Node.SetActive(true);
-            loading.SetActive(false);
-            return;
-        }
-        loading.SetActive(true);
-        icon.LoadRewardIcon(url, type, onFinished: _ => loading.SetActive(false));
-    }
-
-    static string? PileOf(LocalAssetType type, long count) => (type switch
-    {
-        LocalAssetType.Coin => coins,
-        LocalAssetType.Diamond => diamonds,
-        _ => [],
-    }).FirstOrDefault(pile => count >= pile.From).Picture;
 
     /// <summary>The key of a chest's name.</summary>
     public static string ChestName(LocalAssetType type) => type switch

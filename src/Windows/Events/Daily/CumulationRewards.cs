@@ -1,3 +1,4 @@
+using Game;
 using Vorna.Engine;
 using VornaSwagger;
 
@@ -79,7 +80,7 @@ public sealed class UICumulationEffect : BaseBehaviour
         loading.SetActive(false);
         if (!isFrame)
         {
-            RewardPicture.Show(imgIcon, loading, first.rewardImgUrl, (LocalAssetType)first.rewardType, first.rewardMinCount);
+            GameRewardsMgr.Inst.GetRewardSprite(imgIcon, loading, first.rewardImgUrl, (LocalAssetType)first.rewardType, first.rewardMinCount);
             return;
         }
         frame.ShowMe();

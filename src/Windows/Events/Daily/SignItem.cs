@@ -1,4 +1,5 @@
 using System.Globalization;
+using Game;
 using Vorna.Engine;
 using VornaSwagger;
 
@@ -62,7 +63,7 @@ public abstract class SignItem : BaseBehaviour
 
     void Show(LocalAssetType type, JsonRewardTypeModel reward)
     {
-        RewardPicture.Show(m_rewardType, loading, reward.rewardImgUrl, type, reward.rewardMinCount);
+        GameRewardsMgr.Inst.GetRewardSprite(m_rewardType, loading, reward.rewardImgUrl, type, reward.rewardMinCount);
         m_rewardValue.Content = IsWide && IsChest
             ? LocalizationManager.GetLocalizationData(RewardPicture.ChestName(type))
             : RewardPicture.AmountOf(type, reward.rewardMinCount, reward.rewardMinCount);

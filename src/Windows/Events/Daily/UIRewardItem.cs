@@ -1,3 +1,4 @@
+using Game;
 using PelmarStore;
 using Vorna.Engine;
 using VornaSwagger;
@@ -29,7 +30,7 @@ public sealed class UIRewardItem : BaseBehaviour
         m_loading.SetActive(false);
         if (!isFrame)
         {
-            RewardPicture.Show(m_image, m_loading, reward.rewardImgUrl, type, reward.rewardMinCount);
+            GameRewardsMgr.Inst.GetRewardSprite(m_image, m_loading, reward.rewardImgUrl, type, reward.rewardMinCount);
             return;
         }
         m_head.ShowMe();

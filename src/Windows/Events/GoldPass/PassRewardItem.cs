@@ -1,3 +1,4 @@
+using Game;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -53,7 +54,7 @@ public sealed class PassRewardItem : BaseBehaviour
         m_loading.SetActive(false);
         if (!isFrame)
         {
-            RewardPicture.Show(m_reward, m_loading, url, type, value);
+            GameRewardsMgr.Inst.GetRewardSprite(m_reward, m_loading, url, type, value);
             return;
         }
         m_head.ShowMe();

@@ -143,7 +143,7 @@ public sealed class UIEventItem : EventEntry
             UIManager.Inst.MakeToast("url is null");
         else
         {
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, string.Create(CultureInfo.InvariantCulture, $"{model.activeUrl}?activeId={model.id}"));
+            ActivityLogic.Inst.OpenPage(model.activeUrl, model.id, ClientEventStatisticType.EVENT_BANNER);
             TrackEventManager.Tag("1000026", "res_click", "events", 1, "res_id", $"{m_actId}", "res_jump_url", model.activeUrl);
         }
     }

@@ -12,6 +12,9 @@ public sealed class UIRoomBingoLottery : MovePopup
     const int FramesOfTick = 10;
     const string AskedToday = "bingoLottery_pay";
 
+    /// <summary>Seconds that a lesson leaves for buying.</summary>
+    const int TimeToLearn = 30;
+
     static readonly string[] chipColours = ["green", "blue", "red", "plum", "ink"];
 
     [Bind("timeLeft")] readonly Text text_time = null!;
@@ -171,6 +174,15 @@ public sealed class UIRoomBingoLottery : MovePopup
         stakeText.Key = game.User.betDiamond > 0 ? "draw_good_luck" : "draw_stake";
         if (game.User.betDiamond > 0 && Array.IndexOf(BingoDraw.Chips, game.User.betDiamond) is >= 0 and var bought)
             Choose(bought);
+        Teach();
+    }
+
+    void Teach()
+    {
+        var lessons = TutorialController.Inst;
+        if (CanBuy && !lessons.InTheTutorial && BingoDraw.PhaseAt(TimeHelper.ServerMilliseconds).Left > TimeToLearn
+            && RoomLogic.Inst.LogicData.CurrentRoomContainer == RoomContainerEnum.Default && lessons.StartTutorial(TutorialEnum.ChatBingoLottery))
+            betTips.Close();
     }
 
     void Edit(BingoGameCard card)

@@ -1,0 +1,58 @@
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>What the hall tells of events.</summary>
+public sealed class NewsTests : IDisposable
+{
+    const int Cup = 2100;
+
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    static ActivityPageView? News => UIManager.Inst.GetUI(UIDataMgr.UIMain)?.GetComponentInChildren<ActivityPageView>(true);
+
+    [Fact]
+    public void An_event_is_new_until_the_player_has_looked_at_it()
+    {
+        TestClient.LogInAfterFirstGame();
+        TestApp.Until(static () => News?.GetComponentInChildren<ActivityWidget>() != null && ActivityLogic.Inst.GetH5State(Cup));
+        TestApp.Run(1);
+        Hand.Draw("hall-news");
+        Pointer.Tap(News!.Node);
+        Hand.See(UIDataMgr.UIWebAct, "foot");
+        Assert.Contains(UIManager.Inst.GetUI(UIDataMgr.UIWebAct)!.Node.GetComponentsInChildren<Text>(), static text => text.Content == "10,000");
+        Hand.Tap(UIDataMgr.UIWebAct, "Panel/Close");
+        ActivityLogic.Inst.RequestHomeActivity(true);
+        TestClient.Settle();
+        Assert.False(ActivityLogic.Inst.GetH5State(Cup));
+        Assert.True(ActivityLogic.Inst.GetH5State(2101));
+        Hand.Draw("hall-news-seen");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void The_cup_tells_of_itself_and_leads_to_its_page()
+    {
+        TestClient.LogInAfterFirstGame();
+        client.PlayGame();
+        client.StayAway(TimeSpan.FromDays(15));
+        client.Open("first");
+        TestClient.LogIn();
+        PlazaHttpRequest.Inst.RequestPopupInfoModels(true);
+        Hand.See(UIDataMgr.UIActivityPop, "jump");
+        TestClient.Settle();
+        Hand.Draw("pop");
+        Hand.Tap(UIDataMgr.UIActivityPop, "jump");
+        Hand.See(UIDataMgr.UIWebAct, "foot");
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIActivityPop));
+        Assert.False(ActivityLogic.Inst.GetH5State(Cup));
+        Hand.Tap(UIDataMgr.UIWebAct, "Panel/Close");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIFullScreenWebView);
+        TestApp.Run(1);
+        TestClient.Settle();
+        Hand.Draw("full-screen");
+        client.AssertNothingFailed();
+    }
+}
