@@ -65,7 +65,7 @@ public abstract class RoomTimerWidget : BaseBehaviour
     {
         if (model == null)
         {
-            Node.Parent!.GetComponent<RoomActivityBase>()!.Refresh();
+            Node.Parent!.GetComponent<RoomActivityBase>()?.Refresh();
             return;
         }
         var isOwn = Logic.IsOwner(Kind);
