@@ -1,7 +1,6 @@
 using System.Numerics;
 using Game;
 using Game.Hall.PlayerInfo;
-using Game.Proto;
 using GameHall;
 using Vorna.Engine;
 
@@ -44,7 +43,11 @@ static class Profiles
     static void Records(Stage stage)
     {
         EnterHall(stage);
-        GameHallMgr.Inst!.GameInfoMgr!.GetPlayerRecordInfo(ConsumeRecordType.CoinOther, null);
+        var records = GameHallMgr.Inst!.GameInfoMgr!;
+        var isTold = false;
+        // The server's own answer must not come later and replace them.
+        records.GetPlayerRecordInfo(ConsumeRecordType.CoinOther, _ => isTold = true);
+        stage.Until(() => isTold);
         var known = new ConsumeRecordResponseV2 { consumeRecordType = ConsumeRecordType.CoinOther, lastGetRecordTime = TimeHelper.ServerMilliseconds };
         known.consumeRecords.AddRange(Enumerable.Range(0, 10_000).Select(static number => new ConsumeRecord
         {
@@ -53,16 +56,17 @@ static class Profiles
             changeAmount = number % 3 == 0 ? -number : number * 10,
             afterChangedAmount = 1_000_000 - number,
         }));
-        GameProtoUtilsMgr.Inst.Response(GameProto.GET_UI_DATA_RECORD.Id, 1, known);
+        records.KeepRecords(known);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRecordInfo);
         stage.Wait(1);
         var list = UIManager.Inst.GetUI(UIDataMgr.UIRecordInfo)!.Node.GetComponentInChildren<List>()!;
-        for (var frames = 0; list.Count < 10_000 && frames < 6000; frames++)
+        while (list.Count < 10_000)
         {
-            list.MoveTo(list.Shown.Max(static row => row.Index) is var last && list.Node.GetComponentInChildren<RecordEnd>() == null ? last : last - 1);
-            stage.Frame();
-            if (list.Node.GetComponentInChildren<RecordEnd>() is { } end)
-                Pointer.Tap(end.Node.FindBelow("btnMore")!);
+            var count = list.Count;
+            list.MoveTo(count - 1);
+            stage.Wait(0.5);
+            Pointer.Tap(list.Node.GetComponentInChildren<RecordEnd>()!.Node.FindBelow("btnMore")!);
+            stage.Until(() => list.Count > count);
         }
         list.MoveTo(0);
         Scroll(stage, list);

@@ -80,6 +80,7 @@ public sealed class FirstGameTests : IDisposable
         TestApp.Until(() => piece.IsMoving);
         piece.Node.KillTweens();
         TestApp.Until(static () => UIManager.Inst.GetUI<UILudoGuide>()!.IsWaiting);
+        Assert.True(piece.IsMoving);
         GoOn();
         TestApp.Until(static () => UIManager.Inst.GetUI<UILudoGuide>()!.IsWaiting);
     }

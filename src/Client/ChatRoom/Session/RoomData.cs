@@ -204,6 +204,7 @@ public sealed partial class RoomData
         Talk.ClearData();
         Seats.ClearData();
         TimerAndCounterLogic.Inst.LogicData.Clear();
+        RedPackLogic.Inst.LogicData.Clear();
         RoomBingoLogic.Inst.LogicData.Clear();
         RebroadcastLogic.Inst.ClearData();
         roomNoticeLightingGame.Value = null;
