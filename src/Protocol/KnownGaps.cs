@@ -15,8 +15,6 @@ public static class KnownGaps
     {
         /* talk at the table */ [ChessGame.Command.GetAgoraToken, ChessGame.Command.MicOffSelf],
         /* lessons */ [MessageTypeV2.CanNoviceGuideConcatenationCmd],
-        /* rooms: gifts and their friends */ [
-            Pck.RoomRpUnpack, Pck.RoomRpShowDetails, Pck.RoomRpSendNotes],
         /* rooms: bingo */ [Pck.ROOMBINGONumberSettings, Pck.ROOMBINGOEnd],
         /* rooms: votes, wheel, truth or dare, timer and dice */ [
             Pck.RoomLightingGameAction,

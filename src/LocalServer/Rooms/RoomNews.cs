@@ -84,6 +84,9 @@ static class RoomNews
         [Pck.RoomNotifyTimerStart] = Audience.Everybody,
         [Pck.RoomNotifyTimerStop] = Audience.Everybody,
         [Pck.RoomNotifyTimerEnd] = Audience.Everybody,
+        [Pck.RoomRpNotifyActive] = Audience.Everybody,
+        [Pck.RoomRpNotifySendNotes] = Audience.Everybody,
+        [Pck.RoomRpNotifyEnd] = Audience.Everybody,
         [Pck.ROOMNOTICEMicStat] = Audience.Everybody,
         [Pck.RoomNoticeTurntableCreate] = Audience.Everybody,
         [Pck.RoomNoticeTurntableSignUp] = Audience.Everybody,
@@ -104,7 +107,7 @@ static class RoomNews
     static readonly FrozenSet<Pck> said =
     [
         Pck.RoomNoticeSayText, Pck.RoomNotifyBarrage, Pck.RoomNotifyBarrageFollow, Pck.RoomNoticeSendMicSticker, Pck.RoomNoticeSendSticker, Pck.ROOMNotifyRoyalSticker,
-        Pck.ROOMNOTICESENDSTICKERSpec,
+        Pck.ROOMNOTICESENDSTICKERSpec, Pck.RoomRpNotifySendNotes,
     ];
 
     public static bool IsSaid(object notice) => said.Contains(RoomCommands.Table.CommandOf(notice.GetType()));

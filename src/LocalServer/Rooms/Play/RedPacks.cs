@@ -1,0 +1,210 @@
+using Vorna.LocalServer.Ludo;
+using Xclient;
+using static Vorna.LocalServer.GuestTalk;
+using Code = Enums.Code;
+using Pck = Enums.Pck;
+
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// Now and then one of the server's own players gives a red pack to a room in which a person is. Everybody may open one part of it, and there are fewer parts than people who
+/// want one. A great pack is told to all rooms.
+/// </summary>
+sealed class RedPacks(Rooms rooms, Purse purse, Claims claims, ComputerPlayers computers, GameTalk talk, ServerClock clock)
+{
+    const Code Expired = (Code)1109, Empty = (Code)1110, AlreadyOpened = (Code)1111, StillClosed = (Code)1112;
+
+    const int Parts = 10, Racers = 14, MostOfDay = 10;
+
+    /// <summary>How much is in one, and how many of a hundred are so.</summary>
+    static readonly (int Coins, int Weight)[] sizes = [(200, 70), (800, 28), (Great, 2)];
+
+    const int Great = 10_000;
+
+    /// <summary>People see it before it opens, and after a great one has been told they have time to come.</summary>
+    static readonly TimeSpan Wait = TimeSpan.FromSeconds(12), LongWait = TimeSpan.FromSeconds(30);
+
+    /// <summary>So long after it has opened one can still look at it and say thank you.</summary>
+    static readonly TimeSpan Rest = TimeSpan.FromSeconds(75);
+
+    readonly FairChance chance = new();
+    readonly Dictionary<Room, List<RedPack>> packs = [];
+
+    /// <summary>Rooms that get another one.</summary>
+    readonly HashSet<Room> lively = [];
+
+    static string DayOf(GameDay day) => $"red packs {day}";
+
+    bool Sees(RoomGuest guest, RedPack pack) => !guest.Blocked.Contains(pack.Sender.Person.Id) && claims.CountOf(guest.Person.Id, DayOf(clock.Today)) < MostOfDay;
+
+    RedPack? Find(RoomGuest guest, string? id) => packs.GetValueOrDefault(guest.Room)?.Find(pack => pack.Id == id);
+
+    RedPackModel Describe(RedPack pack) => new()
+    {
+        Uuid = pack.Id,
+        Total = pack.Total,
+        Num = Parts,
+        leftNum = pack.Left,
+        Remain = pack.Coins,
+        State = clock.Seconds < pack.Opens ? RedPackState.Waiting : RedPackState.Running,
+        User = pack.Sender.AsTiny(),
+        elapsedAt = pack.Opens,
+    };
+
+    // They come
+
+    /// <summary>Whoever comes in sees those that he can still open.</summary>
+    [Hears]
+    void Show(SeesRoom happening)
+    {
+        var (guest, room) = (happening.Guest, happening.Guest.Room);
+        var notice = new NotifyRedPackView();
+        notice.M.AddRange(packs.GetValueOrDefault(room, []).Where(pack => !pack.HasOpened(guest.Person.Id) && Sees(guest, pack)).Select(Describe));
+        guest.Hear(notice);
+        if (lively.Add(room))
+            clock.After(Seconds(60, 150), () => GoOn(room));
+    }
+
+    void GoOn(Room room)
+    {
+        if (!room.Guests.Any(static guest => guest.Connection != null))
+        {
+            lively.Remove(room);
+            return;
+        }
+        var pick = Random.Shared.Next(sizes.Sum(static size => size.Weight));
+        Drop(room, sizes.First(size => (pick -= size.Weight) < 0).Coins);
+        clock.After(Seconds(270, 450), () => GoOn(room));
+    }
+
+    /// <summary>Returns whether there is somebody who gives one.</summary>
+    public bool Drop(Room room, int coins)
+    {
+        var givers = room.Guests.Where(static guest => guest.Person.IsComputer).ToArray();
+        if (givers.Length == 0)
+            return false;
+        var wait = coins >= Great ? LongWait : Wait;
+        var pack = new RedPack(Any(givers), RedPack.Split(coins, Parts, chance), clock.Seconds + (long)wait.TotalSeconds);
+        if (!packs.TryGetValue(room, out var there))
+            packs[room] = there = [];
+        there.Add(pack);
+        foreach (var guest in room.Everybody.Where(guest => guest.Connection != null && Sees(guest, pack)))
+            guest.Hear(new NotifyRecvRedPack { M = Describe(pack) });
+        if (coins >= Great)
+            foreach (var guest in rooms.All.SelectMany(static other => other.Everybody))
+                guest.Hear(new NotifyRedPackAttractBarrage { roomId = room.Id, User = pack.Sender.AsTiny(), Total = coins });
+        var opens = TimeSpan.FromMilliseconds(pack.Opens * 1000 - clock.Milliseconds);
+        clock.After(opens, () => room.Tell(new NotifyRedPackActive { Uuid = pack.Id }, by: null));
+        clock.After(opens + Rest, () =>
+        {
+            there.Remove(pack);
+            room.Tell(new NotifyRedPackEnd { Uuid = pack.Id }, by: null);
+        });
+        Race(room, pack, opens);
+        return true;
+    }
+
+    /// <summary>The others are as quick as people are. Some only look in for it.</summary>
+    void Race(Room room, RedPack pack, TimeSpan opens)
+    {
+        var present = room.Guests.Where(guest => guest.Person.IsComputer && guest != pack.Sender).Select(static guest => guest.Person).ToArray();
+        var passing = Random.Shared.GetItems(ComputerPlayers.Everybody.ToArray(), Racers).Distinct().Where(id => rooms.GuestOf(id) == null).Select(computers.Find).OfType<TablePlayer>();
+        foreach (var racer in present.Concat(passing).Take(Racers))
+            clock.After(opens + Seconds(0.8, 7), () =>
+            {
+                var (isFirst, had) = (pack.Left == Parts, pack.Open(racer));
+                if (room.Find(racer.Id) is { } guest && Random.Shared.Next(3) == 0 && (isFirst || pack.Left == 0))
+                    talk.Say(guest, "redPack", isFirst ? "first" : had > 0 ? "last" : "tooLate");
+            });
+    }
+
+    // They are opened
+
+    [RoomCommand(Pck.RoomRpUnpack)]
+    Answer<UnpackRedPackRes> Open(RoomGuest guest, UnpackRedPackReq request)
+    {
+        if (Find(guest, request.Uuid) is not { } pack || !Sees(guest, pack))
+            return Expired;
+        if (clock.Seconds < pack.Opens)
+            return StillClosed;
+        if (pack.HasOpened(guest.Person.Id))
+            return AlreadyOpened;
+        if (pack.Left == 0)
+            return Empty;
+        if (!purse.Give(guest.Person.Id, $"red pack {pack.Id}", Reason.RoomGame, Amount.Coins(pack.Next)))
+            return AlreadyOpened;
+        claims.Add(guest.Person.Id, DayOf(clock.Today));
+        return new UnpackRedPackRes { Uuid = pack.Id, Coin = pack.Open(guest.Person) };
+    }
+
+    [RoomCommand(Pck.RoomRpShowDetails)]
+    Answer<ShowRedPackDetailsRes> TellWho(RoomGuest guest, UnpackRedPackReq request)
+    {
+        if (Find(guest, request.Uuid) is not { } pack)
+            return Expired;
+        var answer = new ShowRedPackDetailsRes { Uuid = pack.Id };
+        answer.Records.AddRange(pack.Opened.Select(static part => new RedPackUnpackUserRecord { Name = part.Person.Name, Score = part.Coins }));
+        return answer;
+    }
+
+    /// <summary>Whoever got something may say thank you once.</summary>
+    [RoomCommand(Pck.RoomRpSendNotes)]
+    Code Thank(RoomGuest guest, SendRedPackThanksNoteReq request)
+    {
+        if (Find(guest, request.Uuid) is not { } pack || !pack.HasOpened(guest.Person.Id))
+            return Expired;
+        if (pack.Thanks.Add(guest.Person.Id))
+            guest.Tell(new NotifyRedPackThanksNote { Uuid = pack.Id, Sender = guest.AsTiny(), User = pack.Sender.AsTiny() });
+        return Code.Succ;
+    }
+}
+
+/// <summary>Coins of which everybody may take one part.</summary>
+/// <param name="opens">In seconds of the server's clock.</param>
+sealed class RedPack(RoomGuest sender, int[] parts, long opens)
+{
+    readonly List<(TablePlayer Person, int Coins)> opened = [];
+
+    public string Id { get; } = $"{Guid.NewGuid():N}";
+
+    public RoomGuest Sender => sender;
+
+    public long Opens => opens;
+
+    public int Total { get; } = parts.Sum();
+
+    public int Left => parts.Length - opened.Count;
+
+    public int Coins => parts.Skip(opened.Count).Sum();
+
+    /// <summary>What the next one gets, while there is something left.</summary>
+    public int Next => parts[opened.Count];
+
+    public IReadOnlyList<(TablePlayer Person, int Coins)> Opened => opened;
+
+    public HashSet<int> Thanks { get; } = [];
+
+    public bool HasOpened(int person) => opened.Exists(part => part.Person.Id == person);
+
+    /// <summary>Returns what he got.</summary>
+    public int Open(TablePlayer person)
+    {
+        if (Left == 0 || HasOpened(person.Id))
+            return 0;
+        var coins = Next;
+        opened.Add((person, coins));
+        return coins;
+    }
+
+    /// <summary>In parts of chance, each at least one coin. The last is worth as much as the first on average.</summary>
+    public static int[] Split(int coins, int count, Random chance)
+    {
+        var parts = new int[count];
+        for (var left = count; left > 0; left--)
+        {
+            parts[left - 1] = left == 1 ? coins : Math.Min(1 + chance.Next(2 * coins / left - 1), coins - left + 1);
+            coins -= parts[left - 1];
+        }
+        return parts;
+    }
+}

@@ -1,0 +1,172 @@
+using System.Globalization;
+using Vorna;
+using Vorna.Engine;
+using VornaRoom.Net.Message.Handle;
+using Xclient;
+using Code = Enums.Code;
+using Pck = Enums.Pck;
+
+namespace ChatRoom;
+
+/// <summary>A red pack: it opens for everybody at the same moment, and whoever is quick gets a part of it.</summary>
+public sealed class UIRedPack : PopupUIBase
+{
+    /// <summary>When the opening pack shows the coins, when it has gone, and the latest that the window waits for it.</summary>
+    const float NumberFrom = 0.98f, NumberUntil = 2.26f, Opening = 2.6f;
+
+    const int Waiting = 0, Ready = 1;
+
+    [Bind] readonly Button btn_close = null!;
+    [Bind] readonly Button btn_open = null!;
+    [Bind] readonly Button btn_send = null!;
+    [Bind("btn_send/Label/Text")] readonly Text sendText = null!;
+    [Bind] readonly Button btn_details = null!;
+    [Bind] readonly Button btn_details2 = null!;
+    [Bind] readonly CountDownTimer timer = null!;
+    [Bind] readonly Text text_total = null!;
+    [Bind("sum/text_num")] readonly Text text_num = null!;
+    [Bind] readonly Text text_sender = null!;
+    [Bind] readonly HeadInfo head_info = null!;
+    [Bind] readonly ActiveSceneNodeByIndex redPackState = null!;
+    [Bind] readonly Node Closed = null!;
+    [Bind] readonly Node OpenDetails = null!;
+    [Bind] readonly Node ContentDetails = null!;
+    [Bind] readonly Node Empty = null!;
+    [Bind] readonly List view = null!;
+    [Bind] readonly Node front = null!;
+    [Bind] readonly SimpleVideoPlayer film = null!;
+    [Bind] readonly Text filmNumber = null!;
+
+    RedPackModel? current_red_pack_model;
+    List<RedPackUnpackUserRecord> records = [];
+
+    protected override void InitComponent()
+    {
+        Bind(btn_close, OnCloseBtnDown);
+        Bind(btn_open, () => RedPackLogic.UnpackRedPack(current_red_pack_model));
+        Bind(btn_details, ShowDetails);
+        Bind(btn_details2, ShowDetails);
+        Bind(btn_send, Thank);
+        timer.OnTimerOverEvent = () => redPackState.Show(Ready);
+        view.Init(0, (list, index) =>
+        {
+            var (row, record) = (list.NewItem()!, records[index]);
+            row.Node.Find("background")!.SetActive(index % 2 == 0);
+            row.Node.Find("text_name")!.GetComponent<EmojiText.EmojiText>()!.OptimizeName(record.Name ?? "", 16, maxWidth: 330);
+            row.Node.Find("text_num")!.GetComponent<Text>()!.Content = record.Score.ToString("N0", CultureInfo.InvariantCulture);
+            return row;
+        });
+    }
+
+    public override void Display()
+    {
+        base.Display();
+        current_red_pack_model = RedPackLogic.Inst.LogicData.Get();
+        records = [];
+        view.SetCount(0);
+        btn_send.Interactable = true;
+        sendText.Content = LocalizationManager.GetLocalizationData("red_pack_thanks");
+        filmNumber.Node.SetActive(false);
+        front.SetActive(true);
+        Redraw();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Hear<UnpackRedPackRes>(Pck.RoomRpUnpack, OnUnpack);
+        Hear<ShowRedPackDetailsRes>(Pck.RoomRpShowDetails, OnDetails);
+        Hear<NotifyRedPackActive>(Pck.RoomRpNotifyActive, notice =>
+        {
+            if (notice.Uuid == current_red_pack_model?.Uuid)
+                redPackState.Show(Ready);
+        });
+    }
+
+    /// <summary>What he has tried is over for him, however he leaves.</summary>
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        CancelScheduled();
+        film.Clear();
+        RedPackLogic.Inst.RemoveUnpackRedPack();
+    }
+
+    void Redraw()
+    {
+        if (current_red_pack_model is not { } pack)
+        {
+            Show(Empty);
+            return;
+        }
+        Show(Closed);
+        text_total.Content = pack.Total.ToString("N0", CultureInfo.InvariantCulture);
+        text_sender.Content = Text.Literal(KestroHelper.OptimizeName(pack.User.Name, 16));
+        head_info.Show(new ClientUserTinyModel(pack.User));
+        var left = pack.elapsedAt - TimeHelper.ServerSeconds;
+        if (pack.State == RedPackState.Waiting && left < 1)
+            pack.State = RedPackState.Running;
+        redPackState.Show(pack.State == RedPackState.Waiting ? Waiting : Ready);
+        if (pack.State == RedPackState.Waiting)
+            timer.Play(left);
+    }
+
+    void Show(Node face)
+    {
+        foreach (var each in (ReadOnlySpan<Node>)[Closed, OpenDetails, ContentDetails, Empty])
+            each.SetActive(each == face);
+    }
+
+    void OnUnpack(UnpackRedPackRes reply)
+    {
+        if (reply.Code == (int)Code.Succ)
+            Open(reply.Coin);
+        else if (reply.Code is RoomRedPackHandler.Expired or RoomRedPackHandler.Empty or RoomRedPackHandler.AlreadyOpened)
+            Show(Empty);
+    }
+
+    void Open(int coins)
+    {
+        text_num.Content = coins.ToString("N0", CultureInfo.InvariantCulture);
+        filmNumber.Content = "+" + coins.ToString("N0", CultureInfo.InvariantCulture);
+        Show(OpenDetails);
+        front.SetActive(false);
+        film.OnOpenVideoFile("Effects/red-pack");
+        After(NumberFrom, () =>
+        {
+            filmNumber.Node.SetActive(true);
+            filmNumber.Node.Scale = default;
+            filmNumber.Node.ScaleTo(1, 0.3f).With(Eases.OutBack);
+        });
+        After(NumberUntil, () => filmNumber.Node.SetActive(false));
+        After(Opening, () => front.SetActive(true));
+    }
+
+    void ShowDetails()
+    {
+        Show(ContentDetails);
+        RedPackLogic.ShowRedPackDetails(current_red_pack_model);
+    }
+
+    void OnDetails(ShowRedPackDetailsRes reply)
+    {
+        if (reply.Code == RoomRedPackHandler.Expired)
+        {
+            UIHelper.Toast("red_pack_expire");
+            OnCloseBtnDown();
+        }
+        else if (reply.Code == (int)Code.Succ)
+        {
+            records = reply.Records;
+            view.SetCount(records.Count);
+            view.Refresh();
+        }
+    }
+
+    void Thank()
+    {
+        RedPackLogic.SendRedPackThanksNote(current_red_pack_model);
+        btn_send.Interactable = false;
+        sendText.Content = LocalizationManager.GetLocalizationData("sent2");
+    }
+}

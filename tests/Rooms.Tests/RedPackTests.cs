@@ -1,0 +1,104 @@
+using ChatRoom;
+using Vorna.Engine;
+using Vorna.LocalServer;
+using Xclient;
+using Pck = Enums.Pck;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
+
+namespace Vorna.Tests;
+
+/// <summary>One of the server's own players gives a red pack to the room in which the player is.</summary>
+public sealed class RedPackTests : IDisposable
+{
+    const int Coins = 800, Expired = 1109, Empty = 1110, AlreadyOpened = 1111, StillClosed = 1112;
+
+    static readonly TimeSpan wait = TimeSpan.FromSeconds(12);
+
+    readonly TestClient client = new();
+    readonly Visitor ben;
+    readonly long room;
+
+    public RedPackTests()
+    {
+        ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        TestClient.LogIn();
+        ServerTime.Follow(client);
+        room = client.Server.Play((LocalServer.Rooms rooms) => rooms.All.First(static room => room.Guests.Count(static guest => guest.Person.IsComputer) > 1).Id);
+        UIHelper.EnterChatRoom(room);
+        TestApp.Until(static () => RoomLogic.Inst.LogicData is { roomLogined.Value: true, webRoomInfo.Value: not null } && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
+    }
+
+    public void Dispose()
+    {
+        ben.Dispose();
+        client.Dispose();
+    }
+
+    static T Wait<T>(Func<Task<T>> work)
+    {
+        var task = Task.Run(work);
+        TestApp.Until(() => task.IsCompleted);
+        return task.GetAwaiter().GetResult();
+    }
+
+    long Money => client.Server.Play((Purse purse) => purse.CountOf(PlayerData.Inst.id, GoodsKind.Coins));
+
+    string Drop()
+    {
+        var there = client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(room)!);
+        Assert.True(client.Server.Play((RedPacks packs) => packs.Drop(there, Coins)));
+        return Wait(() => ben.Next<NotifyRecvRedPack>(Pck.RoomRpNotifyRecv)).M.Uuid;
+    }
+
+    int Open(string pack) => Wait(() => ben.Ask<UnpackRedPackRes>(Pck.RoomRpUnpack, new UnpackRedPackReq { Uuid = pack })).Code;
+
+    [Fact]
+    public void Whoever_is_quick_gets_a_part_once_and_can_say_thank_you()
+    {
+        var before = Money;
+        var pack = Drop();
+        Assert.Equal(StillClosed, Open(pack));
+        Hand.Tap(UIDataMgr.UIChatRoom, "btn_mail");
+        Hand.See(UIDataMgr.UIRedPack, "timer");
+        TestApp.Run(0.5);
+        Hand.Draw("waits");
+        client.Server.Advance(wait);
+        Hand.See(UIDataMgr.UIRedPack, "btn_open");
+        TestApp.Run(0.3);
+        Hand.Draw("ready");
+        Hand.Tap(UIDataMgr.UIRedPack, "btn_open");
+        TestApp.Until(() => Money > before);
+        TestApp.Run(1.5);
+        Hand.Draw("opens");
+        Hand.See(UIDataMgr.UIRedPack, "btn_send");
+        Assert.Equal($"{Money - before}", Hand.Text(UIDataMgr.UIRedPack, "sum/text_num"));
+        Hand.Draw("won");
+        Hand.Tap(UIDataMgr.UIRedPack, "btn_send");
+        Assert.Equal(PlayerData.Inst.id, Wait(() => ben.Next<NotifyRedPackThanksNote>(Pck.RoomRpNotifySendNotes)).Sender.Userid);
+        Hand.Tap(UIDataMgr.UIRedPack, "btn_details");
+        Hand.See(UIDataMgr.UIRedPack, "item");
+        TestApp.Run(0.3);
+        Hand.Draw("who");
+        Hand.Tap(UIDataMgr.UIRedPack, "btn_close");
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIChatRoom, "btn_mail"));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_pack_is_opened_once_by_each_and_is_empty_for_whoever_comes_late()
+    {
+        var pack = Drop();
+        client.Server.Advance(wait);
+        Assert.Equal((int)Enums.Code.Succ, Open(pack));
+        Assert.Equal(AlreadyOpened, Open(pack));
+        pack = Drop();
+        client.Server.Advance(wait + TimeSpan.FromSeconds(8));
+        Assert.Equal(Empty, Open(pack));
+        var parts = Wait(() => ben.Ask<ShowRedPackDetailsRes>(Pck.RoomRpShowDetails, new UnpackRedPackReq { Uuid = pack })).Records;
+        Assert.Equal(Coins, parts.Sum(static part => part.Score));
+        Assert.All(parts, static part => Assert.True(part.Score > 0));
+        client.Server.Advance(TimeSpan.FromMinutes(2));
+        Assert.Equal(Expired, Open(pack));
+    }
+}
