@@ -110,8 +110,13 @@ public sealed class VipTableTests : IDisposable
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
         Assert.Equal(BingoGame.RoomType.Vip, BingoLogic.Inst.LogicData.RoomData!.roomType);
 
+        TestApp.Until(static () => VoiceFactory.Inst.IsJoined);
+        Hand.Tap(UIDataMgr.UIBingo, "btn_mic");
+        Hand.Tap(UIDataMgr.UIBingo, "MicRow/micToggle");
+        Assert.True(OSUtils.CheckMicPermission());
         BingoLogic.Inst.QuitRoomRequest();
         TestApp.Until(() => UIManager.Inst.ExistUIs(UIDataMgr.UIDominoEndWin, UIDataMgr.UIDominoEndLoss));
+        Assert.False(VoiceFactory.Inst.IsJoined);
         Hand.Tap(UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin) ? UIDataMgr.UIDominoEndWin : UIDataMgr.UIDominoEndLoss, "btn_again");
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIVipBingoRoom) && HallData.Inst.myVipBingoRoomInfo?.createIdx == PlayerData.Inst.id);
         Hand.See(UIDataMgr.UIVipBingoRoom, "start");

@@ -192,7 +192,8 @@ public sealed class GiftTests : IDisposable
         client.LinkPhone();
         Meet();
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIChatRoom, "carousel"));
-        Hand.Tap(UIDataMgr.UIChatRoom, "item");
+        TestApp.Run(1);
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.FindBelow("carousel")!.GetComponentInChildren<Button>()!.Node);
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UICRGifts) && !Hand.Shows(UIDataMgr.UIChatRoom, "carousel"));
         client.AssertNothingFailed();
     }

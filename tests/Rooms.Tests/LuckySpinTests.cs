@@ -61,6 +61,9 @@ public sealed class LuckySpinTests : IDisposable
             var drawn = Wait(() => ben.Next<NoticeTurntableLottery>(Pck.RoomNoticeTurntableLottery));
             Assert.True(seen.Add(drawn.User.Userid));
             more = drawn.More;
+            Hand.See(UIDataMgr.UICRTurnableNotice, "skip");
+            TestApp.Run(1.4);
+            Hand.Draw("drawn");
             Hand.Tap(UIDataMgr.UICRTurnableNotice, "btn_ok");
             Hand.Draw("stopped");
         }

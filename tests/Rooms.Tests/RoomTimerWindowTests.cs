@@ -76,11 +76,16 @@ public sealed class RoomTimerWindowTests : IDisposable
     [Fact]
     public void What_is_left_over_can_be_put_away_in_the_settings()
     {
+        var banners = UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.FindBelow("banners")!;
+        var usual = banners.AnchoredPosition;
         BringOut();
+        Hand.Draw("watch");
+        Assert.True(banners.AnchoredPosition.Y < usual.Y - 100, "gifts pass over the watch");
         Hand.Tap(UIDataMgr.UIChatRoom, "games");
         Hand.Tap(UIDataMgr.UICRJoyCenter, "btnSetting");
         Hand.Tap(UIDataMgr.UICRJoySetup, "btnReset");
         TestApp.Until(static () => TimerAndCounterLogic.Inst.LogicData.CountdownTimerModel.Value == null);
+        Assert.Equal(usual, banners.AnchoredPosition);
         client.AssertNothingFailed();
     }
 

@@ -57,6 +57,18 @@ public sealed class RoomWindowTests : IDisposable
     }
 
     [Fact]
+    public void What_is_announced_beside_the_talk_leads_to_its_page()
+    {
+        Enter();
+        Hand.See(UIDataMgr.UIChatRoom, "announced");
+        TestApp.Run(1);
+        Hand.Draw("announced");
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.FindBelow("announced")!.GetComponentInChildren<Button>()!.Node);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIWebAct));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void A_double_tap_makes_somebody_with_a_camera_large_until_he_switches_it_off()
     {
         Enter();

@@ -15,7 +15,7 @@ sealed record BingoSeat(int Player, int Cards, long Pot);
 [Service]
 sealed class BingoRooms(
     BingoPlan plan, BingoHelpers helpers, BingoRecords records, Accounts accounts, Profiles profiles, ComputerPlayers computers, Purse purse, Pots pots,
-    RunningGames games, GatewayPlayers gateway, Happenings happenings, Database database, ServerClock clock)
+    RunningGames games, GatewayPlayers gateway, Happenings happenings, Database database, ServerClock clock, VoiceRelay relay)
 {
     const int Second = 1000;
 
@@ -85,6 +85,7 @@ sealed class BingoRooms(
         if (room.Round.IsOver && !room.HasEnded)
         {
             room.HasEnded = true;
+            relay.Close(VoicesOf(room.Round.Room));
             clock.After(KeepEnded, () => rooms.Remove(room.Round.Room));
             room.Ended?.Invoke();
         }
@@ -101,6 +102,7 @@ sealed class BingoRooms(
             records.Count(end.Player, end.Places.Count > 0);
         });
         games.End(end.Player, end.Room);
+        relay.Leave(end.Player, VoicesOf(end.Room));
         happenings.Tell(end);
         end.Balance = purse.BalanceOf(end.Player).Coins;
     }
@@ -130,7 +132,7 @@ sealed class BingoRooms(
         var info = InfoOf(profiles.AtTable(accounts.Find(from.PlayerId)!));
         (info.Money, info.Gold) = purse.BalanceOf(from.PlayerId);
         info.tipProp = helpers.HasHints(from.PlayerId);
-        from.Send(new BingoGame.LoginResponse { Result = OperateResult.Success, palyerInfo = info });
+        from.Send(new BingoGame.LoginResponse { Result = OperateResult.Success, palyerInfo = info, voiceSdk = room.Round.IsHosted ? VoiceSDK.Trtc : VoiceSDK.Null });
         var shown = room.Round.Show(from.PlayerId, clock.Milliseconds) ?? room.Results.GetValueOrDefault(from.PlayerId);
         if (shown != null)
             from.Send(shown);
@@ -138,6 +140,17 @@ sealed class BingoRooms(
 
     [GatewayMessage(MessageTypeV2.Gameoperate)]
     public void Operate(Connection from, GameOperateRequest request) => Find(from, request.Roomid)?.Operate(from.PlayerId, request, clock.Milliseconds);
+
+    static string VoicesOf(long room) => $"bingo {room}";
+
+    /// <summary>At a hosted table the players talk.</summary>
+    [GatewayMessage(MessageTypeV2.GetTrtcToken)]
+    public void OpenVoices(Connection from, GetTRTCTokenRequest request)
+    {
+        var player = from.PlayerId;
+        if (Find(from, request.Roomid) is { IsHosted: true } round && round.Has(player))
+            gateway.Send(player, new GetTRTCTokenResponse { Token = relay.KeyFor(player, VoicesOf(round.Room), () => round.Has(player)), roomId = round.Room });
+    }
 
     [GatewayMessage(MessageTypeV2.QuitRoom)]
     public void Leave(Connection from, QuitRoomRequest request)

@@ -49,7 +49,10 @@ sealed class HouseRooms
         public IReadOnlyList<int> Faces { get; init; } = [];
     }
 
-    sealed record Plan(IReadOnlyList<Label> Labels, IReadOnlyList<RoomKind> Kinds, IReadOnlyList<HouseRoom> Rooms, IReadOnlyList<HouseBanner> Banners);
+    sealed record Plan(IReadOnlyList<Label> Labels, IReadOnlyList<RoomKind> Kinds, IReadOnlyList<HouseRoom> Rooms, IReadOnlyList<HouseBanner> Banners)
+    {
+        public IReadOnlyList<HouseBanner> Activities { get; init; } = [];
+    }
 
     /// <summary>A word about one of the rooms, to which it leads, or about something that has a page of its own.</summary>
     /// <param name="Type">The gifts that the page is about, as clients number them; 0 for none.</param>
@@ -68,6 +71,9 @@ sealed class HouseRooms
     public IReadOnlyList<HouseBanner> Banners => plan.Value.Banners;
     public IReadOnlyList<Label> Labels => plan.Value.Labels;
 
+    /// <summary>What is told beside the talk of every room. Their pictures are emoji.</summary>
+    public IReadOnlyList<HouseBanner> Activities => plan.Value.Activities;
+
     /// <summary>A room without a cover of its own has the first one.</summary>
     public string AddressOf(string cover) => uploads.Has(cover) ? $"{pictureHost}{Uploads.Folder}{cover}" : $"{pictureHost}{Folder}{(Has(cover) ? cover : FirstCover)}";
 
@@ -83,10 +89,11 @@ sealed class HouseRooms
     public IResult Picture(ApiCall call)
     {
         var name = Path.GetFileName(call.Http.Request.Path.Value!);
-        if (!Has(name) && plan.Value.Banners.All(banner => banner.Picture != name))
+        var isEmoji = Activities.Any(activity => activity.Picture == name);
+        if (!isEmoji && !Has(name) && plan.Value.Banners.All(banner => banner.Picture != name))
             return Results.NotFound();
         call.Http.Response.Headers.CacheControl = "max-age=86400";
-        return Results.File(FileOf(name), "image/webp");
+        return Results.File(isEmoji ? Path.Combine(folder, "..", "Textures", "Emoji", $"{name}.webp") : FileOf(name), "image/webp");
     }
 
     bool Has(string name) => name.StartsWith("cover-", StringComparison.Ordinal) && name.All(letter => char.IsAsciiLetterLower(letter) || letter == '-') && File.Exists(FileOf(name));

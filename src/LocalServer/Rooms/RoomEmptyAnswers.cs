@@ -10,7 +10,7 @@ static class RoomEmptyAnswers
 {
     public static readonly FrozenSet<string> Paths = new[]
     {
-        "activity", "activity_icon", "auction", "auction_detail", "auction_my_record",
+        "activity_icon", "auction", "auction_detail", "auction_my_record",
         "backpack_new",
         "community_mg_info",
         "community_points_record", "community_stats", "crowd_gift", "crowd_gift_detail",

@@ -48,6 +48,22 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         return answer;
     }
 
+    [RoomApi("/room/activity")]
+    public RespRoomActivity TellActivities(int player, ReqRoomActivity request)
+    {
+        var answer = new RespRoomActivity { RoomIdx = request.RoomIdx };
+        var language = accounts.LanguageOf(player);
+        answer.ActivityLists.AddRange(house.Activities.Select((activity, place) => new RoomActivity
+        {
+            Id = place + 1,
+            Title = activity.Title.In(language),
+            Description = activity.Text.In(language),
+            ImgUrl = house.AddressOf(activity),
+            Url = house.PageOf(activity),
+        }));
+        return answer;
+    }
+
     /// <summary>Rooms in which people are, and in which he understands them, go before the others, those of his country first.</summary>
     [RoomApi("/room/list_popular")]
     [RoomApi("/room/list_recommended")]

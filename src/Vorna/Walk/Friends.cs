@@ -23,9 +23,11 @@ static class Friends
         await me.Tap("Invite");
         await me.Until("the friend", () => SeatedHeads().Any(head => head.PlayerId == friend));
         Keys.Press("Escape");
+        // The game waits until everybody is there: it could be over before somebody has found his way.
+        me.Bring(Onlooker, PlayerData.Inst.id.ToString(CultureInfo.InvariantCulture));
+        await me.Until("somebody who wants to look on", static () => GameData.Inst.m_friendRequestList.Count > 0);
         await me.Tap("Start");
         await AtTable(me);
-        me.Bring(Onlooker, PlayerData.Inst.id.ToString(CultureInfo.InvariantCulture));
         await MakeFriend(me);
         await me.Until("somebody who looks on", () => LDGameManager.Inst.watchPlayers.Count > 0);
 

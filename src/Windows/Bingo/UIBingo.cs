@@ -51,6 +51,7 @@ public sealed partial class UIBingo : MainUIBase
         Bind(node_bet, () => node_bet.Node.SetActive(false));
         InitHelpers();
         InitRanks();
+        InitVoices();
     }
 
     protected override void RegisterEvents()
@@ -70,19 +71,21 @@ public sealed partial class UIBingo : MainUIBase
         Hear(events.OnGatewayTimeout, OnGatewayTimeout);
         Hear(events.onApplicationResume, _ => Logic.RequestBingoLogin(0, ""));
         RegisterRanks();
+        RegisterVoices();
     }
 
     protected override void RemoveEvents()
     {
         (isPlaying, isGameFinish) = (false, false);
         StopRoutines();
+        LeaveChannel();
     }
 
     protected override void UpdateInfo()
     {
         UIManager.Inst.CloseUIForms(UIDataMgr.UIInvite);
         UIManager.Inst.HideBigLoading();
-        foreach (var panel in (Node[])[node_setting.Node, node_bet.Node, node_rank.Node, great.Node])
+        foreach (var panel in (Node[])[node_setting.Node, node_bet.Node, node_rank.Node, node_mic_list.Node, great.Node])
             panel.SetActive(false);
         btnSound.SetWithoutEvent(MusicManager.Inst.SoundSwitch);
         btnMusic.SetWithoutEvent(MusicManager.Inst.MusicSwitch);
@@ -109,6 +112,7 @@ public sealed partial class UIBingo : MainUIBase
         UpdatePropByDiamond();
         UpdateRank();
         ShowPrizes(room);
+        JoinVoiceChannel();
         HallNet.Inst.RequestTodayLikesCount(room.Players.Select(static player => player.Idx));
     }
 
@@ -242,9 +246,9 @@ public sealed partial class UIBingo : MainUIBase
 
     public override bool GoBack()
     {
-        if (node_setting.Node.ActiveSelf || node_bet.Node.ActiveSelf || node_rank.Node.ActiveSelf)
+        if (node_setting.Node.ActiveSelf || node_bet.Node.ActiveSelf || node_rank.Node.ActiveSelf || node_mic_list.Node.ActiveSelf)
         {
-            foreach (var panel in (Node[])[node_setting.Node, node_bet.Node, node_rank.Node])
+            foreach (var panel in (Node[])[node_setting.Node, node_bet.Node, node_rank.Node, node_mic_list.Node])
                 panel.SetActive(false);
         }
         else
@@ -267,6 +271,7 @@ public sealed partial class UIBingo : MainUIBase
     void OnBingoGameRes(GameResultResponse result)
     {
         isGameFinish = true;
+        LeaveChannel();
         MusicManager.Inst.StopPlayMusic();
         Logic.DisConnect();
         After(result.exitDelay ? ResultDelay : 0, () => ShowResult(result));

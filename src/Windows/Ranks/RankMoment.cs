@@ -20,6 +20,16 @@ public sealed class RankMoment : Component
     public static void Play(string moment, Node window, Action? then = null) =>
         Templates.Create($"Blueprints/UI/Plaza/Rank/{moment}", window)!.GetComponent<RankMoment>()!.Play(then);
 
+    /// <summary>The moment of anybody, from a template of any feature; it ends by itself, or with a tap.</summary>
+    public static Node PlayFor(string template, Node window, Action<HeadInfo> showHead, string name, Action then)
+    {
+        var moment = Templates.Create(template, window)!.GetComponent<RankMoment>()!;
+        moment.Play(then);
+        showHead(moment.head);
+        moment.title.Content = Text.Literal(name);
+        return moment.Node;
+    }
+
     void Play(Action? next)
     {
         then = next;

@@ -19,6 +19,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
     [Bind] readonly RoomMessageView talk = null!;
     [Bind] readonly BroadcastGroup banners = null!;
     [Bind] readonly RoomActivityManager activities = null!;
+    [Bind("side/announced")] readonly RoomActivityView announced = null!;
     [Bind("side/games")] readonly RoomGameView games = null!;
     [Bind("side/music")] readonly Button music = null!;
 
@@ -32,6 +33,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
     {
         Bind(music, static () => UIManager.Inst.ShowUIForms(RoomMusicLogic.Inst.Data.Current == null ? UIDataMgr.UIMusicList : UIDataMgr.UIMusicPlayer));
         banners.SeatOf = mic => seats.GetSeat(mic)?.Middle;
+        activities.Changed = () => banners.MakeRoom(activities.IsShown);
     }
 
     protected override void RegisterEvents()
@@ -45,6 +47,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
         Hear(EventManager.Inst.JumpChatRoom, JumpChatRoom);
         Hear(EventManager.Inst.onApplicationPause, OnAppPause);
         Hear(EventEnum.UpdateSideActivity, games.Refresh);
+        Hear(Room.roomActivity, _ => announced.RefreshView());
         Hear(EventManager.Inst.onApplicationResume, OnAppResume);
     }
 
@@ -102,6 +105,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
         talk.RefreshMessageView(true);
         activities.UpdateActive();
         games.Refresh();
+        announced.RefreshView();
     }
 
     void JumpChatRoom(bool isPreview)

@@ -17,6 +17,7 @@ public abstract class HostedCards : FixedUIBase
     [Bind] readonly Button _myPropBtn = null!;
     [Bind("_myPropBtn/badge")] readonly Node m_FreeBubble = null!;
     [Bind("_myPropBtn/badge/text")] readonly Text freeCount = null!;
+    [Bind] readonly Button _cardQues = null!;
     [Bind] readonly Node choices = null!;
     [Bind] readonly Button Creat = null!;
 
@@ -34,6 +35,7 @@ public abstract class HostedCards : FixedUIBase
         Bind(m_Close, OnCloseBtnDown);
         Bind(addGold, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.GOLD)));
         Bind(_myPropBtn, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameProps, true));
+        Bind(_cardQues, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.VipBingoCards)));
         Bind(Creat, OnCreatDown);
         _currentCardNumber = Math.Clamp(PlayerPrefsUtil.GetIntWithID(PPDefine.Bingo_VipRoom_CardNumber, 1, ""), 1, StakeCards.Most);
     }

@@ -39,6 +39,9 @@ public sealed partial class RoomData
 
     public readonly BindProperty<bool> roomLogined = new();
 
+    /// <summary>What is announced beside the talk.</summary>
+    public readonly BindProperty<List<Web.RoomActivity>> roomActivity = new();
+
     /// <summary>The next login comes back to a room in which he still is.</summary>
     public bool reConnect;
 
@@ -194,6 +197,7 @@ public sealed partial class RoomData
         (roomId, reConnect, roomLogined.Value) = (0, false, false);
         webRoomInfo.Value = null;
         roomContribRank.Value = null;
+        roomActivity.Value = null;
         ClearOnline();
         userRolePool.Clear();
         RoomGiftLogic.Inst.LogicData.ClearAll();

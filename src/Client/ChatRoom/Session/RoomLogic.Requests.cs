@@ -549,6 +549,16 @@ public sealed partial class RoomLogic
                 MemberTeamLogic.Inst.LogicData.roomMGEventDetail.Value = reply;
         });
 
+    public void RequestRoomActivity()
+    {
+        if (LogicData.roomId != 0)
+            RoomApi.RoomActivity(new ReqRoomActivity { RoomIdx = LogicData.roomId }).Then(reply =>
+            {
+                if (reply.RoomIdx == LogicData.roomId)
+                    LogicData.roomActivity.Value = reply.ActivityLists;
+            });
+    }
+
     public void RequestContribRank()
     {
         var room = LogicData.roomId;

@@ -122,6 +122,7 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
             BagLogic.Inst.RequestBag();
             RequestKnight(null, true);
             RequestContribRank();
+            RequestRoomActivity();
             RequestRoomCars();
             Ask<ReqCreditScore, RespCreditScore>(RoomApiProtocal.CreditScore, new ReqCreditScore { UserId = PlayerData.Inst.id }).Then(static reply => PlayerData.Inst.CreditScore = reply.Score);
         });

@@ -120,7 +120,9 @@ sealed class GuessRounds
     {
         if (request.areaId is < 1 or > GuessWheel.Areas || !GuessWheel.Chips.Contains(request.Diamond))
             return Code.ParamErrorFail;
-        if (request.bureauId != Now || GuessWheel.PhaseAt(clock.Milliseconds).Phase != GuessGameState.Step1)
+        // Read once: a bet of the last moment must not fall into the next round.
+        var now = clock.Milliseconds;
+        if (request.bureauId != GuessWheel.RoundAt(now) || GuessWheel.PhaseAt(now).Phase != GuessGameState.Step1)
             return Code.ROOMBINGONotBetPhase;
         if (purse.Take(guest.Person.Id, Reason.RoomGame, Amount.Diamonds(request.Diamond)) != Payment.Done)
             return Code.TradeDiamondLess;

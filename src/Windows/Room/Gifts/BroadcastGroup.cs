@@ -11,6 +11,9 @@ public sealed class BroadcastGroup : Component
     const int Rows = 2;
     const float RowStep = 132;
 
+    /// <summary>So high is the bar in which the room's watches stand.</summary>
+    const float Bar = 116;
+
     /// <summary>How often it is looked whether somebody waits.</summary>
     const float Beat = 0.05f;
 
@@ -19,7 +22,7 @@ public sealed class BroadcastGroup : Component
 
     readonly List<RoomMessageGiftBroadcastItem> shown = [], resting = [];
     Vector2? usual;
-    bool isRaised;
+    bool isRaised, isBelowBar;
 
     /// <summary>Where a seat is on the screen.</summary>
     public Func<int, Vector2?> SeatOf { get; set; } = static _ => null;
@@ -46,9 +49,19 @@ public sealed class BroadcastGroup : Component
     {
         usual ??= Node.AnchoredPosition;
         isRaised = !top;
-        Node.AnchoredPosition = usual.Value with { Y = top ? usual.Value.Y : y };
+        Node.AnchoredPosition = usual.Value with { Y = top ? usual.Value.Y - (isBelowBar ? Bar : 0) : y };
         foreach (var item in shown)
             Place(item);
+    }
+
+    /// <summary>While the room's watches are out, the banners pass below them.</summary>
+    public void MakeRoom(bool hasBar)
+    {
+        if (isBelowBar == hasBar)
+            return;
+        isBelowBar = hasBar;
+        if (!isRaised)
+            SetBroadcastLayout(true, 0);
     }
 
     void Place(RoomMessageGiftBroadcastItem item) => item.Node.AnchoredPosition = new(0, item.Row * (isRaised ? RowStep : -RowStep));

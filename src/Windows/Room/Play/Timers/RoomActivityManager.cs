@@ -16,7 +16,17 @@ public sealed class RoomActivityManager : Component
 {
     Dictionary<RoomActivityType, RoomActivityBase> dict = [];
 
-    protected override void OnCreated() => dict = Node.GetComponentsInChildren<RoomActivityBase>(withInactive: true).ToDictionary(static slot => slot.type);
+    /// <summary>Something may have appeared or gone.</summary>
+    public Action? Changed { get; set; }
+
+    public bool IsShown => dict.Values.Any(static slot => slot.Node.ActiveSelf);
+
+    protected override void OnCreated()
+    {
+        dict = Node.GetComponentsInChildren<RoomActivityBase>(withInactive: true).ToDictionary(static slot => slot.type);
+        foreach (var slot in dict.Values)
+            slot.Refreshed = () => Changed?.Invoke();
+    }
 
     public void UpdateActive()
     {
@@ -32,6 +42,8 @@ public abstract class RoomActivityBase : BaseBehaviour
 {
     Node? activityObject;
 
+    public Action? Refreshed { get; set; }
+
     public abstract RoomActivityType type { get; }
 
     /// <summary>Its template.</summary>
@@ -45,5 +57,6 @@ public abstract class RoomActivityBase : BaseBehaviour
         if (isActive && activityObject == null)
             activityObject = Templates.Create(Template, Node);
         Node.SetActive(isActive);
+        Refreshed?.Invoke();
     }
 }

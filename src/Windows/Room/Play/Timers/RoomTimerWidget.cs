@@ -65,7 +65,7 @@ public abstract class RoomTimerWidget : BaseBehaviour
     {
         if (model == null)
         {
-            Node.Parent!.SetActive(false);
+            Node.Parent!.GetComponent<RoomActivityBase>()?.Refresh();
             return;
         }
         var isOwn = Logic.IsOwner(Kind);

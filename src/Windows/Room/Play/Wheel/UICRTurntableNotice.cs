@@ -9,7 +9,9 @@ public sealed class UICRTurntableNotice : PopupUIBase, IOpensWith<NoticeTurntabl
 {
     const int LongestName = 16;
 
-    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly Node Behind = null!;
+    [Bind] readonly Node Panel = null!;
+    [Bind("Panel/head")] readonly HeadInfo head = null!;
     [Bind] readonly EmojiText.EmojiText txt_name = null!;
     [Bind] readonly Text txt_rank = null!;
     [Bind] readonly Node txt_end = null!;
@@ -19,6 +21,7 @@ public sealed class UICRTurntableNotice : PopupUIBase, IOpensWith<NoticeTurntabl
     [Bind] readonly Toggle btnNoRemind = null!;
 
     NoticeTurntableLottery data = new();
+    Node? moment;
 
     protected override void InitComponent()
     {
@@ -42,10 +45,20 @@ public sealed class UICRTurntableNotice : PopupUIBase, IOpensWith<NoticeTurntabl
         goRemindNode.SetActive(notice.ownerId != PlayerData.Inst.id);
         btnNoRemind.SetWithoutEvent(false);
         MusicManager.Inst.PlaySoundCleverly($"Sound/bingo/bingo_left");
+        ShowPanel(false);
+        moment = RankMoment.PlayFor("Blueprints/UI/Room/Drawn", Node, face => face.Show((int)notice.User.Userid, notice.User.headPhoto, notice.User.headStyle), notice.User.Name ?? "", () => ShowPanel(true));
+    }
+
+    void ShowPanel(bool isShown)
+    {
+        Behind.SetActive(isShown);
+        Panel.SetActive(isShown);
     }
 
     protected override void BeforeHide()
     {
+        if (moment is { IsDestroyed: false })
+            moment.Destroy();
         if (btnNoRemind.IsOn)
             CRTurntableLogic.Inst.LogicData.Reminds.Add(RoomLogic.Inst.LogicData.roomId, data.turntableUuid);
     }

@@ -1,0 +1,99 @@
+using System.Globalization;
+using BingoGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+// At a hosted table the players talk. Its microphone floats over the cards, and a finger moves it.
+public sealed partial class UIBingo
+{
+    const float SpeaksFor = 1;
+
+    [Bind] readonly Button btn_mic = null!;
+    [Bind("btn_mic")] readonly DragAndAdsorb micPlace = null!;
+    [Bind("btn_mic/mic")] readonly Node micFlag = null!;
+    [Bind("btn_mic/saying")] readonly Node sayingFlag = null!;
+    [Bind] readonly Button node_mic_list = null!;
+    [Bind("node_mic_list/panel/rows")] readonly Node micRows = null!;
+
+    /// <summary>Missing until the channel is joined.</summary>
+    string? voiceToken;
+
+    static bool HasVoices => Room is { roomType: RoomType.Vip };
+
+    void InitVoices()
+    {
+        Bind(btn_mic, OnClickMic);
+        Bind(node_mic_list, () => node_mic_list.Node.SetActive(false));
+        if (Logic.LogicData.MicPosition is var place && place != default)
+            micPlace.Node.AnchoredPosition = place;
+    }
+
+    void RegisterVoices()
+    {
+        Hear(EventManager.Inst.OnBingoVideoTokenRes, OnJoinVoiceChannel);
+        Hear(EventManager.Inst.onPlayerTalking, OnPlayerTalking);
+    }
+
+    void JoinVoiceChannel()
+    {
+        btn_mic.Node.SetActive(HasVoices);
+        if (HasVoices && voiceToken == null)
+            Logic.RequestVideoSDK();
+    }
+
+    void OnJoinVoiceChannel(VoiceSDK vendor, string token, string channel)
+    {
+        if (voiceToken != null || isGameFinish)
+            return;
+        voiceToken = token;
+        VoiceFactory.Inst.StartEngine((RTCEngineType)(int)vendor);
+        VoiceFactory.Inst.JoinChannel(token, channel, OnJoinVoiceRes);
+    }
+
+    void OnJoinVoiceRes()
+    {
+        if (DestroyFlag || voiceToken == null)
+            return;
+        VoiceFactory.Inst.EnableMic(BingoMicItemWidget.IsMicOn, true);
+        foreach (var player in Room?.Players ?? [])
+            if (player.Idx != PlayerData.Inst.id)
+                VoiceFactory.Inst.MuteOthers(player.Idx.ToString(CultureInfo.InvariantCulture), GameData.Inst.IsInMuteList(player.Idx));
+    }
+
+    void LeaveChannel()
+    {
+        if (micPlace.IsPlaced)
+            Logic.LogicData.MicPosition = micPlace.Node.AnchoredPosition;
+        if (voiceToken == null)
+            return;
+        voiceToken = null;
+        VoiceFactory.Inst.QuitRoom();
+    }
+
+    /// <summary>He himself comes first.</summary>
+    void OnClickMic()
+    {
+        if (micPlace.IsGliding)
+            return;
+        node_mic_list.Node.SetActive(true);
+        micRows.ShowRows([.. (Room?.Players ?? []).OrderBy(static player => player.Idx != PlayerData.Inst.id)], static (row, player) => row.GetComponent<BingoMicItemWidget>()!.Init(player));
+    }
+
+    void OnPlayerTalking(string id, float volume)
+    {
+        if (volume <= 0)
+            return;
+        ShowSaying(true);
+        CancelScheduled(nameof(EndSaying));
+        After(SpeaksFor, EndSaying);
+    }
+
+    void EndSaying() => ShowSaying(false);
+
+    void ShowSaying(bool speaks)
+    {
+        sayingFlag.SetActive(speaks);
+        micFlag.SetActive(!speaks);
+    }
+}

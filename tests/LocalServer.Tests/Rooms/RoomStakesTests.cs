@@ -1,0 +1,150 @@
+using Xclient;
+using Code = Enums.Code;
+using Pck = Enums.Pck;
+
+namespace Vorna.LocalServer.Tests;
+
+/// <summary>Stakes and prizes of the games in chat rooms, when luck is bad: each diamond is taken and paid once.</summary>
+public sealed class RoomStakesTests : ServerTests
+{
+    const int Stake = 10, Red = 7, Black = 8, Zero = 1;
+
+    DateTimeOffset? start;
+
+    protected override ServerOptions Options => base.Options with { Speed = 0, Start = start ?? base.Options.Start };
+
+    long Now => host.Play((ServerClock clock) => clock.Milliseconds);
+
+    long DiamondsOf(int player) => host.Play((Purse purse) => purse.CountOf(player, GoodsKind.Diamonds));
+
+    void GoTo(long time) => host.Advance(TimeSpan.FromMilliseconds(time - Now));
+
+    async Task Restart()
+    {
+        start = DateTimeOffset.FromUnixTimeMilliseconds(Now);
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(Options);
+    }
+
+    async Task<(RoomClient Player, long Room)> InOwnRoom(string device)
+    {
+        var player = await RoomClient.Open(host, device);
+        var room = (await player.Ask<Web.RespCreateRoom>("/room/create", new Web.ReqCreateRoom()))!.Room.RoomId;
+        await player.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room });
+        return (player, room);
+    }
+
+    static async Task<Code> Bet(RoomClient player, long round, int area) =>
+        (Code)(await player.Ask<GuessGameBetRes>(Pck.RecreationGuessBet, new GuessGameBetReq { bureauId = round, areaId = area, Diamond = Stake })).Code;
+
+    /// <summary>Goes to the beginning of the next round of the wheel.</summary>
+    long NextRound()
+    {
+        var round = GuessWheel.RoundAt(Now) + 1;
+        GoTo(GuessWheel.BeginOf(round));
+        return round;
+    }
+
+    [Fact]
+    public async Task What_the_wheel_owes_is_paid_once_when_the_server_stops_before_it()
+    {
+        var (ana, _) = await InOwnRoom("device A");
+        var (player, before, round) = (ana.Id, DiamondsOf(ana.Id), NextRound());
+        foreach (var area in (int[])[Red, Black, Zero])
+            Assert.Equal(Code.Succ, await Bet(ana, round, area));
+        GoTo(GuessWheel.BeginOf(round) + GuessWheel.BetTime * GuessWheel.Second);
+        var told = await ana.Ask<GuessGameLotteryResultRes>(Pck.RecreationGuessLotteryResult, new GuessGameLotteryResultReq { bureauId = round });
+        Assert.Equal(told.Result.Number == 0 ? 36 * Stake : 2 * Stake, told.totalWinDiamond);
+        Assert.Equal(before - 3 * Stake, DiamondsOf(player));
+        ana.Dispose();
+        for (var time = 0; time < 2; time++)
+        {
+            await Restart();
+            NextRound();
+            Assert.Equal(before - 3 * Stake + told.totalWinDiamond, DiamondsOf(player));
+        }
+    }
+
+    [Fact]
+    public async Task What_two_cards_have_won_is_paid_once_when_the_server_stops_before_it()
+    {
+        var (ana, _) = await InOwnRoom("device A");
+        long before, won, round;
+        do
+        {
+            round = BingoDraw.RoundAt(Now) + 1;
+            GoTo(BingoDraw.BeginOf(round) + 12 * BingoDraw.Second);
+            before = DiamondsOf(ana.Id);
+            Assert.Equal((int)Code.Succ, (await ana.Ask<BingoLotteryBuyCardRes>(Pck.RECREATIONBINGOBuy, new BingoLotteryBuyCardReq { bingoId = round, betDiamond = Stake })).Code);
+            GoTo(BingoDraw.BeginOf(round + 1) - BingoDraw.Second);
+            won = (await ana.Ask<BingoLotteryResultRes>(Pck.RECREATIONBINGOLotteryResult, new BingoLotteryResultReq { bingoId = round })).totalReward;
+            Assert.Equal(before - Stake, DiamondsOf(ana.Id));
+        }
+        while (won == 0);
+        var player = ana.Id;
+        ana.Dispose();
+        for (var time = 1; time <= 2; time++)
+        {
+            await Restart();
+            GoTo(BingoDraw.BeginOf(round + time));
+            Assert.Equal(before - Stake + won, DiamondsOf(player));
+        }
+    }
+
+    [Fact]
+    public async Task The_last_diamonds_are_put_down_once()
+    {
+        var (ana, _) = await InOwnRoom("device A");
+        host.Play((Purse purse) => purse.Take(ana.Id, Reason.RoomGame, Amount.Diamonds(purse.CountOf(ana.Id, GoodsKind.Diamonds) - Stake)));
+        var round = NextRound();
+        foreach (var area in (int[])[Red, Black])
+            await ana.Send(Pck.RecreationGuessBet, new GuessGameBetReq { bureauId = round, areaId = area, Diamond = Stake });
+        Assert.Equal([Code.Succ, Code.TradeDiamondLess], [(Code)(await ana.Next<GuessGameBetRes>(Pck.RecreationGuessBet)).Code, (Code)(await ana.Next<GuessGameBetRes>(Pck.RecreationGuessBet)).Code]);
+        Assert.Equal(0, DiamondsOf(ana.Id));
+        Assert.Equal(Stake, (await ana.Ask<GuessGameViewRes>(Pck.RecreationGuessView, new GuessGameViewReq())).Game.Areas.Sum(static area => area.userBetDiamond));
+    }
+
+    [Fact]
+    public async Task A_bet_counts_to_the_last_moment_and_costs_nothing_after_it()
+    {
+        var (ana, _) = await InOwnRoom("device A");
+        var (before, round) = (DiamondsOf(ana.Id), NextRound());
+        var end = GuessWheel.BeginOf(round) + GuessWheel.BetTime * GuessWheel.Second;
+        GoTo(end - 1);
+        Assert.Equal(Code.Succ, await Bet(ana, round, Red));
+        GoTo(end);
+        Assert.Equal(Code.ROOMBINGONotBetPhase, await Bet(ana, round, Red));
+        Assert.Equal(before - Stake, DiamondsOf(ana.Id));
+        NextRound();
+        before = DiamondsOf(ana.Id);
+        Assert.Equal(Code.ROOMBINGONotBetPhase, await Bet(ana, round, Red));
+        Assert.Equal(before, DiamondsOf(ana.Id));
+    }
+
+    [Fact]
+    public async Task Whoever_leaves_gets_his_prize_and_his_bingo_goes_on_without_him()
+    {
+        var (ana, room) = await InOwnRoom("device A");
+        using var ben = await RoomClient.Open(host, "device B");
+        await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room });
+        Assert.Equal((int)Code.Succ, await ana.AskForCode(Pck.ROOMBINGOConfig, new BingoGameConfigSubmitReq { Conf = new BingoGameConfig { maxUser = 50 } }));
+        var bingo = (await ben.Next<NotifyBingoGameSidebarEntrance>(Pck.ROOMBINGONOTIFYEntrance)).bingoId;
+        Assert.Equal((int)Code.Succ, await ben.AskForCode(Pck.ROOMBINGOEnroll, new BingoGameEnrollReq { bingoId = bingo }));
+        var (player, before, round) = (ana.Id, DiamondsOf(ana.Id), NextRound());
+        foreach (var area in (int[])[Red, Black, Zero])
+            Assert.Equal(Code.Succ, await Bet(ana, round, area));
+        await ana.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq());
+        ana.Dispose();
+        var mine = NextRound();
+        Assert.InRange(DiamondsOf(player), before - Stake, before + 33 * Stake);
+
+        // Too few have signed up: it ends by itself, and another can be opened.
+        GoTo(GuessWheel.BeginOf(mine) + RoomBingoTimes.SignUp * GuessWheel.Second);
+        NotifyBingoGameSidebarEntrance over;
+        do
+            over = await ben.Next<NotifyBingoGameSidebarEntrance>(Pck.ROOMBINGONOTIFYEntrance);
+        while (over.Enable);
+        Assert.Equal(bingo, over.bingoId);
+        Assert.Equal((int)Code.ROOMBINGOGAMENotExists, await ben.AskForCode(Pck.ROOMBINGOView, new BingoGameViewReq()));
+    }
+}
