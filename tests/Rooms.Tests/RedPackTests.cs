@@ -101,4 +101,17 @@ public sealed class RedPackTests : IDisposable
         client.Server.Advance(TimeSpan.FromMinutes(2));
         Assert.Equal(Expired, Open(pack));
     }
+
+    [Fact]
+    public void One_comes_by_itself_and_a_great_one_is_told_to_all_rooms()
+    {
+        client.Server.Advance(TimeSpan.FromSeconds(150));
+        Wait(() => ben.Next<NotifyRecvRedPack>(Pck.RoomRpNotifyRecv));
+        var there = client.Server.Play((LocalServer.Rooms rooms) => rooms.All.First(other => other.Id != room && other.Guests.Any(static guest => guest.Person.IsComputer)));
+        Assert.True(client.Server.Play((RedPacks packs) => packs.Drop(there, 10_000)));
+        Assert.Equal(there.Id, Wait(() => ben.Next<NotifyRedPackAttractBarrage>(Pck.RoomRpNotifyAttractBarrage)).roomId);
+        TestApp.Run(2);
+        Hand.Draw("great");
+        client.AssertNothingFailed();
+    }
 }

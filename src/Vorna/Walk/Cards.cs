@@ -68,6 +68,8 @@ static class Cards
         await me.See(UIDataMgr.UIGamblingBankupTip);
         await me.Tap("btn_continue");
         await me.Until("his turn as dealer", static () => GamblingLogic.Inst.BankUpInfo.BankUpStatus == BankUpStatus.BankUping);
+        // A dealer whose client is silent for ten of the server's seconds has gone.
+        Clock.Scale = me.Speed;
         await me.Pause(1.5f);
         me.Keep("new dealer");
         await At(me, GameStatus.GameResult);
@@ -77,6 +79,7 @@ static class Cards
         await me.See(UIDataMgr.UIMsgBox);
         await me.Tap("btn_ok");
         await me.Until("the end of his turn", static () => GamblingLogic.Inst.BankUpInfo.BankUpStatus == BankUpStatus.None);
+        Clock.Scale = 1;
         me.Keep("guest again");
     }
 }
