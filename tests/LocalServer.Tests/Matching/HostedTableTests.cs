@@ -100,10 +100,10 @@ public sealed class HostedTableTests : TwoPlayersTests
         var list = await Ask(ann, new() { Op = List });
         Assert.NotNull(list.zipRoomData);
         await Ask(ann, Table());
-        // Without pauses a game is soon over, so its beginning must not be missed.
-        for (var second = 0; second < 90 && !host.Play((RunningGames games) => games.IsPlaying(ann.Id)); second++)
-            host.Advance(TimeSpan.FromSeconds(1));
-        Assert.Equal(4, host.Play((Vorna.LocalServer.Ludo.LudoTables tables) => tables.RunningTableOf(ann.Id))!.Request.Players.Count);
+        host.Advance(TimeSpan.FromMinutes(1.5));
+        // Without pauses the game can be over already, but she was called to it.
+        Assert.Equal(4, (await Hear(ann, static news => news.vipRoomEvent == VipRoomEvent.Full)).roomDatas[0].Players.Count);
+        await ann.Next<VipRoomStartResponse>();
     }
 
     [Fact]
