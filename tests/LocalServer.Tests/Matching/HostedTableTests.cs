@@ -100,7 +100,8 @@ public sealed class HostedTableTests : TwoPlayersTests
         var list = await Ask(ann, new() { Op = List });
         Assert.NotNull(list.zipRoomData);
         await Ask(ann, Table());
-        host.Advance(TimeSpan.FromMinutes(1.5));
+        // For a while everybody can be at other tables.
+        host.Advance(TimeSpan.FromMinutes(10));
         // Without pauses the game can be over already, but she was called to it.
         Assert.Equal(4, (await Hear(ann, static news => news.vipRoomEvent == VipRoomEvent.Full)).roomDatas[0].Players.Count);
         await ann.Next<VipRoomStartResponse>();
