@@ -64,11 +64,14 @@ public sealed class RedPackTests : IDisposable
         TestApp.Run(0.5);
         Hand.Draw("waits");
         client.Server.Advance(wait);
+        // The others stand still: frames run faster than life here, and no finger is quick enough.
+        TestApp.Server = null;
         Hand.See(UIDataMgr.UIRedPack, "btn_open");
         TestApp.Run(0.3);
         Hand.Draw("ready");
         Hand.Tap(UIDataMgr.UIRedPack, "btn_open");
         TestApp.Until(() => Money > before);
+        TestApp.Server = client.Server;
         TestApp.Run(1.5);
         Hand.Draw("opens");
         Hand.See(UIDataMgr.UIRedPack, "btn_send");
