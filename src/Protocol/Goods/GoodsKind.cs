@@ -75,4 +75,13 @@ public enum GoodsKind
 
     /// <summary>As long as it lasts, games bring twice the experience.</summary>
     DoubleExperience = 211,
+
+    /// <summary>Points for being there: people bid with them at the auctions of the rooms.</summary>
+    RoomPoints = 220,
+
+    /// <summary>Free stakes for the games of the rooms.</summary>
+    Vouchers = 221,
+
+    /// <summary>What a card adds to somebody's activity in rooms on the day on which he uses it. Nobody owns it.</summary>
+    RoomActivity = 222,
 }
