@@ -32,6 +32,9 @@ public sealed class Gifts(GoodsCatalogue catalogue, SkinFiles files)
     /// <summary>In per cent of the price.</summary>
     public int ValueOf(IEnumerable<Gift> gifts, int cents) => cents == 0 ? 0 : (int)(gifts.Sum(WorthOf) * 100 / cents) / ValueStep * ValueStep;
 
+    /// <summary>What so much money usually brings.</summary>
+    public static int CoinsFor(int cents) => (int)Math.Round((double)cents / CentsOfDollar) * CoinsPerDollar;
+
     /// <summary>In cents.</summary>
     double WorthOf(Gift gift)
     {
