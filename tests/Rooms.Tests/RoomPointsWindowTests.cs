@@ -67,6 +67,8 @@ public sealed class RoomPointsWindowTests : IDisposable
         TestApp.Run(1);
         Hand.Draw("goods");
 
+        // More than any guest gives.
+        UIManager.Inst.GetUI(UIDataMgr.UIAuctionGoods)!.Node.FindBelow("inputField_Price")!.GetComponent<InputField>()!.Content = "8000";
         Hand.Tap(UIDataMgr.UIAuctionGoods, "btn_submit");
         Hand.Tap(UIDataMgr.UIYesAndNoTips1, "btn_yes");
         var lot = long.Parse(TextIn(UIDataMgr.UIAuctionGoods, "text_id"), CultureInfo.InvariantCulture);

@@ -16,6 +16,8 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
 
     const int LargestBid = 10_000_000;
 
+    const float FieldMargin = 30;
+
     const float SlideTime = 0.25f;
 
     const string AskedToday = "AuctionBid";
@@ -84,10 +86,11 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
             CloseUIForm();
             UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomIntegrate, UIDataMgr.UIAuctionGoods.With(null));
         });
+        inputField_Price.onChanged.Add(_ => Centre());
         inputField_Price.onEndEdit.Add(text =>
         {
             if (text.Length == 0 || Price is null or 0)
-                inputField_Price.SetWithoutEvent("0");
+                SetPrice(0);
         });
         view.Init(0, MakeRow);
     }
@@ -130,7 +133,7 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
             Points.Value = reply.MyPoints;
             // What he is typing stays.
             if (!inputField_Price.IsFocused && (isFirst || (Price ?? 0) < reply.CallMin))
-                inputField_Price.SetWithoutEvent(reply.CallMin.ToString(CultureInfo.InvariantCulture));
+                SetPrice(reply.CallMin);
             btn_detail.Node.SetActive(!string.IsNullOrEmpty(reply.Prop.Desc));
             about.Content = Text.Literal(reply.Prop.Desc ?? "");
             Refresh();
@@ -205,7 +208,16 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
         bid.MoveTo(bid.AnchoredPosition with { Y = isIn ? 0 : -bid.Size.Y }, SlideTime).With(isIn ? Eases.OutCubic : Eases.InQuad);
     }
 
-    void Change(int step) => inputField_Price.Content = Math.Clamp((long)(Price ?? 0) + step, 0, int.MaxValue).ToString(CultureInfo.InvariantCulture);
+    void Change(int step) => SetPrice(Math.Clamp((long)(Price ?? 0) + step, 0, int.MaxValue));
+
+    void SetPrice(long price)
+    {
+        inputField_Price.SetWithoutEvent(price.ToString(CultureInfo.InvariantCulture));
+        Centre();
+    }
+
+    /// <summary>The number stands in the middle of its field.</summary>
+    void Centre() => inputField_Price.Lead = Math.Max(0, (inputField_Price.Node.Size.X - (inputField_Price.Label?.PreferredWidth ?? 0)) / 2 - FieldMargin);
 
     void Submit()
     {
@@ -237,7 +249,7 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
     void Ask(string question, int price, Action<bool>? neverAgain) => UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips1, new YesAndNoData
     {
         title = Say("note"),
-        content = Say(question, price),
+        content = Say(question, RoomIntegrateLogic.Plain(price)),
         yes = Say("confirm"),
         OnDontPromptAgain = neverAgain,
         OnYes = () =>

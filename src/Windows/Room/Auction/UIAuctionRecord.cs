@@ -67,6 +67,7 @@ public sealed class AuctionRecordRow : Component
 
     public void Show(AuctionRecord record)
     {
+        var isOver = AuctionRounds.EndOf(AuctionRounds.RoundOf(record.AuctionId)) <= TimeHelper.ServerSeconds;
         quality.Fill = record.Prop.Quality;
         record.Prop.ShowIn(Image, Background);
         text_name.Content = Text.Literal(record.Prop.Name ?? "");
@@ -74,7 +75,7 @@ public sealed class AuctionRecordRow : Component
         text_num.Content = RoomIntegrateLogic.Plain(record.Score);
         state.Style = record.Deal ? "tag green" : "tag";
         won.SetActive(record.Deal);
-        text_string.Content = LocalizationManager.GetLocalizationData(record.Deal ? "sold" : record.Score >= 1 ? "bid_returned" : "bid");
+        text_string.Content = LocalizationManager.GetLocalizationData(record.Deal ? "sold" : isOver && record.Score >= 1 ? "bid_returned" : "bid");
     }
 }
 

@@ -188,7 +188,7 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
     void RefreshManagerOrMember(MGInfoUser user)
     {
         text_score.Content = RoomIntegrateLogic.Plain(user.Score);
-        text_difference.Content = user.Difference == 0 ? Say("have_highest_level") : Say("level_up_contribution_point", user.Difference, user.Level + 1);
+        text_difference.Content = user.Difference == 0 ? Say("have_highest_level") : Say("level_up_contribution_point", RoomIntegrateLogic.Plain(user.Difference), user.Level + 1);
     }
 
     /// <summary>The levels that he has reached since, one after the other.</summary>
@@ -247,7 +247,7 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
         RoomTaskContent.ShowRows(shown, (node, task) =>
         {
             var (row, stage) = (node.GetComponent<ClubTaskRow>()!, StageOf(task));
-            row.Show(Say($"club_all_{task.TaskType}", stage.Stage), Say("ct_detail", stage.Score), null);
+            row.Show(Say($"club_all_{task.TaskType}", RoomIntegrateLogic.Plain(stage.Stage)), Say("ct_detail", stage.Score), null);
             row.ShowPrize(stage.Award, place => ShowDescriptions(place, stage.Award?.Desc2));
             row.ShowActivity(stage.ActivityScore, stage.Status);
             if (stage.Status == Status.Unavailable)

@@ -86,7 +86,7 @@ public sealed class UIIntegrateTeamSettlement : PopupUIBase, IOpensWith<MGCommun
         }
         else
         {
-            text_own.Content = Say(arg.MemberRank != 0 ? "your_contribute" : "owner_contribute", arg.Score);
+            text_own.Content = Say(arg.MemberRank != 0 ? "your_contribute" : "owner_contribute", RoomIntegrateLogic.Plain(arg.Score));
             text_tip.Content = Say("member_receive_tip");
         }
     }

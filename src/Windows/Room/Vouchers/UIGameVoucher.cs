@@ -17,6 +17,9 @@ public sealed class UIGameVoucher : PopupUIBase
 
     const float ScrollTime = 0.35f;
 
+    /// <summary>Between two sections of the page.</summary>
+    const float SectionGap = 28;
+
     static readonly int[] steps = [0, 7, 11, 13];
 
     [Bind] readonly ScrollView scroll = null!;
@@ -156,7 +159,7 @@ public sealed class UIGameVoucher : PopupUIBase
         if (isScrolling || scroll.Content is not { } content)
             return;
         var reach = Math.Max(1, content.Size.Y - scroll.Node.Size.Y);
-        var target = NavigationBar.index == 0 ? 0 : Math.Min(reach, -rollover.AnchoredPosition.Y - (1 - rollover.Pivot.Y) * rollover.Size.Y);
+        var target = NavigationBar.index == 0 ? 0 : Math.Min(reach, dialyObjects[0].Parent!.Size.Y + SectionGap);
         isScrolling = true;
         Tweens.Value(scroll.VerticalPosition, 1 - target / reach, ScrollTime, position => scroll.VerticalPosition = position).With(Eases.OutCubic).On(scroll.Node).Then(() => isScrolling = false);
     }
@@ -289,7 +292,7 @@ public sealed class UIGameVoucher : PopupUIBase
         text_period.Content = $"{reply.FromDate} – {reply.ToDate}";
         bonusAward.SetActive(has);
         bonusNone.Node.SetActive(!has);
-        bonusNone.Content = Say("voucher_bonus_none", reply.ConsumeMin);
+        bonusNone.Content = Say("voucher_bonus_none", RoomIntegrateLogic.Plain(reply.ConsumeMin));
         text_bonus.Content = reply.GameTickets > 999_999 ? "999999+" : RoomIntegrateLogic.Plain(reply.GameTickets);
         ShowBonusState(reply.CanTake, has);
     }

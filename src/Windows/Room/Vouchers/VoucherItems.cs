@@ -116,7 +116,7 @@ public sealed class VoucherLotteryView : BasePageView<GamblingUserView>
         var won = list![CaculateRealIndex(index)];
         item.Node.GetComponentInChildren<HeadInfo>()!.Show(won.UserInfo);
         item.Node.FindBelow("text_name")!.GetComponent<Text>()!.Content = TextFormat.Fill(
-            LocalizationManager.GetLocalizationData($"voucher_won_{(int)won.GameType}"), won.UserInfo.Name ?? "", won.Diamond);
+            LocalizationManager.GetLocalizationData($"voucher_won_{(int)won.GameType}"), won.UserInfo.Name ?? "", RoomIntegrateLogic.Plain(won.Diamond));
         return item;
     }
 }

@@ -112,7 +112,7 @@ public sealed class UIGameVoucherWeekGiftBag : PopupUIBase
                 return;
             giftBag = first;
             btn_buy.Interactable = true;
-            text_content.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("voucher_bag_line"), first.rewardCount, first.lotteryCount);
+            text_content.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("voucher_bag_line"), RoomIntegrateLogic.Plain(first.rewardCount), first.lotteryCount);
             text_price.Content = StoreLogic.Inst.GetStoreItem(first.productId)?.GetPrice() ?? "???";
         });
     }
