@@ -19,6 +19,5 @@ static class RoomEmptyAnswers
         "lighting_game_detail", "live_getgift_detail", "live_getgift_roomlist", "lottery_config", "lottery_daily", "lottery_dividend",
         "lottery_main_page", "lottery_progressive", "lottery_weekly", "m_g_member_ranking", "m_g_noticed_level_up",
         "member_group_info", "mg_personal_task", "mg_room_event_detail", "mg_room_events", "mg_room_task", "my_community",
-        "vote_config",
     }.Select(name => $"/room/{name}").ToFrozenSet();
 }

@@ -127,6 +127,7 @@ sealed class Rooms
             Role = book.RoleOf(person.Id, room),
             Label = book.LabelOf(person.Id, room),
             IsSilenced = book.IsSilenced(person.Id, room),
+            TakesDares = person.IsComputer || book.MayBeDrawn(person.Id),
             Came = clock.Elapsed,
             LooksIn = looksIn,
             Things = things.Of(person.Id),
