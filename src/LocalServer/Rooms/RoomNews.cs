@@ -87,6 +87,8 @@ static class RoomNews
         [Pck.RoomRpNotifyActive] = Audience.Everybody,
         [Pck.RoomRpNotifySendNotes] = Audience.Everybody,
         [Pck.RoomRpNotifyEnd] = Audience.Everybody,
+        [Pck.RoomNoticeLightingGame] = Audience.Everybody,
+        [Pck.RoomNoticeLightingGameAction] = Audience.Others,
         [Pck.RoomTdNotifyLotteryShow] = Audience.Everybody,
         [Pck.RoomTdNotifyFlip] = Audience.Everybody,
         [Pck.RoomTdNotifyEnd] = Audience.Everybody,
