@@ -314,7 +314,7 @@ public static class UIDataMgr
     public static readonly UIData UIAuctionRule = new(nameof(UIAuctionRule), "Blueprints/UI/Room/UIAuctionRule", nameof(UIChatRoom), false);
     public static readonly UIData UIAuctionRecord = new(nameof(UIAuctionRecord), "Blueprints/UI/Room/UIAuctionRecord", nameof(UIChatRoom), false);
     public static readonly UIData UIKnightAutoPayRule = new(nameof(UIKnightAutoPayRule), "Blueprints/UI/Room/UIKnightAutoPayRule", nameof(UIChatRoom), false);
-    public static readonly UIData UICrowdFundingList = new(nameof(UICrowdFundingList), "Blueprints/UI/Room/UICrowdFundingList", nameof(UIChatRoom), false);
+    public static readonly UIData<long> UICrowdFundingList = new(nameof(UICrowdFundingList), "Blueprints/UI/Room/UICrowdFundingList", nameof(UIChatRoom), false);
     public static readonly UIData UITopFansRule = new(nameof(UITopFansRule), "Blueprints/UI/Room/UITopFansRule", nameof(UIChatRoom), false);
     public static readonly UIData UIShareRoom = new(nameof(UIShareRoom), "Blueprints/UI/Room/UIShareRoom", nameof(UIChatRoom), false);
     public static readonly UIData<ShareRoomEditorData> UIShareRoomEditor = new(nameof(UIShareRoomEditor), "Blueprints/UI/Room/UIShareRoomEditor", nameof(UIChatRoom), false);

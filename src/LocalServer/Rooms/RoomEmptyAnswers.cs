@@ -12,7 +12,6 @@ static class RoomEmptyAnswers
     {
         "activity_icon",
         "backpack_new",
-        "crowd_gift", "crowd_gift_detail",
         "first_enter_ts", "game_live_conf", "game_ticket",
         "get_game_live",
         "live_getgift_detail", "live_getgift_roomlist", "lottery_config", "lottery_daily", "lottery_dividend",

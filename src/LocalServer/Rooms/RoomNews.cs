@@ -87,6 +87,7 @@ static class RoomNews
         [Pck.RoomRpNotifyActive] = Audience.Everybody,
         [Pck.RoomRpNotifySendNotes] = Audience.Everybody,
         [Pck.RoomRpNotifyEnd] = Audience.Everybody,
+        [Pck.ROOMNOTICECrowdGiftPopup] = Audience.One,
         [Pck.RoomNoticeLightingGame] = Audience.Everybody,
         [Pck.RoomNoticeLightingGameAction] = Audience.Others,
         [Pck.RoomTdNotifyLotteryShow] = Audience.Everybody,
