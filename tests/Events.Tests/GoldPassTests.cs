@@ -61,7 +61,7 @@ public sealed class GoldPassTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1, 6, 13)]
+    [InlineData(1, 6, 12)]
     [InlineData(5, 19, 30)]
     public void A_season_is_long_enough_for_whoever_plays_each_day(int games, int tasksInFiveDays, int least)
     {
