@@ -19,6 +19,8 @@ public sealed class Gifts(GoodsCatalogue catalogue, SkinFiles files)
         GoodsKind.SkinParts => LocalAssetType.Frag,
         GoodsKind.BingoHelpers => LocalAssetType.Bingo,
         GoodsKind.DoubleExperience => LocalAssetType.DoubleExp,
+        GoodsKind.TravelCrystals => LocalAssetType.TravelCrystal,
+        GoodsKind.TravelEnergy => LocalAssetType.TravelStrength,
         GoodsKind.Chests => LocalAssetType.Chest1 + gift.Id - 1,
         _ => LocalAssetType.Skin,
     };
