@@ -152,12 +152,10 @@ public sealed class UIRankSupernova : RankWithPodium
     /// <summary>Back to what he played last.</summary>
     void OnJump()
     {
+        if (!OneMoreGame.Open())
+            return;
         UIManager.Inst.CloseUIForms(UIDataMgr.UIH5InfoPopUp);
         DestroyUIForm();
-        if (LDGameManager.Inst.lastGameId == GameID.BINGO)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatching);
-        else
-            UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, new SelectLudoData { gameMode = GameMode.PELMARI_1v1, playerNum = 2 });
     }
 }
 
