@@ -97,6 +97,6 @@ public sealed class UIUndoCardPurchase : PopupUIBase, IOpensWith<AccountUndocard
     static void PlayAgain()
     {
         if (UndoCardPurchaseLogic.Inst.LogicData.RoomInfo is { } last)
-            OneMoreGame.Open(last);
+            AnotherGame.Open(last);
     }
 }

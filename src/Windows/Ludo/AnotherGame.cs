@@ -4,7 +4,7 @@ using GameHall;
 namespace Vorna;
 
 /// <summary>Leads back to a game like the last one: with the same rules and the same stake, or to a table of one's own.</summary>
-static class OneMoreGame
+static class AnotherGame
 {
     const int MostPlayers = 2;
 

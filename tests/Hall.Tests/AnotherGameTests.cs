@@ -3,7 +3,7 @@ using Vorna.Engine;
 namespace Vorna.Tests;
 
 /// <summary>The chests lead back to where the next one is won.</summary>
-public sealed class OneMoreGameTests : IDisposable
+public sealed class AnotherGameTests : IDisposable
 {
     readonly TestClient client = new();
 
