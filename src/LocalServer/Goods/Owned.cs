@@ -6,9 +6,10 @@ namespace Vorna.LocalServer;
 public sealed record Owned(GoodsKind Kind, int Id, long Count, DateTimeOffset Since, DateTimeOffset? Until);
 
 /// <summary>Somebody has got or lost something, and that is kept.</summary>
-public sealed record GoodsChanged(int Player, IReadOnlyCollection<Amount> Amounts);
+public sealed record GoodsChanged(int Player, IReadOnlyCollection<Amount> Amounts, Reason Reason);
 
 /// <summary>A line of somebody's records.</summary>
 /// <param name="Count">Negative when it was taken.</param>
 /// <param name="Left">What he had then.</param>
-public sealed record GoodsRecord(Reason Reason, GoodsKind Kind, int Id, long Count, long Left, DateTimeOffset Time);
+/// <param name="Key">What the change was for.</param>
+public sealed record GoodsRecord(Reason Reason, GoodsKind Kind, int Id, long Count, long Left, DateTimeOffset Time, string Key);

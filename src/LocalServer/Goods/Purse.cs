@@ -54,7 +54,7 @@ public sealed class Purse
             key ??= $"{reason} {database.Number($"SELECT max(number) FROM goods_changes") + 1}";
             foreach (var change in changes)
                 Write(player, key, reason, change, Find(player, change.Kind, change.Id));
-            Tell(player, changes);
+            Tell(player, changes, reason);
             return Payment.Done;
         });
     }
@@ -77,9 +77,9 @@ public sealed class Purse
         row => new Owned(kind, row.GetInt32(0), row.GetInt64(1), TimeOf(row.GetInt64(2)), row.IsDBNull(3) ? null : TimeOf(row.GetInt64(3))));
 
     /// <summary>Where somebody's coins, or what else the kind says, have come from and gone to; the newest first.</summary>
-    public IReadOnlyList<GoodsRecord> RecordsOf(int player, GoodsKind kind, int most) => database.Read(
-        $"SELECT reason, id, count, left, time FROM goods_changes WHERE player = {player} AND kind = {kind} ORDER BY number DESC LIMIT {most}",
-        row => new GoodsRecord((Reason)row.GetInt32(0), kind, row.GetInt32(1), row.GetInt64(2), row.GetInt64(3), TimeOf(row.GetInt64(4))));
+    public IReadOnlyList<GoodsRecord> RecordsOf(int player, GoodsKind kind, int most, int skip = 0) => database.Read(
+        $"SELECT reason, id, count, left, time, key FROM goods_changes WHERE player = {player} AND kind = {kind} ORDER BY number DESC LIMIT {most} OFFSET {skip}",
+        row => new GoodsRecord((Reason)row.GetInt32(0), kind, row.GetInt32(1), row.GetInt64(2), row.GetInt64(3), TimeOf(row.GetInt64(4)), row.GetString(5)));
 
     void TakeAt(DateTimeOffset end) => clock.After(end - clock.Now, () => database.Transaction(TakeEnded));
 
@@ -92,7 +92,7 @@ public sealed class Purse
             var loss = new Amount(owned.Kind, owned.Id, -owned.Count);
             Write(player, $"{owned.Kind} {owned.Id} until {owned.Until:O}", Reason.Ended, loss, owned);
             // At the server's start others still have to come who listen.
-            database.Afterwards(() => clock.After(TimeSpan.Zero, () => happenings.Tell(new GoodsChanged(player, [loss]))));
+            database.Afterwards(() => clock.After(TimeSpan.Zero, () => happenings.Tell(new GoodsChanged(player, [loss], Reason.Ended))));
         }
     }
 
@@ -116,7 +116,7 @@ public sealed class Purse
             """);
     }
 
-    void Tell(int player, IReadOnlyCollection<Amount> changes) => database.Afterwards(() => happenings.Tell(new GoodsChanged(player, changes)));
+    void Tell(int player, IReadOnlyCollection<Amount> changes, Reason reason) => database.Afterwards(() => happenings.Tell(new GoodsChanged(player, changes, reason)));
 
     static Amount Sum(IEnumerable<Amount> amounts) =>
         amounts.Aggregate((sum, next) => sum with { Count = sum.Count + next.Count, For = sum.For + next.For });

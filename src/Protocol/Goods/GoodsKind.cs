@@ -75,4 +75,19 @@ public enum GoodsKind
 
     /// <summary>As long as it lasts, games bring twice the experience.</summary>
     DoubleExperience = 211,
+
+    // What travellers have.
+    TravelCrystals = 220,
+    TravelEnergy = 221,
+    TravelShields = 222,
+    TravelStars = 223,
+
+    /// <summary>Points for being there: people bid with them at the auctions of the rooms.</summary>
+    RoomPoints = 230,
+
+    /// <summary>Free stakes for the games of the rooms.</summary>
+    Vouchers = 231,
+
+    /// <summary>What a card adds to somebody's activity in rooms on the day on which he uses it. Nobody owns it.</summary>
+    RoomActivity = 232,
 }
