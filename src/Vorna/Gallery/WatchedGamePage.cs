@@ -21,45 +21,25 @@ public sealed class WatchedGamePage : Component
 
     protected override void OnCreated()
     {
-        Loom.Initialize();
         begin.onClick.Add(Watch);
         end.onClick.Add(Stop);
-        Task.Run(() => ServerHost.StartAsync(new ServerOptions { DataFolder = folder, Ports = ServerPorts.Any }))
-            .ContinueWith(started => Loom.QueueOnMainThread(() => Open(started)), TaskScheduler.Default);
     }
 
     protected override void OnDestroyed()
     {
-        Stop();
-        Task.Run(Close).Wait();
-    }
-
-    async Task Close()
-    {
-        if (server != null)
-            await server.DisposeAsync();
-        Directory.Delete(folder, recursive: true);
-    }
-
-    void Open(Task<ServerHost> started)
-    {
-        if (started.IsFaulted)
-        {
-            Log.Exception(started.Exception, "the server of the gallery");
+        if (server == null)
             return;
-        }
-        server = started.Result;
-        DeploymentSettings.Current = server.Settings;
-        if (IsDestroyed)
-            Task.Run(Close);
-        else
-            Watch();
+        Stop();
+        Task.Run(async () => await server.DisposeAsync()).Wait();
+        Directory.Delete(folder, recursive: true);
     }
 
     void Watch()
     {
-        if (server == null || show != null)
+        if (show != null)
             return;
+        server ??= Task.Run(() => ServerHost.StartAsync(new ServerOptions { DataFolder = folder, Ports = ServerPorts.Any })).Result;
+        DeploymentSettings.Current = server.Settings;
         PlayerData.Inst.id = Onlooker;
         RoomLogic.Inst.LogicData.roomId = 1;
         RoomMicLogic.Inst.LogicData.m_roomMicType.Value = RoomMicType.Rebroadcast;
