@@ -29,6 +29,28 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void There_are_three_small_packs_of_coins_a_week()
+    {
+        var before = Buyer.CoinsOf(client);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGamblingPack, true);
+        for (var bought = 1; bought <= 3; bought++)
+        {
+            TestApp.Until(() => Hand.Text(UIDataMgr.UIGamblingPack, "txtPackNum") == $"{4 - bought} of 3 left");
+            Hand.Tap(UIDataMgr.UIGamblingPack, "btnPurchase");
+            Hand.Tap(UIDataMgr.UICashier, "buy");
+            Buyer.Collect();
+            Assert.Equal(before + 6_000 * bought, Buyer.CoinsOf(client));
+        }
+        TestApp.Until(static () => !CanBuy());
+        client.Server.Advance(TimeSpan.FromDays(7));
+        StoreLogic.Inst.RequestStoreGamblingPack(true);
+        TestApp.Until(static () => CanBuy());
+        client.AssertNothingFailed();
+
+        static bool CanBuy() => Hand.Part(UIDataMgr.UIGamblingPack, "btnPurchase")!.GetComponent<Button>()!.Interactable;
+    }
+
+    [Fact]
     public void The_lucky_draw_stops_where_the_server_said()
     {
         client.Server.Advance(TimeSpan.FromDays(7 * (GameDay.Of(client.Server.Play((ServerClock clock) => clock.Now)).DayNumber / 7 % 2)));

@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 public sealed record Owned(GoodsKind Kind, int Id, long Count, DateTimeOffset Since, DateTimeOffset? Until);
 
 /// <summary>Somebody has got or lost something, and that is kept.</summary>
-public sealed record GoodsChanged(int Player, IReadOnlyCollection<Amount> Amounts);
+public sealed record GoodsChanged(int Player, IReadOnlyCollection<Amount> Amounts, Reason Reason);
 
 /// <summary>A line of somebody's records.</summary>
 /// <param name="Count">Negative when it was taken.</param>

@@ -54,7 +54,7 @@ public sealed class Purse
             key ??= $"{reason} {database.Number($"SELECT max(number) FROM goods_changes") + 1}";
             foreach (var change in changes)
                 Write(player, key, reason, change, Find(player, change.Kind, change.Id));
-            Tell(player, changes);
+            Tell(player, changes, reason);
             return Payment.Done;
         });
     }
@@ -92,7 +92,7 @@ public sealed class Purse
             var loss = new Amount(owned.Kind, owned.Id, -owned.Count);
             Write(player, $"{owned.Kind} {owned.Id} until {owned.Until:O}", Reason.Ended, loss, owned);
             // At the server's start others still have to come who listen.
-            database.Afterwards(() => clock.After(TimeSpan.Zero, () => happenings.Tell(new GoodsChanged(player, [loss]))));
+            database.Afterwards(() => clock.After(TimeSpan.Zero, () => happenings.Tell(new GoodsChanged(player, [loss], Reason.Ended))));
         }
     }
 
@@ -116,7 +116,7 @@ public sealed class Purse
             """);
     }
 
-    void Tell(int player, IReadOnlyCollection<Amount> changes) => database.Afterwards(() => happenings.Tell(new GoodsChanged(player, changes)));
+    void Tell(int player, IReadOnlyCollection<Amount> changes, Reason reason) => database.Afterwards(() => happenings.Tell(new GoodsChanged(player, changes, reason)));
 
     static Amount Sum(IEnumerable<Amount> amounts) =>
         amounts.Aggregate((sum, next) => sum with { Count = sum.Count + next.Count, For = sum.For + next.For });

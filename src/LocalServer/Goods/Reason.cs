@@ -40,6 +40,9 @@ public enum Reason
     /// <summary>Stakes and wins of the slot machine.</summary>
     Slots = 37,
 
+    /// <summary>Spins, stops, cars and raids on the road.</summary>
+    Journey = 38,
+
     /// <summary>Given to somebody in a chat room, got back by luck, and grown while he was there.</summary>
     RoomGift = 40,
     RoomLuck = 41,

@@ -17,8 +17,7 @@ public static class EmptyAnswers
     public static readonly FrozenDictionary<string, object?> Answers = new[]
     {
         Same(None,
-            "Activity/ShareConfigModels",
-            "PrizeQuiz/PrizeQuizBroadcast", "Shop/AccountCoinGiftPack"),
+            "Activity/ShareConfigModels"),
         Same(Blank,
             "Shop/AccountShopProductModel", "SundryInfo/ClientSwitch"),
         Same(true, "SundryInfo/FingerIdAdd", "SundryInfo/PushDevIdAdd", "SundryInfo/VoiceStatistic"),

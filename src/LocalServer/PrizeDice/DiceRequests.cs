@@ -5,7 +5,7 @@ namespace Vorna.LocalServer.PrizeDice;
 /// <summary>Answers whoever plays with the dice.</summary>
 sealed class DiceRequests(DiceRounds rounds, DicePlan plan, DayWinners winners, PlayerCards cards, Friendships friends, ServerClock clock)
 {
-    const int Coins = 1, Second = 1000, Shown = 10;
+    const int Coins = 1, Second = 1000, Shown = 10, Told = 3;
 
     /// <summary>A season is a week.</summary>
     int Season => clock.Today.Week.DayNumber;
@@ -77,6 +77,15 @@ sealed class DiceRequests(DiceRounds rounds, DicePlan plan, DayWinners winners, 
             })],
         };
     }
+
+    /// <summary>What the last throws have brought to others runs through the window.</summary>
+    [Post(VornaSwaggerProtocal.PrizeQuizBroadcast)]
+    public List<PrizeQuizBroadcastModel> Tell(PrizeQuizSeasonParamModel request, ApiCall call) => request.seasonId != Season ? [] :
+    [
+        .. rounds.Now.Thrown.Take(Told).SelectMany(static one => one.Prizes).Where(prize => prize.Value > 0 && prize.Key != call.PlayerId)
+            .OrderByDescending(static prize => prize.Value).Take(Told)
+            .Select(prize => new PrizeQuizBroadcastModel { prettyId = prize.Key, name = cards.Of(prize.Key)?.nikeName ?? "", rewardType = Coins, rewardCount = prize.Value }),
+    ];
 
     // Who has won most
 

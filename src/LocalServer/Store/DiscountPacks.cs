@@ -6,11 +6,7 @@ namespace Vorna.LocalServer;
 /// <summary>Packs that cost less for some days.</summary>
 sealed class DiscountPacks(Offers offers, Products products, Gifts gifts, Claims claims, Accounts accounts, WelcomePacks welcome, LuckyDraws luckyDraws, ServerClock clock)
 {
-    const int SeasonsOfPack = 10_000;
-
     static string Bought(int id) => $"discount pack {id}";
-
-    static int IdOf(DiscountPlan pack, int season) => pack.Id * SeasonsOfPack + season % SeasonsOfPack;
 
     [Post(VornaSwaggerProtocal.AccountPreferentialGiftPack)]
     public List<AccountPreferentialGiftPackModel> List(GiftPackInfoParamModel request, ApiCall call) =>
@@ -18,13 +14,13 @@ sealed class DiscountPacks(Offers offers, Products products, Gifts gifts, Claims
 
     AccountPreferentialGiftPackModel? ToModel(int player, DiscountPlan pack, int place) => pack.Season.At(clock.Today) is not { } season ? null : new()
     {
-        id = IdOf(pack, season.Number),
+        id = Season.IdOf(pack.Id, season.Number),
         productId = pack.Product,
         discount = gifts.ValueOf(pack.Gifts, products.Find(pack.Product)?.Cents ?? 0),
         // One offer at a login is enough.
         dayNum = welcome.HasOffer(player) || luckyDraws.IsOpen ? 0 : pack.PopUps,
         limitNum = pack.Limit,
-        buyNum = claims.CountOf(player, Bought(IdOf(pack, season.Number))),
+        buyNum = claims.CountOf(player, Bought(Season.IdOf(pack.Id, season.Number))),
         sort = place,
         expireTimeSpan = season.End?.ToUnixTimeSeconds() ?? long.MaxValue / 1000,
         rewardConfig = [.. pack.Gifts.Select((gift, order) => new PreferentialGiftPackDetailConfigModel
@@ -42,7 +38,7 @@ sealed class DiscountPacks(Offers offers, Products products, Gifts gifts, Claims
     void Check(Purchase purchase)
     {
         if (purchase.Product.Type == GoodsType.PreferentialGiftPack)
-            purchase.Sell(offers.Discounts.Any(pack => pack.Product == purchase.Product.Id && pack.Season.At(clock.Today) is { } season && IdOf(pack, season.Number) is var id
+            purchase.Sell(offers.Discounts.Any(pack => pack.Product == purchase.Product.Id && pack.Season.At(clock.Today) is { } season && Season.IdOf(pack.Id, season.Number) is var id
                 && purchase.Order?.Gift == id && claims.CountOf(purchase.Player, Bought(id)) + purchase.Waiting < pack.Limit));
     }
 
@@ -52,7 +48,7 @@ sealed class DiscountPacks(Offers offers, Products products, Gifts gifts, Claims
         if (sale.Product.Type != GoodsType.PreferentialGiftPack)
             return;
         var pack = offers.Discounts.First(pack => pack.Product == sale.Product.Id);
-        var id = (int)(sale.Prepared?.Gift ?? IdOf(pack, 0));
+        var id = (int)(sale.Prepared?.Gift ?? Season.IdOf(pack.Id, 0));
         claims.Add(sale.Player, Bought(id));
         sale.HandOut(new { id, buyNum = claims.CountOf(sale.Player, Bought(id)), rewardModels = gifts.Results(pack.Gifts) }, pack.Gifts.Select(static gift => gift.Amount));
     }

@@ -19,6 +19,8 @@ public sealed class Gifts(GoodsCatalogue catalogue, SkinFiles files)
         GoodsKind.SkinParts => LocalAssetType.Frag,
         GoodsKind.BingoHelpers => LocalAssetType.Bingo,
         GoodsKind.DoubleExperience => LocalAssetType.DoubleExp,
+        GoodsKind.TravelCrystals => LocalAssetType.TravelCrystal,
+        GoodsKind.TravelEnergy => LocalAssetType.TravelStrength,
         GoodsKind.Chests => LocalAssetType.Chest1 + gift.Id - 1,
         _ => LocalAssetType.Skin,
     };
@@ -29,6 +31,9 @@ public sealed class Gifts(GoodsCatalogue catalogue, SkinFiles files)
 
     /// <summary>In per cent of the price.</summary>
     public int ValueOf(IEnumerable<Gift> gifts, int cents) => cents == 0 ? 0 : (int)(gifts.Sum(WorthOf) * 100 / cents) / ValueStep * ValueStep;
+
+    /// <summary>What so much money usually brings.</summary>
+    public static int CoinsFor(int cents) => (int)Math.Round((double)cents / CentsOfDollar) * CoinsPerDollar;
 
     /// <summary>In cents.</summary>
     double WorthOf(Gift gift)

@@ -8,6 +8,11 @@ namespace Vorna.LocalServer;
 /// <param name="From">The day of its first beginning; 0 was a Monday.</param>
 public sealed record Season(int Every = 0, int Runs = 0, int From = 0)
 {
+    const int TimesOfOffer = 10_000;
+
+    /// <summary>Tells the same offer apart from one time to the next.</summary>
+    public static int IdOf(int offer, int number) => offer * TimesOfOffer + number % TimesOfOffer;
+
     /// <summary>Which time it is, and when it ends. Nothing between two times; no end for what is always there.</summary>
     public (int Number, DateTimeOffset? End)? At(GameDay day)
     {

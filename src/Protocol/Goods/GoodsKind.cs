@@ -75,4 +75,10 @@ public enum GoodsKind
 
     /// <summary>As long as it lasts, games bring twice the experience.</summary>
     DoubleExperience = 211,
+
+    // What travellers have.
+    TravelCrystals = 220,
+    TravelEnergy = 221,
+    TravelShields = 222,
+    TravelStars = 223,
 }

@@ -15,6 +15,7 @@ public sealed class UIGamblingPack : PopupUIBase, IOpensWith<bool>
     {
         Hear<List<AccountCoinGiftPackModel>?>(VornaSwaggerProtocal.AccountCoinGiftPack, _ => Load());
         Hear<AccountCoinGiftPackRewardModel?>(EventEnum.BuyGamblingAccountCoinGiftPack, _ => Load());
+        Hear(EventManager.Inst.DayBegan, static () => StoreLogic.Inst.RequestStoreGamblingPack(true));
     }
 
     /// <param name="isFromPurse">The player wants coins, not to be the dealer.</param>
@@ -31,7 +32,7 @@ public sealed class UIGamblingPack : PopupUIBase, IOpensWith<bool>
     void Load()
     {
         foreach (var (place, slot) in packs.Children.Index())
-            slot.GetComponent<UIGamblingPackItem>()!.Load(StoreLogic.Inst.StoreGamblingPacks.Value?.ElementAtOrDefault(place));
+            slot.GetComponent<UIGamblingPackItem>()!.Load(StoreLogic.Inst.StoreGamblingPacks.Value?.ElementAtOrDefault(place), place);
     }
 }
 
@@ -41,6 +42,10 @@ public sealed class UIGamblingPackItem : BaseBehaviour
     const int ForMoney = 3, FramesOfTick = 20;
 
     [Bind] readonly Image imgIcon = null!;
+    [Bind] readonly Image back = null!;
+    [Bind] readonly Node before = null!;
+    [Bind] readonly Node more = null!;
+    [Bind("more/value")] readonly Text txtMore = null!;
     [Bind] readonly Text txtGoldNum = null!;
     [Bind] readonly Text txtPackNum = null!;
     [Bind] readonly Text txtOriginPrice = null!;
@@ -56,8 +61,8 @@ public sealed class UIGamblingPackItem : BaseBehaviour
 
     protected override void OnCreated() => btnPurchase.onClick.Add(() =>
     {
-        if (_pack is { } pack && Item is { } item)
-            IapLogic.Inst.StartPayOrder(new PreOrderAddParamModel(item.goods) { giftId = (int)pack.packId });
+        if (_pack is { } pack)
+            StoreLogic.Inst.StartPayOrder(Item, pack.packId, 0);
     });
 
     protected override void OnEnabled() => Hear(EventEnum.IapUpdate, ShowPrice);
@@ -68,16 +73,21 @@ public sealed class UIGamblingPackItem : BaseBehaviour
             ShowPrice();
     }
 
-    public void Load(AccountCoinGiftPackModel? pack)
+    /// <param name="place">The first heap is the smallest.</param>
+    public void Load(AccountCoinGiftPackModel? pack, int place)
     {
         _pack = pack;
         goEmpty.SetActive(pack == null);
         goContent.SetActive(pack != null);
         if (pack == null)
             return;
-        imgIcon.LoadUrl(pack.rewardUrl, true, 210);
+        back.Fill = $"quality-{place + 2}";
+        if (pack.rewardUrl is { Length: > 0 } url)
+            imgIcon.LoadUrl(url, true, 210);
+        else
+            imgIcon.Sprite = Pictures.Load($"Textures/Look/coins-{place + 2}");
         txtGoldNum.Content = pack.rewardCount.ToString("N0", CultureInfo.InvariantCulture);
-        txtPackNum.Content = $"{Math.Max(pack.limitNum - pack.buyNum, 0)}/{pack.limitNum}";
+        txtPackNum.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("royal_limit"), Math.Max(pack.limitNum - pack.buyNum, 0), pack.limitNum);
         ShowPrice();
     }
 
@@ -91,6 +101,10 @@ public sealed class UIGamblingPackItem : BaseBehaviour
             return;
         var isSold = pack.spentType == ForMoney;
         txtPrice.Content = pack.buyNum >= pack.limitNum ? LocalizationManager.GetLocalizationData("purchased") : isSold ? Item?.GetPrice() ?? "" : "";
+        var isCheaper = pack.buyNum < pack.limitNum && pack.spentDiscount is > 0 and < 1;
+        before.SetActive(isCheaper);
+        more.SetActive(isCheaper);
+        txtMore.Content = $"+{(1 / pack.spentDiscount - 1) * 100:0}%";
         txtOriginPrice.Content = isSold ? Item?.GetOriginPrice(pack.spentDiscount) ?? "" : "";
     }
 }

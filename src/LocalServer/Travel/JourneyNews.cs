@@ -1,0 +1,79 @@
+using TravelFunGame;
+
+namespace Vorna.LocalServer.Travel;
+
+/// <summary>Somebody has opened the journey; what he is told now comes before his screen is ready.</summary>
+sealed record CameOnTheRoad(int Player);
+
+/// <summary>Somebody has checked in at a stop for the first time.</summary>
+sealed record ReachedStop(int Player, int Stop);
+
+/// <summary>Somebody drives a better car.</summary>
+sealed record GotCar(int Player, int Car);
+
+/// <summary>What travellers are told of themselves.</summary>
+[Service]
+sealed class JourneyNews(Road road, Travellers travellers, GatewayPlayers gateway, Claims claims, ServerClock clock)
+{
+    /// <summary>The pictures of cars have numbers from here on.</summary>
+    public const int FirstCarResource = 2001000;
+
+    static readonly SlotMachineItemType[] items = [SlotMachineItemType.Crystal, SlotMachineItemType.Strength, SlotMachineItemType.Shield, SlotMachineItemType.Star];
+
+    public IReadOnlyDictionary<SlotMachineItemType, long> Counts(int player) => items.ToDictionary(static item => item, item => travellers.CountOf(player, item));
+
+    /// <summary>What somebody has more or less of; energy is told with its clock.</summary>
+    public IEnumerable<ItemInfo> ChangesSince(IReadOnlyDictionary<SlotMachineItemType, long> before, int player) => Counts(player)
+        .Where(count => count.Key != SlotMachineItemType.Strength && count.Value != before[count.Key])
+        .Select(count => Item(count.Key, before[count.Key], count.Value));
+
+    public static ItemInfo Item(SlotMachineItemType item, long before, long now) => new() { slotMachineItemType = item, oldNum = before, newNum = now, Add = now - before, itemShowLevel = 1 };
+
+    public FlushCurrentTravelResponse Journey(int player, FlushTravelType why)
+    {
+        var (traveller, now) = (travellers.Find(player)!, clock.Milliseconds);
+        return new()
+        {
+            currentSpeed = road.Rules.SpeedOf(traveller.Car, traveller.Fault),
+            currentDistance = traveller.DistanceAt(now, road.Rules),
+            endDistance = traveller.Stop < road.Last ? road.Rules.LengthTo(traveller.Stop + 1) : long.MaxValue / 1000,
+            currentSpotId = traveller.Stop,
+            nextSpotId = traveller.Stop + 1,
+            Arriving = traveller.HasArrived(now, road.Rules),
+            flushType = why,
+            currentCarConfigId = traveller.Car,
+            carFaultLevel = traveller.Fault,
+        };
+    }
+
+    public CurrentCompletedConditionRateResponse Rates(Traveller traveller)
+    {
+        var (rates, energy) = (road.Rules.Rates, road.Rules.Energy);
+        var answer = new CurrentCompletedConditionRateResponse { Idx = traveller.Player, Rates = [.. rates.Where(rate => rate.Car <= traveller.Car).Select(static rate => rate.Rate)], basePower = 1, addPower = energy.Add };
+        answer.rateConfigs.AddRange(rates.Select(static rate => new SlotMachineRateConfig { Rate = rate.Rate, needPower = rate.Energy, needCarLevel = rate.Car }));
+        return answer;
+    }
+
+    public PlayerPropertyResponse Property(int player)
+    {
+        var answer = new PlayerPropertyResponse { Idx = player, powerInfo = travellers.Power(player), maxShieldNum = travellers.RoomForShields(travellers.Find(player)!) };
+        answer.itemInfoes.AddRange(Counts(player).Select(static count => Item(count.Key, count.Value, count.Value)));
+        return answer;
+    }
+
+    string GamesToday => $"travel energy of games {clock.Today}";
+
+    /// <summary>What games have brought today.</summary>
+    public int GameEnergyToday(int player) => claims.CountOf(player, GamesToday);
+
+    /// <summary>Whatever somebody got elsewhere, by a purchase or a present, is in his purse at once.</summary>
+    [Hears]
+    void Hear(GoodsChanged change)
+    {
+        if (change.Reason == Reason.Journey || !change.Amounts.Any(static amount => amount.Kind is >= GoodsKind.TravelCrystals and <= GoodsKind.TravelStars))
+            return;
+        travellers.Rest(change);
+        if (gateway.Has(change.Player, GatewayGame.Travel))
+            gateway.Send(change.Player, Property(change.Player));
+    }
+}

@@ -1,0 +1,52 @@
+using TravelFunGame;
+
+namespace Vorna.LocalServer.Travel;
+
+/// <summary>The numbers of the journey, as assets/Travel/travel.json explains them.</summary>
+public sealed record TravelRules
+{
+    const int Hundred = 100, Minute = 60;
+
+    public IReadOnlyList<int> Minutes { get; init; } = [];
+    public IReadOnlyList<Car> Cars { get; init; } = [];
+    public IReadOnlyList<Fault> Faults { get; init; } = [];
+    public IReadOnlyList<RateRule> Rates { get; init; } = [];
+    public EnergyRules Energy { get; init; } = new();
+    public SpinRules Spins { get; init; } = new();
+    public RaidRules Raids { get; init; } = new();
+    public StopRules Stops { get; init; } = new();
+
+    /// <param name="From">The stop by which a traveller has it.</param>
+    /// <param name="Crystals">What one crystal on the reels is worth with it.</param>
+    public sealed record Car(int Price, int Speed, int From, int Crystals, int Shields = 3);
+
+    public sealed record Fault(int Speed, int Cost);
+
+    /// <param name="Energy">So much a player must have.</param>
+    public sealed record RateRule(int Rate, int Energy = 0, int Car = 0);
+
+    /// <param name="More">From some stops on games may bring more on a day.</param>
+    public sealed record EnergyRules(int Start = 0, int Limit = 0, int Add = 0, int Minutes = 1, int BoardGame = 0, int Bingo = 0, int PerDay = 0, IReadOnlyDictionary<int, int>? More = null);
+
+    /// <summary>Three of a kind, so often in a thousand spins; what else the reels show is drawn by <paramref name="Signs"/>.</summary>
+    public sealed record SpinRules(
+        int Bombs = 0, int Thefts = 0, int Shields = 0, int Energies = 0, int Energy = 0, int Triple = 1, IReadOnlyDictionary<SlotMachineItemType, int>? Signs = null);
+
+    public sealed record RaidRules(int Bomb = 0, int Theft = 0, int Share = 0, int GuestShare = 0, int PerNight = 0, int NewcomerStops = 0, int NewcomerDays = 0);
+
+    public sealed record StopRules(int Crystals = 0, int Energy = 0, int Coins = 0, int Photo = 1);
+
+    /// <summary>How far it is to a stop, in metres.</summary>
+    public long LengthTo(int stop) => (long)Minutes[stop - 1] * Minute * Cars.Last(car => car.From <= stop).Speed;
+
+    /// <summary>Metres in a second.</summary>
+    public int SpeedOf(int car, int fault) => fault == 0 ? Cars[car].Speed : Math.Max(1, Cars[car].Speed * Faults[fault - 1].Speed / Hundred);
+
+    /// <summary>Mending repairs everything at once.</summary>
+    public int MendingOf(int car, int fault) => fault == 0 ? 0 : (int)((long)Cars[car].Price * Faults[fault - 1].Cost / Hundred);
+
+    /// <summary>The energy that games may bring on a day, for whoever has come so far.</summary>
+    public int GameEnergyAt(int stop) => Math.Max(Energy.PerDay, Energy.More?.Where(more => more.Key <= stop).Select(static more => more.Value).DefaultIfEmpty().Max() ?? 0);
+
+    public static bool HasPhoto(int stop) => (stop - 1) % 5 == 0;
+}

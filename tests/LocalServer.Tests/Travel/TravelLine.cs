@@ -1,0 +1,54 @@
+using Gateway;
+
+namespace Vorna.LocalServer.Tests.Travel;
+
+/// <summary>A player in the hall with a line to the journey.</summary>
+sealed class TravelLine : IDisposable
+{
+    readonly TestClient hall;
+    TestClient line = null!;
+
+    TravelLine(TestClient hall) => this.hall = hall;
+
+    public int Id => hall.Id;
+
+    public TestClient Hall => hall;
+
+    public static async Task<TravelLine> Enter(ServerHost host, string device)
+    {
+        var traveller = new TravelLine((await TestClient.InHall(host, device)).Client);
+        await traveller.Connect(host);
+        return traveller;
+    }
+
+    /// <summary>Opens the journey (again), up to the last message that the client waits for.</summary>
+    public async Task<TravelFunGame.PlayerPropertyResponse> Connect(ServerHost host)
+    {
+        line?.Dispose();
+        line = new TestClient(host.Settings);
+        await line.Connect(host.Settings.GatewaySocket);
+        Send(new TravelFunGame.LoginRequest { Idx = Id, Time = "", Sign = "" });
+        return await Next<TravelFunGame.PlayerPropertyResponse>();
+    }
+
+    public void Send(object message, string? envelope = null) => line.SendBytes(FrameCodec.Frame((int)CommandV2.PackageOuterMessageGatewayReq, Messages.Encode(new GatewayOuterRequest
+    {
+        messageTypeV2 = (MessageTypeV2)MessageCommand.Of(message).Number,
+        messageData = Messages.Encode(message),
+        Idx = Id,
+    })));
+
+    public Task<T> Next<T>() where T : class, new() => line.Next<T>();
+
+    public Task<T> Ask<T>(object message) where T : class, new()
+    {
+        Send(message);
+        return Next<T>();
+    }
+
+    public void Dispose()
+    {
+        line?.Dispose();
+        hall.Dispose();
+    }
+}
