@@ -44,8 +44,18 @@ static class GoodsPack
             }
         });
         if (faults.IsEmpty)
-            File.WriteAllText(Path.Combine(target, GoodsCatalogue.BundleList), List(goods, checksums, onSeats).ToJsonString());
+        {
+            var list = List(goods, checksums, onSeats);
+            list[JourneyFigures.Group] = new JsonArray([.. JourneyFigures.Make(assets).Select(figure => (JsonNode)Save(target, $"{figure.Id}", figure.Bundle))]);
+            File.WriteAllText(Path.Combine(target, GoodsCatalogue.BundleList), list.ToJsonString());
+        }
         return faults;
+    }
+
+    static JsonObject Save(string target, string id, byte[] bundle)
+    {
+        File.WriteAllBytes(Path.Combine(target, id + GoodsCatalogue.BundleEnding), bundle);
+        return new() { ["id"] = id, ["md5"] = FileIntegrityChecker.CalculateMD5(bundle) };
     }
 
     static JsonObject List(GoodsCatalogue goods, IReadOnlyDictionary<Good, string> checksums, IReadOnlyDictionary<string, string> onSeats)
