@@ -441,7 +441,7 @@ public static class UIDataMgr
     public static readonly UIData<AttackRewardResultData> UIAttackRewardResult = new(nameof(UIAttackRewardResult), "Blueprints/UI/VornaTravel/AttackRewardResult");
     public static readonly UIData UITravelEmpty = new(nameof(UITravelEmpty), "Blueprints/UI/VornaTravel/UITravelEmpty");
     public static readonly UIData UITravelPowerLackJump = new(nameof(UITravelPowerLackJump), "Blueprints/UI/VornaTravel/UITravelPowerLackJump");
-    public static readonly UIData UITravelInvite = new(nameof(UITravelInvite), "Blueprints/UI/VornaTravel/UITravelInvite");
+    public static readonly UIData<UITravelInviteData> UITravelInvite = new(nameof(UITravelInvite), "Blueprints/UI/VornaTravel/UITravelInvite");
     public static readonly UIData UITravelLongPressTutorial = new(nameof(UITravelLongPressTutorial), "Blueprints/UI/VornaTravel/UITravelLongPressTutorial");
 
     public static readonly UIData UITravelMap = new(nameof(UITravelMap), "Blueprints/UI/VornaTravel/Map/UITravelMap");
@@ -449,10 +449,10 @@ public static class UIDataMgr
     public static readonly UIData<PackPopInfo> UITravelLinkPack = new("UILinkPack", "Blueprints/UI/VornaTravel/LinkPack/UILinkPack");
 
     public static readonly UIData UITravelPhotos = new(nameof(UITravelPhotos), "Blueprints/UI/VornaTravel/Photo/UITravelPhotosNew");
-    public static readonly UIData UITravelDetailPhoto = new(nameof(UITravelDetailPhoto), "Blueprints/UI/VornaTravel/Photo/UITravelDetailPhoto");
-    public static readonly UIData UITravelAutoCloseDetailPhoto = new(nameof(UITravelAutoCloseDetailPhoto), "Blueprints/UI/VornaTravel/Photo/UITravelAutoCloseDetailPhoto");
+    public static readonly UIData<UITravelDetailPhotoData> UITravelDetailPhoto = new(nameof(UITravelDetailPhoto), "Blueprints/UI/VornaTravel/Photo/UITravelDetailPhoto");
+    public static readonly UIData<UITravelAutoCloseDetailPhotoData> UITravelAutoCloseDetailPhoto = new(nameof(UITravelAutoCloseDetailPhoto), "Blueprints/UI/VornaTravel/Photo/UITravelAutoCloseDetailPhoto");
 
-    public static readonly UIData UITravelActivity = new(nameof(UITravelActivity), "Blueprints/UI/VornaTravel/Activity/UITravelActivity");
+    public static readonly UIData<Action?> UITravelActivity = new(nameof(UITravelActivity), "Blueprints/UI/VornaTravel/Activity/UITravelActivity");
 
     public static readonly UIData<PowerMaxChangeData> PowerMaxChangePanel = new(nameof(PowerMaxChangePanel), "Blueprints/UI/VornaTravel/PowerMax/PowerMaxChangePanel");
 

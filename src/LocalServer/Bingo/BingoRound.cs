@@ -325,7 +325,7 @@ public sealed class BingoRound
             tell(guest.Id, new QuitRoomResponse { Roomid = Room, Idx = guest.Id });
         if (end.Balance is { } balance)
             tell(guest.Id, new UpdataCoinResponse { Type = 0, Value = balance });
-        var result = new GameResultResponse { Idx = guest.Id, Wins = places, Roomid = Room, exitDelay = !hasLeft, coinBox = end.Savings, skinBox = end.Chest };
+        var result = new GameResultResponse { Idx = guest.Id, Wins = places, Roomid = Room, exitDelay = !hasLeft, coinBox = end.Savings, skinBox = end.Chest, gameTFPower = end.Energy };
         result.Rewards.AddRange(guest.Found);
         tell(guest.Id, result);
     }

@@ -336,7 +336,7 @@ public sealed partial class LudoTable
             return;
         if (seat.IsPerson)
             Settle(seat);
-        seat.Send?.Invoke(new GameResultEarlyResponse { coinBox = seat.Savings, skinBox = seat.Chest });
+        seat.Send?.Invoke(new GameResultEarlyResponse { coinBox = seat.Savings, skinBox = seat.Chest, gameTFPower = seat.Energy });
         if (seat.IsPerson)
             TellBalance(seat);
     }
@@ -429,7 +429,7 @@ public sealed partial class LudoTable
 
     GameResultResponse ResultFor(Seat? receiver, List<Seat> ranking)
     {
-        var result = new GameResultResponse { winMoney1 = (int)PrizeOf(ranking[0]), winMoney2 = (int)PrizeOf(ranking[1]), coinBox = receiver?.Savings, skinBox = receiver?.Chest };
+        var result = new GameResultResponse { winMoney1 = (int)PrizeOf(ranking[0]), winMoney2 = (int)PrizeOf(ranking[1]), coinBox = receiver?.Savings, skinBox = receiver?.Chest, gameTFPower = receiver?.Energy };
         result.Players.AddRange(ranking.Select(seat => TableMessages.Of(seat, game)));
         return result;
     }
@@ -453,7 +453,7 @@ public sealed partial class LudoTable
             Rockets = seat.Rockets,
         };
         PlayerDone?.Invoke(ended);
-        (seat.Savings, seat.Chest) = (ended.Savings, ended.Chest);
+        (seat.Savings, seat.Chest, seat.Energy) = (ended.Savings, ended.Chest, ended.Energy);
     }
 
     /// <summary>A table that has failed can't go on: its people hear that there is no game any more, and get their stakes back.</summary>

@@ -47,5 +47,7 @@ sealed class Seat(TablePlayer person, GamePlayer player, int number) : TableGues
 
     public ChessGame.SkinBox? Chest { get; set; }
 
+    public Common.GameTFPower? Energy { get; set; }
+
     public bool IsPerson => !Person.IsComputer;
 }

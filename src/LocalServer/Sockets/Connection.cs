@@ -47,9 +47,13 @@ public sealed class Connection
     /// <summary>Called by the handler that has checked who it is.</summary>
     public void SignIn(int playerId) => PlayerId = playerId;
 
+    /// <summary>What it has been sent since somebody began to listen.</summary>
+    internal List<object>? Said { get; set; }
+
     /// <summary>Frames the message under its own command. Newer messages go out in the envelope of their socket.</summary>
     public void Send(object message)
     {
+        Said?.Add(message);
         var (number, isPackaged) = MessageCommand.Of(message);
         var body = Messages.Encode(message);
         if (!isPackaged)

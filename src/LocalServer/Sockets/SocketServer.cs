@@ -7,7 +7,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>Reads the frames of every socket and hands them to their handlers.</summary>
 sealed class SocketServer(
-    HandlerTable handlers, OnlinePlayers online, FailureNews failures, PlayThread play, ServerClock clock, Database database, DeploymentSettings settings,
+    HandlerTable handlers, AnsweredEnvelopes answered, OnlinePlayers online, FailureNews failures, PlayThread play, ServerClock clock, Database database, DeploymentSettings settings,
     IHostApplicationLifetime life, ILogger<SocketServer> log)
 {
     const int LongestMessage = 256 * 1024;
@@ -94,7 +94,7 @@ sealed class SocketServer(
     }
 
     /// <param name="PlayerId">Whom the frame names as its sender; 0 where the connection alone says it.</param>
-    readonly record struct Frame(int Command, bool IsPackaged, byte[] Body, int PlayerId = 0, string Device = "");
+    readonly record struct Frame(int Command, bool IsPackaged, byte[] Body, int PlayerId = 0, string Device = "", string Envelope = "");
 
     /// <summary>Null for a damaged frame.</summary>
     Frame? Open(SocketKind kind, ReadOnlySpan<byte> message)
@@ -110,7 +110,7 @@ sealed class SocketServer(
                     ? new Frame((int)envelope.messageTypeV2, true, envelope.messageData ?? []) : null,
             (SocketKind.Gateway, _) =>
                 Messages.TryDecode<Gateway.GatewayOuterRequest>(body, out var envelope)
-                    ? new Frame((int)envelope.messageTypeV2, true, envelope.messageData ?? [], envelope.Idx, envelope.deviceId ?? "") : null,
+                    ? new Frame((int)envelope.messageTypeV2, true, envelope.messageData ?? [], envelope.Idx, envelope.deviceId ?? "", envelope.Uuid ?? "") : null,
             _ => new Frame(command, false, body),
         };
     }
@@ -137,7 +137,7 @@ sealed class SocketServer(
             return $"command {frame.Command} came before the login";
         try
         {
-            handler.Handle(connection, message);
+            answered.Once(connection, frame.Envelope, () => handler.Handle(connection, message));
         }
         catch (Exception exception)
         {

@@ -4,7 +4,7 @@ using TravelFunGame;
 namespace Vorna.LocalServer.Travel;
 
 /// <summary>Lets players on the road, and answers them there: energy, the way, stops and cars.</summary>
-sealed class JourneyCommands(Road road, Travellers travellers, Spins spins, JourneyNews news, Accounts accounts, Purse purse, GatewayPlayers gateway, Happenings happenings, ServerClock clock)
+sealed class JourneyCommands(Road road, Travellers travellers, Spins spins, JourneyNews news, GameEnergy games, Accounts accounts, Purse purse, GatewayPlayers gateway, Happenings happenings, ServerClock clock)
 {
     /// <summary>When what clients keep of the journey no longer fits, this number grows.</summary>
     const int CacheVersion = 1;
@@ -18,15 +18,18 @@ sealed class JourneyCommands(Road road, Travellers travellers, Spins spins, Jour
     public void LogIn(Connection from, LoginRequest request)
     {
         var player = from.PlayerId;
+        happenings.Tell(new ComesToTheRoad(player));
+        var traveller = travellers.Rest(travellers.Welcome(player));
         gateway.Enter(from, GatewayGame.Travel);
         from.Send(new LoginResponse { Result = OperateResult.Success, Code = ErrorCode.NoneErroe, travelFunCacheId = CacheVersion });
-        var traveller = travellers.Rest(travellers.Welcome(player));
         from.Send(road.Describe());
         from.Send(new PlayerInfoResponse { registerTime = accounts.Find(player)!.Registered.ToUnixTimeMilliseconds(), isCompleteBeginner = true, popUpTimes = InvitationsADay });
         from.Send(spins.Reels());
         from.Send(news.Rates(traveller));
         from.Send(Cars(traveller));
         from.Send(news.Journey(player, FlushTravelType.LoginTf));
+        if (games.Tell(player) is { } told)
+            from.Send(told);
         happenings.Tell(new CameOnTheRoad(player));
         // The client waits for this one, so it is the last.
         from.Send(news.Property(player));
@@ -35,7 +38,7 @@ sealed class JourneyCommands(Road road, Travellers travellers, Spins spins, Jour
     TravelFunCarConfigResponse Cars(Traveller traveller)
     {
         var answer = new TravelFunCarConfigResponse { currentCarConfigId = traveller.Car, carFaultLevel = traveller.Fault };
-        answer.travelFunCarConfigs.AddRange(Rules.Cars.Select(static (car, number) => new TravelFunCarConfig
+        answer.travelFunCarConfigs.AddRange(Rules.Cars.Select((car, number) => new TravelFunCarConfig
         {
             carConfigId = number,
             needCrystalNum = car.Price,
@@ -43,6 +46,7 @@ sealed class JourneyCommands(Road road, Travellers travellers, Spins spins, Jour
             shieldNum = car.Shields,
             baseGold = car.Crystals,
             carResourceId = JourneyNews.FirstCarResource + number,
+            smallImageUrl = road.AddressOf($"car-{number}"),
         }));
         answer.carFaulConfigs.AddRange(Rules.Faults.Select(static (fault, place) => new CarFaulConfig { Level = place + 1, speedPre = fault.Speed, costPre = fault.Cost }));
         return answer;
@@ -100,7 +104,7 @@ sealed class JourneyCommands(Road road, Travellers travellers, Spins spins, Jour
             clockInSpotId = traveller.Stop,
             nextSpotId = stop,
             powerInfo = travellers.Power(player),
-            otherGamePower = news.GameEnergyToday(player),
+            otherGamePower = games.Today(player),
             defaultGamePower = Rules.Energy.PerDay,
         };
         answer.Rewards.AddRange([

@@ -2,6 +2,9 @@ using TravelFunGame;
 
 namespace Vorna.LocalServer.Travel;
 
+/// <summary>Somebody opens the journey. What has happened while he was away is settled now, before he is told anything.</summary>
+sealed record ComesToTheRoad(int Player);
+
 /// <summary>Somebody has opened the journey; what he is told now comes before his screen is ready.</summary>
 sealed record CameOnTheRoad(int Player);
 
@@ -13,7 +16,7 @@ sealed record GotCar(int Player, int Car);
 
 /// <summary>What travellers are told of themselves.</summary>
 [Service]
-sealed class JourneyNews(Road road, Travellers travellers, GatewayPlayers gateway, Claims claims, ServerClock clock)
+sealed class JourneyNews(Road road, Travellers travellers, GatewayPlayers gateway, ServerClock clock)
 {
     /// <summary>The pictures of cars have numbers from here on.</summary>
     public const int FirstCarResource = 2001000;
@@ -60,11 +63,6 @@ sealed class JourneyNews(Road road, Travellers travellers, GatewayPlayers gatewa
         answer.itemInfoes.AddRange(Counts(player).Select(static count => Item(count.Key, count.Value, count.Value)));
         return answer;
     }
-
-    string GamesToday => $"travel energy of games {clock.Today}";
-
-    /// <summary>What games have brought today.</summary>
-    public int GameEnergyToday(int player) => claims.CountOf(player, GamesToday);
 
     /// <summary>Whatever somebody got elsewhere, by a purchase or a present, is in his purse at once.</summary>
     [Hears]

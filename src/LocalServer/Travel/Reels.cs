@@ -44,7 +44,7 @@ public sealed class Reels
             (SlotMachineItemType.Bomb, rules.Bombs), (SlotMachineItemType.Mascot, rules.Thefts), (SlotMachineItemType.Shield, rules.Shields), (SlotMachineItemType.Strength, rules.Energies)])
         {
             if ((lot -= often) < 0)
-                return new(PlacesOf([sign, sign, sign], propsInThousand > 0), sign, 0, 0) { IsTriple = true };
+                return Show(sign, propsInThousand > 0);
         }
         while (true)
         {
@@ -59,6 +59,9 @@ public sealed class Reels
                 };
         }
     }
+
+    /// <summary>Three of a kind.</summary>
+    public SpinResult Show(SlotMachineItemType sign, bool hasProps = false) => new(PlacesOf([sign, sign, sign], hasProps), sign, 0, 0) { IsTriple = true };
 
     static int ValueOf(SlotMachineItemType sign) => sign switch
     {

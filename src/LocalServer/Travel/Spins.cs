@@ -5,7 +5,7 @@ namespace Vorna.LocalServer.Travel;
 
 /// <summary>Lets travellers turn the reels for their energy.</summary>
 [Service]
-sealed class Spins(Road road, Travellers travellers, Purse purse, ServerClock clock)
+sealed class Spins(Road road, Travellers travellers, Raids raids, RaidBook book, Purse purse, ServerClock clock)
 {
     /// <summary>Three reels need some seconds. Whoever asks faster than they turn gets no answer.</summary>
     const double AtOnce = 20, PerSecond = 2;
@@ -26,6 +26,13 @@ sealed class Spins(Road road, Travellers travellers, Purse purse, ServerClock cl
         if (!allowance.Take(clock.Elapsed))
             return;
         traveller = travellers.Rest(traveller);
+        if (book.OpenOf(player) is { Waits: true } waiting)
+        {
+            answer(Repeat(waiting));
+            return;
+        }
+        // He has let a raid be, and his client couldn't say so.
+        raids.GiveUp(player);
         var energy = travellers.EnergyOf(player);
         if (road.Rules.Rates.FirstOrDefault(rule => rule.Rate == rate) is not { } rule || rule.Car > traveller.Car || energy < Math.Max(rate, rule.Energy))
         {
@@ -38,15 +45,48 @@ sealed class Spins(Road road, Travellers travellers, Purse purse, ServerClock cl
     TurnSlotMachineResponse Spin(Traveller traveller, int rate)
     {
         var player = traveller.Player;
-        SpinResult result;
-        do
-            result = reels.Spin(0);
-        while (result.Kind is SlotMachineItemType.Bomb or SlotMachineItemType.Mascot);
-        var reply = new TurnSlotMachineResponse { Idx = player, Result = OperateResult.Success };
-        reply.slotMachineOutputItems.AddRange(result.Places.Select(static place => new SlotMachineOutputItem { slotMachineItemNumber = place }));
-        Pay(traveller, rate, result, reply);
+        var result = reels.Spin(0);
+        var reply = Show(player, result);
+        if (KindOf(result) is { } raid)
+        {
+            if (purse.Take(player, Reason.Journey, Travellers.Energy(rate)) != Payment.Done)
+                throw new InvalidOperationException($"{player} has no energy for a raid");
+            Aim(reply, result.Kind, raids.Begin(player, raid, rate, rate));
+        }
+        else
+            Pay(traveller, rate, result, reply);
         reply.powerInfo = travellers.Power(player);
         return reply;
+    }
+
+    /// <summary>A bomb or thief whose victim was protected comes again for nothing, with another one.</summary>
+    TurnSlotMachineResponse Repeat(OpenRaid waiting)
+    {
+        var sign = waiting.Kind == AttackType.AttackTypeBomb ? SlotMachineItemType.Bomb : SlotMachineItemType.Mascot;
+        var reply = Show(waiting.Player, reels.Show(sign));
+        Aim(reply, sign, raids.Begin(waiting.Player, waiting.Kind, waiting.Rate, waiting.Energy));
+        reply.powerInfo = travellers.Power(waiting.Player);
+        return reply;
+    }
+
+    static AttackType? KindOf(SpinResult result) => result.Kind switch
+    {
+        SlotMachineItemType.Bomb => AttackType.AttackTypeBomb,
+        SlotMachineItemType.Mascot => AttackType.AttackTypeMascot,
+        _ => null,
+    };
+
+    static TurnSlotMachineResponse Show(int player, SpinResult result)
+    {
+        var reply = new TurnSlotMachineResponse { Idx = player, Result = OperateResult.Success };
+        reply.slotMachineOutputItems.AddRange(result.Places.Select(static place => new SlotMachineOutputItem { slotMachineItemNumber = place }));
+        return reply;
+    }
+
+    static void Aim(TurnSlotMachineResponse reply, SlotMachineItemType sign, TravelSimpleAccountInfo target)
+    {
+        reply.itemInfoes.Add(JourneyNews.Item(sign, 0, 1));
+        reply.travelSimpleAccountInfo = target;
     }
 
     void Pay(Traveller traveller, int rate, SpinResult result, TurnSlotMachineResponse reply)

@@ -32,7 +32,7 @@ public sealed record TravelRules
     public sealed record SpinRules(
         int Bombs = 0, int Thefts = 0, int Shields = 0, int Energies = 0, int Energy = 0, int Triple = 1, IReadOnlyDictionary<SlotMachineItemType, int>? Signs = null);
 
-    public sealed record RaidRules(int Bomb = 0, int Theft = 0, int Share = 0, int GuestShare = 0, int PerNight = 0, int NewcomerStops = 0, int NewcomerDays = 0);
+    public sealed record RaidRules(int Bomb = 0, int Theft = 0, int Share = 0, int GuestShare = 0, int Luck = 0, int PerNight = 0, int PerDay = 0, int NewcomerStops = 0, int NewcomerDays = 0);
 
     public sealed record StopRules(int Crystals = 0, int Energy = 0, int Coins = 0, int Photo = 1);
 

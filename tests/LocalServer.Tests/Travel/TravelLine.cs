@@ -36,6 +36,7 @@ sealed class TravelLine : IDisposable
         messageTypeV2 = (MessageTypeV2)MessageCommand.Of(message).Number,
         messageData = Messages.Encode(message),
         Idx = Id,
+        Uuid = envelope ?? "",
     })));
 
     public Task<T> Next<T>() where T : class, new() => line.Next<T>();

@@ -1,0 +1,110 @@
+using Common;
+using TravelFunGame;
+using Vorna.LocalServer.Travel;
+
+namespace Vorna.LocalServer.Tests.Travel;
+
+public sealed class RaidTests : ServerTests
+{
+    TravelLine ana = null!;
+    TravelLine ben = null!;
+
+    protected override ServerOptions Options => base.Options with { Speed = 0 };
+
+    public override async ValueTask InitializeAsync()
+    {
+        await base.InitializeAsync();
+        ana = await TravelLine.Enter(host, "ana");
+        ben = await TravelLine.Enter(host, "ben");
+        foreach (var player in (int[])[ana.Id, ben.Id])
+        {
+            host.Play((Travellers travellers) => travellers.Keep(travellers.Find(player)! with { Stop = 20, Car = 8, Begun = 0 }));
+            host.Play((Purse purse) => purse.Give(player, "test", Reason.Welcome, Travellers.Crystals(10_000), Travellers.Energy(500)));
+        }
+        host.Play((Friendships friendships) => friendships.Join(ana.Id, ben.Id));
+    }
+
+    public override async ValueTask DisposeAsync()
+    {
+        ana.Dispose();
+        ben.Dispose();
+        await base.DisposeAsync();
+    }
+
+    long CountOf(TravelLine player, GoodsKind kind) => host.Play((Purse purse) => purse.CountOf(player.Id, kind));
+
+    void Arm(TravelLine player, AttackType kind, int target, int rate = 1) =>
+        host.Play((RaidBook book) => book.Keep(new(player.Id, kind, target, rate, rate, Waits: false)));
+
+    [Fact]
+    public async Task A_bomb_on_a_friend_meets_his_shield_and_then_his_car()
+    {
+        Assert.Equal(ErrorCode.BomormascotReqRejectedForNoInfo, (await ana.Ask<UseBombResponse>(new UseBombRequest { attackedIdx = ben.Id, bombType = BombType.Friend })).Code);
+
+        Arm(ana, AttackType.AttackTypeBomb, ComputerPlayers.FirstId, rate: 3);
+        var stopped = await ana.Ask<UseBombResponse>(new UseBombRequest { attackIdx = ana.Id, attackedIdx = ben.Id, bombType = BombType.Friend });
+        Assert.Equal((OperateResult.Success, true, 0L), (stopped.Result, stopped.shieldResist, stopped.itemInfo.Add));
+        Assert.Equal((0, 10_000), (CountOf(ben, GoodsKind.TravelShields), CountOf(ben, GoodsKind.TravelCrystals)));
+        Assert.False((await ben.Next<BombAndMascotInfoResponse>()).Perfect);
+
+        Arm(ana, AttackType.AttackTypeBomb, ComputerPlayers.FirstId, rate: 3);
+        var hit = await ana.Ask<UseBombResponse>(new UseBombRequest { attackIdx = ana.Id, attackedIdx = ben.Id, bombType = BombType.Friend });
+        Assert.Equal((3, 0L), (hit.Rate, hit.itemInfo.Add % 3));
+        Assert.InRange(hit.itemInfo.Add, 1, 1000);
+        Assert.Equal(10_000 - hit.itemInfo.Add, CountOf(ben, GoodsKind.TravelCrystals));
+        var told = await ben.Next<BombAndMascotInfoResponse>();
+        Assert.Equal((ana.Id, hit.itemInfo.Add, true), (told.accountInfo.Idx, told.itemInfoes[0].Add, told.Perfect));
+        Assert.Equal(1, (await ben.Next<FlushCurrentTravelResponse>()).carFaultLevel);
+
+        // He mends his car and pays it back; then they are even.
+        Assert.Equal(OperateResult.Success, (await ben.Ask<TravelFunRepairCarResponse>(new TravelFunRepairCarRequest())).Result);
+        Assert.Equal(ana.Id, Assert.Single((await ben.Ask<RevengeListResponse>(new RevengeListRequest())).travelSimpleAccountInfoes).simpleAccountInfo.Id);
+        Arm(ben, AttackType.AttackTypeBomb, ComputerPlayers.FirstId);
+        Assert.Equal(OperateResult.Success, (await ben.Ask<UseBombResponse>(new UseBombRequest { attackedIdx = ana.Id, bombType = BombType.Revenge })).Result);
+        Assert.Empty((await ben.Ask<RevengeListResponse>(new RevengeListRequest())).travelSimpleAccountInfoes);
+    }
+
+    [Fact]
+    public async Task A_thief_takes_at_most_a_tenth_and_the_sum_is_what_the_other_loses()
+    {
+        Arm(ana, AttackType.AttackTypeMascot, ben.Id, rate: 10);
+        var theft = await ana.Ask<UseMascotResponse>(new UseMascotRequest { attackedIdx = ben.Id });
+        Assert.Equal((3, theft.itemInfo.Add), (theft.onceMascotOutputs.Count, theft.onceMascotOutputs.Sum(output => output.addCrystal) * theft.Rate));
+        Assert.InRange(theft.itemInfo.Add, 1, 1000);
+        Assert.Equal((10_000 + theft.itemInfo.Add, 10_000 - theft.itemInfo.Add), (CountOf(ana, GoodsKind.TravelCrystals), CountOf(ben, GoodsKind.TravelCrystals)));
+        Assert.Equal(OperateResult.Failed, (await ana.Ask<UseMascotResponse>(new UseMascotRequest { attackedIdx = ben.Id })).Result);
+    }
+
+    [Fact]
+    public async Task A_raid_that_was_not_carried_out_gives_its_energy_back_and_one_on_somebody_protected_comes_again()
+    {
+        var energy = CountOf(ana, GoodsKind.TravelEnergy);
+        Arm(ana, AttackType.AttackTypeBomb, ben.Id, rate: 5);
+        Assert.Equal(5, (await ana.Ask<CancelMascotOrBombResponse>(new CancelMascotOrBombRequest())).Power);
+        Assert.Equal(0, (await ana.Ask<CancelMascotOrBombResponse>(new CancelMascotOrBombRequest())).Power);
+        Arm(ana, AttackType.AttackTypeMascot, ben.Id, rate: 5);
+        await ana.Connect(host);
+        Assert.Equal(energy + 10, CountOf(ana, GoodsKind.TravelEnergy));
+
+        Arm(ana, AttackType.AttackTypeBomb, ben.Id, rate: 5);
+        host.Play((StoppedAccounts stopped) => stopped.Stop(ben.Id));
+        Assert.Equal(ErrorCode.PlayerAreProtected, (await ana.Ask<UseBombResponse>(new UseBombRequest { attackedIdx = ben.Id })).Code);
+        var again = await ana.Ask<TurnSlotMachineResponse>(new TurnSlotMachineRequest { Rate = 1 });
+        Assert.Equal(SlotMachineItemType.Bomb, again.itemInfoes[0].slotMachineItemType);
+        Assert.Equal(energy + 10, CountOf(ana, GoodsKind.TravelEnergy));
+        var target = again.travelSimpleAccountInfo.simpleAccountInfo.Id;
+        Assert.Equal((OperateResult.Success, 5), (await ana.Ask<UseBombResponse>(new UseBombRequest { attackedIdx = target })) is var thrown ? (thrown.Result, thrown.Rate) : default);
+    }
+
+    [Fact]
+    public async Task The_same_envelope_twice_is_one_spin()
+    {
+        var energy = CountOf(ana, GoodsKind.TravelEnergy);
+        ana.Send(new TurnSlotMachineRequest { Rate = 1 }, "envelope 1");
+        var first = await ana.Next<TurnSlotMachineResponse>();
+        ana.Send(new TurnSlotMachineRequest { Rate = 1 }, "envelope 1");
+        var second = await ana.Next<TurnSlotMachineResponse>();
+        Assert.Equal(Messages.Encode(first), Messages.Encode(second));
+        Assert.InRange(CountOf(ana, GoodsKind.TravelEnergy), energy - 1, energy + 4);
+    }
+}
