@@ -8,7 +8,7 @@ namespace Vorna.LocalServer.Travel;
 [Service]
 public sealed class Road
 {
-    const string Folder = "/travel-pictures/";
+    public const string Folder = "/travel-pictures/";
 
     readonly Plan plan;
     readonly string pictures;
@@ -59,6 +59,19 @@ public sealed class Road
         public IReadOnlyList<string[]> Energy { get; init; } = [];
         public IReadOnlyList<string[]> Chain { get; init; } = [];
         public IReadOnlyList<string[]> Store { get; init; } = [];
+    }
+
+    /// <summary>What lies at a stop for whoever checks in there.</summary>
+    public List<Gift> GiftsAt(int stop)
+    {
+        var (there, rules) = (Stops[stop - 1], Rules.Stops);
+        return
+        [
+            .. rules.Each,
+            .. TravelRules.HasPhoto(stop) ? rules.Photo : [],
+            .. stop == 1 || Stops[stop - 2].Country != there.Country ? rules.FirstOfCountry : [],
+            .. stop == Last ? rules.Last : [],
+        ];
     }
 
     // Pictures

@@ -264,13 +264,6 @@ public sealed class UISkinBoxNew : FixedUIBase
     void OnGoButtonClick()
     {
         CloseUIForm();
-        var last = LDGameManager.Inst.RoomInfo;
-        if (LDGameManager.Inst.lastGameId == GameID.BINGO)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatching);
-        else if (last.IsVipMode)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIVipRoom);
-        else
-            UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, last.bet == 0 ? null : new SelectLudoData(false, Math.Min(last.playerNum, 2), last.bet,
-                last.IsTeam ? GameMode.PELMARI_TEAM : GameMode.PELMARI_1v1, 0, 0, (GameHall.GameType)last.roomType, last.IsTeam ? SelectLudoType.TEAMUP : SelectLudoType.PUBLIC));
+        AnotherGame.Open();
     }
 }

@@ -14,9 +14,15 @@ sealed class TravelLine : IDisposable
 
     public TestClient Hall => hall;
 
-    public static async Task<TravelLine> Enter(ServerHost host, string device)
+    /// <summary>What was on offer when he came.</summary>
+    public List<TravelFunGame.GiftInfo> Packs { get; private set; } = [];
+
+    public static async Task<TravelLine> Enter(ServerHost host, string device) => await Enter(host, await TestClient.Guest(host, device));
+
+    public static async Task<TravelLine> Enter(ServerHost host, TestClient player)
     {
-        var traveller = new TravelLine((await TestClient.InHall(host, device)).Client);
+        await player.EnterHall(host);
+        var traveller = new TravelLine(player);
         await traveller.Connect(host);
         return traveller;
     }
@@ -28,6 +34,7 @@ sealed class TravelLine : IDisposable
         line = new TestClient(host.Settings);
         await line.Connect(host.Settings.GatewaySocket);
         Send(new TravelFunGame.LoginRequest { Idx = Id, Time = "", Sign = "" });
+        Packs = (await Next<TravelFunGame.PushGiftInfoResponse>()).giftInfoes;
         return await Next<TravelFunGame.PlayerPropertyResponse>();
     }
 
