@@ -17,6 +17,5 @@ static class RoomEmptyAnswers
         "get_game_live",
         "lighting_game_detail", "live_getgift_detail", "live_getgift_roomlist", "lottery_config", "lottery_daily", "lottery_dividend",
         "lottery_main_page", "lottery_progressive", "lottery_weekly",
-        "vote_config",
     }.Select(name => $"/room/{name}").ToFrozenSet();
 }

@@ -109,6 +109,7 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         RequestRoomGuessGameConfig();
         RoomBingoLogic.Inst.RequestConfig();
         RoomBingoLotteryLogic.Inst.RequestConfig();
+        VoteConfig();
         CRTurntableLogic.RequestTableView();
         var (room, entered) = (LogicData.roomId, LogicData.enterRoomTime);
         RoutineManager.WaitForSeconds(Breath, () =>

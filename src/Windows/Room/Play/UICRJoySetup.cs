@@ -12,11 +12,13 @@ public sealed class UICRJoySetup : MovePopup
     [Bind("btnRoll/Toggle")] readonly Toggle toggleRoll = null!;
     [Bind("btnLucky/Toggle")] readonly Toggle toggleLucky = null!;
     [Bind] readonly Button btnReset = null!;
+    [Bind] readonly Button btnVoteReset = null!;
 
     protected override void InitComponent()
     {
         base.InitComponent();
         Bind(btnReset, TimerAndCounterLogic.ResetCountdown);
+        Bind(btnVoteReset, static () => UIHelper.ShowUINormalSelect("vote_reset_tips", VoteLogic.ResetVote, null, MsgValueFrom.Normal));
         Bind(toggleRoll, isOn => Ask(toggleRoll, isOn, static state => RoomLogic.Inst.RequestJoyCenterUpdate(state, 0)));
         Bind(toggleLucky, isOn => Ask(toggleLucky, isOn, static state => RoomLogic.Inst.RequestJoyCenterUpdate(0, state)));
     }
