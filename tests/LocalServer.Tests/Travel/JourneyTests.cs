@@ -33,15 +33,15 @@ public sealed class JourneyTests : ServerTests
     public async Task Whoever_sends_a_hundred_spins_at_once_gets_few_and_strangers_none()
     {
         using var ana = await TravelLine.Enter(host, "ana");
+        Assert.Equal(ErrorCode.GoldNotEnough, (await ana.Ask<UpdateCarResponse>(new UpdateCarRequest { Idx = ana.Id })).Code);
+        Assert.Equal(ErrorCode.CarUndamagedErr, (await ana.Ask<TravelFunRepairCarResponse>(new TravelFunRepairCarRequest())).Code);
         host.Play((Purse purse) => purse.Give(ana.Id, "test", Reason.Welcome, Travellers.Energy(1000)));
         for (var spin = 0; spin < 100; spin++)
             ana.Send(new TurnSlotMachineRequest { Rate = 1 });
         await ana.Ask<RestoreStrengthResponse>(new RestoreStrengthRequest());
         Assert.InRange(host.Play((Purse purse) => purse.RecordsOf(ana.Id, GoodsKind.TravelEnergy, 200)).Count, 1, 30);
 
-        // Cars and stops are the server's; a rate is what the car allows.
-        Assert.Equal(ErrorCode.GoldNotEnough, (await ana.Ask<UpdateCarResponse>(new UpdateCarRequest { Idx = ana.Id })).Code);
-        Assert.Equal(ErrorCode.CarUndamagedErr, (await ana.Ask<TravelFunRepairCarResponse>(new TravelFunRepairCarRequest())).Code);
+        // A rate is what the car allows.
         host.Advance(TimeSpan.FromMinutes(1));
         foreach (var rate in (int[])[0, -1, 2, 3, int.MaxValue])
             Assert.Equal(OperateResult.Failed, (await ana.Ask<TurnSlotMachineResponse>(new TurnSlotMachineRequest { Rate = rate })).Result);
