@@ -12,10 +12,8 @@ static class RoomEmptyAnswers
     {
         "activity_icon",
         "backpack_new",
-        "crowd_gift", "crowd_gift_detail",
         "first_enter_ts", "game_live_conf",
         "get_game_live",
-        "lighting_game_detail", "live_getgift_detail", "live_getgift_roomlist",
-        "vote_config",
+        "live_getgift_detail", "live_getgift_roomlist",
     }.Select(name => $"/room/{name}").ToFrozenSet();
 }
