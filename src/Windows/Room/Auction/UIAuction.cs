@@ -157,17 +157,17 @@ public sealed class AuctionCell : Component
     [Bind] readonly Node Over = null!;
     [Bind] readonly Node Out = null!;
 
-    AuctionItem? item;
+    public AuctionItem? Item { get; private set; }
 
     protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() =>
     {
-        if (item != null)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIAuctionGoods, item);
+        if (Item != null)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIAuctionGoods, Item);
     });
 
     public void Show(AuctionItem? shown, bool isOver)
     {
-        item = shown;
+        Item = shown;
         Node.SetActive(shown != null);
         if (shown == null)
             return;
