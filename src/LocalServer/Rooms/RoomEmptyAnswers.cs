@@ -12,10 +12,8 @@ static class RoomEmptyAnswers
     {
         "activity_icon",
         "backpack_new",
-        "crowd_gift", "crowd_gift_detail",
         "first_enter_ts", "game_ticket",
-        "lighting_game_detail", "lottery_config", "lottery_daily", "lottery_dividend",
+        "lottery_config", "lottery_daily", "lottery_dividend",
         "lottery_main_page", "lottery_progressive", "lottery_weekly",
-        "vote_config",
     }.Select(name => $"/room/{name}").ToFrozenSet();
 }
