@@ -89,13 +89,21 @@ sealed class Stage : IDisposable
         return Math.Round(slowest.TotalMilliseconds, 1);
     }
 
-    /// <summary>Runs a frame and says how long the processor worked at it, and whether anything had to be drawn.</summary>
+    /// <summary>Runs a frame and says how long it takes on two cores, whoever is busy now, and whether anything had to be drawn.</summary>
     public (double Milliseconds, bool IsDrawn) Frame()
     {
+        const int Cores = 2;
+        DrawingWork.Clock = static () => Processor.Milliseconds;
+        _ = DrawingWork.Take();
+        var t00 = Stopwatch.GetTimestamp();
         var from = Processor.Milliseconds;
         Scene.Current.Step();
         var isDrawn = Draw();
-        return (Processor.Milliseconds - from, isDrawn);
+        var time = Processor.Milliseconds - from;
+        var (all, own) = DrawingWork.Take();
+        if (time > 15 && Environment.GetEnvironmentVariable("SLOW") != null)
+            Console.WriteLine($"@@ {t00 / 1e9:0.000000} {Stopwatch.GetTimestamp() / 1e9:0.000000} own {time:0.0}, shared own {own:0.0} all {all:0.0}, frame {Clock.Frame}, {UIManager.Inst.CurrentUI}");
+        return (time - own + all / Cores, isDrawn);
     }
 
     public bool Draw() => painter.HasChanges && painter.Draw(surface.Canvas, Root, Width / 1080f).Count > 0;
