@@ -95,14 +95,11 @@ sealed class Stage : IDisposable
         const int Cores = 2;
         DrawingWork.Clock = static () => Processor.Milliseconds;
         _ = DrawingWork.Take();
-        var t00 = Stopwatch.GetTimestamp();
         var from = Processor.Milliseconds;
         Scene.Current.Step();
         var isDrawn = Draw();
         var time = Processor.Milliseconds - from;
         var (all, own) = DrawingWork.Take();
-        if (time > 15 && Environment.GetEnvironmentVariable("SLOW") != null)
-            Console.WriteLine($"@@ {t00 / 1e9:0.000000} {Stopwatch.GetTimestamp() / 1e9:0.000000} own {time:0.0}, shared own {own:0.0} all {all:0.0}, frame {Clock.Frame}, {UIManager.Inst.CurrentUI}");
         return (time - own + all / Cores, isDrawn);
     }
 
