@@ -16,7 +16,6 @@ public static class KnownGaps
         /* talk at the table */ [ChessGame.Command.GetAgoraToken, ChessGame.Command.MicOffSelf],
         /* lessons */ [MessageTypeV2.CanNoviceGuideConcatenationCmd],
         /* rooms: bingo */ [Pck.ROOMBINGONumberSettings, Pck.ROOMBINGOEnd],
-        /* rooms: lights */ [Pck.RoomLightingGameAction, Pck.RoomLightingGameSupport],
         /* rooms: pictures, stickers and flying messages */ [
             Pck.RoomSayImg, Pck.RoomSaySticker],
         /* rooms: managing */ [

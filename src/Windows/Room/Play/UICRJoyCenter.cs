@@ -42,7 +42,6 @@ public sealed class UICRJoyCenter : MovePopup
 
     public override void Display()
     {
-        Find("btnSetting")?.Node.SetActive(RoomLogic.Inst.LogicData.isOwnerOrAdmin);
         FitHeight();
         base.Display();
     }
