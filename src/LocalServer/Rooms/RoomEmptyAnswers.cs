@@ -12,8 +12,6 @@ static class RoomEmptyAnswers
     {
         "activity_icon",
         "backpack_new",
-        "first_enter_ts", "game_live_conf",
-        "get_game_live",
-        "live_getgift_detail", "live_getgift_roomlist",
+        "first_enter_ts",
     }.Select(name => $"/room/{name}").ToFrozenSet();
 }
