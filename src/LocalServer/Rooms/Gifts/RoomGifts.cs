@@ -202,7 +202,12 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
     /// <summary>Everybody sees it being given, though nothing changes hands: many have given it before, piece by piece.</summary>
     public void Show(RoomGuest guest, RoomGuest to, Good gift) => guest.Tell(new NotifySendDiamondGift
     {
-        Gift = ViewOf(gift, 1), Room = ViewOf(guest.Room), User = guest.AsTiny(), toUser = to.AsTiny(), lotteryAmounts = [], gameSeat = NoSeat,
+        Gift = ViewOf(gift, 1),
+        Room = ViewOf(guest.Room),
+        User = guest.AsTiny(),
+        toUser = to.AsTiny(),
+        lotteryAmounts = [],
+        gameSeat = NoSeat,
     });
 
     /// <summary>Everybody sees it, the giver too, once he has his answer.</summary>
