@@ -72,14 +72,16 @@ sealed class GuestTravellers(Road road, Database database, ServerClock clock)
     }
 
     /// <summary>Those whose cars are nearest to this one.</summary>
-    public IEnumerable<int> Near(int car, int most) => ComputerPlayers.Everybody.Where(IsOnTheRoad).OrderBy(guest => Math.Abs(WayOf(guest).Car - car)).Take(most);
+    public IEnumerable<int> Near(int car) => ComputerPlayers.Everybody.Where(IsOnTheRoad).OrderBy(guest => Math.Abs(WayOf(guest).Car - car));
 
     public Rival Find(int guest)
     {
-        var (tours, stop, car) = WayOf(guest);
+        var (_, stop, car) = WayOf(guest);
         var (fault, hitAt, _) = CarOf(guest);
-        return new(guest, stop, car, clock.Milliseconds - hitAt < mends.TotalMilliseconds ? fault : 0, tours * (road.Last + road.Rules.Cars.Count - 1) + stop + car, CrystalsOf(guest, car), IsNew: false);
+        return new(guest, stop, car, clock.Milliseconds - hitAt < mends.TotalMilliseconds ? fault : 0, StarsOf(guest), CrystalsOf(guest, car), IsNew: false);
     }
+
+    public int StarsOf(int guest) => WayOf(guest) is var (tours, stop, car) ? tours * (road.Last + road.Rules.Cars.Count - 1) + stop + car : 0;
 
     /// <summary>He saves for his next car, and has lost what others took from him since yesterday.</summary>
     long CrystalsOf(int guest, int car)

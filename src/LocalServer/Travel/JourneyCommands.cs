@@ -4,7 +4,7 @@ using TravelFunGame;
 namespace Vorna.LocalServer.Travel;
 
 /// <summary>Lets players on the road, and answers them there: energy, the way, stops and cars.</summary>
-sealed class JourneyCommands(Road road, Travellers travellers, Spins spins, JourneyNews news, GameEnergy games, Contests contests, Presents presents, Accounts accounts, Purse purse, GatewayPlayers gateway, Happenings happenings, ServerClock clock)
+sealed class JourneyCommands(Road road, Travellers travellers, Spins spins, JourneyNews news, GameEnergy games, Contests contests, Presents presents, HallPlans hall, Accounts accounts, Purse purse, GatewayPlayers gateway, Happenings happenings, ServerClock clock)
 {
     /// <summary>When what clients keep of the journey no longer fits, this number grows.</summary>
     const int CacheVersion = 1;
@@ -18,6 +18,11 @@ sealed class JourneyCommands(Road road, Travellers travellers, Spins spins, Jour
     public void LogIn(Connection from, LoginRequest request)
     {
         var player = from.PlayerId;
+        if (hall.Current.TravelDays == 0)
+        {
+            from.Send(new LoginResponse { Result = OperateResult.Failed, Code = ErrorCode.SystemServerClosed });
+            return;
+        }
         happenings.Tell(new ComesToTheRoad(player));
         var traveller = travellers.Rest(travellers.Welcome(player));
         gateway.Enter(from, GatewayGame.Travel);

@@ -48,7 +48,8 @@ sealed class Rivals(
             if (people.Length > 0)
                 return people[chance.Next(people.Length)];
         }
-        Rival[] near = [.. guests.Near(car, Choice * 2).Select(guests.Find).Where(other => CanRaid(raider, other)).OrderByDescending(static other => other.Crystals).Take(Choice)];
+        // Whoever has blocked them all meets them here nevertheless.
+        Rival[] near = [.. guests.Near(car).OrderBy(guest => blocks.Has(raider, guest)).Take(Choice).Select(guests.Find)];
         return near[chance.Next(near.Length)];
     }
 

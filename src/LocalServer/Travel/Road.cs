@@ -74,6 +74,17 @@ public sealed class Road
         ];
     }
 
+    /// <summary>The rule page of the energy tells how much comes back.</summary>
+    [Hears]
+    void Tell(PageAsked page)
+    {
+        if (!page.Address.EndsWith("/travelEnergyRule.html", StringComparison.Ordinal))
+            return;
+        page.Say("more", Rules.Energy.Add);
+        page.Say("minutes", Rules.Energy.Minutes);
+        page.Say("limit", Rules.Energy.Limit);
+    }
+
     // Pictures
 
     /// <summary>The address of a picture in assets/Travel/Pictures.</summary>

@@ -13,15 +13,18 @@ sealed class StarRanks(Rivals rivals, GuestTravellers guests, Championships cham
 
     (TimeSpan Until, List<(int Player, int Stars)> Places) known;
 
-    /// <summary>Everybody who has some. Of two with as many the one who set out first is ahead.</summary>
+    /// <summary>Everybody who has some. Of two with as many the one who had them first is ahead.</summary>
     List<(int Player, int Stars)> Everybody()
     {
         if (known.Places == null || clock.Elapsed > known.Until)
             known = (clock.Elapsed + looksAgain,
             [
-                .. database.Read($"SELECT player, count FROM goods WHERE kind = {GoodsKind.TravelStars} AND player IN (SELECT player FROM travellers)", static row => (Player: row.GetInt32(0), Stars: row.GetInt32(1)))
-                    .Concat(ComputerPlayers.Everybody.Where(guests.IsOnTheRoad).Select(guest => (Player: guest, guests.Find(guest).Stars)))
-                    .OrderByDescending(static place => place.Stars).ThenBy(static place => place.Player),
+                .. database.Read($"""
+                    SELECT player, count, (SELECT max(time) FROM goods_changes WHERE player = goods.player AND kind = {GoodsKind.TravelStars})
+                    FROM goods WHERE kind = {GoodsKind.TravelStars} AND player IN (SELECT player FROM travellers)
+                    """, static row => (Player: row.GetInt32(0), Stars: row.GetInt32(1), Since: row.GetInt64(2)))
+                    .Concat(ComputerPlayers.Everybody.Where(guests.IsOnTheRoad).Select(guest => (Player: guest, Stars: guests.StarsOf(guest), Since: long.MaxValue)))
+                    .OrderByDescending(static place => place.Stars).ThenBy(static place => place.Since).Select(static place => (place.Player, place.Stars)),
             ]);
         return known.Places!;
     }

@@ -28,12 +28,15 @@ sealed class TravelLine : IDisposable
     }
 
     /// <summary>Opens the journey (again), up to the last message that the client waits for.</summary>
-    public async Task<TravelFunGame.PlayerPropertyResponse> Connect(ServerHost host)
+    /// <param name="watch">Looks at what comes first.</param>
+    public async Task<TravelFunGame.PlayerPropertyResponse> Connect(ServerHost host, Func<TestClient, Task>? watch = null)
     {
         line?.Dispose();
         line = new TestClient(host.Settings);
         await line.Connect(host.Settings.GatewaySocket);
         Send(new TravelFunGame.LoginRequest { Idx = Id, Time = "", Sign = "" });
+        if (watch != null)
+            await watch(line);
         Packs = (await Next<TravelFunGame.PushGiftInfoResponse>()).giftInfoes;
         return await Next<TravelFunGame.PlayerPropertyResponse>();
     }
@@ -47,6 +50,8 @@ sealed class TravelLine : IDisposable
     })));
 
     public Task<T> Next<T>() where T : class, new() => line.Next<T>();
+
+    public Task<bool> IsEnded() => line.IsEnded();
 
     public Task<T> Ask<T>(object message) where T : class, new()
     {

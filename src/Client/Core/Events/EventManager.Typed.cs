@@ -257,6 +257,7 @@ public sealed partial class EventManager
     public CustomAction RoomNetConnectedNotCheckOnMainThread = new();
     public CustomAction GatewayStartConnect = new();
     public CustomAction GatewayConnected = new();
+    public CustomAction<int[]> TravelStepRewardShown = new(); // stages
     public CustomAction OnGatewayConnectError = new();
     public CustomAction<MessageTypeV2> OnGatewayTimeout = new(); // cmd
     public CustomAction<BingoGame.BingoMatchConfigResponse> BingoMatchConfigRes = new();

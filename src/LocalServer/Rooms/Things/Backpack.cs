@@ -9,7 +9,9 @@ namespace Vorna.LocalServer;
 sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingWords words, Purse purse, GoodsCatalogue goods, SkinFiles files, Accounts accounts, RoomDeeds deeds, SeatLights lights, ServerClock clock)
 {
     // The kinds of things, as clients know them
-    const int Gift = 1000, Card = 2010, PiecesOfCar = 3000, PiecesOfHeadFrame = 3001, PiecesOfRipple = 3002, PiecesOfRoomFrame = 3003;
+    public const int Gift = 1000;
+
+    const int Card = 2010, PiecesOfCar = 3000, PiecesOfHeadFrame = 3001, PiecesOfRipple = 3002, PiecesOfRoomFrame = 3003;
 
     /// <summary>Clients put the time of a thing's end before its number, in steps of some hours.</summary>
     const long KeyStep = 100_000;
