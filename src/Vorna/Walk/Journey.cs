@@ -26,7 +26,7 @@ static class Journey
         }
         await me.Tap("btn_driving");
         await me.See("cars");
-        await me.Tap("btn_driving");
+        Keys.Press("Escape");
         await me.Tap("btnUpgrade");
         await me.Pause(1.4f);
         me.Keep("a step up");
