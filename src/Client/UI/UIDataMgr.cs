@@ -305,7 +305,7 @@ public static class UIDataMgr
     public static readonly UIData UIGuessedNumberGameRecord = new(nameof(UIGuessedNumberGameRecord), "Blueprints/UI/Room/UIGuessedNumberGameRecord", nameof(UIChatRoom), false);
     public static readonly UIData UIRebroadcastManager = new(nameof(UIRebroadcastManager), "Blueprints/UI/Room/UIRebroadcastManager", nameof(UIChatRoom), false);
     public static readonly UIData UIRebroadcastSetting = new(nameof(UIRebroadcastSetting), "Blueprints/UI/Room/UIRebroadcastSetting", nameof(UIChatRoom), false);
-    public static readonly UIData UIRebroadcastSearch = new(nameof(UIRebroadcastSearch), "Blueprints/UI/Room/UIRebroadcastSearch", nameof(UIChatRoom), false);
+    public static readonly UIData<UIData?> UIRebroadcastSearch = new(nameof(UIRebroadcastSearch), "Blueprints/UI/Room/UIRebroadcastSearch", nameof(UIChatRoom), false);
     public static readonly UIData<RespSearchGameLive> UIRebroadcastSearchResult = new(nameof(UIRebroadcastSearchResult), "Blueprints/UI/Room/UIRebroadcastSearchResult", nameof(UIChatRoom), false);
     public static readonly UIData UIRebroadcastStopTips = new(nameof(UIRebroadcastStopTips), "Blueprints/UI/Room/UIRebroadcastStopTips", nameof(UIChatRoom), false);
     public static readonly UIData UICounterTime = new(nameof(UICounterTime), "Blueprints/UI/Room/UICounterTime", nameof(UIChatRoom), false);
@@ -388,8 +388,8 @@ public static class UIDataMgr
     public static readonly UIData UIFriendRequest = new(nameof(UIFriendRequest), "Blueprints/UI/Plaza/PrivateChat/UIFriendRequest");
     public static readonly UIData UIPrivateEmoji = new(nameof(UIPrivateEmoji), "Blueprints/UI/Plaza/PrivateChat/UIPrivateEmoji");
     public static readonly UIData UIPrivateGift = new(nameof(UIPrivateGift), "Blueprints/UI/Plaza/PrivateChat/UIPrivateGift");
-    public static readonly UIData UIWatchReceiveGift = new(nameof(UIWatchReceiveGift), "Blueprints/UI/Plaza/PrivateChat/UIWatchReceiveGift");
-    public static readonly UIData UIWatchReceiveGiftDetails = new(nameof(UIWatchReceiveGiftDetails), "Blueprints/UI/Plaza/PrivateChat/UIWatchReceiveGiftDetails");
+    public static readonly UIData<ChatSessionRecord> UIWatchReceiveGift = new(nameof(UIWatchReceiveGift), "Blueprints/UI/Plaza/PrivateChat/UIWatchReceiveGift");
+    public static readonly UIData<LiveGiftSenderRoomView> UIWatchReceiveGiftDetails = new(nameof(UIWatchReceiveGiftDetails), "Blueprints/UI/Plaza/PrivateChat/UIWatchReceiveGiftDetails");
 
     public static readonly UIData UIMusicPlayer = new(nameof(UIMusicPlayer), "Blueprints/UI/Room/Music/UIMusicPlayer", nameof(UIChatRoom), false);
     public static readonly UIData UIMusicList = new(nameof(UIMusicList), "Blueprints/UI/Room/Music/UIMusicList", nameof(UIChatRoom), false);
