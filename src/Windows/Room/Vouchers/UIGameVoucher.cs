@@ -274,7 +274,7 @@ public sealed class UIGameVoucher : PopupUIBase
     static string DescribeDay(long time)
     {
         var hour = TimeHelper.OwnDateTime(time, "HH:mm");
-        return GameDay.OfSeconds(time).DayOfWeek switch
+        return TimeHelper.ToLocalDateTime(time, second: true).DayOfWeek switch
         {
             DayOfWeek.Sunday => Say("draw_time2", hour),
             DayOfWeek.Wednesday => Say("draw_time1", hour),
