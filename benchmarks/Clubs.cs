@@ -11,7 +11,7 @@ static class Clubs
 
     static List Rows => UIManager.Inst.GetUI(UIDataMgr.UIChatRoomInfo)!.Node.GetComponentInChildren<ChatRoomInfoP2>()!.Node.GetComponentInChildren<List>()!;
 
-    [Measured("a club of 5,000 members opens, and who is in it loads page by page")]
+    [Measured("a club of 5,000 members opens, and who is in it loads page by page", IsLong = true)]
     static IEnumerable<Figure> Opening()
     {
         using var stage = new Stage();

@@ -334,7 +334,8 @@ public sealed class VoucherSpent : Component
         progress.SetActive(spent < needed && !isOver);
         ended.Node.SetActive(spent < needed && isOver);
         text_spent.Content = RoomIntegrateLogic.Plain(spent);
-        text_needed.Content = $"/ {RoomIntegrateLogic.Plain(needed)}";
+        // The stroke stands between both, from whichever side they are read.
+        text_needed.Content = $"{(Direction.RightToLeft ? "\u200F" : "")}/ {RoomIntegrateLogic.Plain(needed)}";
         if (progress.ActiveSelf)
             After(end - now, () => Show(spent, needed, true, end));
     }
