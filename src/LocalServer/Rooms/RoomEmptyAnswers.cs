@@ -10,7 +10,6 @@ static class RoomEmptyAnswers
 {
     public static readonly FrozenSet<string> Paths = new[]
     {
-        "activity_icon",
         "backpack_new",
         "crowd_gift", "crowd_gift_detail",
         "first_enter_ts", "game_live_conf", "game_ticket",
