@@ -13,7 +13,7 @@ static class Rooms
     const long House = 100_001;
 
     /// <summary>Twenty lines a second.</summary>
-    const int FramesForLine = 3;
+    internal const int FramesForLine = 3;
 
     [Moving("a busy room", HasNews = true)]
     static void Busy(Stage stage)

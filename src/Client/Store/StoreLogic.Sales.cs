@@ -105,6 +105,11 @@ public sealed partial class StoreLogic
     {
         if (reply == null)
             return;
+        if (TravelPayLogic.Inst.IsOwnChain(reply.giftPackId))
+        {
+            TravelPayLogic.Inst.LinkPackPaid(reply, first);
+            return;
+        }
         UpdateLinkPurchase(reply.giftPackConfigId, reply.giftLinkId);
         RequestHallLinkGiftPacks(reply.giftPackConfigId, true);
         PayRewardShow(reply, first, () => EventManager.Invoke(EventEnum.HallLinkRewardShow, reply));

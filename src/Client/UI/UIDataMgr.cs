@@ -295,7 +295,7 @@ public static class UIDataMgr
     public static readonly UIData UIFullScreenWebView = new(nameof(UIFullScreenWebView), "Blueprints/UI/Room/UIFullScreenWebView", nameof(UIChatRoom), false);
     public static readonly UIData UIKickList = new(nameof(UIKickList), "Blueprints/UI/Room/UIKickList", nameof(UIChatRoom), false);
     public static readonly UIData<AccountChatRoomGiftPackModel> UIRechargeGiftBag = new(nameof(UIRechargeGiftBag), "Blueprints/UI/Room/UIRechargeGiftBag", nameof(UIChatRoom), false);
-    public static readonly UIData UILightingGameTips = new(nameof(UILightingGameTips), "Blueprints/UI/Room/UILightingGameTips", nameof(UIChatRoom), false);
+    public static readonly UIData<LightingGameSummaryRes> UILightingGameTips = new(nameof(UILightingGameTips), "Blueprints/UI/Room/UILightingGameTips", nameof(UIChatRoom), false);
     public static readonly UIData<LightingGameSummaryRes> UIStarGiftTips = new(nameof(UIStarGiftTips), "Blueprints/UI/Room/UIStarGiftTips", nameof(UIChatRoom), false);
     public static readonly UIData UIBadgeRule = new(nameof(UIBadgeRule), "Blueprints/UI/Room/UIBadgeRule", nameof(UIChatRoom), false);
     public static readonly UIData UITruthOrDare = new(nameof(UITruthOrDare), "Blueprints/UI/Room/UITruthOrDare", nameof(UIChatRoom), false);
@@ -314,7 +314,7 @@ public static class UIDataMgr
     public static readonly UIData UIAuctionRule = new(nameof(UIAuctionRule), "Blueprints/UI/Room/UIAuctionRule", nameof(UIChatRoom), false);
     public static readonly UIData UIAuctionRecord = new(nameof(UIAuctionRecord), "Blueprints/UI/Room/UIAuctionRecord", nameof(UIChatRoom), false);
     public static readonly UIData UIKnightAutoPayRule = new(nameof(UIKnightAutoPayRule), "Blueprints/UI/Room/UIKnightAutoPayRule", nameof(UIChatRoom), false);
-    public static readonly UIData UICrowdFundingList = new(nameof(UICrowdFundingList), "Blueprints/UI/Room/UICrowdFundingList", nameof(UIChatRoom), false);
+    public static readonly UIData<long> UICrowdFundingList = new(nameof(UICrowdFundingList), "Blueprints/UI/Room/UICrowdFundingList", nameof(UIChatRoom), false);
     public static readonly UIData UITopFansRule = new(nameof(UITopFansRule), "Blueprints/UI/Room/UITopFansRule", nameof(UIChatRoom), false);
     public static readonly UIData UIShareRoom = new(nameof(UIShareRoom), "Blueprints/UI/Room/UIShareRoom", nameof(UIChatRoom), false);
     public static readonly UIData<ShareRoomEditorData> UIShareRoomEditor = new(nameof(UIShareRoomEditor), "Blueprints/UI/Room/UIShareRoomEditor", nameof(UIChatRoom), false);
@@ -352,7 +352,7 @@ public static class UIDataMgr
     public static readonly UIData UIIntegrateTeamLessSettlement = new(nameof(UIIntegrateTeamLessSettlement), "Blueprints/UI/Room/UIIntegrateTeamLessSettlement", nameof(UIChatRoom), false);
     public static readonly UIData UIIntegratePrivateSettlement = new(nameof(UIIntegratePrivateSettlement), "Blueprints/UI/Room/UIIntegratePrivateSettlement", nameof(UIChatRoom), false);
     public static readonly UIData UIIntegratePrivateLessSettlement = new(nameof(UIIntegratePrivateLessSettlement), "Blueprints/UI/Room/UIIntegratePrivateLessSettlement", nameof(UIChatRoom), false);
-    public static readonly UIData UIRebroadcastPlayerCard = new(nameof(UIRebroadcastPlayerCard), "Blueprints/UI/Room/UIRebroadcastPlayerCard", nameof(UIChatRoom), false);
+    public static readonly UIData<ChessGame.PlayerShowInfo> UIRebroadcastPlayerCard = new(nameof(UIRebroadcastPlayerCard), "Blueprints/UI/Room/UIRebroadcastPlayerCard", nameof(UIChatRoom), false);
 
     public static readonly UIData UIEditPlayerInfo = new(nameof(UIEditPlayerInfo), "Blueprints/UI/Plaza/PlayerInfo/UIEditPlayerInfo");
     public static readonly UIData<BasicPlayerInfoData?> UIPlayerInfoPage = new(nameof(UIPlayerInfoPage), "Blueprints/UI/Plaza/PlayerInfo/UIPlayerInfoPage");
@@ -427,34 +427,34 @@ public static class UIDataMgr
     public static readonly UIData<bool> UITravel = new(nameof(UITravel), "Blueprints/UI/VornaTravel/MainTravel/UITravel");
     public static readonly UIData UITravelStepAward = new(nameof(UITravelStepAward), "Blueprints/UI/VornaTravel/MainTravel/UITravelStepAward");
 
-    public static readonly UIData UITravelStore = new(nameof(UITravelStore), "Blueprints/UI/VornaTravel/Store/UITravelStore");
+    public static readonly UIData<TravelStoreType> UITravelStore = new(nameof(UITravelStore), "Blueprints/UI/VornaTravel/Store/UITravelStore");
 
     public static readonly UIData UITravelFriend = new(nameof(UITravelFriend), "Blueprints/UI/VornaTravel/UITravelFriend");
     public static readonly UIData UITravelRank = new(nameof(UITravelRank), "Blueprints/UI/VornaTravel/UITravelRank");
     public static readonly UIData UITravelRankDetail = new(nameof(UITravelRankDetail), "Blueprints/UI/VornaTravel/UITravelRankDetail");
     public static readonly UIData UITravelMessage = new(nameof(UITravelMessage), "Blueprints/UI/VornaTravel/UITravelMessage");
     public static readonly UIData UIWelcomeTravel = new(nameof(UIWelcomeTravel), "Blueprints/UI/VornaTravel/UIWelcomeTravel");
-    public static readonly UIData UIEnergyPack = new(nameof(UIEnergyPack), "Blueprints/UI/VornaTravel/UIEnergyPack");
-    public static readonly UIData UITravelPack = new(nameof(UITravelPack), "Blueprints/UI/VornaTravel/UITravelPack");
-    public static readonly UIData UITravelSpotPack = new(nameof(UITravelSpotPack), "Blueprints/UI/VornaTravel/UITravelSpotPack");
-    public static readonly UIData UITravelStepPack = new(nameof(UITravelStepPack), "Blueprints/UI/VornaTravel/UITravelStepPack");
-    public static readonly UIData UIAttackRewardResult = new(nameof(UIAttackRewardResult), "Blueprints/UI/VornaTravel/AttackRewardResult");
+    public static readonly UIData<TravelFunGiftPackModel> UIEnergyPack = new(nameof(UIEnergyPack), "Blueprints/UI/VornaTravel/UIEnergyPack");
+    public static readonly UIData<PackPopInfo> UITravelPack = new(nameof(UITravelPack), "Blueprints/UI/VornaTravel/UITravelPack");
+    public static readonly UIData<PackPopInfo> UITravelSpotPack = new(nameof(UITravelSpotPack), "Blueprints/UI/VornaTravel/UITravelSpotPack");
+    public static readonly UIData<PackPopInfo> UITravelStepPack = new(nameof(UITravelStepPack), "Blueprints/UI/VornaTravel/UITravelStepPack");
+    public static readonly UIData<AttackRewardResultData> UIAttackRewardResult = new(nameof(UIAttackRewardResult), "Blueprints/UI/VornaTravel/AttackRewardResult");
     public static readonly UIData UITravelEmpty = new(nameof(UITravelEmpty), "Blueprints/UI/VornaTravel/UITravelEmpty");
     public static readonly UIData UITravelPowerLackJump = new(nameof(UITravelPowerLackJump), "Blueprints/UI/VornaTravel/UITravelPowerLackJump");
-    public static readonly UIData UITravelInvite = new(nameof(UITravelInvite), "Blueprints/UI/VornaTravel/UITravelInvite");
+    public static readonly UIData<UITravelInviteData> UITravelInvite = new(nameof(UITravelInvite), "Blueprints/UI/VornaTravel/UITravelInvite");
     public static readonly UIData UITravelLongPressTutorial = new(nameof(UITravelLongPressTutorial), "Blueprints/UI/VornaTravel/UITravelLongPressTutorial");
 
     public static readonly UIData UITravelMap = new(nameof(UITravelMap), "Blueprints/UI/VornaTravel/Map/UITravelMap");
 
-    public static readonly UIData UITravelLinkPack = new("UILinkPack", "Blueprints/UI/VornaTravel/LinkPack/UILinkPack");
+    public static readonly UIData<PackPopInfo> UITravelLinkPack = new("UILinkPack", "Blueprints/UI/VornaTravel/LinkPack/UILinkPack");
 
     public static readonly UIData UITravelPhotos = new(nameof(UITravelPhotos), "Blueprints/UI/VornaTravel/Photo/UITravelPhotosNew");
-    public static readonly UIData UITravelDetailPhoto = new(nameof(UITravelDetailPhoto), "Blueprints/UI/VornaTravel/Photo/UITravelDetailPhoto");
-    public static readonly UIData UITravelAutoCloseDetailPhoto = new(nameof(UITravelAutoCloseDetailPhoto), "Blueprints/UI/VornaTravel/Photo/UITravelAutoCloseDetailPhoto");
+    public static readonly UIData<UITravelDetailPhotoData> UITravelDetailPhoto = new(nameof(UITravelDetailPhoto), "Blueprints/UI/VornaTravel/Photo/UITravelDetailPhoto");
+    public static readonly UIData<UITravelAutoCloseDetailPhotoData> UITravelAutoCloseDetailPhoto = new(nameof(UITravelAutoCloseDetailPhoto), "Blueprints/UI/VornaTravel/Photo/UITravelAutoCloseDetailPhoto");
 
-    public static readonly UIData UITravelActivity = new(nameof(UITravelActivity), "Blueprints/UI/VornaTravel/Activity/UITravelActivity");
+    public static readonly UIData<Action?> UITravelActivity = new(nameof(UITravelActivity), "Blueprints/UI/VornaTravel/Activity/UITravelActivity");
 
-    public static readonly UIData PowerMaxChangePanel = new(nameof(PowerMaxChangePanel), "Blueprints/UI/VornaTravel/PowerMax/PowerMaxChangePanel");
+    public static readonly UIData<PowerMaxChangeData> PowerMaxChangePanel = new(nameof(PowerMaxChangePanel), "Blueprints/UI/VornaTravel/PowerMax/PowerMaxChangePanel");
 
     public static readonly UIData UIGambling = new(nameof(UIGambling), "Blueprints/UI/Gambling/Game/UIGambling");
 
@@ -475,7 +475,7 @@ public static class UIDataMgr
     public static readonly UIData<long?> UIHallLinkPack = new(nameof(UIHallLinkPack), "Blueprints/UI/Store/HallLinkPack/UIHallLinkPack");
 
     /// <summary>The window of each kind of travel gift pack.</summary>
-    public static readonly IReadOnlyDictionary<GiftPackType, UIData> PackUIMap = new Dictionary<GiftPackType, UIData>
+    public static readonly IReadOnlyDictionary<GiftPackType, UIData<PackPopInfo>> PackUIMap = new Dictionary<GiftPackType, UIData<PackPopInfo>>
     {
         [GiftPackType.RestrictedType] = UITravelPack,
         [GiftPackType.LinkType] = UITravelLinkPack,

@@ -50,6 +50,9 @@ public class Skeleton : Graphic
 
     public bool IsPlaying => Animator is { IsPlaying: true };
 
+    /// <summary>Where the animation stands, in seconds.</summary>
+    public float Time => Animator?.Time ?? 0;
+
     /// <summary>An animation has run to its end; gives its name. Looping ones tell each time.</summary>
     public Listeners<string> onComplete { get; } = new();
 

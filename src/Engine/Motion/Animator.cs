@@ -24,6 +24,9 @@ public class Animator : Component
 
     public bool IsPlaying { get; private set; }
 
+    /// <summary>Seconds since the state began, or its last round.</summary>
+    public float Time => time;
+
     /// <summary>A mark in a clip was passed; gives its name.</summary>
     public Listeners<string> onEvent { get; } = new();
 

@@ -14,6 +14,9 @@ public sealed record BingoEnded(int Player, long Room, int Stake, int Cards, IRe
     /// <summary>The chest that he has won, and its place.</summary>
     public SkinBox? Chest { get; set; }
 
+    /// <summary>Gifts for chat rooms that lay on the way.</summary>
+    public IReadOnlyList<GameFind> Finds { get; set; } = [];
+
     /// <summary>What the round has brought him for his journey.</summary>
     public Common.GameTFPower? Energy { get; set; }
 

@@ -169,6 +169,7 @@ public sealed partial class LudoTable
             other.Send?.Invoke(news);
         foreach (var watcher in watchers.Values)
             watcher.Send?.Invoke(news);
+        SendToRooms(news);
     }
 
     /// <summary>A slow turn counts once, however often he was waited for in it.</summary>
@@ -336,7 +337,9 @@ public sealed partial class LudoTable
             return;
         if (seat.IsPerson)
             Settle(seat);
-        seat.Send?.Invoke(new GameResultEarlyResponse { coinBox = seat.Savings, skinBox = seat.Chest, gameTFPower = seat.Energy });
+        var drop = new GameResultEarlyResponse { coinBox = seat.Savings, skinBox = seat.Chest, gameTFPower = seat.Energy };
+        drop.chatRoomProps.AddRange(seat.Finds.Select(TableMessages.Of));
+        seat.Send?.Invoke(drop);
         if (seat.IsPerson)
             TellBalance(seat);
     }
@@ -424,6 +427,9 @@ public sealed partial class LudoTable
             seat.Send?.Invoke(ResultFor(seat, ranking));
         foreach (var watcher in watchers.Values)
             watcher.Send?.Invoke(ResultFor(null, ranking));
+        var forRooms = ResultFor(null, ranking);
+        Disguise(forRooms.Players);
+        SendToRooms(forRooms);
         Ended?.Invoke(this);
     }
 
@@ -431,6 +437,7 @@ public sealed partial class LudoTable
     {
         var result = new GameResultResponse { winMoney1 = (int)PrizeOf(ranking[0]), winMoney2 = (int)PrizeOf(ranking[1]), coinBox = receiver?.Savings, skinBox = receiver?.Chest, gameTFPower = receiver?.Energy };
         result.Players.AddRange(ranking.Select(seat => TableMessages.Of(seat, game)));
+        result.chatRoomProps.AddRange(receiver?.Finds.Select(TableMessages.Of) ?? []);
         return result;
     }
 
@@ -453,7 +460,7 @@ public sealed partial class LudoTable
             Rockets = seat.Rockets,
         };
         PlayerDone?.Invoke(ended);
-        (seat.Savings, seat.Chest, seat.Energy) = (ended.Savings, ended.Chest, ended.Energy);
+        (seat.Savings, seat.Chest, seat.Energy, seat.Finds) = (ended.Savings, ended.Chest, ended.Energy, ended.Finds);
     }
 
     /// <summary>A table that has failed can't go on: its people hear that there is no game any more, and get their stakes back.</summary>

@@ -49,5 +49,7 @@ sealed class Seat(TablePlayer person, GamePlayer player, int number) : TableGues
 
     public Common.GameTFPower? Energy { get; set; }
 
+    public IReadOnlyList<GameFind> Finds { get; set; } = [];
+
     public bool IsPerson => !Person.IsComputer;
 }

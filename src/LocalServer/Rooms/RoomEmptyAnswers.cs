@@ -11,11 +11,8 @@ static class RoomEmptyAnswers
     public static readonly FrozenSet<string> Paths = new[]
     {
         "backpack_new",
-        "crowd_gift", "crowd_gift_detail",
-        "first_enter_ts", "game_live_conf", "game_ticket",
-        "get_game_live",
-        "lighting_game_detail", "live_getgift_detail", "live_getgift_roomlist", "lottery_config", "lottery_daily", "lottery_dividend",
+        "first_enter_ts", "game_ticket",
+        "lottery_config", "lottery_daily", "lottery_dividend",
         "lottery_main_page", "lottery_progressive", "lottery_weekly",
-        "vote_config",
     }.Select(name => $"/room/{name}").ToFrozenSet();
 }

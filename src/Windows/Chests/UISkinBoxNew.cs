@@ -263,7 +263,7 @@ public sealed class UISkinBoxNew : FixedUIBase
     /// <summary>Back to the games, where chests are won: to one like the last.</summary>
     void OnGoButtonClick()
     {
-        CloseUIForm();
-        AnotherGame.Open();
+        if (AnotherGame.Open())
+            CloseUIForm();
     }
 }

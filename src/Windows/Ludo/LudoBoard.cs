@@ -62,6 +62,7 @@ public sealed partial class LudoBoard : BaseBehaviour
         CheckSetGift();
         Hear<int, bool>(EventEnum.PelmarVoiceUpdate, UpdateVoiceStatus);
         Hear(EventEnum.PelmarMicroUpdate, UpdateMicroStatus);
+        Hear<int, int>(EventEnum.SetPlayerBubble, (seat, skin) => GetSeat(seat)?.SetBubble(skin));
         Hear<int, PlayerColorSelect, string>(EventEnum.PelmarColorSelectedLocal, OnLocalColorSelect);
         AddTurnEvents();
         AddBoardEvents();
@@ -72,7 +73,9 @@ public sealed partial class LudoBoard : BaseBehaviour
     protected override void OnDisabled()
     {
         StopRoutines();
-        GameNet.Inst?.ManaualPause();
+        // A board that only shows somebody else's game doesn't hold up the player's own.
+        if (!isInChatRoom || GameNet.Inst?.watchGameType == Common.WatchGameType.ChatRoom)
+            GameNet.Inst?.ManaualPause();
     }
 
     // Seats

@@ -171,9 +171,10 @@ public sealed class UIRankSupernova : RankWithPodium
     /// <summary>Back to what he played last.</summary>
     void OnJump()
     {
+        if (!AnotherGame.Open())
+            return;
         UIManager.Inst.CloseUIForms(UIDataMgr.UIH5InfoPopUp);
         DestroyUIForm();
-        AnotherGame.Open();
     }
 }
 

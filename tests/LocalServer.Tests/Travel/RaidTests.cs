@@ -9,7 +9,7 @@ public sealed class RaidTests : ServerTests
     TravelLine ana = null!;
     TravelLine ben = null!;
 
-    protected override ServerOptions Options => base.Options with { Speed = 0 };
+    protected override ServerOptions Options => base.Options with { Speed = 0, ForcedReels = true };
 
     public override async ValueTask InitializeAsync()
     {
@@ -106,5 +106,52 @@ public sealed class RaidTests : ServerTests
         var second = await ana.Next<TurnSlotMachineResponse>();
         Assert.Equal(Messages.Encode(first), Messages.Encode(second));
         Assert.InRange(CountOf(ana, GoodsKind.TravelEnergy), energy - 1, energy + 4);
+    }
+
+    [Fact]
+    public async Task Two_who_raid_each_other_at_once_make_and_lose_no_crystal()
+    {
+        Arm(ana, AttackType.AttackTypeMascot, ben.Id, rate: 5);
+        Arm(ben, AttackType.AttackTypeMascot, ana.Id, rate: 3);
+        ana.Send(new UseMascotRequest { attackedIdx = ben.Id });
+        ben.Send(new UseMascotRequest { attackedIdx = ana.Id });
+        Assert.Equal((OperateResult.Success, OperateResult.Success), ((await ana.Next<UseMascotResponse>()).Result, (await ben.Next<UseMascotResponse>()).Result));
+        Assert.Equal(20_000, CountOf(ana, GoodsKind.TravelCrystals) + CountOf(ben, GoodsKind.TravelCrystals));
+    }
+
+    [Fact]
+    public async Task After_a_month_away_little_is_lost_and_nothing_is_played_again()
+    {
+        var hurried = await ana.Ask<FlushCurrentTravelResponse>(new FlushCurrentTravelRequest());
+        host.Advance(TimeSpan.FromDays(30));
+        await ana.Connect(host, static line => line.Next<FlushCurrentTravelResponse, BombAndMascotInfoResponse>());
+        var way = await ana.Ask<FlushCurrentTravelResponse>(new FlushCurrentTravelRequest());
+        Assert.Equal((hurried.currentSpotId, true), (way.currentSpotId, way.Arriving));
+        var raids = (await ana.Ask<BombAndMascotListResponse>(new BombAndMascotListRequest())).bombAndMascotInfoes;
+        Assert.InRange(raids.Count, 0, 14);
+        Assert.Equal(10_000 - raids.Sum(static raid => raid.itemInfoes[0].Add), CountOf(ana, GoodsKind.TravelCrystals));
+        Assert.InRange(CountOf(ana, GoodsKind.TravelCrystals), 4_500, 10_000);
+    }
+
+    async Task<TurnSlotMachineResponse> Spin(SlotMachineItemType wished, int rate = 1)
+    {
+        var request = new TurnSlotMachineRequest { Rate = rate };
+        request.outItemTypes.Add(wished);
+        return await ana.Ask<TurnSlotMachineResponse>(request);
+    }
+
+    [Fact]
+    public async Task A_spin_names_whom_its_bomb_is_for_and_shields_without_room_become_energy()
+    {
+        var bomb = await Spin(SlotMachineItemType.Bomb, rate: 5);
+        Assert.Equal(SlotMachineItemType.Bomb, Assert.Single(bomb.itemInfoes).slotMachineItemType);
+        var hit = await ana.Ask<UseBombResponse>(new UseBombRequest { attackedIdx = bomb.travelSimpleAccountInfo.simpleAccountInfo.Id });
+        Assert.Equal((OperateResult.Success, 5), (hit.Result, hit.Rate));
+
+        Assert.Equal(4, Assert.Single((await Spin(SlotMachineItemType.Shield, rate: 5)).itemInfoes).newNum);
+        var energy = CountOf(ana, GoodsKind.TravelEnergy);
+        var full = await Spin(SlotMachineItemType.Shield);
+        Assert.Equal([SlotMachineItemType.Strength, SlotMachineItemType.Shield], full.itemInfoes.Select(static item => item.slotMachineItemType));
+        Assert.Equal((energy + 4, energy + 4), (CountOf(ana, GoodsKind.TravelEnergy), full.powerInfo.Power));
     }
 }

@@ -81,6 +81,8 @@ public static class EventEnum
     public const string PelmarTouchBoard = "pelmar_touch_board";
     public const string SetPelmarSkin = "set_pelmar_skin";
     public const string SetPieceSkin = "set_piece_skin";
+    public const string SetPlayerBubble = "set_player_bubble";
+    public const string SetDiceSkin = "set_dice_skin";
     public const string UpdateUndoDiamond = "update_undo_diamond";
     public const string UpdateUndoStatus = "update_undo_status";
     public const string UndoInfoUpdate = "undo_info_update";
@@ -167,6 +169,8 @@ public static class EventEnum
     public const string ActiveTimerMeter = "active_timer_meter";
     public const string CounterTimeChanged = "CounterTimeChanged";
     public const string ActiveCountdownTimer = "active_countdown_timer";
+    public const string ActiveVote = "active_vote";
+    public const string VoteTimeChanged = "VoteTimeChanged";
     public const string RoomLogin = "room_login";
     public const string DeviceSilenceDetect = "device_silence_detect";
     public const string StopGameLive = "stop_game_live";

@@ -86,6 +86,9 @@ public sealed partial class EventManager
 
     /// <summary>A new day of the game.</summary>
     public CustomAction DayBegan = new();
+
+    /// <summary>The developer's log is seen, or not.</summary>
+    public CustomAction<bool> HideBlock = new();
     public CustomAction LevelTask = new();
     public CustomAction<GameID> OnBattleEffectChange = new();
     public CustomAction onThemeSorted = new();
@@ -257,6 +260,7 @@ public sealed partial class EventManager
     public CustomAction RoomNetConnectedNotCheckOnMainThread = new();
     public CustomAction GatewayStartConnect = new();
     public CustomAction GatewayConnected = new();
+    public CustomAction<int[]> TravelStepRewardShown = new(); // stages
     public CustomAction OnGatewayConnectError = new();
     public CustomAction<MessageTypeV2> OnGatewayTimeout = new(); // cmd
     public CustomAction<BingoGame.BingoMatchConfigResponse> BingoMatchConfigRes = new();
@@ -301,6 +305,8 @@ public sealed partial class EventManager
     public CustomAction<bool> OnFrozenStatus = new(); // isRed
     public CustomAction OnRoomLightingGameShow = new();
     public CustomAction OnRoomLightingGameEnd = new();
+    public CustomAction<int, int> OnSeatLight = new(); // seat, colour from 1 to 4 or 0
+    public CustomAction<int, int> OnSeatStars = new(); // seat, count
     public CustomAction OnBingoVipRoomStart = new();
     public CustomAction OnHasInviteCanNotClick = new();
     public CustomAction<Xclient.TurntableModel> OnCRTableNew = new();

@@ -20,6 +20,7 @@ public static class RewardItems
         IEnumerable<SettleReward> list => list.Select(static reward => FromHall(reward.Type, reward.Num, reward.Id)),
         IEnumerable<RewardDetail> list => list.Select(static reward => FromHall(reward.Type, reward.Num, reward.Id)),
         IEnumerable<ReceiveReward> list => list.Select(static reward => FromHall(reward.itemType, reward.Count, 0)),
+        IEnumerable<Common.CommonReward> list => list.Select(static reward => FromTravel(reward)),
         IEnumerable<RewardDetailData> list => list.Select(FromMail),
         IEnumerable<TreasureInfoModel> list => list.Select(static reward =>
             FromWeb(reward.rewardType, reward.rewardId, reward.rewardCount, reward.rewardImgUrl, reward.rewardSkinFragmentImageUrl, reward.rewardValueQuality, reward.rewardValueType)),
@@ -62,6 +63,19 @@ public static class RewardItems
             },
         },
     };
+
+    /// <summary>What stops, cars and stages of the journey bring.</summary>
+    static GetObjectItem FromTravel(Common.CommonReward reward)
+    {
+        var id = (int)reward.itemId;
+        return reward.Type switch
+        {
+            Common.ItemType.TravelFunGold or Common.ItemType.TravelFunPower or Common.ItemType.RoomGift or Common.ItemType.RoomProp or Common.ItemType.Medal =>
+                new() { assetType = (LocalAssetType)reward.Type, id = id, num = reward.Num, url = reward.imgUrl },
+            Common.ItemType.SkinFragmentNew => PartsOf(id, reward.Num, reward.imgUrl),
+            _ => FromHall((ItemType)reward.Type, reward.Num, id),
+        };
+    }
 
     static GetObjectItem FromWeb(int type, int id, long count, string? picture, string? partPicture, int quality, int valueType)
     {

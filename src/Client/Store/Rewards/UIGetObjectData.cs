@@ -46,6 +46,8 @@ public sealed class UIGetObjectData
 
     public UIGetObjectData(IEnumerable<TravelFunRewardResultModel>? rewards) => items = RewardItems.Of(rewards);
 
+    public UIGetObjectData(IEnumerable<Common.CommonReward> rewards) => items = RewardItems.Of(rewards);
+
     public UIGetObjectData(IEnumerable<GameHall.RewardDetail> rewards) => items = RewardItems.Of(rewards);
 
     public static List<GetObjectItem> ItemsOf(IEnumerable<TreasureInfoModel> rewards) => RewardItems.Of(rewards);

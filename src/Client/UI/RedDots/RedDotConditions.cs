@@ -10,8 +10,7 @@ static class RedDotConditions
 
     static LDGameManager Table => LDGameManager.Inst;
 
-    /// <summary>For features that are still to come: each puts what waits in it here, and tells the manager when that changes.</summary>
-    static readonly Func<string, NewThings> nothing = static _ => default;
+    static VornaTravelData Travel => VornaTravelLogic.Inst.LogicData;
 
     public static readonly IReadOnlyDictionary<RedDotType, Func<string, NewThings>> All = new Dictionary<RedDotType, Func<string, NewThings>>
     {
@@ -72,12 +71,12 @@ static class RedDotConditions
         [RedDotType.MinigameEnterTabChange] = static _ => HasMiniGame && PlayerPrefsUtil.GetIntWithID(PPDefine.int_mingameEntranceTabRedPoint, 0, "") == 0,
         [RedDotType.GamblingPublicMsgChange] = static _ => GamblingLogic.Inst.msgCount,
         [RedDotType.BingoProp] = static _ => BingoMatchLogic.Inst.LogicData.GetBingoBuyGiftRedDotStatus || BingoMatchLogic.Inst.LogicData.GetBingoMyPropRedDotStatus,
-        [RedDotType.TravelActivity] = nothing,
-        [RedDotType.TravelMapPhotoNew] = nothing,
-        [RedDotType.TravelCarCanUpdate] = nothing,
-        [RedDotType.TravelStore] = nothing,
-        [RedDotType.TravelPack] = nothing,
-        [RedDotType.TravelPhotoUncheckList] = nothing,
+        [RedDotType.TravelActivity] = static _ => Travel.ChampionShipEnterModelData.Value?.isShowRedPoint == true,
+        [RedDotType.TravelMapPhotoNew] = static _ => Travel.PhotoUncheckListCache.Value is { Count: > 0 },
+        [RedDotType.TravelCarCanUpdate] = static _ => Travel.IsNeedRepair ? Travel.GetCanRepair() : Travel.GetCanUpgrade(out var _),
+        [RedDotType.TravelStore] = static _ => TravelPayLogic.Inst.Banner.AvailableList?.Exists(static pack => pack.IsFree) == true,
+        [RedDotType.TravelPack] = static tag => TravelPayLogic.Inst.GiftPacks.AvailableList?.Exists(pack => pack.IsFree && $"{pack.giftConfigId}" == tag) == true,
+        [RedDotType.TravelPhotoUncheckList] = static tag => HasNewPhoto(tag),
     };
 
     static bool HasMiniGame => UIManager.HasTemplate(UIDataMgr.UIBingoMatching) || UIManager.HasTemplate(UIDataMgr.UISyntheticFruits)
@@ -86,6 +85,11 @@ static class RedDotConditions
     /// <summary>Whoever may go into rooms, and has neither opened nor joined one, is shown the way.</summary>
     static bool HasNoRoomYet => NewModuelLogic.Inst.IsModuleActive(AccountAnimationType.ChatRoomOpenAnimation)
         && ChatRoom.CRPlazaLogic.Inst.LogicData is { HaveInitMyRoom: true, MyRoom.Value: null } rooms && rooms.GetRoomCount(ChatRoom.RoomTab.Joined) == 0;
+
+    /// <param name="tag">A stop, or with an @ before it a country.</param>
+    static bool HasNewPhoto(string tag) => tag.StartsWith('@')
+        ? Travel.PhotoUncheckListCache.Value?.Exists(spot => Travel.SpotAt(spot)?.Country == tag[1..].ToInt()) == true
+        : tag.Length > 0 && Travel.PhotoUncheckListCache.Has(tag.ToInt());
 
     static bool HasNew(params ReadOnlySpan<SkinType> kinds)
     {

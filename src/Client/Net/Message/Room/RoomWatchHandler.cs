@@ -8,7 +8,7 @@ using static ChatRoom.RoomEnum;
 
 namespace VornaRoom.Net.Message.Handle;
 
-/// <summary>Games that the room watches, and the one that its seats play for light.</summary>
+/// <summary>Games that the room watches.</summary>
 public sealed class RoomWatchHandler : IBaseHandler
 {
     static RoomData Room => RoomLogic.Inst.LogicData;
@@ -26,30 +26,15 @@ public sealed class RoomWatchHandler : IBaseHandler
         switch (notice.cmd)
         {
             case NotifyWatchGameCmd.Cmd.LiveInterrupt:
-                EventManager.Invoke(EventEnum.NoGameLive);
+                RebroadcastLogic.Inst.RequestRebroadcast(0, 0);
                 break;
             case NotifyWatchGameCmd.Cmd.LiveEnd:
-                EventManager.Invoke(EventEnum.StopGameLive);
+                RebroadcastLogic.Inst.GiveWay();
+                EventManager.Invoke(EventEnum.StopGameLive, notice.User);
                 break;
             case NotifyWatchGameCmd.Cmd.LiveNew when notice.User != null:
                 Talk.Tell(ChatType.MangeRebroadcast, new ClientUserTinyModel(notice.User).ToClientUserModel());
                 break;
         }
-    }
-
-    [RoomMessageBody(Pck.RoomNoticeLightingGame)]
-    static void ROOM_NOTICE_LIGHTINGGAME_START(NoticeLightingGame notice)
-    {
-        if (notice.Game is not { } game || game.endedAt <= TimeHelper.ServerSeconds)
-            return;
-        Room.roomNoticeLightingGame.Value = notice;
-        EventManager.Inst.OnRoomLightingGameShow.Invoke();
-    }
-
-    [RoomMessageBody(Pck.RoomLightingGameSupport)]
-    static void ROOM_LIGHTING_GAME_SUMMARY(LightingGameSummaryRes res)
-    {
-        if (res.Ranks.Count > 0)
-            Talk.Tell(ChatType.StarGift, res);
     }
 }

@@ -1,0 +1,31 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Where something that has happened and somebody who waits for it meet, whichever of them comes first. They meet once.</summary>
+public static class EventMarkAndExecute
+{
+    /// <summary>The bar of a contest has run to its end.</summary>
+    public const string StepAwardFinished = "step_award_progress_finished";
+
+    /// <summary>Without an action, it has happened and nobody has asked yet.</summary>
+    static readonly AppStatic<Dictionary<string, Action?>> dictEvents = new(() => []);
+
+    public static void MarkEvent(string key)
+    {
+        if (dictEvents.Value.TryAdd(key, null) || dictEvents.Value[key] is not { } waiting)
+            return;
+        dictEvents.Value.Remove(key);
+        waiting();
+    }
+
+    public static void AddExecute(string key, Action? execute)
+    {
+        if (dictEvents.Value.TryAdd(key, execute))
+            return;
+        dictEvents.Value.Remove(key);
+        execute?.Invoke();
+    }
+
+    public static void Clear(string key) => dictEvents.Value.Remove(key);
+}

@@ -1,0 +1,85 @@
+using System.Text.Json;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>What the rider says on the way, in the order of the road. Each text has one line for each language of the app.</summary>
+public sealed class TravelWords
+{
+    const int NightHour = 20, MorningHour = 6;
+
+    static readonly AppStatic<TravelWords?> inst = new(() => null);
+
+    static readonly JsonSerializerOptions options = new(JsonSerializerDefaults.Web)
+    {
+        IncludeFields = true,
+        ReadCommentHandling = JsonCommentHandling.Skip,
+        AllowTrailingCommas = true,
+    };
+
+    public List<Country> countries = [];
+    public List<string[]> tips = [];
+
+    /// <summary>By what they are about.</summary>
+    public Dictionary<string, List<string[]>> remarks = [];
+
+    public List<Riddle> riddles = [];
+
+    public static TravelWords Inst => inst.Value ??= Read();
+
+    public sealed class Country
+    {
+        public string code = "";
+        public List<string[]> facts = [];
+        public List<Stop> stops = [];
+    }
+
+    public sealed class Stop
+    {
+        public string[] says = [], ship = [];
+    }
+
+    public sealed class Riddle
+    {
+        public string[] asks = [], answers = [];
+    }
+
+    static TravelWords Read()
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<TravelWords>(AssetLoader.LoadText("Txts/road"), options) ?? new();
+        }
+        catch (JsonException x)
+        {
+            Log.Exception(x, "the words of the road");
+            return new();
+        }
+    }
+
+    public static string Say(string[] texts) => texts.ElementAtOrDefault(LanguageManager.Inst.LangID - 1) ?? texts.FirstOrDefault() ?? "";
+
+    IEnumerable<Stop> Stops => countries.SelectMany(static country => country.stops);
+
+    /// <summary>What can be said anywhere, by day and by night. A riddle is followed by its answer.</summary>
+    /// <param name="spot">The stop at which the player has been last, 0 before the first.</param>
+    public IEnumerable<string[][]> Everywhere(int spot)
+    {
+        var isNight = TimeHelper.DateNow.Hour is >= NightHour or < MorningHour;
+        var isAtSea = Stops.ElementAtOrDefault(spot)?.ship.Length > 0;
+        return [.. tips.Select(static tip => new[] { tip }), .. riddles.Select(static riddle => new[] { riddle.asks, riddle.answers }),
+            .. remarks.Where(subject => (subject.Key != "night" || isNight) && (subject.Key != "sea" || isAtSea))
+                .SelectMany(static subject => subject.Value).Select(static remark => new[] { remark })];
+    }
+
+    public IEnumerable<string[][]> InCountryOf(int spot)
+    {
+        foreach (var country in countries)
+        {
+            if (spot <= country.stops.Count)
+                return spot < 1 ? [] : [.. country.facts.Concat(country.stops.Take(spot).Select(static stop => stop.says)).Where(static line => line.Length > 0).Select(static line => new[] { line })];
+            spot -= country.stops.Count;
+        }
+        return [];
+    }
+}

@@ -1,0 +1,19 @@
+namespace Vorna;
+
+/// <summary>Shows the packs that wait, each when the one before is closed.</summary>
+public sealed class TravelPopPackCheckPoint : BaseCheckPointFunc
+{
+    public override bool Check() => TravelPayLogic.Inst.CheckHasActivePack();
+
+    protected override void OnStart() => CheckNext();
+
+    void CheckNext()
+    {
+        if (IsOver)
+            return;
+        if (Data.TravelState == TravelState.WaitingClock || UIManager.Inst.HasOpenedPopup || UIManager.Inst.ExistUI(UIDataMgr.UITutorial) || !Check())
+            MoveNext();
+        else
+            TravelPayLogic.Inst.PopPack(CheckNext);
+    }
+}

@@ -1,0 +1,66 @@
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>The doors to the contests, at the edge of the travel screen.</summary>
+public sealed class TravelActivityGroup : BaseBehaviour
+{
+    const string Entrance = "Blueprints/UI/VornaTravel/Activity/ActivityEntrance";
+    const int Running = 1, Over = 2, ByItself = 2;
+
+    [Bind] readonly Node container = null!;
+
+    readonly List<BaseTravelActivityEntrance> entrances = [];
+    List<ChampionShipEnterModel> models = [];
+
+    static VornaTravelData Data => VornaTravelLogic.Inst.LogicData;
+
+    bool PreCheck => models.Count > 0 && VornaTravelLogic.Inst.IsInTravel && Data.TravelState != TravelState.WaitingClock && UIManager.HasTemplate(UIDataMgr.UITravelActivity);
+
+    protected override void OnCreated() => Hear<ChampionShipEnterModel>(EventEnum.TravelActivityGroup, UpdateInfo);
+
+    protected override void OnEnabled() => UpdateInfo(Data.ChampionShipEnterModelData.Value);
+
+    public void UpdateInfo(ChampionShipEnterModel? model) => LoadData(model == null ? [] : [model]);
+
+    public void LoadData(List<ChampionShipEnterModel> list)
+    {
+        models = UIManager.HasTemplate(UIDataMgr.UITravelActivity) ? list : [];
+        while (entrances.Count < models.Count && Templates.Create(Entrance, container)?.GetComponent<BaseTravelActivityEntrance>() is { } made)
+            entrances.Add(made);
+        for (var i = 0; i < entrances.Count; i++)
+        {
+            if (models.ElementAtOrDefault(i) is { } contest)
+                entrances[i].Init(contest.beginTimeSpan, contest.endTimeSpan, contest.showEndTimeSpan, contest.enterImageUrl);
+            else
+                entrances[i].Node.SetActive(false);
+        }
+    }
+
+    public bool CheckHasNewActivity() => PreCheck && models[0].groupId != Data.OpenedActivityIdCache.Value;
+
+    public void ShowNewActivity(Action? closeAction)
+    {
+        Data.OpenedActivityIdCache.Value = models[0].groupId;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelActivity, closeAction);
+        Data.ActivityShowNumCache.Value = models[0].currentPropNum;
+        UITravel.Current?.Controller.SetStopLoopSlotNext();
+        TravelSellingPoints.ExpoChampionship(ByItself, TimeHelper.ServerSeconds < models[0].endTimeSpan ? Running : Over);
+    }
+
+    /// <summary>True when the player has won medals that he hasn't seen fly. He is seeing them now.</summary>
+    public bool CheckIsNeedShowFly()
+    {
+        if (!PreCheck || Data.ActivityShowNumCache.Value == models[0].currentPropNum)
+            return false;
+        Data.ActivityShowNumCache.Value = models[0].currentPropNum;
+        return true;
+    }
+
+    public void ShowMedalGrow()
+    {
+        if (entrances.Count > 0)
+            UITravel.Current?.PlayActivityMedalGrow(models[0].propUrl, entrances[0].Node.Position);
+    }
+}

@@ -1,0 +1,204 @@
+using Common;
+using TravelFunGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+// The way from stop to stop.
+public sealed partial class TravelController
+{
+    const int EnergyFrames = 20, EnergyPause = 10_000, PhotoEvery = 5;
+    const float PhotoTime = 20, RewardTime = 10, LeastPause = 1;
+
+    float GetCurrentTravelMaxMoveSpeed() => TravelDefine.GetCurrentMoveSpeedMax(Math.Max(0, Data.CarLevel)) * Data.CurrentCarSpeedPercent;
+
+    public void MoveSpeedChange()
+    {
+        if (Data.TravelInfo.IsReachTop)
+        {
+            moveSpeed = 0;
+            return;
+        }
+        if (travelState != TravelState.Traveling)
+            return;
+        var hasStood = moveSpeed == 0;
+        moveSpeed = GetCurrentTravelMaxMoveSpeed();
+        if (hasStood || moveSpeed == 0)
+            uiTravel.InitMePlayerSkeleton();
+    }
+
+    void ContinueTravel()
+    {
+        if (travelState != TravelState.Traveling)
+            return;
+        if (Data.TravelInfo.CurrentSpeed != 0)
+        {
+            moveSpeed = GetCurrentTravelMaxMoveSpeed();
+            uiTravel.ContinueTravel();
+            return;
+        }
+        moveSpeed = 0;
+        uiTravel.PlayMePlayerAnimation(TravelPlayerAnimationEnum.Idle);
+    }
+
+    public void OnRefreshTravelRes(FlushCurrentTravelResponse news)
+    {
+        if (news.Result != OperateResult.Success)
+            return;
+        var journey = Data.TravelInfo;
+        var isLogin = news.flushType == FlushTravelType.LoginTf;
+        uiTravel.UpdateTravelInfo(journey.InferProgress, news.currentDistance, journey, isLogin, isLogin || news.flushType == FlushTravelType.Clockin);
+        uiTravel.UpdateCarState();
+        if (isLogin)
+        {
+            uiTravel.CheckCarResFirstTime();
+            PreloadNearLvRes();
+        }
+        if (journey.IsReachTop)
+        {
+            travelState = TravelState.Traveling;
+            uiTravel.ReachTop();
+            return;
+        }
+        if (news.currentDistance < news.endDistance && !news.Arriving)
+        {
+            if (isLogin)
+            {
+                travelState = TravelState.Traveling;
+                ContinueTravel();
+            }
+            uiTravel.LoadSpotCheckRawImg(null, -1);
+        }
+        else if (isLogin)
+            uiTravel.LoginSetToTravelDestination();
+        else
+        {
+            isServerCheckCanCheckIn = true;
+            uiTravel.OnArriveTravelDestination();
+        }
+    }
+
+    /// <summary>Only when the car must have arrived by now is the server asked.</summary>
+    void InferTravelProgress()
+    {
+        var journey = Data.TravelInfo;
+        if (travelState != TravelState.Traveling || journey.IsServeArriving || journey.IsReachTop || Clock.RealTime - journey.LastUpdateTime <= LeastPause || !journey.IsReachActualDistance)
+            return;
+        journey.LastUpdateTime = Clock.RealTime;
+        Logic.RequestTravelInfo();
+    }
+
+    static void UpdateEnergy(int frameCount)
+    {
+        var (energy, now) = (Data.TravelEnergy, TimeHelper.ServerMilliseconds);
+        if (frameCount % EnergyFrames != 0 || energy.current >= energy.limit || now <= energy.nextRequest)
+            return;
+        energy.nextRequest = now + EnergyPause;
+        Logic.RequestRestoreStrength();
+    }
+
+    public void OnRestoreEnergyRes(RestoreStrengthResponse reply) => uiTravel.OnRefreshEnergy();
+
+    // Checking in
+
+    public void OnTravelClockRes(ClockInResponse reply)
+    {
+        WebsocketRequestManager.ConfirmRequest(WebsocketRequestEnum.CheckIn);
+        if (reply.Result != OperateResult.Success)
+        {
+            if (reply.Code == ErrorCode.BingoAccountBeFrozen)
+                uiTravel.CheckInUpSortingOrder();
+            uiTravel.ResetCheckIn();
+            return;
+        }
+        if (!Data.IsCompleteBeginner && UIManager.HasTemplate(UIDataMgr.UITravelEmpty))
+            UIManager.Inst.ShowUIForms(UIDataMgr.UITravelEmpty);
+        isServerCheckCanCheckIn = false;
+        uiTravel.ConfirmCheckIn();
+        uiTravel.ShowCheckinStar(() => ShowArrival(reply));
+    }
+
+    void ShowArrival(ClockInResponse reply)
+    {
+        uiTravel.SetCheckInAlpha(0);
+        if ((reply.nextSpotId - 1) % PhotoEvery != 0)
+        {
+            ShowClockInReward(reply);
+            return;
+        }
+        Data.PhotoUncheckListCache.Add(reply.nextSpotId);
+        RedDotManager.Inst.NotifyAll(RedDotType.TravelMapPhotoNew);
+        RedDotManager.Inst.NotifyAll(RedDotType.TravelPhotoUncheckList);
+        if (UIManager.HasTemplate(UIDataMgr.UITravelAutoCloseDetailPhoto))
+            UIManager.Inst.ShowUIForms(UIDataMgr.UITravelAutoCloseDetailPhoto,
+                new UITravelAutoCloseDetailPhotoData(Data.SpotAt(reply.nextSpotId), () => ShowClockInReward(reply), PhotoTime));
+        else
+            ShowClockInReward(reply);
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UITravelEmpty);
+    }
+
+    void ShowClockInReward(ClockInResponse reply)
+    {
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UITravelEmpty);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData(reply.Rewards) { time = RewardTime, ButtonOK = DriveOn });
+        var before = Math.Max(reply.defaultGamePower, FindMaxDailyPower(reply.clockInSpotId));
+        var now = Math.Max(reply.defaultGamePower, FindMaxDailyPower(reply.nextSpotId));
+        if (before != now && UIManager.HasTemplate(UIDataMgr.PowerMaxChangePanel))
+            UIManager.Inst.ShowUIForms(UIDataMgr.PowerMaxChangePanel, new PowerMaxChangeData(reply.otherGamePower, before, now));
+        uiTravel.OnCheckinResRefresh(reply);
+    }
+
+    void DriveOn()
+    {
+        UIManager.Inst.CloseUIForms(UIDataMgr.PowerMaxChangePanel);
+        if (!Logic.IsInTravel)
+            return;
+        travelState = TravelState.Traveling;
+        ContinueTravel();
+        CheckPointController.AddToSequence((int)CheckPointGroup.CheckIn);
+        CheckPointController.StartSequence();
+        uiTravel.SetCheckInAlpha(1);
+    }
+
+    /// <summary>How much energy a day other games may bring: what the last stop that says so allows.</summary>
+    static int FindMaxDailyPower(int currentSpot) =>
+        Data.SpotConfigs.Take(Math.Max(0, currentSpot)).LastOrDefault(static spot => spot.maxGamePower > 0)?.maxGamePower ?? 0;
+
+    // What the player has
+
+    public void CurrentPlayerPropertyResponse(PlayerPropertyResponse news)
+    {
+        var isFirst = Data.PlayerPropertyReceiveCount == 1;
+        if (news.Result != OperateResult.Success)
+        {
+            if (isFirst)
+                Release(false);
+            UIManager.Inst.ToastSocketError(news.Code);
+            return;
+        }
+        uiTravel.OnRefreshCoin();
+        uiTravel.OnRefreshShield();
+        uiTravel.OnRefreshStar();
+        if (!isFirst)
+        {
+            SyncLocalRate(false);
+            uiTravel.OnRefreshEnergy();
+            return;
+        }
+        if (Data.OtherGameAddPower < 1)
+        {
+            uiTravel.OnRefreshEnergy();
+            Release(false);
+        }
+        else
+        {
+            Release(true);
+            var before = news.powerInfo.Power - Data.OtherGameAddPower;
+            uiTravel.UpdateEnergyUI(before, news.powerInfo.restorePowerLimit);
+            uiTravel.ShowOtherEnergyEffect(before, news.powerInfo.Power, () => (slotStateMachine.GetCurrentState() as SlotDisableState)?.SetFinished());
+        }
+        uiTravel.OnFinishInit();
+    }
+
+    void Release(bool toDisable) => (slotStateMachine.GetCurrentState() as SlotNoneState)?.SetFinished(toDisable);
+}

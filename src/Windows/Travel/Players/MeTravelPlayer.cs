@@ -1,0 +1,223 @@
+using System.Collections;
+using System.Numerics;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The player's own car, with the signs above it: a better one can be bought, or it wants mending.</summary>
+public sealed class MeTravelPlayer : BaseTravelPlayer
+{
+    const float ClickTime = 0.7f, AttackedTime = 0.8f, BeforeHit = 0.3f, HitTime = 1.5f, PlaceX = 425;
+
+    [Bind] readonly AlphaGroup popups = null!;
+    [Bind] readonly Button btnUpgrade = null!;
+    [Bind] readonly Button btnRepair = null!;
+    [Bind] readonly TravelTalk travelTalk = null!;
+    [Bind] readonly Node goAttackedEffect = null!;
+    [Bind] readonly Node goCarLoading = null!;
+    [Bind("btnRepair/qipao")] readonly Image _imgRepairBubble = null!;
+
+    /// <summary>How the sign of the mending looks, while it can be paid and while it can't.</summary>
+    [Bind] readonly string spRepair = "";
+
+    [Bind] readonly string spRepairGrey = "";
+
+    bool _isUpgradeAnim, _isRepairAnim;
+    ScheduledCall? _coWaitUpgrade, _coWaitRepair, _coPlayAttackedEffect;
+    Routine? _coPlayEmotion;
+
+    public bool IsUpgradeOrRepairAnim => _isUpgradeAnim || _isRepairAnim;
+
+    static bool IsOnTheWay => Data.TravelState is TravelState.Traveling or TravelState.Arriving;
+
+    protected override void OnCreated()
+    {
+        Bind(btnUpgrade, static () => Controller?.OnClickUpgrade(false));
+        Bind(btnRepair, static () =>
+        {
+            if (Data.GetCanRepair())
+                Controller?.OnClickRepair(false);
+            else
+                UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationData("travel_gold_cash_not_enough"));
+        });
+    }
+
+    protected override void OnPreloadStart() => ShowLoading(true);
+
+    protected override void OnPreloadSuccess() => ShowLoading(false);
+
+    protected override void OnPreloadError() => ShowLoading(false);
+
+    public void ShowLoading(bool flag)
+    {
+        if (IsInTravel)
+            goCarLoading.SetActive(flag);
+    }
+
+    public void ShowPopups(bool flag) => popups.Alpha = flag ? 1 : 0;
+
+    public void ResetPosition() => Node.LocalPosition = Node.LocalPosition with { X = PlaceX };
+
+    // Hit by a bomb
+
+    public void PlayAttackedEffect()
+    {
+        _coPlayAttackedEffect?.Cancel();
+        goAttackedEffect.SetActive(false);
+        goAttackedEffect.SetActive(true);
+        _coPlayAttackedEffect = After(AttackedTime, () => goAttackedEffect.SetActive(false));
+        _coPlayEmotion?.Stop();
+        _coPlayEmotion = StartRoutine(PlayEmotion());
+    }
+
+    IEnumerator PlayEmotion()
+    {
+        if (!IsDriving || loadState == TravelResLoadState.Error)
+            yield break;
+        var car = carShowLevel;
+        yield return Wait.Seconds(BeforeHit);
+        if (car != carShowLevel)
+            yield break;
+        SetFaultLv(OwnLevel);
+        if (IsOnTheWay)
+        {
+            PlayAnimation(TravelPlayerAnimationEnum.Run);
+            PlayHuman(TravelPlayerAnimationEnum.Hit);
+        }
+        yield return Wait.Seconds(HitTime);
+        if (car != carShowLevel)
+            yield break;
+        SetFaultLv(OwnLevel);
+        if (IsOnTheWay)
+            PlayAnimation(TravelPlayerAnimationEnum.Run);
+    }
+
+    public void StopEmotion()
+    {
+        if (_coPlayEmotion is not { IsOver: false } running)
+            return;
+        running.Stop();
+        if (IsDriving && IsOnTheWay)
+            PlayHuman(TravelPlayerAnimationEnum.Run);
+    }
+
+    // A better car, and mending
+
+    public void PlayClickUpgradeAnim() => (_isUpgradeAnim, _coWaitUpgrade) = (true, Leave(btnUpgrade));
+
+    public void FinishUpgradeAnim()
+    {
+        _isUpgradeAnim = false;
+        UpdateCarState();
+    }
+
+    public void PlayClickRepairAnim() => (_isRepairAnim, _coWaitRepair) = (true, Leave(btnRepair));
+
+    public void FinishRepairAnim()
+    {
+        _isRepairAnim = false;
+        UpdateCarState();
+    }
+
+    ScheduledCall Leave(Button sign)
+    {
+        sign.Node.GetComponentInChildren<Animator>()?.SetTrigger("Click");
+        sign.Interactable = false;
+        return After(ClickTime, () => sign.Node.SetActive(false), sign.Node.Name);
+    }
+
+    public void UpdateCarState()
+    {
+        if (!IsInTravel || Controller is not { pvpState: TravelPvpState.None } controller)
+            return;
+        UpdateCarRepair();
+        UpdateCarUpgrade();
+        RedDotManager.Inst.NotifyAll(RedDotType.TravelCarCanUpdate, 1);
+        UITravel.Current?.UpdateSpeed(false);
+        controller.MoveSpeedChange();
+    }
+
+    public void UpdateCarUpgrade()
+    {
+        if (IsUpgradeOrRepairAnim || Controller is not { pvpState: TravelPvpState.None })
+            return;
+        var can = Data.GetCanUpgrade(out _);
+        Offer(btnUpgrade, can, ref _coWaitUpgrade);
+        if (can && btnUpgrade.Node.ActiveInHierarchy && !TutorialController.Inst.IsTutorialFinish(TutorialEnum.TravelUpgradeCar))
+            TutorialController.Inst.StartTutorial(TutorialEnum.TravelUpgradeCar);
+    }
+
+    public void UpdateCarRepair()
+    {
+        if (IsUpgradeOrRepairAnim)
+            return;
+        _imgRepairBubble.Style = Data.GetCanRepair() ? spRepair : spRepairGrey;
+        Offer(btnRepair, Data.IsNeedRepair, ref _coWaitRepair);
+    }
+
+    static void Offer(Button sign, bool isThere, ref ScheduledCall? leaving)
+    {
+        if (isThere)
+        {
+            leaving?.Cancel();
+            leaving = null;
+            sign.Interactable = true;
+        }
+        sign.Node.SetActive(isThere);
+    }
+
+    /// <summary>Where the crystals fly that are paid.</summary>
+    public Vector2 GetUpgradeBtnPos => btnUpgrade.Node.Position;
+
+    public Vector2 GetRepairBtnPos => btnRepair.Node.Position;
+
+    protected override void OnActualLoadedRes()
+    {
+        if (!IsInTravel || Shape is not { } config)
+            return;
+        // A lesson holds the sign in its hand.
+        if (!UIManager.Inst.ExistUI(UIDataMgr.UITutorial))
+            btnUpgrade.Node.AnchoredPosition = TravelCarConfig.Point(config.upgradeOffset);
+        btnRepair.Node.AnchoredPosition = TravelCarConfig.Point(config.upgradeOffset);
+        travelTalk.Node.AnchoredPosition = TravelCarConfig.Point(config.talkPos);
+    }
+
+    // What the rider says
+
+    public void ShowTalk(bool show)
+    {
+        if (!Data.IsCompleteBeginner)
+            return;
+        if (show)
+            travelTalk.OpenText();
+        else
+            travelTalk.CloseText();
+    }
+
+    public void ShowEmoji(bool show) => travelTalk.ShowEmoji(show);
+
+    public void CloseAllTalk() => travelTalk.CloseAll();
+
+    public void SetTalkCountry(int countryId) => travelTalk.SetCurrentCountry(countryId);
+
+    // Beginning anew
+
+    public void SetDefaultCarState()
+    {
+        _isUpgradeAnim = _isRepairAnim = false;
+        btnUpgrade.Node.SetActive(false);
+        btnRepair.Node.SetActive(false);
+        _coPlayAttackedEffect?.Cancel();
+        goAttackedEffect.SetActive(false);
+        StopEmotion();
+        travelTalk.Reset();
+        goCarLoading.SetActive(false);
+    }
+
+    /// <summary>The server has not answered: the signs come back.</summary>
+    public void ResetWebsocketTimeout()
+    {
+        SetDefaultCarState();
+        UpdateCarState();
+    }
+}

@@ -1,0 +1,79 @@
+using System.Numerics;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Whom the player raids, with the marks at which he aims.</summary>
+public sealed class OtherTravelPlayer : BaseTravelPlayer
+{
+    [Bind] readonly Button btnStealCrosshair1 = null!;
+    [Bind] readonly Button btnStealCrosshair2 = null!;
+    [Bind] readonly Button btnStealCrosshair3 = null!;
+    [Bind] readonly Button btnAttackCrosshair = null!;
+    [Bind] readonly TravelTalk travelTalk = null!;
+
+    Button[] StealCrosshairs => [btnStealCrosshair1, btnStealCrosshair2, btnStealCrosshair3];
+
+    protected override void OnCreated()
+    {
+        Bind(btnAttackCrosshair, OnClickAttack);
+        foreach (var crosshair in StealCrosshairs)
+            Bind(crosshair, () => OnClickSteal(crosshair));
+    }
+
+    void OnClickAttack()
+    {
+        if (UITravel.Current is not { } screen)
+            return;
+        screen.CloseAttackTip();
+        if (screen.Controller.WebsocketRequestManager.HasRequest(WebsocketRequestEnum.UseBomb))
+            return;
+        screen.CrosshairTarget = btnAttackCrosshair.Node.Position;
+        screen.Controller.ClickBombCrosshair(() =>
+        {
+            SetAttackBtnEnable(true);
+            UITravel.Current?.EnableCurrentBtnBoom(true);
+        });
+        SetAttackBtnEnable(false);
+        screen.EnableCurrentBtnBoom(false);
+        TravelSellingPoints.ClickBoom();
+    }
+
+    void OnClickSteal(Button crosshair)
+    {
+        if (UITravel.Current is not { } screen || screen.Controller.WebsocketRequestManager.HasRequest(WebsocketRequestEnum.UseMascot))
+            return;
+        screen.CrosshairTarget = crosshair.Node.Position;
+        crosshair.Node.SetActive(false);
+        screen.Controller.ClickStealCrosshair(() => ShowStealCrossHair(true));
+        TravelSellingPoints.ClickSteal();
+    }
+
+    public void ShowEmoji(bool show) => travelTalk.ShowEmoji(show);
+
+    public void SetAttackBtnEnable(bool flag) => btnAttackCrosshair.Interactable = flag;
+
+    public Vector2 GetCrosshairAttackPos => btnAttackCrosshair.Node.Position;
+
+    public void SetAttackCrosshairActive(bool flag)
+    {
+        if (flag && IsInTravel && Shape is { } config)
+            btnAttackCrosshair.Node.AnchoredPosition = TravelCarConfig.Point(config.bombCrosshairPos);
+        btnAttackCrosshair.Node.SetActive(flag && IsInTravel);
+    }
+
+    public void ShowStealCrossHair(bool show)
+    {
+        foreach (var crosshair in StealCrosshairs)
+            crosshair.Node.SetActive(show);
+    }
+
+    public void ResetStealCrossHairPos()
+    {
+        if (!IsInTravel || Shape is not { } config)
+            return;
+        foreach (var (index, crosshair) in StealCrosshairs.Index())
+            crosshair.Node.AnchoredPosition = TravelCarConfig.Point(config.stealCrosshairPos, index);
+        travelTalk.Node.AnchoredPosition = TravelCarConfig.Point(config.talkPos);
+    }
+}

@@ -1,0 +1,47 @@
+using System.Globalization;
+using Common;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Somebody at whom a bomb can be thrown. Newcomers are pale, as nobody may.</summary>
+public sealed class AttackItem : BaseBehaviour
+{
+    const float Pale = 0.45f;
+
+    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly PlayerName txtName = null!;
+    [Bind] readonly Text txtTravelCoin = null!;
+    [Bind] readonly Node friendFlag = null!;
+    [Bind] readonly Button btnAttack = null!;
+
+    /// <summary>How the row of who was drawn by lot looks, and how the others do.</summary>
+    [Bind] readonly Node random = null!;
+
+    [Bind] readonly Node other = null!;
+
+    TravelSimpleAccountInfo? _selectedPlayer;
+    Action<TravelSimpleAccountInfo>? _attackAction;
+
+    protected override void OnCreated() => Bind(btnAttack, () =>
+    {
+        if (_selectedPlayer != null)
+            _attackAction?.Invoke(_selectedPlayer);
+    });
+
+    public void UpdateItem(TravelSimpleAccountInfo player, AttackTab tab, bool isRandomPlayer, Action<TravelSimpleAccountInfo> callback)
+    {
+        (_selectedPlayer, _attackAction) = (player, callback);
+        random.SetActive(isRandomPlayer);
+        other.SetActive(!isRandomPlayer);
+        (isRandomPlayer ? random : other).Find<Text>("Text")?.Content =
+            LocalizationManager.GetLocalizationData(isRandomPlayer || tab == AttackTab.Friend ? "travel_attack" : "travel_attack_revenge");
+        var who = player.simpleAccountInfo;
+        var shown = who.AsPlayer;
+        head.Show(shown);
+        txtName.Show(shown);
+        friendFlag.SetActive(GameData.Inst.IsFriend(who.Id, false));
+        txtTravelCoin.Content = player.carStar.ToString("#,0", CultureInfo.InvariantCulture);
+        Node.GetOrAddComponent<AlphaGroup>().Alpha = player.isNewPlayer ? Pale : 1;
+    }
+}

@@ -1,0 +1,40 @@
+using System.Globalization;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>What a raid has brought.</summary>
+public sealed class AttackRewardResult : BaseAutoClosePopup, IOpensWith<AttackRewardResultData>
+{
+    [Bind] readonly Text txtNum = null!;
+    [Bind] readonly Node imgNormalBg = null!;
+    [Bind] readonly Node imgPerfectBg = null!;
+    [Bind] readonly Node imgBombNormalTitle = null!;
+    [Bind] readonly Node imgBombPerfectTitle = null!;
+    [Bind] readonly Node imgStealNormalTitle = null!;
+    [Bind] readonly Node imgStealPerfectTitle = null!;
+    [Bind] readonly Node perfectEffect = null!;
+
+    public void Display(AttackRewardResultData data)
+    {
+        base.Display();
+        Show(data.RewardEnum, data.IsPerfect, data.GoldNum, data.ShowTime, data.CloseCallback);
+    }
+
+    public void Show(AttackRewardEnum rewardEnum, bool isPerfect, long goldNum, float showTime, Action? callback)
+    {
+        imgNormalBg.SetActive(!isPerfect);
+        imgPerfectBg.SetActive(isPerfect);
+        var isBomb = rewardEnum == AttackRewardEnum.BombReward;
+        imgBombNormalTitle.SetActive(isBomb && !isPerfect);
+        imgBombPerfectTitle.SetActive(isBomb && isPerfect);
+        imgStealNormalTitle.SetActive(!isBomb && !isPerfect);
+        imgStealPerfectTitle.SetActive(!isBomb && isPerfect);
+        perfectEffect.SetActive(isPerfect);
+        txtNum.Content = goldNum.ToString("#,0", CultureInfo.InvariantCulture);
+        ShowAutoClose(showTime, callback);
+    }
+
+    /// <summary>Whoever looks on from a raid has to get back to his own car: the X and Escape collect too.</summary>
+    protected override void OnCloseBtnDown() => OnClickOK();
+}

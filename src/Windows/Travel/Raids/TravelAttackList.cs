@@ -1,0 +1,107 @@
+using Common;
+using TravelFunGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+public enum AttackTab
+{
+    None = 0,
+    Friend = 1,
+    Revenge = 2,
+}
+
+/// <summary>Lets the player throw his bomb at somebody whom he knows: a friend, or one who owes him something.</summary>
+public sealed class TravelAttackList : BaseBehaviour
+{
+    [Bind] readonly List attackListLoop = null!;
+    [Bind] readonly Text txtHeader = null!;
+    [Bind] readonly Button btnExit = null!;
+    [Bind] readonly Node goEmpty = null!;
+    [Bind] readonly Node goNoRevenge = null!;
+    [Bind] readonly Node goNoFriend = null!;
+
+    AttackTab attackTab;
+    List<TravelSimpleAccountInfo> _playerList = [];
+
+    static TravelController? Controller => UITravel.Current?.Controller;
+
+    /// <summary>Who was drawn by lot leads the list, as soon as the player aims at somebody else.</summary>
+    static TravelSimpleAccountInfo? Drawn => Controller is { } rules && rules.GetCurrentBombType() != BombType.Random ? rules.GetRandomPlayer() : null;
+
+    protected override void OnCreated() => Bind(btnExit, CloseAttackList);
+
+    protected override void OnEnabled()
+    {
+        if (!attackListLoop.IsInited)
+            attackListLoop.Init(0, GetItem);
+        Hear<RevengeListResponse>(MessageTypeV2.RevengeListCmd, reply =>
+        {
+            if (attackTab == AttackTab.Revenge && SetRes(reply.travelSimpleAccountInfoes))
+                TravelSellingPoints.ExpoRevengeList();
+        });
+        Hear<AttackFriendListResponse>(MessageTypeV2.AttackFriendListCmd, reply =>
+        {
+            if (attackTab == AttackTab.Friend && SetRes(reply.travelSimpleAccountInfoes))
+                TravelSellingPoints.ExpoFriendList();
+        });
+    }
+
+    public void OpenAttackList(AttackTab tab)
+    {
+        attackTab = tab;
+        Node.SetActive(true);
+        txtHeader.Content = LocalizationManager.GetLocalizationData(tab == AttackTab.Friend ? "friend" : "travel_attack_revenge");
+        goEmpty.SetActive(false);
+        attackListLoop.SetCount(0);
+        if (tab == AttackTab.Friend)
+            VornaTravelLogic.Inst.RequestAttackFriendList();
+        else if (tab == AttackTab.Revenge)
+            VornaTravelLogic.Inst.RequestRevengeList();
+    }
+
+    public void CloseAttackList() => Node.SetActive(false);
+
+    bool SetRes(List<TravelSimpleAccountInfo> players)
+    {
+        if (!VornaTravelLogic.Inst.IsInTravel || Controller is not { } rules)
+            return false;
+        var target = rules.GetTargetPlayer()?.simpleAccountInfo?.Id;
+        _playerList = [.. players.Where(player => player.simpleAccountInfo is { } who && who.Id != target)
+            .OrderByDescending(static player => player.carStar).ThenBy(static player => player.simpleAccountInfo.Id)];
+        if (Drawn is { } drawn)
+            _playerList = [drawn, .. _playerList.Where(player => player.simpleAccountInfo.Id != drawn.simpleAccountInfo?.Id)];
+        goEmpty.SetActive(_playerList.Count == 0);
+        goNoRevenge.SetActive(attackTab == AttackTab.Revenge);
+        goNoFriend.SetActive(attackTab == AttackTab.Friend);
+        attackListLoop.Node.SetActive(_playerList.Count > 0);
+        attackListLoop.SetCount(_playerList.Count);
+        return true;
+    }
+
+    ListItem? GetItem(List list, int index)
+    {
+        if (!VornaTravelLogic.Inst.IsInTravel || _playerList.ElementAtOrDefault(index) is not { } player)
+            return null;
+        var item = list.NewItem("Item");
+        var isDrawn = player == Drawn;
+        item?.GetComponent<AttackItem>()?.UpdateItem(player, attackTab, isDrawn, target => Attack(target, isDrawn));
+        return item;
+    }
+
+    void Attack(TravelSimpleAccountInfo player, bool isDrawn)
+    {
+        if (player.isNewPlayer)
+        {
+            UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationData("travel_newbie_protect"));
+            return;
+        }
+        CloseAttackList();
+        var kind = isDrawn ? BombType.Random : attackTab switch { AttackTab.Revenge => BombType.Revenge, AttackTab.Friend => BombType.Friend, _ => BombType.Random };
+        Controller?.SwitchBoomPlayer(kind, player);
+        if (kind == BombType.Friend)
+            TravelSellingPoints.ClickFriendAttack();
+        else if (!isDrawn)
+            TravelSellingPoints.ClickRevengeAttack();
+    }
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Common;
+using TravelFunGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The stop is reached: a tap checks in. Stops that everybody knows have a large card.</summary>
+public sealed class UICheckIn : BaseBehaviour
+{
+    const float Timeout = 15;
+    const int LargeEvery = 5;
+
+    [Bind] readonly Node imgBigSpotBg = null!;
+    [Bind] readonly Node imgSmallSpotBg = null!;
+    [Bind] readonly Text txtSmallSpot = null!;
+    [Bind] readonly Text txtBigSpot = null!;
+    [Bind("card/view/sight")] readonly Image sight = null!;
+    [Bind] readonly Image flag = null!;
+    [Bind] readonly Text number = null!;
+    [Bind] readonly Node rtForceField = null!;
+    [Bind] readonly Node rtParticleGet = null!;
+    [Bind("BtnCheckIn")] readonly Button _btnCheckIn = null!;
+    [Bind("BtnCheckIn/ani")] readonly Animator _animator = null!;
+
+    bool _isBigSpot;
+
+    /// <summary>The stop that was shown last.</summary>
+    public SpotConfig? Spot { get; private set; }
+
+    static VornaTravelData Data => VornaTravelLogic.Inst.LogicData;
+
+    protected override void OnCreated() => Bind(_btnCheckIn, OnClick);
+
+    /// <param name="spotId">Beginning with 1.</param>
+    public void Show(int spotId)
+    {
+        if (spotId < 1 || Data.SpotAt(spotId) is not { } spot)
+            return;
+        Spot = spot;
+        _isBigSpot = (spotId - 1) % LargeEvery == 0 || spot.checkSpotUrl.Length > 0;
+        imgBigSpotBg.SetActive(_isBigSpot);
+        txtBigSpot.Node.SetActive(_isBigSpot);
+        imgSmallSpotBg.SetActive(!_isBigSpot);
+        txtSmallSpot.Node.SetActive(!_isBigSpot);
+        Reset();
+        Show(sight, spot.checkSpotUrl);
+        Show(flag, spot.countryImgUrl);
+        number.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_stop_number"), spotId);
+        if (_isBigSpot)
+            txtBigSpot.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_check_in_big"), TravelPlaces.NameOf(spot));
+    }
+
+    static void Show(Image picture, string url)
+    {
+        picture.Node.SetActive(url.Length > 0);
+        if (url.Length > 0)
+            picture.LoadUrl(url);
+    }
+
+    void OnClick()
+    {
+        if (UITravel.Current?.Controller.WebsocketRequestManager is not { } requests || requests.HasRequest(WebsocketRequestEnum.CheckIn))
+            return;
+        requests.AddRequest(WebsocketRequestEnum.CheckIn, Reset, Timeout);
+        _btnCheckIn.Interactable = false;
+        VornaTravelLogic.Inst.RequestTravelClock();
+        MusicManager.Inst.PlaySoundClip(_isBigSpot ? SoundDefine.TRAVEL_CHECK_IN : SoundDefine.TRAVEL_CHECK_IN_COFFEE);
+        TravelSellingPoints.ClickClockIn(Data.TravelInfo.CurrentSpotId + 1);
+    }
+
+    public void Reset() => _btnCheckIn.Interactable = true;
+
+    public void ConfirmCheckIn() => _btnCheckIn.Interactable = false;
+
+    /// <summary>Where the stars come from.</summary>
+    public void SetParticlePos(Vector2 position) => rtForceField.Position = rtParticleGet.Position = position;
+
+    public void PlayCheckInEffect() => _animator.SetTrigger("CheckIn");
+
+    public Vector2 GetCheckBtnPos => _btnCheckIn.Node.Position;
+
+    public void SetAlpha(float alpha)
+    {
+        var group = Node.GetOrAddComponent<AlphaGroup>();
+        (group.Alpha, group.Interactable) = (alpha, alpha > 0);
+    }
+}
