@@ -31,7 +31,7 @@ public static class KnownGaps
             "/room/lottery_take_award"],
         /* rooms: managing and reports */ [
             "/room/setting_all_live",
-            "/search/up_stream_img", "/search/up_action"],
+            "/search/up_stream_img"],
     }.SelectMany(feature => feature).ToFrozenSet();
 
     /// <summary>Messages of the server without a handler in the client.</summary>
