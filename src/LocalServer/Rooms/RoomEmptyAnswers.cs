@@ -12,9 +12,8 @@ static class RoomEmptyAnswers
     {
         "activity_icon",
         "backpack_new",
-        "first_enter_ts", "game_live_conf", "game_ticket",
-        "get_game_live",
-        "live_getgift_detail", "live_getgift_roomlist", "lottery_config", "lottery_daily", "lottery_dividend",
+        "first_enter_ts", "game_ticket",
+        "lottery_config", "lottery_daily", "lottery_dividend",
         "lottery_main_page", "lottery_progressive", "lottery_weekly",
     }.Select(name => $"/room/{name}").ToFrozenSet();
 }

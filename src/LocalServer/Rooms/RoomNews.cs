@@ -50,6 +50,8 @@ static class RoomNews
         [Pck.RoomNoticeSayText] = Audience.Others,
         [Pck.RoomNoticeChangeAppStatus] = Audience.Others,
         [Pck.RoomNoticeChangeMode] = Audience.Others,
+        [Pck.ROOMNOTICEWatchGameCmd] = Audience.Everybody,
+        [Pck.RoomNotifyWatchNextGame] = Audience.Everybody,
         [Pck.RoomNotifyMicMute] = Audience.Others,
         [Pck.RoomNoticeRoominfo] = Audience.Others,
         [Pck.ROOMNOTICEROOMContrib] = Audience.Everybody,

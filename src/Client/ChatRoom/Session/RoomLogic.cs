@@ -112,6 +112,7 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         RoomBingoLotteryLogic.Inst.RequestConfig();
         VoteConfig();
         CRTurntableLogic.RequestTableView();
+        TruthOrDareLogic.RequestGameView();
         var (room, entered) = (LogicData.roomId, LogicData.enterRoomTime);
         RoutineManager.WaitForSeconds(Breath, () =>
         {
