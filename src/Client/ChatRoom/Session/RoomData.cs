@@ -208,6 +208,7 @@ public sealed partial class RoomData
         RedPackLogic.Inst.LogicData.Clear();
         RoomBingoLogic.Inst.LogicData.Clear();
         RebroadcastLogic.Inst.ClearData();
+        MemberTeamLogic.Inst.Clear();
         roomNoticeLightingGame.Value = null;
     }
 
