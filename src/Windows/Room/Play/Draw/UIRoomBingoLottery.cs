@@ -226,7 +226,7 @@ public sealed class UIRoomBingoLottery : MovePopup
         UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
         {
             title = Say("note"),
-            content = Say(isFilled ? "bingo_tips_2" : "sure_pay_tips1", stake),
+            content = GameVoucherManager.WithHint(Say(isFilled ? "bingo_tips_2" : "sure_pay_tips1", stake), stake, GameVoucherManager.Inst.BingoLotteryOn),
             yes = Say("confirm"),
             no = Say("cancel"),
             yesStyle = "btn green",
