@@ -56,8 +56,9 @@ sealed class Contests(Road road, Travellers travellers, JourneyNews news, Presen
     public int PicturesOf(int player, RoadContest contest) => (int)database.Number($"SELECT coalesce(sum(pictures), 0) FROM contest_pictures WHERE player = {player} AND contest = {contest.Number}");
 
     /// <summary>Those who compare themselves; whoever comes first fills the first group.</summary>
-    public int GroupOf(int player, RoadContest contest) => database.Read($"SELECT rivals FROM contest_pictures WHERE player = {player} AND contest = {contest.Number}", static row => row.GetInt32(0)) is [var group, ..]
-        ? group : (int)database.Number($"SELECT count(*) FROM contest_pictures WHERE contest = {contest.Number}") / Rules.Group;
+    public int GroupOf(int player, RoadContest contest) =>
+        database.Read($"SELECT rivals FROM contest_pictures WHERE player = {player} AND contest = {contest.Number}", static row => row.GetInt32(0)) is [var group, ..] ? group
+        : (int)database.Number($"SELECT count(*) FROM contest_pictures WHERE contest = {contest.Number}") / Rules.Group;
 
     /// <summary>Which bar so many pictures have come to, from 0 on, and how many lie in it.</summary>
     (int Stage, int Inside) StageAt(int pictures)
