@@ -91,7 +91,7 @@ sealed class Contests(Road road, Travellers travellers, JourneyNews news, Presen
         {
             var inside = GiftsOf(Rules.Stages[stage], road.Rules.Cars[traveller.Car].Crystals);
             if (presents.Give(traveller.Player, $"contest {contest.Number} bar {stage + 1}", Reason.Journey, inside, out _))
-                answer.commonRewards.AddRange(inside.Select(Describe));
+                answer.commonRewards.AddRange(inside.Select(gifts.OnTheRoad));
         }
         answer.itemInfoes.AddRange(news.ChangesSince(before, traveller.Player));
         answer.powerInfo = travellers.Power(traveller.Player);
@@ -101,8 +101,6 @@ sealed class Contests(Road road, Travellers travellers, JourneyNews news, Presen
     /// <param name="worth">What one crystal is worth; the client reckons with 1.</param>
     static List<Gift> GiftsOf(ContestRules.Stage stage, int worth) =>
         [.. stage.Crystals > 0 ? [new Gift { Kind = GoodsKind.TravelCrystals, Count = stage.Crystals * worth }] : Array.Empty<Gift>(), .. stage.Gifts ?? []];
-
-    public CommonReward Describe(Gift gift) => new() { Type = (ItemType)Gifts.TypeOf(gift), Num = Gifts.CountOf(gift), itemId = gift.Id, imgUrl = gifts.PictureOf(gift) ?? "" };
 
     // What the client asks
 
@@ -129,7 +127,7 @@ sealed class Contests(Road road, Travellers travellers, JourneyNews news, Presen
         activity.activityStages.AddRange(Rules.Stages.Select((bar, place) =>
         {
             var described = new TravelFunActivityStage { stageId = place + 1, propNum = bar.Pictures, boxImageUrl = road.AddressOf("present") };
-            described.Rewards.AddRange(GiftsOf(bar, worth: 1).Select(Describe));
+            described.Rewards.AddRange(GiftsOf(bar, worth: 1).Select(gifts.OnTheRoad));
             return described;
         }));
         return new() { Result = OperateResult.Success, travelFunActivity = activity, curItemNum = inside, curStage = stage + 1 };

@@ -4,7 +4,7 @@ using TravelFunGame;
 namespace Vorna.LocalServer.Travel;
 
 /// <summary>Lets players on the road, and answers them there: energy, the way, stops and cars.</summary>
-sealed class JourneyCommands(Road road, Travellers travellers, Spins spins, JourneyNews news, GameEnergy games, Contests contests, Presents presents, HallPlans hall, Accounts accounts, Purse purse, GatewayPlayers gateway, Happenings happenings, ServerClock clock)
+sealed class JourneyCommands(Road road, Travellers travellers, Spins spins, JourneyNews news, GameEnergy games, Contests contests, Presents presents, Gifts gifts, HallPlans hall, Accounts accounts, Purse purse, GatewayPlayers gateway, Happenings happenings, ServerClock clock)
 {
     /// <summary>When what clients keep of the journey no longer fits, this number grows.</summary>
     const int CacheVersion = 1;
@@ -101,8 +101,8 @@ sealed class JourneyCommands(Road road, Travellers travellers, Spins spins, Jour
     {
         var (player, stop) = (traveller.Player, traveller.Stop + 1);
         var before = news.Counts(player);
-        var gifts = road.GiftsAt(stop);
-        if (!presents.Give(player, $"stop {stop}", Reason.Journey, [.. gifts, new Gift { Kind = GoodsKind.TravelStars }], out _))
+        var inside = road.GiftsAt(stop);
+        if (!presents.Give(player, $"stop {stop}", Reason.Journey, [.. inside, new Gift { Kind = GoodsKind.TravelStars }], out _))
             throw new InvalidOperationException($"{player} was at stop {stop} before");
         travellers.GoOn(traveller);
         var answer = new ClockInResponse
@@ -113,7 +113,7 @@ sealed class JourneyCommands(Road road, Travellers travellers, Spins spins, Jour
             otherGamePower = games.Today(player),
             defaultGamePower = Rules.Energy.PerDay,
         };
-        answer.Rewards.AddRange(gifts.Select(contests.Describe));
+        answer.Rewards.AddRange(inside.Select(gifts.OnTheRoad));
         answer.itemInfoes.AddRange(news.ChangesSince(before, player));
         return answer;
     }
