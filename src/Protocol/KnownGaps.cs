@@ -25,8 +25,7 @@ public static class KnownGaps
     /// <summary>Requests of the client without an endpoint on the server, of both web services.</summary>
     public static readonly FrozenSet<string> Requests = new string[][]
     {
-        /* rooms: games */ ["/room/lottery_take_award"],
-        /* rooms: managing and reports */ ["/room/setting_all_live", "/search/up_action"],
+        /* rooms: managing */ ["/room/setting_all_live"],
     }.SelectMany(feature => feature).ToFrozenSet();
 
     /// <summary>Messages of the server without a handler in the client.</summary>

@@ -278,10 +278,10 @@ public static class UIDataMgr
     public static readonly UIData<AddFriendWithGiftItem> UIGiftsMakeFriendReceive = new(nameof(UIGiftsMakeFriendReceive), "Blueprints/UI/Room/UIGiftsMakeFriendReceive", nameof(UIChatRoom), false);
     public static readonly UIData<ClientUserModel> UIGiftsMakeFriendRequest = new(nameof(UIGiftsMakeFriendRequest), "Blueprints/UI/Room/UIGiftsMakeFriendRequest", nameof(UIChatRoom), false);
     public static readonly UIData UIGameVoucher = new(nameof(UIGameVoucher), "Blueprints/UI/Room/UIGameVoucher", nameof(UIChatRoom), false);
-    public static readonly UIData UIGameVoucherRule = new(nameof(UIGameVoucherRule), "Blueprints/UI/Room/UIGameVoucherRule", nameof(UIChatRoom), false);
-    public static readonly UIData UIGameVoucherWeekLottery = new(nameof(UIGameVoucherWeekLottery), "Blueprints/UI/Room/UIGameVoucherWeekLottery", nameof(UIChatRoom), false);
+    public static readonly UIData<int> UIGameVoucherRule = new(nameof(UIGameVoucherRule), "Blueprints/UI/Room/UIGameVoucherRule", nameof(UIChatRoom), false);
+    public static readonly UIData<RespLotteryWeekly> UIGameVoucherWeekLottery = new(nameof(UIGameVoucherWeekLottery), "Blueprints/UI/Room/UIGameVoucherWeekLottery", nameof(UIChatRoom), false);
     public static readonly UIData UIGameVoucherWeekGiftBag = new(nameof(UIGameVoucherWeekGiftBag), "Blueprints/UI/Room/UIGameVoucherWeekGiftBag", nameof(UIChatRoom), false);
-    public static readonly UIData UIGameVoucherGetVoucherLottery = new(nameof(UIGameVoucherGetVoucherLottery), "Blueprints/UI/Room/UIGameVoucherGetVoucherLottery", nameof(UIChatRoom), false);
+    public static readonly UIData<int> UIGameVoucherGetVoucherLottery = new(nameof(UIGameVoucherGetVoucherLottery), "Blueprints/UI/Room/UIGameVoucherGetVoucherLottery", nameof(UIChatRoom), false);
     public static readonly UIData<BingoCall> UIRoomBingoRemindSignUp = new(nameof(UIRoomBingoRemindSignUp), "Blueprints/UI/Room/UIRoomBingoRemindSignUp", nameof(UIChatRoom), false);
     public static readonly UIData UIGlobalRoomRankRule = new(nameof(UIGlobalRoomRankRule), "Blueprints/UI/Room/UIGlobalRoomRankRule", nameof(UIChatRoom), false);
     public static readonly UIData UIGlobalRoomRank = new(nameof(UIGlobalRoomRank), "Blueprints/UI/Room/UIGlobalRoomRank", nameof(UIChatRoom), false);
@@ -310,7 +310,7 @@ public static class UIDataMgr
     public static readonly UIData UIRebroadcastStopTips = new(nameof(UIRebroadcastStopTips), "Blueprints/UI/Room/UIRebroadcastStopTips", nameof(UIChatRoom), false);
     public static readonly UIData UICounterTime = new(nameof(UICounterTime), "Blueprints/UI/Room/UICounterTime", nameof(UIChatRoom), false);
     public static readonly UIData UIAuction = new(nameof(UIAuction), "Blueprints/UI/Room/UIAuction", nameof(UIChatRoom), false);
-    public static readonly UIData UIAuctionGoods = new(nameof(UIAuctionGoods), "Blueprints/UI/Room/UIAuctionGoods", nameof(UIChatRoom), false);
+    public static readonly UIData<AuctionItem?> UIAuctionGoods = new(nameof(UIAuctionGoods), "Blueprints/UI/Room/UIAuctionGoods", nameof(UIChatRoom), false);
     public static readonly UIData UIAuctionRule = new(nameof(UIAuctionRule), "Blueprints/UI/Room/UIAuctionRule", nameof(UIChatRoom), false);
     public static readonly UIData UIAuctionRecord = new(nameof(UIAuctionRecord), "Blueprints/UI/Room/UIAuctionRecord", nameof(UIChatRoom), false);
     public static readonly UIData UIKnightAutoPayRule = new(nameof(UIKnightAutoPayRule), "Blueprints/UI/Room/UIKnightAutoPayRule", nameof(UIChatRoom), false);
@@ -345,13 +345,13 @@ public static class UIDataMgr
     public static readonly UIData<DeckLabelUser?> UIRoomTagEditor = new(nameof(UIRoomTagEditor), "Blueprints/UI/Room/UIRoomTagEditor", nameof(UIChatRoom), false);
     public static readonly UIData UIQuickChat = new(nameof(UIQuickChat), "Blueprints/UI/Room/UIQuickChat", nameof(UIChatRoom), false);
     public static readonly UIData<IReadOnlyList<MicVideoCond>> UIChatVideoTip = new(nameof(UIChatVideoTip), "Blueprints/UI/Room/UIChatVideoTip", nameof(UIChatRoom), false);
-    public static readonly UIData UIRoomIntegrate = new(nameof(UIRoomIntegrate), "Blueprints/UI/Room/UIRoomIntegrate", nameof(UIChatRoom), false);
+    public static readonly UIData<UIOpening?> UIRoomIntegrate = new(nameof(UIRoomIntegrate), "Blueprints/UI/Room/UIRoomIntegrate", nameof(UIChatRoom), false);
     public static readonly UIData UIRoomIntegrateDescription = new(nameof(UIRoomIntegrateDescription), "Blueprints/UI/Room/UIRoomIntegrateDescription", nameof(UIChatRoom), false);
     public static readonly UIData UIRoomIntegrateRecord = new(nameof(UIRoomIntegrateRecord), "Blueprints/UI/Room/UIRoomIntegrateRecord", nameof(UIChatRoom), false);
-    public static readonly UIData UIIntegrateTeamSettlement = new(nameof(UIIntegrateTeamSettlement), "Blueprints/UI/Room/UIIntegrateTeamSettlement", nameof(UIChatRoom), false);
-    public static readonly UIData UIIntegrateTeamLessSettlement = new(nameof(UIIntegrateTeamLessSettlement), "Blueprints/UI/Room/UIIntegrateTeamLessSettlement", nameof(UIChatRoom), false);
-    public static readonly UIData UIIntegratePrivateSettlement = new(nameof(UIIntegratePrivateSettlement), "Blueprints/UI/Room/UIIntegratePrivateSettlement", nameof(UIChatRoom), false);
-    public static readonly UIData UIIntegratePrivateLessSettlement = new(nameof(UIIntegratePrivateLessSettlement), "Blueprints/UI/Room/UIIntegratePrivateLessSettlement", nameof(UIChatRoom), false);
+    public static readonly UIData<MGCommunityPoints> UIIntegrateTeamSettlement = new(nameof(UIIntegrateTeamSettlement), "Blueprints/UI/Room/UIIntegrateTeamSettlement", nameof(UIChatRoom), false);
+    public static readonly UIData<MGCommunityPoints> UIIntegrateTeamLessSettlement = new(nameof(UIIntegrateTeamLessSettlement), "Blueprints/UI/Room/UIIntegrateTeamLessSettlement", nameof(UIChatRoom), false);
+    public static readonly UIData<long?> UIIntegratePrivateSettlement = new(nameof(UIIntegratePrivateSettlement), "Blueprints/UI/Room/UIIntegratePrivateSettlement", nameof(UIChatRoom), false);
+    public static readonly UIData<long?> UIIntegratePrivateLessSettlement = new(nameof(UIIntegratePrivateLessSettlement), "Blueprints/UI/Room/UIIntegratePrivateLessSettlement", nameof(UIChatRoom), false);
     public static readonly UIData<ChessGame.PlayerShowInfo> UIRebroadcastPlayerCard = new(nameof(UIRebroadcastPlayerCard), "Blueprints/UI/Room/UIRebroadcastPlayerCard", nameof(UIChatRoom), false);
 
     public static readonly UIData UIEditPlayerInfo = new(nameof(UIEditPlayerInfo), "Blueprints/UI/Plaza/PlayerInfo/UIEditPlayerInfo");
@@ -402,10 +402,10 @@ public static class UIDataMgr
     public static readonly UIData<UIMedalParam?> UIMedalMyselfWithOutRank = new(nameof(UIMedalMyselfWithOutRank), "Blueprints/UI/Plaza/UIMedal/UIMedal");
     public static readonly UIData UIMedalRank = new(nameof(UIMedalRank), "Blueprints/UI/Plaza/UIMedal/UIMedalRank");
 
-    public static readonly UIData UIMemberTeam = new(nameof(UIMemberTeam), "Blueprints/UI/Room/MemberTeam/UIMemberTeam", nameof(UIChatRoom), false);
+    public static readonly UIData<int?> UIMemberTeam = new(nameof(UIMemberTeam), "Blueprints/UI/Room/MemberTeam/UIMemberTeam", nameof(UIChatRoom), false);
     public static readonly UIData UIMemberTeamRank = new(nameof(UIMemberTeamRank), "Blueprints/UI/Room/MemberTeam/UIMemberTeamRank", nameof(UIChatRoom), false);
     public static readonly UIData UIMemberTeamRankRule = new(nameof(UIMemberTeamRankRule), "Blueprints/UI/Room/MemberTeam/UIMemberTeamRankRule", nameof(UIChatRoom), false);
-    public static readonly UIData UIMemberTeamImportantEvents = new(nameof(UIMemberTeamImportantEvents), "Blueprints/UI/Room/MemberTeam/UIMemberTeamImportantEvents", nameof(UIChatRoom), false);
+    public static readonly UIData<int?> UIMemberTeamImportantEvents = new(nameof(UIMemberTeamImportantEvents), "Blueprints/UI/Room/MemberTeam/UIMemberTeamImportantEvents", nameof(UIChatRoom), false);
 
     public static readonly UIData UIBingo = new(nameof(UIBingo), "Blueprints/UI/Bingo/UIBingo");
 

@@ -62,6 +62,7 @@ public sealed partial class LudoBoard : BaseBehaviour
         CheckSetGift();
         Hear<int, bool>(EventEnum.PelmarVoiceUpdate, UpdateVoiceStatus);
         Hear(EventEnum.PelmarMicroUpdate, UpdateMicroStatus);
+        Hear<int, int>(EventEnum.SetPlayerBubble, (seat, skin) => GetSeat(seat)?.SetBubble(skin));
         Hear<int, PlayerColorSelect, string>(EventEnum.PelmarColorSelectedLocal, OnLocalColorSelect);
         AddTurnEvents();
         AddBoardEvents();
