@@ -25,6 +25,9 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
 
     bool wasAsked;
 
+    /// <summary>Something lies open over what is said.</summary>
+    public bool HasPanel => activities.IsOpen;
+
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     static VideoFactoryData Voice => VideoFactory.Inst.LogicData;

@@ -38,7 +38,7 @@ public sealed class TruthOrDareLogic : SingletonLogic<TruthOrDareLogic, TruthOrD
             LogicData.Reset();
             return;
         }
-        if (LogicData.uuid == game.Uuid)
+        if (LogicData.uuid == game.Uuid && (LogicData.isDrawing || LogicData.curStep.Value == game.State))
             return;
         LogicData.Reset();
         (LogicData.cards, LogicData.flipCard) = (res.backCards, res.frontCard);
