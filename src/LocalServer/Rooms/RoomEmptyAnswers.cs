@@ -10,10 +10,7 @@ static class RoomEmptyAnswers
 {
     public static readonly FrozenSet<string> Paths = new[]
     {
-        "activity_icon",
         "backpack_new",
-        "first_enter_ts", "game_ticket",
-        "lottery_config", "lottery_daily", "lottery_dividend",
-        "lottery_main_page", "lottery_progressive", "lottery_weekly",
+        "first_enter_ts",
     }.Select(name => $"/room/{name}").ToFrozenSet();
 }

@@ -48,6 +48,10 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         return answer;
     }
 
+    /// <summary>Whether the lists of rooms have a sign that leads to the events.</summary>
+    [RoomApi("/room/activity_icon")]
+    public RespActivityIcon TellSign(int player, ReqActivityIcon request) => new() { Visible = true };
+
     [RoomApi("/room/activity")]
     public RespRoomActivity TellActivities(int player, ReqRoomActivity request)
     {

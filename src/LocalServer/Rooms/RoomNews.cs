@@ -101,6 +101,7 @@ static class RoomNews
         [Pck.ROOMVoteNotifyEnd] = Audience.Everybody,
         [Pck.ROOMNOTICEMicStat] = Audience.Everybody,
         [Pck.RoomNoticeTurntableCreate] = Audience.Everybody,
+        [Pck.ROOMNotifyGiftMemorabilia] = Audience.Everybody,
         [Pck.RoomNoticeTurntableSignUp] = Audience.Everybody,
         [Pck.RoomNoticeTurntableStart] = Audience.Everybody,
         [Pck.RoomNoticeTurntableLottery] = Audience.Everybody,
