@@ -33,6 +33,7 @@ public sealed class UICRJoyCenter : MovePopup
         Lead("btn_bingoLottery", UIDataMgr.UIRoomBingoLottery);
         Bind(btn_vote, () =>
         {
+            TrackEventManager.TagClick("room_game", "vote_click", "100598");
             if (VoteLogic.Inst.Open())
                 CloseUIForm();
         });
