@@ -47,7 +47,7 @@ public sealed class UIGuessedNumberRank : FixedUIBase
 
     protected override void UpdateInfo()
     {
-        text_time.Content = $"{TimeHelper.OwnDateTime(TimeHelper.ServerSeconds - Days * 24 * 60 * 60, "dd/MM")} – {TimeHelper.OwnDateTime(TimeHelper.ServerSeconds, "dd/MM")}";
+        text_time.Content = TimeHelper.Range(TimeHelper.OwnDateTime(TimeHelper.ServerSeconds - Days * 24 * 60 * 60, "dd/MM"), TimeHelper.OwnDateTime(TimeHelper.ServerSeconds, "dd/MM"));
         tab.index = 0;
         GuessedNumberLogic.RequestUserRank();
         GuessedNumberLogic.RequestRoomRank();
