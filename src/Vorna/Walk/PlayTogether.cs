@@ -134,6 +134,5 @@ static class PlayTogether
         await me.Tap("btn_sign_up");
         await me.Until("his card", static () => RoomBingoLogic.Inst.LogicData.gameModel is { isEnrolled: true });
         await me.See("signed up");
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomBingo);
     }
 }
