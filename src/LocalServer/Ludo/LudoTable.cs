@@ -81,6 +81,9 @@ public sealed partial class LudoTable
     /// <summary>Whether he has a seat, and hasn't left it.</summary>
     internal bool IsSeated(int player) => SeatOf(player) is { Player.HasLeft: false };
 
+    /// <summary>The colour of somebody who has a seat.</summary>
+    internal ChessMapArea SideOf(int player) => SeatOf(player)!.Player.Colour;
+
     internal IEnumerable<int> People => seats.Where(seat => seat.IsPerson).Select(seat => seat.Id);
 
     /// <summary>What a player's client shows to be let in.</summary>

@@ -10,7 +10,6 @@ static class RoomEmptyAnswers
 {
     public static readonly FrozenSet<string> Paths = new[]
     {
-        "activity_icon",
         "backpack_new",
         "first_enter_ts",
     }.Select(name => $"/room/{name}").ToFrozenSet();

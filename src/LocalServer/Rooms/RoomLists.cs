@@ -48,6 +48,10 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         return answer;
     }
 
+    /// <summary>Whether the lists of rooms have a sign that leads to the events.</summary>
+    [RoomApi("/room/activity_icon")]
+    public RespActivityIcon TellSign(int player, ReqActivityIcon request) => new() { Visible = true };
+
     [RoomApi("/room/activity")]
     public RespRoomActivity TellActivities(int player, ReqRoomActivity request)
     {
@@ -195,7 +199,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
 
     /// <summary>Nobody has a bad record here. Without an answer everybody would.</summary>
     [RoomApi("/room/credit_score")]
-    public static RespCreditScore TellRecord(int player, ReqCreditScore request) => new() { UserId = request.UserId, Score = BestScore };
+    public static RespCreditScore TellRecord(int player, ReqCreditScore request) => new() { UserId = request.UserId, Score = BestScore, Interval = SeatPictures.Interval };
 
     /// <summary>Nothing is called by more than that.</summary>
     static string Wanted(string? keyword) => (keyword ?? "").Trim() is { Length: <= LongestKeyword } wanted ? wanted : "";

@@ -87,6 +87,9 @@ public sealed partial class LudoBoard : BaseBehaviour
     /// <summary>The middle of a seat's head.</summary>
     public Vector2 GetHeadPos(int sitId) => GetSeat(sitId) is { Node: var head } ? head.LocalToWorld(head.Rect.Centre) : Vector2.Zero;
 
+    /// <summary>The middle of the head that plays this colour; null when nobody does.</summary>
+    public Vector2? HeadOf(ChessMapArea side) => Array.Find(m_headList, head => head.PlayerId > 0 && head.chessColor == side) is { Node: var head } ? head.LocalToWorld(head.Rect.Centre) : null;
+
     void ResetHeads()
     {
         for (var seat = 0; seat < m_headList.Length; seat++)

@@ -124,6 +124,7 @@ public sealed partial class RoomData
     void Begin()
     {
         enterRoomTime = Clock.RealTime;
+        BeginReports();
         EventManager.Invoke(EventEnum.RoomLogin);
         RoomLogic.Inst.RequestRoomState();
     }

@@ -17,6 +17,7 @@ public sealed class WatchLayout : BaseBehaviour
     [Bind] readonly Node side = null!;
     [Bind] readonly Node banners = null!;
     [Bind] readonly Node activities = null!;
+    [Bind] readonly GiftFlyToMicManager flights = null!;
 
     readonly Dictionary<Node, (Vector2 Place, Vector2 Size)> usual = [];
     Node? show;
@@ -32,11 +33,14 @@ public sealed class WatchLayout : BaseBehaviour
     {
         foreach (var part in (Node[])[talk, lines, banners, activities])
             usual[part] = (part.AnchoredPosition, part.SizeDelta);
+        flights.HeadOf = side => show?.GetComponentInChildren<LudoBoard>()?.HeadOf((ChessGame.ChessMapArea)side);
         Hear(Seats.m_roomMicType, _ => Arrange());
         Hear(Room.roomLogined, _ => Arrange());
         Hear(EventManager.Inst.JumpChatRoom, _ => Arrange());
         Arrange();
     }
+
+    protected override void OnEnabled() => After(0, Arrange);
 
     protected override void OnDestroyed() => RebroadcastLogic.Inst.Stop(false);
 
