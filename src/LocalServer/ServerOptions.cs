@@ -20,6 +20,9 @@ public sealed record ServerOptions
     /// <summary>How much faster than in life the server's time goes. With 0 it stands until <see cref="ServerHost.Advance"/> moves it.</summary>
     public double Speed { get; init; } = 1;
 
+    /// <summary>When tests, walks and benchmarks begin: they find the same events and the same evenings whenever they run.</summary>
+    public static readonly DateTimeOffset Wednesday = new(2026, 6, 3, 12, 0, 0, TimeSpan.Zero);
+
     /// <summary>What time it is when the server starts; the machine's time, when nothing is said.</summary>
     public DateTimeOffset? Start { get; init; }
 

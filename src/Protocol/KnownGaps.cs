@@ -31,9 +31,8 @@ public static class KnownGaps
     public static readonly FrozenSet<string> Requests = new string[][]
     {
         /* rooms: gifts */ ["/room/live_send_gift"],
-        /* rooms: clubs and tasks */ ["/room/mg_room_task_award", "/room/community_points"],
         /* rooms: games and live games */ [
-            "/room/game_live_cmd", "/room/game_live_setting", "/room/search_game_live", "/room/update_truth_dare_setting", "/room/auction_call",
+            "/room/game_live_cmd", "/room/game_live_setting", "/room/search_game_live", "/room/update_truth_dare_setting",
             "/room/lottery_take_award"],
         /* rooms: managing and reports */ [
             "/room/setting_all_live",

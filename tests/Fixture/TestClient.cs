@@ -29,17 +29,14 @@ public sealed class TestClient : IDisposable
             Assert.Fail(string.Join("\n", failures));
     }
 
-    /// <summary>The server's time when a test begins, whenever it runs: a Wednesday at noon.</summary>
-    static readonly DateTimeOffset noon = new(2026, 6, 3, 12, 0, 0, TimeSpan.Zero);
-
     /// <summary>A minute before the next day of the game: for tests of what is limited by the day.</summary>
-    public static readonly DateTimeOffset LastMinute = GameDay.Of(noon).Next.Start - TimeSpan.FromMinutes(1);
+    public static readonly DateTimeOffset LastMinute = GameDay.Of(ServerOptions.Wednesday).Next.Start - TimeSpan.FromMinutes(1);
 
     /// <param name="isNew">Players are shown what there is, as in life. All others have seen everything.</param>
     /// <param name="start">The server's time at first.</param>
     public TestClient(bool isNew = false, DateTimeOffset? start = null)
     {
-        (this.isNew, now) = (isNew, start ?? noon);
+        (this.isNew, now) = (isNew, start ?? ServerOptions.Wednesday);
         StartServer();
         Open("first");
     }

@@ -11,4 +11,5 @@ public sealed record GoodsChanged(int Player, IReadOnlyCollection<Amount> Amount
 /// <summary>A line of somebody's records.</summary>
 /// <param name="Count">Negative when it was taken.</param>
 /// <param name="Left">What he had then.</param>
-public sealed record GoodsRecord(Reason Reason, GoodsKind Kind, int Id, long Count, long Left, DateTimeOffset Time);
+/// <param name="Key">What the change was for.</param>
+public sealed record GoodsRecord(Reason Reason, GoodsKind Kind, int Id, long Count, long Left, DateTimeOffset Time, string Key);

@@ -77,9 +77,9 @@ public sealed class Purse
         row => new Owned(kind, row.GetInt32(0), row.GetInt64(1), TimeOf(row.GetInt64(2)), row.IsDBNull(3) ? null : TimeOf(row.GetInt64(3))));
 
     /// <summary>Where somebody's coins, or what else the kind says, have come from and gone to; the newest first.</summary>
-    public IReadOnlyList<GoodsRecord> RecordsOf(int player, GoodsKind kind, int most) => database.Read(
-        $"SELECT reason, id, count, left, time FROM goods_changes WHERE player = {player} AND kind = {kind} ORDER BY number DESC LIMIT {most}",
-        row => new GoodsRecord((Reason)row.GetInt32(0), kind, row.GetInt32(1), row.GetInt64(2), row.GetInt64(3), TimeOf(row.GetInt64(4))));
+    public IReadOnlyList<GoodsRecord> RecordsOf(int player, GoodsKind kind, int most, int skip = 0) => database.Read(
+        $"SELECT reason, id, count, left, time, key FROM goods_changes WHERE player = {player} AND kind = {kind} ORDER BY number DESC LIMIT {most} OFFSET {skip}",
+        row => new GoodsRecord((Reason)row.GetInt32(0), kind, row.GetInt32(1), row.GetInt64(2), row.GetInt64(3), TimeOf(row.GetInt64(4)), row.GetString(5)));
 
     void TakeAt(DateTimeOffset end) => clock.After(end - clock.Now, () => database.Transaction(TakeEnded));
 

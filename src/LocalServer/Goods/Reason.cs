@@ -83,4 +83,20 @@ public enum Reason
 
     /// <summary>Among those who won most in a day.</summary>
     DayWinner = 62,
+
+    /// <summary>Points for having been active in rooms on the day before, and for what a club did in a week.</summary>
+    Activity = 70,
+    ClubWeek = 71,
+
+    /// <summary>A task that the club of a room has done.</summary>
+    ClubTask = 72,
+
+    /// <summary>Points at an auction, what comes back of them, and what they bring.</summary>
+    Bid = 73,
+    BidBack = 74,
+    Auction = 75,
+
+    /// <summary>Vouchers from a draw, and those that were staked.</summary>
+    VoucherDraw = 76,
+    Voucher = 77,
 }

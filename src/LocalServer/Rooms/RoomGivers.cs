@@ -114,8 +114,13 @@ sealed class RoomGivers(GiftBook book, Rooms rooms, HouseRooms house, PlayerCard
 
     // All rooms
 
-    IEnumerable<(Room Room, long Points)> Ranking() =>
-        GiftBook.Rank(Lately, gift => gift.Room, gift => gift.Points).Select(place => (Room: rooms.Find(place.Who)!, place.Sum)).Where(place => place.Room != null);
+    IEnumerable<(Room Room, long Points)> Ranking() => Ranking(Lately);
+
+    /// <summary>The places of all rooms for a time that is over.</summary>
+    public IEnumerable<(Room Room, int Place)> PlacesIn(GameDay first, GameDay last) => Ranking(book.Between(first, last)).Select(static (place, index) => (place.Room, index + 1));
+
+    IEnumerable<(Room Room, long Points)> Ranking(IEnumerable<Given> given) =>
+        GiftBook.Rank(given, gift => gift.Room, gift => gift.Points).Select(place => (Room: rooms.Find(place.Who)!, place.Sum)).Where(place => place.Room != null);
 
     /// <summary>0 for a room in which nothing was given.</summary>
     public int PlaceOf(Room room) => Ranking().Index().FirstOrDefault(place => place.Item.Room == room, (Index: -1, default)).Index + 1;

@@ -110,7 +110,10 @@ sealed class RoomGuest(Room room, TablePlayer person)
     public GiftHeat.Round? Heat { get; set; }
 
     /// <summary>His level in the club of the room; 0 for visitors.</summary>
-    public int ClubLevel => Role == RoomRole.Visitor ? 0 : 1;
+    public int ClubLevel => Role == RoomRole.Visitor ? 0 : EarnedLevel;
+
+    /// <summary>It is his again when he leaves the club and comes back.</summary>
+    public int EarnedLevel { get; set; } = 1;
 
     /// <summary>The owner's word for him, by its number; 0 for none.</summary>
     public int Label { get; set; }

@@ -170,6 +170,8 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
             RoomModeAvailables = [Room.Six, Room.Voice, Room.Recreation],
             NewbieTabOn = true,
             ChatMgrOn = true,
+            CommunityOn = 1,
+            AuctionOn = 1,
             ChatLimitLevel = (int)rules.LimitOf(found),
         };
 

@@ -84,12 +84,13 @@ sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles
                 return Code.TradeDiamondLess;
             TakeIn(guest);
         }
-        return new RoomMemberJoinRes { Diamond = purse.BalanceOf(guest.Person.Id).Diamonds, memberLevel = 1 };
+        return new RoomMemberJoinRes { Diamond = purse.BalanceOf(guest.Person.Id).Diamonds, memberLevel = guest.ClubLevel };
     }
 
     void TakeIn(RoomGuest guest)
     {
         SetRole(guest.Person.Id, guest.Room, RoomRole.Member);
+        happenings.Tell(new JoinedRoom(guest.Room, guest.Person.Id));
         guest.Tell(new NotifyRoomMemberJoin { User = guest.AsTiny() });
     }
 

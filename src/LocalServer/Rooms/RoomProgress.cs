@@ -17,28 +17,24 @@ sealed class RoomProgress
     /// <summary>Points from each level to the next. The last level has no end.</summary>
     static readonly int[] steps = [50, 150, 300, 1000, 4000, 10_000, 20_000, 40_000, 80_000];
 
-    static readonly TimeSpan Minute = TimeSpan.FromMinutes(1);
-
-    static readonly Way[] ways = [new(Source.Minutes, 10, 5, 500), new(Source.Diamonds, 10, 1, 1000), new(Source.Coins, 1000, 1, 500)];
+    static readonly Way[] ways = [new(RoomDeed.Minutes, 10, 5, 500), new(RoomDeed.Diamonds, 10, 1, 1000), new(RoomDeed.Coins, 1000, 1, 500)];
 
     readonly Rooms rooms;
     readonly Database database;
     readonly ServerClock clock;
+    readonly ComputerPlayers computers;
     readonly Dictionary<long, int> earned = [];
-    bool isCounting;
 
-    public RoomProgress(Rooms rooms, Database database, ServerClock clock)
+    public RoomProgress(Rooms rooms, Database database, ServerClock clock, ComputerPlayers computers)
     {
-        (this.rooms, this.database, this.clock) = (rooms, database, clock);
+        (this.rooms, this.database, this.clock, this.computers) = (rooms, database, clock, computers);
         foreach (var (room, points) in database.Read($"SELECT room, sum(points) FROM room_points GROUP BY room", row => (row.GetInt64(0), row.GetInt32(1))))
             earned[room] = points;
     }
 
-    public enum Source { Minutes = 1, Diamonds = 3, Coins = 4 }
-
     /// <param name="Unit">So many minutes, diamonds or coins bring the points.</param>
     /// <param name="Most">Points a day in one room.</param>
-    sealed record Way(Source Source, int Unit, int Points, int Most);
+    sealed record Way(RoomDeed Source, int Unit, int Points, int Most);
 
     [SchemaStep(12, "points of rooms")]
     static void CreateTable(Database database) => database.Execute($"""
@@ -59,20 +55,21 @@ sealed class RoomProgress
         return (level + 1, Math.Min(points, steps[level]), steps[level]);
     }
 
-    public void Add(Room room, int player, Source source, long amount) => database.Transaction(() =>
+    /// <summary>What the server's own players do costs nobody anything, and brings no room forward.</summary>
+    [Hears]
+    void Add(DidInRoom did)
     {
-        var way = Array.Find(ways, way => way.Source == source)!;
+        var (room, player, source) = (did.Room, did.Player, did.Deed);
+        if (Array.Find(ways, way => way.Source == source) is not { } way || computers.Find(player) != null)
+            return;
         var today = clock.Today.DayNumber;
-        database.Execute($"INSERT OR IGNORE INTO room_points VALUES ({room.Id}, {today}, {player}, {(int)source}, 0, 0)");
-        database.Execute($"UPDATE room_points SET amount = amount + {amount} WHERE room = {room.Id} AND day = {today} AND player = {player} AND source = {(int)source}");
-        var (sum, had) = database.ReadOne($"SELECT amount, points FROM room_points WHERE room = {room.Id} AND day = {today} AND player = {player} AND source = {(int)source}",
-            row => (row.GetInt64(0), row.GetInt32(1)));
-        var more = (int)Math.Min(sum / way.Unit * way.Points - had, Math.Min(MostOfOne - PointsOf(room, player), Math.Min(way.Most - PointsBy(room, source), MostOfRoom - PointsOf(room))));
+        var had = (int)database.Number($"SELECT points FROM room_points WHERE room = {room.Id} AND day = {today} AND player = {player} AND source = {(int)source}");
+        var more = (int)Math.Min(did.Sum / way.Unit * way.Points - had, Math.Min(MostOfOne - PointsOf(room, player), Math.Min(way.Most - PointsBy(room, source), MostOfRoom - PointsOf(room))));
         if (more <= 0)
             return;
-        database.Execute($"UPDATE room_points SET points = points + {more} WHERE room = {room.Id} AND day = {today} AND player = {player} AND source = {(int)source}");
+        database.Execute($"INSERT INTO room_points VALUES ({room.Id}, {today}, {player}, {(int)source}, {more}) ON CONFLICT (room, day, player, source) DO UPDATE SET points = points + excluded.points");
         earned[room.Id] = earned.GetValueOrDefault(room.Id) + more;
-    });
+    }
 
     int PointsOf(Room room) => (int)database.Number($"SELECT sum(points) FROM room_points WHERE room = {room.Id} AND day = {clock.Today.DayNumber}");
 
@@ -82,7 +79,7 @@ sealed class RoomProgress
     /// <summary>All that somebody has ever done for a room.</summary>
     public long ScoreOf(Room room, int player) => database.Number($"SELECT sum(points) FROM room_points WHERE room = {room.Id} AND player = {player}");
 
-    int PointsBy(Room room, Source source) =>
+    int PointsBy(Room room, RoomDeed source) =>
         (int)database.Number($"SELECT sum(points) FROM room_points WHERE room = {room.Id} AND day = {clock.Today.DayNumber} AND source = {(int)source}");
 
     [RoomApi("/room/exp_info")]
@@ -95,27 +92,5 @@ sealed class RoomProgress
         answer.ExpSums.AddRange(ways.Select(way => new ExpSum { FType = (int)way.Source, exp_sum = PointsBy(room, way.Source), ExpMax = way.Most, Single = way.Unit, Experience = way.Points }));
         answer.ExpSums.Add(new ExpSum { FType = Together, exp_sum = PointsOf(room), ExpMax = MostOfRoom });
         return answer;
-    }
-
-    // Minutes on seats. Nothing is counted while only the server's own players are there.
-
-    [Hears]
-    void Begin(EnteredRoom happening)
-    {
-        if (isCounting || happening.Guest.Person.IsComputer)
-            return;
-        isCounting = true;
-        clock.After(Minute, CountMinute);
-    }
-
-    void CountMinute()
-    {
-        var people = rooms.All.SelectMany(room => room.Guests).Where(guest => !guest.Person.IsComputer).ToArray();
-        foreach (var guest in people)
-            if (guest is { IsSeated: true, Connection: not null })
-                Add(guest.Room, guest.Person.Id, Source.Minutes, 1);
-        isCounting = people.Length > 0;
-        if (isCounting)
-            clock.After(Minute, CountMinute);
     }
 }

@@ -2,7 +2,7 @@ using Web;
 
 namespace Vorna.LocalServer;
 
-/// <summary>What gifts do for the room in which they are given: they bring it forward, and a day later its owner has a share of them.</summary>
+/// <summary>What gifts do for the room in which they are given: a day later its owner has a share of them.</summary>
 [Service]
 sealed class RoomWages(Rooms rooms, RoomProgress progress, Purse purse, GoodsCatalogue goods, Accounts accounts, ComputerPlayers computers, Database database, ServerClock clock)
 {
@@ -24,15 +24,9 @@ sealed class RoomWages(Rooms rooms, RoomProgress progress, Purse purse, GoodsCat
     void Count(GaveInRoom happening)
     {
         var (guest, gift) = (happening.Giver, happening.Gift);
-        if (guest.Person.IsComputer || gift.Gift!.Most > 0)
+        if (guest.Person.IsComputer || gift.Gift!.Most > 0 || computers.Find(guest.Room.Owner) != null)
             return;
         var count = (long)happening.Count * happening.Receivers.Count;
-        if (gift.Coins > 0)
-            progress.Add(guest.Room, guest.Person.Id, RoomProgress.Source.Coins, count * gift.Coins);
-        else
-            progress.Add(guest.Room, guest.Person.Id, RoomProgress.Source.Diamonds, count * gift.Diamonds);
-        if (computers.Find(guest.Room.Owner) != null)
-            return;
         var points = count * (gift.Coins > 0 ? gift.Coins : gift.Diamonds * Given.PointsOfDiamond);
         database.Execute($"INSERT INTO room_gifts VALUES ({guest.Room.Id}, {clock.Today.DayNumber}, {clock.Seconds}, {gift.Id}, {points})");
     }

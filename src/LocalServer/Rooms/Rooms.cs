@@ -34,12 +34,13 @@ sealed class Rooms
     readonly ServerClock clock;
     readonly Happenings happenings;
     readonly RoomWardrobe things;
+    readonly ClubBook clubs;
     readonly KeptSeats seats;
     readonly Blocks blocks;
 
-    public Rooms(RoomBook book, HouseRooms house, ComputerPlayers computers, Countries countries, StoppedAccounts stopped, ServerClock clock, Happenings happenings, RoomWardrobe things, KeptSeats seats, Blocks blocks)
+    public Rooms(RoomBook book, HouseRooms house, ComputerPlayers computers, Countries countries, StoppedAccounts stopped, ServerClock clock, Happenings happenings, RoomWardrobe things, KeptSeats seats, Blocks blocks, ClubBook clubs)
     {
-        (this.book, this.clock, this.happenings, this.things, this.seats, this.blocks) = (book, clock, happenings, things, seats, blocks);
+        (this.book, this.clock, this.happenings, this.things, this.seats, this.blocks, this.clubs) = (book, clock, happenings, things, seats, blocks, clubs);
         rooms = new(() => Open(house, computers, countries).Concat(book.Rooms()).ToDictionary(room => room.Id));
         stopped.Deleted += Close;
     }
@@ -125,6 +126,7 @@ sealed class Rooms
         var guest = people[person.Id] = new RoomGuest(room, person)
         {
             Role = book.RoleOf(person.Id, room),
+            EarnedLevel = clubs.LevelOf(person.Id, room),
             Label = book.LabelOf(person.Id, room),
             IsSilenced = book.IsSilenced(person.Id, room),
             Came = clock.Elapsed,

@@ -81,4 +81,13 @@ public enum GoodsKind
     TravelEnergy = 221,
     TravelShields = 222,
     TravelStars = 223,
+
+    /// <summary>Points for being there: people bid with them at the auctions of the rooms.</summary>
+    RoomPoints = 230,
+
+    /// <summary>Free stakes for the games of the rooms.</summary>
+    Vouchers = 231,
+
+    /// <summary>What a card adds to somebody's activity in rooms on the day on which he uses it. Nobody owns it.</summary>
+    RoomActivity = 232,
 }

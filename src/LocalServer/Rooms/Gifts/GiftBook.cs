@@ -66,9 +66,11 @@ sealed class GiftBook
                 """);
     }
 
-    public IEnumerable<Given> Since(GameDay day) => database.Read(
-        $"SELECT room, player, receiver, sum(diamonds), sum(coins) FROM gift_days WHERE day >= {day.DayNumber} GROUP BY room, player, receiver",
-        static row => new Given(row.GetInt64(0), row.GetInt32(1), row.GetInt32(2), row.GetInt64(3), row.GetInt64(4))).Concat(guests.Since(day));
+    public IEnumerable<Given> Since(GameDay day) => Between(day, clock.Today);
+
+    public IEnumerable<Given> Between(GameDay first, GameDay last) => database.Read(
+        $"SELECT room, player, receiver, sum(diamonds), sum(coins) FROM gift_days WHERE day BETWEEN {first.DayNumber} AND {last.DayNumber} GROUP BY room, player, receiver",
+        static row => new Given(row.GetInt64(0), row.GetInt32(1), row.GetInt32(2), row.GetInt64(3), row.GetInt64(4))).Concat(guests.Between(first, last));
 
     /// <summary>The greatest first. Of two who are equal the one who has been here longer goes before.</summary>
     public static IEnumerable<(long Who, long Sum)> Rank(IEnumerable<Given> gifts, Func<Given, long> who, Func<Given, long> worth) =>

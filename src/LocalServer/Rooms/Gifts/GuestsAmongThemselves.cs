@@ -22,9 +22,9 @@ sealed class GuestsAmongThemselves(HouseRooms house, ComputerPlayers computers, 
 
     int[] Prices => field ??= [.. goods.Of(GoodsKind.RoomGifts).Where(gift => gift is { Royal: 0, Diamonds: > 0 and <= Dearest, Gift: { Club: 0, IsPrize: false } }).Select(gift => gift.Diamonds)];
 
-    public IEnumerable<Given> Since(GameDay first)
+    public IEnumerable<Given> Between(GameDay first, GameDay last)
     {
-        var days = Prices.Length == 0 ? 0 : clock.Today.DayNumber - first.DayNumber + 1;
+        var days = Prices.Length == 0 ? 0 : last.DayNumber - first.DayNumber + 1;
         return Enumerable.Range(first.DayNumber, days).Select(static day => new GameDay(day)).SelectMany(day => Rooms.SelectMany(room => On(day, room.Id, room.Host)));
     }
 

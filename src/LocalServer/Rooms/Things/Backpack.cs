@@ -6,7 +6,7 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>What a player keeps for rooms: gifts, cards, and pieces of which some make a thing.</summary>
-sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingWords words, Purse purse, GoodsCatalogue goods, SkinFiles files, Accounts accounts, ServerClock clock)
+sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingWords words, Purse purse, GoodsCatalogue goods, SkinFiles files, Accounts accounts, RoomDeeds deeds, ServerClock clock)
 {
     // The kinds of things, as clients know them
     const int Gift = 1000, Card = 2010, PiecesOfCar = 3000, PiecesOfHeadFrame = 3001, PiecesOfRipple = 3002, PiecesOfRoomFrame = 3003;
@@ -56,6 +56,7 @@ sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingW
             ImgUrl = files.PictureOf(good),
             ExpireAt = owned.Until?.ToUnixTimeSeconds() ?? 0,
             NeedCount = good.Makes?.Pieces ?? 0,
+            BaseValue = good.Makes?.Worth ?? 0,
             PropConf = good.Gift == null ? null : gifts.Describe(good, player, language),
         };
     }
@@ -76,6 +77,12 @@ sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingW
     {
         var answer = new RespBackpackItemsUse { GoodsId = key };
         var id = (int)Math.Abs(key % KeyStep);
+        if (goods.Find(GoodsKind.RoomCards, id) is { Makes: { Worth: > 0 } points } card)
+        {
+            answer.Succ = type == Card && count is > 0 and <= MostAtOnce && TryCollect(player, id, points.Kind, count, (long)count * points.Worth) ? Success : 0;
+            answer.Num = purse.CountOf(player, card.Kind, id);
+            return answer;
+        }
         if ((goods.Find(GoodsKind.RoomCards, id) ?? goods.Find(GoodsKind.RoomPieces, id)) is not { Makes: { } makes } good || TypeOf(good) != type || goods.Find(makes.Kind, makes.Id) is not { } made)
             return answer;
         if (count is < 1 or > MostAtOnce || makes.Days == 0 && count != 1)
@@ -95,6 +102,18 @@ sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingW
         }
         answer.Num = purse.CountOf(player, good.Kind, id);
         return answer;
+    }
+
+    /// <summary>Activity belongs to the day and the room in which he uses the card.</summary>
+    bool TryCollect(int player, int card, GoodsKind kind, int count, long points)
+    {
+        var used = new Amount(GoodsKind.RoomCards, card, count);
+        if (kind != GoodsKind.RoomActivity)
+            return purse.Trade(player, Reason.Used, [used], new Amount(kind, Count: points)) == Payment.Done;
+        if (rooms.GuestOf(player)?.Room is not { } room || purse.Take(player, Reason.Used, used) != Payment.Done)
+            return false;
+        deeds.Add(room, player, RoomDeed.Activity, points);
+        return true;
     }
 
     /// <summary>Whoever is in a room learns at once what he has got.</summary>

@@ -33,7 +33,7 @@ public sealed class TravelPreloadResHandle
 public abstract class BaseTravelPlayer : BaseBehaviour
 {
     protected const int OwnLevel = -1, WorstFault = 3;
-    const string Walker = "Travel/Vorna/2000000/xiaoma_SkeletonData";
+    const string Walker = "Blueprints/Travel/Vorna/2000000/xiaoma_SkeletonData";
 
     [Bind] protected readonly Skeleton vornaSkeleton = null!;
     [Bind] protected readonly Skeleton carSkeleton = null!;

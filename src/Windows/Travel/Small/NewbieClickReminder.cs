@@ -21,14 +21,14 @@ public sealed class NewbieClickReminder : BaseBehaviour
     public void OpenRemind()
     {
         (_isOpened, _time) = (true, 0);
-        Hear(EventEnum.TOUCH_ANY_UI, Rest);
+        Hear<string>(EventEnum.TOUCH_ANY_UI, OnTouch);
     }
 
     public void CloseRemind()
     {
         _isOpened = false;
         goFinger.SetActive(false);
-        StopHearing(EventEnum.TOUCH_ANY_UI, Rest);
+        StopHearing(EventEnum.TOUCH_ANY_UI, OnTouch);
     }
 
     public void PauseRemind()
@@ -44,6 +44,8 @@ public sealed class NewbieClickReminder : BaseBehaviour
         if (_isOpened)
             (_isPause, _time) = (false, 0);
     }
+
+    void OnTouch(string place) => Rest();
 
     void Rest()
     {

@@ -9,9 +9,10 @@ namespace Vorna;
 public sealed class UITravelShields : BaseBehaviour
 {
     const float ShieldTweenTime = 1.4f, MulShieldInterval = 0.3f, TipShowDuration = 2, AppearTime = 0.733f, FlyTime = 0.33f, LandTime = 0.167f, BreakTime = 0.1f;
-    const float ShieldSpace = 44, OriginWidth = 90, StartPosX = 45, StartPosY = -50, InitScaleNormal = 0.51f, InitScaleLast = 2.4f, ShrinkTime = 0.1f;
+    const float ShieldSpace = 56, OriginWidth = 82, StartPosX = 41, StartPosY = -32, InitScaleNormal = 0.51f, InitScaleLast = 2.4f, ShrinkTime = 0.1f;
     const string ShieldUnlockKey = "travel_shield_unlock", ShieldClickKey = "travel_click_shield";
 
+    [Bind] readonly Node placeBlueprint = null!;
     [Bind] readonly Node shieldBlueprint = null!;
     [Bind] readonly Node AnimationFlag = null!;
     [Bind] readonly Node shieldVfxBlueprint = null!;
@@ -20,7 +21,7 @@ public sealed class UITravelShields : BaseBehaviour
     [Bind] readonly Text txtTip = null!;
     [Bind] readonly Button btnShield = null!;
 
-    readonly List<Node> shields = [];
+    readonly List<Node> shields = [], places = [];
     int currentShieldNum;
     ScheduledCall? coShowTip;
 
@@ -31,7 +32,7 @@ public sealed class UITravelShields : BaseBehaviour
     protected override void OnCreated()
     {
         Bind(btnShield, ShowClickTips);
-        foreach (var template in new[] { shieldBlueprint, shieldVfxBlueprint, shieldFlyBlueprint, goTip })
+        foreach (var template in new[] { placeBlueprint, shieldBlueprint, shieldVfxBlueprint, shieldFlyBlueprint, goTip })
             template.SetActive(false);
     }
 
@@ -50,6 +51,18 @@ public sealed class UITravelShields : BaseBehaviour
     // The row
 
     public static float GetShieldPosX(int i) => i * ShieldSpace + StartPosX;
+
+    /// <summary>Where a shield is missing, its place is seen.</summary>
+    void GrowToPlaces(int n)
+    {
+        while (places.Count < n && placeBlueprint.Copy(Node) is { } place)
+        {
+            place.SetAsFirstSibling();
+            place.AnchoredPosition = new Vector2(GetShieldPosX(places.Count), StartPosY);
+            place.SetActive(true);
+            places.Add(place);
+        }
+    }
 
     void GrowToShieldNum(int n)
     {
@@ -85,6 +98,7 @@ public sealed class UITravelShields : BaseBehaviour
     void SetMaxShieldNum(int max)
     {
         Node.Size = Node.Size with { X = (max - 1) * ShieldSpace + OriginWidth };
+        GrowToPlaces(max);
         SyncToShieldNum(GetShieldNum);
         if (Data.MaxShieldCache.Value >= max)
             return;
@@ -104,14 +118,16 @@ public sealed class UITravelShields : BaseBehaviour
         goTip.SetActive(true);
         coShowTip = After(TipShowDuration, CancelTips);
         // The tap that has opened it is still on its way.
-        After(0, () => Hear(EventEnum.TOUCH_ANY_UI, CancelTips));
+        After(0, () => Hear<string>(EventEnum.TOUCH_ANY_UI, OnTouch));
     }
+
+    void OnTouch(string place) => CancelTips();
 
     void CancelTips()
     {
         coShowTip?.Cancel();
         goTip.SetActive(false);
-        StopHearing(EventEnum.TOUCH_ANY_UI, CancelTips);
+        StopHearing(EventEnum.TOUCH_ANY_UI, OnTouch);
     }
 
     // New ones

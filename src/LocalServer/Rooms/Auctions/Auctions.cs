@@ -1,0 +1,288 @@
+using System.Globalization;
+using Web;
+using Xclient;
+
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// One auction for all rooms, for points. Who falls out has his points back at once, and what somebody has won when the time is over is his, wherever he is. Everything
+/// stands in the database: bids outlive a server that ends, and are settled by the next one.
+/// </summary>
+[Service]
+sealed class Auctions
+{
+    /// <summary>How a bid stands. The numbers are stored.</summary>
+    const int Returned = 0, Holds = 1, Won = 2;
+
+    /// <summary>What clients are told of a bid.</summary>
+    const int Done = 1, IsClosed = 2, TooFewPoints = 3, TooLow = 4, Invalid = 5;
+
+    /// <summary>How a thing stands for somebody: outbid, among those who would win, or without a bid.</summary>
+    const int IsOut = 0, IsIn = 1, IsNew = 2;
+
+    /// <summary>Clients show such a thing as a wide picture.</summary>
+    const int WidePicture = 4005;
+
+    const int PageSize = 20, DaysKept = 60, Shown = 30;
+
+    readonly Rooms rooms;
+    readonly Database database;
+    readonly Purse purse;
+    readonly Gifts gifts;
+    readonly GoodsCatalogue goods;
+    readonly Accounts accounts;
+    readonly ComputerPlayers computers;
+    readonly Mailbox mailbox;
+    readonly Happenings happenings;
+    readonly ServerClock clock;
+    readonly Lazy<AuctionPlan> plan;
+    long planned = -1;
+
+    public Auctions(Rooms rooms, Database database, Purse purse, Gifts gifts, GoodsCatalogue goods, Accounts accounts, ComputerPlayers computers, Mailbox mailbox, Happenings happenings,
+        ServerOptions options, ServerClock clock)
+    {
+        (this.rooms, this.database, this.purse, this.gifts, this.goods) = (rooms, database, purse, gifts, goods);
+        (this.accounts, this.computers, this.mailbox, this.happenings, this.clock) = (accounts, computers, mailbox, happenings, clock);
+        plan = new(() => AuctionPlan.Read(options));
+        clock.After(TimeSpan.Zero, Continue);
+    }
+
+    [SchemaStep(50, "auctions")]
+    static void CreateTable(Database database) => database.Execute($"""
+        CREATE TABLE auction_bids (lot INTEGER NOT NULL, player INTEGER NOT NULL, price INTEGER NOT NULL, time INTEGER NOT NULL, state INTEGER NOT NULL, is_told INTEGER NOT NULL DEFAULT 0,
+            PRIMARY KEY (lot, player)) WITHOUT ROWID;
+        CREATE INDEX auction_bids_of_player ON auction_bids (player, time);
+        """);
+
+    public sealed record Bid(long Lot, int Player, long Price, long Time, int State)
+    {
+        public bool IsIn => State != Returned;
+    }
+
+    static string KeyOf(string what, long lot, long price) => $"{what} {lot} {price}";
+
+    static Amount Points(long count) => new(GoodsKind.RoomPoints, Count: count);
+
+    long Round => AuctionRounds.RoundAt(clock.Seconds);
+
+    public bool IsOpen(long lot) => AuctionRounds.RoundOf(lot) == Round && clock.Seconds < AuctionRounds.EndOf(Round);
+
+    public IReadOnlyList<AuctionPlan.Lot> Lots => plan.Value.Lots;
+
+    public AuctionPlan.Lot? Find(long lot) => lot > 0 ? plan.Value.Lots.ElementAtOrDefault(AuctionRounds.PlaceOf(lot)) : null;
+
+    /// <summary>What a change of somebody's points was about; empty when it was no bid.</summary>
+    public string NameIn(string key, int language) =>
+        key.Split(' ') is [.., var lot, _] && long.TryParse(lot, CultureInfo.InvariantCulture, out var number) && Find(number) is { } thing ? gifts.NameOf(thing.Gift).In(language) : "";
+
+    /// <summary>Those that would win come first, then those that have been returned.</summary>
+    public List<Bid> BidsOn(long lot) => database.Read(
+        $"SELECT lot, player, price, time, state FROM auction_bids WHERE lot = {lot} ORDER BY state = {Returned}, price DESC, time", Read);
+
+    static Bid Read(Microsoft.Data.Sqlite.SqliteDataReader row) => new(row.GetInt64(0), row.GetInt32(1), row.GetInt64(2), row.GetInt64(3), row.GetInt32(4));
+
+    public static long LeastFor(AuctionPlan.Lot thing, IEnumerable<Bid> bids) =>
+        bids.Where(static bid => bid.IsIn).ToArray() is var standing && standing.Length < thing.Places ? thing.Start : standing.Min(static bid => bid.Price) + AuctionRounds.Step;
+
+    // Bids
+
+    /// <summary>Takes the points, gives those of whoever falls out back, and tells all rooms.</summary>
+    public int Place(int player, long lot, long price)
+    {
+        if (Find(lot) is not { } thing || price is <= 0 or > int.MaxValue)
+            return Invalid;
+        if (!IsOpen(lot))
+            return IsClosed;
+        var bids = BidsOn(lot);
+        var own = bids.Find(bid => bid.Player == player && bid.IsIn);
+        if (price < Math.Max(LeastFor(thing, bids), own == null ? 0 : own.Price + AuctionRounds.Step))
+            return TooLow;
+        if (computers.Find(player) == null && purse.Trade(player, KeyOf("bid", lot, price), Reason.Bid, [Points(price)], own == null ? [] : [Points(own.Price)]) != Payment.Done)
+            return TooFewPoints;
+        database.Execute($"""
+            INSERT INTO auction_bids (lot, player, price, time, state) VALUES ({lot}, {player}, {price}, {clock.Milliseconds}, {Holds})
+            ON CONFLICT (lot, player) DO UPDATE SET price = excluded.price, time = excluded.time, state = excluded.state
+            """);
+        foreach (var out_ in BidsOn(lot).Where(static bid => bid.IsIn).Skip(thing.Places))
+        {
+            database.Execute($"UPDATE auction_bids SET state = {Returned} WHERE lot = {lot} AND player = {out_.Player}");
+            if (computers.Find(out_.Player) == null)
+                _ = purse.Give(out_.Player, KeyOf("bid back", lot, out_.Price), Reason.BidBack, Points(out_.Price));
+        }
+        PlanEnd();
+        Tell(lot);
+        happenings.Tell(new WasBid(lot, player, price));
+        return Done;
+    }
+
+    void Tell(long lot)
+    {
+        var notice = new NotifyAuctionBidAction { Uuid = lot.ToString(CultureInfo.InvariantCulture), updatedAt = clock.Seconds };
+        notice.Records.AddRange(BidsOn(lot).Take(Shown).Select(bid => new Xclient.AuctionCallInfo { Status = bid.State, UserId = bid.Player, UserName = NameOf(bid.Player), CallScore = bid.Price }));
+        foreach (var guest in rooms.All.SelectMany(static room => room.Everybody))
+            guest.Hear(notice);
+    }
+
+    string NameOf(int player) => accounts.Find(player)?.Name ?? computers.Find(player)?.Name ?? "";
+
+    // The end
+
+    /// <summary>Also rounds that ended while the server was off.</summary>
+    void Continue()
+    {
+        database.Transaction(() =>
+        {
+            foreach (var lot in database.Read($"SELECT DISTINCT lot FROM auction_bids WHERE state = {Holds}", static row => row.GetInt64(0)).Where(lot => !IsOpen(lot)))
+                Settle(lot);
+        });
+        if (database.Number($"SELECT count(*) FROM auction_bids WHERE state = {Holds}") > 0)
+            PlanEnd();
+    }
+
+    void PlanEnd()
+    {
+        if (planned == Round)
+            return;
+        planned = Round;
+        clock.After(DateTimeOffset.FromUnixTimeSeconds(AuctionRounds.EndOf(Round)) - clock.Now, Continue);
+    }
+
+    void Settle(long lot)
+    {
+        var thing = Find(lot);
+        foreach (var bid in BidsOn(lot).Where(static bid => bid.State == Holds))
+        {
+            // What is no longer sold at auctions can't be won there.
+            var state = thing == null ? Returned : Won;
+            database.Execute($"UPDATE auction_bids SET state = {state} WHERE lot = {lot} AND player = {bid.Player}");
+            if (computers.Find(bid.Player) != null)
+                continue;
+            if (thing == null)
+            {
+                _ = purse.Give(bid.Player, KeyOf("bid back", lot, bid.Price), Reason.BidBack, Points(bid.Price));
+                continue;
+            }
+            _ = purse.Give(bid.Player, $"auction {lot}", Reason.Auction, thing.Gift.Amount);
+            mailbox.Send(bid.Player, "auction won", (int)(lot % int.MaxValue), []);
+        }
+        happenings.Tell(new AuctionEnded(lot, [.. BidsOn(lot).Where(static bid => bid.State == Won).Select(static bid => bid.Player)]));
+        // Of the server's own players nobody asks later.
+        database.Execute($"DELETE FROM auction_bids WHERE player >= {ComputerPlayers.FirstId} AND lot < {AuctionRounds.LotOf(Round - 1, 0)}");
+        database.Execute($"DELETE FROM auction_bids WHERE time < {clock.Now.AddDays(-DaysKept).ToUnixTimeMilliseconds()}");
+    }
+
+    // What clients ask
+
+    /// <summary>Between two rounds the last one is still seen.</summary>
+    [RoomApi("/room/auction")]
+    public RespAuction Tell(int player, ReqAuction request)
+    {
+        var (round, language) = (Round, accounts.LanguageOf(player));
+        if (Lots.Count == 0)
+            return new RespAuction();
+        happenings.Tell(new LooksAtAuction(player));
+        var isOpen = clock.Seconds < AuctionRounds.EndOf(round);
+        var answer = new RespAuction
+        {
+            Status = isOpen ? RespAuction.ActionStatus.On : RespAuction.ActionStatus.Post,
+            BeginTime = AuctionRounds.BeginOf(isOpen ? round : round + 1),
+            EndTime = AuctionRounds.EndOf(round),
+        };
+        foreach (var (place, thing) in Lots.Index())
+        {
+            var lot = AuctionRounds.LotOf(round, place);
+            var bids = BidsOn(lot);
+            answer.AuctionLists.Add(new AuctionItem
+            {
+                AuctionId = lot,
+                Prop = Describe(thing, language),
+                TopScore = bids.FirstOrDefault()?.Price ?? thing.Start,
+                MyStatus = bids.Find(bid => bid.Player == player) switch { null => IsNew, { IsIn: true } => IsIn, _ => IsOut },
+            });
+        }
+        foreach (var lot in database.Read($"SELECT lot FROM auction_bids WHERE player = {player} AND state = {Won} AND is_told = 0", static row => row.GetInt64(0)))
+            if (Find(lot) is { } won)
+                answer.Awards.Add(Describe(won, language));
+        if (answer.Awards.Count > 0)
+            database.Execute($"UPDATE auction_bids SET is_told = 1 WHERE player = {player} AND state = {Won}");
+        return answer;
+    }
+
+    GoodsItem Describe(AuctionPlan.Lot thing, int language)
+    {
+        var (gift, good) = (thing.Gift, goods.Find(thing.Gift.Kind, thing.Gift.Id));
+        var picture = gifts.PictureOf(gift) ?? "";
+        return new()
+        {
+            GoodsId = gift.Id,
+            GoodsType = gift.Kind == GoodsKind.RoomBackgrounds ? WidePicture : 0,
+            Num = gift.Count,
+            Name = gifts.NameOf(gift).In(language),
+            ImgUrl = picture,
+            ImgH5Url = picture,
+            Desc = gift.Days > 0 ? plan.Value.Lasts.In(language, gift.Days) : plan.Value.Gifts.In(language, gift.Count),
+            BaseValue = good?.Quality ?? 1,
+        };
+    }
+
+    [RoomApi("/room/auction_detail")]
+    public Answer<RespAuctionDetail> TellMore(int player, ReqAuctionDetail request)
+    {
+        if (Find(request.AuctionId) is not { } thing)
+            return RoomRefusal.NotFound;
+        happenings.Tell(new LooksAtAuction(player));
+        var (round, bids, language) = (AuctionRounds.RoundOf(request.AuctionId), BidsOn(request.AuctionId), accounts.LanguageOf(player));
+        var answer = new RespAuctionDetail
+        {
+            AuctionId = request.AuctionId,
+            Prop = Describe(thing, language),
+            Top = thing.Places,
+            Begin = thing.Start,
+            BeginTime = AuctionRounds.BeginOf(round),
+            EndTime = AuctionRounds.EndOf(round),
+            AuctionMode = plan.Value.Mode.In(language),
+            CallMin = LeastFor(thing, bids),
+            MyPoints = purse.CountOf(player, GoodsKind.RoomPoints),
+        };
+        answer.CallLists.AddRange(bids.Take(Shown).Select(bid => new Web.AuctionCallInfo { Status = bid.State, UserId = bid.Player, UserName = NameOf(bid.Player), CallScore = bid.Price }));
+        return answer;
+    }
+
+    [RoomApi("/room/auction_call")]
+    public RespAuctionCall Call(int player, ReqAuctionCall request) => new()
+    {
+        AuctionId = request.AuctionId,
+        Price = request.Price,
+        Result = Place(player, request.AuctionId, request.Price),
+        MyPoints = purse.CountOf(player, GoodsKind.RoomPoints),
+    };
+
+    /// <summary>Pages begin with 0.</summary>
+    [RoomApi("/room/auction_my_record")]
+    public RespAuctionRecord TellRecords(int player, ReqAuctionRecord request)
+    {
+        var (page, language) = (Math.Clamp(request.Page, 0, 1000), accounts.LanguageOf(player));
+        var answer = new RespAuctionRecord { Page = page };
+        foreach (var bid in database.Read(
+            $"SELECT lot, player, price, time, state FROM auction_bids WHERE player = {player} ORDER BY time DESC LIMIT {PageSize} OFFSET {page * PageSize}", Read))
+            if (Find(bid.Lot) is { } thing)
+                answer.Lists.Add(new AuctionRecord { AuctionId = bid.Lot, Prop = Describe(thing, language), Score = bid.Price, Deal = bid.State == Won, Timestamp = bid.Time / 1000 });
+        return answer;
+    }
+
+    [Hears]
+    static void Tell(PageAsked page)
+    {
+        if (page.Address.EndsWith("/CommunityPointsAuctionRule.html") || page.Address.EndsWith("/UIAuctionRule.html"))
+            page.Say("step", AuctionRounds.Step);
+    }
+}
+
+/// <summary>Somebody looks at the auction.</summary>
+sealed record LooksAtAuction(int Player);
+
+/// <summary>Somebody holds a thing of the auction now, with this price.</summary>
+sealed record WasBid(long Lot, int Player, long Price);
+
+/// <summary>A thing of the auction has gone to somebody, or to nobody.</summary>
+sealed record AuctionEnded(long Lot, IReadOnlyList<int> Winners);

@@ -1,0 +1,546 @@
+using System.Collections;
+using TravelFunGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>
+/// The journey round the world: above the road, below the reels. The controller keeps the rules and says what happens; here it is seen and heard.
+/// Who waits for whom stands in <see cref="TravelWait"/>.
+/// </summary>
+public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
+{
+    const double MinLoginDuration = 2;
+    const float UpdateSceneDeltaTime = 0.8f, UpdatePerSecondTime = 1, StepRewardTimeoutDuration = 10, LoadingTime = 30, NavBarTime = 3, TallScreen = 1.78f;
+
+    static readonly AppStatic<UITravel?> current = new(static () => null);
+
+    [Bind("Loading")] readonly Node loading = null!;
+    [Bind("Background/top_deco")] readonly Node topDeco = null!;
+    [Bind("Background/bottom_deco")] readonly Node bottomDeco = null!;
+    [Bind("Layout/Top/node_base")] readonly Node nodeBase = null!;
+    [Bind("Layout/Top/btn_close")] readonly Button btnClose = null!;
+
+    /// <summary>What the curtain over the beginning waits for.</summary>
+    readonly Dictionary<MessageTypeV2, bool> messageReceived = new()
+    {
+        [MessageTypeV2.LoginTravelFun] = false,
+        [MessageTypeV2.PlayerProperty] = false,
+        [MessageTypeV2.SlotMachineItemConfig] = false,
+        [MessageTypeV2.TravelFunCarConfigCmd] = false,
+        [MessageTypeV2.FlushCurrentTravel] = false,
+        [MessageTypeV2.CurrentCompletedConditionRateCmd] = false,
+    };
+
+    TravelController travelController = null!;
+    bool isOnForeground, isNeedLogin, isReceivedPlayerInfo, isAllInit, CloseNav;
+    long lastLoginTime;
+    float updateSceneTime, updateEnergyRecoverTime;
+    Routine? coStepRewardTimeout;
+
+    /// <summary>The screen of the journey while somebody is on it.</summary>
+    public static UITravel? Current => current.Value.Alive();
+
+    public TravelController Controller => travelController;
+
+    static VornaTravelLogic Logic => VornaTravelLogic.Inst;
+
+    static VornaTravelData Data => VornaTravelLogic.Inst.LogicData;
+
+    static TutorialController Tutorial => TutorialController.Inst;
+
+    public override void SetBasicInfo()
+    {
+        NotHideNav = true;
+        base.SetBasicInfo();
+    }
+
+    protected override void InitComponent()
+    {
+        current.Value = this;
+        travelController = new TravelController();
+        travelController.Init(this);
+        InitReels();
+        InitMenu();
+        InitJourney();
+        InitRaids();
+        InitCounters();
+        InitCars();
+        Bind(btnClose, OnCloseBtnDown);
+        var isTall = Node.Size.Y / Node.Size.X > TallScreen;
+        topDeco.SetActive(isTall);
+        bottomDeco.SetActive(isTall);
+        Logic.RequestTravelPackPicture();
+    }
+
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.GatewayStartConnect, LostNet);
+        Hear(EventManager.Inst.GatewayConnected, OnGatewayConnected);
+        Hear(EventManager.Inst.OnGatewayTimeout, OnGatewayTimeout);
+        Hear<LoginResponse>(MessageTypeV2.LoginTravelFun, OnLoginRes);
+        Hear<TurnSlotMachineResponse>(MessageTypeV2.TurnSlotMachine, travelController.TurnSlotRes);
+        Hear<RestoreStrengthResponse>(MessageTypeV2.RestoreStrength, travelController.OnRestoreEnergyRes);
+        Hear<UseBombResponse>(MessageTypeV2.UseBomb, travelController.OnUseBombRes);
+        Hear<UpdateCarResponse>(MessageTypeV2.UpdateCar, travelController.OnCarUpgradeRes);
+        Hear<ClockInResponse>(MessageTypeV2.ClockIn, travelController.OnTravelClockRes);
+        Hear<UseMascotResponse>(MessageTypeV2.UseMascot, travelController.OnUseMascotRes);
+        Hear<TravelFunClaimCarRewardsResponse>(MessageTypeV2.TravelFunClaimCarRewardsCmd, travelController.OnCarRewardedRes);
+        Hear<BombAndMascotInfoResponse>(MessageTypeV2.BombAndMascotInfoCmd, travelController.OnAttackedOrStealByOther);
+        Hear<TravelFunRepairCarResponse>(MessageTypeV2.RepairCarCmd, travelController.OnCarRepairRes);
+        Hear<CancelMascotOrBombResponse>(MessageTypeV2.CancelMascotOrBombCmd, OnCancelMascotOrBombRes);
+        Hear<KickedOffLineResponse>(MessageTypeV2.SystemKickedOffline, news => KickOut(news.customToast?.Content));
+        Hear<SlotMachineItemConfigResponse>(MessageTypeV2.SlotMachineItemConfig, OnReelsRes);
+        Hear<PlayerPropertyResponse>(MessageTypeV2.PlayerProperty, OnPlayerPropertyRes);
+        Hear<FlushCurrentTravelResponse>(MessageTypeV2.FlushCurrentTravel, OnTravelRes);
+        Hear<TravelFunCarConfigResponse>(MessageTypeV2.TravelFunCarConfigCmd, OnCarsRes);
+        Hear<CurrentCompletedConditionRateResponse>(MessageTypeV2.CurrentCompletedConditionRateCmd, OnRatesRes);
+        Hear<PlayerInfoResponse>(MessageTypeV2.PlayerInfoCmd, OnPlayerInfoRes);
+        Hear<PushGiftInfoResponse>(MessageTypeV2.PushGiftInfoCmd, OnPackPush);
+        Hear<int>(EventEnum.NewSlotRateUnlock, OnNewSlotRateUnlock);
+        Hear(EventEnum.TravelPopEnergyTip, PopEnergyTip);
+        Hear(EventEnum.TravelRefreshRes, RefreshStepRewardRes);
+        Hear<bool>(EventEnum.TravelMachinePauseByStepReward, OnTravelMachinePauseByStepReward);
+        Hear<string>(EventEnum.TravelAnimationFrame, OnAnimationFrame);
+        Hear<UIData>(EventEnum.AnyUIClose, _ => CheckTravelPop());
+        Hear<string>(EventEnum.TOUCH_ANY_UI, _ => OnTouchAnyUI());
+        RegisterLessons();
+    }
+
+    protected override void RemoveEvents()
+    {
+        CancelScheduled(nameof(HideNavBar));
+        HideRaid();
+    }
+
+    // Coming and going
+
+    /// <param name="closeNav">Opened from a place that has no navigation bar.</param>
+    public void Display(bool closeNav)
+    {
+        CloseNav = closeNav;
+        energyBar.Enabled = false;
+        base.Display();
+        foreach (var type in messageReceived.Keys)
+            messageReceived[type] = false;
+        Restart();
+        StartLoading();
+        if (CloseNav)
+            UIManager.Inst.CloseUIForms(UIDataMgr.UINavBar);
+    }
+
+    protected override void RedisplayOnce()
+    {
+        base.RedisplayOnce();
+        Restart();
+    }
+
+    public void Restart()
+    {
+        current.Value = this;
+        Logic.StartTravel();
+        LoadScene();
+        travelController.travelState = TravelState.None;
+        checkIn.Node.SetActive(false);
+        HideCarList();
+        HideMenu();
+        InitMePlayerSkeleton();
+        meTravelPlayer.SetDefaultCarState();
+    }
+
+    protected override void BeforeHide() => CallEnd();
+
+    protected override void BeforeDestroy() => travelController.Dispose();
+
+    protected override void OnCloseBtnDown()
+    {
+        base.OnCloseBtnDown();
+        TravelSellingPoints.ClickTravelExit();
+    }
+
+    public override bool GoBack()
+    {
+        OnCloseBtnDown();
+        return true;
+    }
+
+    public void CallEnd()
+    {
+        if (!Logic.IsInTravel)
+            return;
+        travelController.Exit();
+        StopLoading();
+        Logic.EndTravel();
+        checkIn.Node.SetActive(false);
+        isOnForeground = false;
+        StopRoutines();
+        meTravelPlayer.CloseAllTalk();
+        SceneNodeAgent.ReturnObjects(this);
+        MusicManager.Inst.StopPlayMusic();
+    }
+
+    // The login
+
+    void OnGatewayConnected()
+    {
+        (isNeedLogin, lastLoginTime) = (true, 0);
+        TravelLogin();
+    }
+
+    void TravelLogin()
+    {
+        lastLoginTime = TimeHelper.ServerSeconds;
+        ActiveOpMachineMask(true);
+        Logic.RequestTravelLogin();
+    }
+
+    void OnLoginRes(LoginResponse reply)
+    {
+        if (reply.Result != Common.OperateResult.Success)
+        {
+            OnLoginRefused(reply.Code);
+            return;
+        }
+        (isNeedLogin, lastLoginTime) = (false, TimeHelper.ServerSeconds);
+        GatewayOverlay.Hide();
+        TravelPayLogic.Inst.RequestGoodsList(false);
+        TravelPayLogic.Inst.RequestEnergyPacks(false);
+        Tutorial.Finish();
+        SetCheckInAlpha(1);
+        Tutorial.StartTutorial(TutorialEnum.EnergyShow);
+        isReceivedPlayerInfo = false;
+        ShowNodeTurn(true);
+        InitAll();
+        OnReceiveMessage(MessageTypeV2.LoginTravelFun);
+        isAllInit = false;
+    }
+
+    void OnLoginRefused(Common.ErrorCode code)
+    {
+        switch (code)
+        {
+            case Common.ErrorCode.TravelFunNeedLogin:
+                isNeedLogin = true;
+                break;
+            case Common.ErrorCode.SystemServerClosed:
+                KickOut(null);
+                break;
+            case Common.ErrorCode.OtherLogin:
+                isNeedLogin = false;
+                break;
+        }
+    }
+
+    /// <summary>Whatever was going on when the line broke is over.</summary>
+    void InitAll()
+    {
+        HideCutScene();
+        SceneNodeAgent.ReturnObjects(this);
+        StopRoutines();
+        foreach (var sound in (string[])[SoundDefine.TRAVEL_BOMB_LOOP, SoundDefine.TRAVEL_NUMBER_GROW, SoundDefine.TRAVEL_SLOT_SCROLL])
+            MusicManager.Inst.StopLoopSound(sound);
+        LoadScene();
+        checkIn.Node.SetActive(false);
+        ShowAttackListBtn(false);
+        CloseAttackList();
+        meTravelPlayer.SetDefaultCarState();
+        travelController.travelState = TravelState.None;
+        InitMePlayerSkeleton();
+        coStepRewardTimeout = null;
+        rateBubble.Finish();
+        (travelController.isServerCheckCanCheckIn, travelController.moveSpeed) = (false, 0);
+        travelController.ResetTempState();
+        isSwitchBoomPlayer = false;
+        travelController.slotStateMachine.Init();
+        travelController.slotAutoStateMachine.Init();
+        travelController.slotAutoStateMachine.SwitchTo(SlotAutoMachineState.Closed);
+        if (travelController.pvpState != TravelPvpState.None)
+            ChangePvpToMe(true);
+        MusicManager.Inst.PlayMusic(SoundDefine.TRAVEL_BGM);
+        isOnForeground = true;
+        RedDotManager.Inst.NotifyAll(RedDotType.TravelMapPhotoNew);
+        RedDotManager.Inst.NotifyAll(RedDotType.TravelPhotoUncheckList);
+        travelController.WebsocketRequestManager.Clear();
+        ResetCheckIn();
+    }
+
+    /// <summary>The first news of what the player has are shown: windows may open by themselves now.</summary>
+    public void OnFinishInit()
+    {
+        travelController.CheckPointController.AddToSequence((int)CheckPointGroup.Login);
+        travelController.CheckPointController.StartSequence();
+        TravelPayLogic.Inst.RequestBannerPacks();
+        isAllInit = true;
+        Data.SyncToLocalTopRate();
+        UpdateSlotRate(Data.CurrentRate, false);
+        SyncCanLongPress();
+    }
+
+    // The curtain over the beginning
+
+    void StartLoading()
+    {
+        loading.SetActive(true);
+        EventManager.Invoke(EventEnum.StartLoading, UIFormType.TopPopUp);
+        CancelScheduled(nameof(OnLoadingTimeout));
+        After(LoadingTime, OnLoadingTimeout, nameof(OnLoadingTimeout));
+    }
+
+    void StopLoading()
+    {
+        CancelScheduled(nameof(OnLoadingTimeout));
+        if (!loading.ActiveSelf)
+            return;
+        loading.SetActive(false);
+        EventManager.Invoke(EventEnum.StopLoading, UIFormType.TopPopUp);
+    }
+
+    void OnLoadingTimeout()
+    {
+        if (!Logic.IsInTravel)
+            return;
+        StopLoading();
+        UIManager.Inst.ReconnectBox(() =>
+        {
+            Logic.Disconnect();
+            Logic.Connect();
+            StartLoading();
+        }, LeaveToHall);
+    }
+
+    void OnReceiveMessage(MessageTypeV2 type)
+    {
+        if (!messageReceived.ContainsKey(type))
+            return;
+        messageReceived[type] = true;
+        if (messageReceived.ContainsValue(false))
+            return;
+        StopLoading();
+        if (CloseNav)
+            return;
+        CancelScheduled(nameof(HideNavBar));
+        After(NavBarTime, HideNavBar, nameof(HideNavBar));
+    }
+
+    static void HideNavBar() => EventManager.Invoke(EventEnum.HideNav);
+
+    void OnTouchAnyUI()
+    {
+        if (loading.ActiveSelf || !IsScheduled(nameof(HideNavBar)) || UIManager.Inst.ExistUI(UIDataMgr.UILoading))
+            return;
+        CancelScheduled(nameof(HideNavBar));
+        HideNavBar();
+    }
+
+    // What the server tells
+
+    void OnReelsRes(SlotMachineItemConfigResponse news)
+    {
+        travelController.SlotMachineConfigRes(news);
+        OnReceiveMessage(news.messageTypeV2);
+    }
+
+    void OnPlayerPropertyRes(PlayerPropertyResponse news)
+    {
+        if (isAllInit)
+            Data.CheckUpLocalTopRate();
+        travelController.CurrentPlayerPropertyResponse(news);
+        OnReceiveMessage(MessageTypeV2.PlayerProperty);
+    }
+
+    void OnTravelRes(FlushCurrentTravelResponse news)
+    {
+        travelController.OnRefreshTravelRes(news);
+        SetCountry(news);
+        OnReceiveMessage(MessageTypeV2.FlushCurrentTravel);
+    }
+
+    void OnCarsRes(TravelFunCarConfigResponse news)
+    {
+        if (nodeCar.ActiveSelf)
+            OpenCarList(true);
+        meTravelPlayer.UpdateCarUpgrade();
+        OnReceiveMessage(MessageTypeV2.TravelFunCarConfigCmd);
+    }
+
+    void OnRatesRes(CurrentCompletedConditionRateResponse news)
+    {
+        if (isAllInit)
+            Data.CheckUpLocalTopRate();
+        ShowGrowEnergy(news.addPower);
+        travelController.CheckShowDailyRateTip();
+        OnReceiveMessage(MessageTypeV2.CurrentCompletedConditionRateCmd);
+    }
+
+    void OnPlayerInfoRes(PlayerInfoResponse news)
+    {
+        if (Data.IsCompleteBeginner)
+            newbieReminder.CloseRemind();
+        else
+            newbieReminder.OpenRemind();
+        meTravelPlayer.ShowTalk(Data.IsCompleteBeginner);
+        if (isReceivedPlayerInfo && UIManager.Inst.ExistUI(UIDataMgr.UITutorial))
+            return;
+        CheckNewbieShowed();
+        isReceivedPlayerInfo = true;
+    }
+
+    void OnPackPush(PushGiftInfoResponse news)
+    {
+        if (!isAllInit)
+            return;
+        travelController.CheckPointController.AddToSequence((int)CheckPointGroup.ReceivePack);
+        travelController.CheckPointController.StartSequence();
+    }
+
+    // Frames
+
+    protected override void OnUpdate()
+    {
+        if (!isOnForeground)
+            return;
+        if (isNeedLogin && TimeHelper.ServerSeconds - lastLoginTime > MinLoginDuration)
+            TravelLogin();
+        var seconds = Clock.FrameTime;
+        updateSceneTime += seconds;
+        UpdateTravelScene(seconds);
+        var isTime = updateSceneTime > UpdateSceneDeltaTime;
+        if (isTime)
+        {
+            updateSceneTime = 0;
+            LoadScene();
+        }
+        UpdateTravelProgress(isTime);
+        updateEnergyRecoverTime += seconds;
+        if (updateEnergyRecoverTime > UpdatePerSecondTime)
+        {
+            updateEnergyRecoverTime = 0;
+            UpdateEnergyView();
+        }
+        travelController.OnUpdate(seconds);
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        if (isOnForeground)
+            travelController.OnFixedUpdate((int)Clock.Frame);
+    }
+
+    /// <summary>Waits for something of the table, as long as it says.</summary>
+    public IEnumerator Await(TravelWait wait)
+    {
+        for (var left = wait.AtMost; !wait.IsOver(this); left -= Clock.FrameTime)
+        {
+            if (left <= 0)
+            {
+                wait.Late?.Invoke(this);
+                yield break;
+            }
+            yield return null;
+        }
+    }
+
+    // A prize of a contest is due: the reels that turn by themselves wait for it
+
+    void OnTravelMachinePauseByStepReward(bool pause)
+    {
+        FinishStepRewardTimeout();
+        if (pause)
+        {
+            travelController.AddSlotAutoToDisable(AutoToSlotDisableEnum.StepReward);
+            coStepRewardTimeout = StartRoutine(CoStepRewardTimeout());
+        }
+        else
+        {
+            travelController.RemoveSlotAutoToDisable(AutoToSlotDisableEnum.StepReward);
+        }
+        switch (travelController.slotAutoStateMachine.GetCurrentState())
+        {
+            case SlotAutoState turning when pause:
+                turning.GoPause();
+                break;
+            case SlotAutoDisableState held when pause:
+                held.SetPaused();
+                break;
+            case SlotAutoDisableState held:
+                held.SetResumePause();
+                break;
+            case SlotAutoPauseState paused when !pause:
+                paused.GoResume();
+                break;
+        }
+    }
+
+    IEnumerator CoStepRewardTimeout()
+    {
+        yield return Yielders.WaitForSeconds(StepRewardTimeoutDuration);
+        coStepRewardTimeout = null;
+        OnTravelMachinePauseByStepReward(false);
+    }
+
+    public void FinishStepRewardTimeout()
+    {
+        coStepRewardTimeout?.Stop();
+        coStepRewardTimeout = null;
+    }
+
+    // The line
+
+    void LostNet()
+    {
+        if (!loading.ActiveSelf)
+            GatewayOverlay.Show(LeaveToHall);
+    }
+
+    void LeaveToHall()
+    {
+        CallEnd();
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+    }
+
+    void KickOut(string? text)
+    {
+        LeaveToHall();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
+        {
+            title = Util.TextLocalization("tip"),
+            content = string.IsNullOrEmpty(text) ? LocalizationManager.GetLocalizationToastData("ids_toast_travel_finished") : text,
+            yes = Util.TextLocalization("ok"),
+            OnYes = static () => true,
+        });
+        NewModuelLogic.Inst.RequestFunctionOpenConfig();
+    }
+
+    void OnGatewayTimeout(MessageTypeV2 command)
+    {
+        var requests = travelController.WebsocketRequestManager;
+        switch (command)
+        {
+            case MessageTypeV2.TurnSlotMachine:
+                travelController.SetSlotError();
+                break;
+            case MessageTypeV2.UpdateCar:
+                ResetMePlayer();
+                requests.ConfirmRequest(WebsocketRequestEnum.Upgrade);
+                break;
+            case MessageTypeV2.RepairCarCmd:
+                ResetMePlayer();
+                requests.ConfirmRequest(WebsocketRequestEnum.Repair);
+                break;
+            case MessageTypeV2.ClockIn:
+                ResetCheckIn();
+                requests.ConfirmRequest(WebsocketRequestEnum.CheckIn);
+                break;
+        }
+    }
+
+    public void ResetMePlayer() => meTravelPlayer.ResetWebsocketTimeout();
+
+    static void OnAnimationFrame(string frame)
+    {
+        if (frame == "CaidaiStart")
+            MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_RIBBONS_OUT);
+        if (frame is "CaidaiStart" or "vfx_toast_kuang")
+            MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_RESULT_FLASHING);
+    }
+}

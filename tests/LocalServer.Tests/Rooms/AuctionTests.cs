@@ -1,0 +1,112 @@
+using Web;
+using Xclient;
+using Pck = Enums.Pck;
+
+namespace Vorna.LocalServer.Tests;
+
+/// <summary>People bid their points against each other, and the server is the judge.</summary>
+public sealed class AuctionTests : ServerTests
+{
+    const int Done = 1, Closed = 2, TooFewPoints = 3, TooLow = 4, Invalid = 5, Spare = 100_000;
+
+    RoomClient ana = null!, ben = null!;
+
+    /// <summary>A round has just begun.</summary>
+    protected override ServerOptions Options => base.Options with { Speed = 0, Start = new DateTimeOffset(2026, 6, 3, 12, 0, 0, TimeSpan.Zero) };
+
+    public override async ValueTask InitializeAsync()
+    {
+        await base.InitializeAsync();
+        ana = await RoomClient.Open(host, "device A");
+        ben = await RoomClient.Open(host, "device B");
+        var room = (await ana.Ask<RespCreateRoom>("/room/create", new ReqCreateRoom()))!.Room.RoomId;
+        foreach (var client in (RoomClient[])[ana, ben])
+        {
+            await client.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room });
+            Assert.True(host.Play((Purse purse) => purse.Give(client.Id, "test", Reason.Welcome, new Amount(GoodsKind.RoomPoints, Count: Spare))));
+        }
+    }
+
+    public override ValueTask DisposeAsync()
+    {
+        ana.Dispose();
+        ben.Dispose();
+        return base.DisposeAsync();
+    }
+
+    long PointsOf(RoomClient client) => host.Play((Purse purse) => purse.CountOf(client.Id, GoodsKind.RoomPoints));
+
+    async Task<int> Bid(RoomClient client, long lot, long price) => (await client.Ask<RespAuctionCall>("/room/auction_call", new ReqAuctionCall { AuctionId = lot, Price = price }))!.Result;
+
+    /// <summary>A thing of which there is one, in the round that runs.</summary>
+    long Single => host.Play((ServerClock clock) => AuctionRounds.LotOf(AuctionRounds.RoundAt(clock.Seconds), 3));
+
+    [Fact]
+    public async Task Who_is_outbid_has_his_points_back_at_once_and_who_holds_it_at_the_end_has_the_thing()
+    {
+        var (lot, before, gifts) = (Single, PointsOf(ana), host.Play((Purse purse) => purse.CountOf(ben.Id, GoodsKind.RoomGifts, 80006)));
+        Assert.Equal(TooLow, await Bid(ana, lot, 990));
+        Assert.Equal(Done, await Bid(ana, lot, 7000));
+        Assert.Equal(before - 7000, PointsOf(ana));
+        Assert.Equal(TooLow, await Bid(ben, lot, 7009));
+        Assert.Equal(TooFewPoints, await Bid(ben, lot, Spare * 2));
+        Assert.Equal(Invalid, await Bid(ben, lot, long.MaxValue));
+        Assert.Equal(Done, await Bid(ben, lot, 7010));
+        Assert.Equal((before, before - 7010), (PointsOf(ana), PointsOf(ben)));
+        Assert.Equal(Done, await Bid(ben, lot, 7100));
+        Assert.Equal(before - 7100, PointsOf(ben));
+        Assert.Equal(before, PointsOf(ana));
+        var notice = await ana.Next<NotifyAuctionBidAction>(Pck.ROOMNOTICERPBid);
+        Assert.Equal($"{lot}", notice.Uuid);
+
+        host.Advance(TimeSpan.FromMinutes(10));
+        Assert.Equal(Closed, await Bid(ana, lot, 9000));
+        Assert.Equal(gifts + 1, host.Play((Purse purse) => purse.CountOf(ben.Id, GoodsKind.RoomGifts, 80006)));
+        Assert.Single((await ben.Ask<RespAuction>("/room/auction", new ReqAuction()))!.Awards);
+        Assert.Empty((await ben.Ask<RespAuction>("/room/auction", new ReqAuction()))!.Awards);
+        Assert.Equal([true], (await ben.Ask<RespAuctionRecord>("/room/auction_my_record", new ReqAuctionRecord()))!.Lists.Select(record => record.Deal));
+        Assert.Equal([false], (await ana.Ask<RespAuctionRecord>("/room/auction_my_record", new ReqAuctionRecord()))!.Lists.Select(record => record.Deal));
+        Assert.Contains("Rocket", (await ana.Ask<RespCommunityPointsRecord>("/room/community_points_record", new ReqCommunityPointsRecord()))!.Records[0].PointsTypeDesc);
+    }
+
+    [Fact]
+    public async Task Of_two_bids_in_the_last_second_one_counts()
+    {
+        var (lot, before) = (Single, PointsOf(ana));
+        host.Advance(TimeSpan.FromSeconds(599));
+        var results = await Task.WhenAll(Task.Run(() => Bid(ana, lot, 20_000)), Task.Run(() => Bid(ben, lot, 20_000)));
+        Assert.Equal([Done, TooLow], results.Order());
+        host.Advance(TimeSpan.FromSeconds(1));
+        Assert.Equal([before - 20_000, before], ((long[])[PointsOf(ana), PointsOf(ben)]).Order());
+    }
+
+    [Fact]
+    public async Task A_server_that_dies_in_between_loses_neither_bids_nor_prizes()
+    {
+        var (lot, before) = (Single, PointsOf(ana));
+        Assert.Equal(Done, await Bid(ana, lot, 20_000));
+        var (id, later) = (ana.Id, Options.Start!.Value.AddHours(1));
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(Options with { Start = later });
+        host.Advance(TimeSpan.Zero);
+        Assert.Equal((before - 20_000, 1), (host.Play((Purse purse) => purse.CountOf(id, GoodsKind.RoomPoints)), host.Play((Purse purse) => purse.RecordsOf(id, GoodsKind.RoomGifts, 99)).Count(static record => record.Reason == Reason.Auction)));
+    }
+
+    [Fact]
+    public async Task The_houses_players_bid_against_a_person_up_to_what_a_thing_is_worth()
+    {
+        host.Advance(TimeSpan.FromMinutes(5));
+        var found = (await ana.Ask<RespAuction>("/room/auction", new ReqAuction()))!;
+        Assert.All(found.AuctionLists, static thing => Assert.True(thing.TopScore > 0 && thing.MyStatus > 0 && thing.Prop.Name.Length > 0 && thing.Prop.ImgUrl.Length > 0));
+        var lot = Single;
+        var least = (await ana.Ask<RespAuctionDetail>("/room/auction_detail", new ReqAuctionDetail { AuctionId = lot }))!.CallMin;
+        Assert.InRange(least, 1500, 6200);
+        Assert.Equal(Done, await Bid(ana, lot, least));
+        host.Advance(TimeSpan.FromSeconds(60));
+        var bids = (await ana.Ask<RespAuctionDetail>("/room/auction_detail", new ReqAuctionDetail { AuctionId = lot }))!.CallLists;
+        Assert.NotEqual(ana.Id, bids[0].UserId);
+        Assert.Equal(Done, await Bid(ana, lot, 6200));
+        host.Advance(TimeSpan.FromMinutes(4));
+        Assert.Equal(1, host.Play((Purse purse) => purse.RecordsOf(ana.Id, GoodsKind.RoomGifts, 99)).Count(static record => record.Reason == Reason.Auction));
+    }
+}

@@ -1,0 +1,167 @@
+using Web;
+using Xclient;
+using Pck = Enums.Pck;
+
+namespace Vorna.LocalServer.Tests;
+
+/// <summary>Who is active in rooms gets points on the next day, his club climbs, and what both count is one counter.</summary>
+public sealed class RoomPointsTests : ServerTests
+{
+    const int Talk = 3, Lines = 4, Visit = 5, PeopleOnSeats = 52;
+
+    RoomClient ana = null!;
+    long own;
+
+    /// <summary>A Wednesday.</summary>
+    protected override ServerOptions Options => base.Options with { Speed = 0, Start = new DateTimeOffset(2026, 6, 3, 12, 0, 0, TimeSpan.Zero) };
+
+    public override async ValueTask InitializeAsync()
+    {
+        await base.InitializeAsync();
+        ana = await RoomClient.Open(host, "device A");
+        own = (await ana.Ask<RespCreateRoom>("/room/create", new ReqCreateRoom()))!.Room.RoomId;
+    }
+
+    public override ValueTask DisposeAsync()
+    {
+        ana.Dispose();
+        return base.DisposeAsync();
+    }
+
+    long Points => host.Play((Purse purse) => purse.CountOf(ana.Id, GoodsKind.RoomPoints));
+
+    static T Found<T>(T? answer) where T : class => Assert.IsType<T>(answer);
+
+    async Task<RespMyCommunity> Stand() => Found(await ana.Ask<RespMyCommunity>("/room/my_community", new ReqMyCommunity()));
+
+    async Task<long> Collect(CommunityPointsType type, long room = 0) =>
+        Found(await ana.Ask<RespCommunityPoints>("/room/community_points", new ReqCommunityPoints { PointsType = type, RoomId = room })).Points;
+
+    async Task<bool> CollectTask(long room, int type, int stage = 1) =>
+        Found(await ana.Ask<RespMgRoomTaskAward>("/room/mg_room_task_award", new ReqMgRoomTaskAward { RoomId = room, TaskType = type, StageId = stage })).Succ;
+
+    async Task<MGDailyTaskProgress> TaskOf(long room, int type) =>
+        Found(await ana.Ask<RespRoomPersonalTask>("/room/mg_personal_task", new ReqRoomPersonalTask { RoomId = room })).Progresses.Find(task => task.Type == type)!;
+
+    void Do(long room, RoomDeed deed, long more) => host.Play((RoomDeeds deeds) => deeds.Add(host.Play((Rooms rooms) => rooms.Find(room)!), ana.Id, deed, more));
+
+    void GoTo(DateTimeOffset time) => host.Advance(time - host.Play((ServerClock clock) => clock.Now));
+
+    /// <summary>Days pass quickly while nobody is with the guests.</summary>
+    Task Leave() => ana.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq());
+
+    /// <summary>A club of the house, of which she is a member.</summary>
+    async Task<long> JoinClub()
+    {
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = HouseRooms.First });
+        Assert.Equal(1000, await ana.AskForCode(Pck.RoomJoin, new RoomMemberJoinReq()));
+        await Leave();
+        return HouseRooms.First;
+    }
+
+    [Fact]
+    public async Task An_hour_of_talk_is_worth_points_on_the_next_day_once()
+    {
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+        Assert.Equal(1000, await ana.AskForCode(Pck.RoomMicUp, new MicUpReq { micOrder = 7 }));
+        host.Advance(TimeSpan.FromMinutes(61));
+        for (var line = 0; line < 20; line++, host.Advance(TimeSpan.FromSeconds(2)))
+            Assert.Equal(1000, await ana.AskForCode(Pck.RoomSayText, new SayTextReq { Text = $"line {line}" }));
+        var before = Points;
+        Assert.Equal(100, (await Stand()).ActiveToday);
+        Assert.Equal(0, await Collect(CommunityPointsType.PointsActive));
+
+        await Leave();
+        host.Advance(TimeSpan.FromDays(1));
+        Assert.Equal((700, 0, 100), ((await Stand()).PointsToday, (await Stand()).PointsStats, (await Stand()).ActiveYesterday));
+        Assert.Equal(700, await Collect(CommunityPointsType.PointsActive));
+        Assert.Equal(0, await Collect(CommunityPointsType.PointsActive));
+        Assert.Equal((before + 700, 1, 700), (Points, (await Stand()).PointsStats, (await Stand()).PointsTakenToday));
+        Assert.Equal(700, Found(await ana.Ask<RespCommunityPointsRecord>("/room/community_points_record", new ReqCommunityPointsRecord())).Records[0].Points);
+    }
+
+    [Fact]
+    public async Task What_a_window_showed_at_midnight_is_still_paid_a_second_later_and_is_gone_on_the_day_after()
+    {
+        Do(own, RoomDeed.Activity, 150);
+        GoTo(new DateTimeOffset(2026, 6, 5, 5, 0, 1, TimeSpan.Zero));
+        Assert.Equal(1050, await Collect(CommunityPointsType.PointsActive));
+        Assert.Equal(0, await Collect(CommunityPointsType.PointsActive));
+
+        Do(own, RoomDeed.Activity, 150);
+        GoTo(new DateTimeOffset(2026, 6, 7, 12, 0, 0, TimeSpan.Zero));
+        Assert.Equal(0, await Collect(CommunityPointsType.PointsActive));
+    }
+
+    [Fact]
+    public async Task Tasks_bring_club_points_at_once_and_activity_when_they_are_collected()
+    {
+        var club = await JoinClub();
+        Assert.Equal(MGRoomTaskAwardStatus.Unavailable, (await TaskOf(club, Lines)).Award.Status);
+        Assert.False(await CollectTask(club, Lines));
+        Do(club, RoomDeed.Lines, 50);
+        Assert.Equal((20, MGRoomTaskAwardStatus.Available), ((await TaskOf(club, Lines)).Complete, (await TaskOf(club, Lines)).Award.Status));
+        Assert.Equal(20, host.Play((ClubBook book) => book.PointsOf(ana.Id, host.Play((Rooms rooms) => rooms.Find(club)!))));
+        Assert.True(await CollectTask(club, Lines));
+        Assert.False(await CollectTask(club, Lines));
+        Assert.Equal(20, (await Stand()).ActiveToday);
+
+        Do(club, RoomDeed.Minutes, 60);
+        GoTo(new DateTimeOffset(2026, 6, 4, 5, 0, 1, TimeSpan.Zero));
+        Assert.True(await CollectTask(club, Talk));
+        Assert.False(await CollectTask(club, Talk));
+        Assert.Equal((0, 80), ((await Stand()).ActiveToday, (await Stand()).ActiveYesterday));
+    }
+
+    [Fact]
+    public async Task The_prize_of_all_is_for_members_and_waits_for_one_who_leaves_and_comes_back()
+    {
+        var club = await JoinClub();
+        host.Play((RoomDeeds deeds) => Enumerable.Range(1, 20).ToList().ForEach(person => deeds.Add(host.Play((Rooms rooms) => rooms.Find(club)!), ComputerPlayers.FirstId + person, RoomDeed.Minutes)));
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = club });
+        Assert.Equal(1000, await ana.AskForCode(Pck.RoomUnjoin, new RoomMemberUnJoinReq()));
+        Assert.False(await CollectTask(club, PeopleOnSeats, 3));
+        Assert.Equal(1000, await ana.AskForCode(Pck.RoomJoin, new RoomMemberJoinReq()));
+        var coins = host.Play((Purse purse) => purse.BalanceOf(ana.Id).Coins);
+        Assert.True(await CollectTask(club, PeopleOnSeats, 3));
+        Assert.False(await CollectTask(club, PeopleOnSeats, 3));
+        Assert.False(await CollectTask(club, PeopleOnSeats, 4));
+        Assert.Equal(coins + 100, host.Play((Purse purse) => purse.BalanceOf(ana.Id).Coins));
+    }
+
+    [Fact]
+    public async Task Members_share_what_their_club_got_for_its_week()
+    {
+        var club = await JoinClub();
+        Do(club, RoomDeed.Minutes, 60);
+        Do(club, RoomDeed.Diamonds, 100);
+        GoTo(new DateTimeOffset(2026, 6, 9, 12, 0, 0, TimeSpan.Zero));
+        var told = Found(await ana.Ask<RespCommunityMgInfo>("/room/community_mg_info", new ReqCommunityMgInfo { RoomId = club }));
+        Assert.True(told.Available);
+        Assert.InRange(told.PointsInfo.Points, 1, 40_000);
+        Assert.Equal(told.PointsInfo.Points, await Collect(CommunityPointsType.MgRank, club));
+        Assert.Equal(0, await Collect(CommunityPointsType.MgRank, club));
+        Assert.False(Found(await ana.Ask<RespCommunityMgInfo>("/room/community_mg_info", new ReqCommunityMgInfo { RoomId = club })).Available);
+        var week = Assert.Single(Found(await ana.Ask<RespRoomMGEvents>("/room/mg_room_events", new ReqRoomMGEvents { RoomId = club })).Events);
+        Assert.Contains(Found(await ana.Ask<RespRoomMGEventDetail>("/room/mg_room_event_detail", new ReqRoomMGEventDetail { RoomId = club, Id = week.Id })).Rankings, place => place.Member.UserId == ana.Id);
+    }
+
+    [Fact]
+    public async Task After_a_month_everything_begins_anew_and_the_level_stays()
+    {
+        var club = await JoinClub();
+        for (var day = 0; day < 30; day++, host.Advance(TimeSpan.FromDays(1)))
+        {
+            Do(club, RoomDeed.Minutes, 60);
+            Assert.True(await CollectTask(club, Talk));
+            Assert.False(await CollectTask(club, Talk));
+        }
+        var info = Found(await ana.Ask<RespMemberGroupInfo>("/room/member_group_info", new ReqMemberGroupInfo { roomId = club }));
+        Assert.Equal((ClubBook.LevelFor(30 * 60), 30 * 60), (info.User.Level, info.User.Score));
+        Assert.Equal(Enumerable.Range(2, info.User.Level - 1), info.User.levelNotices);
+        await ana.Ask<RespMGNoticedLevelUp>("/room/m_g_noticed_level_up", new ReqMGNoticedLevelUp { roomId = club, noticedLevel = info.User.Level });
+        Assert.Empty(Found(await ana.Ask<RespMemberGroupInfo>("/room/member_group_info", new ReqMemberGroupInfo { roomId = club })).User.levelNotices ?? []);
+        Assert.Equal(0, (await TaskOf(club, Talk)).Complete);
+        Assert.InRange(Found(await ana.Ask<RespMGMemberRanking>("/room/m_g_member_ranking", new ReqMGMemberRanking { roomId = club })).Rankings.Count, 1, 100);
+    }
+}
