@@ -17,6 +17,9 @@ public sealed record BingoEnded(int Player, long Room, int Stake, int Cards, IRe
     /// <summary>What the round has brought him for his journey.</summary>
     public Common.GameTFPower? Energy { get; set; }
 
+    /// <summary>What he can give away in a room.</summary>
+    public RoomFind? Find { get; set; }
+
     /// <summary>All his coins, once he has been paid.</summary>
     public long? Balance { get; set; }
 }

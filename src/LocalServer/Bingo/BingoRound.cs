@@ -327,6 +327,8 @@ public sealed class BingoRound
             tell(guest.Id, new UpdataCoinResponse { Type = 0, Value = balance });
         var result = new GameResultResponse { Idx = guest.Id, Wins = places, Roomid = Room, exitDelay = !hasLeft, coinBox = end.Savings, skinBox = end.Chest, gameTFPower = end.Energy };
         result.Rewards.AddRange(guest.Found);
+        if (end.Find is { } find)
+            result.chatRoomProps.Add(new ChatRoomProp { propId = find.Id, Num = 1, propPicUrl = find.Picture });
         tell(guest.Id, result);
     }
 }

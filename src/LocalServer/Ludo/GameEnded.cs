@@ -25,6 +25,9 @@ public sealed record GameEnded(int Player, TableRequest Table, int Place, bool H
 
     /// <summary>What the game has brought him for his journey.</summary>
     public Common.GameTFPower? Energy { get; set; }
+
+    /// <summary>What he can give away in a room.</summary>
+    public RoomFind? Find { get; set; }
 }
 
 /// <summary>One of those whom the server plays has won coins at a table here.</summary>

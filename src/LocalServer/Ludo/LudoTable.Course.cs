@@ -336,7 +336,9 @@ public sealed partial class LudoTable
             return;
         if (seat.IsPerson)
             Settle(seat);
-        seat.Send?.Invoke(new GameResultEarlyResponse { coinBox = seat.Savings, skinBox = seat.Chest, gameTFPower = seat.Energy });
+        var result = new GameResultEarlyResponse { coinBox = seat.Savings, skinBox = seat.Chest, gameTFPower = seat.Energy };
+        result.chatRoomProps.AddRange(FindOf(seat));
+        seat.Send?.Invoke(result);
         if (seat.IsPerson)
             TellBalance(seat);
     }
@@ -431,8 +433,12 @@ public sealed partial class LudoTable
     {
         var result = new GameResultResponse { winMoney1 = (int)PrizeOf(ranking[0]), winMoney2 = (int)PrizeOf(ranking[1]), coinBox = receiver?.Savings, skinBox = receiver?.Chest, gameTFPower = receiver?.Energy };
         result.Players.AddRange(ranking.Select(seat => TableMessages.Of(seat, game)));
+        result.chatRoomProps.AddRange(FindOf(receiver));
         return result;
     }
+
+    static IEnumerable<ChatRoomProp> FindOf(Seat? seat) =>
+        seat?.Find is { } find ? [new ChatRoomProp { propId = find.Id, Num = 1, propPicUrl = find.Picture }] : [];
 
     /// <summary>What is given up at once is no game, or two friends could win as many as they like.</summary>
     bool HasPlayed(Seat seat) => clock.Elapsed - begun >= Pace.ShortestGame && (isWon || seat.Throws >= LeastThrows);
@@ -453,7 +459,7 @@ public sealed partial class LudoTable
             Rockets = seat.Rockets,
         };
         PlayerDone?.Invoke(ended);
-        (seat.Savings, seat.Chest, seat.Energy) = (ended.Savings, ended.Chest, ended.Energy);
+        (seat.Savings, seat.Chest, seat.Energy, seat.Find) = (ended.Savings, ended.Chest, ended.Energy, ended.Find);
     }
 
     /// <summary>A table that has failed can't go on: its people hear that there is no game any more, and get their stakes back.</summary>

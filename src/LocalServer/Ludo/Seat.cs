@@ -49,5 +49,8 @@ sealed class Seat(TablePlayer person, GamePlayer player, int number) : TableGues
 
     public Common.GameTFPower? Energy { get; set; }
 
+    /// <summary>What his game has brought him for the rooms.</summary>
+    public RoomFind? Find { get; set; }
+
     public bool IsPerson => !Person.IsComputer;
 }
