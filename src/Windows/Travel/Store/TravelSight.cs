@@ -23,6 +23,10 @@ public sealed class TravelSight : BaseBehaviour
         ["peak"] = ("#F8619F #FFB98F 55% #FFF0BE 80%", Grass),
     };
 
+    const string PaleSky = "#C3CBD0 #D6D9D6 55% #E6E2D6 80%", PaleGround = "#CDCFC4 #B5B9AF";
+
+    static readonly SKColor pale = new(150, 156, 160, 150);
+
     const string Grass = "#A9E27C #62C268", Sand = "#FFE3A2 #EDBB6C", Water = "#7CE8DA #1E9DB3", Usual = "temple", Prefix = "mark-";
 
     [Bind] readonly Image sky = null!;
@@ -38,11 +42,13 @@ public sealed class TravelSight : BaseBehaviour
         return lights.ContainsKey(name) ? name : Usual;
     }
 
-    public void Show(SpotConfig? spot)
+    /// <param name="isReached">What the player hasn't seen yet has no colours.</param>
+    public void Show(SpotConfig? spot, bool isReached = true)
     {
         var name = SightOf(spot);
-        sky.Fill = lights[name].Sky;
-        ground.Fill = lights[name].Ground;
+        sky.Fill = isReached ? lights[name].Sky : PaleSky;
+        ground.Fill = isReached ? lights[name].Ground : PaleGround;
+        mark.Color = isReached ? SKColors.White : pale;
         mark.Sprite = Pictures.Load($"Textures/Look/{Prefix}{name}");
     }
 }
