@@ -20,7 +20,7 @@ static class Puzzles
     }
 
     /// <summary>The finger never stops, and the board is nearly full.</summary>
-    [Moving("dragging over a full board of blocks", HasNews = true)]
+    [Moving("dragging over a full board of blocks")]
     static void Drag(Stage stage)
     {
         var (logic, chance, frame) = (BlockEliminationLogic.Inst, new Random(1), 0);

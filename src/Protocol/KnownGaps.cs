@@ -16,11 +16,6 @@ public static class KnownGaps
         /* talk at the table */ [ChessGame.Command.GetAgoraToken, ChessGame.Command.MicOffSelf],
         /* lessons */ [MessageTypeV2.CanNoviceGuideConcatenationCmd],
         /* rooms: bingo */ [Pck.ROOMBINGONumberSettings, Pck.ROOMBINGOEnd],
-        /* rooms: votes, wheel, truth or dare, timer and dice */ [
-            Pck.RoomLightingGameAction,
-            Pck.RoomLightingGameSupport, Pck.RoomTdView, Pck.RoomTdSpin, Pck.RoomTdLotteryOpt, Pck.RoomTdEnd, Pck.RoomTdFlip,
-            Pck.ROOMVoteEnable, Pck.ROOMVoteReset, Pck.ROOMVoteStart, Pck.ROOMVoteSend,
-            Pck.ROOMVoteEnd],
         /* rooms: pictures, stickers and flying messages */ [
             Pck.RoomSayImg, Pck.RoomSaySticker],
         /* rooms: managing */ [
@@ -32,7 +27,7 @@ public static class KnownGaps
     {
         /* rooms: gifts */ ["/room/live_send_gift"],
         /* rooms: games and live games */ [
-            "/room/game_live_cmd", "/room/game_live_setting", "/room/search_game_live", "/room/update_truth_dare_setting",
+            "/room/game_live_cmd", "/room/game_live_setting", "/room/search_game_live",
             "/room/lottery_take_award"],
         /* rooms: managing and reports */ [
             "/room/setting_all_live",

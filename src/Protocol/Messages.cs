@@ -38,11 +38,13 @@ public static class Messages
     }
 
     /// <summary>The same, packed by gzip, for lists that can be long.</summary>
-    public static byte[] EncodePacked(object message)
+    public static byte[] EncodePacked(object message) => Pack(Encode(message));
+
+    public static byte[] Pack(ReadOnlySpan<byte> content)
     {
         using var packed = new MemoryStream();
         using (var zip = new GZipStream(packed, CompressionLevel.Fastest))
-            zip.Write(Encode(message));
+            zip.Write(content);
         return packed.ToArray();
     }
 

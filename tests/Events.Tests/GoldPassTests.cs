@@ -61,8 +61,8 @@ public sealed class GoldPassTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1, 6, 10)]
-    [InlineData(5, 19, 28)]
+    [InlineData(1, 6, 12)]
+    [InlineData(5, 19, 30)]
     public void A_season_is_long_enough_for_whoever_plays_each_day(int games, int tasksInFiveDays, int least)
     {
         const int taskExperience = 75;

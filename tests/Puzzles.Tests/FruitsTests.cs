@@ -53,6 +53,27 @@ public sealed class FruitsTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_tunes_the_game_chooses_fruits_and_what_they_bring()
+    {
+        Open();
+        var window = UIManager.Inst.GetUI(UIDataMgr.UISyntheticFruits)!.Node;
+        SceneNodeAgent.Instantiate(window, "Blueprints/UI/SyntheticFruits/SyntheticFruitsDebugUI", window);
+        Hand.Tap(UIDataMgr.UISyntheticFruits, "toggle");
+        Pointer.Tap(Hand.Part(UIDataMgr.UISyntheticFruits, "select")![4]);
+        Hand.Part(UIDataMgr.UISyntheticFruits, "scores")![4].Find<InputField>("drop")!.Content = "777";
+        Hand.Part(UIDataMgr.UISyntheticFruits, "scores")![3].Find<InputField>("drop")!.Content = "many";
+        Hand.Draw("tuning");
+        Hand.Part(UIDataMgr.UISyntheticFruits, "saveScores")!.GetComponent<Button>()!.onClick.Invoke();
+        Hand.Tap(UIDataMgr.UISyntheticFruits, "toggle");
+        Drop(0);
+        var before = Game.Score;
+        Drop(3);
+        Assert.Equal(before + 777, Game.Score);
+        Hand.Tap(UIDataMgr.UISyntheticFruits, "VBox/close");
+        Assert.False(Hand.Shows(UIDataMgr.UISyntheticFruits, "VBox/toggle"));
+    }
+
+    [Fact]
     public void He_fills_the_jar_makes_room_and_finds_his_result_in_the_ranking()
     {
         client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "test", LocalServer.Reason.Welcome, LocalServer.Amount.Diamonds(100)));

@@ -251,8 +251,10 @@ public sealed class BingoLogic : SingletonLogic<BingoLogic, BingoLogicData>, IBa
     [GatewayMessageBody(MessageTypeV2.Gameresult, "result of a round")]
     void OnGameResult(GameResultResponse result)
     {
-        if (IsOwn(result.Roomid))
-            EventManager.Inst.OnBingoGameRes.Invoke(result);
+        if (!IsOwn(result.Roomid))
+            return;
+        LDGameManager.Inst.lastGameId = GameID.BINGO;
+        EventManager.Inst.OnBingoGameRes.Invoke(result);
     }
 
     /// <summary>The result follows.</summary>

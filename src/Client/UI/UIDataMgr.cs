@@ -295,7 +295,7 @@ public static class UIDataMgr
     public static readonly UIData UIFullScreenWebView = new(nameof(UIFullScreenWebView), "Blueprints/UI/Room/UIFullScreenWebView", nameof(UIChatRoom), false);
     public static readonly UIData UIKickList = new(nameof(UIKickList), "Blueprints/UI/Room/UIKickList", nameof(UIChatRoom), false);
     public static readonly UIData<AccountChatRoomGiftPackModel> UIRechargeGiftBag = new(nameof(UIRechargeGiftBag), "Blueprints/UI/Room/UIRechargeGiftBag", nameof(UIChatRoom), false);
-    public static readonly UIData UILightingGameTips = new(nameof(UILightingGameTips), "Blueprints/UI/Room/UILightingGameTips", nameof(UIChatRoom), false);
+    public static readonly UIData<LightingGameSummaryRes> UILightingGameTips = new(nameof(UILightingGameTips), "Blueprints/UI/Room/UILightingGameTips", nameof(UIChatRoom), false);
     public static readonly UIData<LightingGameSummaryRes> UIStarGiftTips = new(nameof(UIStarGiftTips), "Blueprints/UI/Room/UIStarGiftTips", nameof(UIChatRoom), false);
     public static readonly UIData UIBadgeRule = new(nameof(UIBadgeRule), "Blueprints/UI/Room/UIBadgeRule", nameof(UIChatRoom), false);
     public static readonly UIData UITruthOrDare = new(nameof(UITruthOrDare), "Blueprints/UI/Room/UITruthOrDare", nameof(UIChatRoom), false);
@@ -314,7 +314,7 @@ public static class UIDataMgr
     public static readonly UIData UIAuctionRule = new(nameof(UIAuctionRule), "Blueprints/UI/Room/UIAuctionRule", nameof(UIChatRoom), false);
     public static readonly UIData UIAuctionRecord = new(nameof(UIAuctionRecord), "Blueprints/UI/Room/UIAuctionRecord", nameof(UIChatRoom), false);
     public static readonly UIData UIKnightAutoPayRule = new(nameof(UIKnightAutoPayRule), "Blueprints/UI/Room/UIKnightAutoPayRule", nameof(UIChatRoom), false);
-    public static readonly UIData UICrowdFundingList = new(nameof(UICrowdFundingList), "Blueprints/UI/Room/UICrowdFundingList", nameof(UIChatRoom), false);
+    public static readonly UIData<long> UICrowdFundingList = new(nameof(UICrowdFundingList), "Blueprints/UI/Room/UICrowdFundingList", nameof(UIChatRoom), false);
     public static readonly UIData UITopFansRule = new(nameof(UITopFansRule), "Blueprints/UI/Room/UITopFansRule", nameof(UIChatRoom), false);
     public static readonly UIData UIShareRoom = new(nameof(UIShareRoom), "Blueprints/UI/Room/UIShareRoom", nameof(UIChatRoom), false);
     public static readonly UIData<ShareRoomEditorData> UIShareRoomEditor = new(nameof(UIShareRoomEditor), "Blueprints/UI/Room/UIShareRoomEditor", nameof(UIChatRoom), false);

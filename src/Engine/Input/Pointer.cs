@@ -126,7 +126,7 @@ public static class Pointer
 
     static bool KeepsAway(Node node, Vector2 point)
     {
-        foreach (var component in node.Components)
+        foreach (var component in node.ComponentsNow)
         {
             if (component is AlphaGroup { Enabled: true, BlocksTouches: false })
                 return true;
@@ -152,14 +152,14 @@ public static class Pointer
     static bool IsHit(Node node, Vector2 point)
     {
         var hit = false;
-        foreach (var component in node.Components)
+        foreach (var component in node.ComponentsNow)
         {
             if (component is Graphic { Enabled: true, Touchable: true } graphic)
                 hit |= graphic.Hits(node.WorldToLocal(point)) || IsNearSmall(node, point);
         }
         if (!hit)
             return false;
-        foreach (var component in node.Components)
+        foreach (var component in node.ComponentsNow)
         {
             if (component is ITouchFilter filter && component.Enabled && !filter.Accepts(node.WorldToLocal(point)))
                 return false;
@@ -219,7 +219,7 @@ public static class Pointer
 
     static bool Handles<T>(Node node) where T : class
     {
-        foreach (var component in node.Components)
+        foreach (var component in node.ComponentsNow)
         {
             if (component is T && component.IsActiveAndEnabled)
                 return true;

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Vorna.Engine;
 
 /// <summary>What has changed on a node since it was last laid out and drawn.</summary>
@@ -47,6 +49,9 @@ public sealed partial class Node : EngineObject
     public IReadOnlyList<Node> Children => children;
 
     public IReadOnlyList<Component> Components => components;
+
+    /// <summary>The same for what runs in every frame: going through them takes no memory. Nobody may add or remove one meanwhile.</summary>
+    internal ReadOnlySpan<Component> ComponentsNow => CollectionsMarshal.AsSpan(components);
 
     public Node this[int index] => children[index];
 

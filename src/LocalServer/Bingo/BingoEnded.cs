@@ -14,11 +14,11 @@ public sealed record BingoEnded(int Player, long Room, int Stake, int Cards, IRe
     /// <summary>The chest that he has won, and its place.</summary>
     public SkinBox? Chest { get; set; }
 
+    /// <summary>Gifts for chat rooms that lay on the way.</summary>
+    public IReadOnlyList<GameFind> Finds { get; set; } = [];
+
     /// <summary>What the round has brought him for his journey.</summary>
     public Common.GameTFPower? Energy { get; set; }
-
-    /// <summary>What he can give away in a room.</summary>
-    public RoomFind? Find { get; set; }
 
     /// <summary>All his coins, once he has been paid.</summary>
     public long? Balance { get; set; }

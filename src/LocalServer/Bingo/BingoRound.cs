@@ -327,8 +327,7 @@ public sealed class BingoRound
             tell(guest.Id, new UpdataCoinResponse { Type = 0, Value = balance });
         var result = new GameResultResponse { Idx = guest.Id, Wins = places, Roomid = Room, exitDelay = !hasLeft, coinBox = end.Savings, skinBox = end.Chest, gameTFPower = end.Energy };
         result.Rewards.AddRange(guest.Found);
-        if (end.Find is { } find)
-            result.chatRoomProps.Add(new ChatRoomProp { propId = find.Id, Num = 1, propPicUrl = find.Picture });
+        result.chatRoomProps.AddRange(end.Finds.Select(static find => new ChatRoomProp { propId = find.Id, propType = find.Type, Num = find.Count, propPicUrl = find.Picture }));
         tell(guest.Id, result);
     }
 }

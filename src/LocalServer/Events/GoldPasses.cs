@@ -100,12 +100,12 @@ sealed class GoldPasses
     [Hears]
     void Fill(FinishedTask task) => Earn(task.Player, Of(task.Player, Now.Number), plan.Experience.Task);
 
-    /// <summary>The first game of a day counts most, and after some of them the others hardly count: nobody has to play all night.</summary>
+    /// <summary>The first game of a day brings more, and after some of them the others hardly count: nobody has to play all night.</summary>
     void Play(int player, bool hasWon)
     {
         var (pass, today, earned) = (Of(player, Now.Number), clock.Today.DayNumber, plan.Experience);
         var games = pass.Day == today ? pass.Games : 0;
-        var more = games >= earned.FullGames ? earned.LaterGame : (games == 0 ? earned.FirstGameOfDay : earned.Game) + (hasWon ? earned.Win : 0);
+        var more = games >= earned.FullGames ? earned.LaterGame : earned.Game + (games == 0 ? earned.FirstGameOfDay : 0) + (hasWon ? earned.Win : 0);
         Earn(player, pass with { Day = today, Games = games + 1 }, more);
     }
 

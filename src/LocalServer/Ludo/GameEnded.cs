@@ -23,11 +23,11 @@ public sealed record GameEnded(int Player, TableRequest Table, int Place, bool H
     /// <summary>The chest that he has won, and its place.</summary>
     public SkinBox? Chest { get; set; }
 
+    /// <summary>Gifts for chat rooms that lay on the way.</summary>
+    public IReadOnlyList<GameFind> Finds { get; set; } = [];
+
     /// <summary>What the game has brought him for his journey.</summary>
     public Common.GameTFPower? Energy { get; set; }
-
-    /// <summary>What he can give away in a room.</summary>
-    public RoomFind? Find { get; set; }
 }
 
 /// <summary>One of those whom the server plays has won coins at a table here.</summary>

@@ -336,9 +336,9 @@ public sealed partial class LudoTable
             return;
         if (seat.IsPerson)
             Settle(seat);
-        var result = new GameResultEarlyResponse { coinBox = seat.Savings, skinBox = seat.Chest, gameTFPower = seat.Energy };
-        result.chatRoomProps.AddRange(FindOf(seat));
-        seat.Send?.Invoke(result);
+        var drop = new GameResultEarlyResponse { coinBox = seat.Savings, skinBox = seat.Chest, gameTFPower = seat.Energy };
+        drop.chatRoomProps.AddRange(seat.Finds.Select(TableMessages.Of));
+        seat.Send?.Invoke(drop);
         if (seat.IsPerson)
             TellBalance(seat);
     }
@@ -433,12 +433,9 @@ public sealed partial class LudoTable
     {
         var result = new GameResultResponse { winMoney1 = (int)PrizeOf(ranking[0]), winMoney2 = (int)PrizeOf(ranking[1]), coinBox = receiver?.Savings, skinBox = receiver?.Chest, gameTFPower = receiver?.Energy };
         result.Players.AddRange(ranking.Select(seat => TableMessages.Of(seat, game)));
-        result.chatRoomProps.AddRange(FindOf(receiver));
+        result.chatRoomProps.AddRange(receiver?.Finds.Select(TableMessages.Of) ?? []);
         return result;
     }
-
-    static IEnumerable<ChatRoomProp> FindOf(Seat? seat) =>
-        seat?.Find is { } find ? [new ChatRoomProp { propId = find.Id, Num = 1, propPicUrl = find.Picture }] : [];
 
     /// <summary>What is given up at once is no game, or two friends could win as many as they like.</summary>
     bool HasPlayed(Seat seat) => clock.Elapsed - begun >= Pace.ShortestGame && (isWon || seat.Throws >= LeastThrows);
@@ -459,7 +456,7 @@ public sealed partial class LudoTable
             Rockets = seat.Rockets,
         };
         PlayerDone?.Invoke(ended);
-        (seat.Savings, seat.Chest, seat.Energy, seat.Find) = (ended.Savings, ended.Chest, ended.Energy, ended.Find);
+        (seat.Savings, seat.Chest, seat.Energy, seat.Finds) = (ended.Savings, ended.Chest, ended.Energy, ended.Finds);
     }
 
     /// <summary>A table that has failed can't go on: its people hear that there is no game any more, and get their stakes back.</summary>

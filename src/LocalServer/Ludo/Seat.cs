@@ -49,8 +49,7 @@ sealed class Seat(TablePlayer person, GamePlayer player, int number) : TableGues
 
     public Common.GameTFPower? Energy { get; set; }
 
-    /// <summary>What his game has brought him for the rooms.</summary>
-    public RoomFind? Find { get; set; }
+    public IReadOnlyList<GameFind> Finds { get; set; } = [];
 
     public bool IsPerson => !Person.IsComputer;
 }

@@ -177,6 +177,8 @@ static class TableMessages
         noBroadcasting = person.HidesBroadcasts,
     };
 
+    public static ChatRoomProp Of(GameFind find) => new() { propId = find.Id, propType = find.Type, Num = find.Count, propPicUrl = find.Picture };
+
     public static PlayerShowInfo Of(Seat seat, Game game)
     {
         var message = new PlayerShowInfo

@@ -133,7 +133,7 @@ sealed class PuzzleRanks
         var own = all.FindIndex(place => place.Player == from.PlayerId);
         var list = new RankItems();
         list.rankItems.AddRange(Items(all, ItemOf));
-        var pieces = Pack(Messages.Encode(list)).Chunk(LongestPiece).ToArray();
+        var pieces = Messages.Pack(Messages.Encode(list)).Chunk(LongestPiece).ToArray();
         foreach (var (number, piece) in pieces.Index())
             from.Send(new RankMiniGameResp
             {
@@ -177,12 +177,4 @@ sealed class PuzzleRanks
         gameType = request.gameType,
         rankScore = ScoreOf(from.PlayerId, request.gameType, Week.DayNumber),
     });
-
-    static byte[] Pack(byte[] list)
-    {
-        using var packed = new MemoryStream();
-        using (var zip = new GZipStream(packed, CompressionLevel.Optimal))
-            zip.Write(list);
-        return packed.ToArray();
-    }
 }

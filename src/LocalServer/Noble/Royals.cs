@@ -8,6 +8,7 @@ public sealed record RichesChange(Reason Reason, string Key, long Count, DateTim
 
 /// <summary>
 /// Who has which royal level. It grows with riches: every diamond spent, and what purchases bring of <see cref="GoodsKind.Riches"/>.
+/// Diamonds staked in a game can come back, so they make nobody richer.
 /// Riches begin anew with each month. Whoever had too few to keep his level then falls by one. The royal coins that come with riches stay.
 /// </summary>
 [Service]
@@ -96,7 +97,7 @@ public sealed class Royals(Database database, Purse purse, ServerClock clock)
     /// <summary>All that ever made him richer, the oldest first.</summary>
     public IReadOnlyList<RichesChange> ChangesOf(int player) => database.Read($"""
         SELECT reason, key, abs(count), time FROM goods_changes
-        WHERE player = {player} AND ((kind = {GoodsKind.Diamonds} AND count < 0) OR (kind = {GoodsKind.Riches} AND count > 0)) ORDER BY number
+        WHERE player = {player} AND ((kind = {GoodsKind.Diamonds} AND count < 0 AND reason <> {Reason.RoomGame}) OR (kind = {GoodsKind.Riches} AND count > 0)) ORDER BY number
         """, static row => new RichesChange((Reason)row.GetInt32(0), row.GetString(1), row.GetInt64(2), DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(3))));
 
     public static GameDay MonthOf(DateTimeOffset time) => GameDay.Of(time).Month;

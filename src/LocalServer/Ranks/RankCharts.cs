@@ -34,7 +34,12 @@ sealed class RankCharts(Winnings winnings, LeagueBook leagues, PlayerCards cards
         rankOrderIndex = id,
         isLimit = end != null,
         showEndTimeSpan = end?.ToUnixTimeSeconds() ?? 0,
-        rankModels = [.. cards.Of(first).Select(static (card, place) => new RankChartAccountModel
+        rankModels = Lines(cards.Of(first)),
+    };
+
+    internal static List<RankChartAccountModel> Lines(IEnumerable<PlayerShowInfo> first) =>
+    [
+        .. first.Select(static (card, place) => new RankChartAccountModel
         {
             accountId = card.Idx,
             name = card.nikeName,
@@ -46,8 +51,8 @@ sealed class RankCharts(Winnings winnings, LeagueBook leagues, PlayerCards cards
             nicknameStatus = card.nicknameStatus,
             nobleLevel = card.nobleLevel,
             colorfulNickname = card.useSkinProto?.colorfulNickname ?? 0,
-        })],
-    };
+        }),
+    ];
 
     /// <summary>Whoever asks is in it in any case, with the place 0 when he is not among them.</summary>
     [Post(VornaSwaggerProtocal.GetLegendList)]

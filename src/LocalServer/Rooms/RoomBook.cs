@@ -43,6 +43,20 @@ sealed class RoomBook(Database database, Vips vips, ServerClock clock)
         ALTER TABLE rooms ADD COLUMN castle_renews INTEGER NOT NULL DEFAULT 0;
         """);
 
+    [SchemaStep(50, "who is not drawn")]
+    static void CreateUndrawn(Database database) => database.Execute($"CREATE TABLE room_undrawn (player INTEGER PRIMARY KEY)");
+
+    /// <summary>Whether he may be drawn at truth or dare.</summary>
+    public bool MayBeDrawn(int player) => database.Number($"SELECT count(*) FROM room_undrawn WHERE player = {player}") == 0;
+
+    public void LetDraw(int player, bool isOn)
+    {
+        if (isOn)
+            database.Execute($"DELETE FROM room_undrawn WHERE player = {player}");
+        else
+            database.Execute($"INSERT OR IGNORE INTO room_undrawn VALUES ({player})");
+    }
+
     public List<Room> Rooms() => database.Read(
         $"""
         SELECT id, player, name, notice, cover, country, label, layout, locked_seats, is_for_all, club_name, club_named, fee, is_in_feed, admin_rights, background,

@@ -12,11 +12,9 @@ static class RoomEmptyAnswers
     {
         "activity_icon",
         "backpack_new",
-        "crowd_gift", "crowd_gift_detail",
         "first_enter_ts", "game_live_conf", "game_ticket",
         "get_game_live",
-        "lighting_game_detail", "live_getgift_detail", "live_getgift_roomlist", "lottery_config", "lottery_daily", "lottery_dividend",
+        "live_getgift_detail", "live_getgift_roomlist", "lottery_config", "lottery_daily", "lottery_dividend",
         "lottery_main_page", "lottery_progressive", "lottery_weekly",
-        "vote_config",
     }.Select(name => $"/room/{name}").ToFrozenSet();
 }

@@ -3,7 +3,7 @@ using Pck = Enums.Pck;
 
 namespace Vorna.LocalServer;
 
-/// <summary>The games inside a room: so far dice, and numbers that are drawn. Whoever runs it can close them.</summary>
+/// <summary>The small games inside a room: dice, numbers that are drawn, and whether its seats may shine. Whoever runs it can close them.</summary>
 sealed class RoomGames(Database database, RoomChatRules rules)
 {
     const int Sides = 6, Numbers = 100;
@@ -11,14 +11,19 @@ sealed class RoomGames(Database database, RoomChatRules rules)
     /// <summary>As a request switches a game; 0 leaves it as it is.</summary>
     const int On = 1, Off = 2;
 
+    /// <summary>The lights on the seats, beside the games that have a number in the protocol.</summary>
+    const RecCenterType Lights = (RecCenterType)2;
+
     [SchemaStep(31, "closed games of rooms")]
     static void CreateTable(Database database) => database.Execute($"CREATE TABLE closed_room_games (room INTEGER NOT NULL, game INTEGER NOT NULL, PRIMARY KEY (room, game)) WITHOUT ROWID");
 
     bool IsClosed(Room room, RecCenterType game) => database.Number($"SELECT count(*) FROM closed_room_games WHERE room = {room.Id} AND game = {(int)game}") > 0;
 
+    public bool HasLights(Room room) => !IsClosed(room, Lights);
+
     RecreationCenterConf ConfigOf(Room room)
     {
-        return new() { Roll = StateOf(RecCenterType.Roll), luckyNumber = StateOf(RecCenterType.LuckyNumber), lightingGame = Off };
+        return new() { Roll = StateOf(RecCenterType.Roll), luckyNumber = StateOf(RecCenterType.LuckyNumber), lightingGame = StateOf(Lights) };
 
         int StateOf(RecCenterType game) => IsClosed(room, game) ? Off : On;
     }
@@ -33,6 +38,7 @@ sealed class RoomGames(Database database, RoomChatRules rules)
             return Enums.Code.RecCenterNoRight;
         Switch(guest.Room, RecCenterType.Roll, request.Config?.Roll ?? 0);
         Switch(guest.Room, RecCenterType.LuckyNumber, request.Config?.luckyNumber ?? 0);
+        Switch(guest.Room, Lights, request.Config?.lightingGame ?? 0);
         return new UpdateRecCenterRes { Config = ConfigOf(guest.Room) };
     }
 

@@ -76,6 +76,9 @@ sealed class RoomGuest(Room room, TablePlayer person)
     /// <summary>An admin has told him to be quiet.</summary>
     public bool IsSilenced { get; set; }
 
+    /// <summary>He may be drawn at truth or dare.</summary>
+    public bool TakesDares { get; set; }
+
     /// <summary>He has switched his microphone off.</summary>
     public bool IsMute { get; set; }
 
@@ -199,6 +202,7 @@ sealed class RoomGuest(Room room, TablePlayer person)
             memberLevel = ClubLevel,
             deckLabel = Label,
             isNewbie = IsNew,
+            truthDare = TakesDares,
             Car = Things.Car,
             Badge = Things.Badge,
             charmNickEffect = Things.Entrance.Charm,

@@ -129,6 +129,7 @@ sealed class Rooms
             EarnedLevel = clubs.LevelOf(person.Id, room),
             Label = book.LabelOf(person.Id, room),
             IsSilenced = book.IsSilenced(person.Id, room),
+            TakesDares = person.IsComputer || book.MayBeDrawn(person.Id),
             Came = clock.Elapsed,
             LooksIn = looksIn,
             Things = things.Of(person.Id),

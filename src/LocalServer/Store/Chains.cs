@@ -5,12 +5,13 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>Chains of packs, of which each opens the next one. Some links are free.</summary>
+[Service]
 sealed class Chains(Offers offers, Gifts gifts, Claims claims, Accounts accounts, Purse purse, ServerClock clock)
 {
     const int SeasonsOfChain = 1_000_000, LinksOfChain = 100;
 
     /// <summary>A chain in its present season.</summary>
-    sealed record Open(ChainPlan Plan, int Number, DateTimeOffset? End)
+    internal sealed record Open(ChainPlan Plan, int Number, DateTimeOffset? End)
     {
         public long Id => (long)Plan.Id * SeasonsOfChain + Number;
 
@@ -19,12 +20,17 @@ sealed class Chains(Offers offers, Gifts gifts, Claims claims, Accounts accounts
         public int LinkId(int place) => Plan.Id * LinksOfChain + place;
     }
 
-    IEnumerable<Open> Running => offers.Chains.Select(chain => chain.Season.At(clock.Today) is { } season ? new Open(chain, season.Number, season.End) : null).OfType<Open>();
+    internal IEnumerable<Open> Running => offers.Chains.Select(chain => chain.Season.At(clock.Today) is { } season ? new Open(chain, season.Number, season.End) : null).OfType<Open>();
+
+    IEnumerable<Open> InTheHall => Running.Where(static chain => !chain.Plan.IsOnTheRoad);
+
+    /// <summary>How many links he has had.</summary>
+    internal int TakenBy(int player, Open chain) => claims.CountOf(player, chain.Name);
 
     [Hears]
     void Show(EventsAsked asked)
     {
-        if (Running.FirstOrDefault() is { } chain && accounts.Find(asked.Player) is { Games: > 0 })
+        if (InTheHall.FirstOrDefault() is { } chain && accounts.Find(asked.Player) is { Games: > 0 })
             asked.Show(2034, chain.End, chain.Plan.Id.ToString(CultureInfo.InvariantCulture));
     }
 
@@ -33,7 +39,7 @@ sealed class Chains(Offers offers, Gifts gifts, Claims claims, Accounts accounts
     {
         selectPackId = request.giftPackId,
         list = accounts.Find(call.PlayerId) is not { Games: > 0 } ? []
-            : [.. Running.Where(chain => request.giftPackId == 0 || chain.Plan.Id == request.giftPackId).Select(chain => ToModel(call.PlayerId, chain))],
+            : [.. InTheHall.Where(chain => request.giftPackId == 0 || chain.Plan.Id == request.giftPackId).Select(chain => ToModel(call.PlayerId, chain))],
     };
 
     AccountLinkGiftPackModel ToModel(int player, Open chain)
@@ -81,15 +87,7 @@ sealed class Chains(Offers offers, Gifts gifts, Claims claims, Accounts accounts
             giftPackId = request.giftId,
             giftPackConfigId = chain.Plan.Id,
             giftLinkId = request.giftLinkId,
-            rewardModels = [.. gifts.Results(link.All).Select(static reward => new TravelFunRewardResultModel
-            {
-                rewardType = reward.rewardType,
-                rewardId = reward.rewardId,
-                rewardCount = reward.rewardCount,
-                rewardImgUrl = reward.rewardImgUrl,
-                rewardSkinFragmentImageUrl = reward.rewardSkinFragmentImageUrl,
-                rewardValueQuality = reward.rewardValueQuality,
-            })],
+            rewardModels = gifts.OnTheRoad(link.All),
         };
     }
 

@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>Tells clients what is in a pack, and what that would cost without the pack.</summary>
 [Service]
-public sealed class Gifts(GoodsCatalogue catalogue, SkinFiles files)
+public sealed class Gifts(GoodsCatalogue catalogue, SkinFiles files, DeploymentSettings settings)
 {
     const int CoinsPerDollar = 2_000, DiamondsPerDollar = 60, CentsOfDollar = 100, HoursOfDay = 24;
 
@@ -21,11 +21,19 @@ public sealed class Gifts(GoodsCatalogue catalogue, SkinFiles files)
         GoodsKind.DoubleExperience => LocalAssetType.DoubleExp,
         GoodsKind.TravelCrystals => LocalAssetType.TravelCrystal,
         GoodsKind.TravelEnergy => LocalAssetType.TravelStrength,
+        GoodsKind.TravelShields or GoodsKind.TravelStars => LocalAssetType.URL,
         GoodsKind.Chests => LocalAssetType.Chest1 + gift.Id - 1,
         _ => LocalAssetType.Skin,
     };
 
-    public string? PictureOf(Gift gift) => Find(gift) is { } good ? files.PictureOf(good) : null;
+    public string? PictureOf(Gift gift) => gift.Kind switch
+    {
+        GoodsKind.TravelShields => $"{settings.PictureUrl}{Travel.Road.Folder}shield",
+        GoodsKind.TravelStars => $"{settings.PictureUrl}{Travel.Road.Folder}star",
+        _ => PictureOfGood(gift),
+    };
+
+    string? PictureOfGood(Gift gift) => Find(gift) is { } good ? files.PictureOf(good) : null;
 
     public Words NameOf(Gift gift) => Words.Of(Find(gift)?.Name);
 
@@ -62,6 +70,20 @@ public sealed class Gifts(GoodsCatalogue catalogue, SkinFiles files)
         rewardSkinFragmentImageUrl = PictureOf(gift),
         rewardValueQuality = Find(gift)?.Quality ?? 1,
         rewardValueType = gift.Kind == GoodsKind.BingoHelpers ? gift.Id : (int)(Find(gift)?.Kind ?? 0),
+    })];
+
+    /// <summary>The same for the packs that travellers take.</summary>
+    public List<TravelFunRewardResultModel> OnTheRoad(IEnumerable<Gift> gifts) => OnTheRoad(Treasures(gifts));
+
+    public static List<TravelFunRewardResultModel> OnTheRoad(IEnumerable<TreasureInfoModel> treasures) => [.. treasures.Select(static reward => new TravelFunRewardResultModel
+    {
+        rewardType = reward.rewardType,
+        rewardId = reward.rewardId,
+        rewardCount = reward.rewardCount,
+        rewardImgUrl = reward.rewardImgUrl,
+        rewardSkinFragmentImageUrl = reward.rewardSkinFragmentImageUrl,
+        rewardValueQuality = reward.rewardValueQuality,
+        rewardValueType = reward.rewardValueType,
     })];
 
     /// <summary>What is lent for a time, and has no number, counts in hours; a frame in a list of prizes in days.</summary>

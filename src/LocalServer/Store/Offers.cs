@@ -82,7 +82,8 @@ public sealed record UndoCardPlan(int Product, int Undos, int Days, int Limit, i
 public sealed record WelcomePlan(int Id, int Product, int Days, int PopUps, Gift Top, IReadOnlyList<IReadOnlyList<Gift>> Gifts);
 
 /// <summary>Packs of which each opens the next.</summary>
-public sealed record ChainPlan(int Id, Season Season, IReadOnlyList<LinkPlan> Links);
+/// <param name="IsOnTheRoad">It is shown on the journey, not in the hall.</param>
+public sealed record ChainPlan(int Id, Season Season, IReadOnlyList<LinkPlan> Links, bool IsOnTheRoad = false);
 
 /// <param name="Product">0 for a free one.</param>
 /// <param name="Box">What lies in a chest of which only the outside is seen.</param>

@@ -74,7 +74,7 @@ sealed class GuestRaids(Road road, Travellers travellers, Rivals rivals, GuestTr
             book.PayBack(raider, player);
             return raider;
         }
-        int[] near = [.. guests.Near(traveller.Car, most: 20)];
+        int[] near = [.. guests.Near(traveller.Car).Take(20)];
         return near[chance.Next(near.Length)];
     }
 }

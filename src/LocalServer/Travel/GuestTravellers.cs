@@ -27,7 +27,8 @@ sealed class GuestTravellers(Road road, Database database, ServerClock clock)
 
     [SchemaStep(50, "cars of guests")]
     static void CreateTable(Database database) => database.Execute($"""
-        CREATE TABLE guest_cars (guest INTEGER PRIMARY KEY, fault INTEGER NOT NULL, hit_at INTEGER NOT NULL, shielded_at INTEGER NOT NULL)
+        CREATE TABLE guest_cars (guest INTEGER PRIMARY KEY, fault INTEGER NOT NULL, hit_at INTEGER NOT NULL, shielded_at INTEGER NOT NULL);
+        CREATE TABLE invited_guests (guest INTEGER PRIMARY KEY, since INTEGER NOT NULL)
         """);
 
     (int Fault, long HitAt, long ShieldedAt) CarOf(int guest) =>
@@ -35,26 +36,52 @@ sealed class GuestTravellers(Road road, Database database, ServerClock clock)
 
     public static bool IsGuest(int id) => id >= ComputerPlayers.FirstId && ComputerPlayers.Everybody.Contains(id);
 
+    /// <summary>Some stay at home until somebody asks them along.</summary>
+    const double AtHome = 0.25;
+
+    static readonly TimeSpan packsHisThings = TimeSpan.FromMinutes(30);
+
+    Dictionary<int, long>? invited;
+
+    Dictionary<int, long> Invited => invited ??= database.Read($"SELECT guest, since FROM invited_guests", static row => KeyValuePair.Create(row.GetInt32(0), row.GetInt64(1))).ToDictionary();
+
+    /// <summary>A friend has asked him. He comes soon.</summary>
+    public void SetOut(int guest)
+    {
+        if (!IsGuest(guest) || Invited.ContainsKey(guest))
+            return;
+        database.Execute($"INSERT OR IGNORE INTO invited_guests VALUES ({guest}, {clock.Milliseconds + (long)packsHisThings.TotalMilliseconds})");
+        invited = null;
+    }
+
+    /// <summary>How long he has been on the road; below 0 he isn't there yet.</summary>
+    double TimeOf(int guest, double whole) => Evenings.Lot(guest, 0, 904) >= AtHome ? clock.Milliseconds - begin + Evenings.Lot(guest, 0, 901) * whole * Day
+        : Invited.TryGetValue(guest, out var since) ? clock.Milliseconds - since : -1;
+
+    public bool IsOnTheRoad(int guest) => TimeOf(guest, 1) >= 0;
+
     /// <summary>Whoever has been round the world sets out again, in the same car.</summary>
     (int Tours, int Stop, int Car) WayOf(int guest)
     {
         // One is in a hurry, another takes years.
         var slowness = 1 + 4 * Evenings.Lot(guest, 0, 900);
         var whole = days.Value[^1] * slowness;
-        var (tours, part) = Math.DivRem((long)(clock.Milliseconds - begin + Evenings.Lot(guest, 0, 901) * whole * Day), (long)(whole * Day));
+        var (tours, part) = Math.DivRem((long)TimeOf(guest, whole), (long)(whole * Day));
         var stop = Array.FindLastIndex(days.Value, reached => reached <= part / Day / slowness);
         return ((int)tours, stop, tours > 0 ? road.Rules.Cars.Count - 1 : road.Rules.Cars.Count(car => car.From <= stop) - 1);
     }
 
     /// <summary>Those whose cars are nearest to this one.</summary>
-    public IEnumerable<int> Near(int car, int most) => ComputerPlayers.Everybody.OrderBy(guest => Math.Abs(WayOf(guest).Car - car)).Take(most);
+    public IEnumerable<int> Near(int car) => ComputerPlayers.Everybody.Where(IsOnTheRoad).OrderBy(guest => Math.Abs(WayOf(guest).Car - car));
 
     public Rival Find(int guest)
     {
-        var (tours, stop, car) = WayOf(guest);
+        var (_, stop, car) = WayOf(guest);
         var (fault, hitAt, _) = CarOf(guest);
-        return new(guest, stop, car, clock.Milliseconds - hitAt < mends.TotalMilliseconds ? fault : 0, tours * (road.Last + road.Rules.Cars.Count - 1) + stop + car, CrystalsOf(guest, car), IsNew: false);
+        return new(guest, stop, car, clock.Milliseconds - hitAt < mends.TotalMilliseconds ? fault : 0, StarsOf(guest), CrystalsOf(guest, car), IsNew: false);
     }
+
+    public int StarsOf(int guest) => WayOf(guest) is var (tours, stop, car) ? tours * (road.Last + road.Rules.Cars.Count - 1) + stop + car : 0;
 
     /// <summary>He saves for his next car, and has lost what others took from him since yesterday.</summary>
     long CrystalsOf(int guest, int car)

@@ -4,7 +4,7 @@ using TravelFunGame;
 namespace Vorna.LocalServer.Travel;
 
 /// <summary>Lets players on the road, and answers them there: energy, the way, stops and cars.</summary>
-sealed class JourneyCommands(Road road, Travellers travellers, Spins spins, JourneyNews news, GameEnergy games, Accounts accounts, Purse purse, GatewayPlayers gateway, Happenings happenings, ServerClock clock)
+sealed class JourneyCommands(Road road, Travellers travellers, Spins spins, JourneyNews news, GameEnergy games, Contests contests, Presents presents, HallPlans hall, Accounts accounts, Purse purse, GatewayPlayers gateway, Happenings happenings, ServerClock clock)
 {
     /// <summary>When what clients keep of the journey no longer fits, this number grows.</summary>
     const int CacheVersion = 1;
@@ -18,18 +18,24 @@ sealed class JourneyCommands(Road road, Travellers travellers, Spins spins, Jour
     public void LogIn(Connection from, LoginRequest request)
     {
         var player = from.PlayerId;
+        if (hall.Current.TravelDays == 0)
+        {
+            from.Send(new LoginResponse { Result = OperateResult.Failed, Code = ErrorCode.SystemServerClosed });
+            return;
+        }
         happenings.Tell(new ComesToTheRoad(player));
         var traveller = travellers.Rest(travellers.Welcome(player));
         gateway.Enter(from, GatewayGame.Travel);
         from.Send(new LoginResponse { Result = OperateResult.Success, Code = ErrorCode.NoneErroe, travelFunCacheId = CacheVersion });
         from.Send(road.Describe());
         from.Send(new PlayerInfoResponse { registerTime = accounts.Find(player)!.Registered.ToUnixTimeMilliseconds(), isCompleteBeginner = true, popUpTimes = InvitationsADay });
-        from.Send(spins.Reels());
+        from.Send(spins.Signs());
         from.Send(news.Rates(traveller));
         from.Send(Cars(traveller));
         from.Send(news.Journey(player, FlushTravelType.LoginTf));
         if (games.Tell(player) is { } told)
             from.Send(told);
+        from.Send(contests.Describe(player));
         happenings.Tell(new CameOnTheRoad(player));
         // The client waits for this one, so it is the last.
         from.Send(news.Property(player));
@@ -88,15 +94,15 @@ sealed class JourneyCommands(Road road, Travellers travellers, Spins spins, Jour
         from.Send(CheckIn(travellers.Rest(traveller!)));
         // Otherwise the client doesn't know that he drives on.
         from.Send(news.Journey(from.PlayerId, FlushTravelType.Clockin));
+        happenings.Tell(new ReachedStop(from.PlayerId, traveller!.Stop + 1));
     }
 
     ClockInResponse CheckIn(Traveller traveller)
     {
-        var (player, stop, prizes) = (traveller.Player, traveller.Stop + 1, Rules.Stops);
-        var times = TravelRules.HasPhoto(stop) ? prizes.Photo : 1;
-        var (crystals, coins) = ((long)prizes.Crystals * Rules.Cars[traveller.Car].Crystals * times, prizes.Coins * times);
+        var (player, stop) = (traveller.Player, traveller.Stop + 1);
         var before = news.Counts(player);
-        if (!purse.Give(player, $"stop {stop}", Reason.Journey, Travellers.Crystals(crystals), Travellers.Energy(prizes.Energy), Travellers.Stars(1), Amount.Coins(coins)))
+        var gifts = road.GiftsAt(stop);
+        if (!presents.Give(player, $"stop {stop}", Reason.Journey, [.. gifts, new Gift { Kind = GoodsKind.TravelStars }], out _))
             throw new InvalidOperationException($"{player} was at stop {stop} before");
         travellers.GoOn(traveller);
         var answer = new ClockInResponse
@@ -107,10 +113,8 @@ sealed class JourneyCommands(Road road, Travellers travellers, Spins spins, Jour
             otherGamePower = games.Today(player),
             defaultGamePower = Rules.Energy.PerDay,
         };
-        answer.Rewards.AddRange([
-            new() { Type = ItemType.TravelFunGold, Num = crystals }, new() { Type = ItemType.TravelFunPower, Num = prizes.Energy }, new() { Type = ItemType.Coin, Num = coins }]);
+        answer.Rewards.AddRange(gifts.Select(contests.Describe));
         answer.itemInfoes.AddRange(news.ChangesSince(before, player));
-        happenings.Tell(new ReachedStop(player, stop));
         return answer;
     }
 
@@ -137,7 +141,8 @@ sealed class JourneyCommands(Road road, Travellers travellers, Spins spins, Jour
         {
             var next = traveller!.Car + 1;
             var before = news.Counts(from.PlayerId);
-            if (purse.Trade(from.PlayerId, $"car {next}", Reason.Journey, [Travellers.Crystals(Rules.Cars[next].Price)], Travellers.Stars(1)) == Payment.Done)
+            traveller = travellers.Rest(traveller);
+            if (purse.Trade(from.PlayerId, $"car {next}", Reason.Journey, [Travellers.Crystals(Rules.Cars[next].Price)], Travellers.Stars(1), Travellers.Energy(Rules.Energy.Car)) == Payment.Done)
             {
                 travellers.Keep(traveller.At(clock.Milliseconds, Rules) with { Car = next });
                 Tell(from, next, before);

@@ -30,7 +30,9 @@ sealed class JourneyNews(Road road, Travellers travellers, GatewayPlayers gatewa
         .Where(count => count.Key != SlotMachineItemType.Strength && count.Value != before[count.Key])
         .Select(count => Item(count.Key, before[count.Key], count.Value));
 
-    public static ItemInfo Item(SlotMachineItemType item, long before, long now) => new() { slotMachineItemType = item, oldNum = before, newNum = now, Add = now - before, itemShowLevel = 1 };
+    /// <param name="size">From 1 to 3: how hard crystals rain.</param>
+    public static ItemInfo Item(SlotMachineItemType item, long before, long now, int size = 1) =>
+        new() { slotMachineItemType = item, oldNum = before, newNum = now, Add = now - before, itemShowLevel = size };
 
     public FlushCurrentTravelResponse Journey(int player, FlushTravelType why)
     {

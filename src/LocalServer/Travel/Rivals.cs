@@ -25,7 +25,7 @@ sealed class Rivals(
     public Rival? Find(int id)
     {
         if (GuestTravellers.IsGuest(id))
-            return guests.Find(id);
+            return guests.IsOnTheRoad(id) ? guests.Find(id) : null;
         if (travellers.Find(id) is not { } traveller || stopped.Since(id) != null)
             return null;
         return new(id, traveller.Stop, traveller.Car, traveller.Fault, (int)purse.CountOf(id, GoodsKind.TravelStars), purse.CountOf(id, GoodsKind.TravelCrystals),
@@ -33,7 +33,7 @@ sealed class Rivals(
     }
 
     /// <summary>Newcomers are left in peace at first.</summary>
-    public bool IsNew(Traveller traveller, long time) => traveller.Stop < road.Rules.Raids.NewcomerStops || time - traveller.Begun < road.Rules.Raids.NewcomerDays * Day;
+    public bool IsNew(Traveller traveller, long time) => traveller.Car <= road.Rules.Raids.NewcomerCar || time - traveller.Begun < road.Rules.Raids.NewcomerDays * Day;
 
     public bool CanRaid(int raider, Rival other) => other.Id != raider && !other.IsNew && !blocks.Has(raider, other.Id) && !blocks.Has(other.Id, raider);
 
@@ -48,7 +48,8 @@ sealed class Rivals(
             if (people.Length > 0)
                 return people[chance.Next(people.Length)];
         }
-        Rival[] near = [.. guests.Near(car, Choice * 2).Select(guests.Find).Where(other => CanRaid(raider, other)).OrderByDescending(static other => other.Crystals).Take(Choice)];
+        // Whoever has blocked them all meets them here nevertheless.
+        Rival[] near = [.. guests.Near(car).OrderBy(guest => blocks.Has(raider, guest)).Take(Choice).Select(guests.Find)];
         return near[chance.Next(near.Length)];
     }
 

@@ -8,7 +8,7 @@ namespace Vorna.LocalServer.Travel;
 [Service]
 public sealed class Road
 {
-    const string Folder = "/travel-pictures/";
+    public const string Folder = "/travel-pictures/";
 
     readonly Plan plan;
     readonly string pictures;
@@ -59,6 +59,30 @@ public sealed class Road
         public IReadOnlyList<string[]> Energy { get; init; } = [];
         public IReadOnlyList<string[]> Chain { get; init; } = [];
         public IReadOnlyList<string[]> Store { get; init; } = [];
+    }
+
+    /// <summary>What lies at a stop for whoever checks in there.</summary>
+    public List<Gift> GiftsAt(int stop)
+    {
+        var (there, rules) = (Stops[stop - 1], Rules.Stops);
+        return
+        [
+            .. rules.Each,
+            .. TravelRules.HasPhoto(stop) ? rules.Photo : [],
+            .. stop == 1 || Stops[stop - 2].Country != there.Country ? rules.FirstOfCountry : [],
+            .. stop == Last ? rules.Last : [],
+        ];
+    }
+
+    /// <summary>The rule page of the energy tells how much comes back.</summary>
+    [Hears]
+    void Tell(PageAsked page)
+    {
+        if (!page.Address.EndsWith("/travelEnergyRule.html", StringComparison.Ordinal))
+            return;
+        page.Say("more", Rules.Energy.Add);
+        page.Say("minutes", Rules.Energy.Minutes);
+        page.Say("limit", Rules.Energy.Limit);
     }
 
     // Pictures

@@ -5,18 +5,17 @@ namespace Vorna.LocalServer.Travel;
 
 /// <summary>Lets travellers turn the reels for their energy.</summary>
 [Service]
-sealed class Spins(Road road, Travellers travellers, Raids raids, RaidBook book, Purse purse, ServerClock clock)
+sealed class Spins(Road road, Travellers travellers, Contests contests, Raids raids, RaidBook book, Purse purse, ServerClock clock)
 {
     /// <summary>Three reels need some seconds. Whoever asks faster than they turn gets no answer.</summary>
     const double AtOnce = 20, PerSecond = 2;
 
-    /// <summary>From so many crystals on the reels on they rain harder.</summary>
-    const int Many = 5, VeryMany = 9;
-
     readonly Reels reels = new(road.Rules.Spins, new FairChance());
     readonly Dictionary<int, Allowance> allowances = [];
 
-    public SlotMachineItemConfigResponse Reels() => Travel.Reels.Describe(hasProps: false);
+    bool HasContest => contests.Current != null;
+
+    public SlotMachineItemConfigResponse Signs() => Reels.Describe(HasContest);
 
     public void Spin(Traveller traveller, int rate, Action<object> answer)
     {
@@ -33,48 +32,30 @@ sealed class Spins(Road road, Travellers travellers, Raids raids, RaidBook book,
         }
         // He has let a raid be, and his client couldn't say so.
         raids.GiveUp(player);
-        var energy = travellers.EnergyOf(player);
-        if (road.Rules.Rates.FirstOrDefault(rule => rule.Rate == rate) is not { } rule || rule.Car > traveller.Car || energy < Math.Max(rate, rule.Energy))
+        if (road.Rules.Rates.FirstOrDefault(rule => rule.Rate == rate) is not { } rule || rule.Car > traveller.Car || travellers.EnergyOf(player) < Math.Max(rate, rule.Energy))
         {
             answer(new TurnSlotMachineResponse { Idx = player, powerInfo = travellers.Power(player), Result = OperateResult.Failed, Code = ErrorCode.TravelFunPowerNotEnough });
             return;
         }
-        answer(Spin(traveller, rate));
-    }
-
-    TurnSlotMachineResponse Spin(Traveller traveller, int rate)
-    {
-        var player = traveller.Player;
-        var result = reels.Spin(0);
+        var result = reels.Spin(HasContest);
         var reply = Show(player, result);
-        if (KindOf(result) is { } raid)
-        {
-            if (purse.Take(player, Reason.Journey, Travellers.Energy(rate)) != Payment.Done)
-                throw new InvalidOperationException($"{player} has no energy for a raid");
-            Aim(reply, result.Kind, raids.Begin(player, raid, rate, rate));
-        }
-        else
-            Pay(traveller, rate, result, reply);
+        var reward = Pay(traveller, rate, result.Rule, reply);
         reply.powerInfo = travellers.Power(player);
-        return reply;
+        answer(reply);
+        // The client shows the gift once the reels have stopped.
+        if (reward != null)
+            answer(reward);
     }
 
     /// <summary>A bomb or thief whose victim was protected comes again for nothing, with another one.</summary>
     TurnSlotMachineResponse Repeat(OpenRaid waiting)
     {
         var sign = waiting.Kind == AttackType.AttackTypeBomb ? SlotMachineItemType.Bomb : SlotMachineItemType.Mascot;
-        var reply = Show(waiting.Player, reels.Show(sign));
+        var reply = Show(waiting.Player, reels.Show(new(0, Sign: sign), HasContest));
         Aim(reply, sign, raids.Begin(waiting.Player, waiting.Kind, waiting.Rate, waiting.Energy));
         reply.powerInfo = travellers.Power(waiting.Player);
         return reply;
     }
-
-    static AttackType? KindOf(SpinResult result) => result.Kind switch
-    {
-        SlotMachineItemType.Bomb => AttackType.AttackTypeBomb,
-        SlotMachineItemType.Mascot => AttackType.AttackTypeMascot,
-        _ => null,
-    };
 
     static TurnSlotMachineResponse Show(int player, SpinResult result)
     {
@@ -89,29 +70,45 @@ sealed class Spins(Road road, Travellers travellers, Raids raids, RaidBook book,
         reply.travelSimpleAccountInfo = target;
     }
 
-    void Pay(Traveller traveller, int rate, SpinResult result, TurnSlotMachineResponse reply)
+    /// <summary>Takes the energy and gives what has come, at the rate. Returns the gift of a contest that this has filled a bar of.</summary>
+    TravelFunActivityRewardResponse? Pay(Traveller traveller, int rate, TravelRules.SpinRule rule, TurnSlotMachineResponse reply)
     {
-        var (player, rules) = (traveller.Player, road.Rules);
-        var (crystals, energy, shields) = (travellers.CountOf(player, SlotMachineItemType.Crystal), travellers.EnergyOf(player), travellers.CountOf(player, SlotMachineItemType.Shield));
-        var room = travellers.RoomForShields(traveller) - shields;
-        var won = result.Kind switch
+        var player = traveller.Player;
+        var before = travellers.CountOf(player, rule.Sign);
+        var room = travellers.RoomForShields(traveller) - purse.CountOf(player, GoodsKind.TravelShields);
+        Amount? won = rule.Sign switch
         {
-            SlotMachineItemType.Crystal => Travellers.Crystals((long)result.Crystals * rules.Cars[traveller.Car].Crystals * rate),
-            SlotMachineItemType.Shield when room > 0 => Travellers.Shields(Math.Min(room, rate)),
-            // Whoever has no room for more shields gets energy for them.
-            _ => Travellers.Energy(rules.Spins.Energy * rate),
+            SlotMachineItemType.Crystal => rule.Crystals > 0 ? Travellers.Crystals((long)rule.Crystals * road.Rules.Cars[traveller.Car].Crystals * rate) : null,
+            SlotMachineItemType.Strength => Travellers.Energy(rule.Count * rate),
+            SlotMachineItemType.Shield => room > 0 ? Travellers.Shields(Math.Min(room, rule.Count * rate)) : Travellers.Energy(EnergyForShield * rate),
+            _ => null,
         };
-        if (purse.Trade(player, Reason.Journey, [Travellers.Energy(rate)], won) != Payment.Done)
-            throw new InvalidOperationException($"{player} had {energy} energy");
-        if (won.Kind == GoodsKind.TravelCrystals)
+        if (purse.Trade(player, Reason.Journey, [Travellers.Energy(rate)], won is { } some ? [some] : []) != Payment.Done)
+            throw new InvalidOperationException($"{player} has no energy for a spin");
+        switch (rule.Sign)
         {
-            var item = JourneyNews.Item(SlotMachineItemType.Crystal, crystals, crystals + won.Count);
-            item.itemShowLevel = result.Crystals >= VeryMany ? 3 : result.Crystals >= Many ? 2 : 1;
-            reply.itemInfoes.Add(item);
+            case SlotMachineItemType.Crystal when won != null:
+                reply.itemInfoes.Add(JourneyNews.Item(rule.Sign, before, before + won.Count, size: rule.Crystals switch { >= 10 => 3, >= 5 => 2, _ => 1 }));
+                break;
+            case SlotMachineItemType.Strength:
+                reply.itemInfoes.Add(JourneyNews.Item(rule.Sign, before - rate, before - rate + won!.Count));
+                break;
+            case SlotMachineItemType.Shield:
+                // Whoever has no room for more shields gets energy for them.
+                if (won!.Kind == GoodsKind.TravelEnergy && travellers.EnergyOf(player) is var energy)
+                    reply.itemInfoes.Add(JourneyNews.Item(SlotMachineItemType.Strength, energy - won.Count, energy));
+                reply.itemInfoes.Add(JourneyNews.Item(rule.Sign, before, travellers.CountOf(player, rule.Sign)));
+                break;
+            case SlotMachineItemType.Bomb or SlotMachineItemType.Mascot:
+                Aim(reply, rule.Sign, raids.Begin(player, rule.Sign == SlotMachineItemType.Bomb ? AttackType.AttackTypeBomb : AttackType.AttackTypeMascot, rate, rate));
+                break;
+            case SlotMachineItemType.ActivityProps:
+                var (item, reward) = contests.Count(traveller, rule.Count * rate);
+                reply.itemInfoes.Add(item);
+                return reward;
         }
-        if (won.Kind == GoodsKind.TravelEnergy)
-            reply.itemInfoes.Add(JourneyNews.Item(SlotMachineItemType.Strength, energy - rate, energy - rate + won.Count));
-        if (result.Kind == SlotMachineItemType.Shield)
-            reply.itemInfoes.Add(JourneyNews.Item(SlotMachineItemType.Shield, shields, travellers.CountOf(player, SlotMachineItemType.Shield)));
+        return null;
     }
+
+    int EnergyForShield => road.Rules.Spins.FirstOrDefault(static rule => rule.Sign == SlotMachineItemType.Strength)?.Count ?? 0;
 }

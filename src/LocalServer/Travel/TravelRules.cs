@@ -12,7 +12,7 @@ public sealed record TravelRules
     public IReadOnlyList<Fault> Faults { get; init; } = [];
     public IReadOnlyList<RateRule> Rates { get; init; } = [];
     public EnergyRules Energy { get; init; } = new();
-    public SpinRules Spins { get; init; } = new();
+    public IReadOnlyList<SpinRule> Spins { get; init; } = [];
     public RaidRules Raids { get; init; } = new();
     public StopRules Stops { get; init; } = new();
 
@@ -26,15 +26,21 @@ public sealed record TravelRules
     public sealed record RateRule(int Rate, int Energy = 0, int Car = 0);
 
     /// <param name="More">From some stops on games may bring more on a day.</param>
-    public sealed record EnergyRules(int Start = 0, int Limit = 0, int Add = 0, int Minutes = 1, int BoardGame = 0, int Bingo = 0, int PerDay = 0, IReadOnlyDictionary<int, int>? More = null);
+    public sealed record EnergyRules(int Start = 0, int Limit = 0, int Add = 0, int Minutes = 1, int BoardGame = 0, int Bingo = 0, int Car = 0, int PerDay = 0, IReadOnlyDictionary<int, int>? More = null);
 
-    /// <summary>Three of a kind, so often in a thousand spins; what else the reels show is drawn by <paramref name="Signs"/>.</summary>
-    public sealed record SpinRules(
-        int Bombs = 0, int Thefts = 0, int Shields = 0, int Energies = 0, int Energy = 0, int Triple = 1, IReadOnlyDictionary<SlotMachineItemType, int>? Signs = null);
+    /// <param name="Sign">What comes, if it isn't crystals.</param>
+    /// <param name="Count">So many of it.</param>
+    public sealed record SpinRule(int Percent, int Crystals = 0, SlotMachineItemType Sign = SlotMachineItemType.Crystal, int Count = 0);
 
-    public sealed record RaidRules(int Bomb = 0, int Theft = 0, int Share = 0, int GuestShare = 0, int Luck = 0, int PerNight = 0, int PerDay = 0, int NewcomerStops = 0, int NewcomerDays = 0);
+    public sealed record RaidRules(int Bomb = 0, int Theft = 0, int Share = 0, int GuestShare = 0, int Luck = 0, int PerNight = 0, int PerDay = 0, int NewcomerCar = 0, int NewcomerDays = 0);
 
-    public sealed record StopRules(int Crystals = 0, int Energy = 0, int Coins = 0, int Photo = 1);
+    public sealed record StopRules
+    {
+        public IReadOnlyList<Gift> Each { get; init; } = [];
+        public IReadOnlyList<Gift> Photo { get; init; } = [];
+        public IReadOnlyList<Gift> FirstOfCountry { get; init; } = [];
+        public IReadOnlyList<Gift> Last { get; init; } = [];
+    }
 
     /// <summary>How far it is to a stop, in metres.</summary>
     public long LengthTo(int stop) => (long)Minutes[stop - 1] * Minute * Cars.Last(car => car.From <= stop).Speed;

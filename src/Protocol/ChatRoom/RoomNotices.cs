@@ -6,7 +6,7 @@ public partial class CrowdFundGiftBall : IComparable<CrowdFundGiftBall>
     public int CompareTo(CrowdFundGiftBall? other)
     {
         ArgumentNullException.ThrowIfNull(other);
-        return unchecked((int)other.expiredAt - (int)expiredAt);
+        return other.expiredAt.CompareTo(expiredAt);
     }
 }
 

@@ -23,6 +23,13 @@ public sealed record GiftTraits
 
     public int Cooldown { get; init; }
 
+    /// <summary>Many give it together: so many of it, within so many seconds, become another gift. 0 for all others.</summary>
+    public int Together { get; init; }
+
+    public int TogetherTime { get; init; }
+
+    public int Becomes { get; init; }
+
     /// <summary>It has come lately, and says so on the walls.</summary>
     public bool IsNew { get; init; }
 

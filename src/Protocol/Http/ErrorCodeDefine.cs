@@ -63,6 +63,9 @@ public static class ErrorCodeDefine
     /// <summary>It may be possible later, or with more of something.</summary>
     public const int NotNow = 423;
 
+    /// <summary>The contest on the road has ended; its window closes.</summary>
+    public const int ContestOver = 101901;
+
     /// <summary>The server's disk is full, and nothing new can be kept.</summary>
     public const int DiskFull = 424;
 

@@ -108,9 +108,8 @@ static class Climber
         UIManager.Inst.ShowUIForms(UIDataMgr.UILDActivity);
         await me.See(UIDataMgr.UILDActivity, "the boats", static () => LdActivityLogic.Inst.ActivityData.Value?.gameRankPlayerInfoes.Count == 4);
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIH5RulePopUp);
-        me.Server!.Advance(TimeSpan.FromDays(1.5));
-        HallNet.Inst.SendTimeSync();
-        var race = me.Server.Play((LudoTables tables) => tables.RaceOf(new TableRequest(RoomType.Quick, TableMode.Public, 100, [])))!;
+        await LetOthersRow(me);
+        var race = me.Server!.Play((LudoTables tables) => tables.RaceOf(new TableRequest(RoomType.Quick, TableMode.Public, 100, [])))!;
         for (var capture = 0; capture < 13; capture++)
             me.Server.Play((LudoTables _) => race.Score(PlayerData.Inst.id, RaceDeed.Capture));
         await me.Pause(2);
@@ -131,5 +130,18 @@ static class Climber
         await me.See(UIDataMgr.UILdActivityNotice);
         UIManager.Inst.DestoryUIForms(UIDataMgr.UILdActivityNotice);
         UIManager.Inst.DestoryUIForms(UIDataMgr.UILDActivity);
+    }
+
+    /// <summary>They row in their evenings: until one of them has come some way, and none has arrived.</summary>
+    static async Task LetOthersRow(Walker me)
+    {
+        static bool IsOnTheWay() => LdActivityLogic.Inst.ActivityData.Value?.gameRankPlayerInfoes.Exists(static boat => boat.Idx != PlayerData.Inst.id && boat.Score > 30) == true;
+        for (var hours = 0; hours < 36 && !IsOnTheWay(); hours += 3)
+        {
+            me.Server!.Advance(TimeSpan.FromHours(3));
+            LdActivityLogic.Inst.RequestActivityInfo(true, false);
+            await me.Pause(0.3f);
+        }
+        HallNet.Inst.SendTimeSync();
     }
 }

@@ -7,13 +7,14 @@ namespace Vorna;
 // At a hosted table the players talk. Its microphone floats over the cards, and a finger moves it.
 public sealed partial class UIBingo
 {
-    const float SpeaksFor = 1;
+    const float SpeaksFor = 1, ListAside = 118;
 
     [Bind] readonly Button btn_mic = null!;
     [Bind("btn_mic")] readonly DragAndAdsorb micPlace = null!;
     [Bind("btn_mic/mic")] readonly Node micFlag = null!;
     [Bind("btn_mic/saying")] readonly Node sayingFlag = null!;
     [Bind] readonly Button node_mic_list = null!;
+    [Bind("node_mic_list/panel")] readonly Node micPanel = null!;
     [Bind("node_mic_list/panel/rows")] readonly Node micRows = null!;
 
     /// <summary>Missing until the channel is joined.</summary>
@@ -55,6 +56,7 @@ public sealed partial class UIBingo
     {
         if (DestroyFlag || voiceToken == null)
             return;
+        PlayGameMusic();
         VoiceFactory.Inst.EnableMic(BingoMicItemWidget.IsMicOn, true);
         foreach (var player in Room?.Players ?? [])
             if (player.Idx != PlayerData.Inst.id)
@@ -68,14 +70,39 @@ public sealed partial class UIBingo
         if (voiceToken == null)
             return;
         voiceToken = null;
+        VoiceFactory.Inst.StopMusic();
         VoiceFactory.Inst.QuitRoom();
     }
 
-    /// <summary>He himself comes first.</summary>
+    /// <summary>Where people talk, music plays with their voices, and not before they can be heard.</summary>
+    void PlayGameMusic()
+    {
+        const string music = "Sound/bgm_bingo";
+        const float volume = 0.6f;
+        if (!HasVoices)
+        {
+            MusicManager.Inst.PlayMusic(music, true, volume);
+            return;
+        }
+        MusicManager.Inst.StopPlayMusic();
+        if (voiceToken == null)
+            return;
+        VoiceFactory.Inst.PlayMusic(music, volume);
+        VoiceFactory.Inst.MuteAudioMixing(!MusicManager.Inst.MusicSwitch);
+    }
+
+    static void StopGameMusic()
+    {
+        VoiceFactory.Inst.StopMusic();
+        MusicManager.Inst.StopPlayMusic();
+    }
+
+    /// <summary>The list opens on the side of its button. He himself comes first.</summary>
     void OnClickMic()
     {
         if (micPlace.IsGliding)
             return;
+        micPanel.AnchoredPosition = new(MathF.CopySign(ListAside, btn_mic.Node.AnchoredPosition.X), micPanel.AnchoredPosition.Y);
         node_mic_list.Node.SetActive(true);
         micRows.ShowRows([.. (Room?.Players ?? []).OrderBy(static player => player.Idx != PlayerData.Inst.id)], static (row, player) => row.GetComponent<BingoMicItemWidget>()!.Init(player));
     }

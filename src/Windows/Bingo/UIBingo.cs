@@ -44,7 +44,11 @@ public sealed partial class UIBingo : MainUIBase
         Bind(btnSetting, () => node_setting.Node.SetActive(true));
         Bind(node_setting, () => node_setting.Node.SetActive(false));
         Bind(btnSound, static isOn => MusicManager.Inst.SoundSwitch = isOn);
-        Bind(btnMusic, static isOn => MusicManager.Inst.MusicSwitch = isOn);
+        Bind(btnMusic, static isOn =>
+        {
+            MusicManager.Inst.MusicSwitch = isOn;
+            VoiceFactory.Inst.MuteAudioMixing(!isOn);
+        });
         Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.Bingo)));
         Bind(btnExit, AskToLeave);
         Bind(btnBet, ShowBet);
@@ -91,7 +95,7 @@ public sealed partial class UIBingo : MainUIBase
         btnMusic.SetWithoutEvent(MusicManager.Inst.MusicSwitch);
         Restore();
         ShowAutoUse();
-        MusicManager.Inst.PlayMusic("Sound/bgm_bingo", true, 0.6f);
+        PlayGameMusic();
         PlayerPrefsUtil.SetBoolWithID(PPDefine.PLAY_BINGO_GAME_FLAG, true, "_");
         PlayerData.Inst.BattleEveryDay.AddTimes(BattleType.Bingo);
         if (Room is { Gamedata: not null } room)
@@ -263,7 +267,7 @@ public sealed partial class UIBingo : MainUIBase
     {
         Logic.DisConnect();
         HideReconnect();
-        MusicManager.Inst.StopPlayMusic();
+        StopGameMusic();
         SceneLoader.SetPlazaName(GameID.BINGO, false);
         SceneLoader.Inst.LoadPlaza(null, true, MainType.BATTLE);
     }
@@ -272,7 +276,7 @@ public sealed partial class UIBingo : MainUIBase
     {
         isGameFinish = true;
         LeaveChannel();
-        MusicManager.Inst.StopPlayMusic();
+        StopGameMusic();
         Logic.DisConnect();
         After(result.exitDelay ? ResultDelay : 0, () => ShowResult(result));
     }
@@ -301,7 +305,7 @@ public sealed partial class UIBingo : MainUIBase
 
     void OnJoinBingoFail()
     {
-        MusicManager.Inst.StopPlayMusic();
+        StopGameMusic();
         if (isGameFinish)
             return;
         UIManager.Inst.CloseUIForms(UIDataMgr.UIH5RulePopUp);

@@ -94,6 +94,15 @@ public sealed partial class UIGambling
             Leave();
     }
 
+    /// <summary>A dealer is asked before the program closes; whoever closes it again means it.</summary>
+    bool AskToClose()
+    {
+        if (!isBanking || UIManager.Inst.ExistUIs(UIDataMgr.UIMsgBoxStyle2, UIDataMgr.UIMsgBox))
+            return false;
+        Ask("gambling_exit_tip_f", GameWindow.CloseAll);
+        return true;
+    }
+
     public override bool GoBack()
     {
         AskToLeave();

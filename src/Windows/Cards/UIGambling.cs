@@ -127,12 +127,14 @@ public sealed partial class UIGambling : MainUIBase
         ShowMyself();
         OnEnter(GameData != null);
         MusicManager.Inst.PlayMusic("Sound/gambling/bgm");
+        GameWindow.StaysOpen = AskToClose;
         TutorialController.Inst.StartTutorial(TutorialEnum.Gambling);
     }
 
     protected override void BeforeHide()
     {
         base.BeforeHide();
+        GameWindow.StaysOpen = null;
         Tweens.Kill(Settling);
         Tweens.Kill(Jackpots);
         toast.KillTweens();

@@ -263,14 +263,7 @@ public sealed class UISkinBoxNew : FixedUIBase
     /// <summary>Back to the games, where chests are won: to one like the last.</summary>
     void OnGoButtonClick()
     {
-        CloseUIForm();
-        var last = LDGameManager.Inst.RoomInfo;
-        if (LDGameManager.Inst.lastGameId == GameID.BINGO)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatching);
-        else if (last.IsVipMode)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIVipRoom);
-        else
-            UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, last.bet == 0 ? null : new SelectLudoData(false, Math.Min(last.playerNum, 2), last.bet,
-                last.IsTeam ? GameMode.PELMARI_TEAM : GameMode.PELMARI_1v1, 0, 0, (GameHall.GameType)last.roomType, last.IsTeam ? SelectLudoType.TEAMUP : SelectLudoType.PUBLIC));
+        if (AnotherGame.Open())
+            CloseUIForm();
     }
 }

@@ -10,17 +10,36 @@ namespace Vorna;
 /// <summary>Who wins most in the world, and who throws the finest things. On the podium stand the best of the week before.</summary>
 public sealed class UIRankGlobalJoy : UIBaseRankType
 {
-    [Bind] readonly Text topImage = null!;
+    const float Read = 3;
+
+    [Bind] readonly Button btnRulePop = null!;
+    [Bind] readonly Node goRulePop = null!;
 
     protected override int ListBegins => 0;
 
+    protected override void InitComponent()
+    {
+        base.InitComponent();
+        Bind(btnRulePop, OnClickRulePop);
+    }
+
+    protected override void UpdateInfo() => HideRulePop();
+
+    void HideRulePop() => goRulePop.SetActive(false);
+
+    /// <summary>Whoever misses himself on the podium reads whose it is.</summary>
+    void OnClickRulePop()
+    {
+        goRulePop.SetActive(true);
+        CancelScheduled(nameof(HideRulePop));
+        After(Read, HideRulePop, nameof(HideRulePop));
+    }
+
     protected override void UIResponse(object msg)
     {
-        if (msg is not (int season, int, var best, List<RankItem> list))
+        if (msg is not (int season, int next, var best, List<RankItem> list))
             return;
-        topImage.Node.SetActive(true);
-        topImage.Key = "rank_last_week";
-        SetTimeUI(season);
+        SetTimeUI(season, next);
         SetTopListUI([.. (best as List<PlayerShowInfo> ?? []).Select(static (player, place) => new RankItem { Player = player, Rank = place + 1, winMoneyNew = player.winMoney })]);
         SetRankListUI(list);
         if (ui_data.rankType == RankBoard.Global && best is List<PlayerShowInfo> and [var first, ..] && first.Idx == PlayerData.Inst.id)
@@ -152,24 +171,33 @@ public sealed class UIRankSupernova : RankWithPodium
     /// <summary>Back to what he played last.</summary>
     void OnJump()
     {
+        if (!AnotherGame.Open())
+            return;
         UIManager.Inst.CloseUIForms(UIDataMgr.UIH5InfoPopUp);
         DestroyUIForm();
-        if (LDGameManager.Inst.lastGameId == GameID.BINGO)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatching);
-        else
-            UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, new SelectLudoData { gameMode = GameMode.PELMARI_1v1, playerNum = 2 });
     }
 }
 
 /// <summary>The challenge of the season. Its result stays for a while.</summary>
 public sealed class UIRankActivity : RankWithPodium
 {
+    [Bind] readonly Text seasonId = null!;
+
     long endTime, endShowTime;
+
+    protected override bool ShowsSelf => true;
+
+    protected override void InitComponent()
+    {
+        base.InitComponent();
+        TrackEventManager.TagExpo("3000027", "challenge_rank", "challenge_rank");
+    }
 
     protected override void UIResponse(object msg)
     {
-        if (msg is not (int end, int showEnd, List<RankItem> list, int, string, int))
+        if (msg is not (int end, int showEnd, List<RankItem> list, int, string, int season))
             return;
+        seasonId.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("num_title"), season);
         (endTime, endShowTime) = (end, showEnd);
         SetTimeUI(TimeHelper.ServerSeconds < endTime ? endTime : endShowTime);
         ShowAll(list);

@@ -28,7 +28,7 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
     [Bind] readonly Button ShareButton = null!;
 
     List<RankItem> rankList = [];
-    long end;
+    long end, nextBegin;
 
     protected RankUIMode ui_data { get; private set; } = null!;
 
@@ -39,6 +39,9 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
 
     /// <summary>Those on the podium are not in the list again.</summary>
     protected virtual int ListBegins => rankList.Count > STAGE_NUM ? STAGE_NUM : 0;
+
+    /// <summary>Whether his own line is there while nobody is ranked.</summary>
+    protected virtual bool ShowsSelf => false;
 
     /// <summary>False hides the place and the number in the own line.</summary>
     protected virtual bool IsRanked => true;
@@ -67,7 +70,7 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
         if (isNew)
         {
             rankList = [];
-            end = 0;
+            (end, nextBegin) = (0, 0);
             SetTopListUI([]);
         }
         title.Key = ui_data.panelTitle;
@@ -78,7 +81,7 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
         loading.SetActive(page.IsWaiting && isEmpty);
         nobody.Node.SetActive(!page.IsWaiting && isEmpty);
         nobody.Key = page.Data == null ? "rank_not_there" : "rank_nobody";
-        own.SetActive(!isEmpty);
+        own.SetActive(!isEmpty || (ShowsSelf && page.Data != null));
         ShowTime();
     }
 
@@ -124,7 +127,8 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
 
     protected void SetMySelfData(bool guide = false)
     {
-        (m_rank, var amount) = SetSelfData();
+        // The list is newer than what the hall said last.
+        (m_rank, var amount) = rankList.Find(static item => item.Player.Idx == PlayerData.Inst.id) is { } listed ? (listed.Rank, listed.winMoneyNew) : SetSelfData();
         if (PlayerData.Inst.m_playershowInfo is { } me)
             m_myrankItem.ShowUI(new RankItem { Player = me, Rank = m_rank, winMoneyNew = amount }, ui_data, IsRanked, guide);
         ShareButton.Node.SetActive(IsRanked && UISetRankItem.Of(ui_data.rankType).CanShare(m_rank));
@@ -153,9 +157,10 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
     // Its time
 
     /// <param name="time">The server's seconds; 0 for a ranking that doesn't end.</param>
-    protected void SetTimeUI(long time)
+    /// <param name="next">When the next one begins, if it doesn't at once.</param>
+    protected void SetTimeUI(long time, long next = 0)
     {
-        end = time;
+        (end, nextBegin) = (time, next);
         CancelScheduled();
         if (end > 0)
             Every(1, 1, TimeGoOn);
@@ -164,7 +169,7 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
     void TimeGoOn()
     {
         ShowTime();
-        if (TimeHelper.ServerSeconds < end)
+        if (TimeHelper.ServerSeconds < Math.Max(end, nextBegin))
             return;
         CancelScheduled();
         After(Counted, OnEnd);
@@ -176,8 +181,10 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
     void ShowTime()
     {
         timeNode.SetActive(end > 0);
-        var left = end - TimeHelper.ServerSeconds;
-        m_timeText.Content = left > 0 ? TextFormat.Fill(LocalizationManager.GetLocalizationData("rank_ends_in"), TimeHelper.TimeBackwardOld(left, useSec: true, zeroText: "0"))
-            : LocalizationManager.GetLocalizationData("expired");
+        var now = TimeHelper.ServerSeconds;
+        m_timeText.Content = now < end ? Fill("rank_ends_in", end - now) : now < nextBegin ? Fill("rank_starts_in", nextBegin - now) : LocalizationManager.GetLocalizationData("expired");
+
+        static string Fill(string key, long left) =>
+            TextFormat.Fill(LocalizationManager.GetLocalizationData(key), TimeHelper.TimeBackwardOld(left, useSec: true, zeroText: "0"));
     }
 }

@@ -83,6 +83,7 @@ public sealed class UILdActivity : UIBaseLdActivity
     protected override void UpdateInfo()
     {
         base.UpdateInfo();
+        TrackEventManager.TagExpo("3000045", "Aircraft_activities_page_expo", "Aircraft_activities_page");
         loading.SetActive(true);
         ShowConfig();
         ShowPlayers();
@@ -141,10 +142,17 @@ public sealed class UILDActivitySettle : UIBaseLdActivity, IOpensWith<GameRankRe
     [Bind("node_time/sign")] readonly Image sign = null!;
 
     GameRankRewardResponse? res;
+    bool isAsking;
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Hear<GameRankConfigResponse>(nameof(MessageTypeV2.GameRankConfigCmd), Begin);
+    }
 
     public void Display(GameRankRewardResponse arg)
     {
-        res = arg;
+        (res, isAsking) = (arg, false);
         config = arg.gameRankConfig;
         base.Display();
         loading.SetActive(false);
@@ -179,6 +187,8 @@ public sealed class UILDActivitySettle : UIBaseLdActivity, IOpensWith<GameRankRe
                 Params = [res?.Rank ?? 0],
                 OKValueFrom = MsgValueFrom.Normal,
                 TextOK = "ok",
+                FuncOK = AskForNext,
+                FuncClose = AskForNext,
             });
             return;
         }
@@ -187,22 +197,40 @@ public sealed class UILDActivitySettle : UIBaseLdActivity, IOpensWith<GameRankRe
             items = [.. won.Rewards.Select(static reward => new GetObjectItem { assetType = (LocalAssetType)reward.imageId, id = (int)reward.itemId, num = reward.Num, url = reward.imgUrl })],
             content = "ld_activity_win",
             contentFormatArgs = [won.Rank],
+            ButtonOK = AskForNext,
         });
     }
 
     /// <summary>While races are on, the next one begins at once.</summary>
     protected override void OnClickGo()
     {
-        if (!IsOn)
+        if (IsOn)
         {
-            CloseUIForm();
-            base.OnClickGo();
+            AskForNext();
             return;
         }
-        var race = config!;
+        CloseUIForm();
+        base.OnClickGo();
+    }
+
+    /// <summary>The next race can have another goal and other prizes.</summary>
+    void AskForNext()
+    {
+        if (!IsOn)
+            return;
+        isAsking = true;
+        LdActivityLogic.Inst.ActivityData.ClearTimePick();
+        LdActivityLogic.Inst.RequestActivityConfig(forceUpdate: true);
+    }
+
+    void Begin(GameRankConfigResponse next)
+    {
+        if (!isAsking || next.gameRankConfig == null)
+            return;
+        isAsking = false;
         UIManager.Inst.ShowUIForms(UIDataMgr.UILDActivity);
         CloseUIForm();
-        var silent = $"ld_activity_not_notice_{race.Id}";
+        var silent = $"ld_activity_not_notice_{config!.Id}";
         if (PlayerPrefsUtil.GetBoolWithID(silent, false, "_"))
             return;
         UIManager.Inst.ShowUIForms(UIDataMgr.UILdActivityNotice, new MsgBoxInfo

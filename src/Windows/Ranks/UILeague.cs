@@ -52,7 +52,11 @@ public sealed class UILeague : FixedUIBase
         Hear(EventManager.Inst.SegRankRewardNonConf, () => ShowGroup([]));
         Hear(EventManager.Inst.JoinLeagueFail, OnJoinFail);
         Hear(EventManager.Inst.onFlushChanged, OnSegInfoRes);
-        Hear(EventManager.Inst.haveNet, HallNet.Inst.RequestSegRank);
+        Hear(EventManager.Inst.haveNet, static () =>
+        {
+            HallNet.Inst.SendFlushCurrency();
+            HallNet.Inst.RequestSegRank();
+        });
         Hear(EventManager.Inst.RankJump, JumpToMyself);
         Hear(EventManager.Inst.languageChanged, _ => ShowTime());
     }

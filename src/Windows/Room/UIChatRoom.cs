@@ -33,7 +33,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
     {
         Bind(music, static () => UIManager.Inst.ShowUIForms(RoomMusicLogic.Inst.Data.Current == null ? UIDataMgr.UIMusicList : UIDataMgr.UIMusicPlayer));
         banners.SeatOf = mic => seats.GetSeat(mic)?.Middle;
-        activities.Changed = () => banners.MakeRoom(activities.IsShown);
+        activities.Changed = () => banners.MakeRoom(activities.IsShown, activities.IsOpen);
     }
 
     protected override void RegisterEvents()
@@ -86,7 +86,10 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
 
     public override bool GoBack()
     {
-        UIHelper.MinifyChatRoom();
+        if (activities.IsOpen)
+            activities.Fold();
+        else
+            UIHelper.MinifyChatRoom();
         return true;
     }
 

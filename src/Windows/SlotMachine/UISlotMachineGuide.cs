@@ -11,6 +11,7 @@ public sealed class UISlotMachineGuide : PopupUIBase
 
     [Bind("Panel/pieces")] readonly Node pieces = null!;
     [Bind("Panel/btnClose")] readonly Button btnClose = null!;
+    [Bind("Panel/pieces/three/balloons")] readonly Text balloons = null!;
     [Bind("Panel/pieces/back")] readonly Text back = null!;
 
     static readonly JsonDocumentOptions format = new() { CommentHandling = JsonCommentHandling.Skip };
@@ -22,7 +23,8 @@ public sealed class UISlotMachineGuide : PopupUIBase
     protected override void UpdateInfo()
     {
         using var odds = JsonDocument.Parse(AssetLoader.LoadText("Txts/slotOdds"), format);
-        back.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("slots_back"), odds.RootElement.GetProperty("back").GetInt32(), odds.RootElement.GetProperty("backHigh").GetInt32());
+        balloons.Content = Fill("slots_guide_3", "scatter");
+        back.Content = Fill("slots_back", "back", "backHigh");
         _canClose = false;
         foreach (var (place, piece) in pieces.Children.Index())
         {
@@ -32,6 +34,9 @@ public sealed class UISlotMachineGuide : PopupUIBase
             Tweens.Value(0, 1, Fade, alpha => group.Alpha = alpha).With(Eases.OutQuad).After(place * Apart).On(piece);
         }
         After((pieces.Children.Count - 1) * Apart, () => _canClose = true);
+
+        string Fill(string key, params string[] numbers) =>
+            TextFormat.Fill(LocalizationManager.GetLocalizationData(key), [.. numbers.Select(name => (object)odds.RootElement.GetProperty(name).GetInt32())]);
     }
 
     void OnClickMask()

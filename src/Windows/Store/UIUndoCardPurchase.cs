@@ -96,15 +96,7 @@ public sealed class UIUndoCardPurchase : PopupUIBase, IOpensWith<AccountUndocard
     /// <summary>Another game of the kind in which the undos were missed.</summary>
     static void PlayAgain()
     {
-        const int Vip = 4, Team = 5;
-        if (UndoCardPurchaseLogic.Inst.LogicData.RoomInfo is not { } last)
-            return;
-        if (last.gameMode == Vip && PlayerData.Inst.CheckVip(VIPLevel.VIP2, VIPCompareType.Less) && PlayerData.Inst.GetViproomCouponIsExpired())
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(VipType.Vip2));
-        else if (last.gameMode == Vip)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIVipRoom);
-        else
-            UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, new SelectLudoData(false, Math.Min(last.playerNum, 2), last.bet,
-                last.gameMode == Team ? GameMode.PELMARI_TEAM : GameMode.PELMARI_1v1, 0, 0, (GameType)last.roomType, last.gameMode == Team ? SelectLudoType.TEAMUP : SelectLudoType.PUBLIC));
+        if (UndoCardPurchaseLogic.Inst.LogicData.RoomInfo is { } last)
+            AnotherGame.Open(last);
     }
 }

@@ -121,6 +121,8 @@ public abstract class HostedPanel : Component
     void OnStartDown()
     {
         start.Interactable = false;
+        if (IsBingo)
+            EventManager.Inst.OnBingoVipRoomStart.Invoke();
         HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Start, new VipRoomRequestData { roomid = roomInfo.Roomid }, IsBingo);
     }
 }

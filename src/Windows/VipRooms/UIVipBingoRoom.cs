@@ -1,10 +1,17 @@
 using GameHall;
+using Vorna.Engine;
 
 namespace Vorna;
 
 /// <summary>Hosted rounds of bingo.</summary>
 public sealed class UIVipBingoRoom : HostedLobby
 {
+    /// <summary>Begun rounds take the player along within this time.</summary>
+    const float Start = 10;
+
+    /// <summary>Nothing can be touched while the own round begins.</summary>
+    [Bind] readonly Node m_mask = null!;
+
     protected override bool IsBingo => true;
 
     protected override float UnderTable => 1386;
@@ -19,8 +26,27 @@ public sealed class UIVipBingoRoom : HostedLobby
     {
         base.RegisterEvents();
         // The round has begun, and its socket can't be reached: he is back here, and not behind a cover.
-        Hear(EventManager.Inst.OnGatewayConnectError, UIManager.Inst.HideBigLoading);
+        Hear(EventManager.Inst.OnGatewayConnectError, () =>
+        {
+            UIManager.Inst.HideBigLoading();
+            Uncover();
+        });
+        Hear(EventManager.Inst.OnBingoVipRoomStart, OnBingoVipGameStart);
     }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Uncover();
+    }
+
+    void OnBingoVipGameStart()
+    {
+        m_mask.SetActive(true);
+        After(Start, Uncover);
+    }
+
+    void Uncover() => m_mask.SetActive(false);
 
     protected override void TakeSeat()
     {

@@ -36,4 +36,11 @@ public sealed class RoyalsTests : IDisposable
         })];
         Assert.Equal([3, 2, 1, 0], later);
     }
+
+    [Fact]
+    public void Diamonds_staked_in_a_game_make_nobody_richer()
+    {
+        purse.Take(Ann, Reason.RoomGame, Amount.Diamonds(50_000));
+        Assert.Equal((0, 0, 0), (royals.LevelOf(Ann), royals.RichesOf(Ann), royals.CoinsOf(Ann)));
+    }
 }

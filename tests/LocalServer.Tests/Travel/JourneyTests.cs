@@ -1,5 +1,6 @@
 using Common;
 using TravelFunGame;
+using Vorna.LocalServer.Travel;
 
 namespace Vorna.LocalServer.Tests.Travel;
 
@@ -26,5 +27,44 @@ public sealed class JourneyTests : ServerTests
         way = await ana.Next<FlushCurrentTravelResponse>();
         Assert.Equal((FlushTravelType.Clockin, 1, 0L), (way.flushType, way.currentSpotId, way.currentDistance));
         Assert.Equal(OperateResult.Failed, (await ana.Ask<ClockInResponse>(new ClockInRequest { Idx = ana.Id })).Result);
+    }
+
+    [Fact]
+    public async Task Whoever_sends_a_hundred_spins_at_once_gets_few_and_strangers_none()
+    {
+        using var ana = await TravelLine.Enter(host, "ana");
+        Assert.Equal(ErrorCode.GoldNotEnough, (await ana.Ask<UpdateCarResponse>(new UpdateCarRequest { Idx = ana.Id })).Code);
+        Assert.Equal(ErrorCode.CarUndamagedErr, (await ana.Ask<TravelFunRepairCarResponse>(new TravelFunRepairCarRequest())).Code);
+        host.Play((Purse purse) => purse.Give(ana.Id, "test", Reason.Welcome, Travellers.Energy(1000)));
+        for (var spin = 0; spin < 100; spin++)
+            ana.Send(new TurnSlotMachineRequest { Rate = 1 });
+        await ana.Ask<RestoreStrengthResponse>(new RestoreStrengthRequest());
+        Assert.InRange(host.Play((Purse purse) => purse.RecordsOf(ana.Id, GoodsKind.TravelEnergy, 200)).Count, 1, 30);
+
+        // A rate is what the car allows.
+        host.Advance(TimeSpan.FromMinutes(1));
+        foreach (var rate in (int[])[0, -1, 2, 3, int.MaxValue])
+            Assert.Equal(OperateResult.Failed, (await ana.Ask<TurnSlotMachineResponse>(new TurnSlotMachineRequest { Rate = rate })).Result);
+    }
+
+    [Fact]
+    public async Task What_was_won_is_there_after_the_server_was_killed_and_a_second_window_ends_the_first()
+    {
+        using (var ana = await TravelLine.Enter(host, "ana"))
+        {
+            host.Play((Purse purse) => purse.Give(ana.Id, "test", Reason.Welcome, Travellers.Crystals(1_000)));
+            Assert.Equal(1, (await ana.Ask<UpdateCarResponse>(new UpdateCarRequest())).newCarConfigId);
+            host.Play((RaidBook book) => book.Keep(new(ana.Id, AttackType.AttackTypeBomb, ComputerPlayers.FirstId, 1, 7, Waits: false)));
+        }
+        var energy = 0L;
+        host.Play((Database database) => energy = database.Number($"SELECT count FROM goods WHERE kind = {GoodsKind.TravelEnergy}"));
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(Options);
+        using var first = await TravelLine.Enter(host, "ana");
+        Assert.Equal(energy + 7, (await first.Ask<RestoreStrengthResponse>(new RestoreStrengthRequest())).powerInfo.Power);
+        Assert.Equal(1, (await first.Ask<FlushCurrentTravelResponse>(new FlushCurrentTravelRequest())).currentCarConfigId);
+        using var second = await TravelLine.Enter(host, "ana");
+        Assert.True(await first.IsEnded());
+        Assert.Equal(OperateResult.Success, (await second.Ask<TurnSlotMachineResponse>(new TurnSlotMachineRequest { Rate = 1 })).Result);
     }
 }

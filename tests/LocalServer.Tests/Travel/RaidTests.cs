@@ -107,4 +107,29 @@ public sealed class RaidTests : ServerTests
         Assert.Equal(Messages.Encode(first), Messages.Encode(second));
         Assert.InRange(CountOf(ana, GoodsKind.TravelEnergy), energy - 1, energy + 4);
     }
+
+    [Fact]
+    public async Task Two_who_raid_each_other_at_once_make_and_lose_no_crystal()
+    {
+        Arm(ana, AttackType.AttackTypeMascot, ben.Id, rate: 5);
+        Arm(ben, AttackType.AttackTypeMascot, ana.Id, rate: 3);
+        ana.Send(new UseMascotRequest { attackedIdx = ben.Id });
+        ben.Send(new UseMascotRequest { attackedIdx = ana.Id });
+        Assert.Equal((OperateResult.Success, OperateResult.Success), ((await ana.Next<UseMascotResponse>()).Result, (await ben.Next<UseMascotResponse>()).Result));
+        Assert.Equal(20_000, CountOf(ana, GoodsKind.TravelCrystals) + CountOf(ben, GoodsKind.TravelCrystals));
+    }
+
+    [Fact]
+    public async Task After_a_month_away_little_is_lost_and_nothing_is_played_again()
+    {
+        var hurried = await ana.Ask<FlushCurrentTravelResponse>(new FlushCurrentTravelRequest());
+        host.Advance(TimeSpan.FromDays(30));
+        await ana.Connect(host, static line => line.Next<FlushCurrentTravelResponse, BombAndMascotInfoResponse>());
+        var way = await ana.Ask<FlushCurrentTravelResponse>(new FlushCurrentTravelRequest());
+        Assert.Equal((hurried.currentSpotId, true), (way.currentSpotId, way.Arriving));
+        var raids = (await ana.Ask<BombAndMascotListResponse>(new BombAndMascotListRequest())).bombAndMascotInfoes;
+        Assert.InRange(raids.Count, 0, 14);
+        Assert.Equal(10_000 - raids.Sum(static raid => raid.itemInfoes[0].Add), CountOf(ana, GoodsKind.TravelCrystals));
+        Assert.InRange(CountOf(ana, GoodsKind.TravelCrystals), 4_500, 10_000);
+    }
 }

@@ -14,20 +14,30 @@ sealed class TravelLine : IDisposable
 
     public TestClient Hall => hall;
 
-    public static async Task<TravelLine> Enter(ServerHost host, string device)
+    /// <summary>What was on offer when he came.</summary>
+    public List<TravelFunGame.GiftInfo> Packs { get; private set; } = [];
+
+    public static async Task<TravelLine> Enter(ServerHost host, string device) => await Enter(host, await TestClient.Guest(host, device));
+
+    public static async Task<TravelLine> Enter(ServerHost host, TestClient player)
     {
-        var traveller = new TravelLine((await TestClient.InHall(host, device)).Client);
+        await player.EnterHall(host);
+        var traveller = new TravelLine(player);
         await traveller.Connect(host);
         return traveller;
     }
 
     /// <summary>Opens the journey (again), up to the last message that the client waits for.</summary>
-    public async Task<TravelFunGame.PlayerPropertyResponse> Connect(ServerHost host)
+    /// <param name="watch">Looks at what comes first.</param>
+    public async Task<TravelFunGame.PlayerPropertyResponse> Connect(ServerHost host, Func<TestClient, Task>? watch = null)
     {
         line?.Dispose();
         line = new TestClient(host.Settings);
         await line.Connect(host.Settings.GatewaySocket);
         Send(new TravelFunGame.LoginRequest { Idx = Id, Time = "", Sign = "" });
+        if (watch != null)
+            await watch(line);
+        Packs = (await Next<TravelFunGame.PushGiftInfoResponse>()).giftInfoes;
         return await Next<TravelFunGame.PlayerPropertyResponse>();
     }
 
@@ -40,6 +50,8 @@ sealed class TravelLine : IDisposable
     })));
 
     public Task<T> Next<T>() where T : class, new() => line.Next<T>();
+
+    public Task<bool> IsEnded() => line.IsEnded();
 
     public Task<T> Ask<T>(object message) where T : class, new()
     {

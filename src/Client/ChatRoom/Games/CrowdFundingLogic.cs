@@ -13,6 +13,14 @@ public sealed class CrowdFundingLogic : SingletonTemplate<CrowdFundingLogic>
 
     public long LoadedRoom { get; private set; } = NoRoom;
 
+    /// <summary>Those that somebody has begun and that can still become whole.</summary>
+    public IEnumerable<CrowdFundGiftBall> Shown => Balls.Where(IsInShow);
+
+    public static bool IsInShow(CrowdFundGiftBall ball) => TimeHelper.ServerSeconds < ball.expiredAt && ball.Progress > 0;
+
+    /// <summary>Null when nobody has begun.</summary>
+    public CrowdFundGiftBall? Find(long gift) => Shown.FirstOrDefault(ball => ball.giftId == gift);
+
     public void ClearData()
     {
         (Balls, LoadedRoom) = ([], NoRoom);

@@ -109,6 +109,7 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         RequestRoomGuessGameConfig();
         RoomBingoLogic.Inst.RequestConfig();
         RoomBingoLotteryLogic.Inst.RequestConfig();
+        VoteConfig();
         CRTurntableLogic.RequestTableView();
         var (room, entered) = (LogicData.roomId, LogicData.enterRoomTime);
         RoutineManager.WaitForSeconds(Breath, () =>
@@ -199,8 +200,8 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
     public void RequestJoyCenterConfig() => Send(Pck.RoomRecCenterView, new GetRecCenterReq { roomId = LogicData.roomId });
 
     /// <summary>Allows a game or closes it: 1 and 2, and 0 for the one that stays as it is.</summary>
-    public void RequestJoyCenterUpdate(int roll, int luckNumber) =>
-        Send(Pck.RoomRecCenterUpdate, new UpdateRecCenterReq { roomId = LogicData.roomId, Config = new RecreationCenterConf { Roll = roll, luckyNumber = luckNumber } });
+    /// <summary>What is 0 stays as it is.</summary>
+    public void RequestJoyCenterUpdate(RecreationCenterConf change) => Send(Pck.RoomRecCenterUpdate, new UpdateRecCenterReq { roomId = LogicData.roomId, Config = change });
 
     public void RequestJoyRoll() => Send(Pck.RoomRecCenterRoll, new RecCenterRollReq { roomId = LogicData.roomId, userId = PlayerData.Inst.id });
 

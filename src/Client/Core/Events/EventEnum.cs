@@ -167,6 +167,8 @@ public static class EventEnum
     public const string ActiveTimerMeter = "active_timer_meter";
     public const string CounterTimeChanged = "CounterTimeChanged";
     public const string ActiveCountdownTimer = "active_countdown_timer";
+    public const string ActiveVote = "active_vote";
+    public const string VoteTimeChanged = "VoteTimeChanged";
     public const string RoomLogin = "room_login";
     public const string DeviceSilenceDetect = "device_silence_detect";
     public const string StopGameLive = "stop_game_live";

@@ -302,6 +302,8 @@ public sealed partial class EventManager
     public CustomAction<bool> OnFrozenStatus = new(); // isRed
     public CustomAction OnRoomLightingGameShow = new();
     public CustomAction OnRoomLightingGameEnd = new();
+    public CustomAction<int, int> OnSeatLight = new(); // seat, colour from 1 to 4 or 0
+    public CustomAction<int, int> OnSeatStars = new(); // seat, count
     public CustomAction OnBingoVipRoomStart = new();
     public CustomAction OnHasInviteCanNotClick = new();
     public CustomAction<Xclient.TurntableModel> OnCRTableNew = new();

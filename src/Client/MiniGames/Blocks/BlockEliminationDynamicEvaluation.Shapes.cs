@@ -64,6 +64,7 @@ public sealed partial class BlockEliminationDynamicEvaluation
         var shapes = RandomShapes();
         foreach (var type in GetWeightRandomList(positiveWeights))
         {
+            LastSpecificAlgorithmName = $"{(BlockEliminationPositiveType)type}";
             var found = (BlockEliminationPositiveType)type switch
             {
                 BlockEliminationPositiveType.DoublePerfectMatch => GetDoublePerfectMatchShapes(shapes),
@@ -74,6 +75,7 @@ public sealed partial class BlockEliminationDynamicEvaluation
             if (found != null)
                 return found;
         }
+        LastSpecificAlgorithmName = NoAlgorithm;
         return [];
     }
 
@@ -83,6 +85,7 @@ public sealed partial class BlockEliminationDynamicEvaluation
         var shapes = RandomShapes();
         foreach (var type in GetWeightRandomList(negativeWeights))
         {
+            LastSpecificAlgorithmName = $"{(BlockEliminationNegativeType)type}";
             var found = (BlockEliminationNegativeType)type switch
             {
                 BlockEliminationNegativeType.BigBlock => One(data.ShapeNormalGroup.OLikeShapes.FirstOrDefault(data.CanShapeFit)),
@@ -92,6 +95,7 @@ public sealed partial class BlockEliminationDynamicEvaluation
             if (found != null)
                 return found;
         }
+        LastSpecificAlgorithmName = NoAlgorithm;
         return [];
     }
 

@@ -23,6 +23,7 @@ public sealed partial class BlockEliminationDynamicEvaluation(BlockEliminationDa
 {
     const int Kept = 3, Never = int.MinValue;
     const int FullBoard = 50, FirstTray = 6, PauseOfHelp = 5, MostInARow = 2;
+    const string NoAlgorithm = "None";
     const double WeightOfPressure = 0.75, WeightOfEmotion = 0.25;
 
     /// <summary>From which tray on so many moves lie between two that hinder.</summary>
@@ -101,61 +102,109 @@ public sealed partial class BlockEliminationDynamicEvaluation(BlockEliminationDa
 
     // What the director thinks of it, in points of 100
 
-    int Pressure
+    /// <summary>Fuller with each of the last moves, and how full.</summary>
+    int CalBlockCountScore()
     {
-        get
+        var isKnown = _blockCountRecords.Count == Kept;
+        var trend = (isKnown && _blockCountRecords[1] > _blockCountRecords[0], isKnown && _blockCountRecords[2] > _blockCountRecords[1]) switch
         {
-            var isKnown = _blockCountRecords.Count == Kept;
-            var trend = (isKnown && _blockCountRecords[1] > _blockCountRecords[0], isKnown && _blockCountRecords[2] > _blockCountRecords[1]) switch
-            {
-                (true, true) => 20,
-                (true, false) => 15,
-                (false, true) => 10,
-                _ => 0,
-            };
-            var holes = _holeRegions.Count;
-            return trend + _blockCount * FullBoard / (GridWidthCount * GridHeightCount)
-                + longHoleScores[Math.Min(_longHoleCount, longHoleScores.Length - 1)] + Math.Min(holes * 10 / 4, 10) + holeScores[Math.Clamp(holes, 1, holeScores.Length) - 1];
-        }
+            (true, true) => 20,
+            (true, false) => 15,
+            (false, true) => 10,
+            _ => 0,
+        };
+        return trend + _blockCount * FullBoard / (GridWidthCount * GridHeightCount);
     }
 
-    int Emotion
+    int CalHoleScore()
     {
-        get
-        {
-            var lines = _eliminationRecords.Count == 0 ? 0 : _eliminationRecords.Max();
-            var (combo, since) = (data.ComboCount, data.PlaceCount - data.LastEliminationIdx);
-            return 50
-                + (lines < 2 ? 0 : eliminationScores[Math.Min(lines - 2, eliminationScores.Length - 1)])
-                + comboScores.LastOrDefault(step => combo >= step.Combo).Score
-                + (_lastClearIdx != Never && data.PlaceCount <= _lastClearIdx + 3 ? 10 : 0)
-                + (since <= 0 ? 0 : noEliminateScores[Math.Min(since, noEliminateScores.Length) - 1]);
-        }
+        var holes = _holeRegions.Count;
+        return longHoleScores[Math.Min(_longHoleCount, longHoleScores.Length - 1)] + Math.Min(holes * 10 / 4, 10) + holeScores[Math.Clamp(holes, 1, holeScores.Length) - 1];
     }
 
-    public BlockEliminationDynamicControlType CalDynamicEvaluationScore() => (int)(Pressure * WeightOfPressure + (100 - Emotion) * WeightOfEmotion) switch
+    int CalPressureScore()
+    {
+        var (blocks, holes) = (CalBlockCountScore(), CalHoleScore());
+        LastPressureScoreStr = $"blockCountScore:{blocks}, holeScore:{holes}";
+        return blocks + holes;
+    }
+
+    int CalEliminationScore()
+    {
+        var lines = _eliminationRecords.Count == 0 ? 0 : _eliminationRecords.Max();
+        return lines < 2 ? 0 : eliminationScores[Math.Min(lines - 2, eliminationScores.Length - 1)];
+    }
+
+    static int CalComboScore(int combo) => comboScores.LastOrDefault(step => combo >= step.Combo).Score;
+
+    int CalClearScore() => _lastClearIdx != Never && data.PlaceCount <= _lastClearIdx + 3 ? 10 : 0;
+
+    int CalNoEliminateScore() => data.PlaceCount - data.LastEliminationIdx is > 0 and var since ? noEliminateScores[Math.Min(since, noEliminateScores.Length) - 1] : 0;
+
+    int CalEmotionScore()
+    {
+        var (lines, combo, clear, waiting) = (CalEliminationScore(), CalComboScore(data.ComboCount), CalClearScore(), CalNoEliminateScore());
+        LastEmotionScoreStr = $"eliminationScore:{lines}, comboScore:{combo}, clearScore:{clear}, noEliminateScore:{waiting}";
+        return 50 + lines + combo + clear + waiting;
+    }
+
+    int CalTotalScore()
+    {
+        var (pressure, emotion) = (CalPressureScore(), CalEmotionScore());
+        var total = (int)(pressure * WeightOfPressure + (100 - emotion) * WeightOfEmotion);
+        LastTotalScoreStr = $"pressureScore:{pressure}, emotionScore:{emotion}, totalScore:{total}";
+        return total;
+    }
+
+    public BlockEliminationDynamicControlType CalDynamicEvaluationScore() => LastAlgorithmType = CalTotalScore() switch
     {
         <= 30 => BlockEliminationDynamicControlType.Challenge,
         <= 70 => BlockEliminationDynamicControlType.Normal,
         _ => BlockEliminationDynamicControlType.Exciting,
     };
 
+    // What it has thought last, for whoever looks into it
+
+    public string LastPressureScoreStr { get; private set; } = "";
+
+    public string LastEmotionScoreStr { get; private set; } = "";
+
+    public string LastTotalScoreStr { get; private set; } = "";
+
+    public BlockEliminationDynamicControlType LastAlgorithmType { get; private set; } = BlockEliminationDynamicControlType.None;
+
+    /// <summary>The way to help or to hinder that was tried last.</summary>
+    public string LastSpecificAlgorithmName { get; private set; } = NoAlgorithm;
+
+    /// <summary>Moves since it last helped, and since it last hindered.</summary>
+    public int PositiveNoTriggerCount => data.PlaceCount - _lastPositiveIdx;
+
+    public int NegativeNoTriggerCount => data.PlaceCount - _lastNegativeIdx;
+
+    public int ContinuePositiveCount => _continuePositiveCount;
+
+    public int ContinueNegativeCount => _continueNegativeCount;
+
+    void ForgetDiagnostics() => (LastPressureScoreStr, LastEmotionScoreStr, LastTotalScoreStr, LastSpecificAlgorithmName) = ("", "", "", NoAlgorithm);
+
     bool MayHinder
     {
         get
         {
             var pause = hinderingPauses.LastOrDefault(step => data.GenerateCount >= step.Tray).Moves;
-            return data.PlaceCount - _lastNegativeIdx >= pause || Luck.NextDouble() <= 1.0 / pause;
+            return NegativeNoTriggerCount >= pause || Luck.NextDouble() <= 1.0 / pause;
         }
     }
 
-    bool MayHelp => data.PlaceCount - _lastPositiveIdx >= PauseOfHelp || Luck.NextDouble() <= 1.0 / PauseOfHelp;
+    bool MayHelp => PositiveNoTriggerCount >= PauseOfHelp || Luck.NextDouble() <= 1.0 / PauseOfHelp;
 
     // What it does
 
     /// <summary>Shapes for the next tray, or null when chance alone decides.</summary>
     public List<Shape>? GetEvaluationShapes()
     {
+        ForgetDiagnostics();
+        LastAlgorithmType = BlockEliminationDynamicControlType.None;
         var before = _lastPreAlgorithmType;
         _lastPreAlgorithmType = BlockEliminationDynamicControlType.None;
         if (data.GenerateCount < FirstTray || IsIdle)
@@ -196,6 +245,7 @@ public sealed partial class BlockEliminationDynamicEvaluation(BlockEliminationDa
     /// <summary>Remembers between two trays what the next one should be like.</summary>
     public void PreEvaluation()
     {
+        ForgetDiagnostics();
         if (data.GenerateCount < FirstTray)
             return;
         var type = CalDynamicEvaluationScore();
@@ -212,7 +262,7 @@ public sealed partial class BlockEliminationDynamicEvaluation(BlockEliminationDa
         _eliminationRecords.Clear();
         _holeRegions.Clear();
         (_blockCount, _lastClearIdx, _lastPositiveIdx, _lastNegativeIdx, _continuePositiveCount, _continueNegativeCount, _longHoleCount) = (0, Never, 0, 0, 0, 0, 0);
-        _lastPreAlgorithmType = BlockEliminationDynamicControlType.None;
+        (_lastPreAlgorithmType, LastAlgorithmType) = (BlockEliminationDynamicControlType.None, BlockEliminationDynamicControlType.None);
     }
 
     public void SaveData(BlockEliminationSaveData save)

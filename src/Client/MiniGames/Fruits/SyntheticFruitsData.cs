@@ -14,6 +14,11 @@ public sealed class SyntheticFruitsData : MiniGameData
     readonly List<ItemDiamondDate> listPropSkillItemUsedData = [];
     readonly List<FruitTotal> listRoundFruitData = [];
 
+    /// <summary>What somebody who tunes the game has set instead of its own numbers, by level.</summary>
+    Dictionary<int, float> dicFruitTypeCustomWeight = [];
+
+    Dictionary<int, int> dicFruitTypeCustomDropScore = [], dicFruitTypeCustomSyntheticScore = [];
+
     FruitMergeGameConfig? config;
 
     public override int GameType => MiniGameType;
@@ -75,7 +80,7 @@ public sealed class SyntheticFruitsData : MiniGameData
 
     public int AddScore(SynthetisScoreType kind, int level)
     {
-        var value = ScoreOf(level);
+        var value = (kind == SynthetisScoreType.DropScore ? dicFruitTypeCustomDropScore : dicFruitTypeCustomSyntheticScore).GetValueOrDefault(level, ScoreOf(level));
         Score += value;
         PeriodEvaluateScore += value;
         var total = listRoundFruitData.Find(total => (int)total.Type == level);
@@ -128,6 +133,8 @@ public sealed class SyntheticFruitsData : MiniGameData
     void RefreshFruitsWeight()
     {
         (RoundOperateNum <= EarlyDrops ? EarlyWeights : CommonWeights).CopyTo(weights, 0);
+        foreach (var (level, weight) in dicFruitTypeCustomWeight)
+            weights[level] = weight > 0 ? weight : 0;
         var small = Jar.Fruits.Count(static fruit => fruit.Level <= LastSmall);
         var middle = Jar.Fruits.Count(static fruit => fruit.Level is > LastSmall and <= LastMiddle);
         if (small >= 8)
@@ -141,6 +148,15 @@ public sealed class SyntheticFruitsData : MiniGameData
         for (var level = 0; level < weights.Length; level++)
             weights[level] *= level <= 3 ? 1.5f : 0.7f;
     }
+
+    // Tuning
+
+    /// <summary>Makes this the next fruit.</summary>
+    public void SyncFruitSelector(int level) => NextFruitIndex = level;
+
+    public void SyncFruitCustomWeight(Dictionary<int, float> custom) => dicFruitTypeCustomWeight = custom;
+
+    public void SyncFruitCustomScore(Dictionary<int, int> drops, Dictionary<int, int> merges) => (dicFruitTypeCustomDropScore, dicFruitTypeCustomSyntheticScore) = (drops, merges);
 
     // A game begins, ends and is saved
 

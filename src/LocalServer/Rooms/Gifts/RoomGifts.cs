@@ -90,6 +90,9 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
             InRoom = true,
             IsMicFx = 1,
             HotPlay = GiftHeat.TakesPart(gift) ? 1 : 0,
+            IsCrowdFund = traits.Together > 0 ? 1 : 0,
+            CrowdNum = traits.Together,
+            CrowdSeconds = traits.TogetherTime,
             boxId = traits.IsBox ? gift.Id : 0,
         };
     }
@@ -195,6 +198,17 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
 
     /// <summary>A guest of the house gives something; nobody pays for it.</summary>
     public void Give(RoomGuest guest, RoomGuest to, Good gift, int count) => Hand(guest, [to], gift, count, won: 0);
+
+    /// <summary>Everybody sees it being given, though nothing changes hands: many have given it before, piece by piece.</summary>
+    public void Show(RoomGuest guest, RoomGuest to, Good gift) => guest.Tell(new NotifySendDiamondGift
+    {
+        Gift = ViewOf(gift, 1),
+        Room = ViewOf(guest.Room),
+        User = guest.AsTiny(),
+        toUser = to.AsTiny(),
+        lotteryAmounts = [],
+        gameSeat = NoSeat,
+    });
 
     /// <summary>Everybody sees it, the giver too, once he has his answer.</summary>
     void Hand(RoomGuest guest, IReadOnlyList<RoomGuest> receivers, Good gift, int count, long won) => clock.After(TimeSpan.Zero, () =>

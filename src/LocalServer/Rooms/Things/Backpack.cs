@@ -6,15 +6,20 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>What a player keeps for rooms: gifts, cards, and pieces of which some make a thing.</summary>
-sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingWords words, Purse purse, GoodsCatalogue goods, SkinFiles files, Accounts accounts, RoomDeeds deeds, ServerClock clock)
+sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingWords words, Purse purse, GoodsCatalogue goods, SkinFiles files, Accounts accounts, RoomDeeds deeds, SeatLights lights, ServerClock clock)
 {
     // The kinds of things, as clients know them
-    const int Gift = 1000, Card = 2010, PiecesOfCar = 3000, PiecesOfHeadFrame = 3001, PiecesOfRipple = 3002, PiecesOfRoomFrame = 3003;
+    public const int Gift = 1000;
+
+    const int Card = 2010, PiecesOfCar = 3000, PiecesOfHeadFrame = 3001, PiecesOfRipple = 3002, PiecesOfRoomFrame = 3003;
 
     /// <summary>Clients put the time of a thing's end before its number, in steps of some hours.</summary>
     const long KeyStep = 100_000;
 
     const int Success = 1, HasItAlready = 2, MostAtOnce = 199;
+
+    /// <summary>Marks what the whole room sees: clients use it over the room's line.</summary>
+    const int ByRoom = 1;
 
     static int TypeOf(Good good) => (good.Kind, good.Makes?.Kind) switch
     {
@@ -54,6 +59,7 @@ sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingW
             Name = good.Name.In(language),
             Desc = (good.Gift?.About ?? good.About).In(language),
             ImgUrl = files.PictureOf(good),
+            Protocol = good.Id == SeatLights.Card ? ByRoom : 0,
             ExpireAt = owned.Until?.ToUnixTimeSeconds() ?? 0,
             NeedCount = good.Makes?.Pieces ?? 0,
             BaseValue = good.Makes?.Worth ?? 0,
@@ -68,8 +74,20 @@ sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingW
     [RoomCommand(Pck.RoomBackpackGoodsUse)]
     Answer<BackpackGoodsUseRes> Use(RoomGuest guest, BackpackGoodsUseReq request)
     {
+        if (Math.Abs(request.goodsId % KeyStep) == SeatLights.Card)
+            return TurnOnLights(guest, request);
         var done = Use(guest.Person.Id, request.goodsId, request.goodsType, request.Num);
         return done.Succ == Success ? new BackpackGoodsUseRes { goodsId = request.goodsId, Num = done.Num } : Code.PROPInsufficient;
+    }
+
+    Answer<BackpackGoodsUseRes> TurnOnLights(RoomGuest guest, BackpackGoodsUseReq request)
+    {
+        if (lights.Refuse(guest) is { } reason)
+            return reason;
+        if (purse.Take(guest.Person.Id, Reason.Used, new Amount(GoodsKind.RoomCards, SeatLights.Card)) != Payment.Done)
+            return Code.PROPInsufficient;
+        lights.Begin(guest);
+        return new BackpackGoodsUseRes { goodsId = request.goodsId, Num = (int)purse.CountOf(guest.Person.Id, GoodsKind.RoomCards, SeatLights.Card) };
     }
 
     /// <summary>A card gives its thing for some days, and enough pieces become one: all of it happens, or nothing.</summary>

@@ -14,7 +14,13 @@ sealed class RoomWardrobe(MedalCase medals, Wardrobe wardrobe, Purse purse, Good
         new(GoodsKind.RoomPieces, 88_002, 12), new(GoodsKind.RoomPieces, 88_001, 7), new(GoodsKind.RoomCards, 89_001), new(GoodsKind.RoomCards, 89_002),
     ];
 
-    public void Welcome(int player) => _ = purse.Give(player, "first things for rooms", Reason.Welcome, first.Where(amount => goods.Find(amount.Kind, amount.Id) != null));
+    public void Welcome(int player)
+    {
+        Give("first things for rooms", first);
+        Give("first lights", [new(GoodsKind.RoomCards, SeatLights.Card, 3)]);
+
+        void Give(string key, Amount[] things) => _ = purse.Give(player, key, Reason.Welcome, things.Where(amount => goods.Find(amount.Kind, amount.Id) != null));
+    }
 
     public RoomThings Of(int player) => (IsComputer(player)
         ? new RoomThings(Changing(player, GoodsKind.RoomCars, oneIn: 3), Changing(player, GoodsKind.RoomBadges, oneIn: 2), Changing(player, GoodsKind.MicRipples, oneIn: 2))

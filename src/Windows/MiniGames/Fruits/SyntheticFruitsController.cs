@@ -70,6 +70,12 @@ public sealed class SyntheticFruitsController : MiniGameController
         Jar.After(NextFruit, () => Jar.Hold(Data.CurrentFruitIndex, lastX));
     }
 
+    public void SyncFruitSelector(int level)
+    {
+        Data.SyncFruitSelector(level);
+        ui.ShowNextFruit(level);
+    }
+
     void OnLanded() => MusicManager.Inst.PlaySoundCleverly(SoundDefine.EliminationPlace);
 
     void OnMerged(Fruit fruit)

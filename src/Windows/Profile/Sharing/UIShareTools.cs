@@ -15,7 +15,7 @@ public sealed class UIShareTools : PopupUIBase, IOpensWith<(ShareType type, bool
     string m_path = "";
 
     /// <summary>The system's folder for pictures. Tests take one of their own.</summary>
-    public static string Gallery { get; set; } = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures);
+    public static string Gallery { get; set; } = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify);
 
     string Text => (m_shareType == ShareType.InviteCode
         ? TextFormat.Fill(LocalizationManager.GetLocalizationData("share_invite_code"), PlayerData.Inst.m_inviteCodeID)

@@ -56,8 +56,16 @@ public sealed class CardHeadGroup : BaseBehaviour
             else
                 RoomLogic.Block(id);
         });
-        btnGiftWall.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftWall, userModel!));
-        btnTopFans.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftContributeRank, userModel!));
+        btnGiftWall.onClick.Add(() =>
+        {
+            Leave();
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftWall, userModel!);
+        });
+        btnTopFans.onClick.Add(() =>
+        {
+            Leave();
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftContributeRank, userModel!);
+        });
         playerNumber.onClick.Add(() =>
         {
             Clipboard.Text = $"{userModel!.GetUserPrettyId()}";
@@ -241,11 +249,13 @@ public sealed class CardGiftGroup : Component
     void OnClickAddFriends()
     {
         var user = _userModel!;
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomPlayerCard);
         RoomLogic.CheckGiftAddFriend(user.GetUserId(), reply =>
         {
             if (reply.Ok)
+            {
+                UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomPlayerCard);
                 UIManager.Inst.ShowUIForms(UIDataMgr.UIGiftsMakeFriendRequest, user);
+            }
             else
                 UIManager.Inst.ToastByID("add_friend_tips1");
         });

@@ -12,7 +12,7 @@ public sealed class BroadcastGroup : Component
     const float RowStep = 132;
 
     /// <summary>So high is the bar in which the room's watches stand.</summary>
-    const float Bar = 116;
+    const float Bar = 116, Panel = 110;
 
     /// <summary>How often it is looked whether somebody waits.</summary>
     const float Beat = 0.05f;
@@ -22,7 +22,8 @@ public sealed class BroadcastGroup : Component
 
     readonly List<RoomMessageGiftBroadcastItem> shown = [], resting = [];
     Vector2? usual;
-    bool isRaised, isBelowBar;
+    bool isRaised;
+    float aside;
 
     /// <summary>Where a seat is on the screen.</summary>
     public Func<int, Vector2?> SeatOf { get; set; } = static _ => null;
@@ -49,17 +50,18 @@ public sealed class BroadcastGroup : Component
     {
         usual ??= Node.AnchoredPosition;
         isRaised = !top;
-        Node.AnchoredPosition = usual.Value with { Y = top ? usual.Value.Y - (isBelowBar ? Bar : 0) : y };
+        Node.AnchoredPosition = usual.Value with { Y = top ? usual.Value.Y + aside : y };
         foreach (var item in shown)
             Place(item);
     }
 
-    /// <summary>While the room's watches are out, the banners pass below them.</summary>
-    public void MakeRoom(bool hasBar)
+    /// <summary>While the room's watches are out, the banners pass below them, and above a panel that is open there.</summary>
+    public void MakeRoom(bool hasBar, bool hasPanel)
     {
-        if (isBelowBar == hasBar)
+        var wanted = hasPanel ? Panel : hasBar ? -Bar : 0;
+        if (aside == wanted)
             return;
-        isBelowBar = hasBar;
+        aside = wanted;
         if (!isRaised)
             SetBroadcastLayout(true, 0);
     }

@@ -38,6 +38,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
     [Bind] readonly Button btn_charge = null!;
     [Bind] readonly Button m_star = null!;
     [Bind("m_star/Text")] readonly Text starText = null!;
+    [Bind] readonly CrowdFundingFocusProgress together = null!;
     [Bind] readonly Button joinClubNode = null!;
     [Bind] readonly Button whyJoinClubNode = null!;
     [Bind] readonly Button btnBecomeRoyal = null!;
@@ -302,6 +303,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         chosen = Gifts.GetCurTabSelProp();
         RefreshSendEnable(chosen);
         RefreshState(chosen);
+        together.Load(chosen);
         ResetOrRecoveryCombo();
     }
 

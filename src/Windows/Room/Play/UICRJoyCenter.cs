@@ -16,6 +16,7 @@ public sealed class UICRJoyCenter : MovePopup
     [Bind] readonly Button btnLucky = null!;
     [Bind] readonly Button btn_meterTimer = null!;
     [Bind] readonly Button btn_countdownTimer = null!;
+    [Bind] readonly Button btn_vote = null!;
     [Bind] readonly Node games = null!;
 
     double rollTime = double.NegativeInfinity, luckyTime = double.NegativeInfinity;
@@ -30,14 +31,17 @@ public sealed class UICRJoyCenter : MovePopup
         Lead("btnGuessedNumber", UIDataMgr.UIGuessedNumber);
         Lead("btn_bingo", UIDataMgr.UIRoomBingo);
         Lead("btn_bingoLottery", UIDataMgr.UIRoomBingoLottery);
-        Lead("btn_vote", UIDataMgr.UIVoteCounterTime);
+        Bind(btn_vote, () =>
+        {
+            if (VoteLogic.Inst.Open())
+                CloseUIForm();
+        });
         Bind(btn_meterTimer, () => BringOut(TimerType.TimerMeter));
         Bind(btn_countdownTimer, () => BringOut(TimerType.TimerCountdown));
     }
 
     public override void Display()
     {
-        Find("btnSetting")?.Node.SetActive(RoomLogic.Inst.LogicData.isOwnerOrAdmin);
         FitHeight();
         base.Display();
     }

@@ -4,21 +4,32 @@ using Xclient;
 
 namespace ChatRoom;
 
-/// <summary>Which games the room allows. A switch follows once the room has agreed.</summary>
+/// <summary>Which games the room allows, and whether the player himself may be drawn. A switch follows once the room has agreed.</summary>
 public sealed class UICRJoySetup : MovePopup
 {
     const int On = 1, Off = 2;
 
+    /// <summary>With what those see who run the room, and without.</summary>
+    const float Height = 1210, OwnHeight = 470;
+
     [Bind("btnRoll/Toggle")] readonly Toggle toggleRoll = null!;
     [Bind("btnLucky/Toggle")] readonly Toggle toggleLucky = null!;
+    [Bind("btnLightingGame/Toggle")] readonly Toggle toggleLightingGame = null!;
+    [Bind("btnTruthOrDare/Toggle")] readonly Toggle toggleTruthOrDare = null!;
     [Bind] readonly Button btnReset = null!;
+    [Bind] readonly Button btnVoteReset = null!;
+
+    static RoomLogic Room => RoomLogic.Inst;
 
     protected override void InitComponent()
     {
         base.InitComponent();
         Bind(btnReset, TimerAndCounterLogic.ResetCountdown);
-        Bind(toggleRoll, isOn => Ask(toggleRoll, isOn, static state => RoomLogic.Inst.RequestJoyCenterUpdate(state, 0)));
-        Bind(toggleLucky, isOn => Ask(toggleLucky, isOn, static state => RoomLogic.Inst.RequestJoyCenterUpdate(0, state)));
+        Bind(btnVoteReset, static () => UIHelper.ShowUINormalSelect("vote_reset_tips", VoteLogic.ResetVote, null, MsgValueFrom.Normal));
+        Bind(toggleRoll, isOn => Ask(toggleRoll, isOn, static state => new() { Roll = state }));
+        Bind(toggleLucky, isOn => Ask(toggleLucky, isOn, static state => new() { luckyNumber = state }));
+        Bind(toggleLightingGame, isOn => Ask(toggleLightingGame, isOn, static state => new() { lightingGame = state }));
+        Bind(toggleTruthOrDare, TakePart);
     }
 
     protected override void RegisterEvents()
@@ -27,18 +38,41 @@ public sealed class UICRJoySetup : MovePopup
         Hear(EventManager.Inst.OnJoyConfigUpdate, ShowChange);
     }
 
-    protected override void UpdateInfo() => RoomLogic.Inst.RequestJoyCenterConfig();
+    public override void Display()
+    {
+        var isInCharge = Room.LogicData.isOwnerOrAdmin;
+        foreach (var part in (ReadOnlySpan<Node>)[toggleRoll.Node.Parent!, toggleLucky.Node.Parent!, toggleLightingGame.Node.Parent!, btnReset.Node, btnVoteReset.Node])
+            part.SetActive(isInCharge);
+        m_panel.SizeDelta = m_panel.SizeDelta with { Y = isInCharge ? Height : OwnHeight };
+        base.Display();
+    }
 
-    static void Ask(Toggle toggle, bool isOn, Action<int> request)
+    protected override void UpdateInfo()
+    {
+        toggleTruthOrDare.SetWithoutEvent(Room.LogicData.userModel.Value?.TruthDare == true);
+        if (Room.LogicData.isOwnerOrAdmin)
+            Room.RequestJoyCenterConfig();
+    }
+
+    static void Ask(Toggle toggle, bool isOn, Func<int, RecreationCenterConf> change)
     {
         toggle.SetWithoutEvent(!isOn);
-        request(isOn ? On : Off);
+        Room.RequestJoyCenterUpdate(change(isOn ? On : Off));
     }
+
+    void TakePart(bool isOn) => Room.UpdateTruthDareSetting(isOn, (isDone, takesPart) =>
+    {
+        if (isDone)
+            UIHelper.Toast(takesPart ? "td_participation_setting_on" : "td_participation_setting_off");
+        if (!IsDestroyed)
+            toggleTruthOrDare.SetWithoutEvent(isDone ? takesPart : !isOn);
+    });
 
     void Show(RecreationCenterConf config)
     {
         toggleRoll.SetWithoutEvent(config.Roll == On);
         toggleLucky.SetWithoutEvent(config.luckyNumber == On);
+        toggleLightingGame.SetWithoutEvent(config.lightingGame == On);
     }
 
     void ShowChange(RecreationCenterConf config)

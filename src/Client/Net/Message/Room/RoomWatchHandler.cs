@@ -8,7 +8,7 @@ using static ChatRoom.RoomEnum;
 
 namespace VornaRoom.Net.Message.Handle;
 
-/// <summary>Games that the room watches, and the one that its seats play for light.</summary>
+/// <summary>Games that the room watches.</summary>
 public sealed class RoomWatchHandler : IBaseHandler
 {
     static RoomData Room => RoomLogic.Inst.LogicData;
@@ -35,21 +35,5 @@ public sealed class RoomWatchHandler : IBaseHandler
                 Talk.Tell(ChatType.MangeRebroadcast, new ClientUserTinyModel(notice.User).ToClientUserModel());
                 break;
         }
-    }
-
-    [RoomMessageBody(Pck.RoomNoticeLightingGame)]
-    static void ROOM_NOTICE_LIGHTINGGAME_START(NoticeLightingGame notice)
-    {
-        if (notice.Game is not { } game || game.endedAt <= TimeHelper.ServerSeconds)
-            return;
-        Room.roomNoticeLightingGame.Value = notice;
-        EventManager.Inst.OnRoomLightingGameShow.Invoke();
-    }
-
-    [RoomMessageBody(Pck.RoomLightingGameSupport)]
-    static void ROOM_LIGHTING_GAME_SUMMARY(LightingGameSummaryRes res)
-    {
-        if (res.Ranks.Count > 0)
-            Talk.Tell(ChatType.StarGift, res);
     }
 }

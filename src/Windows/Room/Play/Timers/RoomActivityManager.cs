@@ -35,6 +35,16 @@ public sealed class RoomActivityManager : Component
     }
 
     public void UpdateActive(RoomActivityType type) => dict.GetValueOrDefault(type)?.Refresh();
+
+    /// <summary>Something lies open over what is said.</summary>
+    public bool IsOpen => dict.Values.Any(static slot => slot.IsOpen);
+
+    /// <summary>Makes small what is open.</summary>
+    public void Fold()
+    {
+        foreach (var slot in dict.Values.Where(static slot => slot.IsOpen))
+            slot.Fold();
+    }
 }
 
 /// <summary>The place of one thing in the bar.</summary>
@@ -50,6 +60,13 @@ public abstract class RoomActivityBase : BaseBehaviour
     protected abstract string Template { get; }
 
     protected abstract bool CheckActive();
+
+    /// <summary>It has a panel, and that is open.</summary>
+    public virtual bool IsOpen => false;
+
+    public virtual void Fold()
+    {
+    }
 
     public void Refresh()
     {

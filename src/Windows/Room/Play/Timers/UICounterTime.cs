@@ -4,8 +4,8 @@ using Xclient;
 
 namespace ChatRoom;
 
-/// <summary>How long the countdown takes: up to an hour.</summary>
-public sealed class UICounterTime : PopupUIBase
+/// <summary>How long something of the room takes: up to an hour.</summary>
+public abstract class TimeChoice : PopupUIBase
 {
     const int Minute = 60, Most = 60;
 
@@ -13,13 +13,18 @@ public sealed class UICounterTime : PopupUIBase
     [Bind("Panel/wheels/secListView")] readonly TimeWheel secListView = null!;
     [Bind("Panel/btn_confirm")] readonly Button btn_confirm = null!;
 
-    static TimerAndCounterData Watches => TimerAndCounterLogic.Inst.LogicData;
+    /// <summary>In seconds.</summary>
+    protected abstract int Time { get; }
 
     int Seconds => minListView.Value * Minute + (minListView.Value == Most ? 0 : secListView.Value);
 
     protected override void InitComponent()
     {
-        Bind(btn_confirm, Confirm);
+        Bind(btn_confirm, () =>
+        {
+            if (Seconds > 0 && Choose(Seconds))
+                CloseUIForm();
+        });
         minListView.onChanged.Add(minutes =>
         {
             secListView.IsFree = minutes != Most;
@@ -30,6 +35,27 @@ public sealed class UICounterTime : PopupUIBase
         secListView.onChanged.Add(ShowButton);
     }
 
+    protected override void UpdateInfo()
+    {
+        minListView.Show(Time / Minute);
+        secListView.Show(Time % Minute);
+        secListView.IsFree = Time / Minute != Most;
+        ShowButton(0);
+    }
+
+    void ShowButton(int changed) => btn_confirm.Interactable = Seconds > 0;
+
+    /// <summary>False when the player may not.</summary>
+    protected abstract bool Choose(int seconds);
+}
+
+/// <summary>How long the countdown takes.</summary>
+public sealed class UICounterTime : TimeChoice
+{
+    static TimerAndCounterData Watches => TimerAndCounterLogic.Inst.LogicData;
+
+    protected override int Time => Watches.CounterTime;
+
     /// <summary>Somebody may put the countdown away meanwhile.</summary>
     protected override void RegisterEvents() => Hear(Watches.CountdownTimerModel, Follow);
 
@@ -39,23 +65,25 @@ public sealed class UICounterTime : PopupUIBase
             CloseUIForm();
     }
 
-    protected override void UpdateInfo()
+    protected override bool Choose(int seconds)
     {
-        var time = Watches.CounterTime;
-        minListView.Show(time / Minute);
-        secListView.Show(time % Minute);
-        secListView.IsFree = time / Minute != Most;
-        ShowButton(0);
-    }
-
-    void ShowButton(int changed) => btn_confirm.Interactable = Seconds > 0;
-
-    void Confirm()
-    {
-        if (Seconds == 0 || !RoomLogic.Inst.CheckOwnerOrAdmin("only_admins_owner"))
-            return;
-        Watches.CounterTime = Seconds;
+        if (!RoomLogic.Inst.CheckOwnerOrAdmin("only_admins_owner"))
+            return false;
+        Watches.CounterTime = seconds;
         EventManager.Invoke(EventEnum.CounterTimeChanged);
-        CloseUIForm();
+        return true;
+    }
+}
+
+/// <summary>How long the player's votes take.</summary>
+public sealed class UIVoteCounterTime : TimeChoice
+{
+    protected override int Time => VoteData.count_down_time;
+
+    protected override bool Choose(int seconds)
+    {
+        VoteData.count_down_time = seconds;
+        EventManager.Invoke(EventEnum.VoteTimeChanged);
+        return true;
     }
 }

@@ -1,0 +1,144 @@
+using Web;
+using Xclient;
+using static Vorna.LocalServer.GuestTalk;
+
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// Great gifts that many give together: every small one counts towards it for some time, and when it is whole the room sees it. The server's own players help once a person has
+/// begun.
+/// </summary>
+sealed class SharedGifts(GoodsCatalogue goods, RoomGifts gifts, SkinFiles files, Accounts accounts, Rooms rooms, ServerClock clock)
+{
+    /// <summary>So long it stands there whole before the next one begins.</summary>
+    static readonly TimeSpan Shown = TimeSpan.FromSeconds(8);
+
+    readonly Dictionary<(Room, int), SharedGift> open = [];
+
+    /// <summary>Those that have just become whole.</summary>
+    readonly HashSet<(Room, int)> whole = [];
+
+    [Hears]
+    void Count(GaveInRoom happening)
+    {
+        if (happening.Gift.Gift is not { Together: > 0 } || happening.Receivers.Count == 0)
+            return;
+        var key = (happening.Giver.Room, happening.Gift.Id);
+        if (!open.TryGetValue(key, out var shared))
+        {
+            open[key] = shared = new SharedGift(happening.Gift, clock.Seconds + happening.Gift.Gift.TogetherTime);
+            clock.After(TimeSpan.FromSeconds(happening.Gift.Gift.TogetherTime), () => End(key, shared));
+            if (!happening.Giver.Person.IsComputer)
+                Help(happening.Giver.Room, shared);
+        }
+        if (shared.Add(happening.Giver.Person, happening.Count * happening.Receivers.Count, clock.Seconds))
+            Finish(key, shared, happening);
+        else if (!whole.Contains(key))
+            Tell(happening.Giver.Room, shared);
+    }
+
+    /// <summary>Whoever made it whole hands it over. What was too much for it begins the next one.</summary>
+    void Finish((Room Room, int Gift) key, SharedGift shared, GaveInRoom last)
+    {
+        open.Remove(key);
+        if (whole.Add(key))
+        {
+            Tell(key.Room, shared);
+            if (goods.Find(GoodsKind.RoomGifts, shared.Gift.Gift!.Becomes) is { } great)
+                gifts.Show(last.Giver, last.Receivers[0], great);
+            clock.After(Shown, () =>
+            {
+                whole.Remove(key);
+                Tell(key.Room, open.GetValueOrDefault(key) ?? shared.Ended(clock.Seconds));
+            });
+        }
+        if (shared.Surplus > 0)
+            Count(last with { Count = shared.Surplus, Receivers = [last.Receivers[0]] });
+    }
+
+    void End((Room Room, int) key, SharedGift shared)
+    {
+        if (open.GetValueOrDefault(key) == shared)
+            open.Remove(key);
+    }
+
+    void Tell(Room room, SharedGift shared)
+    {
+        foreach (var guest in room.Everybody.Where(static guest => guest.Connection != null))
+            guest.Hear(new NotifyCrowdFundGiftPopupWind { Ball = Describe(shared, accounts.LanguageOf(guest.Person.Id)) });
+    }
+
+    CrowdFundGiftBall Describe(SharedGift shared, int language) => new()
+    {
+        giftId = shared.Gift.Id,
+        Name = shared.Gift.Name.In(language),
+        Image = files.PictureOf(shared.Gift),
+        Total = shared.Total,
+        Progress = shared.Progress,
+        expiredAt = shared.End,
+    };
+
+    [RoomApi("/room/crowd_gift")]
+    RespRoomCrowdGiftList TellAll(int player, ReqRoomCrowdGiftList request)
+    {
+        var answer = new RespRoomCrowdGiftList { RoomId = request.RoomId };
+        answer.Lists.AddRange(open.Where(entry => entry.Key.Item1.Id == request.RoomId).Select(entry => Describe(entry.Value, accounts.LanguageOf(player))));
+        return answer;
+    }
+
+    [RoomApi("/room/crowd_gift_detail")]
+    RespCrowdGiftDetail TellHelpers(int player, ReqCrowdGiftDetail request)
+    {
+        var answer = new RespCrowdGiftDetail { RoomId = request.RoomId, GiftId = request.GiftId };
+        if (rooms.Find(request.RoomId) is { } room && open.GetValueOrDefault((room, request.GiftId)) is { } shared)
+            answer.SenderLists.AddRange(shared.Helpers);
+        return answer;
+    }
+
+    /// <summary>One after the other gives a few.</summary>
+    void Help(Room room, SharedGift shared) => clock.After(Seconds(12, 30), () =>
+    {
+        if (open.GetValueOrDefault((room, shared.Gift.Id)) != shared)
+            return;
+        if (room.Guests.Where(static guest => guest.Person.IsComputer).ToArray() is { Length: > 0 } guests && Any(guests) is var helper
+            && room.Seated.Where(other => other != helper).ToArray() is { Length: > 0 } seated)
+            gifts.Give(helper, Any(seated), shared.Gift, Random.Shared.Next(1, 4));
+        Help(room, shared);
+    });
+}
+
+/// <param name="end">In seconds of the server's clock.</param>
+sealed class SharedGift(Good gift, long end)
+{
+    readonly List<CrowdGiftSender> helpers = [];
+
+    public Good Gift => gift;
+    public int Total => gift.Gift!.Together;
+    public int Progress { get; private set; }
+    public long End { get; private set; } = end;
+
+    /// <summary>What was given with the last ones, and isn't needed any more.</summary>
+    public int Surplus { get; private set; }
+
+    /// <summary>The last one first.</summary>
+    public IEnumerable<CrowdGiftSender> Helpers => helpers.AsEnumerable().Reverse();
+
+    /// <returns>Whether it is whole now.</returns>
+    public bool Add(Ludo.TablePlayer person, int count, long now)
+    {
+        var taken = Math.Min(count, Total - Progress);
+        (Progress, Surplus) = (Progress + taken, count - taken);
+        var helper = helpers.Find(other => other.UserId == person.Id) ?? new CrowdGiftSender { UserId = person.Id, Nickname = person.Name, Avatar = person.FaceUrl, SkinId = person.Look.Frame };
+        helpers.Remove(helper);
+        helpers.Add(helper);
+        (helper.Num, helper.Timestamp) = (helper.Num + taken, now);
+        return Progress >= Total;
+    }
+
+    /// <summary>Nobody sees it any more.</summary>
+    public SharedGift Ended(long now)
+    {
+        End = now;
+        return this;
+    }
+}

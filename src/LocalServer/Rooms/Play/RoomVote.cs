@@ -1,0 +1,63 @@
+using Xclient;
+
+namespace Vorna.LocalServer;
+
+/// <summary>A vote about those who sit in a room: who has got how many, and who may still give some.</summary>
+sealed class RoomVote(RoomGuest owner)
+{
+    public const int FreeTickets = 5;
+
+    readonly Dictionary<int, int> given = [];
+    readonly Dictionary<int, (RoomGuest Guest, long Score)> scores = [];
+    long begin;
+    int duration;
+
+    public string Id { get; } = $"{Guid.NewGuid():N}";
+    public Room Room => owner.Room;
+    public RoomGuest Owner => owner;
+    public bool IsRunning => duration > 0;
+
+    /// <summary>The best first; of two with as many, the one who got his first vote earlier.</summary>
+    public IEnumerable<VoteRankUser> Ranks => scores.Values.OrderByDescending(static entry => entry.Score).Select(static (entry, index) => new VoteRankUser
+    {
+        userId = entry.Guest.Person.Id,
+        nickName = entry.Guest.Person.Name,
+        headPhoto = entry.Guest.Person.FaceUrl,
+        headStyle = entry.Guest.Person.Look.Frame,
+        Score = (int)Math.Min(int.MaxValue, entry.Score),
+        Rank = index + 1,
+    });
+
+    public int LeftOf(RoomGuest guest) => FreeTickets - given.GetValueOrDefault(guest.Person.Id);
+
+    public void Begin(long now, int seconds) => (begin, duration) = (now, seconds);
+
+    /// <summary>One of his free votes.</summary>
+    public void Give(RoomGuest guest, RoomGuest target)
+    {
+        given[guest.Person.Id] = given.GetValueOrDefault(guest.Person.Id) + 1;
+        Add(target, 1);
+    }
+
+    public void Add(RoomGuest target, long points) => scores[target.Person.Id] = (target, scores.GetValueOrDefault(target.Person.Id).Score + points);
+
+    /// <summary>Before it runs, only its owner sees it.</summary>
+    public RecVoteModel Describe(RoomGuest guest)
+    {
+        if (!IsRunning && guest.Person.Id != owner.Person.Id)
+            return new RecVoteModel();
+        var told = new RecVoteModel
+        {
+            Uuid = Id,
+            Owner = owner.AsTiny(),
+            State = IsRunning ? RecVoteState.RecVoteRunning : RecVoteState.RecVoteEnable,
+            beginAt = begin,
+            Duration = duration,
+            freeTickets = LeftOf(guest),
+        };
+        told.Users.AddRange(Ranks);
+        return told;
+    }
+
+    public NotifyVoteStart DescribeStart(RoomGuest guest) => new() { Uuid = Id, beginAt = begin, Duration = duration, Owner = owner.AsTiny(), freeTickets = LeftOf(guest) };
+}

@@ -1,0 +1,208 @@
+using Web;
+using Xclient;
+using static Vorna.LocalServer.GuestTalk;
+using Code = Enums.Code;
+using Pck = Enums.Pck;
+
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// The vote of a room: everybody gives votes to those who sit there, until the time is over. Gifts count too. The server's own players vote as people do, and a host of the
+/// house now and then asks a question of his own.
+/// </summary>
+sealed class RoomVotes(GameTalk talk, ServerClock clock)
+{
+    const int ShortestTime = 1, LongestTime = 60 * 60;
+
+    /// <summary>What can be given beside the free votes at a tap.</summary>
+    const int Rose = 80001;
+
+    /// <summary>How long a vote of the house takes, and how many must sit there.</summary>
+    const int HouseTime = 120, FewestSeated = 3;
+
+    readonly Dictionary<Room, RoomVote> votes = [];
+
+    /// <summary>Rooms in which a host of the house may ask something.</summary>
+    readonly HashSet<Room> lively = [];
+
+    [RoomApi("/room/vote_config")]
+    static RespVoteConfig Tell(int player, ReqVoteConfig request) => new() { PropId = Rose, AndroidOn = RespVoteConfig.Status.On, IosOn = RespVoteConfig.Status.On };
+
+    [Hears]
+    static void Tell(PageAsked page)
+    {
+        if (page.Address.EndsWith("/votingToolRule.html"))
+            page.Say("free", RoomVote.FreeTickets);
+    }
+
+    /// <summary>The vote of this number, as long as it is the room's.</summary>
+    RoomVote? Find(RoomGuest guest, string? id) => votes.GetValueOrDefault(guest.Room) is { } vote && vote.Id == id ? vote : null;
+
+    /// <summary>Whoever comes sees what goes on, and whoever comes back no more what has ended meanwhile.</summary>
+    [Hears]
+    void Show(SeesRoom happening)
+    {
+        var room = happening.Guest.Room;
+        happening.Guest.Hear(new NotifyVoteView { M = votes.GetValueOrDefault(room)?.Describe(happening.Guest) ?? new RecVoteModel() });
+        if (lively.Add(room))
+            clock.After(Seconds(240, 480), () => GoOn(room));
+    }
+
+    // Whoever runs the room begins it and ends it
+
+    [RoomCommand(Pck.ROOMVoteEnable)]
+    Answer<EnableVoteRes> Open(RoomGuest guest, EnableVoteReq request)
+    {
+        if (!guest.IsInCharge)
+            return Code.NoRights;
+        if (votes.TryGetValue(guest.Room, out var vote) && (vote.IsRunning || vote.Owner.Person.Id != guest.Person.Id))
+            return Code.VoteOwnerHased;
+        return new EnableVoteRes { Uuid = (votes[guest.Room] = new RoomVote(guest)).Id };
+    }
+
+    [RoomCommand(Pck.ROOMVoteStart)]
+    Answer<StartVoteRes> Start(RoomGuest guest, StartVoteReq request)
+    {
+        if (Find(guest, request.Uuid) is not { } vote)
+            return Code.VoteInvalidUuid;
+        if (vote.Owner.Person.Id != guest.Person.Id || !guest.IsInCharge)
+            return Code.NoRights;
+        if (vote.IsRunning)
+            return Code.VoteStateChanged;
+        if (request.Duration is < ShortestTime or > LongestTime)
+            return Code.ParamErrorFail;
+        Run(vote, request.Duration);
+        return new StartVoteRes { Uuid = vote.Id };
+    }
+
+    [RoomCommand(Pck.ROOMVoteEnd)]
+    Answer<EndVoteRes> End(RoomGuest guest, EndVoteReq request)
+    {
+        if (Find(guest, request.Uuid) is not { } vote)
+            return Code.VoteInvalidUuid;
+        if (vote.Owner.Person.Id != guest.Person.Id)
+            return Code.NoRights;
+        Finish(vote);
+        return new EndVoteRes { Uuid = vote.Id };
+    }
+
+    /// <summary>Puts away whatever there is, without a result.</summary>
+    [RoomCommand(Pck.ROOMVoteReset)]
+    Answer<ResetVoteRes> Reset(RoomGuest guest, ResetVoteReq request)
+    {
+        if (!guest.IsInCharge)
+            return Code.NoRights;
+        votes.Remove(guest.Room, out var vote);
+        guest.Tell(new NotifyVoteView { M = new RecVoteModel() });
+        return new ResetVoteRes { Uuid = vote?.Id ?? "" };
+    }
+
+    /// <summary>A vote that nobody can start any more needn't wait.</summary>
+    [Hears]
+    void Leave(LeftRoom happening)
+    {
+        if (votes.GetValueOrDefault(happening.Guest.Room) is { IsRunning: false } vote && vote.Owner.Person.Id == happening.Guest.Person.Id)
+            votes.Remove(happening.Guest.Room);
+    }
+
+    void Run(RoomVote vote, int seconds)
+    {
+        vote.Begin(clock.Seconds, seconds);
+        foreach (var guest in vote.Room.Everybody)
+            guest.Hear(vote.DescribeStart(guest));
+        clock.After(TimeSpan.FromSeconds(seconds), () => Finish(vote));
+        foreach (var guest in vote.Room.Guests.Where(static guest => guest.Person.IsComputer))
+            Join(guest, vote, seconds);
+    }
+
+    void Finish(RoomVote vote)
+    {
+        if (votes.GetValueOrDefault(vote.Room) != vote)
+            return;
+        votes.Remove(vote.Room);
+        if (!vote.IsRunning)
+            return;
+        var notice = new NotifyEndVote { Uuid = vote.Id };
+        notice.Users.AddRange(vote.Ranks);
+        vote.Room.Tell(notice, by: null);
+        if (vote.Ranks.FirstOrDefault() is { } first && vote.Room.Find(first.userId) is { } winner && Others(winner) is { Length: > 0 } others)
+            talk.Say(Any(others), "vote", "ends", winner);
+    }
+
+    static RoomGuest[] Others(RoomGuest guest) => [.. guest.Room.Guests.Where(other => other.Person.IsComputer && other != guest)];
+
+    // Everybody votes
+
+    [RoomCommand(Pck.ROOMVoteSend)]
+    Answer<SendVoteFreeTicketsRes> Give(RoomGuest guest, SendVoteFreeTicketsReq request)
+    {
+        if (Find(guest, request.Uuid) is not { } vote)
+            return Code.VoteInvalidUuid;
+        if (!vote.IsRunning || vote.LeftOf(guest) == 0)
+            return Code.VoteStateChanged;
+        if (guest.Room.Find(request.Target) is not { IsSeated: true } target)
+            return Code.VoteNotMic;
+        Give(vote, guest, target);
+        return new SendVoteFreeTicketsRes { Uuid = vote.Id, Remain = vote.LeftOf(guest) };
+    }
+
+    static void Give(RoomVote vote, RoomGuest guest, RoomGuest target)
+    {
+        vote.Give(guest, target);
+        TellRanks(vote);
+    }
+
+    static void TellRanks(RoomVote vote)
+    {
+        var notice = new NotifyVoteRankUpdate { Uuid = vote.Id };
+        notice.Users.AddRange(vote.Ranks);
+        vote.Room.Tell(notice, by: null);
+    }
+
+    [Hears]
+    void Count(GaveInRoom happening)
+    {
+        if (votes.GetValueOrDefault(happening.Giver.Room) is not { IsRunning: true } vote)
+            return;
+        foreach (var receiver in happening.Receivers.Where(static receiver => receiver.IsSeated))
+            vote.Add(receiver, (long)RoomGifts.WorthOf(happening.Gift) * happening.Count);
+        TellRanks(vote);
+    }
+
+    // The server's own players
+
+    /// <summary>Each has a favourite, and mostly stays with him.</summary>
+    void Join(RoomGuest guest, RoomVote vote, int seconds)
+    {
+        RoomGuest? favourite = null;
+        for (var ticket = 0; ticket < RoomVote.FreeTickets; ticket++)
+            clock.After(Seconds(2, Math.Max(3, seconds - 1)), () =>
+            {
+                var seated = guest.Room.Seated.Where(other => other != guest).ToArray();
+                if (votes.GetValueOrDefault(guest.Room) != vote || !guest.Room.Guests.Contains(guest) || seated.Length == 0)
+                    return;
+                var isNew = favourite == null;
+                if (favourite is not { IsSeated: true } || !seated.Contains(favourite))
+                    favourite = Any(seated);
+                Give(vote, guest, favourite);
+                if (isNew && Random.Shared.Next(4) == 0)
+                    talk.Say(guest, "vote", "votes", favourite);
+            });
+    }
+
+    /// <summary>The host of a house's room asks something about those who sit there, while a person is among them.</summary>
+    void GoOn(Room room)
+    {
+        if (!room.Guests.Any(static guest => guest.Connection != null))
+        {
+            lively.Remove(room);
+            return;
+        }
+        if (room.Find(room.Owner) is { Person.IsComputer: true } host && !votes.ContainsKey(room) && room.Seated.Count() >= FewestSeated)
+        {
+            talk.Say(host, "vote", "asks");
+            Run(votes[room] = new RoomVote(host), HouseTime);
+        }
+        clock.After(Seconds(900, 1500), () => GoOn(room));
+    }
+}

@@ -1,0 +1,114 @@
+using System.Globalization;
+using System.Numerics;
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>For a minute the seats shine. Who sits there holds a colour; who stands taps a face, and sends it stars.</summary>
+public sealed class RoomLightingGameView : BaseBehaviour
+{
+    /// <summary>Seconds from which on the time is called out, and for which late stars are waited for.</summary>
+    const int LastSeconds = 10, Late = 2;
+
+    /// <summary>So long it is told who has turned them on.</summary>
+    const float TipTime = 6;
+
+    [Bind] readonly Node m_panel = null!;
+    [Bind] readonly Button m_controlBtn = null!;
+    [Bind] readonly Button m_tipPanel = null!;
+    [Bind] readonly Text m_tipPanelTxt = null!;
+    [Bind] readonly Text m_leftTimeLabel = null!;
+    [Bind] readonly Text m_countDown = null!;
+    [Bind] readonly ColourPad m_MicUpGameMode = null!;
+    [Bind] readonly MicDownGameMode m_MicDownGameMode = null!;
+
+    string game = "";
+    long end;
+    bool isOver;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    /// <summary>The player has tapped a face: its seat, and where the finger was.</summary>
+    public Action<int, Vector2>? Tapped { set => m_MicDownGameMode.Tapped = value; }
+
+    /// <summary>The panel covers what lies below it, or no more.</summary>
+    public Action<bool>? Covers { get; set; }
+
+    protected override void OnCreated()
+    {
+        Bind(m_controlBtn, () => Open(!m_panel.ActiveSelf));
+        Bind(m_tipPanel, () => m_tipPanel.Node.SetActive(false));
+    }
+
+    protected override void OnEnabled()
+    {
+        if (Room.roomNoticeLightingGame.Value is not { Game: { } running } notice)
+            return;
+        (game, end, isOver) = (running.Uuid, running.endedAt, false);
+        m_tipPanel.Node.SetActive(notice.Alert);
+        m_tipPanelTxt.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("cr_lighting_game1"), KestroHelper.OptimizeName(notice.User?.Name, 14));
+        After(TipTime, () => m_tipPanel.Node.SetActive(false));
+        Hear(EventManager.Inst.RefreshPlayerCard, (_, _) => ShowPanel());
+        Hear(EventManager.Inst.JumpChatRoom, _ => Leave());
+        ShowPanel();
+        Count();
+        Every(1, 1, Count);
+    }
+
+    /// <summary>Nobody shines after it.</summary>
+    protected override void OnDisabled()
+    {
+        CancelScheduled();
+        Covers?.Invoke(false);
+        EventManager.Inst.OnRoomLightingGameEnd.Invoke();
+    }
+
+    public void Open(bool isOpen)
+    {
+        m_panel.SetActive(isOpen);
+        Covers?.Invoke(isOpen);
+    }
+
+    void ShowPanel()
+    {
+        var isSeated = RoomMicLogic.Inst.LogicData.GetMyUserModel() != null;
+        m_MicUpGameMode.Node.SetActive(isSeated);
+        m_MicDownGameMode.Node.SetActive(!isSeated);
+    }
+
+    void Count()
+    {
+        var left = end - TimeHelper.ServerSeconds;
+        m_leftTimeLabel.Content = Util.ToMMSS(Math.Max(0, left));
+        m_countDown.Node.SetActive(left is > 0 and <= LastSeconds);
+        if (m_countDown.Node.ActiveSelf)
+        {
+            m_countDown.Content = left.ToString(CultureInfo.InvariantCulture);
+            m_countDown.Node.Scale = new(1.3f);
+            m_countDown.Node.ScaleTo(1, 0.3f).With(Eases.OutBack);
+        }
+        if (left <= 0 && !isOver)
+            Finish();
+    }
+
+    /// <summary>What was sent in the last moment counts too, so the stars are asked for a little later.</summary>
+    void Finish()
+    {
+        isOver = true;
+        Open(false);
+        m_controlBtn.Node.SetActive(false);
+        EventManager.Inst.OnRoomLightingGameEnd.Invoke();
+        After(Late, () =>
+        {
+            SeatLights.RequestSum(game);
+            Node.Destroy();
+        });
+    }
+
+    void Leave()
+    {
+        if (Room.roomNoticeLightingGame.Value?.Game?.roomId != Room.roomId)
+            Node.Destroy();
+    }
+}

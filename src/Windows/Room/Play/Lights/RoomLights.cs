@@ -1,0 +1,82 @@
+using System.Numerics;
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>The place where the lights of the room are served while they are on. The stars that people send fly from here to the seats.</summary>
+public sealed class RoomLights : Component
+{
+    /// <summary>More stars than these at once nobody can tell apart.</summary>
+    const int MostFlying = 24, MostOfOne = 5;
+
+    const float Journey = 0.9f, Between = 0.09f, Bend = 140;
+
+    /// <summary>What is said ends above the panel.</summary>
+    const float Covered = 340;
+
+    [Bind] readonly SeatGroupView seats = null!;
+    [Bind] readonly Node talk = null!;
+    [Bind] readonly Node star = null!;
+
+    readonly Stack<Node> resting = [];
+    int flying;
+    float below;
+    Node? view;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    protected override void OnCreated()
+    {
+        star.SetActive(false);
+        below = talk.OffsetMin.Y;
+    }
+
+    protected override void OnEnabled()
+    {
+        Hear(EventManager.Inst.OnRoomLightingGameShow, Show);
+        Hear(EventManager.Inst.OnSeatStars, (seat, count) => Launch(seat, count));
+        Show();
+    }
+
+    /// <summary>A new minute takes the place of the last one.</summary>
+    void Show()
+    {
+        if (Room.roomNoticeLightingGame.Value is not { Game: { } game } || game.roomId != Room.roomId || game.endedAt <= TimeHelper.ServerSeconds)
+            return;
+        view?.Destroy();
+        view = Templates.Create("Blueprints/UI/Room/RoomLightingGameView", Node);
+        var lights = view!.GetComponent<RoomLightingGameView>()!;
+        lights.Tapped = (seat, from) => Launch(seat, 1, from);
+        lights.Covers = isCovered => talk.OffsetMin = talk.OffsetMin with { Y = below + (isCovered ? Covered : 0) };
+        lights.Open(true);
+    }
+
+    void Launch(int seat, int count, Vector2? from = null)
+    {
+        for (var index = 0; index < Math.Min(count, MostOfOne); index++)
+            After(index * Between, () => Fly(seat, from));
+    }
+
+    void Fly(int seat, Vector2? from)
+    {
+        if (flying >= MostFlying || seats.GetSeat(seat) is not { } target)
+            return;
+        flying++;
+        var picture = resting.TryPop(out var rested) ? rested : star.Copy(Node);
+        var begin = from ?? Node.LocalToWorld(new((Random.Shared.NextSingle() - 0.5f) * Node.Size.X, -Node.Size.Y / 2));
+        var bend = (Random.Shared.NextSingle() * 2 - 1) * Bend * Node.WorldScale.X;
+        picture.SetActive(true);
+        Tweens.Value(0, 1, Journey, part =>
+        {
+            picture.Position = Vector2.Lerp(begin, target.Middle, part) + new Vector2(MathF.Sin(part * MathF.PI) * bend, 0);
+            picture.Angle = part * 270;
+            picture.Scale = new(1 - 0.4f * part);
+        }).With(Eases.OutQuad).On(picture).Then(() =>
+        {
+            picture.SetActive(false);
+            resting.Push(picture);
+            flying--;
+        });
+    }
+}

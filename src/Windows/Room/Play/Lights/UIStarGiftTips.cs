@@ -1,0 +1,115 @@
+using System.Globalization;
+using Vorna;
+using Vorna.Engine;
+using Web;
+using Xclient;
+
+namespace ChatRoom;
+
+/// <summary>Who got the most stars, and from whom.</summary>
+public sealed class UIStarGiftTips : MovePopup, IOpensWith<LightingGameSummaryRes>
+{
+    [Bind] readonly Text title = null!;
+    [Bind] readonly Button btn_back = null!;
+    [Bind] readonly List receiveStarGiftView = null!;
+    [Bind] readonly List sendPlayerView = null!;
+
+    /// <summary>By whoever got the stars.</summary>
+    readonly Dictionary<long, RespLightingGameDetail> dicSenderCache = [];
+
+    LightingGameSummaryRes summaryRes = new();
+    LightingGameSupportUserModel? receiver;
+
+    RespLightingGameDetail? Senders => receiver == null ? null : dicSenderCache.GetValueOrDefault(receiver.Uid);
+
+    protected override void InitComponent()
+    {
+        Bind(btn_back, Return);
+        receiveStarGiftView.Init(0, (list, index) =>
+        {
+            var (row, user) = (list.NewItem()!, summaryRes.Ranks[index]);
+            row.GetComponent<StarGiftIItem>()!.Show(index + 1, (int)user.Uid, user.Name, user.headPhoto, user.headStyle, (int)user.Count, () => ShowSenders(user));
+            return row;
+        });
+        sendPlayerView.Init(0, (list, index) =>
+        {
+            var (row, sender) = (list.NewItem()!, Senders!.Ranks[index]);
+            row.GetComponent<StarGiftIItem>()!.Show(index + 1, sender.User.UserId, sender.User.Name, sender.User.Avatar, sender.User.SkinId, sender.Stars, null);
+            return row;
+        });
+    }
+
+    public void Display(LightingGameSummaryRes sum)
+    {
+        (summaryRes, receiver) = (sum, null);
+        dicSenderCache.Clear();
+        base.Display();
+        Refresh();
+    }
+
+    public override bool GoBack()
+    {
+        Return();
+        return true;
+    }
+
+    void Return()
+    {
+        if (receiver == null)
+        {
+            OnCloseBtnDown();
+            return;
+        }
+        receiver = null;
+        Refresh();
+    }
+
+    void ShowSenders(LightingGameSupportUserModel user)
+    {
+        receiver = user;
+        Refresh();
+        if (Senders == null)
+            RoomLogic.Inst.RequestLightingGameDetail(user.Uid, summaryRes.gameUuid, (_, reply) =>
+            {
+                if (IsDestroyed || reply == null)
+                    return;
+                dicSenderCache.TryAdd(reply.UserId, reply);
+                Refresh();
+            });
+    }
+
+    void Refresh()
+    {
+        title.Content = receiver == null ? TextFormat.Fill(LocalizationManager.GetLocalizationData("star_note1"), summaryRes.Round)
+            : TextFormat.Fill(LocalizationManager.GetLocalizationData("star_note2"), KestroHelper.OptimizeName(receiver.Name, 16));
+        btn_back.Node.SetActive(receiver != null);
+        receiveStarGiftView.Node.SetActive(receiver == null);
+        sendPlayerView.Node.SetActive(receiver != null);
+        receiveStarGiftView.SetCount(summaryRes.Ranks.Count);
+        receiveStarGiftView.Refresh();
+        sendPlayerView.SetCount(Senders?.Ranks.Count ?? 0);
+        sendPlayerView.Refresh();
+    }
+}
+
+/// <summary>Somebody and his stars.</summary>
+public sealed class StarGiftIItem : Component
+{
+    [Bind] readonly RankMark rank = null!;
+    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly EmojiText.EmojiText text_name = null!;
+    [Bind] readonly Text text_num = null!;
+    [Bind] readonly Button btn_details = null!;
+
+    /// <param name="details">Null where there are none.</param>
+    public void Show(int place, int player, string? name, string? face, int frame, int stars, Action? details)
+    {
+        rank.Show(place);
+        head.Show(player, face, frame);
+        text_name.OptimizeName(name ?? "", 16, maxWidth: 400);
+        text_num.Content = stars.ToString("N0", CultureInfo.InvariantCulture);
+        GetComponent<Image>()!.Style = player == PlayerData.Inst.id ? "row self" : "row";
+        btn_details.Node.SetActive(details != null);
+        btn_details.AddClick(details ?? (static () => { }), true);
+    }
+}

@@ -1,0 +1,32 @@
+using System.Globalization;
+using Vorna;
+using Vorna.Engine;
+using Xclient;
+
+namespace ChatRoom;
+
+/// <summary>How a vote has ended.</summary>
+public sealed class UIVoteRankDetails : PopupUIBase, IOpensWith<NotifyEndVote>
+{
+    [Bind] readonly List view = null!;
+    [Bind] readonly Text text_sum = null!;
+
+    NotifyEndVote res = new();
+
+    protected override void InitComponent() => view.Init(0, (list, index) =>
+    {
+        var (row, user) = (list.NewItem()!, res.Users[index]);
+        row.GetComponent<VoteRow>()!.Show(user, res.Users[0].Score, user.Score.ToString("N0", CultureInfo.InvariantCulture));
+        row.GetComponent<Image>()!.Style = index == 0 ? "row self" : "row";
+        return row;
+    });
+
+    public void Display(NotifyEndVote result)
+    {
+        res = result;
+        base.Display();
+        text_sum.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("vote_sum"), result.Users.Sum(static user => (long)user.Score));
+        view.SetCount(result.Users.Count);
+        view.Refresh();
+    }
+}

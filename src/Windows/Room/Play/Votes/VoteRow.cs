@@ -1,0 +1,27 @@
+using Vorna;
+using Vorna.Engine;
+using Xclient;
+
+namespace ChatRoom;
+
+/// <summary>Somebody in the ranking of a vote: his place, and how far he is behind the first.</summary>
+public sealed class VoteRow : Component
+{
+    static readonly string[] colours = ["saffron", "lagoon", "rose", "stone"];
+
+    [Bind] readonly RankMark rank = null!;
+    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly EmojiText.EmojiText nickname = null!;
+    [Bind] readonly Image bar = null!;
+    [Bind] readonly Text text_num = null!;
+
+    public void Show(VoteRankUser user, int best, string score)
+    {
+        rank.Show(user.Rank);
+        head.Show((int)user.userId, user.headPhoto, user.headStyle);
+        nickname.OptimizeName(user.nickName ?? "", 16, maxWidth: 400);
+        bar.Fill = colours[Math.Clamp(user.Rank - 1, 0, colours.Length - 1)];
+        bar.Node.AnchorMax = bar.Node.AnchorMax with { X = best == 0 ? 0 : (float)user.Score / best };
+        text_num.Content = score;
+    }
+}

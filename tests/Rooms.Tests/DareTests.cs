@@ -1,0 +1,78 @@
+using ChatRoom;
+using Vorna.Engine;
+using Vorna.LocalServer;
+using Xclient;
+using Card = Xclient.TruthDareCardType;
+using Code = Enums.Code;
+using Pck = Enums.Pck;
+
+namespace Vorna.Tests;
+
+/// <summary>The owner has somebody drawn, who turns a card.</summary>
+public sealed class DareTests : EveningInRoom
+{
+    static TruthOrDareData Round => TruthOrDareLogic.Inst.LogicData;
+
+    static void Open()
+    {
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btnTruthOrDare");
+        Hand.See(UIDataMgr.UITruthOrDare, "btn_Spin");
+    }
+
+    /// <summary>Only those stay who may be drawn.</summary>
+    void Leave(params long[] players)
+    {
+        client.Server.Play((LocalServer.Rooms rooms) =>
+        {
+            foreach (var guest in rooms.Find(room)!.Guests)
+                guest.TakesDares = players.Contains(guest.Person.Id);
+        });
+    }
+
+    /// <summary>One of these two; whoever comes in meanwhile isn't among them.</summary>
+    TruthDareGameModel Draw()
+    {
+        Leave(ben.Id, PlayerData.Inst.id);
+        TruthOrDareLogic.SpinOpt();
+        return Hears<TruthDareGameNotifyLottery>(Pck.RoomTdNotifyLotteryShow).Game;
+    }
+
+    [Fact]
+    public void Whoever_is_drawn_turns_a_card_once_and_the_others_cheer()
+    {
+        client.LinkPhone();
+        Open();
+        Leave(ben.Id);
+        Hand.Tap(UIDataMgr.UITruthOrDare, "btn_Spin");
+        TestApp.Run(0.5);
+        Assert.Null(Round.gameModel.Value);
+        TruthDareGameModel round;
+        while ((round = Draw()).User.userId != ben.Id)
+        {
+            Hand.See(UIDataMgr.UIYesAndNoTips1, "btn_no");
+            Hand.Draw("asked");
+            Hand.Tap(UIDataMgr.UIYesAndNoTips1, "btn_no");
+            Assert.Equal(TruthDareEndReason.Reject, Hears<TruthDareGameNotifyEnd>(Pck.RoomTdNotifyEnd).Reason);
+        }
+        TestApp.Run(2);
+        Hand.Draw("runs");
+        Assert.Equal([Code.TdFlipBeforeAccept, Code.TdInvalidUuid], [Turn(Card.DareCard, round.Uuid), Turn(Card.DareCard, "another")]);
+        Assert.True(Asks<TruthDareGameLotteryOptRes>(Pck.RoomTdLotteryOpt, new TruthDareGameLotteryOptReq { Uuid = round.Uuid, Accept = true }).Accept);
+        Hand.See(UIDataMgr.UITruthOrDare, "btn_Skip");
+        Hand.Draw("cards");
+        Assert.Equal([Code.Succ, Code.TdShowNotState], [Turn(Card.DareCard, round.Uuid), Turn(Card.TruthCard, round.Uuid)]);
+        Hand.See(UIDataMgr.UITruthOrDare, "faceText");
+        TestApp.Run(1);
+        Hand.Draw("task");
+        Assert.NotEqual("", Hand.Text(UIDataMgr.UITruthOrDare, "faceText"));
+        Pointer.Tap(Hand.Part(UIDataMgr.UITruthOrDare, "gifts")![1]);
+        Assert.Equal(ben.Id, Hears<NotifySendGift>(Pck.RoomNoticeCoinGift).toUser.Userid);
+        client.Server.Advance(TimeSpan.FromMinutes(2));
+        Assert.Equal(TruthDareEndReason.Normal, Hears<TruthDareGameNotifyEnd>(Pck.RoomTdNotifyEnd).Reason);
+        Hand.See(UIDataMgr.UITruthOrDare, "btn_Spin");
+        client.AssertNothingFailed();
+
+        Code Turn(Card card, string id) => (Code)Asks<TruthDareGameFlipRes>(Pck.RoomTdFlip, new TruthDareGameFlipReq { Uuid = id, cardType = card }).Code;
+    }
+}

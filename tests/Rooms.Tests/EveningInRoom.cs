@@ -1,0 +1,50 @@
+using ChatRoom;
+using Xclient;
+using Pck = Enums.Pck;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
+
+namespace Vorna.Tests;
+
+/// <summary>The player is in his own room, and Ben is there too. Both sit, Ben on the second seat.</summary>
+public abstract class EveningInRoom : IDisposable
+{
+    private protected readonly TestClient client = new();
+    private protected readonly Visitor ben;
+    private protected readonly long room;
+
+    protected EveningInRoom()
+    {
+        ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        TestClient.LogIn();
+        ServerTime.Follow(client);
+        var own = 0L;
+        RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => own = reply.Room.RoomId);
+        TestApp.Until(() => own != 0);
+        room = own;
+        UIHelper.EnterChatRoom(room);
+        TestApp.Until(static () => RoomLogic.Inst.LogicData is { roomLogined.Value: true, webRoomInfo.Value: not null } && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
+        RoomMicLogic.RequestMicUp(PlayerData.Inst.id, 0);
+        TestApp.Until(static () => RoomMicLogic.Inst.LogicData.GetMyUserModel() != null);
+        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 1 }));
+    }
+
+    public void Dispose()
+    {
+        ben.Dispose();
+        client.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    protected static T Wait<T>(Func<Task<T>> work)
+    {
+        var task = Task.Run(work);
+        TestApp.Until(() => task.IsCompleted);
+        return task.GetAwaiter().GetResult();
+    }
+
+    /// <summary>What Ben hears next of a kind.</summary>
+    private protected T Hears<T>(Pck news) where T : class => Wait(() => ben.Next<T>(news));
+
+    private protected T Asks<T>(Pck command, object request) where T : class => Wait(() => ben.Ask<T>(command, request));
+}

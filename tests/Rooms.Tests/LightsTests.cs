@@ -1,0 +1,85 @@
+using ChatRoom;
+using Vorna.Engine;
+using Xclient;
+using Action = Xclient.LightingGameActionType;
+using Code = Enums.Code;
+using Pck = Enums.Pck;
+
+namespace Vorna.Tests;
+
+/// <summary>The player has a card for the lights: the seats shine, and stars fly to them.</summary>
+public sealed class LightsTests : EveningInRoom
+{
+    const int Card = 89010, CardType = 2010;
+
+    string TurnOn()
+    {
+        TestApp.Until(static () => BagLogic.Inst.LogicData.Get(Card) is { Num: 3 });
+        BagLogic.Inst.UseItem(Card, 1, CardType, BagLogic.Inst.LogicData.Get(Card)!.Protocol);
+        var game = Hears<NoticeLightingGame>(Pck.RoomNoticeLightingGame);
+        Assert.True(game.Alert);
+        Hand.See(UIDataMgr.UIChatRoom, "m_panel");
+        return game.Game.Uuid;
+    }
+
+    Code Do(string game, Action type, int colour = 0, uint stars = 0) => (Code)Asks<LightingGameUserActionRes>(Pck.RoomLightingGameAction, new LightingGameUserActionReq
+    {
+        gameUuid = game,
+        Type = type,
+        Mic = type == Action.Mic ? new LightingGameMicAction { Pos = 1, Color = colour } : null,
+        Audience = type == Action.Audience ? new LightingGameAudienceAction { Pos = 0, targetId = PlayerData.Inst.id, Count = stars } : null,
+    }).Code;
+
+    static bool IsLit(int seat) => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<SeatLightingGame>(true).ElementAt(seat).Node.Find("lightingGame")!.ActiveSelf;
+
+    [Fact]
+    public void Seats_shine_in_colours_and_stars_count_as_often_as_a_finger_can_tap()
+    {
+        var game = TurnOn();
+        Assert.Equal([Code.Succ, Code.ParamErrorFail, Code.ParamErrorFail], [Do(game, Action.Mic, 3), Do(game, Action.Mic, 9), Do(game, Action.Audience, stars: 5)]);
+        TestApp.Until(static () => IsLit(1));
+        var colour = Hand.Part(UIDataMgr.UIChatRoom, "colours")![1];
+        Pointer.Down(colour.LocalToWorld(colour.Rect.Centre));
+        TestApp.Until(static () => IsLit(0));
+        TestApp.Run(0.5);
+        Hand.Draw("shines");
+        Pointer.Up(Pointer.Position);
+        TestApp.Until(static () => !IsLit(0));
+
+        // A forged client sends ten thousand.
+        Asks<MicDownRes>(Pck.RoomMicDown, new MicDownReq());
+        for (var time = 0; time < 20; time++)
+            Assert.Equal(Code.Succ, Do(game, Action.Audience, stars: 10_000));
+        TestApp.Run(0.4);
+        Hand.Draw("stars");
+        client.Server.Advance(TimeSpan.FromSeconds(61));
+        Hand.See(UIDataMgr.UILightingGameTips, "btn_OK");
+        Hand.Draw("end");
+        Assert.InRange(int.Parse(Hand.Text(UIDataMgr.UILightingGameTips, "count")), 10, 100);
+        Hand.Tap(UIDataMgr.UILightingGameTips, "btn_OK");
+        Assert.False(IsLit(1));
+        var sum = Asks<LightingGameSummaryRes>(Pck.RoomLightingGameSupport, new LightingGameSummaryReq { gameUuid = game });
+        Assert.Equal((1u, PlayerData.Inst.id), (sum.Round, sum.Ranks.Find(static user => user.Uid == PlayerData.Inst.id)!.Uid));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStarGiftTips, sum);
+        Hand.See(UIDataMgr.UIStarGiftTips, "btn_details");
+        Hand.Draw("rank");
+        Hand.Tap(UIDataMgr.UIStarGiftTips, "btn_details");
+        Hand.See(UIDataMgr.UIStarGiftTips, "item");
+        Hand.Draw("senders");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_stands_taps_faces()
+    {
+        RoomMicLogic.RequestMicDown();
+        var game = TurnOn();
+        Pointer.Tap(Hand.Part(UIDataMgr.UIChatRoom, "micPlayers")![1].Find("face")!);
+        var stars = Hears<NoticeLightingGameUserAction>(Pck.RoomNoticeLightingGameAction);
+        while (stars.Audience?.targetId != ben.Id)
+            stars = Hears<NoticeLightingGameUserAction>(Pck.RoomNoticeLightingGameAction);
+        Assert.Equal(game, stars.gameUuid);
+        Hand.Draw("taps");
+        client.AssertNothingFailed();
+    }
+}

@@ -1,0 +1,91 @@
+using ChatRoom;
+using Vorna.Engine;
+using Xclient;
+using Code = Enums.Code;
+using Pck = Enums.Pck;
+
+namespace Vorna.Tests;
+
+/// <summary>The owner begins a vote, and people vote for each other until the time is over.</summary>
+public sealed class VoteTests : EveningInRoom
+{
+    static VoteData Votes => VoteLogic.Inst.LogicData;
+
+    static void Prepare()
+    {
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_vote");
+        Hand.See(UIDataMgr.UIChatRoom, "btn_start");
+    }
+
+    string Start()
+    {
+        Prepare();
+        TestApp.Run(0.5);
+        Hand.Draw("prepares");
+        Hand.Tap(UIDataMgr.UIChatRoom, "btn_start");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        var start = Hears<NotifyVoteStart>(Pck.ROOMVoteNotifyStart);
+        Assert.Equal((VoteData.count_down_time, 5), (start.Duration, start.freeTickets));
+        TestApp.Until(static () => Votes.IsRunning);
+        return start.Uuid;
+    }
+
+    Code Vote(string vote, long target) => (Code)Asks<SendVoteFreeTicketsRes>(Pck.ROOMVoteSend, new SendVoteFreeTicketsReq { Uuid = vote, Target = target }).Code;
+
+    [Fact]
+    public void Everybody_has_five_free_votes_and_gifts_count_too()
+    {
+        client.LinkPhone();
+        var vote = Start();
+        for (var given = 0; given < 5; given++)
+            Assert.Equal(Code.Succ, Vote(vote, PlayerData.Inst.id));
+        Assert.Equal(Code.VoteStateChanged, Vote(vote, PlayerData.Inst.id));
+        Hand.Tap(UIDataMgr.UIChatRoom, "btn_free");
+        Pointer.Tap(Hand.Part(UIDataMgr.UIChatRoom, "players")![1].Find("frame")!);
+        Hand.Tap(UIDataMgr.UIChatRoom, "btn_free");
+        TestApp.Until(static () => Votes.model.Value!.freeTickets == 4);
+        Hand.Tap(UIDataMgr.UIChatRoom, "btn_rose");
+        TestApp.Until(() => Votes.model.Value!.Users.Find(user => user.userId == ben.Id) is { Score: >= 2 });
+        TestApp.Run(0.5);
+        Hand.Draw("runs");
+        client.Server.Advance(TimeSpan.FromSeconds(VoteData.count_down_time));
+        var ranks = Hears<NotifyEndVote>(Pck.ROOMVoteNotifyEnd).Users;
+        Assert.Equal(ranks.OrderByDescending(static user => user.Score), ranks);
+        TestApp.Until(static () => !Votes.IsRunning);
+        Assert.False(Hand.Shows(UIDataMgr.UIChatRoom, "btn_free"));
+        var result = new NotifyEndVote { Uuid = vote };
+        result.Users.AddRange(ranks);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIVoteRankDetails, result);
+        Hand.See(UIDataMgr.UIVoteRankDetails, "item");
+        TestApp.Run(0.5);
+        Hand.Draw("result");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Only_those_in_charge_begin_one_and_only_those_who_sit_get_votes()
+    {
+        Assert.Equal(Code.NoRights, (Code)Asks<EnableVoteRes>(Pck.ROOMVoteEnable, new EnableVoteReq()).Code);
+        var vote = Start();
+        Assert.Equal(Code.NoRights, (Code)Asks<EndVoteRes>(Pck.ROOMVoteEnd, new EndVoteReq { Uuid = vote }).Code);
+        Assert.Equal(Code.NoRights, (Code)Asks<ResetVoteRes>(Pck.ROOMVoteReset, new ResetVoteReq()).Code);
+        Assert.Equal(Code.Succ, Vote(vote, PlayerData.Inst.id));
+        RoomMicLogic.RequestMicDown();
+        TestApp.Until(static () => RoomMicLogic.Inst.LogicData.GetMyUserModel() == null);
+        Assert.Equal(Code.VoteNotMic, Vote(vote, PlayerData.Inst.id));
+
+        // Whoever closes it finds it again in the list of games.
+        Hand.Tap(UIDataMgr.UIChatRoom, "btn_minus");
+        Hand.See(UIDataMgr.UIChatRoom, "btn_icon");
+        Pointer.Tap(Hand.Part(UIDataMgr.UIChatRoom, "btn_icon")!.Parent!.Find("btn_close")!);
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIChatRoom, "btn_icon"));
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_vote");
+        Hand.See(UIDataMgr.UIChatRoom, "btn_free");
+        Hand.Tap(UIDataMgr.UIChatRoom, "btn_stop");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        Assert.Equal(PlayerData.Inst.id, Hears<NotifyEndVote>(Pck.ROOMVoteNotifyEnd).Users[0].userId);
+        client.AssertNothingFailed();
+    }
+}
