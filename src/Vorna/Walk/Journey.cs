@@ -24,7 +24,26 @@ static class Journey
             await me.Until("the end of the spin", static () => IsIdle);
             me.Keep("a spin");
         }
-        await me.Tap("btn_car");
+        await me.Tap("btn_driving");
         await me.See("cars");
+        await me.Tap("btn_driving");
+        await me.Tap("btnUpgrade");
+        await me.Pause(1.4f);
+        me.Keep("a step up");
+        await me.Until("the next offer", static () => VornaTravelLogic.Inst.LogicData.TravelCarLv == 1);
+
+        me.Server?.Advance(TimeSpan.FromMinutes(5));
+        await me.Until("the stop", static () => UITravel.Current?.Controller.travelState == TravelState.Arriving);
+        await me.Pause(2);
+        me.Keep("nearly there");
+        await me.Until("the end of the way", static () => UITravel.Current?.Controller.travelState == TravelState.WaitingClock);
+        await me.See("a stop");
+        await me.Tap("BtnCheckIn");
+        await me.Pause(1.4f);
+        me.Keep("checked in");
+        await me.Until("the next stretch", static () => UITravel.Current?.Controller.travelState == TravelState.Traveling);
+        await me.See("on the road again");
+        await me.Tap("btn_menu");
+        await me.See("menu");
     }
 }

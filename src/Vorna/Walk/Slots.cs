@@ -21,7 +21,7 @@ static class Slots
 
     static UISlotMachine Machine => (UISlotMachine)UIManager.Inst.GetUI(UIDataMgr.UISlotMachine)!;
 
-    static bool IsIdle => UIManager.Inst.ExistUI(UIDataMgr.UISlotMachine) && Machine.Controller.State == SlotMachine.SlotMachineState.Idle;
+    static bool IsIdle => UIManager.Inst.ExistUI(UIDataMgr.UISlotMachine) && Machine.Controller.State == SlotMachineState.Idle;
 
     /// <summary>Somebody comes to the slot machine for the first time, wins on a line, gets free spins, frozen signs and the jackpot, and looks round.</summary>
     [Way]

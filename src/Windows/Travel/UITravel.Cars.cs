@@ -11,7 +11,7 @@ namespace Vorna;
 public sealed partial class UITravel
 {
     const int CarPerLine = 4;
-    const float UpgradeTime = 3, ChangeTime = 1.1f, SpentTime = 1.4f, SpentRise = 100;
+    const float UpgradeTime = 3, NewCarTime = 3.2f, ChangeTime = 1.1f, SpentTime = 1.4f, SpentRise = 100;
 
     [Bind("Layout/SlotMachine/btn_driving")] readonly Button btnDriving = null!;
     [Bind("Panels/node_car")] readonly Node nodeCar = null!;
@@ -160,8 +160,18 @@ public sealed partial class UITravel
     {
         var car = meTravelPlayer.PreloadCarBundle(Data.CarLevel, null);
         var isCar = travelController.IsCurrentDriveCar;
+        if (isCar)
+            PresentCar(Data.CarLevel);
         Renew(isCar ? "CarUpgrade" : "ShoeUpgrade", isCar ? SoundDefine.TRAVEL_CAR_UPDATE : SoundDefine.TRAVEL_SHOE_UPGRADE, meTravelPlayer.FinishUpgradeAnim, CoShowNewCar(car, reply));
     }
+
+    void PresentCar(int level) => Play("NewCar", NewCarTime, Vector2.Zero, start: effect =>
+    {
+        var picture = effect.Find<Image>("car")!;
+        picture.Node.SetActive(true);
+        picture.LoadUrl(Data.ShowTravelCarList.Find(car => car.carConfigId == level)?.smallImageUrl ?? "");
+        effect.Find<Text>("level")!.Content = Level(level);
+    });
 
     public void OnRepairCarSuc()
     {

@@ -1,5 +1,7 @@
 using System.Collections;
 using System.Globalization;
+using System.Numerics;
+using Common;
 using TravelFunGame;
 using Vorna.Engine;
 
@@ -11,7 +13,7 @@ public sealed partial class UITravel
     /// <summary>So wide is what is seen of the road.</summary>
     public const float SceneSize = 1080;
 
-    const float Half = SceneSize / 2, SlowFactor = 1.2f, CurtainTime = 2, OpenTime = 0.4f, OpenedTime = 0.8f, AfterCurtain = 0.5f, BeforeStar = 1.6f, AfterStar = 0.2f;
+    const float Half = SceneSize / 2, SlowFactor = 1.2f, CurtainTime = 2, OpenTime = 0.4f, OpenedTime = 0.8f, AfterCurtain = 0.5f, BeforeStar = 1.6f, ArrivedTime = 2.6f, AfterStar = 0.2f;
     const string IsOut = "IsOut", Idle = "Idle", MoveOut = "MoveOut", Fill = "{0:0.00}%";
 
     [Bind("Layout/Top/node_scene/layer")] readonly Node meLayer = null!;
@@ -303,8 +305,19 @@ public sealed partial class UITravel
         ShowStarEntryDirectly();
         checkIn.SetParticlePos(rtStar.Position);
         checkIn.PlayCheckInEffect();
+        if (checkIn.Spot is { } spot)
+            PresentStop(spot);
         StartRoutine(CoShowCheckInStar(done));
     }
+
+    void PresentStop(SpotConfig spot) => Play("Arrived", ArrivedTime, Vector2.Zero, start: effect =>
+    {
+        effect.Find<Text>("name")!.Content = TravelPlaces.NameOf(spot);
+        var sight = effect.Find<Image>("sight")!;
+        sight.Node.SetActive(spot.checkSpotUrl.Length > 0);
+        if (spot.checkSpotUrl.Length > 0)
+            sight.LoadUrl(spot.checkSpotUrl);
+    });
 
     IEnumerator CoShowCheckInStar(Action done)
     {

@@ -1,6 +1,7 @@
 using System.Collections;
 using TravelFunGame;
 using Vorna.Engine;
+using VornaTravel;
 
 namespace Vorna;
 

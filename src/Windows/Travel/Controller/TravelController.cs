@@ -2,6 +2,7 @@ using System.Text.Json;
 using Common;
 using TravelFunGame;
 using Vorna.Engine;
+using VornaTravel;
 
 namespace Vorna;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Common;
+using TravelFunGame;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -14,12 +15,18 @@ public sealed class UICheckIn : BaseBehaviour
     [Bind] readonly Node imgSmallSpotBg = null!;
     [Bind] readonly Text txtSmallSpot = null!;
     [Bind] readonly Text txtBigSpot = null!;
+    [Bind("card/view/sight")] readonly Image sight = null!;
+    [Bind] readonly Image flag = null!;
+    [Bind] readonly Text number = null!;
     [Bind] readonly Node rtForceField = null!;
     [Bind] readonly Node rtParticleGet = null!;
     [Bind("BtnCheckIn")] readonly Button _btnCheckIn = null!;
     [Bind("BtnCheckIn/ani")] readonly Animator _animator = null!;
 
     bool _isBigSpot;
+
+    /// <summary>The stop that was shown last.</summary>
+    public SpotConfig? Spot { get; private set; }
 
     static VornaTravelData Data => VornaTravelLogic.Inst.LogicData;
 
@@ -30,14 +37,25 @@ public sealed class UICheckIn : BaseBehaviour
     {
         if (spotId < 1 || Data.SpotAt(spotId) is not { } spot)
             return;
+        Spot = spot;
         _isBigSpot = (spotId - 1) % LargeEvery == 0 || spot.checkSpotUrl.Length > 0;
         imgBigSpotBg.SetActive(_isBigSpot);
         txtBigSpot.Node.SetActive(_isBigSpot);
         imgSmallSpotBg.SetActive(!_isBigSpot);
         txtSmallSpot.Node.SetActive(!_isBigSpot);
         Reset();
+        Show(sight, spot.checkSpotUrl);
+        Show(flag, spot.countryImgUrl);
+        number.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_stop_number"), spotId);
         if (_isBigSpot)
             txtBigSpot.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_check_in_big"), TravelPlaces.NameOf(spot));
+    }
+
+    static void Show(Image picture, string url)
+    {
+        picture.Node.SetActive(url.Length > 0);
+        if (url.Length > 0)
+            picture.LoadUrl(url);
     }
 
     void OnClick()

@@ -75,6 +75,7 @@ public sealed class UITravelShields : BaseBehaviour
 
     void SyncToShieldNum(int n)
     {
+        GrowToPlaces((int)Data.shieldMax);
         GrowToShieldNum(n);
         foreach (var (index, shield) in shields.Index())
             shield.SetActive(index < n);
@@ -98,7 +99,6 @@ public sealed class UITravelShields : BaseBehaviour
     void SetMaxShieldNum(int max)
     {
         Node.Size = Node.Size with { X = (max - 1) * ShieldSpace + OriginWidth };
-        GrowToPlaces(max);
         SyncToShieldNum(GetShieldNum);
         if (Data.MaxShieldCache.Value >= max)
             return;

@@ -1,3 +1,5 @@
+using VornaTravel;
+
 namespace Vorna;
 
 /// <summary>What the states of the reels share that turn by themselves.</summary>

@@ -1,4 +1,4 @@
-namespace Vorna;
+namespace VornaTravel;
 
 /// <summary>What the reels of the journey do.</summary>
 public enum SlotMachineState

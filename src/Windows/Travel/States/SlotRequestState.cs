@@ -1,5 +1,6 @@
 using System.Collections;
 using Vorna.Engine;
+using VornaTravel;
 
 namespace Vorna;
 

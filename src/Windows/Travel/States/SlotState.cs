@@ -1,4 +1,5 @@
 using Vorna.Engine;
+using VornaTravel;
 
 namespace Vorna;
 
