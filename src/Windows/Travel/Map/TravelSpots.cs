@@ -30,6 +30,8 @@ public abstract class BaseTravelSpot : BaseBehaviour
         disc.Style = visitedIdx == currentIdx ? "btn green" : IsReached ? "btn saffron" : "btn white";
         txtIndex.Color = IsReached ? SkiaSharp.SKColors.White : StyleSheet.Colour("stone-ink");
         location.Load(friendInfo);
+        if (friendInfo != null)
+            Node.SetAsLastSibling();
     }
 
     protected void SayName()
