@@ -352,7 +352,7 @@ public static class UIDataMgr
     public static readonly UIData UIIntegrateTeamLessSettlement = new(nameof(UIIntegrateTeamLessSettlement), "Blueprints/UI/Room/UIIntegrateTeamLessSettlement", nameof(UIChatRoom), false);
     public static readonly UIData UIIntegratePrivateSettlement = new(nameof(UIIntegratePrivateSettlement), "Blueprints/UI/Room/UIIntegratePrivateSettlement", nameof(UIChatRoom), false);
     public static readonly UIData UIIntegratePrivateLessSettlement = new(nameof(UIIntegratePrivateLessSettlement), "Blueprints/UI/Room/UIIntegratePrivateLessSettlement", nameof(UIChatRoom), false);
-    public static readonly UIData UIRebroadcastPlayerCard = new(nameof(UIRebroadcastPlayerCard), "Blueprints/UI/Room/UIRebroadcastPlayerCard", nameof(UIChatRoom), false);
+    public static readonly UIData<ChessGame.PlayerShowInfo> UIRebroadcastPlayerCard = new(nameof(UIRebroadcastPlayerCard), "Blueprints/UI/Room/UIRebroadcastPlayerCard", nameof(UIChatRoom), false);
 
     public static readonly UIData UIEditPlayerInfo = new(nameof(UIEditPlayerInfo), "Blueprints/UI/Plaza/PlayerInfo/UIEditPlayerInfo");
     public static readonly UIData<BasicPlayerInfoData?> UIPlayerInfoPage = new(nameof(UIPlayerInfoPage), "Blueprints/UI/Plaza/PlayerInfo/UIPlayerInfoPage");

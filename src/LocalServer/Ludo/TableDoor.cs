@@ -41,6 +41,7 @@ sealed class TableDoor(LudoTables tables, RunningGames games, DeploymentSettings
             from.Send(new WatchGameResponse
             {
                 Result = OperateResult.Failed,
+                Roomid = request.roomId,
                 Code = table == null ? ErrorCode.WatchGameNoRoom : isPrivate ? ErrorCode.WatchGamePrivate : ErrorCode.WatchGameForbidden,
                 watchGameType = request.watchGameType,
             });

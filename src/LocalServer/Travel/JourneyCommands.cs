@@ -66,7 +66,7 @@ sealed class JourneyCommands(Road road, Travellers travellers, Spins spins, Jour
         if (Find(from) is not { } traveller)
             from.Send(new TurnSlotMachineResponse { Idx = from.PlayerId, powerInfo = new(), Result = OperateResult.Failed, Code = ErrorCode.TravelFunNeedLogin });
         else
-            spins.Spin(traveller, request.Rate, from.Send);
+            spins.Spin(traveller, request.Rate, request.outItemTypes ?? [], from.Send);
     }
 
     [GatewayMessage(MessageTypeV2.RestoreStrength)]

@@ -72,7 +72,9 @@ public sealed partial class LudoBoard : BaseBehaviour
     protected override void OnDisabled()
     {
         StopRoutines();
-        GameNet.Inst?.ManaualPause();
+        // A board that only shows somebody else's game doesn't hold up the player's own.
+        if (!isInChatRoom || GameNet.Inst?.watchGameType == Common.WatchGameType.ChatRoom)
+            GameNet.Inst?.ManaualPause();
     }
 
     // Seats

@@ -29,7 +29,7 @@ public sealed class RoomWatchHandler : IBaseHandler
                 EventManager.Invoke(EventEnum.NoGameLive);
                 break;
             case NotifyWatchGameCmd.Cmd.LiveEnd:
-                EventManager.Invoke(EventEnum.StopGameLive);
+                EventManager.Invoke(EventEnum.StopGameLive, notice.User);
                 break;
             case NotifyWatchGameCmd.Cmd.LiveNew when notice.User != null:
                 Talk.Tell(ChatType.MangeRebroadcast, new ClientUserTinyModel(notice.User).ToClientUserModel());
