@@ -83,7 +83,7 @@ public sealed class UIGameVoucher : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        Hear("update_voucher", () => RoomLogic.LotteryWeekly(ShowWeek));
+        Hear(EventEnum.UpdateVoucher, () => RoomLogic.LotteryWeekly(ShowWeek));
         Hear(EventManager.Inst.RoomNetConnected, RequestData);
         Hear(EventManager.Inst.DayBegan, RequestData);
     }
@@ -292,7 +292,7 @@ public sealed class UIGameVoucher : PopupUIBase
         text_period.Content = TimeHelper.Range($"{reply.FromDate}", $"{reply.ToDate}");
         bonusAward.SetActive(has);
         bonusNone.Node.SetActive(!has);
-        bonusNone.Content = Say("voucher_bonus_none", RoomIntegrateLogic.Plain(reply.ConsumeMin));
+        bonusNone.Content = $"{Say("voucher_bonus_none", RoomIntegrateLogic.Plain(reply.Consume), RoomIntegrateLogic.Plain(reply.ConsumeMin))}\n{Say("voucher_bought")}: {Say(reply.ChargeOrder ? "requirements_met" : "not_completed")}";
         text_bonus.Content = reply.GameTickets > 999_999 ? "999999+" : RoomIntegrateLogic.Plain(reply.GameTickets);
         ShowBonusState(reply.CanTake, has);
     }
