@@ -5,7 +5,13 @@ namespace Vorna.Benchmarks;
 /// <summary>What was measured, and what it may be at most.</summary>
 readonly record struct Figure(string What, double Value, double Budget, string Unit = "ms")
 {
+    /// <summary>Something else than the processor decides it, so it is the same on every machine.</summary>
+    public bool IsAnywhere { get; init; } = Unit is not ("ms" or "%" or "s");
+
     public bool IsOver => Value > Budget;
+
+    /// <summary>What it would be on the machine that the budgets were made on.</summary>
+    public Figure Reckoned(double slowness) => IsAnywhere ? this : this with { Value = Math.Round(Value / slowness, 2) };
 }
 
 /// <summary>Marks a static method of any class here as a benchmark; its kind says what the method does and what is measured.</summary>

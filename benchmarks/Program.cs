@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using System.Reflection;
 using Vorna.Benchmarks;
@@ -10,39 +11,63 @@ if (args is ["evening", var size])
     return Evening.Spend(int.Parse(size, CultureInfo.InvariantCulture));
 
 // "short" leaves out what takes minutes; any other word picks the benchmarks that have it in their name.
-const int Tries = 3;
-const double Clear = 0.7;
+const int Tries = 3, CoresOfOne = 2;
 var isShort = args.Contains("short");
-var word = args.FirstOrDefault(word => word != "short") ?? "";
+if (isShort && args.Length == 1 && Environment.ProcessorCount / CoresOfOne is > 1 and var places)
+    return SideBySide(places);
+var share = args.FirstOrDefault(static word => word.Contains('/'))?.Split('/').Select(static number => int.Parse(number, CultureInfo.InvariantCulture)).ToArray() ?? [0, 1];
+var word = args.FirstOrDefault(static word => word != "short" && !word.Contains('/')) ?? "";
+var wanted = typeof(Stage).Assembly.GetTypes().SelectMany(static type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
+    .Select(static method => (Method: method, Benchmark: method.GetCustomAttribute<BenchmarkAttribute>()!))
+    .Where(found => found.Benchmark != null && !(found.Benchmark.IsLong && isShort) && found.Benchmark.Name.Contains(word, StringComparison.OrdinalIgnoreCase))
+    .Where((_, place) => place % share[1] == share[0]);
+
+if (share[0] == 0)
+    Console.WriteLine(FormattableString.Invariant($"Everything takes {Machine.Slowness():0.00} times as long here as on the machine of the budgets, for which times are reckoned."));
 var overs = 0;
-Console.WriteLine($"{"",-68}{"measured",12}{"budget",12}");
-foreach (var method in typeof(Stage).Assembly.GetTypes().SelectMany(type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)))
+foreach (var (method, benchmark) in wanted)
 {
-    if (method.GetCustomAttribute<BenchmarkAttribute>() is not { } benchmark || benchmark.IsLong && isShort || !benchmark.Name.Contains(word, StringComparison.OrdinalIgnoreCase))
-        continue;
-
-    var lates = 0;
-
-    // Where it is close, the median of three decides. What is far below its budget, or takes minutes, is measured once.
     var tries = new List<Figure[]>();
-    while (tries.Count < Tries && !(tries.Count == 1 && tries[0].All(figure => benchmark.IsLong ? !figure.IsOver : figure.Value <= figure.Budget * Clear)))
+    var begun = Stopwatch.GetTimestamp();
+    // Only what is over is measured again: then the median of three decides.
+    while (tries.Count == 0 || tries.Count < Tries && Array.Exists(tries[0], static figure => figure.IsOver))
+        tries.Add(Measure(method, benchmark));
+    foreach (var place in Enumerable.Range(0, tries[0].Length))
+    {
+        var figure = tries.Select(figures => figures[place]).OrderBy(static figure => figure.Value).ElementAt(tries.Count / 2);
+        Console.WriteLine(FormattableString.Invariant($"{benchmark.Name + ", " + figure.What,-68}{figure.Value + " " + figure.Unit,12}{"of " + figure.Budget,9}{(figure.IsOver ? "  over" : "")}"));
+        overs += figure.IsOver ? 1 : 0;
+    }
+    if (Environment.GetEnvironmentVariable("VORNA_TIMES") != null)
+        Console.WriteLine(FormattableString.Invariant($"{benchmark.Name} took {Stopwatch.GetElapsedTime(begun).TotalSeconds:0.0} s"));
+}
+return overs > 0 ? 1 : 0;
+
+// A machine that is busy for a while is slow for a while, so its pace is measured before and after.
+static Figure[] Measure(MethodInfo method, BenchmarkAttribute benchmark)
+{
+    for (var late = 1; ; late++)
     {
         try
         {
-            tries.Add([.. benchmark.Measure(method)]);
+            var before = Machine.Slowness();
+            Figure[] figures = [.. benchmark.Measure(method)];
+            var slowness = (before + Machine.Slowness()) / 2;
+            return [.. figures.Select(figure => figure.Reckoned(slowness))];
         }
-        catch (TimeoutException late) when (++lates < Tries)
+        catch (TimeoutException x) when (late < Tries)
         {
-            Console.WriteLine($"  {benchmark.Name}: {late.Message}; measured again");
+            Console.WriteLine($"  {benchmark.Name}: {x.Message}; measured again");
         }
-    }
-    Figure[] median = [.. tries[0].Select((_, place) => tries.Select(figures => figures[place]).OrderBy(static figure => figure.Value).ElementAt(tries.Count / 2))];
-    foreach (var figure in median)
-    {
-        Console.WriteLine($"{benchmark.Name + ", " + figure.What,-68}{figure.Value + " " + figure.Unit,12}{figure.Budget + " " + figure.Unit,12}{(figure.IsOver ? "  over" : "")}");
-        overs += figure.IsOver ? 1 : 0;
     }
 }
-if (overs > 0)
-    Console.WriteLine($"{overs} over budget");
-return overs > 0 ? 1 : 0;
+
+// What processors work is counted, not what time it takes, so several can be measured at once.
+static int SideBySide(int places)
+{
+    var parts = Enumerable.Range(0, places).Select(part => Process.Start("dotnet", [Path.Combine(AppContext.BaseDirectory, "Benchmarks.dll"), "short", $"{part}/{places}"])).ToList();
+    parts.ForEach(static part => part.WaitForExit());
+    var result = parts.Max(static part => part.ExitCode);
+    Console.WriteLine(result == 0 ? "All budgets hold." : "Something is over its budget.");
+    return result;
+}

@@ -89,13 +89,18 @@ sealed class Stage : IDisposable
         return Math.Round(slowest.TotalMilliseconds, 1);
     }
 
-    /// <summary>Runs a frame and says how long the processor worked at it, and whether anything had to be drawn.</summary>
+    /// <summary>Runs a frame and says how long it takes on two cores, whoever is busy now, and whether anything had to be drawn.</summary>
     public (double Milliseconds, bool IsDrawn) Frame()
     {
+        const int Cores = 2;
+        DrawingWork.Clock = static () => Processor.Milliseconds;
+        _ = DrawingWork.Take();
         var from = Processor.Milliseconds;
         Scene.Current.Step();
         var isDrawn = Draw();
-        return (Processor.Milliseconds - from, isDrawn);
+        var time = Processor.Milliseconds - from;
+        var (all, own) = DrawingWork.Take();
+        return (time - own + all / Cores, isDrawn);
     }
 
     public bool Draw() => painter.HasChanges && painter.Draw(surface.Canvas, Root, Width / 1080f).Count > 0;

@@ -19,13 +19,13 @@ static class Voices
         var first = channel.Join(1);
         channel.Join(2);
         var delays = Enumerable.Range(0, Delays).Select(_ => channel.MeasureDelay(first)).Order().ToArray();
-        yield return new Figure("from mouth to ear", Math.Round(delays[Delays / 2]), 200);
+        yield return new Figure("from mouth to ear", Math.Round(delays[Delays / 2]), 200) { IsAnywhere = true };
 
         for (var speaker = 3; speaker <= Speakers; speaker++)
             channel.Join(speaker);
         channel.LetSing(true);
         yield return new Figure("part of a core for whoever speaks and hears seven", channel.ShareOf(first, measured), 15, "%");
-        yield return new Figure("pieces of sound that come too late", Math.Round(100.0 * channel.Late / channel.Pieces, 1), 1, "%");
+        yield return new Figure("pieces of sound that come too late", Math.Round(100.0 * channel.Late / channel.Pieces, 1), 1, "%") { IsAnywhere = true };
 
         channel.LetSing(false);
         Thread.Sleep(TimeSpan.FromSeconds(1));

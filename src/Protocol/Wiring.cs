@@ -33,13 +33,14 @@ public static class Wiring
 
     /// <summary>
     /// A path or command is about to be sent. The server often runs in the same process, and can tell then who asked what it does not know.
-    /// Lines are only looked up when somebody listens; else the methods are told.
+    /// To look up where takes long, so it is done once for each; lines only when somebody listens, else the methods are told.
     /// </summary>
     [StackTraceHidden]
     public static void Asks(object question)
     {
         Interlocked.Increment(ref asked);
-        questions[question] = new StackTrace(fNeedFileInfo: Found != null);
+        if (!questions.ContainsKey(question))
+            questions[question] = new StackTrace(fNeedFileInfo: Found != null);
     }
 
     /// <summary>What to write into the log when no method of the server is marked with a path or command.</summary>

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Vorna.Engine;
 using Vorna.LocalServer;
 
@@ -9,6 +10,9 @@ namespace Vorna.Tests;
 /// </summary>
 public sealed class TestClient : IDisposable
 {
+    /// <summary>A server makes its keys at its first start, which takes long; those of tests share them.</summary>
+    static readonly ConcurrentDictionary<string, string> keys = [];
+
     readonly string files = Path.Combine(Path.GetTempPath(), $"vorna-test-{Guid.NewGuid():N}");
     readonly bool isNew;
     DateTimeOffset now;
@@ -148,8 +152,13 @@ public sealed class TestClient : IDisposable
 
     public void StartServer()
     {
-        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Speed = 0, Start = now, PlayMoney = 2_000, GivesChests = true, ForcedReels = true, KnowsTheWay = !isNew, Ports = host == null ? OwnPorts.Next() : ServerPorts.Of(settings) };
+        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Speed = 0, Start = now, PlayMoney = 2_000, GivesChests = true, GivesRedPacks = true, ForcedReels = true, KnowsTheWay = !isNew, Ports = host == null ? OwnPorts.Next() : ServerPorts.Of(settings) };
+        Directory.CreateDirectory(ServerFolder);
+        foreach (var (name, key) in keys.Where(key => !File.Exists(Path.Combine(ServerFolder, key.Key))))
+            File.WriteAllText(Path.Combine(ServerFolder, name), key);
         host = Task.Run(() => ServerHost.StartAsync(options)).GetAwaiter().GetResult();
+        foreach (var file in Directory.GetFiles(ServerFolder, "*.key"))
+            keys[Path.GetFileName(file)] = File.ReadAllText(file);
         settings = host.Settings;
         TestApp.Server = host;
     }

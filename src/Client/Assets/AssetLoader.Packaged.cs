@@ -86,7 +86,7 @@ public static partial class AssetLoader
     {
         try
         {
-            var clip = await Mixer.Load(path);
+            var clip = await (path.StartsWith(Templates.Root, StringComparison.Ordinal) ? Mixer.LoadOwn(path) : Mixer.Load(path));
             clips.Value[name] = clip;
             callback?.Invoke(clip);
         }

@@ -72,7 +72,7 @@ public sealed partial class UIManager
     public void NotOpenYet() => ToastByID("not_open_yet");
 
     /// <summary>Whether a window or page is there to be shown.</summary>
-    public static bool HasTemplate(UIData data) => Templates.Load(data.path) != null;
+    public static bool HasTemplate(UIData data) => Templates.Exists(data.path);
 
     static string Decimal(int code) => code.ToString(CultureInfo.InvariantCulture);
 

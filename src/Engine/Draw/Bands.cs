@@ -50,6 +50,7 @@ sealed class Bands
 
         public void Execute()
         {
+            var begun = DrawingWork.Now;
             for (var band = Interlocked.Increment(ref taken) - 1; band < count; band = Interlocked.Increment(ref taken) - 1)
             {
                 var canvas = bands.surfaces[band]!.Canvas;
@@ -57,6 +58,9 @@ sealed class Bands
                 canvas.ClipRect(new SKRect(0, Edge(band), bands.pixels.Info.Width, Edge(band + 1)));
                 canvas.DrawPicture(picture);
                 canvas.Restore();
+                // Before the last one says so, or the frame would be over without it.
+                DrawingWork.Count(DrawingWork.Since(begun));
+                begun = DrawingWork.Now;
                 if (Interlocked.Increment(ref done) == count)
                     bands.isDone.Set();
             }

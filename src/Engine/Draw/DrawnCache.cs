@@ -1,3 +1,4 @@
+using System.Runtime.ExceptionServices;
 using System.Runtime.InteropServices;
 using SkiaSharp;
 
@@ -108,43 +109,65 @@ sealed class DrawnCache<TKey> where TKey : struct
     long Limit => (long)(limit * WindowShare.Value);
 
     /// <summary>Begins to draw on a worker what will be shown soon.</summary>
-    public void Ask(in TKey key)
+    /// <param name="canWait">It may be shown some frames later, so that no frame draws it itself.</param>
+    public void Ask(in TKey key, bool canWait = false)
     {
         if (known.ContainsKey(key))
             return;
-        var wanted = key;
-        var entry = new Entry { Coming = Task.Run(() => draw(wanted)), LastUse = Clock.Frame };
+        var entry = new Entry { Coming = new Drawing<TKey>(key, draw, canWait), LastUse = Clock.Frame };
         known[key] = entry;
         asked.Enqueue(entry);
+        entry.Coming.Begin();
         CountArrived();
     }
 
     /// <summary>Has it drawn on a worker and waits a while; says whether it is ready.</summary>
     public bool Await(in TKey key, TimeSpan patience)
     {
-        Ask(key);
-        return IsReady(key) || Task.WaitAny([known[key].Coming!], patience) == 0;
+        Ask(key, canWait: true);
+        return IsReady(key) || known[key].Coming!.Wait(patience);
     }
 
-    public bool IsReady(in TKey key) => known.TryGetValue(key, out var entry) && entry.Coming is null or { IsCompleted: true };
+    public bool IsReady(in TKey key) => known.TryGetValue(key, out var entry) && entry.Coming is null or { IsDone: true };
 
     public Drawn Get(in TKey key)
     {
         if (!known.TryGetValue(key, out var entry))
-            known[key] = entry = new Entry { Drawn = draw(key) };
+            known[key] = entry = new Entry { Coming = new Drawing<TKey>(key, draw, canWait: false), LastUse = Clock.Frame };
+        if (entry.Coming is { IsDone: false } coming)
+            Await(coming);
+        if (entry.Coming is { } done && entry.LastUse == Clock.Frame)
+            DrawingWork.Count(done.Work);
         entry.LastUse = Clock.Frame;
         Count(entry);
         CountArrived();
         return entry.Drawn!;
     }
 
+    /// <summary>While a worker draws it, the frame takes others off the workers' hands.</summary>
+    void Await(Drawing<TKey> coming)
+    {
+        coming.Execute();
+        if (!coming.IsDone)
+        {
+            foreach (var entry in asked)
+            {
+                if (coming.IsDone)
+                    return;
+                if (entry.Coming is { CanWait: false } other)
+                    other.Execute();
+            }
+        }
+        coming.Wait(Timeout.InfiniteTimeSpan);
+    }
+
     /// <summary>Also what was asked for and never shown takes room, and has to go some day.</summary>
     void CountArrived()
     {
-        while (asked.TryPeek(out var entry) && entry.Coming is null or { IsCompleted: true })
+        while (asked.TryPeek(out var entry) && entry.Coming is null or { IsDone: true })
         {
             asked.Dequeue();
-            if (entry.Coming is null or { IsCompletedSuccessfully: true })
+            if (entry.Coming is null or { HasFailed: false })
                 Count(entry);
         }
     }
@@ -153,7 +176,7 @@ sealed class DrawnCache<TKey> where TKey : struct
     {
         if (entry.IsCounted)
             return;
-        entry.Drawn ??= entry.Coming!.GetAwaiter().GetResult();
+        entry.Drawn ??= entry.Coming!.Result;
         entry.Coming = null;
         entry.IsCounted = true;
         bytes += entry.Drawn.Bytes;
@@ -176,8 +199,57 @@ sealed class DrawnCache<TKey> where TKey : struct
     sealed class Entry
     {
         public Drawn? Drawn;
-        public Task<Drawn>? Coming;
+        public Drawing<TKey>? Coming;
         public long LastUse;
         public bool IsCounted;
     }
+}
+
+/// <summary>A picture that will be needed soon. Whoever comes first draws it: a worker, or the frame that can't wait for one.</summary>
+sealed class Drawing<TKey>(TKey key, Func<TKey, Drawn> draw, bool canWait) where TKey : struct
+{
+    readonly ManualResetEventSlim isDone = new(false, 0);
+    Drawn? drawn;
+    ExceptionDispatchInfo? fault;
+    int isTaken;
+
+    /// <summary>It may be shown some frames later.</summary>
+    public bool CanWait => canWait;
+
+    public bool IsDone => isDone.IsSet;
+
+    public bool HasFailed => fault != null;
+
+    public DrawingWork.Share Work { get; private set; }
+
+    public Drawn Result
+    {
+        get
+        {
+            fault?.Throw();
+            return drawn!;
+        }
+    }
+
+    public void Begin() => ThreadPool.QueueUserWorkItem(static drawing => drawing.Execute(), this, preferLocal: false);
+
+    /// <summary>Draws it, unless somebody does so already.</summary>
+    public void Execute()
+    {
+        if (Interlocked.Exchange(ref isTaken, 1) != 0)
+            return;
+        var begun = DrawingWork.Now;
+        try
+        {
+            drawn = draw(key);
+        }
+        catch (Exception x)
+        {
+            fault = ExceptionDispatchInfo.Capture(x);
+        }
+        Work = DrawingWork.Since(begun);
+        isDone.Set();
+    }
+
+    public bool Wait(TimeSpan patience) => isDone.Wait(patience);
 }

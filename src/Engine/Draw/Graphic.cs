@@ -151,8 +151,9 @@ public abstract class Graphic : Component
 
     private protected void Ask<TKey>(DrawnCache<TKey> cache, in TKey key, SKSize size) where TKey : struct
     {
-        cache.Ask(key);
-        IsComing |= Painter.TimeLeft != null && IsLarge(size) && !cache.IsReady(key);
+        var canWait = Painter.TimeLeft != null && IsLarge(size);
+        cache.Ask(key, canWait);
+        IsComing |= canWait && !cache.IsReady(key);
     }
 
     /// <summary>The picture for a key. While a large one is still being drawn the former one stays, or nothing.</summary>

@@ -20,7 +20,7 @@ public static class Leftovers
 
     internal static void NoteDrawing() => lastDrawing.Value = Clock.RealTime;
 
-    /// <summary>A routine that lets decoded pictures go, and then has the memory looked through beside the frames.</summary>
+    /// <summary>A routine that lets decoded pictures go.</summary>
     public static IEnumerator PutAway()
     {
         while (Pictures.ForgetSome())
@@ -30,16 +30,17 @@ public static class Leftovers
             shrink();
             yield return null;
         }
-        var work = Task.Run(static () =>
-        {
-            SKGraphics.PurgeResourceCache();
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
-            NativeMemory.GiveBack();
-        });
-        while (!work.IsCompleted)
-            yield return null;
     }
 
     /// <summary>Gives free memory back to the system. All threads stand still for some frames meanwhile, so it belongs where <see cref="IsUnseen"/>.</summary>
-    public static void GiveBack() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+    public static void GiveBack()
+    {
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        Task.Run(static () =>
+        {
+            GC.WaitForPendingFinalizers();
+            SKGraphics.PurgeResourceCache();
+            NativeMemory.GiveBack();
+        });
+    }
 }

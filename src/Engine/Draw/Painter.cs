@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using SkiaSharp;
 
@@ -48,8 +49,11 @@ public sealed class Painter
     /// <summary>What takes long to draw may come some frames later, instead of holding a frame up.</summary>
     public bool LetsComeLater { get; init; }
 
-    /// <summary>How long the drawing that goes on now can wait for a large picture; null when it needs all.</summary>
-    internal static TimeSpan? TimeLeft { get; private set; }
+    /// <summary>When the drawing that goes on now stops waiting for large pictures; null when it needs all.</summary>
+    static long? deadline;
+
+    /// <summary>How long it can still wait for one.</summary>
+    internal static TimeSpan? TimeLeft => deadline is not { } end ? null : Stopwatch.GetTimestamp() is var now && now < end ? Stopwatch.GetElapsedTime(now, end) : TimeSpan.Zero;
 
     /// <summary>Whether anything has changed since the last drawing; without changes no frame need be drawn.</summary>
     public bool HasChanges => isOld || isRestless || root == null || root.Changes != Changes.None;
@@ -71,15 +75,15 @@ public sealed class Painter
         (this.root, this.scale, window) = (root, scale, area);
 
         Compare();
-        var outer = TimeLeft;
-        TimeLeft = LetsComeLater ? Patience : null;
+        var outer = deadline;
+        deadline = LetsComeLater ? Stopwatch.GetTimestamp() + (long)(Patience.TotalSeconds * Stopwatch.Frequency) : null;
         if (fresh >= ManyFresh || fresh > 0 && LetsComeLater)
         {
             for (var i = 0; i < next.Count; i++)
                 next[i].Graphic.Ask(next[i], onlyLarge: fresh < ManyFresh);
         }
         Draw(canvas);
-        TimeLeft = outer;
+        deadline = outer;
         Pictures.Forget();
         if (remembers && damage.Parts.Count > 0)
             Leftovers.NoteDrawing();
@@ -245,7 +249,8 @@ public sealed class Painter
             Clip = clip,
             Bounds = bounds,
             Scale = ownScale,
-            PictureScale = ownScale,
+            // What turns has almost the same scale in each frame, and keeps its pictures.
+            PictureScale = MathF.Abs(ownScale - scale) > 0.0005f ? ownScale : scale,
         };
         if (remembers)
         {

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using System.Text;
 using SkiaSharp;
@@ -10,17 +11,26 @@ sealed class PictureFile
 {
     readonly string path = "";
     readonly byte[]? content;
-    readonly Lazy<(SKPicture Picture, SKRect Box)>? drawing;
+    readonly Lazy<SKPicture>? drawing;
+
+    /// <summary>To read a drawing takes long, and its file doesn't change: one that has been read is kept when the program begins anew.</summary>
+    static readonly ConcurrentDictionary<(string Path, DateTime Changed), (Lazy<SKPicture> Picture, (int, int) Size)> drawings = [];
 
     public PictureFile(string path)
     {
         this.path = path;
         if (Path.GetExtension(path).Equals(".svg", StringComparison.OrdinalIgnoreCase))
         {
-            drawing = new(ReadDrawing);
-            Size = DrawingSize();
+            var isNew = false;
+            (drawing, Size) = drawings.GetOrAdd((path, File.GetLastWriteTimeUtc(path)), _ =>
+            {
+                isNew = true;
+                var size = DrawingSize();
+                return (new(() => ReadDrawing(size)), size);
+            });
             // Who asks for a drawing will show it soon.
-            Task.Run(() => drawing.Value);
+            if (isNew)
+                Task.Run(() => drawing.Value);
             return;
         }
         (Size, IsOpaque) = ReadInfo();
@@ -46,7 +56,7 @@ sealed class PictureFile
     public bool IsOpaque { get; }
 
     /// <summary>What is drawn, in the picture's own size; null when the file holds pixels.</summary>
-    public SKPicture? Drawing => drawing?.Value.Picture;
+    public SKPicture? Drawing => drawing?.Value;
 
     public SKImage Decode()
     {
@@ -72,18 +82,18 @@ sealed class PictureFile
 
     static float Number(string text) => float.Parse(text.Replace("px", ""), CultureInfo.InvariantCulture);
 
-    (SKPicture, SKRect) ReadDrawing()
+    SKPicture ReadDrawing((int Width, int Height) size)
     {
         // Icons take the colour of the image that shows them, so they are drawn in white.
         var text = File.ReadAllText(path, Encoding.UTF8).Replace("currentColor", "#fff");
         using var svg = new SKSvg();
         var picture = svg.FromSvg(text) ?? throw new InvalidDataException("no drawing that can be read");
         using var recorder = new SKPictureRecorder();
-        var canvas = recorder.BeginRecording(SKRect.Create(Size.Width, Size.Height));
+        var canvas = recorder.BeginRecording(SKRect.Create(size.Width, size.Height));
         var box = picture.CullRect;
-        if (box.Width > 0 && box.Height > 0 && (box.Width != Size.Width || box.Height != Size.Height))
-            canvas.Scale(Size.Width / box.Width, Size.Height / box.Height);
+        if (box.Width > 0 && box.Height > 0 && (box.Width != size.Width || box.Height != size.Height))
+            canvas.Scale(size.Width / box.Width, size.Height / box.Height);
         canvas.DrawPicture(picture);
-        return (recorder.EndRecording(), box);
+        return recorder.EndRecording();
     }
 }

@@ -11,8 +11,16 @@ public class RoundImage : RawImage
     public override void Paint(SKCanvas canvas, SKSize size, float alpha)
     {
         if (Texture is { IsDisposed: false } shown && size is { Width: > 0, Height: > 0 })
-            Show(canvas, drawings.Value.Get(new Key(shown, SKRectI.Round(PartOf(shown)), size.Width, size.Height, PictureScale)), alpha);
+            Show(canvas, drawings.Value.Get(KeyOf(shown, size)), alpha);
     }
+
+    private protected override void Ask(SKSize size)
+    {
+        if (Texture is { IsDisposed: false } shown && size is { Width: > 0, Height: > 0 })
+            drawings.Value.Ask(KeyOf(shown, size));
+    }
+
+    Key KeyOf(Texture shown, SKSize size) => new(shown, SKRectI.Round(PartOf(shown)), size.Width, size.Height, PictureScale);
 
     public override bool Hits(Vector2 point)
     {

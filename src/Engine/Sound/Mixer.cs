@@ -20,6 +20,9 @@ public static unsafe class Mixer
     /// <summary>Decodes MP3, OGG or WAV on a worker.</summary>
     public static Task<SoundClip> Load(string file) => Task.Run(() => SoundFiles.Decode(Path.GetFileNameWithoutExtension(file), File.ReadAllBytes(file)));
 
+    /// <summary>The same for a sound of our own, which is decoded later when there is no sound card.</summary>
+    public static Task<SoundClip> LoadOwn(string file) => IsSilent ? Task.Run(() => SoundFiles.Measure(Path.GetFileNameWithoutExtension(file), File.ReadAllBytes(file))) : Load(file);
+
     public static Task<SoundClip> Load(string name, byte[] data) => Task.Run(() => SoundFiles.Decode(name, data));
 
     internal static void Open()

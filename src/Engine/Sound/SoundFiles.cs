@@ -24,6 +24,22 @@ static class SoundFiles
         return data.AsSpan().StartsWith("RIFF"u8) ? DecodeWav(name, data) : DecodeMp3(name, data);
     }
 
+    /// <summary>The same for music that nobody hears, because there is no sound card: only its length is read.</summary>
+    public static SoundClip Measure(string name, byte[] data)
+    {
+        if (data.AsSpan().StartsWith("OggS"u8) || data.AsSpan().StartsWith("RIFF"u8))
+            return Decode(name, data);
+        using var reader = new NLayer.MpegFile(new MemoryStream(data));
+        var length = (int)(reader.Length / sizeof(float));
+        var (from, to) = Sounding(data, length, reader.Channels);
+        return new SoundClip(name, new Lazy<float[]>(() =>
+        {
+            var samples = DecodeMp3(name, data).Samples;
+            Array.Resize(ref samples, to - from);
+            return samples;
+        }), (to - from) / reader.Channels, reader.SampleRate, reader.Channels);
+    }
+
     static float[] ReadAll(Func<float[], int, int, int> read)
     {
         var all = new List<float>();
@@ -44,10 +60,16 @@ static class SoundFiles
         var channels = reader.Channels;
         if (data.Length - NotesBefore(data) - MostNotes > (double)samples.Length / channels / reader.SampleRate * MostBytesOfSecond)
             throw new InvalidDataException($"{name} holds hardly any sound");
-        var (before, after) = Added(data) ?? (UsualDelay, 0);
-        var from = Math.Min(samples.Length, (before + DecoderDelay) * channels);
-        var to = Math.Clamp(samples.Length - Math.Max(0, after - DecoderDelay) * channels, from, samples.Length);
+        var (from, to) = Sounding(data, samples.Length, channels);
         return new SoundClip(name, samples[from..to], reader.SampleRate, channels);
+    }
+
+    /// <summary>What lies between the silence at both ends.</summary>
+    static (int From, int To) Sounding(byte[] data, int length, int channels)
+    {
+        var (before, after) = Added(data) ?? (UsualDelay, 0);
+        var from = Math.Min(length, (before + DecoderDelay) * channels);
+        return (from, Math.Clamp(length - Math.Max(0, after - DecoderDelay) * channels, from, length));
     }
 
     /// <summary>The length of the title, the cover and whatever else stands before the sound.</summary>

@@ -34,6 +34,9 @@ public static class Templates
     /// <summary>The paths of all templates.</summary>
     public static IEnumerable<string> All => Files.Keys.Where(path => Path.GetFileName(path) != "styles").Order(StringComparer.Ordinal);
 
+    /// <summary>Whether there is such a template; it is not read for that.</summary>
+    public static bool Exists(string path) => state.Value.Loaded.ContainsKey(path) || Files.ContainsKey(path) || PackedAssets.Template(path) != null;
+
     /// <summary>The sleeping prototype of a template, or null when there is none.</summary>
     public static Node? Load(string path) => Find(path)?.Root;
 

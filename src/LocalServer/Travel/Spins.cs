@@ -38,8 +38,7 @@ sealed class Spins(Road road, Travellers travellers, Contests contests, Raids ra
             answer(new TurnSlotMachineResponse { Idx = player, powerInfo = travellers.Power(player), Result = OperateResult.Failed, Code = ErrorCode.TravelFunPowerNotEnough });
             return;
         }
-        var result = options.ForcedReels && wished.Count > 0 && road.Rules.Spins.FirstOrDefault(rule => rule.Sign == wished[0] && (rule.Crystals > 0 || rule.Sign != SlotMachineItemType.Crystal)) is { } forced
-            ? reels.Show(forced, HasContest) : reels.Spin(HasContest);
+        var result = options.ForcedReels && RuleOf(wished) is { } forced ? reels.Show(forced, HasContest) : reels.Spin(HasContest);
         var reply = Show(player, result);
         var reward = Pay(traveller, rate, result.Rule, reply);
         reply.powerInfo = travellers.Power(player);
@@ -48,6 +47,9 @@ sealed class Spins(Road road, Travellers travellers, Contests contests, Raids ra
         if (reward != null)
             answer(reward);
     }
+
+    TravelRules.SpinRule? RuleOf(IReadOnlyList<SlotMachineItemType> wished) =>
+        wished.Count == 0 ? null : road.Rules.Spins.FirstOrDefault(rule => rule.Sign == wished[0] && (rule.Crystals > 0 || rule.Sign != SlotMachineItemType.Crystal));
 
     /// <summary>A bomb or thief whose victim was protected comes again for nothing, with another one.</summary>
     TurnSlotMachineResponse Repeat(OpenRaid waiting)

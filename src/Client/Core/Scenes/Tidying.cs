@@ -9,6 +9,9 @@ public sealed class Tidying : Singleton<Tidying>
     /// <summary>Until a new screen has come to rest, in seconds.</summary>
     const float CalmTime = 1.5f;
 
+    /// <summary>So long nobody has touched anything when all threads may stand still for a moment.</summary>
+    const double Rest = 8;
+
     bool isTidying, isAskedAgain, owesMemory;
 
     /// <summary>A window has closed, or another page has opened.</summary>
@@ -40,10 +43,10 @@ public sealed class Tidying : Singleton<Tidying>
             Soon();
     }
 
-    /// <summary>Voices would break off for a moment.</summary>
+    /// <summary>A finger would wait, and voices would break off for a moment.</summary>
     protected override void OnUpdate()
     {
-        if (!owesMemory || !Leftovers.IsUnseen || VoiceFactory.Inst.IsActive || VideoFactory.Inst.IsActive)
+        if (!owesMemory || !Leftovers.IsUnseen || Pointer.SinceLastPress < Rest && !GameWindow.IsHidden || VoiceFactory.Inst.IsActive || VideoFactory.Inst.IsActive)
             return;
         owesMemory = false;
         Leftovers.GiveBack();

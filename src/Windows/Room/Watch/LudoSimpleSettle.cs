@@ -21,7 +21,7 @@ public sealed class LudoSimpleSettle : BaseBehaviour
 
     protected override void OnCreated()
     {
-        btnSearch.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRebroadcastSearch));
+        btnSearch.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRebroadcastSearch, null));
         btnContinue.onClick.Add(() =>
         {
             if (!RebroadcastLogic.Check())
