@@ -1,4 +1,3 @@
-using SkiaSharp;
 using Vorna.Engine;
 using Vorna.LocalServer;
 
@@ -38,6 +37,7 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
             _ = GoTo(window, server);
             window.Run();
         }
+        Workers.Await(TimeSpan.FromSeconds(10));
         if (server != null)
             Task.Run(async () => await server.DisposeAsync()).Wait();
         Directory.Delete(files, true);
@@ -75,11 +75,5 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
                 faults.Add(fault);
     }
 
-    void Save(string screen)
-    {
-        using var picture = Painter.Picture(Scene.Current.Root, 1);
-        using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
-        using var stream = File.Create(Path.Combine(folder, $"{name}-{screen}.png"));
-        data.SaveTo(stream);
-    }
+    void Save(string screen) => Painter.Save(Scene.Current.Root, Path.Combine(folder, $"{name}-{screen}.png"));
 }

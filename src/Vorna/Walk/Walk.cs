@@ -3,9 +3,11 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>Goes all ways side by side, or one that is named.</summary>
+/// <summary>Goes all ways side by side, only those on which somebody meets others, or one that is named.</summary>
 static class Walk
 {
+    const string Company = "company";
+
     public static int Run(Arguments arguments)
     {
         if (arguments.Next() is not { } folder)
@@ -14,8 +16,9 @@ static class Walk
             return 2;
         }
         Directory.CreateDirectory(folder);
-        if (arguments.Next() is not { } name)
-            return GoAll(folder, arguments).GetAwaiter().GetResult();
+        var name = arguments.Next();
+        if (name is null or Company)
+            return GoAll(name == null ? Ways.All : Ways.All.Except(Ways.Lonely), folder, arguments).GetAwaiter().GetResult();
         if (Ways.Find(name) is { } way)
             return new Trip(way, folder, arguments).Run();
         Console.Error.WriteLine($"There is no way \"{name}\". These there are: {string.Join(", ", Ways.All)}");
@@ -26,10 +29,10 @@ static class Walk
     /// Those with company begin, since they take longest. Who fails goes once more: a machine with other work can keep a packet or a picture
     /// back for longer than anybody waits. The first try's reasons and its picture stay.
     /// </summary>
-    static async Task<int> GoAll(string folder, Arguments arguments)
+    static async Task<int> GoAll(IEnumerable<string> ways, string folder, Arguments arguments)
     {
         using var places = new SemaphoreSlim(Math.Max(1, Environment.ProcessorCount / 2));
-        var results = await Task.WhenAll(Ways.All.OrderBy(static way => Ways.Lonely.Contains(way)).Select(async way =>
+        var results = await Task.WhenAll(ways.OrderBy(static way => Ways.Lonely.Contains(way)).Select(async way =>
         {
             await places.WaitAsync();
             var result = await Start(way, [], folder, arguments);
