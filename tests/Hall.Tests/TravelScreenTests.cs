@@ -23,7 +23,8 @@ public sealed class TravelScreenTests : IDisposable
         TestClient.LogIn();
         UIManager.Inst.ShowUIForms(UIDataMgr.UITravel, false);
         TestApp.Until(static () => IsIdle && Data.TravelInfo.CurrentSpeed > 0);
-        TestClient.Settle();
+        // The bar of the hall lies over the reels for a moment.
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UINavBar));
     }
 
     static void Spin(SlotMachineItemType wanted)
