@@ -13,7 +13,7 @@ static class Rooms
     const long House = 100_001;
 
     /// <summary>Twenty lines a second.</summary>
-    const int FramesForLine = 3;
+    internal const int FramesForLine = 3;
 
     [Moving("a busy room", HasNews = true)]
     static void Busy(Stage stage)
@@ -226,7 +226,7 @@ static class Rooms
         return [new Figure("slowest frame", Math.Round(slowest, 1), 50)];
     }
 
-    static void Enter(Stage stage)
+    internal static void Enter(Stage stage)
     {
         stage.EnterGame("hall").Node.Destroy();
         UIHelper.EnterChatRoom(House);
@@ -235,7 +235,7 @@ static class Rooms
     }
 
     /// <summary>Every eighth name comes in a way of its own.</summary>
-    static void Say()
+    internal static void Say()
     {
         const int Entrances = 3, Plain = 8;
         var count = RoomMessageLogic.Inst.LogicData.roomMessages.Count;

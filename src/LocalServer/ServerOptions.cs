@@ -38,6 +38,9 @@ public sealed record ServerOptions
     /// <summary>Developers get a chest by asking for it.</summary>
     public bool GivesChests { get; init; }
 
+    /// <summary>Developers get a red pack by writing "/redpack 800" in a room.</summary>
+    public bool GivesRedPacks { get; init; }
+
     /// <summary>Whoever signs up has been shown everything already. For tests and walks that are about something else.</summary>
     public bool KnowsTheWay { get; init; }
 

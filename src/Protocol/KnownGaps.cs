@@ -27,11 +27,10 @@ public static class KnownGaps
     {
         /* rooms: gifts */ ["/room/live_send_gift"],
         /* rooms: games and live games */ [
-            "/room/game_live_cmd", "/room/game_live_setting", "/room/search_game_live",
-            "/room/lottery_take_award"],
+            "/room/game_live_cmd", "/room/game_live_setting", "/room/search_game_live"],
         /* rooms: managing and reports */ [
             "/room/setting_all_live",
-            "/search/up_stream_img", "/search/up_action"],
+            "/search/up_stream_img"],
     }.SelectMany(feature => feature).ToFrozenSet();
 
     /// <summary>Messages of the server without a handler in the client.</summary>

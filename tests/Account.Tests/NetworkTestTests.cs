@@ -22,4 +22,43 @@ public sealed class NetworkTestTests : IDisposable
         Assert.DoesNotContain("http://", Clipboard.Text);
         Assert.DoesNotContain(GameData.Inst.m_deviceId, Clipboard.Text);
     }
+
+    static string Test()
+    {
+        var window = UIDataMgr.UINetworkTest;
+        UIManager.Inst.ShowUIForms(window, false);
+        Hand.Tap(window, "m_startTestButton");
+        Hand.Tap(window, "m_showReslutsButton");
+        Hand.Draw("result");
+        var said = $"{Hand.Text(window, "resultTitle")}. {Hand.Text(window, "advice")}";
+        UIManager.Inst.DestoryUIForms(window);
+        return said;
+    }
+
+    [Fact]
+    public void It_says_which_door_is_shut_and_when_nobody_is_there()
+    {
+        TestClient.LogIn();
+        ServerTime.Follow(client);
+        Assert.StartsWith("All is well", Test());
+        var settings = DeploymentSettings.Current;
+        DeploymentSettings.Current = settings with { VoiceRelay = "udp://127.0.0.1:9" };
+        Assert.StartsWith("A port is closed. Voices: port 9 (UDP)", Test());
+        (DeploymentSettings.Current, GatewayDefine.gatewayModel) = (settings.On("127.0.0.1", 9, 9, 9, 9, 9), null);
+        Assert.StartsWith("The game doesn't answer", Test());
+        DeploymentSettings.Current = settings;
+    }
+
+    public static TheoryData<string, Knock.Result, int, bool, long> Lines => new()
+    {
+        { "networktest_line", Knock.Result.Silent, 0, false, 0 },
+        { "networktest_server", Knock.Result.Closed, 0, true, 0 },
+        { "networktest_slow", Knock.Result.Open, 900, true, 0 },
+        { "networktest_clock", Knock.Result.Open, 20, true, -3600 },
+        { "networktest_well", Knock.Result.Open, 20, true, 2 },
+    };
+
+    [Theory, MemberData(nameof(Lines))]
+    public void One_sentence_says_what_is_wrong(string key, Knock.Result answer, int way, bool isOnline, long clock) =>
+        Assert.Equal(key, LineFinding.Of([("networktest_hall", new Uri("ws://hall:1"), new Knock(answer, TimeSpan.FromMilliseconds(way)))], isOnline, false, clock).Key);
 }

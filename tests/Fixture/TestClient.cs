@@ -152,7 +152,7 @@ public sealed class TestClient : IDisposable
 
     public void StartServer()
     {
-        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Speed = 0, Start = now, PlayMoney = 2_000, GivesChests = true, ForcedReels = true, KnowsTheWay = !isNew, Ports = host == null ? OwnPorts.Next() : ServerPorts.Of(settings) };
+        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Speed = 0, Start = now, PlayMoney = 2_000, GivesChests = true, GivesRedPacks = true, ForcedReels = true, KnowsTheWay = !isNew, Ports = host == null ? OwnPorts.Next() : ServerPorts.Of(settings) };
         Directory.CreateDirectory(ServerFolder);
         foreach (var (name, key) in keys.Where(key => !File.Exists(Path.Combine(ServerFolder, key.Key))))
             File.WriteAllText(Path.Combine(ServerFolder, name), key);

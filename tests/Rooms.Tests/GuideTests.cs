@@ -69,7 +69,7 @@ public sealed class GuideTests : IDisposable
     {
         var row = Templates.Create("Blueprints/UI/Room/Play/CrowdFundingListItem", Scene.Current.Root)!;
         row.GetComponent<UICrowdFundingListItem>()!.Load(new Web.CrowdGiftSender { Timestamp = timestamp, Num = 3, Nickname = "Ana", Avatar = "" });
-        Assert.Equal(DateTimeOffset.FromUnixTimeSeconds(1_700_000_000).ToLocalTime().ToString("MM/dd HH:mm", System.Globalization.CultureInfo.InvariantCulture), row.Find("txtDate")!.GetComponent<Text>()!.Content);
+        Assert.Equal(DateTimeOffset.FromUnixTimeSeconds(1_700_000_000).ToLocalTime().ToString("HH:mm", System.Globalization.CultureInfo.InvariantCulture), row.Find("txtDate")!.GetComponent<Text>()!.Content);
     }
 
     [Fact]

@@ -76,4 +76,22 @@ public sealed class LessonsInRoomTests : IDisposable
         Assert.True(new MicUpGuideCache().CheckRoomId(Room.roomId));
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void Whoever_comes_to_the_draw_is_shown_where_he_buys()
+    {
+        GoIn(isLinked: false);
+        ServerTime.Follow(client);
+        foreach (var other in Enum.GetValues<TutorialEnum>().Except([TutorialEnum.ChatBingoLottery]))
+            Lessons.FinishTutorialDirectly(other);
+        TestApp.Until(static () => !Lessons.InTheTutorial);
+        var now = client.Server.Play((LocalServer.ServerClock clock) => clock.Milliseconds);
+        client.Server.Advance(TimeSpan.FromMilliseconds(BingoDraw.BeginOf(BingoDraw.RoundAt(now) + 1) + 12 * BingoDraw.Second - now));
+        UIHelper.ShowInRoom(UIDataMgr.UIRoomBingoLottery);
+        See("1401");
+        Hand.Draw("lesson-of-the-draw");
+        Hand.Tap(UIDataMgr.UITutorial, "mask");
+        TestApp.Until(static () => Lessons.IsTutorialFinish(TutorialEnum.ChatBingoLottery));
+        client.AssertNothingFailed();
+    }
 }

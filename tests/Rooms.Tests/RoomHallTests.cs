@@ -55,6 +55,21 @@ public sealed class RoomHallTests : IDisposable
     }
 
     [Fact]
+    public void New_events_lie_folded_at_the_edge_until_somebody_wants_to_see_them()
+    {
+        ActivityLogic.Inst.RequestHomeActivity(true);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatHall);
+        Hand.Tap(UIDataMgr.UIChatHall, "floats/events/activeObject/btn_unfold");
+        Hand.See(UIDataMgr.UIChatHall, "activityObject");
+        Pull(new(0, 600));
+        Assert.False(Hand.Shows(UIDataMgr.UIChatHall, "activityObject"));
+        Hand.See(UIDataMgr.UIChatHall, "btn_unfold");
+        Hand.Tap(UIDataMgr.UIChatHall, "minePage");
+        Hand.See(UIDataMgr.UIChatHall, "mine/loopView/header/events/activeObject");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void His_own_room_goes_away_with_the_lists_and_their_tabs_stay()
     {
         for (var id = 1; id <= 12; id++)

@@ -108,7 +108,8 @@ public sealed class RoomSessionTests : IDisposable
         var seat = SitDown();
         RoomMessageLogic.Inst.RequestChatText("before", []);
         TestApp.Until(() => Talk.roomMessages.Exists(message => message.msg is SayTextRes));
-        var lines = Talk.roomMessages.Count;
+        // Others may speak meanwhile.
+        var lines = Talk.roomMessages.Count(static message => message.msg is SayTextRes);
         VideoFactory.Inst.MuteLocalAudio(true, false);
         VideoFactory.Inst.MuteAllRemoteAudio(true);
 
@@ -123,7 +124,7 @@ public sealed class RoomSessionTests : IDisposable
         TestApp.Until(() => Room.roomLogined.Value, TestApp.Standstill);
         Assert.Equal(Me, (int)Seats.GetUserModelByMic(seat)!.GetUserId());
         Assert.True(Seats.isMeInMic.Value);
-        Assert.Equal(lines, Talk.roomMessages.Count);
+        Assert.Equal(lines, Talk.roomMessages.Count(static message => message.msg is SayTextRes));
         Assert.Equal((false, true), (VideoFactory.Inst.LogicData.myAudioEnable.Value, VideoFactory.Inst.LogicData.muteAll.Value));
     }
 

@@ -18,8 +18,10 @@ public static partial class UIHelper
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     /// <summary>Goes into a room: from outside, from another room, or back into the one that is small.</summary>
-    public static void EnterChatRoom(long roomId)
+    /// <param name="way">What led there, when it was no list of rooms.</param>
+    public static void EnterChatRoom(long roomId, string way = "")
     {
+        RoomSellingPoints.scenarioDirty = way;
         CloseAll(inTheWay);
 
         // Whoever only looks into rooms turns away from the feed.
@@ -114,6 +116,7 @@ public static partial class UIHelper
     public static void ExitChatRoom(bool reEnter, bool logout, bool exitUI, bool resumeMusic, LeaveRoomReason reason)
     {
         var wasIn = Room.roomId != 0;
+        Guard.Run("what the house is told", () => Room.EndReports(reason));
         GiftHeatLogic.Inst.Close();
         if (wasIn && Room.roomIsMinify && reason != LeaveRoomReason.Null)
             Room.LeaveRoomReasonDirty = reason;

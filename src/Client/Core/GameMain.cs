@@ -147,7 +147,10 @@ public sealed class GameMain : BaseBehaviour
         Add<FPSDisplayBase>();
         Add<RoomMain>();
         if (GameConfigs.LogEnabled)
+        {
             Add<DebugHelper>();
+            Add<HotKeyTest>();
+        }
         Add<FirebaseUtils>();
     }
 

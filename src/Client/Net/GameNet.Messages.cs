@@ -476,13 +476,17 @@ public sealed partial class GameNet
 
     static void ShowGameEnd(int errorCode)
     {
-        if (GuideManager.Inst.HasGuide(GuideType.SKIN_GUIDE))
+        if (Game.WatchType == WatchGameType.ChatRoom || GuideManager.Inst.HasGuide(GuideType.SKIN_GUIDE))
             return;
         var text = errorCode == -1 ? "" : LocalizationManager.GetSocketError(errorCode.ToString(), out _);
         ShowLastBox(text.Length > 0 ? text : LocalizationManager.GetLocalizationToastData("ids_toast_gamefinish"));
     }
 
-    static void OnOutGame(OutGameResponse message) => ShowLastBox($"you are out game because {message.Reason}");
+    static void OnOutGame(OutGameResponse message)
+    {
+        if (Game.WatchType != WatchGameType.ChatRoom)
+            ShowLastBox($"you are out game because {message.Reason}");
+    }
 
     static void ShowLastBox(string text) => UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo
     {

@@ -115,11 +115,19 @@ public sealed partial class GameNet : SocketBase<GameNet>
 
     void OnConnectedHandler()
     {
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnectBox);
+        CloseReconnect();
         ClearGameMsgs();
         CancelRepeateReconnect();
         SendLogin();
+    }
+
+    /// <summary>In a chat room these windows tell of the room's own line.</summary>
+    void CloseReconnect()
+    {
+        if (watchGameType == WatchGameType.ChatRoom)
+            return;
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnectBox);
     }
 
     public void SendLogin() => SendMsg(Command.TicketLogin, new TicketLoginRequest
@@ -185,8 +193,11 @@ public sealed partial class GameNet : SocketBase<GameNet>
     {
         if (IsReconnecting)
             return;
-        UIManager.Inst.DestoryUIForms(UIDataMgr.UIH5InfoPopUp);
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
+        if (watchGameType != WatchGameType.ChatRoom)
+        {
+            UIManager.Inst.DestoryUIForms(UIDataMgr.UIH5InfoPopUp);
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
+        }
         RepeatReconnect(ReconnectRepeate);
         EventManager.Invoke(EventEnum.PelmarStartLoading);
     }

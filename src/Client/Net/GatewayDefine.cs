@@ -10,6 +10,15 @@ public static class GatewayDefine
 
     static readonly AppStatic<int> hostIndex = new(() => 0);
 
+    static readonly AppStatic<string> ipUrl = new(static () => DeploymentSettings.Current.GatewaySocket);
+
+    /// <summary>The deployment's own address, or that of a server in the own network.</summary>
+    public static string IpUrl
+    {
+        get => ipUrl.Value;
+        set => ipUrl.Value = value;
+    }
+
     public static ServerNodeDataModel? gatewayModel
     {
         get => model.Value;
@@ -22,7 +31,7 @@ public static class GatewayDefine
     public static string GatewayUrl =>
         GameConfigs.EnvType != ServerType.IP && gatewayModel?.gameGateNode is { Count: > 0 } nodes
             ? nodes[hostIndex.Value % nodes.Count].host ?? ""
-            : DeploymentSettings.Current.GatewaySocket;
+            : IpUrl;
 
     /// <summary>Moves on to the next address of the list.</summary>
     public static string SocketUrlPolling()

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Globalization;
 using System.Text.Json;
 using Vorna.Engine;
 
@@ -19,9 +20,15 @@ public sealed class DesktopBridge
     /// <summary>No service asks here whether somebody is a person, so the answer comes at once.</summary>
     public void GeeTestVerify() => Loom.QueueOnMainThread(static () => AndroidCallReceive.GeetestRes(NoRobot));
 
-    public void SendPing() => Loom.QueueOnMainThread(static () => EventManager.Inst.PingMessageReceived.Invoke("Ping over."));
+    /// <summary>An ordinary program may send no pings. How long a connection takes says the same.</summary>
+    public async void SendPing(string address)
+    {
+        var answer = Uri.TryCreate(address, UriKind.Absolute, out var door) ? await LineProbe.Ask(door) : new(Knock.Result.NoSuchName, default);
+        EventManager.Inst.PingMessageReceived.Invoke(answer.Is == Knock.Result.Open ? string.Create(CultureInfo.InvariantCulture, $"{answer.Way.TotalMilliseconds:0} ms. Ping over.") : $"Ping ERROR: {answer.Is}");
+    }
 
-    public void SendTraceRoute() => Loom.QueueOnMainThread(static () => EventManager.Inst.TraceRouteMessageReceived.Invoke("Traceroute over."));
+    /// <summary>The route takes rights that a player hasn't got.</summary>
+    public void SendTraceRoute() => Loom.QueueOnMainThread(static () => EventManager.Inst.TraceRouteMessageReceived.Invoke("The route can't be read without special rights. Traceroute over."));
 
     /// <summary>No other program can be handed a text with a picture: the text is copied, and the folder of the picture is shown.</summary>
     public bool Share(string text, string? imagePath)

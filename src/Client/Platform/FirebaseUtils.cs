@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Vorna.Engine;
+using VornaSwagger;
 
 namespace Vorna;
 
@@ -55,4 +56,13 @@ public sealed class FirebaseUtils : Singleton<FirebaseUtils>
     }
 
     public static string Token => "";
+
+    // Analytics. No service listens here, so all of it stands in the log. The device isn't named: whoever knows its id can come in as its guest.
+
+    public static void SendEvent(string eventName, params KeyValueParam[] parameters) => Log.Info(AnalyticsUtils.Write("analytics", eventName,
+        [new() { Key = "user_id", Value = AnalyticsUtils.Own.Value }, new() { Key = "country", Value = $"{PlayerData.Inst.Country?.id}" }, .. parameters]));
+
+    public static void SetUserId() => SendEvent("user_id");
+
+    public static void SendAppOpen() => SendEvent("app_open");
 }

@@ -66,7 +66,7 @@ public static class OSUtils
 
     // The network test
 
-    public static void SendPing() => SystemBridgeManager.Inst.BridgeCtrl.SendPing();
+    public static void SendPing(string address) => SystemBridgeManager.Inst.BridgeCtrl.SendPing(address);
 
     public static void SendTraceRoute() => SystemBridgeManager.Inst.BridgeCtrl.SendTraceRoute();
 

@@ -148,7 +148,7 @@ public sealed class IAPTools : Singleton<IAPTools>
         }
         if (reason == PurchaseFailure.UserCancelled)
         {
-            AnalyticsUtils.SendEvent("gg_pay_cancel", product.Id);
+            AnalyticsUtils.SendPurchaseEvent("gg_pay_cancel", product.Id, 0);
             return;
         }
         CLogPost.Inst.PostLog(HttpLogLevel.Error, $"Purchase Failed reason:{reason} {code}, {product.Id}", LogTag.IapError);

@@ -160,7 +160,7 @@ public sealed partial class IapLogic
         if (PlayerData.Inst.AccountStatus == AccountStatusType.AccountFrozenStatus)
             RoutineManager.WaitForSeconds(RefundDelay, static () => HallNet.Inst.SendPlayerAccountRefundNum(static _ => { }));
         EventManager.Invoke(EventEnum.IapPaySuccess);
-        AnalyticsUtils.SendPurchased(goods.Id, goods.Price);
+        AnalyticsUtils.SendPurchased($"{goods.Id}", goods.Price);
         StoreLogic.Inst.RequestRoyalInfo(true);
         StoreLogic.Inst.RequestRoyalLevelNotice(true, reorder);
     }

@@ -83,7 +83,7 @@ public sealed partial class IapLogic : SingletonTemplate<IapLogic>
         }
         orderInfo.thirdPartyId = goods.GetProductID() ?? "";
         IAPTools.Inst.BuyProductByID(goods, orderInfo);
-        AnalyticsUtils.SendEvent("gg_purchase", $"{goods.Id}");
+        AnalyticsUtils.SendPurchaseEvent("gg_purchase", $"{goods.Id}", goods.Price);
     }
 
     static void TellLoading() => UIManager.Inst.ToastByID("ids_toast_iaptools_loading", ToastDelayType.MiddleDelay);

@@ -278,10 +278,10 @@ public static class UIDataMgr
     public static readonly UIData<AddFriendWithGiftItem> UIGiftsMakeFriendReceive = new(nameof(UIGiftsMakeFriendReceive), "Blueprints/UI/Room/UIGiftsMakeFriendReceive", nameof(UIChatRoom), false);
     public static readonly UIData<ClientUserModel> UIGiftsMakeFriendRequest = new(nameof(UIGiftsMakeFriendRequest), "Blueprints/UI/Room/UIGiftsMakeFriendRequest", nameof(UIChatRoom), false);
     public static readonly UIData UIGameVoucher = new(nameof(UIGameVoucher), "Blueprints/UI/Room/UIGameVoucher", nameof(UIChatRoom), false);
-    public static readonly UIData UIGameVoucherRule = new(nameof(UIGameVoucherRule), "Blueprints/UI/Room/UIGameVoucherRule", nameof(UIChatRoom), false);
-    public static readonly UIData UIGameVoucherWeekLottery = new(nameof(UIGameVoucherWeekLottery), "Blueprints/UI/Room/UIGameVoucherWeekLottery", nameof(UIChatRoom), false);
+    public static readonly UIData<int> UIGameVoucherRule = new(nameof(UIGameVoucherRule), "Blueprints/UI/Room/UIGameVoucherRule", nameof(UIChatRoom), false);
+    public static readonly UIData<RespLotteryWeekly> UIGameVoucherWeekLottery = new(nameof(UIGameVoucherWeekLottery), "Blueprints/UI/Room/UIGameVoucherWeekLottery", nameof(UIChatRoom), false);
     public static readonly UIData UIGameVoucherWeekGiftBag = new(nameof(UIGameVoucherWeekGiftBag), "Blueprints/UI/Room/UIGameVoucherWeekGiftBag", nameof(UIChatRoom), false);
-    public static readonly UIData UIGameVoucherGetVoucherLottery = new(nameof(UIGameVoucherGetVoucherLottery), "Blueprints/UI/Room/UIGameVoucherGetVoucherLottery", nameof(UIChatRoom), false);
+    public static readonly UIData<int> UIGameVoucherGetVoucherLottery = new(nameof(UIGameVoucherGetVoucherLottery), "Blueprints/UI/Room/UIGameVoucherGetVoucherLottery", nameof(UIChatRoom), false);
     public static readonly UIData<BingoCall> UIRoomBingoRemindSignUp = new(nameof(UIRoomBingoRemindSignUp), "Blueprints/UI/Room/UIRoomBingoRemindSignUp", nameof(UIChatRoom), false);
     public static readonly UIData UIGlobalRoomRankRule = new(nameof(UIGlobalRoomRankRule), "Blueprints/UI/Room/UIGlobalRoomRankRule", nameof(UIChatRoom), false);
     public static readonly UIData UIGlobalRoomRank = new(nameof(UIGlobalRoomRank), "Blueprints/UI/Room/UIGlobalRoomRank", nameof(UIChatRoom), false);
@@ -305,12 +305,12 @@ public static class UIDataMgr
     public static readonly UIData UIGuessedNumberGameRecord = new(nameof(UIGuessedNumberGameRecord), "Blueprints/UI/Room/UIGuessedNumberGameRecord", nameof(UIChatRoom), false);
     public static readonly UIData UIRebroadcastManager = new(nameof(UIRebroadcastManager), "Blueprints/UI/Room/UIRebroadcastManager", nameof(UIChatRoom), false);
     public static readonly UIData UIRebroadcastSetting = new(nameof(UIRebroadcastSetting), "Blueprints/UI/Room/UIRebroadcastSetting", nameof(UIChatRoom), false);
-    public static readonly UIData UIRebroadcastSearch = new(nameof(UIRebroadcastSearch), "Blueprints/UI/Room/UIRebroadcastSearch", nameof(UIChatRoom), false);
+    public static readonly UIData<UIData?> UIRebroadcastSearch = new(nameof(UIRebroadcastSearch), "Blueprints/UI/Room/UIRebroadcastSearch", nameof(UIChatRoom), false);
     public static readonly UIData<RespSearchGameLive> UIRebroadcastSearchResult = new(nameof(UIRebroadcastSearchResult), "Blueprints/UI/Room/UIRebroadcastSearchResult", nameof(UIChatRoom), false);
     public static readonly UIData UIRebroadcastStopTips = new(nameof(UIRebroadcastStopTips), "Blueprints/UI/Room/UIRebroadcastStopTips", nameof(UIChatRoom), false);
     public static readonly UIData UICounterTime = new(nameof(UICounterTime), "Blueprints/UI/Room/UICounterTime", nameof(UIChatRoom), false);
     public static readonly UIData UIAuction = new(nameof(UIAuction), "Blueprints/UI/Room/UIAuction", nameof(UIChatRoom), false);
-    public static readonly UIData UIAuctionGoods = new(nameof(UIAuctionGoods), "Blueprints/UI/Room/UIAuctionGoods", nameof(UIChatRoom), false);
+    public static readonly UIData<AuctionItem?> UIAuctionGoods = new(nameof(UIAuctionGoods), "Blueprints/UI/Room/UIAuctionGoods", nameof(UIChatRoom), false);
     public static readonly UIData UIAuctionRule = new(nameof(UIAuctionRule), "Blueprints/UI/Room/UIAuctionRule", nameof(UIChatRoom), false);
     public static readonly UIData UIAuctionRecord = new(nameof(UIAuctionRecord), "Blueprints/UI/Room/UIAuctionRecord", nameof(UIChatRoom), false);
     public static readonly UIData UIKnightAutoPayRule = new(nameof(UIKnightAutoPayRule), "Blueprints/UI/Room/UIKnightAutoPayRule", nameof(UIChatRoom), false);
@@ -345,14 +345,14 @@ public static class UIDataMgr
     public static readonly UIData<DeckLabelUser?> UIRoomTagEditor = new(nameof(UIRoomTagEditor), "Blueprints/UI/Room/UIRoomTagEditor", nameof(UIChatRoom), false);
     public static readonly UIData UIQuickChat = new(nameof(UIQuickChat), "Blueprints/UI/Room/UIQuickChat", nameof(UIChatRoom), false);
     public static readonly UIData<IReadOnlyList<MicVideoCond>> UIChatVideoTip = new(nameof(UIChatVideoTip), "Blueprints/UI/Room/UIChatVideoTip", nameof(UIChatRoom), false);
-    public static readonly UIData UIRoomIntegrate = new(nameof(UIRoomIntegrate), "Blueprints/UI/Room/UIRoomIntegrate", nameof(UIChatRoom), false);
+    public static readonly UIData<UIOpening?> UIRoomIntegrate = new(nameof(UIRoomIntegrate), "Blueprints/UI/Room/UIRoomIntegrate", nameof(UIChatRoom), false);
     public static readonly UIData UIRoomIntegrateDescription = new(nameof(UIRoomIntegrateDescription), "Blueprints/UI/Room/UIRoomIntegrateDescription", nameof(UIChatRoom), false);
     public static readonly UIData UIRoomIntegrateRecord = new(nameof(UIRoomIntegrateRecord), "Blueprints/UI/Room/UIRoomIntegrateRecord", nameof(UIChatRoom), false);
-    public static readonly UIData UIIntegrateTeamSettlement = new(nameof(UIIntegrateTeamSettlement), "Blueprints/UI/Room/UIIntegrateTeamSettlement", nameof(UIChatRoom), false);
-    public static readonly UIData UIIntegrateTeamLessSettlement = new(nameof(UIIntegrateTeamLessSettlement), "Blueprints/UI/Room/UIIntegrateTeamLessSettlement", nameof(UIChatRoom), false);
-    public static readonly UIData UIIntegratePrivateSettlement = new(nameof(UIIntegratePrivateSettlement), "Blueprints/UI/Room/UIIntegratePrivateSettlement", nameof(UIChatRoom), false);
-    public static readonly UIData UIIntegratePrivateLessSettlement = new(nameof(UIIntegratePrivateLessSettlement), "Blueprints/UI/Room/UIIntegratePrivateLessSettlement", nameof(UIChatRoom), false);
-    public static readonly UIData UIRebroadcastPlayerCard = new(nameof(UIRebroadcastPlayerCard), "Blueprints/UI/Room/UIRebroadcastPlayerCard", nameof(UIChatRoom), false);
+    public static readonly UIData<MGCommunityPoints> UIIntegrateTeamSettlement = new(nameof(UIIntegrateTeamSettlement), "Blueprints/UI/Room/UIIntegrateTeamSettlement", nameof(UIChatRoom), false);
+    public static readonly UIData<MGCommunityPoints> UIIntegrateTeamLessSettlement = new(nameof(UIIntegrateTeamLessSettlement), "Blueprints/UI/Room/UIIntegrateTeamLessSettlement", nameof(UIChatRoom), false);
+    public static readonly UIData<long?> UIIntegratePrivateSettlement = new(nameof(UIIntegratePrivateSettlement), "Blueprints/UI/Room/UIIntegratePrivateSettlement", nameof(UIChatRoom), false);
+    public static readonly UIData<long?> UIIntegratePrivateLessSettlement = new(nameof(UIIntegratePrivateLessSettlement), "Blueprints/UI/Room/UIIntegratePrivateLessSettlement", nameof(UIChatRoom), false);
+    public static readonly UIData<ChessGame.PlayerShowInfo> UIRebroadcastPlayerCard = new(nameof(UIRebroadcastPlayerCard), "Blueprints/UI/Room/UIRebroadcastPlayerCard", nameof(UIChatRoom), false);
 
     public static readonly UIData UIEditPlayerInfo = new(nameof(UIEditPlayerInfo), "Blueprints/UI/Plaza/PlayerInfo/UIEditPlayerInfo");
     public static readonly UIData<BasicPlayerInfoData?> UIPlayerInfoPage = new(nameof(UIPlayerInfoPage), "Blueprints/UI/Plaza/PlayerInfo/UIPlayerInfoPage");
@@ -388,8 +388,8 @@ public static class UIDataMgr
     public static readonly UIData UIFriendRequest = new(nameof(UIFriendRequest), "Blueprints/UI/Plaza/PrivateChat/UIFriendRequest");
     public static readonly UIData UIPrivateEmoji = new(nameof(UIPrivateEmoji), "Blueprints/UI/Plaza/PrivateChat/UIPrivateEmoji");
     public static readonly UIData UIPrivateGift = new(nameof(UIPrivateGift), "Blueprints/UI/Plaza/PrivateChat/UIPrivateGift");
-    public static readonly UIData UIWatchReceiveGift = new(nameof(UIWatchReceiveGift), "Blueprints/UI/Plaza/PrivateChat/UIWatchReceiveGift");
-    public static readonly UIData UIWatchReceiveGiftDetails = new(nameof(UIWatchReceiveGiftDetails), "Blueprints/UI/Plaza/PrivateChat/UIWatchReceiveGiftDetails");
+    public static readonly UIData<ChatSessionRecord> UIWatchReceiveGift = new(nameof(UIWatchReceiveGift), "Blueprints/UI/Plaza/PrivateChat/UIWatchReceiveGift");
+    public static readonly UIData<LiveGiftSenderRoomView> UIWatchReceiveGiftDetails = new(nameof(UIWatchReceiveGiftDetails), "Blueprints/UI/Plaza/PrivateChat/UIWatchReceiveGiftDetails");
 
     public static readonly UIData UIMusicPlayer = new(nameof(UIMusicPlayer), "Blueprints/UI/Room/Music/UIMusicPlayer", nameof(UIChatRoom), false);
     public static readonly UIData UIMusicList = new(nameof(UIMusicList), "Blueprints/UI/Room/Music/UIMusicList", nameof(UIChatRoom), false);
@@ -402,10 +402,10 @@ public static class UIDataMgr
     public static readonly UIData<UIMedalParam?> UIMedalMyselfWithOutRank = new(nameof(UIMedalMyselfWithOutRank), "Blueprints/UI/Plaza/UIMedal/UIMedal");
     public static readonly UIData UIMedalRank = new(nameof(UIMedalRank), "Blueprints/UI/Plaza/UIMedal/UIMedalRank");
 
-    public static readonly UIData UIMemberTeam = new(nameof(UIMemberTeam), "Blueprints/UI/Room/MemberTeam/UIMemberTeam", nameof(UIChatRoom), false);
+    public static readonly UIData<int?> UIMemberTeam = new(nameof(UIMemberTeam), "Blueprints/UI/Room/MemberTeam/UIMemberTeam", nameof(UIChatRoom), false);
     public static readonly UIData UIMemberTeamRank = new(nameof(UIMemberTeamRank), "Blueprints/UI/Room/MemberTeam/UIMemberTeamRank", nameof(UIChatRoom), false);
     public static readonly UIData UIMemberTeamRankRule = new(nameof(UIMemberTeamRankRule), "Blueprints/UI/Room/MemberTeam/UIMemberTeamRankRule", nameof(UIChatRoom), false);
-    public static readonly UIData UIMemberTeamImportantEvents = new(nameof(UIMemberTeamImportantEvents), "Blueprints/UI/Room/MemberTeam/UIMemberTeamImportantEvents", nameof(UIChatRoom), false);
+    public static readonly UIData<int?> UIMemberTeamImportantEvents = new(nameof(UIMemberTeamImportantEvents), "Blueprints/UI/Room/MemberTeam/UIMemberTeamImportantEvents", nameof(UIChatRoom), false);
 
     public static readonly UIData UIBingo = new(nameof(UIBingo), "Blueprints/UI/Bingo/UIBingo");
 

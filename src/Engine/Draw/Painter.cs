@@ -262,7 +262,8 @@ public sealed class Painter
             Clip = clip,
             Bounds = bounds,
             Scale = ownScale,
-            PictureScale = ownScale,
+            // What turns has almost the same scale in each frame, and keeps its pictures.
+            PictureScale = MathF.Abs(ownScale - scale) > 0.0005f ? ownScale : scale,
         };
         if (remembers)
         {

@@ -9,7 +9,7 @@ namespace Vorna.LocalServer;
 /// </summary>
 sealed partial class HostedTables(
     HostedBoardGame board, HostedBingo bingo, GuestTickets tickets, PlayerCards cards, OnlinePlayers online, RunningGames running, ComputerPlayers computers, Skills skills,
-    Pots pots, Purse purse, Invitations invitations, PrivateRooms privateRooms, Friendships friendships, Blocks blocks, Database database, ServerClock clock)
+    Pots pots, Purse purse, Invitations invitations, MissedInvitations missed, PrivateRooms privateRooms, Friendships friendships, Blocks blocks, Database database, ServerClock clock)
 {
     /// <summary>No list on a screen is longer.</summary>
     const int MostFollowed = 30;
@@ -202,7 +202,7 @@ sealed partial class HostedTables(
             return ErrorCode.NoneErroe;
         }
         MakeRoom(table);
-        online.Send(guest, new VipRoomInviteResponse
+        missed.Send(guest, new VipRoomInviteResponse
         {
             inviteIdx = guest,
             Roomid = table.Id,

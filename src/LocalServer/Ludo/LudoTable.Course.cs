@@ -169,6 +169,7 @@ public sealed partial class LudoTable
             other.Send?.Invoke(news);
         foreach (var watcher in watchers.Values)
             watcher.Send?.Invoke(news);
+        SendToRooms(news);
     }
 
     /// <summary>A slow turn counts once, however often he was waited for in it.</summary>
@@ -426,6 +427,9 @@ public sealed partial class LudoTable
             seat.Send?.Invoke(ResultFor(seat, ranking));
         foreach (var watcher in watchers.Values)
             watcher.Send?.Invoke(ResultFor(null, ranking));
+        var forRooms = ResultFor(null, ranking);
+        Disguise(forRooms.Players);
+        SendToRooms(forRooms);
         Ended?.Invoke(this);
     }
 

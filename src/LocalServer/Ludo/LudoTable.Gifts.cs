@@ -21,7 +21,7 @@ public sealed partial class LudoTable
     /// <summary>Takes what it costs and tells everybody; only that starts the flight. Who has left in the meantime gets nothing, and costs nothing.</summary>
     public void Throw(int playerId, Good? gift, IEnumerable<int> at)
     {
-        if (GuestOf(playerId) is not { Send: { } send } thrower || !thrower.Allows(WeightOfThrow, clock.Elapsed))
+        if (SpeakerOf(playerId) is not { Send: { } send } thrower || !thrower.Allows(WeightOfThrow, clock.Elapsed))
             return;
         var receivers = at.Distinct().Where(player => IsThere(player) && !HasBlocked(player, playerId)).ToArray();
         var fault = receivers.Length == 0 ? ErrorCode.GameoperateFaildSitNostool
@@ -69,7 +69,7 @@ public sealed partial class LudoTable
         });
     }
 
-    bool IsThere(int player) => IsSeated(player) || WatcherOf(player) is { IsHere: true };
+    bool IsThere(int player) => IsSeated(player) || watchers.GetValueOrDefault(player) is { IsHere: true };
 
     /// <summary>A computer player thanks, or pays back in the same coin.</summary>
     void Answer(Seat seat, TableGuest thrower, Good gift)

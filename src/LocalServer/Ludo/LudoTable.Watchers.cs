@@ -10,13 +10,17 @@ public sealed partial class LudoTable
 
     readonly Dictionary<int, Watcher> watchers = [];
 
+    /// <summary>Those who see the game in chat rooms, as many as there may be. The players don't notice them, and they only look.</summary>
+    readonly Dictionary<int, Watcher> onlookers = [];
+
     /// <summary>Lets somebody look over a player's shoulder. Gives his ticket, or null when there is no place for him.</summary>
     public string? Invite(TablePlayer person, int watched, WatchGameType reason)
     {
-        var isFull = watchers.Count >= MostWatchers && !watchers.ContainsKey(person.Id);
+        var kind = reason == WatchGameType.ChatRoom ? onlookers : watchers;
+        var isFull = kind == watchers && watchers.Count >= MostWatchers && !watchers.ContainsKey(person.Id);
         if (IsOver || isFull || SeatOf(person.Id) != null || SeatOf(watched) is not { Player.HasLeft: false } seat)
             return null;
-        return (watchers[person.Id] = new Watcher(person, seat, reason)).Ticket;
+        return (kind[person.Id] = new Watcher(person, seat, reason)).Ticket;
     }
 
     /// <summary>Whom somebody watches who wanted to see a player: him, or when he has gone somebody else.</summary>
@@ -24,9 +28,12 @@ public sealed partial class LudoTable
 
     public int Watching => watchers.Values.Count(static watcher => watcher.IsHere);
 
-    Watcher? WatcherOf(int playerId) => watchers.GetValueOrDefault(playerId);
+    Watcher? WatcherOf(int playerId) => watchers.GetValueOrDefault(playerId) ?? onlookers.GetValueOrDefault(playerId);
 
     TableGuest? GuestOf(int playerId) => (TableGuest?)SeatOf(playerId) ?? WatcherOf(playerId);
+
+    /// <summary>Only who is at the table can say or throw something there.</summary>
+    TableGuest? SpeakerOf(int playerId) => (TableGuest?)SeatOf(playerId) ?? watchers.GetValueOrDefault(playerId);
 
     void StartWatching(int playerId, Action<object> send)
     {
@@ -35,7 +42,8 @@ public sealed partial class LudoTable
         watcher.Send = send;
         send(LoginOf(watcher));
         SendSnapshot(watcher, withColours: true);
-        SendAll(new GamePlayerEnterResponse { Player = TableMessages.Of(watcher) });
+        if (!watcher.IsInRoom)
+            SendAll(new GamePlayerEnterResponse { Player = TableMessages.Of(watcher) });
     }
 
     /// <summary>The ticket stays good, so that a broken line can be renewed.</summary>
@@ -45,7 +53,25 @@ public sealed partial class LudoTable
             return;
         if (!tellHim)
             watcher.Send = null;
-        SendAll(new QuitRoomResponse { Roomid = RoomId, Idx = playerId });
+        if (!watcher.IsInRoom)
+            SendAll(new QuitRoomResponse { Roomid = RoomId, Idx = playerId });
         watcher.Send = null;
+    }
+
+    /// <summary>Each message is written once for all rooms.</summary>
+    void SendToRooms(object message)
+    {
+        if (onlookers.Count == 0)
+            return;
+        var copy = new Copy(message);
+        foreach (var onlooker in onlookers.Values)
+            onlooker.Send?.Invoke(copy);
+    }
+
+    /// <summary>Strangers in a room learn neither name nor face of somebody who wants to stay unknown.</summary>
+    static void Disguise(IEnumerable<ChessGame.PlayerShowInfo> players)
+    {
+        foreach (var player in players.Where(static player => player.fPlayerInfo.noBroadcasting))
+            (player.fPlayerInfo.nikeName, player.fPlayerInfo.faceUrl, player.fPlayerInfo.dynamicHeaderUrl, player.fPlayerInfo.faceId) = ("", "", "", 0);
     }
 }

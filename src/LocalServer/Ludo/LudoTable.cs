@@ -81,6 +81,9 @@ public sealed partial class LudoTable
     /// <summary>Whether he has a seat, and hasn't left it.</summary>
     internal bool IsSeated(int player) => SeatOf(player) is { Player.HasLeft: false };
 
+    /// <summary>The colour of somebody who has a seat.</summary>
+    internal ChessMapArea SideOf(int player) => SeatOf(player)!.Player.Colour;
+
     internal IEnumerable<int> People => seats.Where(seat => seat.IsPerson).Select(seat => seat.Id);
 
     /// <summary>What a player's client shows to be let in.</summary>
@@ -126,6 +129,7 @@ public sealed partial class LudoTable
         if (WatcherOf(playerId) is { Send: { } send })
             StopWatching(playerId, send, tellHim: true);
         watchers.Remove(playerId);
+        onlookers.Remove(playerId);
         if (IsOver || SeatOf(playerId) is not { Player.HasLeft: false } seat)
             return;
         seat.Send = seat.Client;
@@ -205,7 +209,7 @@ public sealed partial class LudoTable
     /// <param name="isForPartner">Whether only his partner hears it.</param>
     public void Say(int playerId, string text, int emoji, bool isForPartner = false)
     {
-        if (GuestOf(playerId) is not { } guest || !guest.Allows(3, clock.Elapsed))
+        if (SpeakerOf(playerId) is not { } guest || !guest.Allows(3, clock.Elapsed))
             return;
         var partner = isForPartner ? seats.FirstOrDefault(seat => seat.Player == (guest as Seat)?.Player.Partner) : null;
         var message = new GameRoomPlayerChatToAllRequestAndResponse
@@ -219,6 +223,8 @@ public sealed partial class LudoTable
         IEnumerable<TableGuest> hearers = partner == null ? [.. seats, .. watchers.Values] : [guest, partner];
         foreach (var hearer in hearers.Where(hearer => !HasBlocked(hearer.Id, playerId)))
             hearer.Send?.Invoke(message);
+        if (guest is Seat && partner == null)
+            SendToRooms(message);
     }
 
     static string Shortened(string text) =>
@@ -265,6 +271,7 @@ public sealed partial class LudoTable
             seat.Send?.Invoke(message);
         foreach (var watcher in watchers.Values)
             watcher.Send?.Invoke(message);
+        SendToRooms(message);
     }
 
     void SendStatus(Seat seat, PlayerTurnStatus status)

@@ -55,6 +55,12 @@ public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips
     /// <summary>The running table that somebody hosts, by his number.</summary>
     public LudoTable? FindHosted(int host) => byRoom.Values.FirstOrDefault(table => !table.IsOver && table.Request.IsHosted && table.Request.Number == host);
 
+    /// <summary>The games that go on.</summary>
+    public IEnumerable<LudoTable> Running => byRoom.Values.Where(static table => !table.IsOver);
+
+    /// <summary>The game in which somebody sits now, also a computer player.</summary>
+    public LudoTable? GameOf(int player) => Running.FirstOrDefault(table => table.IsSeated(player));
+
     /// <summary>Whether a computer player sits in a game that goes on.</summary>
     public bool SeatsComputer(int id) => byRoom.Values.Any(table => !table.IsOver && table.Request.Players.Any(player => player.IsComputer && player.Id == id));
 
@@ -124,6 +130,7 @@ public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips
             games.End(player, table.RoomId);
         foreach (var (watcher, _) in byWatcher.Where(entry => entry.Value == table))
             byWatcher.Remove(watcher);
+        happenings.Tell(new TableEnded(table));
         clock.After(KeepEnded, () =>
         {
             byRoom.Remove(table.RoomId);
@@ -137,6 +144,9 @@ sealed record TableOpened(LudoTable Table);
 
 /// <summary>A player or a spectator has left a table while it was in play.</summary>
 sealed record LeftTable(int Player, long Table);
+
+/// <summary>A game is over: its result has been told.</summary>
+sealed record TableEnded(LudoTable Table);
 
 /// <summary>Nobody can come back to a table any more.</summary>
 sealed record TableCleared(long Table);

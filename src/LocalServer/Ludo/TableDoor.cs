@@ -3,7 +3,7 @@ using GameHall;
 namespace Vorna.LocalServer.Ludo;
 
 /// <summary>The way from the hall back to one's table, or to somebody else's to look on.</summary>
-sealed class TableDoor(LudoTables tables, RunningGames games, DeploymentSettings settings, Accounts accounts, Profiles profiles, Friendships friendships, Happenings happenings)
+sealed class TableDoor(LudoTables tables, RunningGames games, DeploymentSettings settings, Accounts accounts, Profiles profiles, Friendships friendships, Happenings happenings, RoomShows shows)
 {
     const int GoBack = 1;
 
@@ -33,7 +33,12 @@ sealed class TableDoor(LudoTables tables, RunningGames games, DeploymentSettings
     [HallCommand(Command.MatchWatch)]
     public void Watch(Connection from, WatchGameRequest request)
     {
-        var table = request.watchGameType == Common.WatchGameType.VipRoom ? tables.FindHosted(request.toId) : tables.RunningTableOf(request.toId);
+        var table = request.watchGameType switch
+        {
+            Common.WatchGameType.VipRoom => tables.FindHosted(request.toId),
+            Common.WatchGameType.ChatRoom => shows.GameFor(from.PlayerId, request.roomId),
+            _ => tables.RunningTableOf(request.toId),
+        };
         var isPrivate = table is { Request.CanBeWatched: false } || table?.Request.Mode == TableMode.Private && !friendships.AreFriends(from.PlayerId, request.toId);
         var ticket = table == null || isPrivate ? null : tables.Watch(table, profiles.AtTable(accounts.Find(from.PlayerId)!), table.SeenBy(request.toId), request.watchGameType);
         if (ticket == null)
@@ -41,6 +46,7 @@ sealed class TableDoor(LudoTables tables, RunningGames games, DeploymentSettings
             from.Send(new WatchGameResponse
             {
                 Result = OperateResult.Failed,
+                Roomid = request.roomId,
                 Code = table == null ? ErrorCode.WatchGameNoRoom : isPrivate ? ErrorCode.WatchGamePrivate : ErrorCode.WatchGameForbidden,
                 watchGameType = request.watchGameType,
             });

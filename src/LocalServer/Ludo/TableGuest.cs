@@ -29,4 +29,7 @@ sealed class Watcher(TablePlayer person, Seat watched, WatchGameType reason) : T
 {
     public Seat Watched { get; } = watched;
     public WatchGameType Reason { get; } = reason;
+
+    /// <summary>He sees the game in a chat room.</summary>
+    public bool IsInRoom => Reason == WatchGameType.ChatRoom;
 }

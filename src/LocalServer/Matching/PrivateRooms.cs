@@ -12,7 +12,7 @@ namespace Vorna.LocalServer;
 sealed record InvitedToTable(int Host, int Guest, int Table);
 
 /// <summary>Tables for friends: opened by one, found by its number, played without a stake as often as they like.</summary>
-sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables tables, RunningGames games, Invitations invitations, Blocks blocks, Happenings happenings, ServerClock clock)
+sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables tables, RunningGames games, Invitations invitations, MissedInvitations missed, Blocks blocks, Happenings happenings, ServerClock clock)
 {
     /// <summary>So long the table of a computer player waits for whom he has asked, and he before he begins.</summary>
     static readonly TimeSpan HostWaits = TimeSpan.FromMinutes(1), HostBegins = TimeSpan.FromSeconds(4);
@@ -56,7 +56,7 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
             return;
         }
         var invitation = InvitationTo(room!, request.inviteIdx, from.PlayerId);
-        online.Send(request.inviteIdx, invitation);
+        missed.Send(request.inviteIdx, invitation);
         from.Send(invitation);
         happenings.Tell(new InvitedToTable(from.PlayerId, request.inviteIdx, room!.Creator));
     }

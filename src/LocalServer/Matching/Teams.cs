@@ -9,7 +9,7 @@ using OperateResult = GameHall.OperateResult;
 namespace Vorna.LocalServer;
 
 /// <summary>Two against two: with a friend who joins by the team's number or an invitation, or with whoever is there.</summary>
-sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, OnlinePlayers online, RunningGames games, PrivateRooms rooms, Matching matching, Invitations invitations, Blocks blocks)
+sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, OnlinePlayers online, RunningGames games, PrivateRooms rooms, Matching matching, Invitations invitations, MissedInvitations missed, Blocks blocks)
 {
     const int LowestCode = 100_000;
     const int HighestCode = 999_999;
@@ -72,7 +72,7 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, OnlinePlay
             return ErrorCode.TeamInviteFailTeamNull;
         if (invitations.RefusalOf(from.PlayerId, guest) is var refusal and not ErrorCode.NoneErroe)
             return refusal;
-        online.Send(guest, new TeamInviteResponse
+        missed.Send(guest, new TeamInviteResponse
         {
             inviteIdx = guest,
             Player = Of(profiles.AtTable(accounts.Find(from.PlayerId)!), isCreator: true),

@@ -5,8 +5,8 @@ sealed class Room(long id, int owner)
 {
     public const int Seats = 8;
 
-    /// <summary>The layouts of seats: for talk, and for games.</summary>
-    public const int Six = 0, Voice = 1, Recreation = 4;
+    /// <summary>The layouts of seats: for talk, for watching a board game, and for games of the room's own.</summary>
+    public const int Six = 0, Voice = 1, Watch = 3, Recreation = 4;
 
     readonly List<RoomGuest> guests = [];
 
@@ -24,7 +24,7 @@ sealed class Room(long id, int owner)
     public int Layout { get; set; } = Voice;
 
     /// <summary>Layouts for talk alone have none.</summary>
-    public bool HasCameras => Layout is not (Voice or Recreation);
+    public bool HasCameras => Layout is not (Voice or Watch or Recreation);
 
     public int SeatCount => Layout == Six ? 6 : Seats;
 

@@ -10,11 +10,7 @@ static class RoomEmptyAnswers
 {
     public static readonly FrozenSet<string> Paths = new[]
     {
-        "activity_icon",
         "backpack_new",
-        "first_enter_ts", "game_live_conf", "game_ticket",
-        "get_game_live",
-        "live_getgift_detail", "live_getgift_roomlist", "lottery_config", "lottery_daily", "lottery_dividend",
-        "lottery_main_page", "lottery_progressive", "lottery_weekly",
+        "first_enter_ts",
     }.Select(name => $"/room/{name}").ToFrozenSet();
 }

@@ -48,6 +48,10 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         return answer;
     }
 
+    /// <summary>Whether the lists of rooms have a sign that leads to the events.</summary>
+    [RoomApi("/room/activity_icon")]
+    public RespActivityIcon TellSign(int player, ReqActivityIcon request) => new() { Visible = true };
+
     [RoomApi("/room/activity")]
     public RespRoomActivity TellActivities(int player, ReqRoomActivity request)
     {
@@ -165,9 +169,10 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
             MgNameEdit = found.Owner == player && OwnRooms.MayNameClub(found, clock.Now),
             BlacklistManage = found.AdminRights.HasFlag(RoomRights.Blacklist) ? 1 : 0,
             Audio8On = true,
+            GameLiveOn = true,
             WaterfallOn = found.IsInFeed,
             PrettyId = found.Id,
-            RoomModeAvailables = [Room.Six, Room.Voice, Room.Recreation],
+            RoomModeAvailables = [Room.Six, Room.Voice, Room.Watch, Room.Recreation],
             NewbieTabOn = true,
             ChatMgrOn = true,
             CommunityOn = 1,

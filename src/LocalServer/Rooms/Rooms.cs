@@ -96,7 +96,7 @@ sealed class Rooms
         return rooms.Value[room.Id] = room;
     }
 
-    void Close(int owner)
+    internal void Close(int owner)
     {
         if (GuestOf(owner) is { } guest)
             Leave(guest);

@@ -53,6 +53,11 @@ public sealed class Connection
     /// <summary>Frames the message under its own command. Newer messages go out in the envelope of their socket.</summary>
     public void Send(object message)
     {
+        if (message is Copy copy)
+        {
+            Write(copy.Frame);
+            return;
+        }
         Said?.Add(message);
         var (number, isPackaged) = MessageCommand.Of(message);
         var body = Messages.Encode(message);

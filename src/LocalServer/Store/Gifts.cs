@@ -1,3 +1,4 @@
+using Common;
 using VornaSwagger;
 
 namespace Vorna.LocalServer;
@@ -71,6 +72,9 @@ public sealed class Gifts(GoodsCatalogue catalogue, SkinFiles files, DeploymentS
         rewardValueQuality = Find(gift)?.Quality ?? 1,
         rewardValueType = gift.Kind == GoodsKind.BingoHelpers ? gift.Id : (int)(Find(gift)?.Kind ?? 0),
     })];
+
+    /// <summary>As the journey's messages name it.</summary>
+    public CommonReward OnTheRoad(Gift gift) => new() { Type = (ItemType)TypeOf(gift), Num = CountOf(gift), itemId = gift.Id, imgUrl = PictureOf(gift) ?? "" };
 
     /// <summary>The same for the packs that travellers take.</summary>
     public List<TravelFunRewardResultModel> OnTheRoad(IEnumerable<Gift> gifts) => OnTheRoad(Treasures(gifts));

@@ -4,23 +4,30 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>Diamonds with room gifts on top, for people who were short of them in a room.</summary>
-sealed class RoomPacks(ServerOptions options, Gifts gifts)
+sealed class RoomPacks(ServerOptions options, Gifts gifts, Happenings happenings)
 {
     readonly Lazy<Plan> plan = new(() => StoreFile.Read<Plan>(options, "roomPacks.json") ?? new Plan([]));
 
     sealed record Plan(IReadOnlyList<RoomPack> Packs);
 
-    sealed record RoomPack(int Id, int Product, int Diamonds, IReadOnlyList<Gift> Gifts, bool Best = false);
+    /// <summary>Clients ask so for the pack that belongs to the draws of vouchers.</summary>
+    const int WithDraws = 2;
+
+    /// <param name="Draws">So many times more its buyer takes part in the draws of the week.</param>
+    sealed record RoomPack(int Id, int Product, int Diamonds, IReadOnlyList<Gift> Gifts, bool Best = false, int Draws = 0);
 
     [Post(VornaSwaggerProtocal.AccountChatRoomGiftPack)]
-    public AccountChatRoomGiftPackModel Tell() => new()
+    public AccountChatRoomGiftPackModel Tell(GiftPackInfoParamModel request) => Tell([.. plan.Value.Packs.Where(pack => pack.Draws > 0 == (request.giftPackType == WithDraws))]);
+
+    AccountChatRoomGiftPackModel Tell(RoomPack[] packs) => new()
     {
-        canBuy = plan.Value.Packs.Count > 0,
-        configModels = [.. plan.Value.Packs.Select((pack, place) => new ChatRoomGiftPackConfigModel
+        canBuy = packs.Length > 0,
+        configModels = [.. packs.Select((pack, place) => new ChatRoomGiftPackConfigModel
         {
             id = pack.Id,
             productId = pack.Product,
             rewardCount = pack.Diamonds,
+            lotteryCount = pack.Draws,
             isDefault = pack.Best,
             sort = place,
             rewardConfig = [.. pack.Gifts.Select((gift, order) => new ChatRoomGiftPackDetailConfigModel
@@ -43,7 +50,10 @@ sealed class RoomPacks(ServerOptions options, Gifts gifts)
     [Hears]
     void HandOut(Sale sale)
     {
-        if (sale.Product.Type == GoodsType.ChatRoomPreferentialGiftPack && plan.Value.Packs.FirstOrDefault(pack => pack.Product == sale.Product.Id) is { } pack)
-            sale.HandOut(true, [Amount.Diamonds(pack.Diamonds), .. pack.Gifts.Select(static gift => gift.Amount)]);
+        if (sale.Product.Type != GoodsType.ChatRoomPreferentialGiftPack || plan.Value.Packs.FirstOrDefault(pack => pack.Product == sale.Product.Id) is not { } pack)
+            return;
+        sale.HandOut(true, [Amount.Diamonds(pack.Diamonds), .. pack.Gifts.Select(static gift => gift.Amount)]);
+        if (pack.Draws > 0)
+            happenings.Tell(new GotDraws(sale.Player, pack.Draws));
     }
 }

@@ -124,16 +124,18 @@ sealed class Championships
             endTimeSpan = contest.End.ToUnixTimeSeconds(),
             showEndTimeSpan = contest.Gone.ToUnixTimeSeconds(),
         },
-        championShipRankInfo = [.. GroupAt(contest, contests.GroupOf(call.PlayerId, contest), Until(contest)).Select((line, place) => cards.AtTable(line.Player) is { } person ? new ChampionShipRankInfoModel
-        {
-            rankNo = place + 1,
-            accountId = person.Id,
-            prettyId = person.Id,
-            name = person.Name,
-            headerUrl = person.FaceUrl,
-            propNum = line.Pictures,
-        } : null).OfType<ChampionShipRankInfoModel>()],
+        championShipRankInfo = [.. GroupAt(contest, contests.GroupOf(call.PlayerId, contest), Until(contest)).Select(Describe).OfType<ChampionShipRankInfoModel>()],
         currentPropNum = RankedOf(call.PlayerId, contest),
+    };
+
+    ChampionShipRankInfoModel? Describe(Line line, int place) => cards.AtTable(line.Player) is not { } person ? null : new()
+    {
+        rankNo = place + 1,
+        accountId = person.Id,
+        prettyId = person.Id,
+        name = person.Name,
+        headerUrl = person.FaceUrl,
+        propNum = line.Pictures,
     };
 
     List<ChampionShipRewardModel> Describe(IEnumerable<Gift> inside) => [.. inside.Select((gift, place) => new ChampionShipRewardModel
@@ -176,7 +178,8 @@ sealed class Championships
         if (place == 0)
             return new();
         MarkPaid(call.PlayerId, contest.Number);
-        return new() { hasReward = true, rankNo = place, rewardModels = presents.Give(call.PlayerId, $"contest {contest.Number} place", Reason.Event, PrizeOf(place), out var got) ? Gifts.OnTheRoad(got) : [] };
+        var isNew = presents.Give(call.PlayerId, $"contest {contest.Number} place", Reason.Event, PrizeOf(place), out var got);
+        return new() { hasReward = true, rankNo = place, rewardModels = isNew ? Gifts.OnTheRoad(got) : [] };
     }
 
     void MarkPaid(int player, int contest) => database.Execute($"UPDATE contest_pictures SET is_paid = 1 WHERE player = {player} AND contest = {contest}");
@@ -212,7 +215,9 @@ sealed class Championships
     /// <summary>What he has won and not fetched, his unopened chests too.</summary>
     void SendLetters(RoadContest contest)
     {
-        foreach (var (player, place, pictures) in database.Read($"SELECT player, place, ranked FROM contest_pictures WHERE contest = {contest.Number} AND is_paid = 0", static row => (row.GetInt32(0), row.GetInt32(1), row.GetInt32(2))))
+        var unpaid = database.Read($"SELECT player, place, ranked FROM contest_pictures WHERE contest = {contest.Number} AND is_paid = 0",
+            static row => (row.GetInt32(0), row.GetInt32(1), row.GetInt32(2)));
+        foreach (var (player, place, pictures) in unpaid)
         {
             Gift[] left = [.. PrizeOf(place), .. Rules.Chests.Where(chest => pictures >= chest.Pictures && !purse.Has(player, NameOf(contest, chest))).SelectMany(static chest => chest.Gifts)];
             if (left.Length > 0)

@@ -18,16 +18,16 @@ sealed class Companions
     readonly GuestTravellers guests;
     readonly Purse purse;
     readonly Claims claims;
-    readonly Contests contests;
+    readonly Gifts gifts;
     readonly GatewayPlayers gateway;
     readonly Database database;
     readonly ServerClock clock;
 
-    public Companions(Rivals rivals, Friendships friendships, Travellers travellers, GuestTravellers guests, Purse purse, Claims claims, Contests contests, GatewayPlayers gateway, StoppedAccounts stopped,
+    public Companions(Rivals rivals, Friendships friendships, Travellers travellers, GuestTravellers guests, Purse purse, Claims claims, Gifts gifts, GatewayPlayers gateway, StoppedAccounts stopped,
         Database database, ServerClock clock)
     {
-        (this.rivals, this.friendships, this.travellers, this.guests, this.purse, this.claims, this.contests, this.gateway, this.database, this.clock) =
-            (rivals, friendships, travellers, guests, purse, claims, contests, gateway, database, clock);
+        (this.rivals, this.friendships, this.travellers, this.guests, this.purse, this.claims, this.gifts, this.gateway, this.database, this.clock) =
+            (rivals, friendships, travellers, guests, purse, claims, gifts, gateway, database, clock);
         stopped.Deleted += player => database.Execute($"DELETE FROM road_invitations WHERE friend = {player}");
     }
 
@@ -66,7 +66,7 @@ sealed class Companions
             claims.Add(player, $"road invitations {clock.Today}");
             travellers.Rest(traveller);
             if (purse.Give(player, $"road invitation {friend}", Reason.Journey, Travellers.Energy(Energy)))
-                answer.commonRewards.Add(contests.Describe(new Gift { Kind = GoodsKind.TravelEnergy, Count = Energy }));
+                answer.commonRewards.Add(gifts.OnTheRoad(new Gift { Kind = GoodsKind.TravelEnergy, Count = Energy }));
         }
         from.Send(answer);
     }

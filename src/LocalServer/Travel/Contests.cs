@@ -56,8 +56,9 @@ sealed class Contests(Road road, Travellers travellers, JourneyNews news, Presen
     public int PicturesOf(int player, RoadContest contest) => (int)database.Number($"SELECT coalesce(sum(pictures), 0) FROM contest_pictures WHERE player = {player} AND contest = {contest.Number}");
 
     /// <summary>Those who compare themselves; whoever comes first fills the first group.</summary>
-    public int GroupOf(int player, RoadContest contest) => database.Read($"SELECT rivals FROM contest_pictures WHERE player = {player} AND contest = {contest.Number}", static row => row.GetInt32(0)) is [var group, ..]
-        ? group : (int)database.Number($"SELECT count(*) FROM contest_pictures WHERE contest = {contest.Number}") / Rules.Group;
+    public int GroupOf(int player, RoadContest contest) =>
+        database.Read($"SELECT rivals FROM contest_pictures WHERE player = {player} AND contest = {contest.Number}", static row => row.GetInt32(0)) is [var group, ..] ? group
+        : (int)database.Number($"SELECT count(*) FROM contest_pictures WHERE contest = {contest.Number}") / Rules.Group;
 
     /// <summary>Which bar so many pictures have come to, from 0 on, and how many lie in it.</summary>
     (int Stage, int Inside) StageAt(int pictures)
@@ -91,7 +92,7 @@ sealed class Contests(Road road, Travellers travellers, JourneyNews news, Presen
         {
             var inside = GiftsOf(Rules.Stages[stage], road.Rules.Cars[traveller.Car].Crystals);
             if (presents.Give(traveller.Player, $"contest {contest.Number} bar {stage + 1}", Reason.Journey, inside, out _))
-                answer.commonRewards.AddRange(inside.Select(Describe));
+                answer.commonRewards.AddRange(inside.Select(gifts.OnTheRoad));
         }
         answer.itemInfoes.AddRange(news.ChangesSince(before, traveller.Player));
         answer.powerInfo = travellers.Power(traveller.Player);
@@ -101,8 +102,6 @@ sealed class Contests(Road road, Travellers travellers, JourneyNews news, Presen
     /// <param name="worth">What one crystal is worth; the client reckons with 1.</param>
     static List<Gift> GiftsOf(ContestRules.Stage stage, int worth) =>
         [.. stage.Crystals > 0 ? [new Gift { Kind = GoodsKind.TravelCrystals, Count = stage.Crystals * worth }] : Array.Empty<Gift>(), .. stage.Gifts ?? []];
-
-    public CommonReward Describe(Gift gift) => new() { Type = (ItemType)Gifts.TypeOf(gift), Num = Gifts.CountOf(gift), itemId = gift.Id, imgUrl = gifts.PictureOf(gift) ?? "" };
 
     // What the client asks
 
@@ -129,7 +128,7 @@ sealed class Contests(Road road, Travellers travellers, JourneyNews news, Presen
         activity.activityStages.AddRange(Rules.Stages.Select((bar, place) =>
         {
             var described = new TravelFunActivityStage { stageId = place + 1, propNum = bar.Pictures, boxImageUrl = road.AddressOf("present") };
-            described.Rewards.AddRange(GiftsOf(bar, worth: 1).Select(Describe));
+            described.Rewards.AddRange(GiftsOf(bar, worth: 1).Select(gifts.OnTheRoad));
             return described;
         }));
         return new() { Result = OperateResult.Success, travelFunActivity = activity, curItemNum = inside, curStage = stage + 1 };

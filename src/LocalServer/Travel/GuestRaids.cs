@@ -6,7 +6,9 @@ namespace Vorna.LocalServer.Travel;
 /// Now and then one of the house's guests raids a person, with measure: never a newcomer, only so often in a night, and for little. Whoever stays away is soon
 /// forgotten.
 /// </summary>
-sealed class GuestRaids(Road road, Travellers travellers, Rivals rivals, GuestTravellers guests, Raids raids, RaidBook book, Claims claims, Purse purse, GatewayPlayers gateway, Database database, ServerClock clock)
+sealed class GuestRaids(
+    Road road, Travellers travellers, Rivals rivals, GuestTravellers guests, Raids raids, RaidBook book, Claims claims, Purse purse, GatewayPlayers gateway, Database database,
+    ServerClock clock)
 {
     const int Hundred = 100, Remembered = 7;
 

@@ -23,6 +23,9 @@ sealed class JourneyNews(Road road, Travellers travellers, GatewayPlayers gatewa
 
     static readonly SlotMachineItemType[] items = [SlotMachineItemType.Crystal, SlotMachineItemType.Strength, SlotMachineItemType.Shield, SlotMachineItemType.Star];
 
+    /// <summary>Null for whoever has not opened the journey.</summary>
+    public Traveller? Here(Connection from) => gateway.Has(from.PlayerId, GatewayGame.Travel) ? travellers.Find(from.PlayerId) : null;
+
     public IReadOnlyDictionary<SlotMachineItemType, long> Counts(int player) => items.ToDictionary(static item => item, item => travellers.CountOf(player, item));
 
     /// <summary>What somebody has more or less of; energy is told with its clock.</summary>
@@ -54,7 +57,13 @@ sealed class JourneyNews(Road road, Travellers travellers, GatewayPlayers gatewa
     public CurrentCompletedConditionRateResponse Rates(Traveller traveller)
     {
         var (rates, energy) = (road.Rules.Rates, road.Rules.Energy);
-        var answer = new CurrentCompletedConditionRateResponse { Idx = traveller.Player, Rates = [.. rates.Where(rate => rate.Car <= traveller.Car).Select(static rate => rate.Rate)], basePower = 1, addPower = energy.Add };
+        var answer = new CurrentCompletedConditionRateResponse
+        {
+            Idx = traveller.Player,
+            Rates = [.. rates.Where(rate => rate.Car <= traveller.Car).Select(static rate => rate.Rate)],
+            basePower = 1,
+            addPower = energy.Add,
+        };
         answer.rateConfigs.AddRange(rates.Select(static rate => new SlotMachineRateConfig { Rate = rate.Rate, needPower = rate.Energy, needCarLevel = rate.Car }));
         return answer;
     }

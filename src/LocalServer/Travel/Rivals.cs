@@ -43,14 +43,15 @@ sealed class Rivals(
         var car = travellers.Find(raider)!.Car;
         if (chance.NextDouble() < People)
         {
-            Rival[] people = [.. database.Read($"SELECT player FROM travellers WHERE player <> {raider} AND seen > {clock.Milliseconds - LongAway} ORDER BY abs(car - {car}) LIMIT {Choice}", static row => row.GetInt32(0))
-                .Select(Find).OfType<Rival>().Where(other => other.Crystals > 0 && CanRaid(raider, other))];
+            var near = database.Read(
+                $"SELECT player FROM travellers WHERE player <> {raider} AND seen > {clock.Milliseconds - LongAway} ORDER BY abs(car - {car}) LIMIT {Choice}", static row => row.GetInt32(0));
+            Rival[] people = [.. near.Select(Find).OfType<Rival>().Where(other => other.Crystals > 0 && CanRaid(raider, other))];
             if (people.Length > 0)
                 return people[chance.Next(people.Length)];
         }
         // Whoever has blocked them all meets them here nevertheless.
-        Rival[] near = [.. guests.Near(car).OrderBy(guest => blocks.Has(raider, guest)).Take(Choice).Select(guests.Find)];
-        return near[chance.Next(near.Length)];
+        Rival[] company = [.. guests.Near(car).OrderBy(guest => blocks.Has(raider, guest)).Take(Choice).Select(guests.Find)];
+        return company[chance.Next(company.Length)];
     }
 
     /// <summary>Friends who travel.</summary>

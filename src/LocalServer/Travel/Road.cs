@@ -13,8 +13,9 @@ public sealed class Road
     readonly Plan plan;
     readonly string pictures;
 
-    public Road(ServerOptions options, DeploymentSettings settings, Countries countries)
+    public Road(ServerOptions options, DeploymentSettings settings, Countries countries, Gifts gifts)
     {
+        this.gifts = gifts;
         pictures = settings.PictureUrl + Folder;
         files = Path.Combine(options.AssetsFolder, "Travel", "Pictures");
         Rules = StoreFile.Read<TravelRules>(options, "travel.json", "Travel") ?? new();
@@ -23,6 +24,7 @@ public sealed class Road
     }
 
     readonly string files;
+    readonly Gifts gifts;
 
     public TravelRules Rules { get; }
 
@@ -127,6 +129,10 @@ public sealed class Road
             countryImgUrl = AddressOf($"flag-{stop.Code.ToLowerInvariant()}"),
         };
         config.spotNames.AddRange(InAllLanguages(stop.Names));
+        // What lies at every stop is nothing to look forward to.
+        config.commonRewards.AddRange(GiftsAt(number).Except(Rules.Stops.Each).Select(gifts.OnTheRoad));
+        if (config.commonRewards.Count > 0)
+            config.commonRewards[^1].specialReward = true;
         return config;
     }
 }

@@ -23,6 +23,10 @@ sealed class RoadPacks(
         Diamonds = 2,
     }
 
+    static readonly TimeSpan soon = TimeSpan.FromSeconds(1);
+
+    readonly HashSet<int> watched = [];
+
     readonly Lazy<PackRules> rules = new(() => StoreFile.Read<PackRules>(options, "packs.json", "Travel") ?? new());
 
     public PackRules Rules => rules.Value;
@@ -142,6 +146,22 @@ sealed class RoadPacks(
         if (travellers.Find(now.Player) is { Car: > 0 })
             answer.giftInfoes.AddRange(ChainsOnTheRoad.Select(chain => Describe(now.Player, chain)));
         gateway.Send(now.Player, answer);
+        WatchForNewDay(now.Player);
+    }
+
+    /// <summary>Whoever plays on into the next day sees what it brings.</summary>
+    void WatchForNewDay(int player)
+    {
+        if (!watched.Add(player))
+            return;
+        clock.After(clock.Today.Next.Start - clock.Now + soon, () =>
+        {
+            watched.Remove(player);
+            if (!gateway.Has(player, GatewayGame.Travel))
+                return;
+            ShowNew(player, offer => offer.Begin == clock.Today.Start && offer.Pack.Season.At(clock.Today.AddDays(-1))?.Number != offer.Number);
+            WatchForNewDay(player);
+        });
     }
 
     [Hears]

@@ -5,7 +5,7 @@ namespace Vorna.LocalServer.Travel;
 
 /// <summary>Lets travellers turn the reels for their energy.</summary>
 [Service]
-sealed class Spins(Road road, Travellers travellers, Contests contests, Raids raids, RaidBook book, Purse purse, ServerClock clock)
+sealed class Spins(Road road, Travellers travellers, Contests contests, Raids raids, RaidBook book, Purse purse, ServerClock clock, ServerOptions options)
 {
     /// <summary>Three reels need some seconds. Whoever asks faster than they turn gets no answer.</summary>
     const double AtOnce = 20, PerSecond = 2;
@@ -17,7 +17,8 @@ sealed class Spins(Road road, Travellers travellers, Contests contests, Raids ra
 
     public SlotMachineItemConfigResponse Signs() => Reels.Describe(HasContest);
 
-    public void Spin(Traveller traveller, int rate, Action<object> answer)
+    /// <param name="wished">What developers want to see; nobody else is asked.</param>
+    public void Spin(Traveller traveller, int rate, IReadOnlyList<SlotMachineItemType> wished, Action<object> answer)
     {
         var player = traveller.Player;
         if (!allowances.TryGetValue(player, out var allowance))
@@ -37,7 +38,7 @@ sealed class Spins(Road road, Travellers travellers, Contests contests, Raids ra
             answer(new TurnSlotMachineResponse { Idx = player, powerInfo = travellers.Power(player), Result = OperateResult.Failed, Code = ErrorCode.TravelFunPowerNotEnough });
             return;
         }
-        var result = reels.Spin(HasContest);
+        var result = options.ForcedReels && RuleOf(wished) is { } forced ? reels.Show(forced, HasContest) : reels.Spin(HasContest);
         var reply = Show(player, result);
         var reward = Pay(traveller, rate, result.Rule, reply);
         reply.powerInfo = travellers.Power(player);
@@ -46,6 +47,9 @@ sealed class Spins(Road road, Travellers travellers, Contests contests, Raids ra
         if (reward != null)
             answer(reward);
     }
+
+    TravelRules.SpinRule? RuleOf(IReadOnlyList<SlotMachineItemType> wished) =>
+        wished.Count == 0 ? null : road.Rules.Spins.FirstOrDefault(rule => rule.Sign == wished[0] && (rule.Crystals > 0 || rule.Sign != SlotMachineItemType.Crystal));
 
     /// <summary>A bomb or thief whose victim was protected comes again for nothing, with another one.</summary>
     TurnSlotMachineResponse Repeat(OpenRaid waiting)

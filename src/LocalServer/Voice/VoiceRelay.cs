@@ -130,6 +130,11 @@ public sealed class VoiceRelay : IDisposable
 
     void Take(ReadOnlySpan<byte> packet, EndPoint from)
     {
+        if (packet.Length == VoicePacket.EchoLength && VoicePacket.KindOf(packet) == VoicePacket.Kind.Echo)
+        {
+            socket!.SendTo(packet, SocketFlags.None, from);
+            return;
+        }
         if (!VoicePacket.TryRead(packet, out var ticket, out var number, out var content) || !byTicket.TryGetValue(ticket, out var member)
             || !VoicePacket.IsSignedBy(packet, member.Key))
             return;

@@ -11,7 +11,7 @@ public static class VoicePacket
     /// <summary>Voices are sent in pieces of 20 ms, one channel.</summary>
     public const int Rate = 48_000, FrameSamples = Rate / 50;
 
-    public const int Longest = 512, MarkLength = 8, ProofLength = 8;
+    public const int Longest = 512, MarkLength = 8, ProofLength = 8, EchoLength = 16;
 
     const int TicketAt = 1, NumberAt = TicketAt + sizeof(ulong), HeadLength = NumberAt + sizeof(long);
     const int MarkAt = 1, SpeakerAt = MarkAt + MarkLength, HeardHeadLength = SpeakerAt + sizeof(int);
@@ -25,6 +25,9 @@ public static class VoicePacket
         Hello = 1,
         Speech = 2,
         Bye = 3,
+
+        /// <summary>Asks whether voices get through. Anybody may; it comes back as it is.</summary>
+        Echo = 4,
 
         /// <summary>The relay's question: only whoever gets it at this address can repeat its mark.</summary>
         Prove = 17,

@@ -1,3 +1,4 @@
+using TravelFunGame;
 using Vorna.Engine;
 using Vorna.LocalServer;
 
@@ -26,7 +27,7 @@ static class Journey
         }
         await me.Tap("btn_driving");
         await me.See("cars");
-        await me.Tap("btn_driving");
+        Keys.Press("Escape");
         await me.Tap("btnUpgrade");
         await me.Pause(1.4f);
         me.Keep("a step up");
@@ -45,5 +46,49 @@ static class Journey
         await me.See("on the road again");
         await me.Tap("btn_menu");
         await me.See("menu");
+    }
+
+    /// <summary>Somebody throws a bomb at another car and sends a thief to a third one.</summary>
+    [Way]
+    public static async Task Raids(Walker me)
+    {
+        await me.Go("home");
+        await me.Tap("Travel");
+        await me.See(UIDataMgr.UITravel, "the road", static () => IsIdle);
+        await Spin(me, SlotMachineItemType.Bomb);
+        await me.Until("a bomb", static () => UITravel.Current!.Controller.pvpState == TravelPvpState.WaitingBoom);
+        await me.Pause(1);
+        me.Keep("a bomb");
+        await me.Until("somebody to throw it at", static () => Scene.Current.Root.All().Any(static node => node is { Name: "btnAttackCrosshair", ActiveInHierarchy: true }));
+        await me.See("a bomb for somebody");
+        await me.Tap("btnAttackCrosshair");
+        await me.Pause(1.1f);
+        me.Keep("it hits");
+        await me.See(UIDataMgr.UIAttackRewardResult);
+        await me.Tap("btnOk");
+        await me.Until("the own road", static () => IsIdle);
+
+        await Spin(me, SlotMachineItemType.Mascot);
+        await me.Until("a thief", static () => UITravel.Current!.Controller.pvpState == TravelPvpState.WaitingSteal);
+        await me.Pause(1);
+        me.Keep("a thief");
+        for (var place = 1; place <= 3; place++)
+        {
+            await me.Tap($"btnStealCrosshair{place}");
+            await me.Pause(0.7f);
+            me.Keep($"he gropes {place}");
+        }
+        await me.See(UIDataMgr.UIAttackRewardResult);
+        await me.Tap("btnOk");
+        await me.Until("the own road", static () => IsIdle);
+        await me.See("home again");
+    }
+
+    static async Task Spin(Walker me, SlotMachineItemType wanted)
+    {
+        var wishes = UITravel.Current!.WantedItems;
+        wishes.Clear();
+        wishes.Add(wanted);
+        await me.Tap("btn_spin");
     }
 }

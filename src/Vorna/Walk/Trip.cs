@@ -22,7 +22,7 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
     public int Run()
     {
         var files = Directory.CreateTempSubdirectory("vorna-walk-").FullName;
-        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Start = ServerOptions.Wednesday, Speed = Speed, Ports = ServerPorts.Any, PlayMoney = 2_000, GivesChests = true, ForcedReels = true, KnowsTheWay = !Ways.IsNew(way) };
+        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Start = ServerOptions.Wednesday, Speed = Speed, Ports = ServerPorts.Any, PlayMoney = 2_000, GivesChests = true, GivesRedPacks = true, ForcedReels = true, KnowsTheWay = !Ways.IsNew(way) };
         var server = arguments.Server == null ? Task.Run(() => ServerHost.StartAsync(options)).Result : null;
         server?.Messages.CodeSent += PhoneMessages.ShowCode;
         App.Restart();

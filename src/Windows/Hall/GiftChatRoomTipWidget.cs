@@ -65,6 +65,6 @@ public sealed class GiftChatRoomTipWidget : Component
     {
         StopSequence();
         if (curRoomId > 0)
-            UIHelper.EnterChatRoom(curRoomId);
+            UIHelper.EnterChatRoom(curRoomId, "giftnotice");
     }
 }

@@ -13,7 +13,16 @@ namespace Vorna;
 public sealed partial class UINetworkTest
 {
     readonly StringBuilder logPost = new();
+    const float Longest = 12;
+
+    /// <summary>A part of the usual time.</summary>
+    const double Patience = 0.25;
+    const int NameServers = 53;
+
     string shown = "", hallIp = "";
+    IReadOnlyList<(string Name, Uri Door, Knock Answer)> doors = [];
+    LineFinding finding = LineFinding.Well;
+    bool isOnline;
     bool isPingDone, isTracerouteDone, downloadSpeedStatus, downloadSpeedResult, uploadSpeedStatus, uploadSpeedResult;
     int downloadSpeedLength;
     Routine? m_Diagnosis;
@@ -21,7 +30,7 @@ public sealed partial class UINetworkTest
     void StartDiagnosis()
     {
         StopDiagnosis();
-        hasFault = false;
+        (hasFault, finding) = (false, LineFinding.Well);
         m_Diagnosis = StartRoutine(Diagnose());
     }
 
@@ -63,12 +72,14 @@ public sealed partial class UINetworkTest
         yield return Resolve(hallIp, 0.35f);
         SetSliderValue(0.35f);
         isPingDone = false;
-        OSUtils.SendPing();
+        AddLog("Start ping");
+        OSUtils.SendPing(hallIp);
         yield return WaitFor(() => isPingDone, 0.5f, 0.006f);
         SetSliderValue(0.5f);
         isTracerouteDone = false;
         OSUtils.SendTraceRoute();
         yield return WaitFor(() => isTracerouteDone, 0.7f, 0.005f);
+        yield return CheckDoors();
         yield return CheckHosts();
 
         SetSliderValue(0.8f);
@@ -84,6 +95,7 @@ public sealed partial class UINetworkTest
         yield return WaitFor(() => uploadSpeedStatus, 0.99f, 0.0035f);
         TellSpeed("Upload", uploadSpeedResult, watch);
 
+        finding = LineFinding.Of(doors, isOnline, hasFault, TimeHelper.ServerSeconds - Device.Clock.GetUtcNow().ToUnixTimeSeconds());
         AddLog("End Diagnosis");
         CLogPost.Inst.SendLogNetTest(logPost.ToString());
         SetSliderValue(1);
@@ -104,10 +116,34 @@ public sealed partial class UINetworkTest
         AddLog($"Public IP Address:{place.query}");
     }
 
-    /// <summary>The bar creeps on while something takes its time.</summary>
+    /// <summary>All parts of the game are asked at once. When none answers, somebody else is asked, to know whose fault it is.</summary>
+    IEnumerator CheckDoors()
+    {
+        var settings = DeploymentSettings.Current;
+        (string Name, string Address)[] parts =
+        [
+            ("networktest_hall", hallIp), ("networktest_tables", settings.GameSocket), ("networktest_games", settings.GatewaySocket), ("networktest_rooms", settings.RoomSocket),
+            ("networktest_voices", settings.VoiceRelay), ("networktest_files", settings.FileUrl),
+        ];
+        var asked = Task.WhenAll(parts.Where(static part => Uri.TryCreate(part.Address, UriKind.Absolute, out _)).Select(async static part => (part.Name, new Uri(part.Address), await LineProbe.Ask(new Uri(part.Address)))));
+        yield return WaitFor(() => asked.IsCompleted, 0.74f, 0.01f);
+        doors = asked.Result;
+        foreach (var (name, door, answer) in doors)
+            AddLog(string.Create(CultureInfo.InvariantCulture, $"{name["networktest_".Length..]}, port {door.Port}: {(answer.Is == Knock.Result.Open ? $"{answer.Way.TotalMilliseconds:0} ms" : answer.Is)}"));
+        isOnline = true;
+        if (doors.Any(static door => door.Answer.Is == Knock.Result.Open) || new Uri(settings.AccountUrl).IsLoopback)
+            yield break;
+        var others = CLogPost.GetDnsServer()?.FirstOrDefault() is { } server && IPAddress.TryParse(server, out var address)
+            ? LineProbe.Ask(new UriBuilder("tcp", address.ToString(), NameServers).Uri) : Task.FromResult(new Knock(Knock.Result.Silent, default));
+        yield return WaitFor(() => others.IsCompleted, 0.75f, 0.01f);
+        isOnline = others.Result.Is is Knock.Result.Open or Knock.Result.Closed;
+    }
+
+    /// <summary>The bar creeps on while something takes its time. Nothing is waited for without end.</summary>
     IEnumerator WaitFor(Func<bool> isDone, float target, float speed)
     {
-        while (!isDone())
+        var until = Clock.RealTime + Longest;
+        while (!isDone() && Clock.RealTime < until)
         {
             yield return null;
             SetSliderValue(Math.Min(target, time + Clock.FrameTime * speed));
@@ -131,8 +167,9 @@ public sealed partial class UINetworkTest
         var host = NameOf(address);
         var search = Find(host);
         yield return WaitFor(() => search.IsCompleted, target, 0.005f);
-        hasFault |= search.Result.Length == 0;
-        AddLog(search.Result.Length > 0 ? $"{host}\n[\n{string.Join('\n', search.Result.Select(static found => found.ToString()))}\n]" : $"{host}: not found");
+        var found = search.IsCompleted ? search.Result : [];
+        hasFault |= found.Length == 0;
+        AddLog(found.Length > 0 ? $"{host}\n[\n{string.Join('\n', found.Select(static address => address.ToString()))}\n]" : $"{host}: not found");
     }
 
     static async Task<IPAddress[]> Find(string host)
@@ -151,11 +188,12 @@ public sealed partial class UINetworkTest
     {
         using var request = new HttpRequestMessage(HttpMethod.Get, url);
         var watch = Stopwatch.StartNew();
-        var answer = HttpTransport.SendAsync(request);
+        var answer = HttpTransport.SendAsync(request, Patience);
         yield return WaitFor(() => answer.IsCompleted, target, 0.005f);
         AddLog($"[url:{url}]", sensitive: true);
-        hasFault |= answer.Result.Error.Length > 0;
-        AddLog(answer.Result.Error.Length > 0 ? $"{name}: {answer.Result.Error}" : $"{name}: {watch.ElapsedMilliseconds} ms");
+        var error = answer.IsCompleted ? answer.Result.Error : "no answer";
+        hasFault |= error.Length > 0;
+        AddLog(error.Length > 0 ? $"{name}: {error}" : $"{name}: {watch.ElapsedMilliseconds} ms");
     }
 
     void TellSpeed(string way, bool hasWorked, Stopwatch watch)

@@ -28,6 +28,7 @@ public sealed partial class UINetworkTest : PopupUIBase, IOpensWith<bool>
     [Bind] readonly Node m_TestResultsSceneNode = null!;
     [Bind] readonly Text m_resultText = null!;
     [Bind] readonly Text resultTitle = null!;
+    [Bind] readonly Text advice = null!;
     [Bind] readonly Node isWell = null!;
     [Bind] readonly Node isBad = null!;
     [Bind] readonly Node buttons = null!;
@@ -86,9 +87,10 @@ public sealed partial class UINetworkTest : PopupUIBase, IOpensWith<bool>
         m_showReslutsButton.Node.SetActive(status == TestStatus.EndTest);
         m_copyReslutsButton.Node.SetActive(status == TestStatus.ShowResult);
         m_bgIcon.Scale = Vector2.One;
-        resultTitle.Key = hasFault ? "networktest_bad" : "networktest_well";
-        isWell.SetActive(!hasFault);
-        isBad.SetActive(hasFault);
+        resultTitle.Key = finding.Key;
+        advice.Content = finding.Advice;
+        isWell.SetActive(finding.IsWell);
+        isBad.SetActive(!finding.IsWell);
         if (status == TestStatus.NoneTest)
             m_TestTips.Key = "networktest_ready";
         if (status == TestStatus.Testing)
@@ -107,7 +109,7 @@ public sealed partial class UINetworkTest : PopupUIBase, IOpensWith<bool>
         time = value;
         bar.FillAmount = Math.Min(value, 1);
         percent.Content = string.Create(CultureInfo.InvariantCulture, $"{Math.Min(value, 1) * 100:0} %");
-        m_TestTips.Key = value >= 1 ? "networktest_05" : "networktest_10";
+        m_TestTips.Key = value < 1 ? "networktest_10" : finding.IsWell ? "networktest_05" : finding.Key;
         if (value >= 1)
             SetTestStatus(TestStatus.EndTest);
     }

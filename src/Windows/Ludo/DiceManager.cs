@@ -28,6 +28,7 @@ public sealed class DiceManager : BaseBehaviour
         Hear<int, bool>(EventEnum.UpdatePelmarAutoStatus, UpdateAutoStatus);
         Hear<int, int>(EventEnum.UpdateGolden, UpdateDiceStyle);
         Hear<int>(EventEnum.PelmarGoldenDicePlayed, OnGoldenDicePlayed);
+        Hear<int, int>(EventEnum.SetDiceSkin, SetDiceSkin);
     }
 
     public bool IsValidSit(int sitId) => sitId >= 0 && sitId < m_diceCtrls.Length;

@@ -22,7 +22,7 @@ public sealed partial class LudoBoard
     void CheckSetGift()
     {
         LDGiftManager.Inst.LoadCacheConfig();
-        CanSendGift = !Game.isGuide && !Game.IsWatching && LDGiftManager.Inst.GiftConfigs.Count > 0;
+        CanSendGift = !isInChatRoom && !Game.isGuide && !Game.IsWatching && LDGiftManager.Inst.GiftConfigs.Count > 0;
     }
 
     /// <param name="sendId">−1 when somebody has thrown it who only looks on.</param>

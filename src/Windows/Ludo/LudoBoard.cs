@@ -62,6 +62,7 @@ public sealed partial class LudoBoard : BaseBehaviour
         CheckSetGift();
         Hear<int, bool>(EventEnum.PelmarVoiceUpdate, UpdateVoiceStatus);
         Hear(EventEnum.PelmarMicroUpdate, UpdateMicroStatus);
+        Hear<int, int>(EventEnum.SetPlayerBubble, (seat, skin) => GetSeat(seat)?.SetBubble(skin));
         Hear<int, PlayerColorSelect, string>(EventEnum.PelmarColorSelectedLocal, OnLocalColorSelect);
         AddTurnEvents();
         AddBoardEvents();
@@ -72,7 +73,9 @@ public sealed partial class LudoBoard : BaseBehaviour
     protected override void OnDisabled()
     {
         StopRoutines();
-        GameNet.Inst?.ManaualPause();
+        // A board that only shows somebody else's game doesn't hold up the player's own.
+        if (!isInChatRoom || GameNet.Inst?.watchGameType == Common.WatchGameType.ChatRoom)
+            GameNet.Inst?.ManaualPause();
     }
 
     // Seats
@@ -83,6 +86,9 @@ public sealed partial class LudoBoard : BaseBehaviour
 
     /// <summary>The middle of a seat's head.</summary>
     public Vector2 GetHeadPos(int sitId) => GetSeat(sitId) is { Node: var head } ? head.LocalToWorld(head.Rect.Centre) : Vector2.Zero;
+
+    /// <summary>The middle of the head that plays this colour; null when nobody does.</summary>
+    public Vector2? HeadOf(ChessMapArea side) => Array.Find(m_headList, head => head.PlayerId > 0 && head.chessColor == side) is { Node: var head } ? head.LocalToWorld(head.Rect.Centre) : null;
 
     void ResetHeads()
     {

@@ -118,7 +118,7 @@ public sealed partial class LudoHead
     void ShowButtons()
     {
         var isBusy = isInGuide || objRobot.ActiveSelf || m_left.ActiveSelf || m_golden.ActiveSelf;
-        voice.SetActive(hasVoice && !isBusy);
+        voice.SetActive(hasVoice && !isBusy && !inChatRoom);
         giftCtrl.SetGiftBtn(hasGifts, isBusy);
     }
 

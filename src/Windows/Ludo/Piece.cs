@@ -108,6 +108,7 @@ public sealed partial class Piece : BaseBehaviour
     {
         Hear(EventManager.Inst.LudoStartRevert, ResumeGame);
         Hear(EventEnum.PelmarFlushGameRequest, ClearMoveStatus);
+        Hear<int>(EventEnum.SetPieceSkin, LoadSkin);
     }
 
     /// <summary>Numbers and faces lie above all pieces, and follow their own one.</summary>

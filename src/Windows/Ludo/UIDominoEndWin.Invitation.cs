@@ -54,7 +54,7 @@ public sealed partial class UIDominoEndWin
     /// <summary>He has something to give to those whom he meets there.</summary>
     static void Enter(long room)
     {
-        UIHelper.EnterChatRoom(room);
+        UIHelper.EnterChatRoom(room, "recommend");
         UIHelper.OpenBagIn(room);
         TrackEventManager.TagExpo("3000006", "congrats_expo", "congrats_jump_room");
         TrackEventManager.TagClick("game_invite_room", "game_invite_room_click", "100501", "room_id", $"{room}", "type", "1");

@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace ChatRoom;
 
 /// <summary>Picture, name and level of the room. Whoever is new here can follow it, who follows it can become a member, and members see where their club stands.</summary>
-public sealed class RoomInfoGroup : Component
+public sealed class RoomInfoGroup : BaseBehaviour
 {
     [Bind] readonly RawImage cover = null!;
     [Bind] readonly Node mute = null!;
@@ -14,6 +14,8 @@ public sealed class RoomInfoGroup : Component
     [Bind] readonly Button roomWatchBtn = null!;
     [Bind] readonly Button roomJoinBtn = null!;
     [Bind] readonly Button roomMemberTeam = null!;
+    [Bind] readonly Node memberClubRedPot = null!;
+    [Bind] readonly Button btn_top3 = null!;
     [Bind] readonly Image m_roomRankTop3 = null!;
     [Bind] readonly Text contribution = null!;
 
@@ -38,7 +40,22 @@ public sealed class RoomInfoGroup : Component
             MicOperateHelper.Join();
             Tell("room_join1_click", "100040");
         });
-        roomMemberTeam.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGlobalRoomRank));
+        // The mark says that a great gift was given.
+        roomMemberTeam.onClick.Add(() =>
+        {
+            if (memberClubRedPot.ActiveSelf)
+                ShowMoments();
+            else
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeam, null);
+        });
+        btn_top3.onClick.Add(ShowMoments);
+    }
+
+    void ShowMoments()
+    {
+        var isNew = memberClubRedPot.ActiveSelf;
+        memberClubRedPot.SetActive(false);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeamImportantEvents, isNew ? 1 : 0);
     }
 
     static void Tell(string button, string id) =>
@@ -50,6 +67,8 @@ public sealed class RoomInfoGroup : Component
         Hear(Room.webRoomInfo, ShowRoomInfo);
         Hear(Voice.muteAll, mute.SetActive);
         Hear(MemberTeamLogic.Inst.LogicData.contribAdd, OnContribAdd);
+        Hear<Xclient.NotifyGiftMemorabilia>(Enums.Pck.ROOMNotifyGiftMemorabilia, _ => memberClubRedPot.SetActive(true));
+        Hear(EventManager.Inst.JumpChatRoom, _ => memberClubRedPot.SetActive(false));
         ShowRoom(Room.roomModel.Value);
         ShowRoomInfo(Room.webRoomInfo.Value);
         mute.SetActive(Voice.muteAll.Value);

@@ -37,6 +37,9 @@ public sealed class SeatPlayer : Component
 
     public int Mic { get; private set; }
 
+    /// <summary>Only the face is shown.</summary>
+    public bool IsSmall { get; set; }
+
     /// <summary>Where the head of whoever sits there is, in the scene.</summary>
     public Vector2 HeadPosition => place.LocalToWorld(place.Rect.Centre);
 
@@ -88,7 +91,9 @@ public sealed class SeatPlayer : Component
         UserId = user?.GetUserId() ?? 0;
         place.SetActive(user == null);
         person.SetActive(user != null);
-        names.SetActive(user != null);
+        names.SetActive(user != null && !IsSmall);
+        note.Node.SetActive(!IsSmall);
+        mic.Node.SetActive(!IsSmall);
         Touch.onDoubleClick = user is { CanBeSeen: true } ? _ => OnDoubleClickEvent?.Invoke(this) : null;
         ShowScore();
         if (user == null)
@@ -118,7 +123,7 @@ public sealed class SeatPlayer : Component
     {
         const int Short = 10_000;
         var hearts = Seats.GetUserModelByMic(Mic)?.GiftScore ?? 0;
-        score.SetActive(hearts > 0);
+        score.SetActive(hearts > 0 && !IsSmall);
         scoreCount.Content = hearts < Short ? $"{hearts:N0}" : Util.ToKMString(Math.Min(hearts, MostHearts)) + (hearts > MostHearts ? "+" : "");
     }
 

@@ -63,6 +63,12 @@ public sealed class UIMessagesPanel : UIToggleBase
     {
         if (index < 0 || index >= msgList.Count)
             return null;
+        if (msgList[index].type == $"{(int)ChatMessageType.WATCH_RECEIVE_GIFT}")
+        {
+            var gifts = list.NewItem("gifts_item");
+            gifts?.GetComponent<WatchReceiveGiftItem>()?.SetInfo(msgList[index]);
+            return gifts;
+        }
         var row = list.NewItem("message_item");
         row?.GetComponent<PrivateChatItem>()?.SetInfo(msgList[index], index);
         return row;

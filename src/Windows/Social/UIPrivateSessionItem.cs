@@ -184,7 +184,7 @@ public sealed class UIPrivateSessionShareRoomItem : UIPrivateSessionItem
     void Enter()
     {
         var room = ((MessageContent_Share)bodyContent!).roomId;
-        UIHelper.EnterChatRoom(room);
+        UIHelper.EnterChatRoom(room, "share");
         TrackEventManager.Tag("1000024", "button_click", "private_chat", 1,
             "btn_name", "btn_chatroom_invite", "btn_id", "100337", "btn_content", $"{room}", "share_from_user_id", msgModel.fromPeople);
     }

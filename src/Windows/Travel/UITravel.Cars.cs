@@ -11,7 +11,7 @@ namespace Vorna;
 public sealed partial class UITravel
 {
     const int CarPerLine = 4;
-    const float UpgradeTime = 3, NewCarTime = 3.2f, ChangeTime = 1.1f, SpentTime = 1.4f, SpentRise = 100;
+    const float UpgradeTime = 3, NewCarTime = 3.2f, PriceRoom = 40, ChangeTime = 1.1f, SpentTime = 1.4f, SpentRise = 100;
 
     [Bind("Layout/SlotMachine/btn_driving")] readonly Button btnDriving = null!;
     [Bind("Panels/node_car")] readonly Node nodeCar = null!;
@@ -107,6 +107,9 @@ public sealed partial class UITravel
             icon.LoadUrl(car.smallImageUrl);
             item.Find<Text>("TxtLv")!.Content = item.Find<Text>("TxtLvCur")!.Content = Level(id);
         }
+        var room = isNext && !isDamaged || isOwn && isDamaged ? PriceRoom : 0;
+        icon.Node.AnchoredPosition = new Vector2(0, room - 66);
+        item.Find("TxtLv")!.AnchoredPosition = item.Find("TxtLvCur")!.AnchoredPosition = new Vector2(0, room - 196);
         item.Find<Text>("LockNext/Price/Text")!.Content = KestroHelper.OptimizeMoney(isOwn && isDamaged ? Data.GetRepairCrystalNum() : car.needCrystalNum);
         item.Find<Image>("LockNext")!.Style = canUpgrade || canRepair ? "btn green" : "btn grey";
         var button = item.GetComponent<Button>()!;

@@ -40,6 +40,9 @@ public sealed partial class UITravel
 
     public SlotLineInfo[] nodeLines { get; private set; } = [];
 
+    /// <summary>What the next spins should bring, on a server that lets itself be asked.</summary>
+    public List<SlotMachineItemType> WantedItems { get; } = [];
+
     void InitReels()
     {
         nodeLines = [.. reels.Children.Select(static frame => new SlotLineInfo(frame))];

@@ -159,9 +159,18 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         TravelSellingPoints.ClickTravelExit();
     }
 
+    /// <summary>What is open over the road goes first.</summary>
     public override bool GoBack()
     {
-        OnCloseBtnDown();
+        if (nodeCar.ActiveSelf || panelMenu.Node.ActiveSelf || attackList.Node.ActiveSelf)
+        {
+            CloseAllGamePopup();
+            CloseAttackList();
+        }
+        else
+        {
+            OnCloseBtnDown();
+        }
         return true;
     }
 

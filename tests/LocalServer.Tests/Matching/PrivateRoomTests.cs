@@ -30,6 +30,30 @@ public sealed class PrivateRoomTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task Whoever_was_called_while_his_game_was_closed_reads_it_at_his_next_start_once()
+    {
+        ben.Dispose();
+        while (host.Play((OnlinePlayers online) => online.Has(ben.Id)))
+            await Task.Delay(5, TestContext.Current.CancellationToken);
+        ann.Send(new MessageInviteGame { inviteIdx = ben.Id });
+        await ann.Next<MessageInviteGameResponse>();
+        await ComeAgain();
+        Assert.Equal(ann.Id, (await ben.Next<MessageInviteGameResponse>()).Roomid);
+        ben.Dispose();
+        while (host.Play((OnlinePlayers online) => online.Has(ben.Id)))
+            await Task.Delay(5, TestContext.Current.CancellationToken);
+        await ComeAgain();
+        ben.Send(new JoinGameRequest { prettyId = 1 });
+        await ben.Next<JoinGameResponse, MessageInviteGameResponse>();
+
+        async Task ComeAgain()
+        {
+            (ben, _) = await TestClient.InHall(host, "device B");
+            host.Advance(TimeSpan.FromSeconds(5));
+        }
+    }
+
+    [Fact]
     public async Task Only_the_creator_sends_somebody_out_and_without_him_the_room_ends()
     {
         ben.Send(new JoinGameRequest { prettyId = ann.Id });

@@ -9,7 +9,7 @@ public sealed class RaidTests : ServerTests
     TravelLine ana = null!;
     TravelLine ben = null!;
 
-    protected override ServerOptions Options => base.Options with { Speed = 0 };
+    protected override ServerOptions Options => base.Options with { Speed = 0, ForcedReels = true };
 
     public override async ValueTask InitializeAsync()
     {
@@ -131,5 +131,27 @@ public sealed class RaidTests : ServerTests
         Assert.InRange(raids.Count, 0, 14);
         Assert.Equal(10_000 - raids.Sum(static raid => raid.itemInfoes[0].Add), CountOf(ana, GoodsKind.TravelCrystals));
         Assert.InRange(CountOf(ana, GoodsKind.TravelCrystals), 4_500, 10_000);
+    }
+
+    async Task<TurnSlotMachineResponse> Spin(SlotMachineItemType wished, int rate = 1)
+    {
+        var request = new TurnSlotMachineRequest { Rate = rate };
+        request.outItemTypes.Add(wished);
+        return await ana.Ask<TurnSlotMachineResponse>(request);
+    }
+
+    [Fact]
+    public async Task A_spin_names_whom_its_bomb_is_for_and_shields_without_room_become_energy()
+    {
+        var bomb = await Spin(SlotMachineItemType.Bomb, rate: 5);
+        Assert.Equal(SlotMachineItemType.Bomb, Assert.Single(bomb.itemInfoes).slotMachineItemType);
+        var hit = await ana.Ask<UseBombResponse>(new UseBombRequest { attackedIdx = bomb.travelSimpleAccountInfo.simpleAccountInfo.Id });
+        Assert.Equal((OperateResult.Success, 5), (hit.Result, hit.Rate));
+
+        Assert.Equal(4, Assert.Single((await Spin(SlotMachineItemType.Shield, rate: 5)).itemInfoes).newNum);
+        var energy = CountOf(ana, GoodsKind.TravelEnergy);
+        var full = await Spin(SlotMachineItemType.Shield);
+        Assert.Equal([SlotMachineItemType.Strength, SlotMachineItemType.Shield], full.itemInfoes.Select(static item => item.slotMachineItemType));
+        Assert.Equal((energy + 4, energy + 4), (CountOf(ana, GoodsKind.TravelEnergy), full.powerInfo.Power));
     }
 }

@@ -17,4 +17,8 @@ public sealed class GameVoucherManager : SingletonTemplate<GameVoucherManager>
     public bool LotteryOpen { get; set; }
 
     public List<LotterySwitch> SwitchLists { get; set; } = [];
+
+    /// <summary>What somebody is asked before he stakes something, and that his vouchers will pay it.</summary>
+    public static string WithHint(string question, int stake, bool isTaken) =>
+        isTaken && Inst.value >= stake ? $"{question}\n{LocalizationManager.GetLocalizationData("gn_use_3")}" : question;
 }

@@ -4,14 +4,59 @@ using Web;
 namespace ChatRoom;
 
 /// <summary>The club of a room: its tasks, its events and its great gifts.</summary>
-public sealed class MemberTeamLogic : SingletonLogic<MemberTeamLogic, MemberTeamData>;
+public sealed class MemberTeamLogic : SingletonLogic<MemberTeamLogic, MemberTeamData>
+{
+    static RoomLogic Room => RoomLogic.Inst;
+
+    public void RequestMemberGroupInfo() => Room.RequestMemberGroupInfo(reply => LogicData.memberGroupInfo.ForceValue = reply);
+
+    public void RequestMemberRanking() => Room.RequestMemberRanking(reply => LogicData.memberRanking.ForceValue = reply);
+
+    public void RequestRoomTask() => RoomLogic.RequestRoomTask(Room.LogicData.roomId, reply =>
+    {
+        if (reply != null)
+            LogicData.roomTaskList.Value = reply.Lists;
+    });
+
+    /// <summary>Collects what a task has brought. Whatever comes of it, the tasks are asked for anew.</summary>
+    public void RequestRoomTaskAward(int taskType, int stage, Action<RespMgRoomTaskAward>? callback) =>
+        RoomLogic.RequestRoomTaskAward(Room.LogicData.roomId, taskType, stage, reply =>
+        {
+            RequestRoomTask();
+            Room.RequestPersonalTask();
+            if (reply == null)
+                return;
+            if (reply.Succ)
+            {
+                if (reply.Prop is { } thing)
+                    BagLogic.Inst.NewItemAdd(thing.id, (int)thing.Num);
+                UIHelper.Toast("collected");
+                if (reply.Diamond >= 0)
+                    PlayerData.Inst.SetDiamond(reply.Diamond);
+            }
+            callback?.Invoke(reply);
+        });
+
+    /// <summary>The player has seen that he has reached a level.</summary>
+    public static void PlayerUpgradeConfirm(int level) => Room.NoticedLevelUp(level, null);
+
+    /// <summary>The great gifts are those of the room that he leaves.</summary>
+    public void Clear() => LogicData.bigGiftsEvents.Value?.Clear();
+}
 
 public sealed class MemberTeamData
 {
+    public readonly BindProperty<RespMemberGroupInfo> memberGroupInfo = new();
+
+    public readonly BindProperty<RespMGMemberRanking> memberRanking = new();
+
     public readonly BindProperty<List<RoomEventBigGift>> bigGiftsEvents = new();
 
     /// <summary>What the player has just done for the club, in its points.</summary>
     public readonly BindProperty<int> contribAdd = new();
+
+    /// <summary>What all do together today.</summary>
+    public readonly BindProperty<List<MGRoomTaskProgress>> roomTaskList = new();
 
     /// <summary>How far the player has come with what the club asks of him today.</summary>
     public readonly BindProperty<List<MGDailyTaskProgress>> taskProgress = new();

@@ -6,8 +6,37 @@ namespace ChatRoom;
 /// <summary>The points that a player gets for what he does in rooms.</summary>
 public sealed class RoomIntegrateLogic : SingletonLogic<RoomIntegrateLogic, RoomIntegrateData>
 {
-    /// <summary>The rooms give no points yet.</summary>
-    public bool OpenIntegrateCummunity { get; set; }
+    /// <summary>A large sum is only said to be large.</summary>
+    const long Most = 10_000_000;
+
+    public bool OpenIntegrateCummunity { get; set; } = true;
+
+    public static string Describe(long points) => points >= Most ? $"{Most - 1}+" : Plain(points);
+
+    public static string Plain(long number) => number.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+
+    /// <summary>Page 0 begins anew. A page that comes again takes the place of what it brought before, and the list stays in the order of the pages.</summary>
+    public void RequestIntegrateCommunityRecord(int pageId, Action? success) => RoomLogic.RequestIntegrateCommunityRecord(pageId, reply =>
+    {
+        var (list, pages) = (LogicData.recordList.Value!, LogicData.recordPageNum.Value!);
+        if (reply.Page == 0)
+        {
+            list.Clear();
+            pages.Clear();
+        }
+        var start = pages.Where(page => page.Key < reply.Page).Sum(static page => page.Value);
+        list.RemoveRange(start, pages.GetValueOrDefault(reply.Page));
+        pages[reply.Page] = reply.Records.Count;
+        list.InsertRange(start, reply.Records);
+        success?.Invoke();
+    });
+
+    /// <summary>What the player has earned with the club of a room, unless he has left that room meanwhile.</summary>
+    public static void RequestIntegrateMemberSettment(long roomId, Action<RespCommunityMgInfo> success) => RoomLogic.RequestIntegrateMemberSettment(roomId, reply =>
+    {
+        if (roomId == RoomLogic.Inst.LogicData.roomId)
+            success(reply);
+    });
 }
 
 public sealed class RoomIntegrateData

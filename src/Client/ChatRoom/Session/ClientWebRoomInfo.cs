@@ -83,6 +83,9 @@ public sealed class ClientWebRoomInfo
     public void SetWaterfallOn(bool isOn) => room.WaterfallOn = isOn;
     public bool GetRoomNewbieTabOn() => room.NewbieTabOn;
 
+    /// <summary>Points can be bid here.</summary>
+    public bool AuctionOn => room.AuctionOn == 1;
+
     public void SetRoomInfo(NotifyRoomInfoChange notice) => (room.Image, room.Name, room.Notice) = (notice.Image, notice.Name, notice.Notice);
 
     /// <summary>The room as a row of a list.</summary>

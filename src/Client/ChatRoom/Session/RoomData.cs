@@ -124,6 +124,7 @@ public sealed partial class RoomData
     void Begin()
     {
         enterRoomTime = Clock.RealTime;
+        BeginReports();
         EventManager.Invoke(EventEnum.RoomLogin);
         RoomLogic.Inst.RequestRoomState();
     }
@@ -207,6 +208,7 @@ public sealed partial class RoomData
         RedPackLogic.Inst.LogicData.Clear();
         RoomBingoLogic.Inst.LogicData.Clear();
         RebroadcastLogic.Inst.ClearData();
+        MemberTeamLogic.Inst.Clear();
         roomNoticeLightingGame.Value = null;
     }
 

@@ -86,7 +86,7 @@ public sealed partial class RoomLogic
     static void Note(string what, string key, string value = "")
     {
         if (value.Length > 0)
-            AnalyticsUtils.SendEvent(what, value);
+            AnalyticsUtils.SendEvent(what, new VornaSwagger.KeyValueParam { Key = "gift_id", Value = value });
         else
             AnalyticsUtils.SendEvent(what);
         PlayerPrefsUtil.SetBoolWithID(key, true, Separator);

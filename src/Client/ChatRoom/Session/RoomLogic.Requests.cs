@@ -41,7 +41,7 @@ public sealed partial class RoomLogic
             if (reply.GameId != 0)
                 RebroadcastLogic.Inst.RequestRebroadcast(reply.GameId, reply.ToId);
             else if (reply.Status == 1)
-                EventManager.Invoke(EventEnum.StopGameLive);
+                EventManager.Invoke<UserTinyModel?>(EventEnum.StopGameLive, null);
             else
                 RebroadcastLogic.Inst.Stop(true);
         });

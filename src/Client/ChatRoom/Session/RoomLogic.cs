@@ -22,6 +22,7 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         base.Init();
         EventManager.AddEvent<LeaveRoomReason>(EventEnum.ExitChatRoom, this, ExitToast);
         EventManager.Inst.OnAccountLogin += LogicData.ClearBadgeData;
+        RoomData.HearForReports();
     }
 
     static void ExitToast(LeaveRoomReason reason)
@@ -111,6 +112,7 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         RoomBingoLotteryLogic.Inst.RequestConfig();
         VoteConfig();
         CRTurntableLogic.RequestTableView();
+        TruthOrDareLogic.RequestGameView();
         var (room, entered) = (LogicData.roomId, LogicData.enterRoomTime);
         RoutineManager.WaitForSeconds(Breath, () =>
         {

@@ -28,7 +28,11 @@ public sealed partial class RoomMessageLogic
             Src = src,
             Tag = tag,
             backpackId = backpackId,
-        }, success);
+        }, (SendGiftRes? reply) =>
+        {
+            Report(reply?.Code, giftId, number, toId);
+            success?.Invoke(reply);
+        });
         Gifts.CommonRecord(giftId);
     }
 
@@ -48,8 +52,18 @@ public sealed partial class RoomMessageLogic
             Src = src,
             Tag = tag,
             backpackId = backpackId,
-        }, success);
+        }, (SendDiamondGiftRes? reply) =>
+        {
+            Report(reply?.Code, giftId, number, toId);
+            success?.Invoke(reply);
+        });
         Gifts.CommonRecord(giftId);
+    }
+
+    static void Report(int? code, long giftId, int number, long receiver)
+    {
+        if (code == (int)Code.Succ)
+            RoomLogic.Inst.LogicData.roomSellingPoints.Value?.Gift(number, Gifts.GetPropById(giftId)?.Price ?? 0, giftId, 0, receiver);
     }
 
     static void Count(GiftSrc src, int combo)

@@ -25,6 +25,7 @@ public sealed partial class RoomMessageLogic : SingletonLogic<RoomMessageLogic, 
             var request = new SayTextReq { Text = text };
             request.atUsers.AddRange(atUsers);
             RoomNet.Inst.SendMsg(Pck.RoomSayText, request);
+            RoomLogic.Inst.LogicData.roomSellingPoints.Value?.Text();
         }
     }
 

@@ -54,6 +54,8 @@ public static class GameDefine
 
     // Switches of the developer console
 
+    public static ref bool UseLoadURL => ref state.Value.UseLoadUrl;
+
     public static ref bool useGuest => ref state.Value.UseGuest;
 
     public static ref bool useShare => ref state.Value.UseShare;
@@ -101,6 +103,7 @@ public static class GameDefine
         public int Vip2FriendLimit = 250;
         public int NoVipFriendLimit = 200;
         public string BuildVersion = "";
+        public bool UseLoadUrl;
         public bool UseGuest = true;
         public bool UseShare;
         public bool ShowVip;

@@ -81,6 +81,8 @@ public static class EventEnum
     public const string PelmarTouchBoard = "pelmar_touch_board";
     public const string SetPelmarSkin = "set_pelmar_skin";
     public const string SetPieceSkin = "set_piece_skin";
+    public const string SetPlayerBubble = "set_player_bubble";
+    public const string SetDiceSkin = "set_dice_skin";
     public const string UpdateUndoDiamond = "update_undo_diamond";
     public const string UpdateUndoStatus = "update_undo_status";
     public const string UndoInfoUpdate = "undo_info_update";

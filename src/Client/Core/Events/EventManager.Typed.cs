@@ -86,6 +86,9 @@ public sealed partial class EventManager
 
     /// <summary>A new day of the game.</summary>
     public CustomAction DayBegan = new();
+
+    /// <summary>The developer's log is seen, or not.</summary>
+    public CustomAction<bool> HideBlock = new();
     public CustomAction LevelTask = new();
     public CustomAction<GameID> OnBattleEffectChange = new();
     public CustomAction onThemeSorted = new();

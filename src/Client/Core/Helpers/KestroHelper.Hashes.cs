@@ -58,7 +58,7 @@ public static partial class KestroHelper
     public static void SaveConfigs(ServerType type, Action? finish = null)
     {
         Utils.WriteToCache($"{GameData.BuildConfig.BuildEnv}-{PersistPathFile.R}", EncodingBinary($"{(int)type}{GameData.Inst.m_deviceId}"));
-        Utils.WriteToCache(PersistPathFile.IP, $"{GameDefine.HallIpPort},{GameDefine.GameIpPort},{DeploymentSettings.Current.GatewaySocket}");
+        Utils.WriteToCache(PersistPathFile.IP, $"{GameDefine.HallIpPort},{GameDefine.GameIpPort},{GatewayDefine.IpUrl}");
         finish?.Invoke();
     }
 

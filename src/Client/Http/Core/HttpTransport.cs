@@ -12,7 +12,10 @@ public static class HttpTransport
 
     const string StatusLine = "HTTP/1.1 ";
 
-    static readonly AppStatic<HttpClient> client = new(Create);
+    static readonly AppStatic<HttpClient> client = new(static () => Create(DecompressionMethods.All));
+
+    /// <summary>A part of a packed file can't be unpacked.</summary>
+    static readonly AppStatic<HttpClient> parts = new(static () => Create(DecompressionMethods.None));
 
     static readonly AppStatic<TimeSpan> timeout = new(static () => TimeSpan.FromSeconds(30));
 
@@ -54,6 +57,23 @@ public static class HttpTransport
         }
     }
 
+    /// <summary>For what is too large to be held: <paramref name="read"/> takes the reply as it comes. The caller says when it has lasted too long. Returns the error, or nothing.</summary>
+    public static async Task<string> ReadAsync(HttpRequestMessage request, Func<HttpResponseMessage, CancellationToken, Task> read, CancellationToken cancel)
+    {
+        if (!PlainConnections.IsAllowed(request.RequestUri!))
+            return $"not encrypted: {request.RequestUri!.Host}";
+        try
+        {
+            using var reply = await parts.Value.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, cancel);
+            await read(reply, cancel);
+            return reply.IsSuccessStatusCode ? "" : $"{StatusLine}{(int)reply.StatusCode} {reply.ReasonPhrase}";
+        }
+        catch (Exception x) when (x is HttpRequestException or OperationCanceledException or IOException)
+        {
+            return Describe(x);
+        }
+    }
+
     /// <summary>Whether an error text says that no server was there, or none that answered.</summary>
     public static bool IsUnanswered(string error) => !error.StartsWith(StatusLine, StringComparison.Ordinal);
 
@@ -67,9 +87,9 @@ public static class HttpTransport
         _ => error.Message,
     };
 
-    static HttpClient Create() => new(new SocketsHttpHandler
+    static HttpClient Create(DecompressionMethods unpacks) => new(new SocketsHttpHandler
     {
-        AutomaticDecompression = DecompressionMethods.All,
+        AutomaticDecompression = unpacks,
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
         ConnectTimeout = TimeSpan.FromSeconds(15),
         Proxy = new DirectToThisMachine(HttpClient.DefaultProxy),

@@ -39,7 +39,7 @@ public static class VornaSwaggerClient
     /// <param name="tryTimes">Posts already made for this call.</param>
     public static void ApiPost<T1, T2>(T1? data, string httpRoot, string protocal, RequestType requestType, Action<T2> success, Action<string>? fail, int tryTimes)
     {
-        HttpRequestManager.Inst.StartHttpRequest(httpRoot + protocal, data, requestType, Take, NoConnection.Tells(error => ReportFailure(protocal, fail, error)), Replaced);
+        HttpRequestManager.Inst.StartHttpRequest(httpRoot + CommandTools.AddressOf(protocal), data, requestType, Take, NoConnection.Tells(error => ReportFailure(protocal, fail, error)), Replaced);
 
         void Take(string www)
         {

@@ -133,6 +133,7 @@ sealed class Clubs(
             return;
         foreach (var receiver in gave.Receivers)
             database.Execute($"INSERT INTO great_gifts VALUES ({gave.Giver.Room.Id}, {clock.Seconds}, {gave.Giver.Person.Id}, {receiver.Person.Id}, {gave.Gift.Id}, {gave.Count})");
+        gave.Giver.Tell(new Xclient.NotifyGiftMemorabilia());
         database.Execute($"DELETE FROM great_gifts WHERE room = {gave.Giver.Room.Id} AND time < {clock.Now.AddDays(-GiftsKeptDays).ToUnixTimeSeconds()}");
     }
 

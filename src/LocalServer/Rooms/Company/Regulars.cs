@@ -14,8 +14,8 @@ sealed class Regulars(
 
     readonly Dictionary<Room, RoomLife> lives = [];
 
-    /// <summary>Boxes open a window for everybody, and only a person may want that.</summary>
-    Good[] Gifts => field ??= [.. goods.Of(GoodsKind.RoomGifts).Where(gift => gift.Gift is { Club: 0, IsPrize: false, IsBox: false } && gift.Royal == 0)];
+    /// <summary>Boxes open a window for everybody, and what is given together fills for all: only a person may want that.</summary>
+    Good[] Gifts => field ??= [.. goods.Of(GoodsKind.RoomGifts).Where(gift => gift.Gift is { Club: 0, IsPrize: false, IsBox: false, Together: 0 } && gift.Royal == 0)];
     Good[] SmallGifts => field ??= [.. Gifts.Where(gift => gift.Gift!.Effect.Length == 0 && gift.Diamonds < 50)];
     Good[] GreatGifts => field ??= [.. Gifts.Where(gift => gift.Gift!.Effect.Length > 0)];
 

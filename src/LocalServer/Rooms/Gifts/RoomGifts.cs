@@ -145,8 +145,16 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
 
     int LeftOf(RoomGuest guest, long gift) => (int)purse.CountOf(guest.Person.Id, GoodsKind.RoomGifts, (int)gift);
 
+    /// <summary>Somebody at a table that the room watches gets something. Null when it is given.</summary>
+    /// <param name="player">He is not in the room, and is spoken of there as if he were.</param>
+    /// <param name="side">His colour, so that the gift flies to him.</param>
+    public Code? GiveAtTable(RoomGuest guest, RoomGuest player, int side, long gift, int count, GiftSrc source, string round) =>
+        Give(guest, new Wish(player.Person.Id, gift, count, source, round), PaidWith(gift), player, side);
+
+    public GoodsKind PaidWith(long gift) => gift is > 0 and <= int.MaxValue && goods.Find(GoodsKind.RoomGifts, (int)gift) is { Coins: > 0 } ? GoodsKind.Coins : GoodsKind.Diamonds;
+
     /// <summary>Null when it is given.</summary>
-    Code? Give(RoomGuest guest, Wish wish, GoodsKind currency)
+    Code? Give(RoomGuest guest, Wish wish, GoodsKind currency, RoomGuest? atTable = null, int side = NoSeat)
     {
         if (wish.Gift is <= 0 or > int.MaxValue || goods.Find(GoodsKind.RoomGifts, (int)wish.Gift) is not { Gift: { Most: 0, IsPrize: false } } gift || (gift.Coins > 0 ? GoodsKind.Coins : GoodsKind.Diamonds) != currency)
             return Code.GiftNotFound;
@@ -154,7 +162,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
             return Code.ParamErrorFail;
         if (IsTourist(guest))
             return Code.TouristNoRights;
-        var receivers = ReceiversOf(guest, wish.To);
+        var receivers = atTable != null ? [atTable] : ReceiversOf(guest, wish.To);
         if (receivers.Count == 0)
             return wish.To == EverybodySeated ? Code.BatchGiftNoneOnMic : guest.Room.Find(wish.To) is { } other && other != guest ? Code.PchatNotAllow : Code.UserNotFound;
         if (gift.Gift!.Club > guest.ClubLevel)
@@ -167,7 +175,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
             return wish.Source == GiftSrc.GiftBackpack ? Code.PROPInsufficient : currency == GoodsKind.Coins ? Code.CenterCoinInsufficientBalance : Code.CenterNotSufficientFunds;
         if (wish.Source != GiftSrc.GiftBackpack)
             heat.Add(guest, wish.Round, gift, cost.Count);
-        Hand(guest, receivers, gift, wish.Count, TryLuck(guest, gift, count));
+        Hand(guest, receivers, gift, wish.Count, TryLuck(guest, gift, count), side);
         return null;
     }
 
@@ -211,7 +219,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
     });
 
     /// <summary>Everybody sees it, the giver too, once he has his answer.</summary>
-    void Hand(RoomGuest guest, IReadOnlyList<RoomGuest> receivers, Good gift, int count, long won) => clock.After(TimeSpan.Zero, () =>
+    void Hand(RoomGuest guest, IReadOnlyList<RoomGuest> receivers, Good gift, int count, long won, int side = NoSeat) => clock.After(TimeSpan.Zero, () =>
     {
         var isForAll = receivers.Count > 1;
         var view = ViewOf(gift, count);
@@ -222,8 +230,8 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
         object notice = (isForAll, gift) switch
         {
             (_, { Gift.Most: > 0 }) => new NotifySendFakeGift { Gift = view, Room = room, User = guest.AsTiny(), toUser = receivers[0].AsTiny() },
-            (false, { Coins: > 0 }) => new NotifySendGift { Gift = view, hornType = horn, Room = room, User = guest.AsTiny(), toUser = receivers[0].AsTiny(), lotteryAmounts = wins, Combo = combo, gameSeat = NoSeat },
-            (false, _) => new NotifySendDiamondGift { Gift = view, hornType = horn, Room = room, User = guest.AsTiny(), toUser = receivers[0].AsTiny(), lotteryAmounts = wins, Combo = combo, gameSeat = NoSeat },
+            (false, { Coins: > 0 }) => new NotifySendGift { Gift = view, hornType = horn, Room = room, User = guest.AsTiny(), toUser = receivers[0].AsTiny(), lotteryAmounts = wins, Combo = combo, gameSeat = side },
+            (false, _) => new NotifySendDiamondGift { Gift = view, hornType = horn, Room = room, User = guest.AsTiny(), toUser = receivers[0].AsTiny(), lotteryAmounts = wins, Combo = combo, gameSeat = side },
             (true, { Coins: > 0 }) => new NotifyBatchSendCoinGift { Gift = view, hornType = horn, Room = room, User = guest.AsTiny(), batchType = BatchType.AllMic, lotteryAmounts = wins, Combo = combo },
             _ => new NotifyBatchSendDiamondGift { Gift = view, hornType = horn, Room = room, User = guest.AsTiny(), batchType = BatchType.AllMic, lotteryAmounts = wins, Combo = combo },
         };
@@ -236,7 +244,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
         }
         if (won >= GreatWin)
             guest.Tell(new NotifyLuckyGift { Gift = view, Room = room, User = guest.AsTiny(), lotteryAmount = won, giftCurrencyType = GiftCurrencyType.Coin });
-        foreach (var receiver in receivers)
+        foreach (var receiver in receivers.Where(_ => side == NoSeat || gift.Gift.IsBox))
             Honour(receiver, gift.Gift.IsBox ? Open(guest, receiver, gift, count) : WorthOf(gift) * count);
         happenings.Tell(new GaveInRoom(guest, receivers, gift, count));
     });

@@ -28,8 +28,7 @@ sealed class SharedGifts(GoodsCatalogue goods, RoomGifts gifts, SkinFiles files,
         {
             open[key] = shared = new SharedGift(happening.Gift, clock.Seconds + happening.Gift.Gift.TogetherTime);
             clock.After(TimeSpan.FromSeconds(happening.Gift.Gift.TogetherTime), () => End(key, shared));
-            if (!happening.Giver.Person.IsComputer)
-                Help(happening.Giver.Room, shared);
+            Help(happening.Giver.Room, shared);
         }
         if (shared.Add(happening.Giver.Person, happening.Count * happening.Receivers.Count, clock.Seconds))
             Finish(key, shared, happening);

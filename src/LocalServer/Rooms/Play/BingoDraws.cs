@@ -19,6 +19,8 @@ sealed class BingoDraws
 
     readonly Database database;
     readonly Purse purse;
+    readonly GameStakes stakes;
+    readonly Happenings happenings;
     readonly ServerClock clock;
     readonly FairChance chance = new();
     readonly Dictionary<(long Round, int Player), BingoGameCard[]> chosen = [];
@@ -26,9 +28,9 @@ sealed class BingoDraws
     readonly HashSet<long> planned = [];
     long told = -1;
 
-    public BingoDraws(Database database, Purse purse, ServerClock clock)
+    public BingoDraws(Database database, Purse purse, GameStakes stakes, Happenings happenings, ServerClock clock)
     {
-        (this.database, this.purse, this.clock) = (database, purse, clock);
+        (this.database, this.purse, this.stakes, this.happenings, this.clock) = (database, purse, stakes, happenings, clock);
         clock.After(TimeSpan.Zero, () =>
         {
             foreach (var round in database.Read($"SELECT DISTINCT round FROM bingo_draw_cards WHERE won IS NULL", static row => row.GetInt64(0)).ToArray())
@@ -129,7 +131,7 @@ sealed class BingoDraws
             return Code.ParamErrorFail;
         if (Changeable(guest, request.bingoId, 0).Refusal is not Code.Succ and var refusal)
             return refusal;
-        if (purse.Take(guest.Person.Id, Reason.RoomGame, Amount.Diamonds(request.betDiamond)) != Payment.Done)
+        if (!stakes.TryTake(guest, request.betDiamond, withVouchers: true))
             return Code.TradeDiamondLess;
         var cards = CardsOf(guest);
         foreach (var card in cards)
@@ -159,7 +161,10 @@ sealed class BingoDraws
             var won = Find(round, player)!.Won(draw, BingoDraw.Balls).Sum(static detail => detail.rewardDiamond);
             database.Execute($"UPDATE bingo_draw_cards SET won = {won} WHERE round = {round} AND player = {player}");
             if (won > 0)
+            {
                 _ = purse.Give(player, $"bingo draw {round}", Reason.RoomGame, Amount.Diamonds(won));
+                happenings.Tell(new WonInRoom(player, GamblingGameType.BingoLottery, won));
+            }
             database.Execute($"DELETE FROM bingo_draw_cards WHERE player = {player} AND round IN (SELECT round FROM bingo_draw_cards WHERE player = {player} ORDER BY round DESC LIMIT -1 OFFSET {Remembered})");
         }
         database.Execute($"DELETE FROM bingo_draws WHERE round < {round} AND round NOT IN (SELECT round FROM bingo_draw_cards)");

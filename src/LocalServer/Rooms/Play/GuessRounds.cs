@@ -29,15 +29,18 @@ sealed class GuessRounds
     readonly PlayerCards cards;
     readonly HouseRooms house;
     readonly GameTalk talk;
+    readonly GameStakes stakes;
+    readonly Happenings happenings;
     readonly ServerClock clock;
     readonly FairChance chance = new();
     readonly HashSet<RoomGuest> watching = [];
     readonly HashSet<long> planned = [];
     long lively = -1;
 
-    public GuessRounds(Rooms rooms, Database database, Purse purse, Accounts accounts, PlayerCards cards, HouseRooms house, GameTalk talk, ServerClock clock)
+    public GuessRounds(Rooms rooms, Database database, Purse purse, Accounts accounts, PlayerCards cards, HouseRooms house, GameTalk talk, GameStakes stakes, Happenings happenings, ServerClock clock)
     {
         (this.rooms, this.database, this.purse, this.accounts, this.cards, this.house, this.talk, this.clock) = (rooms, database, purse, accounts, cards, house, talk, clock);
+        (this.stakes, this.happenings) = (stakes, happenings);
         clock.After(TimeSpan.Zero, () =>
         {
             foreach (var round in database.Read($"SELECT DISTINCT round FROM guess_bets WHERE won IS NULL", static row => row.GetInt64(0)).ToArray())
@@ -124,10 +127,10 @@ sealed class GuessRounds
         var now = clock.Milliseconds;
         if (request.bureauId != GuessWheel.RoundAt(now) || GuessWheel.PhaseAt(now).Phase != GuessGameState.Step1)
             return Code.ROOMBINGONotBetPhase;
-        if (purse.Take(guest.Person.Id, Reason.RoomGame, Amount.Diamonds(request.Diamond)) != Payment.Done)
+        if (!stakes.TryTake(guest, request.Diamond, request.useGameTicket))
             return Code.TradeDiamondLess;
         Put(guest, request.areaId, request.Diamond);
-        return new GuessGameBetRes { Balance = BalanceOf(guest), gameTickets = -1 };
+        return new GuessGameBetRes { Balance = BalanceOf(guest), gameTickets = stakes.VouchersOf(guest) };
     }
 
     void Put(RoomGuest guest, int area, int stake)
@@ -165,6 +168,8 @@ sealed class GuessRounds
             var isPerson = accounts.Find(bets.Key.Player) != null;
             if (sum > 0 && isPerson)
                 _ = purse.Give(bets.Key.Player, $"guessed number {round} in {bets.Key.Room}", Reason.RoomGame, Amount.Diamonds(sum));
+            if (sum > 0)
+                happenings.Tell(new WonInRoom(bets.Key.Player, Web.GamblingGameType.GuessNumber, sum));
             if (sum >= (isPerson ? 1 : GreatWin) && cards.Of(bets.Key.Player) is { } card)
                 winners.Add(new GuessRewardUser { roomId = bets.Key.Room, userId = bets.Key.Player, Name = card.nikeName, Diamond = sum });
             if (rooms.GuestOf(bets.Key.Player) is { Person.IsComputer: true } guest && Random.Shared.Next(4) == 0)

@@ -10,7 +10,7 @@ namespace Vorna.LocalServer;
 /// Now and then one of the server's own players gives a red pack to a room in which a person is. Everybody may open one part of it, and there are fewer parts than people who
 /// want one. A great pack is told to all rooms.
 /// </summary>
-sealed class RedPacks(Rooms rooms, Purse purse, Claims claims, ComputerPlayers computers, GameTalk talk, ServerClock clock)
+sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims claims, ComputerPlayers computers, GameTalk talk, ServerClock clock)
 {
     const Code Expired = (Code)1109, Empty = (Code)1110, AlreadyOpened = (Code)1111, StillClosed = (Code)1112;
 
@@ -75,6 +75,17 @@ sealed class RedPacks(Rooms rooms, Purse purse, Claims claims, ComputerPlayers c
         var pick = Random.Shared.Next(sizes.Sum(static size => size.Weight));
         Drop(room, sizes.First(size => (pick -= size.Weight) < 0).Coins);
         clock.After(Seconds(270, 450), () => GoOn(room));
+    }
+
+    /// <summary>What is in one that a developer asks for, at most.</summary>
+    const int MostAsked = 100_000;
+
+    [Hears]
+    void Follow(SpokeInRoom happening)
+    {
+        const string Wish = "/redpack ";
+        if (options.GivesRedPacks && happening.Text.StartsWith(Wish, StringComparison.Ordinal) && int.TryParse(happening.Text.AsSpan(Wish.Length), out var coins) && coins is >= Parts and <= MostAsked)
+            Drop(happening.Guest.Room, coins);
     }
 
     /// <summary>Returns whether there is somebody who gives one.</summary>

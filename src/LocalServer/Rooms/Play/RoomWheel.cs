@@ -32,7 +32,9 @@ sealed class RoomWheel(RoomGuest opener, TurntablePlayerType who, int mostPlayer
 
     bool IsSigningUp { get; set; } = true;
 
-    IEnumerable<RoomGuest> Left => names.Where(name => !drawn.Exists(result => result.User.Userid == name.Person.Id));
+    /// <summary>Those who can still be drawn, as they are here now: also whoever has left the room and come back.</summary>
+    RoomGuest[] Left => [.. names.Where(name => !drawn.Exists(result => result.User.Userid == name.Person.Id))
+        .Select(name => Room.Guests.FirstOrDefault(guest => guest.Person.Id == name.Person.Id)).OfType<RoomGuest>()];
 
     IEnumerable<TurntableSignUpModel> Names => names.Select(static name => new TurntableSignUpModel { userId = name.Person.Id, userName = name.Person.Name });
 
@@ -70,7 +72,7 @@ sealed class RoomWheel(RoomGuest opener, TurntablePlayerType who, int mostPlayer
         if (isOver)
             return;
         IsSigningUp = false;
-        if (names.Count < LuckySpin.FewestNames)
+        if (Left.Length < LuckySpin.FewestNames)
             Finish(TurntableEndType.AutoCancel);
         else
             Room.Tell(new NoticeTurntableStart { turntableUuid = Id, Turntable = Describe(), firstUser = names[0].AsTiny() }, by: null);
@@ -100,20 +102,13 @@ sealed class RoomWheel(RoomGuest opener, TurntablePlayerType who, int mostPlayer
         Room.Tell(notice, by: null);
     }
 
-    /// <summary>Whoever has left is not drawn.</summary>
-    public void Leave(RoomGuest guest)
-    {
-        if (IsSigningUp && names.Remove(guest))
-            TellNames();
-    }
-
     public (TurntableResultsModel? Result, bool HasMore, Code Refusal) Draw(Random chance)
     {
         if (IsSigningUp)
             return (null, false, Code.TurntableLotteryNotState);
         if (clock.Elapsed < free)
             return (null, true, Code.TurntableLotteryRepeat);
-        var left = Left.Where(name => Room.Guests.Contains(name)).ToArray();
+        var left = Left;
         if (left.Length == 0)
             return (null, false, Code.TurntableLotteryDone);
         free = clock.Elapsed + turn;

@@ -85,10 +85,7 @@ sealed class RoomWheels(GameTalk talk, ServerClock clock)
     [Hears]
     void Leave(LeftRoom happening)
     {
-        if (Of(happening.Guest) is not { } wheel)
-            return;
-        wheel.Leave(happening.Guest);
-        if (wheel.Room.Guests.All(static guest => guest.Person.IsComputer))
+        if (Of(happening.Guest) is { } wheel && wheel.Room.Guests.All(static guest => guest.Person.IsComputer))
             wheel.FinishByHand();
     }
 

@@ -60,7 +60,7 @@ public sealed class PlayerRoomInfoModule : Component
     public static void Enter(long roomId)
     {
         Leave();
-        UIHelper.EnterChatRoom(roomId);
+        UIHelper.EnterChatRoom(roomId, "personalcurrent");
     }
 
     /// <summary>What stands over the room goes.</summary>

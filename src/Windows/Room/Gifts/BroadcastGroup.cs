@@ -23,7 +23,7 @@ public sealed class BroadcastGroup : Component
     readonly List<RoomMessageGiftBroadcastItem> shown = [], resting = [];
     Vector2? usual;
     bool isRaised;
-    float aside;
+    float aside, raisedTo;
 
     /// <summary>Where a seat is on the screen.</summary>
     public Func<int, Vector2?> SeatOf { get; set; } = static _ => null;
@@ -49,8 +49,8 @@ public sealed class BroadcastGroup : Component
     public void SetBroadcastLayout(bool top, float y)
     {
         usual ??= Node.AnchoredPosition;
-        isRaised = !top;
-        Node.AnchoredPosition = usual.Value with { Y = top ? usual.Value.Y + aside : y };
+        (isRaised, raisedTo) = (!top, y);
+        Node.AnchoredPosition = usual.Value with { Y = top ? usual.Value.Y + aside : y + (aside < 0 ? Bar : 0) };
         foreach (var item in shown)
             Place(item);
     }
@@ -62,8 +62,7 @@ public sealed class BroadcastGroup : Component
         if (aside == wanted)
             return;
         aside = wanted;
-        if (!isRaised)
-            SetBroadcastLayout(true, 0);
+        SetBroadcastLayout(!isRaised, raisedTo);
     }
 
     void Place(RoomMessageGiftBroadcastItem item) => item.Node.AnchoredPosition = new(0, item.Row * (isRaised ? RowStep : -RowStep));

@@ -16,6 +16,9 @@ public sealed class GiftFlyToMicManager : Component
 
     Emitter[] emitterList = [];
 
+    /// <summary>Where somebody of this colour sits at the board that the room watches; null when there is none.</summary>
+    public Func<int, Vector2?> HeadOf { get; set; } = static _ => null;
+
     protected override void OnCreated()
     {
         item.SetActive(false);
@@ -38,11 +41,15 @@ public sealed class GiftFlyToMicManager : Component
     {
         if (!gift.micEffect || !ClientRoomLocalSetting.instance.giftFly || gift.GetSendToUser() is not { } to
             || Array.Find(emitterList, static emitter => !emitter.isLaunching) is not { } standby
-            || RoomMicLogic.Inst.LogicData.GetUserModelByUid(to.GetUserId()) is not { } seated || seatOf(seated.GetMicOrder()) is not { } place)
+            || PlaceOf(gift, to, seatOf) is not { } place)
             return;
         standby.key = GetKey(gift, key);
         standby.Enqueue(new GiftFlyToMicData(gift.GetGiftView().GetId(), gift.GetGiftView().GetNum(), from, place));
     }
+
+    Vector2? PlaceOf(ClientNoticeGift gift, ClientUserTinyModel to, Func<int, Vector2?> seatOf) =>
+        gift.gameSeat >= 0 ? HeadOf(gift.gameSeat)
+        : RoomMicLogic.Inst.LogicData.GetUserModelByUid(to.GetUserId()) is { } seated ? seatOf(seated.GetMicOrder()) : null;
 
     /// <summary>What has not left yet stays.</summary>
     public void ClearQueue(ClientNoticeGift gift, string key)

@@ -90,6 +90,6 @@ public sealed class UIChatHall_Mine : UIChatTabBase
     static void EnterMyRoom()
     {
         if (Data.MyRoom.Value is { } room)
-            UIHelper.EnterChatRoom(room.RoomId);
+            UIHelper.EnterChatRoom(room.RoomId, "Mine");
     }
 }

@@ -163,7 +163,7 @@ public sealed class CRSearchWidget : Component
 
     SearchRoomView? room;
 
-    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() => UIHelper.EnterChatRoom(room!.barIdx));
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() => UIHelper.EnterChatRoom(room!.barIdx, "Search"));
 
     public void Show(SearchRoomView found)
     {

@@ -81,6 +81,8 @@ sealed record RoomNewsItem(IPlayerInfo? Who)
         NotifyRedPackAttractBarrage pack => new(new ClientUserTinyModel(pack.User))
         {
             Words = TextFormat.Fill(Text("sharing_st"), pack.User.Name),
+            Number = $"{pack.Total:N0}",
+            IsWin = true,
             Way = WayTo(pack.roomId),
         },
         _ => null,

@@ -40,7 +40,7 @@ public sealed class UIRoomMiscEntra : MovePopup
             EffectOptions.Show();
         });
         Lead("btnBarrage", UIDataMgr.UIBarrageSetting, "100627");
-        Lead("btnIntegrate", UIDataMgr.UIRoomIntegrate, "100631");
+        Lead("btnIntegrate", UIDataMgr.UIRoomIntegrate.With(null), "100631");
         Lead("btnBackground", UIDataMgr.UIBackgroundList, "100048");
         Lead("btnSetting", UIDataMgr.UIChatRoomInfoSet, "100050");
         Lead("btnRoomFrame", UIDataMgr.UICRRoomDecorateCenter.With(0), "100625");

@@ -95,9 +95,4 @@ public sealed class UICRGiftContributeRank : MovePopup, IOpensWith<ClientUserMod
 }
 
 /// <summary>How the fans of somebody are ranked.</summary>
-public sealed class UITopFansRule : PopupUIBase
-{
-    [Bind("Panel/web")] readonly WebView web = null!;
-
-    protected override void UpdateInfo() => web.Load(string.Create(CultureInfo.InvariantCulture, $"{RuleDefine.ConcatH5Url("UITopFansRule.html")}?lang={LanguageManager.Inst.LangID}"));
-}
+public sealed class UITopFansRule : RulePage;

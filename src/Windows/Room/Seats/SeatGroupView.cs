@@ -7,6 +7,10 @@ namespace ChatRoom;
 /// <summary>The seats of the room. Whoever keeps it in order drags people from one to another.</summary>
 public sealed partial class SeatGroupView : Component, IRoomMicView
 {
+    /// <summary>Above a board that is watched the seats stand in one row, so small that only the faces are seen.</summary>
+    const float SmallScale = 0.614f, SmallStep = 134.3f;
+    static readonly Vector2 firstSmall = new(-70.5f, 12);
+
     const float RowHeight = 260, Faint = 0.5f, Large = 1.08f, GrowTime = 0.12f;
 
     [Bind] readonly HeadInfo ghost = null!;
@@ -52,6 +56,7 @@ public sealed partial class SeatGroupView : Component, IRoomMicView
     public void RefreshAllSeat()
     {
         var columns = Count / 2;
+        var isSmall = Seats.GetCurRoomMicType() == RoomMicType.Rebroadcast;
         while (places.Count < Count)
             places.Add(places[0].Node.Copy(Node).GetComponent<SeatPlayer>()!);
         ghost.Node.SetAsLastSibling();
@@ -60,7 +65,10 @@ public sealed partial class SeatGroupView : Component, IRoomMicView
             place.Node.SetActive(number < Count);
             place.OnDoubleClickEvent = bigVideo.Show;
             var width = Node.Size.X / columns;
-            place.Node.AnchoredPosition = new((number % columns + 0.5f) * width - place.Node.Size.X / 2, -(number / columns) * RowHeight);
+            place.Node.Scale = new(isSmall ? SmallScale : 1);
+            place.IsSmall = isSmall;
+            place.Node.AnchoredPosition = isSmall ? firstSmall + new Vector2(number * SmallStep, 0)
+                : new((number % columns + 0.5f) * width - place.Node.Size.X / 2, -(number / columns) * RowHeight);
             place.Show(number);
         }
         bigVideo.Refresh();

@@ -1,4 +1,5 @@
 using System.Collections;
+using TravelFunGame;
 using Vorna.Engine;
 using VornaTravel;
 
@@ -34,7 +35,10 @@ public sealed class SlotRequestState : SlotState
 
     IEnumerator CoStartSlot()
     {
-        VornaTravelLogic.Inst.RequestTurnSlot();
+        if (Screen.WantedItems.Count > 0)
+            VornaTravelLogic.Inst.RequestTurnSlotTest(true, Screen.WantedItems, [SlotMachineItemType.Crystal]);
+        else
+            VornaTravelLogic.Inst.RequestTurnSlot();
         foreach (var line in Screen.nodeLines)
         {
             for (var time = 0f; time < SlotStartTime; time += Clock.FrameTime)

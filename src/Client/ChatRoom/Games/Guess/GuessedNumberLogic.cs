@@ -16,7 +16,7 @@ public sealed class GuessedNumberLogic : SingletonLogic<GuessedNumberLogic, Gues
     public void RequestBet(int areaId, int diamond)
     {
         if (LogicData.GameMode.Value is { } game && PlayerData.Inst.CostMoney(MoneyType.DIAMOND, diamond))
-            Send(Pck.RecreationGuessBet, new GuessGameBetReq { bureauId = game.bureauId, areaId = areaId, Diamond = diamond });
+            Send(Pck.RecreationGuessBet, new GuessGameBetReq { bureauId = game.bureauId, areaId = areaId, Diamond = diamond, useGameTicket = GameVoucherManager.Inst.IsGuessNumberOn });
     }
 
     public static void RequestLotteryResult(long round) => Send(Pck.RecreationGuessLotteryResult, new GuessGameLotteryResultReq { bureauId = round });

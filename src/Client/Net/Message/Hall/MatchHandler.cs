@@ -54,6 +54,7 @@ public sealed class MatchHandler : IBaseHandler
     [HallMessageBody(Command.MatchGameStart, "players found")]
     void OnGetmatchGameStartResponse(MatchGameStartResponse reply)
     {
+        ChatRoom.RebroadcastLogic.Inst.GiveWay();
         var game = LDGameManager.Inst;
         game.TicketToken = reply.Token;
         NetConfig.SettGameIP(reply.Host);
@@ -319,6 +320,11 @@ public sealed class MatchHandler : IBaseHandler
             ReportNoWatch(reply);
             return;
         }
+        var isShow = reply.watchGameType == WatchGameType.ChatRoom;
+        if (isShow && !ChatRoom.RebroadcastLogic.Inst.CheckWatchGame(reply.Roomid))
+            return;
+        if (!isShow)
+            ChatRoom.RebroadcastLogic.Inst.GiveWay();
         var game = LDGameManager.Inst;
         NetConfig.SettGameIP(reply.Host);
         game.RoomInfo.roomType = (ChessGame.RoomType)reply.gameType;
@@ -326,10 +332,9 @@ public sealed class MatchHandler : IBaseHandler
         game.RoomInfo.SetGameMode(reply.isPrivate);
         game.TicketToken = reply.Token;
         game.WatchType = reply.watchGameType;
-        if (reply.watchGameType == WatchGameType.ChatRoom)
+        if (isShow)
         {
-            if (ChatRoom.RebroadcastLogic.Inst.CheckWatchGame(reply.Roomid))
-                GameNet.Inst.StartConnect(reply.Host, reply.watchGameType);
+            GameNet.Inst.StartConnect(reply.Host, reply.watchGameType);
             return;
         }
 
@@ -352,6 +357,9 @@ public sealed class MatchHandler : IBaseHandler
 
     static void ReportNoWatch(WatchGameResponse reply)
     {
+        // The room shows another game by now.
+        if (reply.watchGameType == WatchGameType.ChatRoom && !ChatRoom.RebroadcastLogic.Inst.CheckWatchGame(reply.Roomid))
+            return;
         UIManager.Inst.HideBigLoading();
         GameData.Inst.EnterWatch = false;
         LDGameManager.Inst.WatchType = WatchGameType.WatchGameTypeNone;

@@ -57,6 +57,7 @@ public sealed class RoomBingoLotteryHandler : IBaseHandler
         if (!IsDone(res.Code))
             return;
         PlayerData.Inst.SetDiamond(res.Balance);
+        EventManager.Invoke(EventEnum.UpdateVoucher);
         if (Data.gameModel.Value is not { User: { } user })
             return;
         user.betDiamond = res.betDiamond;

@@ -30,8 +30,13 @@ public sealed class RoomGuessedNumberHandler : IBaseHandler
     [RoomMessageBody(Pck.RecreationGuessBet)]
     static void OnRecreationGuessBet(GuessGameBetRes res)
     {
-        if (CheckCode(res.Code))
-            PlayerData.Inst.SetDiamond(res.Balance);
+        if (!CheckCode(res.Code))
+            return;
+        PlayerData.Inst.SetDiamond(res.Balance);
+        if (res.gameTickets < 0)
+            return;
+        GameVoucherManager.Inst.value = res.gameTickets;
+        EventManager.Invoke(EventEnum.UpdateVoucherValue, (int)res.gameTickets);
     }
 
     [RoomMessageBody(Pck.RecreationGuessNotifyBet)]

@@ -79,8 +79,20 @@ public sealed class RoomTurntableHandler : IBaseHandler
         Data.SetTableModel(null);
         CRTurntableLogic.TellBadge();
         EventManager.Inst.OnCRTableFinish.Invoke(notice);
-        if (wasIn && !Room.IsWaterfallPreEnter() && !(notice.ownerId == PlayerData.Inst.id && notice.endType is TurntableEndType.ManualCancel or TurntableEndType.ManualEnd))
-            UIHelper.Toast(notice.endType is TurntableEndType.AutoCancel or TurntableEndType.ManualCancel ? "spin_cancelled" : "spin_over");
+        if (!wasIn || Room.IsWaterfallPreEnter() || notice.ownerId == PlayerData.Inst.id && notice.endType is TurntableEndType.ManualCancel or TurntableEndType.ManualEnd)
+            return;
+        if (notice.endType is TurntableEndType.AutoCancel or TurntableEndType.ManualCancel)
+            UIHelper.Toast("spin_cancelled");
+        else if (notice.resultNum == 0 || Room.roomIsMinify)
+            UIHelper.Toast("spin_over");
+        else
+            AskToSeeDrawn(notice.resultNum);
+    }
+
+    static void AskToSeeDrawn(int count)
+    {
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICRTurnableNotice);
+        UIManager.Inst.ShowMsgBox(new MsgBoxInfo { TextValue = "spin_over_ask", Params = [count], TextOK = "spin_see_drawn", FuncOK = Logic.OpenTableResult });
     }
 
     [RoomMessageBody(Pck.RoomTurntableResults)]

@@ -26,10 +26,11 @@ public sealed class RoomWatchHandler : IBaseHandler
         switch (notice.cmd)
         {
             case NotifyWatchGameCmd.Cmd.LiveInterrupt:
-                EventManager.Invoke(EventEnum.NoGameLive);
+                RebroadcastLogic.Inst.RequestRebroadcast(0, 0);
                 break;
             case NotifyWatchGameCmd.Cmd.LiveEnd:
-                EventManager.Invoke(EventEnum.StopGameLive);
+                RebroadcastLogic.Inst.GiveWay();
+                EventManager.Invoke(EventEnum.StopGameLive, notice.User);
                 break;
             case NotifyWatchGameCmd.Cmd.LiveNew when notice.User != null:
                 Talk.Tell(ChatType.MangeRebroadcast, new ClientUserTinyModel(notice.User).ToClientUserModel());

@@ -8,6 +8,9 @@ namespace ChatRoom;
 /// <summary>Before the numbers are called: people sign up, and perhaps choose their numbers.</summary>
 public sealed class BingoWaitingPage : BaseBehaviour
 {
+    /// <summary>By this name the question about empty cells can be closed.</summary>
+    public const string EmptyCells = "binigo_tip2";
+
     const int Fewest = 2;
 
     [Bind] readonly Node previews = null!;
@@ -41,6 +44,7 @@ public sealed class BingoWaitingPage : BaseBehaviour
 
     static void Ask(string question, Action act, params object[] values) => UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
     {
+        tag = question,
         title = LocalizationManager.GetLocalizationData("tip"),
         content = TextFormat.Fill(LocalizationManager.GetLocalizationData(question), values),
         yes = LocalizationManager.GetLocalizationData("confirm"),
@@ -110,7 +114,7 @@ public sealed class BingoWaitingPage : BaseBehaviour
             if (game.Cards.TrueForAll(static card => card.IsFilled))
                 Logic.GameFillReady();
             else
-                Ask("binigo_tip2", Logic.GameFillReady);
+                Ask(EmptyCells, Logic.GameFillReady);
         }
         else if (MustJoin(game))
             MicOperateHelper.Join();

@@ -8,23 +8,36 @@ public sealed class BingoWinnersPage : BaseBehaviour
 {
     public sealed record Winner(int Place, long Player, string? Name, string? Face, int Frame);
 
+    /// <summary>Whoever doesn't touch the result of a game sees the room's next one.</summary>
+    const float TimeToLook = 30;
+
     [Bind] readonly List view = null!;
     [Bind] readonly Text winnersTitle = null!;
     [Bind] readonly Node noWinners = null!;
     [Bind] readonly Button leaveWinners = null!;
     [Bind] readonly Button btn_next = null!;
+    [Bind] readonly CountDownTimer timeToLook = null!;
 
-    IReadOnlyList<Winner> winners = [];
+    List<Winner> winners = [];
 
     /// <summary>Runs when the player has seen enough.</summary>
     public Action? OnLeave { get; set; }
 
+    /// <summary>Asks for more of them, when there are.</summary>
+    public Action? OnEnd { get; set; }
+
     protected override void OnCreated()
     {
+        timeToLook.OnTimerOverEvent = Close;
         Bind(leaveWinners, Close);
         Bind(btn_next, Close);
         view.Init(0, (list, index) =>
         {
+            if (index == winners.Count - 1 && OnEnd is { } ask)
+            {
+                OnEnd = null;
+                After(0, ask);
+            }
             var (row, winner) = (list.NewItem()!, winners[index]);
             row.GetComponentInChildren<RankMark>()!.Show(winner.Place);
             row.GetComponentInChildren<HeadInfo>()!.Show((int)winner.Player, winner.Face, winner.Frame);
@@ -44,10 +57,23 @@ public sealed class BingoWinnersPage : BaseBehaviour
     public void Show(string title, IReadOnlyList<Winner> people, bool offersNext)
     {
         Node.SetActive(true);
-        (winners, winnersTitle.Content) = (people, title);
+        (winners, winnersTitle.Content, OnEnd) = ([.. people], title, null);
+        timeToLook.Node.SetActive(false);
         noWinners.SetActive(people.Count == 0);
         btn_next.Node.SetActive(offersNext);
         view.SetCount(people.Count);
         view.Refresh();
+    }
+
+    public void Add(IReadOnlyList<Winner> more)
+    {
+        winners.AddRange(more);
+        view.SetCount(winners.Count, resetPosition: false);
+    }
+
+    public void CloseLater()
+    {
+        timeToLook.Node.SetActive(true);
+        timeToLook.Play(TimeToLook);
     }
 }

@@ -58,7 +58,14 @@ public sealed class UIRoomBingo : MovePopup
         Hear(Data.state, OnStateValueChanged);
         Hear<BingoGameBingoRes>(Pck.ROOMBINGOBingo, OnBingo);
         Hear<NotifyBingoGameEnd>(Pck.ROOMBINGONOTIFYEnd, OnGameEnd);
-        Hear<BingoGameShowRankRes>(Pck.ROOMBINGOShowRank, reply => winners.Show(Text("bingo_winners"), Of(reply.Users), false));
+        Hear<BingoGameShowRankRes>(Pck.ROOMBINGOShowRank, reply =>
+        {
+            if (reply.Page == 1)
+                winners.Show(Text("bingo_winners"), Of(reply.Users), false);
+            else
+                winners.Add(Of(reply.Users));
+            winners.OnEnd = reply.isMore ? () => Logic.ShowRank(reply.Page + 1) : null;
+        });
         Hear<BingoGameRandomCardRes>(Pck.ROOMBINGORandomCard, reply =>
         {
             if (reply.Code == (int)Enums.Code.Succ)
@@ -107,6 +114,7 @@ public sealed class UIRoomBingo : MovePopup
             editor.Close();
         if (phase == State.Countdown)
         {
+            EventManager.Inst.CloseYesAndNoUI.Invoke(BingoWaitingPage.EmptyCells);
             GameStartCountDown.Play(Math.Clamp(game!.beginAt + RoomBingoTimes.Countdown - TimeHelper.ServerSeconds, 1, RoomBingoTimes.Countdown));
             return;
         }
@@ -183,6 +191,7 @@ public sealed class UIRoomBingo : MovePopup
                 LookAgain();
             };
             winners.Show(title, people, canGoOn);
+            winners.CloseLater();
         });
     }
 }

@@ -10,7 +10,7 @@ namespace ChatRoom;
 public sealed class UIRoomBingoLottery : MovePopup
 {
     const int FramesOfTick = 10;
-    const string AskedToday = "bingoLottery_pay";
+    const string AskedForOwn = "bingoLottery_pay", AskedForChance = "bingoLottery_pay_2";
 
     /// <summary>Seconds that a lesson leaves for buying.</summary>
     const int TimeToLearn = 30;
@@ -212,26 +212,28 @@ public sealed class UIRoomBingoLottery : MovePopup
     void Prepare()
     {
         var stake = BingoDraw.Chips[chip];
-        if (!CanBuy || !PlayerData.Inst.CostMoney(MoneyType.DIAMOND, stake))
+        if (!CanBuy || PlayerData.Inst.diamond < stake && OfferDiamonds(stake))
             return;
         betTips.Close();
-        if (PlayerPrefsUtil.IsKeySameDay(AskedToday, "_"))
+        // Cards of his own, and cards that are filled by chance: he is asked for each.
+        var isFilled = Data.gameModel.Value!.User.Cards.Count(static card => card.IsFilled) == 2;
+        var asked = isFilled ? AskedForOwn : AskedForChance;
+        if (PlayerPrefsUtil.IsKeySameDay(asked, "_"))
         {
             Logic.BuyCard(stake);
             return;
         }
-        var isFilled = Data.gameModel.Value!.User.Cards.Count(static card => card.IsFilled) == 2;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
         {
             title = Say("note"),
-            content = Say(isFilled ? "bingo_tips_2" : "sure_pay_tips1", stake),
+            content = GameVoucherManager.WithHint(Say(isFilled ? "bingo_tips_2" : "sure_pay_tips1", stake), stake, GameVoucherManager.Inst.BingoLotteryOn),
             yes = Say("confirm"),
             no = Say("cancel"),
             yesStyle = "btn green",
-            OnDontPromptAgain = static isSet =>
+            OnDontPromptAgain = isSet =>
             {
                 if (isSet)
-                    PlayerPrefsUtil.SetKeyTime(AskedToday, "_");
+                    PlayerPrefsUtil.SetKeyTime(asked, "_");
             },
             OnYes = () =>
             {
@@ -239,6 +241,17 @@ public sealed class UIRoomBingoLottery : MovePopup
                 return true;
             },
         });
+    }
+
+    /// <summary>Either the room's own offer, or the way to the shop.</summary>
+    bool OfferDiamonds(int stake)
+    {
+        RoomRechargeLogic.Inst.CheckGiftBag(isShown =>
+        {
+            if (!isShown && !IsDestroyed)
+                PlayerData.Inst.CostMoney(MoneyType.DIAMOND, stake, LackCurrencyTip.MsgBox, CloseUIForm);
+        });
+        return true;
     }
 
     // The balls

@@ -279,7 +279,7 @@ public sealed class UIGuessedNumber : MovePopup
         UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
         {
             title = Say("note"),
-            content = Say("gn_content1", money, GuessedNumberData.Bet(area.areaId)),
+            content = GameVoucherManager.WithHint(Say("gn_content1", money, GuessedNumberData.Bet(area.areaId)), money, GameVoucherManager.Inst.IsGuessNumberOn),
             yes = Say("confirm"),
             no = Say("cancel"),
             yesStyle = "btn green",

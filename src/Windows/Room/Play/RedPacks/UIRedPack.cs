@@ -76,11 +76,7 @@ public sealed class UIRedPack : PopupUIBase
         base.OnEnabled();
         Hear<UnpackRedPackRes>(Pck.RoomRpUnpack, OnUnpack);
         Hear<ShowRedPackDetailsRes>(Pck.RoomRpShowDetails, OnDetails);
-        Hear<NotifyRedPackActive>(Pck.RoomRpNotifyActive, notice =>
-        {
-            if (notice.Uuid == current_red_pack_model?.Uuid)
-                redPackState.Show(Ready);
-        });
+        Hear<NotifyRedPackActive>(Pck.RoomRpNotifyActive, _ => redPackState.Show(Ready));
     }
 
     /// <summary>What he has tried is over for him, however he leaves.</summary>

@@ -11,7 +11,8 @@ public sealed class UICRTurntableNotice : PopupUIBase, IOpensWith<NoticeTurntabl
 
     [Bind] readonly Node Behind = null!;
     [Bind] readonly Node Panel = null!;
-    [Bind("Panel/head")] readonly HeadInfo head = null!;
+    [Bind("Panel/btn_otherOperation/head")] readonly HeadInfo head = null!;
+    [Bind] readonly Button btn_otherOperation = null!;
     [Bind] readonly EmojiText.EmojiText txt_name = null!;
     [Bind] readonly Text txt_rank = null!;
     [Bind] readonly Node txt_end = null!;
@@ -26,6 +27,12 @@ public sealed class UICRTurntableNotice : PopupUIBase, IOpensWith<NoticeTurntabl
     protected override void InitComponent()
     {
         Bind(btn_ok, CloseUIForm);
+        Bind(btn_otherOperation, () =>
+        {
+            CloseUIForm();
+            if (RoomLogic.Inst.LogicData.GetOnlineUserModelByUid(data.User.Userid) is { } drawn)
+                MicOperateHelper.PlayerCard(drawn, PermissionHelper.KickPermission.Mic);
+        });
         Bind(btn_next, () =>
         {
             CloseUIForm();

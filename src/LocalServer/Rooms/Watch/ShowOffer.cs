@@ -1,0 +1,37 @@
+using System.Text.Json;
+using Web;
+
+namespace Vorna.LocalServer;
+
+/// <summary>What a room can choose from, in the words of whoever chooses.</summary>
+sealed class ShowOffer(Accounts accounts, ServerOptions options)
+{
+    readonly Lazy<Dictionary<string, Words>> names = new(() => JsonSerializer.Deserialize<Dictionary<string, Words>>(File.ReadAllText(Path.Combine(options.AssetsFolder, "Rooms", "watch.json")))!);
+
+    [RoomApi("/room/game_live_conf")]
+    public RespGameLiveConf Offer(int player, ReqGameLiveConf request)
+    {
+        var language = accounts.LanguageOf(player);
+        var answer = new RespGameLiveConf
+        {
+            ShowConf = JsonSerializer.Serialize(new
+            {
+                GameTypes = ShowChoice.All.Types.Select(type => Label(type, language)),
+                GameModes = ShowChoice.All.Modes.Select(mode => Label(mode, language)),
+                Pays = ShowChoice.Stakes.Select(static stake => stake.Coins),
+            }),
+        };
+        answer.Types.AddRange(ShowChoice.All.Types);
+        answer.Modes.AddRange(ShowChoice.All.Modes);
+        answer.Pays.AddRange(ShowChoice.All.Pays);
+        return answer;
+    }
+
+    /// <summary>The clients read the second in Spanish and the first in any other language.</summary>
+    object Label(Enum choice, int language)
+    {
+        const int Spanish = 3;
+        var name = names.Value[choice.ToString()];
+        return new { Eng = name.In(language), Spn = name.In(Spanish) };
+    }
+}

@@ -1,0 +1,252 @@
+using Vorna;
+using Vorna.Engine;
+using Web;
+using static ChatRoom.RoomEnum;
+
+namespace ChatRoom;
+
+/// <summary>Who has done most for the club of the room this week.</summary>
+public sealed class UIMemberTeamRank : MovePopup
+{
+    /// <summary>Room for the player's own line.</summary>
+    const float OwnLine = 200;
+
+    [Bind] readonly Text text_lastUpdateTime = null!;
+    [Bind] readonly Node Empty = null!;
+    [Bind] readonly Node own = null!;
+    [Bind("own/MyRank")] readonly MemberTeamRankItem MyRank = null!;
+    [Bind] readonly LoopViewRefresh view = null!;
+
+    List<MGMemberRankingItem> m_Rankings = [];
+    Action<int>? waiting;
+
+    static MemberTeamLogic Logic => MemberTeamLogic.Inst;
+
+    protected override void InitComponent()
+    {
+        Bind(m_panel.FindBelow("btn_help")!.GetComponent<Button>(), static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeamRankRule));
+        view.RegisterRequestHandler(done =>
+        {
+            waiting = done;
+            Logic.RequestMemberRanking();
+        }, null, (list, index) =>
+        {
+            if (m_Rankings.ElementAtOrDefault(index - 1) is not { } place)
+                return null;
+            var row = list.NewItem("MemberTeamRankItem")!;
+            row.GetComponent<MemberTeamRankItem>()!.Refresh(place);
+            return row;
+        });
+        view.InitView(0);
+    }
+
+    protected override void RegisterEvents() => Hear(Logic.LogicData.memberRanking, Refresh);
+
+    protected override void UpdateInfo()
+    {
+        Empty.SetActive(false);
+        own.SetActive(false);
+        text_lastUpdateTime.Content = "";
+        m_Rankings = [];
+        view.RefreshViewWithLoading(0);
+        Logic.RequestMemberRanking();
+    }
+
+    void Refresh(RespMGMemberRanking? ranking)
+    {
+        if (ranking == null)
+            return;
+        text_lastUpdateTime.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("club_seen_at"), TimeHelper.OwnDateTime(ranking.lastUpdate, "HH:mm"));
+        m_Rankings = ranking.Rankings;
+        Empty.SetActive(m_Rankings.Count == 0);
+        var hasLine = ranking.myRanking != null && RoomLogic.Inst.LogicData.userModel.Value?.GetUserRole() != UserRoleEnum.Owner;
+        own.SetActive(hasLine);
+        view.Node.OffsetMin = view.Node.OffsetMin with { Y = hasLine ? OwnLine : 0 };
+        if (hasLine)
+            MyRank.Refresh(ranking.myRanking!, isOwn: true);
+        waiting?.Invoke(m_Rankings.Count);
+        waiting = null;
+        view.UpdateRefreshTipStatus(m_Rankings.Count, TipState.None);
+    }
+
+    /// <summary>He came from the club, and goes back there.</summary>
+    protected override void OnCloseBtnDown()
+    {
+        DestroyUIForm();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeam, null);
+    }
+}
+
+/// <summary>A member in the ranking of his club.</summary>
+public sealed class MemberTeamRankItem : Component
+{
+    [Bind] readonly RankMark mark = null!;
+    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly PlayerName who = null!;
+    [Bind] readonly Text text_level = null!;
+    [Bind] readonly Text text_score = null!;
+
+    public void Refresh(MGMemberRankingItem data, bool isOwn = false)
+    {
+        mark.Show(data.Ranking, isOwn && data.Score == 0 ? "–" : null);
+        head.Show(data.Member);
+        who.Show(data.Member);
+        text_level.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_level"), data.Member.Level);
+        text_score.Content = data.Score < 100_000 ? RoomIntegrateLogic.Plain(data.Score) : Util.ToKMString(data.Score);
+    }
+}
+
+/// <summary>Who stands where in the club of a room, and why.</summary>
+public sealed class UIMemberTeamRankRule : RulePage;
+
+/// <summary>The great moments of a club: how it stood among all clubs, week by week, and the great gifts. Opened with 1 it shows the gifts.</summary>
+public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
+{
+    const int Gifts = 1;
+
+    [Bind] readonly Text Title = null!;
+    [Bind] readonly TabGroup tabGroup = null!;
+    [Bind] readonly List view = null!;
+    [Bind] readonly Node empty = null!;
+    [Bind] readonly List detailView = null!;
+    [Bind] readonly List gift_detailView = null!;
+    [Bind] readonly Node gift_empty = null!;
+
+    /// <summary>The week whose ranking is wanted; 0 while the weeks are shown.</summary>
+    int requestID;
+
+    bool isSetDefaultIndex;
+
+    static MemberTeamData Data => MemberTeamLogic.Inst.LogicData;
+
+    static string Say(string key, params object[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
+
+    protected override void InitComponent()
+    {
+        Bind(m_panel.FindBelow("btn_helper")!.GetComponent<Button>(), () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMemberTeamImportantRule, tabGroup.index == Gifts ? 0 : 1));
+        tabGroup.OnValueChanged.Add(_ => Show());
+        view.Init(0, (list, index) =>
+        {
+            var (row, week) = (list.NewItem("Item")!, Data.roomMGEvents.Value![index]);
+            var dates = $"{TimeHelper.WestFiveDateTime(week.BeginAt, "dd/MM")} – {TimeHelper.WestFiveDateTime(week.EndAt, "dd/MM")}";
+            row.Node.FindBelow("box")!.GetComponent<Image>()!.Fill = week.Rank <= 3 ? "quality-4" : "quality-2";
+            row.GetComponentInChildren<RankMark>()!.Show(week.Rank);
+            row.Node.FindBelow("Text")!.GetComponent<Text>()!.Content = Say("dsj_ranking_content", week.Rank);
+            row.Node.FindBelow("text_time")!.GetComponent<Text>()!.Content = dates;
+            row.Node.FindBelow("btn_detail")!.GetComponent<Button>().AddClick(() =>
+            {
+                requestID = week.Id;
+                Title.Content = dates;
+                detailView.SetCount(0);
+                Show();
+                RoomLogic.Inst.RequestRoomMGEventDetail(week.Id);
+            }, true);
+            return row;
+        });
+        detailView.Init(0, static (list, index) =>
+        {
+            var row = list.NewItem("MemberTeamRankItem")!;
+            row.GetComponent<MemberTeamRankItem>()!.Refresh(Data.roomMGEventDetail.Value!.Rankings[index]);
+            return row;
+        });
+        gift_detailView.Init(0, static (list, index) =>
+        {
+            var row = list.NewItem("Item")!;
+            row.GetComponent<BigGiftRecordItem>()!.Refresh(Data.bigGiftsEvents.Value![index], index);
+            return row;
+        });
+    }
+
+    protected override void RegisterEvents()
+    {
+        Hear(Data.roomMGEvents, _ => ChooseTab());
+        Hear(Data.bigGiftsEvents, _ => ChooseTab());
+        Hear(Data.roomMGEventDetail, detail =>
+        {
+            if (detail?.Id != requestID)
+                return;
+            detailView.SetCount(detail.Rankings.Count);
+            detailView.Refresh();
+        });
+    }
+
+    public void Display(int? tab)
+    {
+        base.Display();
+        requestID = 0;
+        isSetDefaultIndex = tab == Gifts;
+        tabGroup.index = tab == Gifts ? Gifts : 0;
+        Show();
+        RoomLogic.Inst.RequestRoomMGEvents();
+        RoomLogic.Inst.RoomEventsBigGift();
+    }
+
+    /// <summary>Where there is no ranking yet, the gifts are worth more.</summary>
+    void ChooseTab()
+    {
+        if (!isSetDefaultIndex && requestID == 0 && Data.roomMGEvents.Value is { Count: 0 } && Data.bigGiftsEvents.Value is { Count: > 0 })
+        {
+            isSetDefaultIndex = true;
+            tabGroup.index = Gifts;
+        }
+        Show();
+    }
+
+    void Show()
+    {
+        var (isDetail, isGifts) = (requestID != 0, tabGroup.index == Gifts);
+        var (weeks, gifts) = (Data.roomMGEvents.Value?.Count ?? 0, Data.bigGiftsEvents.Value?.Count ?? 0);
+        if (!isDetail)
+            Title.Content = Say("dsj_history");
+        tabGroup.Node.SetActive(!isDetail);
+        detailView.Node.SetActive(isDetail);
+        view.Node.SetActive(!isDetail && !isGifts);
+        gift_detailView.Node.SetActive(!isDetail && isGifts);
+        empty.SetActive(!isDetail && !isGifts && weeks == 0 && Data.roomMGEvents.Value != null);
+        gift_empty.SetActive(!isDetail && isGifts && gifts == 0 && Data.bigGiftsEvents.Value != null);
+        view.SetCount(weeks, resetPosition: false);
+        view.Refresh();
+        gift_detailView.SetCount(gifts, resetPosition: false);
+        gift_detailView.Refresh();
+    }
+
+    /// <summary>From the ranking of a week it is one step back to the weeks.</summary>
+    protected override void OnCloseBtnDown()
+    {
+        if (requestID == 0)
+        {
+            base.OnCloseBtnDown();
+            return;
+        }
+        requestID = 0;
+        Show();
+    }
+}
+
+/// <summary>A great gift: who gave it to whom.</summary>
+public sealed class BigGiftRecordItem : Component
+{
+    const int Most = 999;
+
+    static readonly string[] colors = ["plum", "sky", "rose", "lagoon"];
+
+    [Bind("sender/head")] readonly HeadInfo sender = null!;
+    [Bind("sender/name")] readonly EmojiText.EmojiText senderName = null!;
+    [Bind("receiver/head")] readonly HeadInfo receiver = null!;
+    [Bind("receiver/name")] readonly EmojiText.EmojiText receiverName = null!;
+    [Bind] readonly Image gift_icon = null!;
+    [Bind] readonly Text text_num = null!;
+    [Bind] readonly Text text_time = null!;
+
+    public void Refresh(RoomEventBigGift gift, int index)
+    {
+        GetComponent<Image>()!.Fill = colors[index % colors.Length];
+        sender.Show(gift.SendUserInfo);
+        senderName.OptimizeName(gift.SendUserInfo.Name ?? "", 10, maxWidth: 190);
+        receiver.Show(gift.GetUserInfo);
+        receiverName.OptimizeName(gift.GetUserInfo.Name ?? "", 10, maxWidth: 190);
+        gift_icon.LoadUrl(gift.GiftInfo.Icon);
+        text_num.Content = gift.SendNum > Most ? $"{Most}+" : $"×{gift.SendNum}";
+        text_time.Content = TimeHelper.OwnDateTime(gift.SendTime, "dd/MM HH:mm");
+    }
+}

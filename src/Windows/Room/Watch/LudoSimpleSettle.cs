@@ -1,0 +1,91 @@
+using ChatRoom;
+using Vorna.Engine;
+using Web;
+
+namespace Vorna;
+
+/// <summary>How a watched game has ended, until the next one begins. Whoever runs the room need not wait for it.</summary>
+public sealed class LudoSimpleSettle : BaseBehaviour
+{
+    const float RowTime = 0.3f;
+
+    [Bind] readonly float WaitTime = 11;
+    [Bind] readonly Node parent = null!;
+    [Bind] readonly Text txtTip = null!;
+    [Bind] readonly Text txtNextTip = null!;
+    [Bind] readonly Node nodeButton = null!;
+    [Bind] readonly Button btnSearch = null!;
+    [Bind("btnConinue")] readonly Button btnContinue = null!;
+
+    float BackwardTime;
+
+    protected override void OnCreated()
+    {
+        btnSearch.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRebroadcastSearch, null));
+        btnContinue.onClick.Add(() =>
+        {
+            if (!RebroadcastLogic.Check())
+                return;
+            RoomLogic.Inst.RequestGameLiveCmd(GameLiveCMD.LiveNext, 0, 0);
+            Close();
+        });
+    }
+
+    public void StartSimpleSettle(GameResults result)
+    {
+        Node.SetActive(true);
+        var isLeading = RoomLogic.Inst.LogicData.isOwnerOrAdmin;
+        nodeButton.SetActive(isLeading);
+        txtTip.Node.SetActive(!isLeading);
+        MusicManager.Inst.PlayGameSound(result.isWin ? "Sound/game_win" : "Sound/ludo_fail");
+        Clear();
+        if (result.type == MatchType.TEAM || result.vipType == VIPMatchType.VIPTEAM)
+        {
+            foreach (var (place, team) in result.infos.Chunk(2).Where(static team => team.Length == 2).Index())
+                AddRow<EndTeamItem>("Blueprints/UI/Game/Ludo/ResultTeam", place).SetTeamItem(team[0], team[1], place + 1, sensitive: true);
+        }
+        else
+        {
+            foreach (var (place, info) in result.infos.Index())
+                AddRow<UIGameEndPlayerInfo>("Blueprints/UI/Game/Ludo/ResultRow", place).SetInfo(info, sensitive: true);
+        }
+        Node.KillTweens();
+        Node.Scale = new(0.6f);
+        Node.ScaleTo(1, RowTime).With(Eases.OutBack);
+        BackwardTime = WaitTime;
+        StartBackward();
+        Every(1, 1, StartBackward);
+    }
+
+    T AddRow<T>(string template, int place) where T : Component
+    {
+        var row = Templates.Create(template, parent)!;
+        row.Scale = new(0.2f);
+        row.ScaleTo(1, RowTime).With(Eases.OutBack).After(0.2f + place * 0.07f);
+        return row.GetComponent<T>()!;
+    }
+
+    void StartBackward()
+    {
+        BackwardTime--;
+        txtTip.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("broadcast_begin"), (int)BackwardTime);
+        txtNextTip.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("broadcast_next_game"), (int)BackwardTime);
+        if (BackwardTime <= 0)
+            Close();
+    }
+
+    /// <summary>The game is left with it.</summary>
+    public void Close()
+    {
+        CancelScheduled(nameof(StartBackward));
+        Node.SetActive(false);
+        Clear();
+        RebroadcastLogic.Inst.Stop(false);
+    }
+
+    void Clear()
+    {
+        foreach (var row in parent.Children.ToArray())
+            row.DestroyNow();
+    }
+}

@@ -1,0 +1,173 @@
+using ChessGame;
+using Common;
+using Vorna;
+using Vorna.Engine;
+using Xclient;
+using PlayerShowInfo = ChessGame.PlayerShowInfo;
+
+namespace ChatRoom;
+
+/// <summary>
+/// Where a room watches a board game: the board, and what there is to say before, between and after games. The board is there only while a game is,
+/// so that a table of the player's own never meets a second one.
+/// </summary>
+public sealed class Rebroadcast : BaseBehaviour
+{
+    const string WatchedBoard = "Blueprints/UI/Room/Watch/WatchedBoard", Result = "Blueprints/UI/Game/SettleWin/simple_settle";
+
+    /// <summary>How often the way to the game is asked for again, and after how many seconds.</summary>
+    const int requestMaxCount = 3;
+    const float time = 5;
+
+    /// <summary>For so long everybody can read what is played.</summary>
+    const float Introduction = 1.8f;
+
+    [Bind] readonly Node place = null!;
+    [Bind] readonly Node gameView = null!;
+    [Bind] readonly RebroadcastGameStart gameStart = null!;
+    [Bind] readonly Node noLive = null!;
+    [Bind] readonly Node loading = null!;
+    [Bind] readonly Text text_timer = null!;
+    [Bind] readonly Node loadingError = null!;
+    [Bind] readonly ManageLiveNotice manageLiveNotice = null!;
+
+    Node? board;
+    LudoSimpleSettle? ludoSimpleSettle;
+    int currentRequestCount;
+    bool isLoading;
+    float timer = time;
+
+    Node[] Notices => [noLive, loading, loadingError, manageLiveNotice.Node, gameStart.Node];
+
+    /// <summary>No result is on the screen. In a small room nobody reads it.</summary>
+    public bool isReadyNextGame => ludoSimpleSettle is not { Node.ActiveInHierarchy: true };
+
+    protected override void OnCreated()
+    {
+        RebroadcastLogic.Inst.IsViewReady = () => isReadyNextGame;
+        Hear(EventEnum.NoGameLive, NoLive);
+        Hear<UserTinyModel?>(EventEnum.StopGameLive, StopLive);
+        Hear<GameResults>(EventEnum.PelmarGameResult, PelmarGameResult);
+        Hear(EventEnum.PelmarStartLoading, StartLoading);
+        Hear(EventEnum.PelmarStopLoading, StopLoading);
+        Hear(EventManager.Inst.PelmarStartSelectColor, Introduce);
+        Hear(EventEnum.PelmarSettle, StopPelmarSettle);
+        Show(null);
+    }
+
+    protected override void OnEnabled()
+    {
+        Hear<LDRoomInfo, List<FPlayerShowInfo>>(EventEnum.PelmarQuickStartTip, PelmarQuickStartTip);
+        Hear<PlayerShowInfo, ChessMapArea>(EventEnum.ClickGamePlayer, ClickGamePlayer);
+    }
+
+    protected override void OnDestroyed()
+    {
+        RebroadcastLogic.Inst.IsViewReady = null;
+    }
+
+    static bool IsForRoom => LDGameManager.Inst.WatchType == WatchGameType.ChatRoom || RebroadcastLogic.Inst.LogicData.gameId != 0;
+
+    /// <summary>One notice at a time lies over the board.</summary>
+    void Show(Node? notice)
+    {
+        isLoading = notice == loading;
+        foreach (var one in Notices)
+            one.SetActive(one == notice);
+    }
+
+    void NoLive()
+    {
+        Show(noLive);
+        PutBoardAway();
+    }
+
+    /// <summary>Somebody who runs the room has stopped the show.</summary>
+    void StopLive(UserTinyModel? user)
+    {
+        Show(manageLiveNotice.Node);
+        manageLiveNotice.SetInfo(user);
+        PutBoardAway();
+    }
+
+    void PutBoardAway()
+    {
+        board?.DestroyNow();
+        board = null;
+    }
+
+    // The way to the game
+
+    void StartLoading()
+    {
+        if (!IsForRoom)
+            return;
+        board ??= Templates.Create(WatchedBoard, place);
+        if (!isLoading)
+            Show(loading);
+    }
+
+    void StopLoading()
+    {
+        if (isLoading || loadingError.ActiveSelf)
+            Show(null);
+        (currentRequestCount, timer) = (0, time);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!isLoading)
+            return;
+        text_timer.Content = $"({MathF.Ceiling(timer)}s)";
+        timer -= (float)Clock.FrameTime;
+        if (timer > 0)
+            return;
+        timer = time;
+        if (currentRequestCount++ < requestMaxCount)
+        {
+            RebroadcastLogic.Inst.RepeatRequestRebroadcast();
+            return;
+        }
+        currentRequestCount = 0;
+        Show(loadingError);
+    }
+
+    // The game
+
+    void PelmarQuickStartTip(LDRoomInfo roomInfo, List<FPlayerShowInfo> players)
+    {
+        noLive.SetActive(false);
+        manageLiveNotice.Node.SetActive(false);
+        if (players.Count == 0)
+            return;
+        gameStart.Node.SetActive(true);
+        gameStart.Refresh(roomInfo, players);
+    }
+
+    void Introduce(GamePlayerColorSelectResponse colours) => After(Introduction, EndIntroduction);
+
+    void EndIntroduction() => gameStart.Node.SetActive(false);
+
+    void ClickGamePlayer(PlayerShowInfo player, ChessMapArea area)
+    {
+        if (player.fPlayerInfo.noBroadcasting)
+            UIHelper.Toast("mysterious");
+        else
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIRebroadcastPlayerCard, player);
+    }
+
+    void PelmarGameResult(GameResults result)
+    {
+        if (board == null)
+            return;
+        Show(null);
+        ludoSimpleSettle ??= Templates.Create(Result, gameView)!.GetComponent<LudoSimpleSettle>()!;
+        ludoSimpleSettle.StartSimpleSettle(result);
+    }
+
+    void StopPelmarSettle()
+    {
+        if (ludoSimpleSettle is { Node.ActiveSelf: true })
+            ludoSimpleSettle.Close();
+    }
+}

@@ -1,0 +1,45 @@
+using ChatRoom;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>What the room gives a player at the board moves over his head, one thing after the other.</summary>
+public sealed class RebroadcastGiftEffect : BaseBehaviour
+{
+    /// <summary>Seconds from one to the next.</summary>
+    const float Period = 2;
+
+    [Bind] readonly LudoHead head = null!;
+    [Bind] readonly MicGift gift = null!;
+
+    readonly Queue<long> micGiftQueue = [];
+    double lastPlayMicGiftTime = double.MinValue;
+
+    protected override void OnEnabled()
+    {
+        Hear<int, long, int>(EventEnum.RebrocastMicEffect, Enqueue);
+        Hear(EventEnum.NoGameLive, Clear);
+    }
+
+    void Enqueue(int side, long giftId, int count)
+    {
+        if (head.PlayerId <= 0 || side != (int)head.chessColor)
+            return;
+        for (var i = 0; i < count; i++)
+            micGiftQueue.Enqueue(giftId);
+    }
+
+    void Clear()
+    {
+        micGiftQueue.Clear();
+        gift.Stop();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Clock.RealTime - lastPlayMicGiftTime <= Period || !micGiftQueue.TryDequeue(out var giftId))
+            return;
+        lastPlayMicGiftTime = Clock.RealTime;
+        gift.Play(giftId + GoodsCatalogue.OnSeat);
+    }
+}

@@ -1,0 +1,89 @@
+using System.Numerics;
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>Where a room watches a game, its board stands between seats and talk, and everything else gives way.</summary>
+public sealed class WatchLayout : BaseBehaviour
+{
+    const string View = "Blueprints/UI/Room/Watch/Rebroadcast";
+    const float TalkTop = 1466, BannersAt = 250;
+    static readonly Vector2 activitiesAt = new(640, -1470);
+
+    [Bind] readonly Node talk = null!;
+    [Bind("talk/messageTab")] readonly Node tabs = null!;
+    [Bind("talk/lines")] readonly Node lines = null!;
+    [Bind] readonly Node side = null!;
+    [Bind] readonly Node banners = null!;
+    [Bind] readonly Node activities = null!;
+    [Bind] readonly GiftFlyToMicManager flights = null!;
+
+    readonly Dictionary<Node, (Vector2 Place, Vector2 Size)> usual = [];
+    Node? show;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
+
+    /// <summary>The room shows a game, or waits for one.</summary>
+    public bool IsOn => show != null;
+
+    protected override void OnCreated()
+    {
+        foreach (var part in (Node[])[talk, lines, banners, activities])
+            usual[part] = (part.AnchoredPosition, part.SizeDelta);
+        flights.HeadOf = side => show?.GetComponentInChildren<LudoBoard>()?.HeadOf((ChessGame.ChessMapArea)side);
+        Hear(Seats.m_roomMicType, _ => Arrange());
+        Hear(Room.roomLogined, _ => Arrange());
+        Hear(EventManager.Inst.JumpChatRoom, _ => Arrange());
+        Arrange();
+    }
+
+    protected override void OnDestroyed() => RebroadcastLogic.Inst.Stop(false);
+
+    void Arrange()
+    {
+        var isWatching = Room.roomId != 0 && Seats.GetCurRoomMicType() == RoomMicType.Rebroadcast;
+        if (isWatching != IsOn)
+        {
+            if (isWatching)
+                Open();
+            else
+                Close();
+        }
+        if (isWatching && Room.roomLogined.Value)
+            RoomLogic.Inst.RequestGameLive();
+    }
+
+    void Open()
+    {
+        show = Templates.Create(View, Node)!;
+        show.SiblingIndex = talk.SiblingIndex;
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICRMode);
+        side.SetActive(false);
+        tabs.SetActive(false);
+        // From the board down to the bar; the tabs have no place there.
+        talk.OffsetMax = talk.OffsetMax with { Y = -TalkTop };
+        lines.OffsetMax = lines.OffsetMax with { Y = 0 };
+        banners.AnchoredPosition = banners.AnchoredPosition with { Y = BannersAt };
+        activities.AnchoredPosition = activitiesAt;
+        After(0, ReadOn);
+    }
+
+    void Close()
+    {
+        RebroadcastLogic.Inst.Stop(true);
+        RebroadcastLogic.Inst.ClearData();
+        show!.DestroyNow();
+        show = null;
+        side.SetActive(true);
+        tabs.SetActive(true);
+        foreach (var (part, (place, size)) in usual)
+            (part.AnchoredPosition, part.SizeDelta) = (place, size);
+        After(0, ReadOn);
+    }
+
+    /// <summary>The talk has another height, and goes on with its last line.</summary>
+    void ReadOn() => talk.GetComponent<RoomMessageView>()?.RefreshMessageView(true);
+}

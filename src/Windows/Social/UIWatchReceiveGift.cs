@@ -1,0 +1,108 @@
+using System.Globalization;
+using ChatRoom;
+using Vorna.Engine;
+using Web;
+
+namespace Vorna;
+
+/// <summary>What people gave while they watched the player's games: one card for each game and room, the newest below.</summary>
+public sealed class UIWatchReceiveGift : FixedUIBase, IOpensWith<ChatSessionRecord>
+{
+    const int PageSize = 50;
+
+    [Bind] readonly List view = null!;
+    [Bind] readonly Button btn_delete = null!;
+    [Bind] readonly Button btn_close = null!;
+    [Bind] readonly Node empty = null!;
+
+    readonly List<LiveGiftSenderRoomView> messages = [];
+    string sessionId = "";
+
+    protected override void InitComponent()
+    {
+        view.Init(0, MakeRow);
+        Bind(btn_close, DestroyUIForm);
+        Bind(btn_delete, () => UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.None, "pcmsg3", () =>
+        {
+            ChatMsgManager.Inst.DeleteSystemMsgById(sessionId);
+            EventManager.Inst.OnRefreshPChatList.Invoke();
+            UpdateList();
+        }, null, "confirm", "cancel", "gotit"));
+    }
+
+    protected override void RegisterEvents() => Hear(EventManager.Inst.OnReceivePrivateChatMsg, UpdateList);
+
+    public void Display(ChatSessionRecord session)
+    {
+        sessionId = session.sessionId;
+        base.Display();
+        UpdateList();
+    }
+
+    List<ChatMsgRecord> Stored => ChatMsgManager.Inst.GetSessionMsgList(sessionId, 0, PageSize);
+
+    static ChatMessageRecord_ReceiveGift? Read(ChatMsgRecord message) => IPrivateMessage.Read(ChatMessageType.WATCH_RECEIVE_GIFT, message.body) as ChatMessageRecord_ReceiveGift is { body: not null } record ? record : null;
+
+    /// <summary>The letters only name the games. From whom it came is asked once, and kept with them.</summary>
+    void UpdateList()
+    {
+        var unfilled = Stored.Select(static message => (message.msgId, Record: Read(message))).Where(static entry => entry.Record is { body.Lists: null or { Count: 0 } }).ToList();
+        Draw();
+        if (unfilled.Count == 0)
+            return;
+        RoomLogic.LiveGetGiftRoomlist([.. unfilled.Select(static entry => entry.Record!.body!.game_id)], reply =>
+        {
+            foreach (var game in reply.GameLists)
+            {
+                var index = unfilled.FindIndex(entry => entry.Record!.body!.game_id == game.GameId);
+                if (index < 0)
+                    continue;
+                var (msgId, record) = unfilled[index];
+                unfilled.RemoveAt(index);
+                record!.body!.Lists = game.Lists;
+                ChatMsgManager.Inst.UpdateBody(msgId, record.Write());
+            }
+            if (!IsDestroyed)
+                Draw();
+        }, null);
+    }
+
+    void Draw()
+    {
+        messages.Clear();
+        foreach (var message in Stored.DistinctBy(static message => message.msgId).OrderBy(static message => message.seqId))
+            if (Read(message) is { body: { Lists: { } rooms } body })
+                foreach (var room in rooms)
+                {
+                    (room.game_id, room.time, room.showTime) = (body.game_id, message.time, message.showTime);
+                    messages.Add(room);
+                }
+        empty.SetActive(messages.Count == 0);
+        btn_delete.Node.SetActive(messages.Count > 0);
+        view.SetCount(messages.Count, false);
+        view.Refresh();
+        view.MoveTo(messages.Count - 1);
+        ChatMsgManager.Inst.SetRead(sessionId);
+    }
+
+    ListItem? MakeRow(List list, int index)
+    {
+        if (index < 0 || index >= messages.Count)
+            return null;
+        var item = list.NewItem("item");
+        item?.GetComponent<WatchGiftCard>()?.Show(messages[index]);
+        return item;
+    }
+
+    /// <summary>How many gifts came from how many people.</summary>
+    public static string Conclusion(LiveGiftSenderRoomView room) => Clamped(Clamped(
+        TextFormat.Fill(LocalizationManager.GetLocalizationData("receive_statistics"), room.GiftNum, "", room.SenderNum, ""), room.GiftNum), room.SenderNum);
+
+    static string Clamped(string text, int number)
+    {
+        const int most = 9999;
+        return number <= most ? text : text.Replace(number.ToString("N0", CultureInfo.InvariantCulture), Util.ToStringClampMax(number, most), StringComparison.Ordinal);
+    }
+
+    public static string Worth(LiveGiftSenderRoomView room) => LocalizationManager.GetLocalizationData(room.DiamondIncome < 1 ? "received_new_gift2" : "diamond_received2");
+}

@@ -1,0 +1,114 @@
+using Web;
+using Xclient;
+using Pck = Enums.Pck;
+
+namespace Vorna.LocalServer.Tests;
+
+/// <summary>What people stake in the games of the rooms takes part in draws, and what they win there waits for them.</summary>
+public sealed class VoucherTests : ServerTests
+{
+    RoomClient ana = null!;
+
+    /// <summary>A Wednesday, three hours before the draws.</summary>
+    protected override ServerOptions Options => base.Options with { Speed = 0, Start = new DateTimeOffset(2026, 6, 3, 22, 0, 0, TimeSpan.Zero) };
+
+    public override async ValueTask InitializeAsync()
+    {
+        await base.InitializeAsync();
+        ana = await RoomClient.Open(host, "device A");
+    }
+
+    public override ValueTask DisposeAsync()
+    {
+        ana.Dispose();
+        return base.DisposeAsync();
+    }
+
+    long Count => host.Play((Purse purse) => purse.CountOf(ana.Id, GoodsKind.Vouchers));
+
+    async Task<T> Ask<T>(string path, object request) where T : class => Assert.IsType<T>(await ana.Ask<T>(path, request));
+
+    Task<RespLotteryTakeAward?> Take(LotteryType type, int id = 0) => ana.Ask<RespLotteryTakeAward>("/room/lottery_take_award", new ReqLotteryTakeAward { Type = type, Id = id });
+
+    void GoTo(DateTimeOffset time) => host.Advance(time - host.Play((ServerClock clock) => clock.Now));
+
+    /// <summary>Chance would need months for it.</summary>
+    void Win(LotteryType type, int number) =>
+        host.Play((Database database) => database.Execute($"UPDATE voucher_draws SET winner = {ana.Id} WHERE type = {(int)type} AND number = {number} AND day = (SELECT max(day) FROM voucher_draws WHERE type = {(int)type})"));
+
+    [Fact]
+    public async Task Thirteen_draws_are_held_in_the_evening_and_a_prize_waits_over_midnight()
+    {
+        var before = await Ask<RespDailyLottery>("/room/lottery_daily", new ReqDailyLottery());
+        Assert.Equal(13, before.Lotteries.Count);
+        Assert.All(before.Lotteries, draw => Assert.True(!draw.Open && draw.OpenTime == new DateTimeOffset(2026, 6, 4, 1, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds()));
+        GoTo(new DateTimeOffset(2026, 6, 4, 1, 0, 1, TimeSpan.Zero));
+        Assert.All((await Ask<RespDailyLottery>("/room/lottery_daily", new ReqDailyLottery())).Lotteries, static draw => Assert.True(draw is { Open: true, UserView.UserId: > 0 }));
+        Win(LotteryType.LotteryDaily, 8);
+        GoTo(new DateTimeOffset(2026, 6, 4, 5, 0, 1, TimeSpan.Zero));
+        Assert.Equal([8], (await Ask<RespDailyLottery>("/room/lottery_daily", new ReqDailyLottery())).Lotteries.Where(static draw => draw.CanTake).Select(static draw => draw.Id));
+        Assert.Equal(80, (await Take(LotteryType.LotteryDaily, 8))!.GameTickets);
+        Assert.Null(await Take(LotteryType.LotteryDaily, 8));
+        Assert.Null(await Take(LotteryType.LotteryDaily, 1));
+        Assert.Equal(80, Count);
+    }
+
+    [Fact]
+    public async Task Who_wins_the_prize_of_the_week_takes_vouchers_or_the_gift_and_not_both()
+    {
+        GoTo(new DateTimeOffset(2026, 6, 4, 1, 0, 1, TimeSpan.Zero));
+        Win(LotteryType.LotteryWeekly, 0);
+        var prize = await Ask<RespLotteryWeekly>("/room/lottery_weekly", new ReqLotteryWeekly());
+        Assert.True(prize is { Open: true, CanTake: true, Prop.PropConf.Price: > 0 });
+        Assert.Null(await Take(LotteryType.LotteryWeekly, 3));
+        Assert.NotNull((await Take(LotteryType.LotteryWeekly, 2))!.WeeklyAward.Prop);
+        Assert.Null(await Take(LotteryType.LotteryWeekly, 1));
+        Assert.Equal(0, Count);
+        Assert.False((await Ask<RespLotteryWeekly>("/room/lottery_weekly", new ReqLotteryWeekly())).CanTake);
+    }
+
+    [Fact]
+    public async Task Stakes_of_a_week_bring_a_bonus_to_whoever_has_bought_diamonds()
+    {
+        host.Play((RoomDeeds deeds) => deeds.Add(host.Play((Rooms rooms) => rooms.Find(HouseRooms.First)!), ana.Id, RoomDeed.Staked, 60_000));
+        Assert.Equal(60_000, (await Ask<RespLotteryProgressive>("/room/lottery_progressive", new ReqLotteryProgressive())).Consume);
+        Assert.True(host.Play((Purse purse) => purse.Give(ana.Id, "paid", Reason.Bought, Amount.Diamonds(100), new Amount(GoodsKind.Riches, Count: 10))));
+        GoTo(new DateTimeOffset(2026, 6, 8, 5, 0, 1, TimeSpan.Zero));
+        Assert.True((await Ask<RespLotteryDividend>("/room/lottery_dividend", new ReqLotteryDividend())) is { CanTake: true, GameTickets: 120, FromDate: "01/06", ToDate: "07/06" });
+        Assert.Equal(120, (await Take(LotteryType.LotteryDividend))!.GameTickets);
+        Assert.Null(await Take(LotteryType.LotteryDividend));
+        Assert.Equal(120, Count);
+    }
+
+    [Fact]
+    public async Task A_server_that_was_off_at_the_hour_holds_the_draws_when_it_is_back_and_each_once()
+    {
+        var later = Options.Start!.Value.AddDays(2);
+        await host.DisposeAsync();
+        for (var start = 0; start < 2; start++)
+        {
+            host = await ServerHost.StartAsync(Options with { Start = later });
+            host.Advance(TimeSpan.Zero);
+            Assert.Equal(13, host.Play((Database database) => database.Number($"SELECT count(*) FROM voucher_draws WHERE type = 1 AND day = (SELECT max(day) FROM voucher_draws)")));
+            if (start == 0)
+                await host.DisposeAsync();
+        }
+    }
+
+    [Fact]
+    public async Task A_voucher_is_staked_before_diamonds_and_does_not_count_for_draws()
+    {
+        Assert.True(host.Play((Purse purse) => purse.Give(ana.Id, "test", Reason.Welcome, new Amount(GoodsKind.Vouchers, Count: 10), Amount.Diamonds(100))));
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = HouseRooms.First });
+        var now = host.Play((ServerClock clock) => clock.Milliseconds);
+        host.Advance(TimeSpan.FromMilliseconds(GuessWheel.BeginOf(GuessWheel.RoundAt(now) + 1) - now + 500));
+        var round = GuessWheel.RoundAt(host.Play((ServerClock clock) => clock.Milliseconds));
+        var diamonds = host.Play((Purse purse) => purse.BalanceOf(ana.Id).Diamonds);
+        for (var left = 0; left < 2; left++)
+        {
+            var reply = await ana.Ask<GuessGameBetRes>(Pck.RecreationGuessBet, new GuessGameBetReq { bureauId = round, areaId = 7, Diamond = 10, useGameTicket = true });
+            Assert.Equal((0, diamonds - 10 * left), (reply.gameTickets, reply.Balance));
+        }
+        Assert.Equal(10, (await Ask<RespDailyLottery>("/room/lottery_daily", new ReqDailyLottery())).Consume);
+    }
+}

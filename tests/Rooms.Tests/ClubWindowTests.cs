@@ -1,0 +1,91 @@
+using ChatRoom;
+using Vorna.Engine;
+using Vorna.LocalServer;
+
+namespace Vorna.Tests;
+
+/// <summary>A member looks after the club of a room: his tasks, those of all, and who stands where.</summary>
+public sealed class ClubWindowTests : IDisposable
+{
+    const int Members = 5000;
+
+    readonly TestClient client = new();
+
+    public ClubWindowTests()
+    {
+        TestClient.LogIn();
+        ServerTime.Follow(client);
+        UIHelper.EnterChatRoom(HouseRooms.First);
+        TestApp.Until(static () => RoomLogic.Inst.LogicData is { roomLogined.Value: true, webRoomInfo.Value: not null } && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+    }
+
+    public void Dispose() => client.Dispose();
+
+    static Node Panel => UIManager.Inst.GetUI(UIDataMgr.UIMemberTeam)!.Node;
+
+    Room Room => client.Server.Play((Vorna.LocalServer.Rooms rooms) => rooms.Find(HouseRooms.First)!);
+
+    void Do(RoomDeed deed, long more) => client.Server.Play((RoomDeeds deeds) => deeds.Add(Room, PlayerData.Inst.id, deed, more));
+
+    [Fact]
+    public void A_member_collects_what_he_and_all_have_done()
+    {
+        MicOperateHelper.Join();
+        TestApp.Until(() => client.Server.Play((RoomBook book) => book.RoleOf(PlayerData.Inst.id, Room)) == RoomRole.Member || UIManager.Inst.ExistUI(UIDataMgr.UICRJoinRoom));
+        if (UIManager.Inst.ExistUI(UIDataMgr.UICRJoinRoom))
+        {
+            client.Server.Play((RoomBook book) => book.SetRole(PlayerData.Inst.id, Room, RoomRole.Member));
+            UIManager.Inst.DestoryUIForms(UIDataMgr.UICRJoinRoom);
+        }
+        Do(RoomDeed.Lines, 20);
+        Do(RoomDeed.Minutes, 45);
+        client.Server.Play((RoomDeeds deeds) => Enumerable.Range(1, 12).ToList().ForEach(person => deeds.Add(Room, ComputerPlayers.FirstId + person, RoomDeed.Minutes)));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeam, null);
+        Hand.See(UIDataMgr.UIMemberTeam, "UserTaskContent");
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIMemberTeam, "btn_collect"));
+        TestApp.Run(1);
+        // Eighty points and the visit have brought a level.
+        Hand.Tap(UIDataMgr.UIPlayerUpgrade, "btn_confirm");
+        TestApp.Run(1);
+        Hand.Draw("club");
+        Hand.Tap(UIDataMgr.UIMemberTeam, "btn_collect");
+        TestApp.Until(() => client.Server.Play((RoomDeeds deeds) => deeds.Of(Room, PlayerData.Inst.id, RoomDeed.Activity, client.Server.Play((ServerClock clock) => clock.Today))) == 20);
+
+        Panel.FindBelow("tabGroup")!.GetComponent<TabGroup>()!.index = 1;
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIMemberTeam, "btn_collect"));
+        TestApp.Run(1);
+        Hand.Draw("tasks of all");
+        Hand.Tap(UIDataMgr.UIMemberTeam, "btn_collect");
+        TestApp.Until(() => client.Server.Play((Purse purse) => purse.RecordsOf(PlayerData.Inst.id, GoodsKind.RoomGifts, 99)).Any(static record => record.Reason == Reason.ClubTask));
+
+        Hand.Tap(UIDataMgr.UIMemberTeam, "btn_memberRank");
+        Hand.See(UIDataMgr.UIMemberTeamRank, "MyRank");
+        TestApp.Run(1);
+        Hand.Draw("members");
+        Hand.Tap(UIDataMgr.UIMemberTeamRank, "Close");
+        Hand.See(UIDataMgr.UIMemberTeam, "UserTaskContent");
+        Hand.Tap(UIDataMgr.UIMemberTeam, "GlobalRank");
+        Hand.See(UIDataMgr.UIMemberTeamImportantEvents, "empty");
+        client.AssertNothingFailed();
+    }
+
+    /// <summary>The ranking tells the best; the list of all members comes page by page.</summary>
+    [Fact]
+    public void A_club_of_five_thousand_opens_at_once()
+    {
+        client.Server.Play((Database database) => database.Transaction(() =>
+        {
+            for (var member = 1; member <= Members; member++)
+            {
+                var player = client.Server.Play((Accounts accounts) => accounts.Create($"Member {member}", "face-fox", 1, 1)).Id;
+                database.Execute($"INSERT INTO room_members (player, room, role, time) VALUES ({player}, {HouseRooms.First}, 3, {member})");
+                database.Execute($"INSERT INTO club_points VALUES ({HouseRooms.First}, {client.Server.Play((Weeks weeks) => weeks.Now)}, {player}, {member}, 0)");
+            }
+        }));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeamRank);
+        Hand.See(UIDataMgr.UIMemberTeamRank, "MemberTeamRankItem");
+        Assert.InRange(MemberTeamLogic.Inst.LogicData.memberRanking.Value!.Rankings.Count, 50, 100);
+        Assert.Equal("Member 5000", MemberTeamLogic.Inst.LogicData.memberRanking.Value.Rankings[0].Member.Name);
+        client.AssertNothingFailed();
+    }
+}

@@ -1,0 +1,140 @@
+using System.Globalization;
+using ChatRoom;
+using Vorna.Engine;
+using Vorna.LocalServer;
+using Xclient;
+using Pck = Enums.Pck;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
+
+namespace Vorna.Tests;
+
+/// <summary>The player collects points for having been there, and bids them against somebody else.</summary>
+public sealed class RoomPointsWindowTests : IDisposable
+{
+    const int Spare = 50_000;
+
+    readonly TestClient client = new();
+    readonly Visitor ben;
+
+    public RoomPointsWindowTests()
+    {
+        ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        TestClient.LogIn();
+        ServerTime.Follow(client);
+        var own = 0L;
+        RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => own = reply.Room.RoomId);
+        TestApp.Until(() => own != 0);
+        UIHelper.EnterChatRoom(own);
+        TestApp.Until(static () => RoomLogic.Inst.LogicData is { roomLogined.Value: true, webRoomInfo.Value: not null } && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own }));
+        foreach (var player in (int[])[PlayerData.Inst.id, ben.Id])
+            Assert.True(client.Server.Play((Purse purse) => purse.Give(player, "test", Reason.Welcome, new Amount(GoodsKind.RoomPoints, Count: Spare))));
+    }
+
+    public void Dispose()
+    {
+        ben.Dispose();
+        client.Dispose();
+    }
+
+    static T Wait<T>(Func<Task<T>> work)
+    {
+        var task = Task.Run(work);
+        TestApp.Until(() => task.IsCompleted);
+        return task.GetAwaiter().GetResult();
+    }
+
+    static string TextIn(UIData window, string node) => UIManager.Inst.GetUI(window)!.Node.FindBelow(node)!.GetComponent<Text>()!.Content;
+
+    int Bid(long lot, long price) => Wait(() => ben.Ask<Web.RespAuctionCall>("/room/auction_call", new Web.ReqAuctionCall { AuctionId = lot, Price = price }))!.Result;
+
+    [Fact]
+    public void Two_people_bid_against_each_other_and_each_sees_it()
+    {
+        Hand.Tap(UIDataMgr.UIChatRoom, "tools");
+        Hand.Tap(UIDataMgr.UIRoomMiscEntra, "btnIntegrate");
+        TestApp.Until(static () => TextIn(UIDataMgr.UIRoomIntegrate, "text_total").StartsWith("52", StringComparison.Ordinal));
+        TestApp.Run(1);
+        Hand.Draw("points");
+        Hand.Tap(UIDataMgr.UIRoomIntegrate, "btn_auction");
+        Hand.See(UIDataMgr.UIAuction, "item");
+        TestApp.Run(1);
+        Hand.Draw("auction");
+        var cells = UIManager.Inst.GetUI(UIDataMgr.UIAuction)!.Node.All().Where(static node => node.GetComponent<AuctionCell>() != null).ToArray();
+        Pointer.Tap(cells[3]);
+        Hand.See(UIDataMgr.UIAuctionGoods, "text_low");
+        TestApp.Until(static () => TextIn(UIDataMgr.UIAuctionGoods, "text_low").Length > 0);
+        TestApp.Run(1);
+        Hand.Draw("goods");
+
+        // More than any guest gives.
+        UIManager.Inst.GetUI(UIDataMgr.UIAuctionGoods)!.Node.FindBelow("inputField_Price")!.GetComponent<InputField>()!.Content = "8000";
+        Hand.Tap(UIDataMgr.UIAuctionGoods, "btn_submit");
+        Hand.Tap(UIDataMgr.UIYesAndNoTips1, "btn_yes");
+        var lot = long.Parse(TextIn(UIDataMgr.UIAuctionGoods, "text_id"), CultureInfo.InvariantCulture);
+        TestApp.Until(() => RoomIntegrateLogic.Inst.LogicData.myTotalIntegrate.Value < Spare + 2000);
+        Assert.Equal(1, Bid(lot, 9000));
+        TestApp.Until(() => TextIn(UIDataMgr.UIAuctionGoods, "text_low") == "9,010" && RoomIntegrateLogic.Inst.LogicData.myTotalIntegrate.Value == Spare + 2000);
+        Hand.Draw("outbid");
+        Hand.Tap(UIDataMgr.UIAuctionGoods, "Close");
+        Hand.Tap(UIDataMgr.UIAuction, "btn_record");
+        Hand.See(UIDataMgr.UIAuctionRecord, "text_string");
+        TestApp.Run(1);
+        Hand.Draw("my bids");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIAuctionRecord);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Yesterdays_points_are_collected_and_told()
+    {
+        client.Server.Play((RoomDeeds deeds) => deeds.Add(client.Server.Play((Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.Room), PlayerData.Inst.id, RoomDeed.Activity, 180, client.Server.Play((ServerClock clock) => clock.Today.AddDays(-1))));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomIntegrate, null);
+        Hand.See(UIDataMgr.UIIntegratePrivateSettlement, "btn_collect");
+        TestApp.Run(1);
+        Hand.Draw("settlement");
+        Hand.Tap(UIDataMgr.UIIntegratePrivateSettlement, "btn_collect");
+        TestApp.Until(static () => TextIn(UIDataMgr.UIRoomIntegrate, "text_total") == "53,260");
+        Hand.Tap(UIDataMgr.UIRoomIntegrate, "btn_record");
+        Hand.See(UIDataMgr.UIRoomIntegrateRecord, "text_num");
+        TestApp.Run(1);
+        Hand.Draw("records");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomIntegrateRecord);
+        Hand.Tap(UIDataMgr.UIRoomIntegrate, "btn_description");
+        TestApp.Run(2);
+        Hand.Draw("shares");
+        Assert.NotEqual("", TextIn(UIDataMgr.UIRoomIntegrateDescription, "text_time"));
+        Hand.Draw("shares");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_prize_of_the_draws_is_claimed_and_vouchers_arrive()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameVoucher);
+        Hand.See(UIDataMgr.UIGameVoucher, "text_prize");
+        TestApp.Run(1);
+        Hand.Draw("draws");
+        client.Server.Play((Database database) => database.Execute($"INSERT OR REPLACE INTO voucher_draws VALUES (1, {client.Server.Play((ServerClock clock) => clock.Today.DayNumber) - 1}, 2, 10, {PlayerData.Inst.id}, 0)"));
+        client.Server.Play((Database database) => database.Execute($"INSERT OR REPLACE INTO voucher_draws VALUES (3, {client.Server.Play((ServerClock clock) => clock.Today.DayNumber) - 1}, 0, 5000, {PlayerData.Inst.id}, 0)"));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIGameVoucher);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameVoucher);
+        Hand.Tap(UIDataMgr.UIGameVoucher, "btn_claim");
+        Hand.See(UIDataMgr.UIGameVoucherGetVoucherLottery, "text_count");
+        Hand.Tap(UIDataMgr.UIGameVoucherGetVoucherLottery, "btn_ok");
+        UIManager.Inst.GetUI(UIDataMgr.UIGameVoucher)!.Node.FindBelow("NavigationBar")!.GetComponent<TabGroup>()!.index = 1;
+        Hand.See(UIDataMgr.UIGameVoucher, "btn_weekClaim");
+        TestApp.Run(1);
+        Hand.Draw("week");
+        Hand.Tap(UIDataMgr.UIGameVoucher, "btn_weekClaim");
+        Hand.Tap(UIDataMgr.UIGameVoucherWeekLottery, "gift");
+        Hand.Draw("choice");
+        Hand.Tap(UIDataMgr.UIGameVoucherWeekLottery, "btn_claim");
+        Hand.See(UIDataMgr.UIGameVoucherWeekLottery, "btn_bag");
+        Assert.Equal(10, client.Server.Play((Purse purse) => purse.CountOf(PlayerData.Inst.id, GoodsKind.Vouchers)));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIGameVoucherWeekLottery);
+        Hand.Tap(UIDataMgr.UIGameVoucher, "btn_giftBag");
+        Hand.See(UIDataMgr.UIGameVoucherWeekGiftBag, "btn_buy");
+        client.AssertNothingFailed();
+    }
+}

@@ -1,0 +1,177 @@
+using ChatRoom;
+using ChessGame;
+using Vorna.Engine;
+using Vorna.LocalServer;
+using Vorna.LocalServer.Ludo;
+using Web;
+using Xclient;
+using Pck = Enums.Pck;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
+
+namespace Vorna.Tests;
+
+/// <summary>A room watches board games together, one after the other.</summary>
+public sealed class WatchTests : IDisposable
+{
+    readonly TestClient client = new();
+    readonly int stranger;
+
+    public WatchTests()
+    {
+        TestClient.LogIn();
+        stranger = client.Server.Play((Accounts accounts) => accounts.Create("Stranger", "", 81, 0).Id);
+        client.Server.Play((Purse purse) => purse.Give(stranger, "welcome", Reason.Welcome, Amount.Coins(100_000)));
+    }
+
+    public void Dispose() => client.Dispose();
+
+    static T Wait<T>(Func<Task<T>> ask) => Task.Run(ask).GetAwaiter().GetResult();
+
+    static RebroadcastData Show => RebroadcastLogic.Inst.LogicData;
+
+    static LDGameManager Game => LDGameManager.Inst;
+
+    static bool IsShown => Game is { GameState: GameState.Playing, WatchType: Common.WatchGameType.ChatRoom };
+
+    static Node? Board => Scene.FindComponent<Rebroadcast>()?.Node.FindBelow("board");
+
+    /// <summary>The player's own room, with its seats turned to the board.</summary>
+    static void Watch()
+    {
+        var isOpen = false;
+        RoomApi.RoomCreate(new ReqCreateRoom { Name = "Watchers" }).Then(reply =>
+        {
+            UIHelper.EnterChatRoom(reply.Room.RoomId);
+            isOpen = true;
+        });
+        TestApp.Until(() => isOpen && RoomLogic.Inst.LogicData.roomLogined.Value);
+        RoomLogic.RequestChangeRoomMode(RoomModeType.ModeWatchGame);
+        TestApp.Until(static () => IsShown, TestApp.GameSpeed);
+    }
+
+    LudoTable Open(int player, RoomType rules = RoomType.Quick, int stake = 500) => client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(rules, TableMode.Public, stake,
+        [new TablePlayer(player, "Stranger", "", 1, false), new TablePlayer(ComputerPlayers.FirstId, "Computer", "", 1, true)])))!;
+
+    [Fact]
+    public void Guests_play_when_nobody_else_does_and_the_next_game_follows_the_last()
+    {
+        Watch();
+        var first = Show.gameId;
+        Assert.NotNull(Board);
+        Assert.True(Game.GamePlayers.TrueForAll(static player => player.Idx >= ComputerPlayers.FirstId));
+
+        TestApp.Until(static () => Scene.FindComponent<LudoSimpleSettle>() != null, TestApp.GameSpeed);
+        TestApp.Until(() => Show.gameId != first && IsShown, TestApp.GameSpeed);
+        Assert.Null(Scene.FindComponent<LudoSimpleSettle>());
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void People_are_shown_before_guests_and_the_newest_naming_wins()
+    {
+        Watch();
+        var table = Open(stranger);
+        RoomLogic.Inst.RequestGameLiveCmd(GameLiveCMD.LiveNext, 0, 0);
+        TestApp.Until(() => Show.gameId == table.RoomId && IsShown, TestApp.GameSpeed);
+        Assert.Equal(stranger, Game.WatchPlayerId);
+
+        var other = Open(client.Server.Play((Accounts accounts) => accounts.Create("Other", "", 81, 0).Id), stake: 0);
+        RebroadcastLogic.Inst.RequestRebroadcast(other.RoomId, 1);
+        RebroadcastLogic.Inst.RequestRebroadcast(table.RoomId, stranger);
+        TestApp.Run(1);
+        Assert.Equal(table.RoomId, Show.gameId);
+    }
+
+    [Fact]
+    public void Other_seats_end_the_show_without_a_trace()
+    {
+        Watch();
+        RoomLogic.RequestChangeRoomMode(RoomModeType.ModeEightAudio);
+        TestApp.Until(static () => Scene.FindComponent<Rebroadcast>() == null);
+        Assert.Equal((0, GameState.None, Common.WatchGameType.WatchGameTypeNone), (Show.gameId, Game.GameState, Game.WatchType));
+        Assert.Null(PieceManager.Inst);
+        Assert.False(GameNet.Inst.IsOpen());
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Only_who_runs_the_room_leads_the_show()
+    {
+        Watch();
+        var game = Show.gameId;
+        client.Server.Play((Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.Role = RoomRole.Member);
+        RoomLogic.Inst.RequestGameLiveCmd(GameLiveCMD.LiveNext, 0, 0);
+        RoomLogic.Inst.RequestGameLiveCmd(GameLiveCMD.LiveEnd, 0, 0);
+        TestClient.Settle();
+        Assert.Equal(game, Show.gameId);
+        Assert.True(IsShown);
+    }
+
+    [Theory]
+    [InlineData("123456789012345678901234567890", null)]
+    [InlineData("7", null)]
+    [InlineData("900000001", "Found")]
+    public void A_player_is_found_by_his_number(string number, string? found)
+    {
+        Watch();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRebroadcastSearch, null);
+        UIManager.Inst.GetUI(UIDataMgr.UIRebroadcastSearch)!.Node.GetComponentInChildren<InputField>()!.Content = number;
+        Hand.Tap(UIDataMgr.UIRebroadcastSearch, "btn_search");
+        TestClient.Settle();
+        Assert.Equal(found != null, UIManager.Inst.ExistUI(UIDataMgr.UIRebroadcastSearchResult));
+        Assert.Equal(found == null, UIManager.Inst.ExistUI(UIDataMgr.UIRebroadcastSearch));
+    }
+
+    [Fact]
+    public void A_small_room_goes_on_and_a_table_of_his_own_ends_it()
+    {
+        Watch();
+        UIHelper.MinifyChatRoom();
+        TestApp.Run(1);
+        Assert.True(GameNet.Inst.IsOpen());
+        UIHelper.RecoverChatRoom();
+        TestApp.Until(static () => IsShown && !GameNet.Inst.IsRevertGame);
+
+        UIHelper.MinifyChatRoom();
+        RoomBreak.Inst.Begin();
+        TestApp.Run(0.5);
+        Assert.Equal((0, GameState.None), (Show.gameId, Game.GameState));
+        Assert.Null(PieceManager.Inst);
+    }
+
+    [Fact]
+    public void After_his_game_a_player_reads_what_a_room_gave_him_and_who()
+    {
+        const int rose = 80_001;
+        var me = PlayerData.Inst.id;
+        using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        var giver = (int)ben.Id;
+        client.LinkPhone(giver);
+        client.Server.Play((Purse purse) => purse.Give(giver, "test", Reason.Welcome, Amount.Coins(100_000), Amount.Diamonds(1000)));
+        var room = client.Server.Play((Vorna.LocalServer.Rooms rooms) =>
+        {
+            var own = rooms.Open(giver, "Ben's room", "", 0);
+            own.Layout = Room.Watch;
+            return own.Id;
+        });
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
+        var table = Open(me);
+        Assert.True(client.Server.Play((RoomShows shows) => shows.Lead(giver, new ReqGameLiveCmd { RoomId = room, Cmd = GameLiveCMD.LiveBegin, GameId = table.RoomId, ToId = me })).Value is RespGameLiveCmd);
+
+        Assert.IsType<RespLiveSendGift>(Give(me));
+        Assert.IsType<RespLiveSendGift>(Give(me));
+        Assert.IsType<RoomRefusal>(Give(stranger));
+        Assert.Equal(0, Letters());
+
+        TestApp.Until(() => table.IsOver, TestApp.GameSpeed);
+        TestApp.Until(() => Letters() == 1);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIWatchReceiveGift, ChatMsgManager.Inst.GetSocialMessageList(false).Single());
+        TestApp.Until(static () => Scene.FindComponent<WatchGiftCard>() != null);
+        Assert.Equal("2 gifts from 1 person", Scene.FindComponent<WatchGiftCard>()!.Node.FindBelow("summary")!.GetComponent<Text>()!.Content);
+        TestApp.Until(static () => Scene.FindComponent<WatchGiftCard>()!.Node.FindBelow("room")!.FindBelow("Text")!.GetComponent<Text>()!.Content == "Ben's room");
+        client.AssertNothingFailed();
+
+        object? Give(int to) => client.Server.Play((LiveGifts gifts) => gifts.Give(giver, new ReqLiveSendGift { RoomId = room, GameId = table.RoomId, ToUid = to, GiftId = rose, Amount = 1 })).Value;
+        static int Letters() => ChatMsgManager.Inst.GetSocialMessageList(false).Count;
+    }
+}
