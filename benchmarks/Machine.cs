@@ -12,7 +12,7 @@ static class Machine
     const int Tries = 5;
 
     /// <summary>Milliseconds that the piece takes on that machine when it has nothing else to do.</summary>
-    const double Usual = 12;
+    const double Usual = 20;
 
     static readonly SKTypeface face = SKTypeface.FromFile(Directory.EnumerateFiles(Path.Combine(AppContext.BaseDirectory, "assets", "Fonts"), "*Bold.ttf").Order(StringComparer.Ordinal).First());
     static readonly SKSurface surface = SKSurface.Create(new SKImageInfo(540, 960, SKColorType.Bgra8888, SKAlphaType.Premul));

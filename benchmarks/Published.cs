@@ -9,7 +9,7 @@ static class Published
     /// <summary>Only a published program has its assets beside it.</summary>
     public static bool IsThis => Directory.Exists(Path.Combine(AppContext.BaseDirectory, "assets"));
 
-    /// <summary>Publishes the benchmarks and runs them from there.</summary>
+    /// <summary>Publishes the benchmarks and the program with them, and runs them from there; "publish" leaves it at that.</summary>
     public static int Run(string[] words)
     {
         // It stays there, so that next time only what has changed is compiled.
@@ -21,7 +21,7 @@ static class Published
             "-p:PublishReadyToRun=true", "-o", program, "-v", "q", "-nologo", "--artifacts-path", Path.Combine(folder, "build"),
         ];
         var result = Run("dotnet", publish);
-        return result != 0 ? result : Run("dotnet", [Path.Combine(program, "Benchmarks.dll"), .. words]);
+        return result != 0 || words is ["publish"] ? result : Run("dotnet", [Path.Combine(program, "Benchmarks.dll"), .. words]);
     }
 
     static int Run(string program, string[] words)

@@ -11,6 +11,10 @@ sealed class Stage : IDisposable
 {
     const int WarmUp = 120, Frames = 600;
 
+    /// <summary>With VORNA_TIMES frames that take longer are told, with their begin and end as a profiler sees them.</summary>
+    const double Slow = 15;
+
+    static readonly bool tellsSlow = Environment.GetEnvironmentVariable("VORNA_TIMES") != null;
     static readonly TimeSpan patience = TimeSpan.FromMinutes(1);
 
     readonly SKSurface surface = SKSurface.Create(new SKImageInfo(Width, Width * 16 / 9, SKColorType.Bgra8888, SKAlphaType.Opaque));
@@ -95,12 +99,14 @@ sealed class Stage : IDisposable
         const int Cores = 2;
         DrawingWork.Clock = static () => Processor.Milliseconds;
         _ = DrawingWork.Take();
-        var from = Processor.Milliseconds;
+        var (begun, from) = (Stopwatch.GetTimestamp(), Processor.Milliseconds);
         Scene.Current.Step();
         var isDrawn = Draw();
-        var time = Processor.Milliseconds - from;
         var (all, own) = DrawingWork.Take();
-        return (time - own + all / Cores, isDrawn);
+        var time = Processor.Milliseconds - from - own + all / Cores;
+        if (tellsSlow && time > Slow)
+            Console.WriteLine(FormattableString.Invariant($"@ {begun / 1e9:0.000000} {Stopwatch.GetTimestamp() / 1e9:0.000000} {time:0.0} ms, {all:0.0} drawn side by side, frame {Clock.Frame} in {UIManager.Inst.CurrentUI}"));
+        return (time, isDrawn);
     }
 
     public bool Draw() => painter.HasChanges && painter.Draw(surface.Canvas, Root, Width / 1080f).Count > 0;

@@ -1,4 +1,3 @@
-using SkiaSharp;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
@@ -6,8 +5,10 @@ namespace Vorna.Tests;
 /// <summary>What a player does with a window: he waits until he sees a thing, and taps it. With VORNA_PICTURES set to a folder, he draws what he saw.</summary>
 public static class Hand
 {
-    static readonly string? pictures = Environment.GetEnvironmentVariable("VORNA_PICTURES") is { Length: > 0 } folder ? folder : null;
     static int count;
+
+    /// <summary>The folder for pictures, if any are wanted.</summary>
+    public static string? Pictures { get; set; } = Environment.GetEnvironmentVariable("VORNA_PICTURES") is { Length: > 0 } folder ? folder : null;
 
     /// <summary>A node by the end of its path in a window.</summary>
     public static Node? Part(UIData window, string path) => !UIManager.Inst.ExistUI(window) ? null
@@ -50,12 +51,9 @@ public static class Hand
     /// <summary>Keeps a picture of this moment, if any are wanted.</summary>
     public static void Draw(string name)
     {
-        if (pictures == null)
+        if (Pictures == null)
             return;
-        Directory.CreateDirectory(pictures);
-        using var picture = Painter.Picture(Scene.Current.Root, 1);
-        using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
-        using var file = File.Create(Path.Combine(pictures, $"{++count:00}-{name}.png"));
-        data.SaveTo(file);
+        Directory.CreateDirectory(Pictures);
+        Painter.Save(Scene.Current.Root, Path.Combine(Pictures, $"{++count:00}-{name}.png"));
     }
 }

@@ -24,7 +24,6 @@ public class HallTests
 
     static string? ShownToast => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content;
 
-    static string NotOpenYet => LocalizationManager.GetLocalizationToastData("not_open_yet");
 
     static bool IsInSight(Node node) => Math.Abs(node.Position.X) < Scene.Current.Root.Size.X / 2;
 
@@ -159,35 +158,20 @@ public class HallTests
     }
 
     [Fact]
-    public void A_tab_that_is_not_open_yet_says_so_and_the_old_one_stays()
-    {
-        var bar = (UINavBar)Windows.GetUI(UIDataMgr.UINavBar)!;
-        Assert.SkipWhen(UIMain.HasTab(MainType.SOCIAL), "open by now");
-        Pointer.Tap(bar.GetTab((int)MainType.SOCIAL).Node);
-        TestApp.Run(0.2);
-        Assert.Equal(NotOpenYet, ShownToast);
-        Assert.True(bar.GetTab((int)MainType.BATTLE).IsOn);
-        Assert.False(bar.GetTab((int)MainType.SOCIAL).IsOn);
-        Assert.True(Hall.IsBattleActive);
-    }
-
-    [Fact]
-    public void A_red_mark_goes_with_the_visit_and_what_is_closed_has_none()
+    public void A_red_mark_goes_with_the_visit()
     {
         var hall = Hall.Node;
         var mark = hall.FindBelow("Head")!.Find("dot")!.GetComponent<RedDotItem>()!;
         Assert.True(mark.IsShown);
         Pointer.Tap(hall.FindBelow("Head")!);
         Assert.False(mark.IsShown);
-
-        Assert.Equal(UIManager.HasTemplate(UIDataMgr.UIThemeStore), hall.FindBelow("btn_pack")!.GetComponentsInChildren<RedDotItem>(withInactive: true).Any());
     }
 
     [Fact]
     public void Pages_turn_by_tab_and_by_finger_and_are_remembered()
     {
         var dot = Hall.Node.FindBelow("tabs")!.Find("m_bingo/dot")!;
-        Assert.Equal(UIManager.HasTemplate(UIDataMgr.UIBingoMatching), dot.GetComponent<RedDotItem>()!.IsShown);
+        Assert.True(dot.GetComponent<RedDotItem>()!.IsShown);
         TestApp.Run(1.5);
         Pointer.Tap(Hall.Node.FindBelow("tabs")!.Find("m_bingo")!);
         TestApp.Run(1.5);

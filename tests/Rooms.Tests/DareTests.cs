@@ -44,8 +44,8 @@ public sealed class DareTests : EveningInRoom
         client.LinkPhone();
         Open();
         Leave(ben.Id);
-        Hand.Tap(UIDataMgr.UITruthOrDare, "btn_Spin");
-        TestApp.Run(0.5);
+        TruthOrDareLogic.SpinOpt();
+        TestClient.Settle();
         Assert.Null(Round.gameModel.Value);
         TruthDareGameModel round;
         while ((round = Draw()).User.userId != ben.Id)
@@ -74,5 +74,28 @@ public sealed class DareTests : EveningInRoom
         client.AssertNothingFailed();
 
         Code Turn(Card card, string id) => (Code)Asks<TruthDareGameFlipRes>(Pck.RoomTdFlip, new TruthDareGameFlipReq { Uuid = id, cardType = card }).Code;
+    }
+
+    [Fact]
+    public void Whoever_leaves_takes_his_card_with_him_and_nobody_has_to_be_drawn()
+    {
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btnSetting");
+        Hand.Tap(UIDataMgr.UICRJoySetup, "btnTruthOrDare/Toggle");
+        TestApp.Until(() => !client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.TakesDares));
+        Hand.Draw("settings");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICRJoySetup);
+        TruthDareGameModel round;
+        while ((round = Draw()).User.userId != ben.Id)
+        {
+            TestApp.Until(() => Round.uuid == round.Uuid);
+            TruthOrDareLogic.Inst.GameEndOpt();
+            TestApp.Until(static () => Round.uuid == "");
+        }
+        Asks<TruthDareGameLotteryOptRes>(Pck.RoomTdLotteryOpt, new TruthDareGameLotteryOptReq { Uuid = round.Uuid, Accept = true });
+        TestApp.Until(static () => Round.gameModel.Value != null);
+        Asks<LogOutRes>(Pck.RoomLogout, new LogOutReq());
+        TestApp.Until(static () => Round.gameModel.Value == null);
+        client.AssertNothingFailed();
     }
 }

@@ -2,7 +2,10 @@ using Vorna.Engine;
 
 namespace Vorna.Tests;
 
-/// <summary>Goes the ways without a window, as fast as the machine can. VORNA_WAY picks those that have it in their name.</summary>
+/// <summary>
+/// Goes the ways without a window, as fast as the machine can, and in Arabic: in a window they are gone in English. VORNA_WAY picks those that have it
+/// in their name, VORNA_LANGUAGE another language; VORNA_WALKS is a folder for pictures.
+/// </summary>
 public sealed class WalkTests
 {
     public static TheoryData<string> Lonely { get; } =
@@ -13,6 +16,8 @@ public sealed class WalkTests
     public void Every_way_leads_to_its_end(string way)
     {
         var go = Ways.Find(way)!;
+        Hand.Pictures ??= Environment.GetEnvironmentVariable("VORNA_WALKS");
+        Launch.Language = Environment.GetEnvironmentVariable("VORNA_LANGUAGE") ?? "ar";
         using var client = new TestClient(isNew: Ways.IsNew(go));
         client.Server.Messages.CodeSent += PhoneMessages.ShowCode;
         client.Open("walker", withStart: true);

@@ -109,7 +109,7 @@ public sealed class LdActivityLogic : SingletonTemplate<LdActivityLogic>, IBaseH
             UIManager.Inst.ShowUIForms(UIDataMgr.UILDActivitySettle, res);
             UIManager.Inst.CloseUIForms(UIDataMgr.UILDActivity);
         }
-        else if (UIManager.HasTemplate(UIDataMgr.UILDActivitySettle))
+        else
         {
             UIManager.Inst.AddLoginPopList(UIDataMgr.UILDActivitySettle.With(res), PopIndex.ActivityRankReward);
         }

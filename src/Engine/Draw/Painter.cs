@@ -101,6 +101,19 @@ public sealed class Painter
         return surface.Snapshot();
     }
 
+    /// <summary>Keeps a picture of a node with all below it as it is now. Nobody waits for the file, which is made quickly rather than small.</summary>
+    public static void Save(Node root, string file)
+    {
+        var picture = Picture(root);
+        Workers.Run(() =>
+        {
+            using (picture)
+            using (var pixels = picture.PeekPixels())
+            using (var stream = File.Create(file))
+                pixels.Encode(stream, new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1));
+        });
+    }
+
     /// <summary>A node with all below it as it is now, to be made into pixels beside the frames.</summary>
     public static SKPicture Record(Node root)
     {

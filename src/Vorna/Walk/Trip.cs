@@ -1,4 +1,3 @@
-using SkiaSharp;
 using Vorna.Engine;
 using Vorna.LocalServer;
 
@@ -23,7 +22,7 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
     public int Run()
     {
         var files = Directory.CreateTempSubdirectory("vorna-walk-").FullName;
-        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Start = ServerOptions.Wednesday, Speed = Speed, Ports = ServerPorts.Any, PlayMoney = 2_000, GivesChests = true, GivesRedPacks = true, ForcedReels = true, KnowsTheWay = !Ways.IsNew(way) };
+        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Start = ServerOptions.Wednesday, Speed = Ways.IsInRealTime(way) ? 1 : Speed, Ports = ServerPorts.Any, PlayMoney = 2_000, GivesChests = true, GivesRedPacks = true, ForcedReels = true, KnowsTheWay = !Ways.IsNew(way) };
         var server = arguments.Server == null ? Task.Run(() => ServerHost.StartAsync(options)).Result : null;
         server?.Messages.CodeSent += PhoneMessages.ShowCode;
         App.Restart();
@@ -38,6 +37,7 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
             _ = GoTo(window, server);
             window.Run();
         }
+        Workers.Await(TimeSpan.FromSeconds(10));
         if (server != null)
             Task.Run(async () => await server.DisposeAsync()).Wait();
         Directory.Delete(files, true);
@@ -52,7 +52,7 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
         var walker = new Node("Walker", Scene.Current.Root).AddComponent<Walker>();
         (walker.Server, walker.Speed, walker.Words) = (server, Speed, arguments.Rest);
         walker.onSeen.Add(screen => Save($"{walker.Seen.Count}-{screen}"));
-        walker.onBrought.Add(friend => company.Add(Walk.Start(friend.Way, friend.Words, folder, arguments, DeploymentSettings.Current.AccountUrl)));
+        walker.onBrought.Add(friend => company.Add(Walk.Start(friend.Way, friend.Words, folder, arguments, DeploymentSettings.Current.AccountUrl, friend.Language)));
 
         var end = way(walker);
         while (!end.IsCompleted && walker.Waiting.Seconds < PatienceSeconds)
@@ -75,11 +75,5 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
                 faults.Add(fault);
     }
 
-    void Save(string screen)
-    {
-        using var picture = Painter.Picture(Scene.Current.Root, 1);
-        using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
-        using var stream = File.Create(Path.Combine(folder, $"{name}-{screen}.png"));
-        data.SaveTo(stream);
-    }
+    void Save(string screen) => Painter.Save(Scene.Current.Root, Path.Combine(folder, $"{name}-{screen}.png"));
 }

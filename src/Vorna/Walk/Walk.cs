@@ -3,9 +3,11 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>Goes all ways side by side, or one that is named.</summary>
+/// <summary>Goes all ways side by side, only those on which somebody meets others, or one that is named.</summary>
 static class Walk
 {
+    const string Company = "company";
+
     public static int Run(Arguments arguments)
     {
         if (arguments.Next() is not { } folder)
@@ -14,8 +16,9 @@ static class Walk
             return 2;
         }
         Directory.CreateDirectory(folder);
-        if (arguments.Next() is not { } name)
-            return GoAll(folder, arguments).GetAwaiter().GetResult();
+        var name = arguments.Next();
+        if (name is null or Company)
+            return GoAll(name == null ? Ways.All : Ways.All.Except(Ways.Lonely), folder, arguments).GetAwaiter().GetResult();
         if (Ways.Find(name) is { } way)
             return new Trip(way, folder, arguments).Run();
         Console.Error.WriteLine($"There is no way \"{name}\". These there are: {string.Join(", ", Ways.All)}");
@@ -26,10 +29,10 @@ static class Walk
     /// Those with company begin, since they take longest. Who fails goes once more: a machine with other work can keep a packet or a picture
     /// back for longer than anybody waits. The first try's reasons and its picture stay.
     /// </summary>
-    static async Task<int> GoAll(string folder, Arguments arguments)
+    static async Task<int> GoAll(IEnumerable<string> ways, string folder, Arguments arguments)
     {
         using var places = new SemaphoreSlim(Math.Max(1, Environment.ProcessorCount / 2));
-        var results = await Task.WhenAll(Ways.All.OrderBy(static way => Ways.Lonely.Contains(way)).Select(async way =>
+        var results = await Task.WhenAll(ways.OrderBy(static way => Ways.Lonely.Contains(way)).Select(async way =>
         {
             await places.WaitAsync();
             var result = await Start(way, [], folder, arguments);
@@ -45,7 +48,7 @@ static class Walk
     }
 
     /// <summary>Somebody goes a way in a process of his own, because each has one client.</summary>
-    public static async Task<int> Start(string way, IEnumerable<string> words, string folder, Arguments arguments, string? server = null)
+    public static async Task<int> Start(string way, IEnumerable<string> words, string folder, Arguments arguments, string? server = null, string? language = null)
     {
         var program = Environment.ProcessPath!;
         List<string> line = ["walk", folder, way, .. words];
@@ -53,8 +56,8 @@ static class Walk
             line.Insert(0, typeof(Walk).Assembly.Location);
         if (arguments.Size is { } size)
             line.AddRange(["--size", $"{size.Width}x{size.Height}"]);
-        if (Launch.Language.Length > 0)
-            line.AddRange(["--lang", Launch.Language]);
+        if ((language ?? Launch.Language) is { Length: > 0 } spoken)
+            line.AddRange(["--lang", spoken]);
         if (server != null)
             line.AddRange(["--server", server]);
         using var process = Process.Start(program, line);

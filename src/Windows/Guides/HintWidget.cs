@@ -30,5 +30,5 @@ public sealed class HintWidget : Component
     }
 
     bool IsFree => !Lessons.InTheTutorial && GuideManager.Inst.CurrentStep == null && !UIManager.Inst.ExistUIPop
-        && GetComponent<ClosedSign>() is not { IsOpen: false } && Pointer.Reaches(Node);
+        && Pointer.Reaches(Node);
 }

@@ -51,9 +51,7 @@ public sealed class MainUIBingoItem : BaseBehaviour
     /// <param name="open">Gets when it closes, in seconds.</param>
     static void OpenForSomeDays(UIData game, int type, Action<long> open)
     {
-        if (!UIManager.HasTemplate(game))
-            UIManager.Inst.NotOpenYet();
-        else if (Entrances.Find(entrance => entrance.type == type) is { } entrance && IsOpen(entrance))
+        if (Entrances.Find(entrance => entrance.type == type) is { } entrance && IsOpen(entrance))
             open(entrance.showEndTimeSpan);
         else
             UIManager.Inst.MakeSpecifyToast("ids_toast_activity_expired");
@@ -73,7 +71,7 @@ public sealed class MainUIBingoItem : BaseBehaviour
     {
         var entrance = Entrances.FindLast(entrance => entrance.type == type);
         var isOpen = entrance != null && IsOpen(entrance);
-        button.Node.SetActive(isOpen || !UIManager.HasTemplate(game));
+        button.Node.SetActive(isOpen);
         days.SetActive(isOpen);
         if (isOpen)
             days.GetComponentInChildren<Text>(true)!.Content = $"{Day(entrance!.showStartTimeSpan)}-{Day(entrance.showEndTimeSpan)}";

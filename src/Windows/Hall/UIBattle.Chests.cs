@@ -94,14 +94,13 @@ public sealed partial class UIBattle
     /// <summary>Shows the way to the pass while its season runs, else the notice of the next one, if there is any.</summary>
     void SetMainGoldPassButton()
     {
-        var isBuilt = UIManager.HasTemplate(UIDataMgr.UIEventPass);
         var config = GoldPassMode.Instance.data.GetMainGoldPassConfig();
         var now = TimeHelper.ServerSeconds;
         var isOpen = PlayerData.Inst.BattleFlag && config.isShow && config.startTime < now && now < config.endTime;
-        m_btnEventPass.Node.SetActive(isOpen || !isBuilt);
+        m_btnEventPass.Node.SetActive(isOpen);
         if (isOpen || !PlayerData.Inst.BattleFlag)
             OnGoldPassNoticeChangeCallBack(false);
-        else if (isBuilt)
+        else
             PlazaHttpRequest.Inst.GetGoldPassNoticeConfig();
     }
 
@@ -133,9 +132,7 @@ public sealed partial class UIBattle
 
     void OnShowUIEventPass()
     {
-        if (!UIManager.HasTemplate(UIDataMgr.UIEventPass))
-            UIManager.Inst.NotOpenYet();
-        else if (m_currentState is GoldPassState.SeasonOver or GoldPassState.None)
+        if (m_currentState is GoldPassState.SeasonOver or GoldPassState.None)
             UIManager.Inst.MakeSpecifyToast("ids_toast_goldpassexpired");
         else
         {

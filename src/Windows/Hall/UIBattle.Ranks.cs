@@ -36,11 +36,8 @@ public sealed partial class UIBattle
     /// <param name="checkGuide">Whether it is known what the player has seen already, so that the league may open before his eyes.</param>
     void ShowLeagueState(bool checkGuide)
     {
-        var isOpen = UIManager.HasTemplate(UIDataMgr.UILeague);
-        m_btnleague.Node.SetActive(PlayerData.Inst.level >= LeagueLevel || !isOpen);
-        if (!isOpen)
-            txtLeagueRank.Key = "hall_league";
-        else if (TutorialController.Inst.IsTutorialFinish(TutorialEnum.League) || TutorialController.Inst.GetCurrentTutorialConfigId == TutorialEnum.League)
+        m_btnleague.Node.SetActive(PlayerData.Inst.level >= LeagueLevel);
+        if (TutorialController.Inst.IsTutorialFinish(TutorialEnum.League) || TutorialController.Inst.GetCurrentTutorialConfigId == TutorialEnum.League)
             ShowLeagueCup();
         else if (checkGuide && m_btnleague.Node.ActiveSelf && unlocking is not { IsOver: false })
             unlocking = StartRoutine(WaitLeagueLock());
@@ -106,7 +103,7 @@ public sealed partial class UIBattle
 
     void OnOpenLeague()
     {
-        if (PlayerData.Inst.level < LeagueLevel && UIManager.HasTemplate(UIDataMgr.UILeague))
+        if (PlayerData.Inst.level < LeagueLevel)
         {
             UIManager.Inst.MakeSpecifyToast("ids_toast_OpenByLevel");
             return;

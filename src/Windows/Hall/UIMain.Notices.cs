@@ -27,21 +27,14 @@ public sealed partial class UIMain
         CRPlazaLogic.Inst.RequestMyRoom();
         RedDotManager.Instance.NotifyAll(RedDotType.ThemeChange);
         RemindGuest();
-        if (RevertManager.Inst.m_changeToVipRoom && UIManager.HasTemplate(UIDataMgr.UIVipRoom))
+        if (RevertManager.Inst.m_changeToVipRoom)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIVipRoom);
         if (GameData.Inst.inviteResponse is { } invitation)
             HallNet.Inst.OnMessageInviteGame(invitation);
         yield return Wait.While(static () => UIManager.Inst.HasOpenedPopup);
-        if (GameData.Inst.SkipGuideLudo)
-            yield break;
-        if (UIManager.HasTemplate(UIDataMgr.UIHallGameGuideTip))
-        {
+        // What pops up by itself waits for the guide.
+        if (!GameData.Inst.SkipGuideLudo)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIHallGameGuideTip);
-            yield break;
-        }
-        // What pops up by itself waits for the guide, and must not wait for one that there is not.
-        GameData.Inst.SkipGuideLudo = true;
-        UIManager.Inst.CheckPopList();
     }
 
     // Frames

@@ -36,9 +36,6 @@ public sealed partial class UIMain : MainUIBase, IOpensWith<MainType?>
     /// <summary>Whether the games' tab is what the player sees.</summary>
     public bool IsBattleActive => m_battleCanvas.Alpha == 1;
 
-    /// <summary>Whether a tab has something to show.</summary>
-    public static bool HasTab(MainType tab) => tab == MainType.BATTLE || pages.TryGetValue(tab, out var page) && UIManager.HasTemplate(page);
-
     protected override void InitComponent()
     {
         BindTop();
@@ -108,7 +105,7 @@ public sealed partial class UIMain : MainUIBase, IOpensWith<MainType?>
 
     public void Display(MainType? arg)
     {
-        var tab = RevertManager.Inst.m_changeToSocial && HasTab(MainType.SOCIAL) ? MainType.SOCIAL : arg ?? MainType.BATTLE;
+        var tab = RevertManager.Inst.m_changeToSocial ? MainType.SOCIAL : arg ?? MainType.BATTLE;
         UIManager.Inst.ShowUIForms(UIDataMgr.UINavBar, tab);
         base.Display();
         UpdateTab(tab);

@@ -94,13 +94,8 @@ public sealed class UINavBar : FixedUIBase, IOpensWith<MainType?>
             return;
         if (tab == MainType.SHOP)
             OpenShop();
-        else if (UIMain.HasTab(tab))
-            Choose(tab);
         else
-        {
-            KeepChoice();
-            UIManager.Inst.NotOpenYet();
-        }
+            Choose(tab);
     }
 
     void OpenShop()
@@ -137,7 +132,7 @@ public sealed class UINavBar : FixedUIBase, IOpensWith<MainType?>
 
     void UpdateTab()
     {
-        tabs[(int)MainType.EVENTS].Node.SetActive(PlayerData.Inst.BattleFlag || !UIMain.HasTab(MainType.EVENTS));
+        tabs[(int)MainType.EVENTS].Node.SetActive(PlayerData.Inst.BattleFlag);
         var count = tabs.Count(tab => tab.Node.ActiveSelf);
         if (entryConfigs.FirstOrDefault(entry => entry.EntryLen == count) is not { } config)
         {

@@ -198,11 +198,6 @@ public sealed partial class UIDominoEndWin
     {
         if (!canExit)
             return false;
-        if (!UIManager.HasTemplate(window))
-        {
-            UIManager.Inst.NotOpenYet();
-            return false;
-        }
         LeaveFor(tab, () => UIManager.Inst.ShowUIForms(window));
         return true;
     }
@@ -216,11 +211,6 @@ public sealed partial class UIDominoEndWin
 
     void OnClickTravelRule()
     {
-        if (!UIManager.HasTemplate(UIDataMgr.UITravel))
-        {
-            UIManager.Inst.NotOpenYet();
-            return;
-        }
         CancelReturn();
         CancelCountTime();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.TravelEntry));

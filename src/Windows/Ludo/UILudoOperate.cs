@@ -150,12 +150,6 @@ public sealed class UILudoOperate : BaseBehaviour
             UIManager.Inst.CloseUIForms(window);
             return;
         }
-        if (!UIManager.HasTemplate(window))
-        {
-            toggle.SetWithoutEvent(false);
-            UIManager.Inst.NotOpenYet();
-            return;
-        }
         other.IsOn = false;
         UIManager.Inst.CloseUIForms(otherWindow);
         UIManager.Inst.CloseUIForms(UIDataMgr.UILDRoomInfo);

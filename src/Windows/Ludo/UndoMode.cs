@@ -190,13 +190,7 @@ public sealed class UndoMode : BaseBehaviour
         EventManager.Invoke(EventEnum.OpenUndoInfo, false);
     }
 
-    static void OfferDiamonds()
-    {
-        if (UIManager.HasTemplate(UIDataMgr.UIGameStore))
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIGameStore, GameStoreType.DIAMOND);
-        else
-            UIManager.Inst.ToastByID("ids_toast_outOfDiamond");
-    }
+    static void OfferDiamonds() => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameStore, GameStoreType.DIAMOND);
 
     // The ring
 

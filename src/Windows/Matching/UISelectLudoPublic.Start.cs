@@ -52,11 +52,6 @@ public sealed partial class UISelectLudoPublic
     void StartPrivate()
     {
         HideRuleTips();
-        if (!UIManager.HasTemplate(UIDataMgr.UIPrivateMatching))
-        {
-            UIManager.Inst.NotOpenYet();
-            return;
-        }
         if (!IsHallThere())
             return;
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite, false);
@@ -72,7 +67,7 @@ public sealed partial class UISelectLudoPublic
 
     void OnQuickDown()
     {
-        if (!MayTeam(UIDataMgr.UITeamMatch))
+        if (!MayTeam())
             return;
         m_btnQuick.Interactable = false;
         MatchLogic.Inst.QuickTeam(stakes.bet, gameType, playType == SelectLudoType.NewTEAMUP);
@@ -80,20 +75,15 @@ public sealed partial class UISelectLudoPublic
 
     void OnCreateTeamDown()
     {
-        if (!MayTeam(UIDataMgr.UITeamReady))
+        if (!MayTeam())
             return;
         m_createDown = true;
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite, false);
         MatchLogic.Inst.CreateTeam(stakes.bet, gameType, playType == SelectLudoType.NewTEAMUP);
     }
 
-    bool MayTeam(UIData next)
+    bool MayTeam()
     {
-        if (!UIManager.HasTemplate(next))
-        {
-            UIManager.Inst.NotOpenYet();
-            return false;
-        }
         if (m_teaming || !PlayerData.Inst.CostMoney(MoneyType.GOLD, stakes.bet) || !IsHallThere())
             return false;
         CancelScheduled(nameof(EndTeaming));

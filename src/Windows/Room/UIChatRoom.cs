@@ -19,6 +19,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
     [Bind] readonly RoomMessageView talk = null!;
     [Bind] readonly BroadcastGroup banners = null!;
     [Bind] readonly RoomActivityManager activities = null!;
+    [Bind] readonly Node side = null!;
     [Bind("side/announced")] readonly RoomActivityView announced = null!;
     [Bind("side/games")] readonly RoomGameView games = null!;
     [Bind("side/music")] readonly Button music = null!;
@@ -36,7 +37,13 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
     {
         Bind(music, static () => UIManager.Inst.ShowUIForms(RoomMusicLogic.Inst.Data.Current == null ? UIDataMgr.UIMusicList : UIDataMgr.UIMusicPlayer));
         banners.SeatOf = mic => seats.GetSeat(mic)?.Middle;
-        activities.Changed = () => banners.MakeRoom(activities.IsShown, activities.IsOpen);
+        activities.Changed = () =>
+        {
+            banners.MakeRoom(activities.IsShown, activities.IsOpen);
+            // A panel covers them whole, but for an edge.
+            talk.Node.SetActive(!activities.IsOpen);
+            side.SetActive(!activities.IsOpen);
+        };
     }
 
     protected override void RegisterEvents()
@@ -66,6 +73,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
         if (Room.roomLogined.Value)
         {
             RefreshViews();
+            TruthOrDareLogic.RequestGameView();
             return;
         }
         if (Room.roomId == 0)

@@ -66,9 +66,7 @@ public sealed class UIPCInviteView : Component
     void JumpGame(InviteGameType type)
     {
         var isVip = type is InviteGameType.vip_ludo or InviteGameType.vip_bingo;
-        if (isVip && !UIManager.HasTemplate(type == InviteGameType.vip_ludo ? UIDataMgr.UIVipRoom : UIDataMgr.UIVipBingoRoom))
-            UIManager.Inst.NotOpenYet();
-        else if (!isVip || HostedRight.Check())
+        if (!isVip || HostedRight.Check())
             WayToGame.Go(() => ChatMsgManager.Inst.JumpGame(type, m_inviteIdx));
     }
 }

@@ -115,12 +115,7 @@ public sealed class UIStoreNew : FixedUIBase, IOpensWith<StoreParam?>
         param ??= new StoreParam();
         if (param.Tab1 == StoreTabLevel1.Auto)
             Choose(param);
-        if (PageOf(param.Tab1) is not { } page)
-        {
-            if (currentTab == StoreTabLevel1.Auto)
-                SelectTab(new StoreParam());
-            return;
-        }
+        var page = PageOf(param.Tab1);
         ShowChoice(param.Tab1);
         page.Display(param.Tab1 == StoreTabLevel1.Privilege ? (param.Tab2 as PrivilegeTab? ?? PrivilegeTab.None, param.Tab3) : param.Tab2);
         OnTabChange(param.Tab1);
@@ -146,12 +141,7 @@ public sealed class UIStoreNew : FixedUIBase, IOpensWith<StoreParam?>
     {
         if (!on || tab == currentTab)
             return;
-        if (PageOf(tab) is not { } page)
-        {
-            ShowChoice(currentTab);
-            return;
-        }
-        page.Display(tab == StoreTabLevel1.Privilege ? (PrivilegeTab.None, (object)VipType.None) : -1);
+        PageOf(tab).Display(tab == StoreTabLevel1.Privilege ? (PrivilegeTab.None, (object)VipType.None) : -1);
         OnTabChange(tab);
         if (tab == StoreTabLevel1.Privilege)
             TrackEventManager.TagClick("privileges", "privileges_click", "100470");
@@ -164,17 +154,11 @@ public sealed class UIStoreNew : FixedUIBase, IOpensWith<StoreParam?>
             page.Node.SetActive(name == tab);
     }
 
-    /// <summary>Nothing, and a word to the player, for a page that is still to come.</summary>
-    StoreNodeBase? PageOf(StoreTabLevel1 tab)
+    StoreNodeBase PageOf(StoreTabLevel1 tab)
     {
         if (pages.TryGetValue(tab, out var page))
             return page;
         var path = Pages + (tab == StoreTabLevel1.Pack ? "Discount" : tab.ToString());
-        if (Templates.Load(path) == null)
-        {
-            UIManager.Inst.NotOpenYet();
-            return null;
-        }
         return pages[tab] = SceneNodeAgent.Instantiate<StoreNodeBase>(body, path, Node)!;
     }
 }

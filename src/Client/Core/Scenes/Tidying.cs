@@ -9,14 +9,16 @@ public sealed class Tidying : Singleton<Tidying>
     /// <summary>Until a new screen has come to rest, in seconds.</summary>
     const float CalmTime = 1.5f;
 
-    /// <summary>So long nobody has touched anything when all threads may stand still for a moment.</summary>
+    /// <summary>So long nobody has touched anything, and nothing has opened, when all threads may stand still for a moment.</summary>
     const double Rest = 8;
 
     bool isTidying, isAskedAgain, owesMemory;
+    double changedAt;
 
     /// <summary>A window has closed, or another page has opened.</summary>
     public void Soon()
     {
+        changedAt = Clock.Time;
         if (isTidying)
         {
             isAskedAgain = true;
@@ -25,6 +27,8 @@ public sealed class Tidying : Singleton<Tidying>
         CancelScheduled(nameof(Tidy));
         After(CalmTime, Tidy, nameof(Tidy));
     }
+
+    bool IsCalm => Pointer.SinceLastPress > Rest && Clock.Time - changedAt > Rest;
 
     void Tidy() => StartRoutine(TidySteps());
 
@@ -46,7 +50,7 @@ public sealed class Tidying : Singleton<Tidying>
     /// <summary>A finger would wait, and voices would break off for a moment.</summary>
     protected override void OnUpdate()
     {
-        if (!owesMemory || !Leftovers.IsUnseen || Pointer.SinceLastPress < Rest && !GameWindow.IsHidden || VoiceFactory.Inst.IsActive || VideoFactory.Inst.IsActive)
+        if (!owesMemory || !Leftovers.IsUnseen || !IsCalm && !GameWindow.IsHidden || VoiceFactory.Inst.IsActive || VideoFactory.Inst.IsActive)
             return;
         owesMemory = false;
         Leftovers.GiveBack();

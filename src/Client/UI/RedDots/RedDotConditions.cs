@@ -68,7 +68,7 @@ static class RedDotConditions
         [RedDotType.GiftsMakeFriend] = static _ => ChatRoom.GiftsMakeFriendLogic.Inst.LogicData.total,
 
         // Other games
-        [RedDotType.MinigameEnterTabChange] = static _ => HasMiniGame && PlayerPrefsUtil.GetIntWithID(PPDefine.int_mingameEntranceTabRedPoint, 0, "") == 0,
+        [RedDotType.MinigameEnterTabChange] = static _ => PlayerPrefsUtil.GetIntWithID(PPDefine.int_mingameEntranceTabRedPoint, 0, "") == 0,
         [RedDotType.GamblingPublicMsgChange] = static _ => GamblingLogic.Inst.msgCount,
         [RedDotType.BingoProp] = static _ => BingoMatchLogic.Inst.LogicData.GetBingoBuyGiftRedDotStatus || BingoMatchLogic.Inst.LogicData.GetBingoMyPropRedDotStatus,
         [RedDotType.TravelActivity] = static _ => Travel.ChampionShipEnterModelData.Value?.isShowRedPoint == true,
@@ -78,9 +78,6 @@ static class RedDotConditions
         [RedDotType.TravelPack] = static tag => TravelPayLogic.Inst.GiftPacks.AvailableList?.Exists(pack => pack.IsFree && $"{pack.giftConfigId}" == tag) == true,
         [RedDotType.TravelPhotoUncheckList] = static tag => HasNewPhoto(tag),
     };
-
-    static bool HasMiniGame => UIManager.HasTemplate(UIDataMgr.UIBingoMatching) || UIManager.HasTemplate(UIDataMgr.UISyntheticFruits)
-        || UIManager.HasTemplate(UIDataMgr.UIBlockElimination);
 
     /// <summary>Whoever may go into rooms, and has neither opened nor joined one, is shown the way.</summary>
     static bool HasNoRoomYet => NewModuelLogic.Inst.IsModuleActive(AccountAnimationType.ChatRoomOpenAnimation)

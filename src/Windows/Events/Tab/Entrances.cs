@@ -130,8 +130,6 @@ public sealed class SlotMachineEntranceItem : EventEntry
 {
     ActivityDetailInfoModel? _data;
 
-    public override bool IsThere => UIManager.HasTemplate(UIDataMgr.UISlotMachine);
-
     public override void SetInfo(ActivityDetailInfoModel record)
     {
         base.SetInfo(record);
@@ -150,8 +148,6 @@ public sealed class SlotMachineEntranceItem : EventEntry
 public sealed class HundredPeopleFieldEntranceItem : EventEntry
 {
     ActivityDetailInfoModel? _data;
-
-    public override bool IsThere => UIManager.HasTemplate(UIDataMgr.UIGambling);
 
     public override void SetInfo(ActivityDetailInfoModel record)
     {

@@ -30,7 +30,7 @@ public sealed class UIEventItem : EventEntry
     Action? show;
     float sinceShown;
 
-    public override bool IsThere => model is not { isLocal: true } || local.TryGetValue((ActType)m_actType, out var own) && UIManager.HasTemplate(own.Window);
+    public override bool IsThere => model is not { isLocal: true } || local.ContainsKey((ActType)m_actType);
 
     protected override void OnEnabled()
     {

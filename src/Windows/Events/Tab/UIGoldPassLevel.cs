@@ -16,8 +16,6 @@ public sealed class UIGoldPassLevel : EventItem
     GoldPassState m_currentState;
     bool m_sending;
 
-    public override bool IsThere => UIManager.HasTemplate(UIDataMgr.UIEventPass);
-
     protected override void OnEnabled()
     {
         m_sending = false;

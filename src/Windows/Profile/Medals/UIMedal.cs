@@ -72,7 +72,7 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
     {
         uiParam = arg ?? new UIMedalParam(PlayerData.Inst.id, false);
         base.Display();
-        btn_view.Node.SetActive(!uiParam.fromMedalRank && UIManager.HasTemplate(UIDataMgr.UIMedalRank));
+        btn_view.Node.SetActive(!uiParam.fromMedalRank);
         btn_my_badge.Node.SetActive(!IsMine);
         node_medal_details.Node.SetActive(false);
         ClosePack();

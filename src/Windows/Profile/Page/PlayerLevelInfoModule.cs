@@ -12,11 +12,7 @@ public sealed class PlayerLevelInfoModule : Component
     [Bind("slider/bar")] readonly Image sliderExp = null!;
     [Bind] readonly Button btnLevelInfo = null!;
 
-    protected override void OnCreated()
-    {
-        btnLevelInfo.Node.SetActive(UIManager.HasTemplate(UIDataMgr.UILevelReward));
-        btnLevelInfo.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UILevelReward));
-    }
+    protected override void OnCreated() => btnLevelInfo.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UILevelReward));
 
     /// <summary>Asks which presents wait.</summary>
     public void OnDisplay() => EventsUIRequest.Inst.GetLevelRewardModelsNew();

@@ -51,10 +51,8 @@ public sealed partial class UIPlayerInfoPage
         });
     }
 
-    /// <summary>Ways to pages that this version doesn't have are not offered.</summary>
     void Lead(Button button, UIOpening window)
     {
-        button.Node.SetActive(UIManager.HasTemplate(window.Data));
         Bind(button, () =>
         {
             CloseMenus();

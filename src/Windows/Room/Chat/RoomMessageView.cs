@@ -101,7 +101,7 @@ public sealed class RoomMessageView : BaseBehaviour
     /// <summary>The first line after a pause is there at once.</summary>
     void AskForRefresh()
     {
-        if (!IsScheduled(nameof(RefreshMore)))
+        if (Node.ActiveInHierarchy && !IsScheduled(nameof(RefreshMore)))
             After(Math.Max(0, (float)(shownAt + REFRESH_INTERVAL - Clock.Time)), RefreshMore);
     }
 

@@ -104,8 +104,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         Bind(insideBox, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIBlindboxRule, Gifts.GetCurTabSelProp()));
         Bind(btn_bag, () =>
         {
-            if (UIManager.HasTemplate(UIDataMgr.UIBag))
-                OnCloseBtnDown();
+            OnCloseBtnDown();
             UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, null);
             Track("backpack_click", "100091");
         });

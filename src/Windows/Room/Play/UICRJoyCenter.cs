@@ -33,6 +33,7 @@ public sealed class UICRJoyCenter : MovePopup
         Lead("btn_bingoLottery", UIDataMgr.UIRoomBingoLottery);
         Bind(btn_vote, () =>
         {
+            TrackEventManager.TagClick("room_game", "vote_click", "100598");
             if (VoteLogic.Inst.Open())
                 CloseUIForm();
         });
@@ -66,17 +67,11 @@ public sealed class UICRJoyCenter : MovePopup
 
     Button? Find(string name) => m_panel.FindBelow(name)?.GetComponent<Button>();
 
-    /// <summary>A game that isn't there yet has no button.</summary>
-    void Lead(string button, UIData window)
+    void Lead(string button, UIData window) => Bind(Find(button), () =>
     {
-        var leading = Find(button);
-        Bind(leading, () =>
-        {
-            CloseUIForm();
-            UIHelper.ShowInRoom(window);
-        });
-        leading?.Node.SetActive(UIManager.HasTemplate(window));
-    }
+        CloseUIForm();
+        UIHelper.ShowInRoom(window);
+    });
 
     static void Play(ref double last, Action request, string button, string number)
     {

@@ -39,7 +39,11 @@ public sealed class TruthOrDareLogic : SingletonLogic<TruthOrDareLogic, TruthOrD
             return;
         }
         if (LogicData.uuid == game.Uuid && (LogicData.isDrawing || LogicData.curStep.Value == game.State))
+        {
+            if (!LogicData.isDrawing)
+                CheckNeedShowInviteing();
             return;
+        }
         LogicData.Reset();
         (LogicData.cards, LogicData.flipCard) = (res.backCards, res.frontCard);
         LogicData.gameModel.Value = game;

@@ -18,6 +18,9 @@ public sealed class UITruthOrDare : MovePopup
 
     const float Below = 80, TurnTime = 0.2f;
 
+    /// <summary>What is given meanwhile passes above the window.</summary>
+    const float BannersAt = 1500;
+
     [Bind] readonly Button btn_Close = null!;
     [Bind] readonly Button btn_Help = null!;
     [Bind] readonly Node spinStep = null!;
@@ -78,11 +81,16 @@ public sealed class UITruthOrDare : MovePopup
 
     protected override void UpdateInfo()
     {
+        RoomBanners.Move(BannersAt);
         Show(Data.isDrawing ? TdState.Init : Data.curStep.Value);
         TruthOrDareLogic.RequestGameView();
     }
 
-    protected override void BeforeHide() => EndMoment();
+    protected override void BeforeHide()
+    {
+        RoomBanners.Move(0);
+        EndMoment();
+    }
 
     void EndMoment()
     {

@@ -44,6 +44,7 @@ public sealed class RoomLights : Component
     {
         if (Room.roomNoticeLightingGame.Value is not { Game: { } game } || game.roomId != Room.roomId || game.endedAt <= TimeHelper.ServerSeconds)
             return;
+        UIManager.Inst.CloseUIForms(UIDataMgr.UILightingGameTips);
         view?.Destroy();
         view = Templates.Create("Blueprints/UI/Room/RoomLightingGameView", Node);
         var lights = view!.GetComponent<RoomLightingGameView>()!;

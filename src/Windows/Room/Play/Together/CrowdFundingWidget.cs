@@ -36,7 +36,11 @@ public sealed class CrowdFundingWidget : BaseBehaviour
 {
     const int Most = 3;
 
+    [Bind] readonly Node goView = null!;
     [Bind] readonly Node items = null!;
+    [Bind] readonly Button btnClose = null!;
+
+    protected override void OnCreated() => Bind(btnClose, () => goView.SetActive(false));
 
     protected override void OnEnabled()
     {
@@ -44,11 +48,16 @@ public sealed class CrowdFundingWidget : BaseBehaviour
         RefreshView();
     }
 
-    void RefreshView() => items.ShowRows([.. CrowdFundingLogic.Inst.Shown.Take(Most)], (node, ball) => node.GetComponent<CrowdFundingWidgetItem>()!.Load(ball, () =>
+    /// <summary>Whoever has put it away sees it again when somebody helps.</summary>
+    void RefreshView()
     {
-        if (GetComponent<DragAndAdsorb>() is { IsGliding: false })
-            UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, null, ball.giftId));
-    }));
+        goView.SetActive(true);
+        items.ShowRows([.. CrowdFundingLogic.Inst.Shown.Take(Most)], (node, ball) => node.GetComponent<CrowdFundingWidgetItem>()!.Load(ball, () =>
+        {
+            if (GetComponent<DragAndAdsorb>() is { IsGliding: false })
+                UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, null, ball.giftId));
+        }));
+    }
 }
 
 /// <summary>One of them: it fills from below, and a tap leads to the gifts.</summary>
