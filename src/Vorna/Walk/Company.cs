@@ -40,7 +40,8 @@ static class Company
         await Look("locked");
         for (var spin = 0; spin < 15; spin++)
             VornaTravelLogic.Inst.RequestTurnSlotTest(true, [TravelFunGame.SlotMachineItemType.ActivityProps], []);
-        await me.Pause(2);
+        await me.Pause(3);
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIGetObject);
         VornaTravelLogic.Inst.RequestChampionShipEnterInfo();
         await me.Pause(1);
         await Look("the ranking");

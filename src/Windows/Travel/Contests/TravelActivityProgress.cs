@@ -41,7 +41,7 @@ public sealed class TravelActivityProgress : BaseBehaviour
         bar.Size = bar.Size with { X = Math.Max(0, FillOf(group, total) - 2 * Rim) };
     }
 
-    float PlaceOf(int index, int count) => Node.Size.X * (index + 0.6f) / (count + 0.2f);
+    float PlaceOf(int index, int count) => Node.Size.X * (index + 0.6f) / (count - 0.1f);
 
     /// <summary>Halfway between two chests is half of what lies between them.</summary>
     float FillOf(List<ChampionShipProcessModel> group, long total)

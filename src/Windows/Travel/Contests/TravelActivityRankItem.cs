@@ -62,7 +62,7 @@ public sealed class TravelRewardItem : BaseBehaviour
         var type = (LocalAssetType)reward.rewardType;
         GetComponent<Button>()!.Interactable = reward.giftBoxRewards is { Count: > 0 };
         GameRewardsMgr.Inst.GetRewardSprite(imgIcon, loading, reward.rewardUrl, type, reward.count);
-        txtNum.Content = type is LocalAssetType.HeadFrame or LocalAssetType.Medal ? "" : KestroHelper.OptimizeMoney(reward.count).Replace(".0", "");
+        txtNum.Content = reward.giftBoxRewards is { Count: > 0 } || type is LocalAssetType.HeadFrame or LocalAssetType.Medal ? "" : KestroHelper.OptimizeMoney(reward.count).Replace(".0", "");
     }
 
     /// <summary>A bubble with things, above what was tapped.</summary>

@@ -68,13 +68,13 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
             CloseUIForm();
     }
 
-    /// <summary>There is no contest any more.</summary>
     void OnReceiveData(ChampionShipRankModel? data)
     {
-        if (data?.championShipConfig == null)
-            CloseUIForm();
-        else
+        if (data?.championShipConfig != null)
             Load(data);
+        else if (model != null)
+            // There is no contest any more.
+            CloseUIForm();
     }
 
     void Load(ChampionShipRankModel? data)
