@@ -61,6 +61,9 @@ sealed class Stage : IDisposable
     /// <summary>Does something on the server's side.</summary>
     public T Play<TService, T>(Func<TService, T> work) where TService : notnull => server!.Play(work);
 
+    /// <summary>The server's time moves on, and what falls due has happened.</summary>
+    public void Advance(TimeSpan span) => server!.Advance(span);
+
     public void Until(Func<bool> holds)
     {
         for (var end = DateTime.UtcNow.AddMinutes(5); !holds(); Thread.Sleep(1))

@@ -25,12 +25,7 @@ public static class KnownGaps
     /// <summary>Requests of the client without an endpoint on the server, of both web services.</summary>
     public static readonly FrozenSet<string> Requests = new string[][]
     {
-        /* rooms: gifts */ ["/room/live_send_gift"],
-        /* rooms: games and live games */ [
-            "/room/game_live_cmd", "/room/game_live_setting", "/room/search_game_live"],
-        /* rooms: managing and reports */ [
-            "/room/setting_all_live",
-            "/search/up_stream_img"],
+        /* rooms: managing */ ["/room/setting_all_live"],
     }.SelectMany(feature => feature).ToFrozenSet();
 
     /// <summary>Messages of the server without a handler in the client.</summary>

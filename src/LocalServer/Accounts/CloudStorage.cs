@@ -10,24 +10,29 @@ namespace Vorna.LocalServer;
 /// Speaks with the client's library for cloud storage: a ticket from the rooms' web service is exchanged for an access of an hour, under which pictures
 /// are put. The ticket travels with every request, so that it proves the player by itself.
 /// </summary>
-sealed class CloudStorage(Uploads uploads, ServerClock clock)
+sealed class CloudStorage(Uploads uploads, SeatPictures seats, ServerClock clock)
 {
     const string Bucket = "storage";
     static readonly XNamespace Answer = "https://sts.amazonaws.com/doc/2011-06-15/";
-    static readonly TimeSpan Patience = TimeSpan.FromHours(1);
+    static readonly TimeSpan Patience = TimeSpan.FromHours(1), SeatPatience = TimeSpan.FromMinutes(2);
 
     readonly Dictionary<string, Ticket> tickets = [];
 
-    sealed record Ticket(int Player, DateTimeOffset Until);
+    /// <param name="Seat">For pictures of this seat alone; null for any other picture.</param>
+    sealed record Ticket(int Player, DateTimeOffset Until, SeatPictures.Seat? Seat);
 
     [RoomApi("/room/s3_upload_info")]
-    public RespS3UploadInfo Open(int player, ReqS3UploadInfo request)
+    public Answer<RespS3UploadInfo> Open(int player, ReqS3UploadInfo request)
     {
+        var isOfSeat = request.upload_type == (int)ReqS3UploadInfo.UploadType.UploadStreamScreen;
+        var seat = isOfSeat ? seats.SeatOf(player) : null;
+        if (isOfSeat && seat == null)
+            return RoomRefusal.Silent;
         foreach (var (late, ticket) in tickets)
             if (ticket.Until < clock.Now)
                 tickets.Remove(late);
         var token = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32));
-        tickets[token] = new Ticket(player, clock.Now + Patience);
+        tickets[token] = new Ticket(player, clock.Now + (isOfSeat ? SeatPatience : Patience), seat);
         return new RespS3UploadInfo
         {
             IdentityId = $"local:{player}",
@@ -65,6 +70,8 @@ sealed class CloudStorage(Uploads uploads, ServerClock clock)
     {
         if (TicketOf(call.Http.Request.Headers["X-Amz-Security-Token"].ToString()) is not { } ticket)
             return Results.StatusCode(StatusCodes.Status403Forbidden);
+        if (ticket.Seat is { } seat)
+            return await seats.Keep(ticket.Player, seat, call);
         var key = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes($"{ticket.Player}{call.Http.Request.Path}")));
         return await uploads.Keep(ticket.Player, key, call);
     }

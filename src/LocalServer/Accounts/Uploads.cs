@@ -129,6 +129,9 @@ public sealed class Uploads
         return true;
     }
 
+    /// <summary>It was only kept for a while.</summary>
+    public void Forget(string key) => Remove([key]);
+
     void Remove(List<string> keys)
     {
         foreach (var key in keys)

@@ -199,7 +199,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
 
     /// <summary>Nobody has a bad record here. Without an answer everybody would.</summary>
     [RoomApi("/room/credit_score")]
-    public static RespCreditScore TellRecord(int player, ReqCreditScore request) => new() { UserId = request.UserId, Score = BestScore };
+    public static RespCreditScore TellRecord(int player, ReqCreditScore request) => new() { UserId = request.UserId, Score = BestScore, Interval = SeatPictures.Interval };
 
     /// <summary>Nothing is called by more than that.</summary>
     static string Wanted(string? keyword) => (keyword ?? "").Trim() is { Length: <= LongestKeyword } wanted ? wanted : "";

@@ -119,6 +119,12 @@ public sealed class SeatPlayer : Component
         note.Content = isLocked ? LocalizationManager.GetLocalizationData("room_locked") : TextFormat.Fill(LocalizationManager.GetLocalizationData("room_seat"), Mic + 1);
     }
 
+    /// <summary>He himself sits here, with his camera on.</summary>
+    public bool CanBeSeen => UserId == PlayerData.Inst.id && Seats.GetMyUserModel()?.GetMicVideo() == true;
+
+    /// <summary>What others see of whoever sits here.</summary>
+    public SKImage Picture() => Painter.Picture(head.Node);
+
     public void ShowScore()
     {
         const int Short = 10_000;

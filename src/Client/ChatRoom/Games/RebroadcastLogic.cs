@@ -59,6 +59,13 @@ public sealed class RebroadcastLogic : SingletonLogic<RebroadcastLogic, Rebroadc
         RepeatRequestRebroadcast();
     }
 
+    /// <summary>The room's screen is large again, and has missed how this game began.</summary>
+    public void BeginAnew()
+    {
+        if (LogicData.gameId != 0)
+            Begin(LogicData.gameId, LogicData.toId);
+    }
+
     void End()
     {
         EventManager.Invoke(EventEnum.NoGameLive);
@@ -89,7 +96,7 @@ public sealed class RebroadcastLogic : SingletonLogic<RebroadcastLogic, Rebroadc
     /// <summary>A table of his own calls the player. Whatever still comes of the show is not for him; back in the room he asks for it anew.</summary>
     public void GiveWay()
     {
-        Stop(false);
+        Stop(LogicData.gameId != 0);
         ClearData();
     }
 

@@ -125,9 +125,10 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
             BagLogic.Inst.RequestBag();
             RequestKnight(null, true);
             RequestContribRank();
+            VornaSwagger.VornaSwaggerApi.FruitGameConfig(new VornaSwagger.FruitGameParamModel { languageId = LanguageManager.Inst.LangID, version = GameConfigs.InsideVersion });
             RequestRoomActivity();
             RequestRoomCars();
-            Ask<ReqCreditScore, RespCreditScore>(RoomApiProtocal.CreditScore, new ReqCreditScore { UserId = PlayerData.Inst.id }).Then(static reply => PlayerData.Inst.CreditScore = reply.Score);
+            Ask<ReqCreditScore, RespCreditScore>(RoomApiProtocal.CreditScore, new ReqCreditScore { UserId = PlayerData.Inst.id }).Then(static reply => (PlayerData.Inst.CreditScore, PlayerData.Inst.CheckYellowInterval) = (reply.Score, reply.Interval));
         });
     }
 

@@ -156,7 +156,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
     /// <summary>Null when it is given.</summary>
     Code? Give(RoomGuest guest, Wish wish, GoodsKind currency, RoomGuest? atTable = null, int side = NoSeat)
     {
-        if (wish.Gift is <= 0 or > int.MaxValue || goods.Find(GoodsKind.RoomGifts, (int)wish.Gift) is not { Gift: { Most: 0, IsPrize: false } } gift || (gift.Coins > 0 ? GoodsKind.Coins : GoodsKind.Diamonds) != currency)
+        if (wish.Gift is <= 0 or > int.MaxValue || goods.Find(GoodsKind.RoomGifts, (int)wish.Gift) is not { Gift.IsPrize: false } gift || gift.Gift.Most > 0 && atTable == null || (gift.Coins > 0 ? GoodsKind.Coins : GoodsKind.Diamonds) != currency)
             return Code.GiftNotFound;
         if (wish.Count is < 1 or > MostAtOnce)
             return Code.ParamErrorFail;
@@ -170,10 +170,11 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
         if (gift.Royal > royals.LevelOf(guest.Person.Id))
             return Code.ROOMRoyalExcept;
         var count = (long)wish.Count * receivers.Count;
-        var cost = wish.Source == GiftSrc.GiftBackpack ? new Amount(GoodsKind.RoomGifts, gift.Id, count) : new Amount(currency, 0, count * PriceOf(gift));
+        var isFree = gift.Gift.Most > 0;
+        var cost = isFree || wish.Source == GiftSrc.GiftBackpack ? new Amount(GoodsKind.RoomGifts, gift.Id, count) : new Amount(currency, 0, count * PriceOf(gift));
         if (purse.Take(guest.Person.Id, Reason.RoomGift, cost) != Payment.Done)
             return wish.Source == GiftSrc.GiftBackpack ? Code.PROPInsufficient : currency == GoodsKind.Coins ? Code.CenterCoinInsufficientBalance : Code.CenterNotSufficientFunds;
-        if (wish.Source != GiftSrc.GiftBackpack)
+        if (!isFree && wish.Source != GiftSrc.GiftBackpack)
             heat.Add(guest, wish.Round, gift, cost.Count);
         Hand(guest, receivers, gift, wish.Count, TryLuck(guest, gift, count), side);
         return null;
@@ -229,7 +230,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
         var horn = !guest.Person.HidesBroadcasts && IsFamous(gift, count * receivers.Count) ? GiftHornType.GiftHornRegion : GiftHornType.GiftHornNone;
         object notice = (isForAll, gift) switch
         {
-            (_, { Gift.Most: > 0 }) => new NotifySendFakeGift { Gift = view, Room = room, User = guest.AsTiny(), toUser = receivers[0].AsTiny() },
+            (_, { Gift.Most: > 0 }) when side == NoSeat => new NotifySendFakeGift { Gift = view, Room = room, User = guest.AsTiny(), toUser = receivers[0].AsTiny() },
             (false, { Coins: > 0 }) => new NotifySendGift { Gift = view, hornType = horn, Room = room, User = guest.AsTiny(), toUser = receivers[0].AsTiny(), lotteryAmounts = wins, Combo = combo, gameSeat = side },
             (false, _) => new NotifySendDiamondGift { Gift = view, hornType = horn, Room = room, User = guest.AsTiny(), toUser = receivers[0].AsTiny(), lotteryAmounts = wins, Combo = combo, gameSeat = side },
             (true, { Coins: > 0 }) => new NotifyBatchSendCoinGift { Gift = view, hornType = horn, Room = room, User = guest.AsTiny(), batchType = BatchType.AllMic, lotteryAmounts = wins, Combo = combo },

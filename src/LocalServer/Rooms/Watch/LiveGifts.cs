@@ -65,9 +65,10 @@ sealed class LiveGifts
                 _ => RoomRefusal.NotFound,
             };
         var gift = goods.Find(GoodsKind.RoomGifts, (int)request.GiftId)!;
+        var worth = gift.Gift!.Most > 0 ? 0 : (long)RoomGifts.WorthOf(gift) * request.Amount;
         if (accounts.Find(to) != null)
             database.Execute($"""
-                INSERT INTO watch_gifts (game, player, room, giver, count, diamonds) VALUES ({request.GameId}, {to}, {guest.Room.Id}, {player}, {request.Amount}, {(long)RoomGifts.WorthOf(gift) * request.Amount})
+                INSERT INTO watch_gifts (game, player, room, giver, count, diamonds) VALUES ({request.GameId}, {to}, {guest.Room.Id}, {player}, {request.Amount}, {worth})
                 ON CONFLICT DO UPDATE SET count = count + excluded.count, diamonds = diamonds + excluded.diamonds
                 """);
         var isForCoins = gifts.PaidWith(request.GiftId) == GoodsKind.Coins;

@@ -74,6 +74,8 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
 
     protected override void InitComponent()
     {
+        foreach (var (side, slot) in rebroadcast_player_array.Index())
+            Bind(slot.GetComponent<Button>(), () => GiveTo(broadcast_data?.playerInfos.Find(player => (int)player.MapArea == side)));
         tabGroup.OnValueChanged.Add(OnTab);
         tabGroup.OnTabButtonClick.Add(OnTabTapped);
         horizontalPageScroller.OnPageChanged = page => tabGroup.SelectTabByIndex(page);
@@ -215,13 +217,23 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         {
             if (player.ShowInfo?.fPlayerInfo is not { } info)
                 continue;
-            rebroadcast_user_list[player.Idx] = new ClientUserModel(new UserModel { Userid = player.Idx, Name = info.nikeName, headPhoto = info.faceUrl });
+            rebroadcast_user_list[player.Idx] = new ClientUserModel(new UserModel { Userid = player.Idx, Name = info.SensitiveName, headPhoto = info.noBroadcasting ? "" : info.faceUrl });
             var area = (int)player.MapArea;
             rebroadcast_player_array.ElementAtOrDefault(area)?.SetActive(true);
             rebroadcast_player_head_array.ElementAtOrDefault(area)?.Show(rebroadcast_user_list[player.Idx]);
         }
-        if (data.send_target is { } to && rebroadcast_user_list.TryGetValue(to.Idx, out var user))
-            Gifts.SetReceiveUser(user);
+        GiveTo(data.send_target);
+    }
+
+    /// <summary>One of the players whom the room watches; the others are faint.</summary>
+    void GiveTo(LDPlayerInfo? player)
+    {
+        if (broadcast_data == null || player == null || !rebroadcast_user_list.TryGetValue(player.Idx, out var user))
+            return;
+        broadcast_data.send_target = player;
+        Gifts.SetReceiveUser(user);
+        foreach (var (side, slot) in rebroadcast_player_array.Index())
+            slot.GetOrAddComponent<AlphaGroup>().Alpha = side == (int)player.MapArea ? 1 : 0.45f;
     }
 
     void OnDataPrepared(CRGiftsData? data)

@@ -34,7 +34,7 @@ public sealed class Rebroadcast : BaseBehaviour
     Node? board;
     LudoSimpleSettle? ludoSimpleSettle;
     int currentRequestCount;
-    bool isLoading;
+    bool isLoading, isMissed;
     float timer = time;
 
     Node[] Notices => [noLive, loading, loadingError, manageLiveNotice.Node, gameStart.Node];
@@ -59,6 +59,10 @@ public sealed class Rebroadcast : BaseBehaviour
     {
         Hear<LDRoomInfo, List<FPlayerShowInfo>>(EventEnum.PelmarQuickStartTip, PelmarQuickStartTip);
         Hear<PlayerShowInfo, ChessMapArea>(EventEnum.ClickGamePlayer, ClickGamePlayer);
+        if (!isMissed)
+            return;
+        isMissed = false;
+        RebroadcastLogic.Inst.BeginAnew();
     }
 
     protected override void OnDestroyed()
@@ -102,6 +106,13 @@ public sealed class Rebroadcast : BaseBehaviour
     {
         if (!IsForRoom)
             return;
+        if (!Node.ActiveInHierarchy)
+        {
+            // In a small room nothing is drawn: the line stays, and what comes over it waits.
+            isMissed |= board == null;
+            GameNet.Inst.ManaualPause();
+            return;
+        }
         board ??= Templates.Create(WatchedBoard, place);
         if (!isLoading)
             Show(loading);

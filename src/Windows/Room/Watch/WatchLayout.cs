@@ -40,6 +40,8 @@ public sealed class WatchLayout : BaseBehaviour
         Arrange();
     }
 
+    protected override void OnEnabled() => After(0, Arrange);
+
     protected override void OnDestroyed() => RebroadcastLogic.Inst.Stop(false);
 
     void Arrange()

@@ -1,0 +1,47 @@
+using ChatRoom;
+using Xclient;
+
+namespace Vorna.Tests;
+
+/// <summary>While somebody is seen on his seat, the house gets a picture of it now and then, and keeps the last one for a day.</summary>
+public sealed class SeatPictureTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    string[] Kept => Directory.Exists(Path.Combine(client.ServerFolder, "uploads")) ? Directory.GetFiles(Path.Combine(client.ServerFolder, "uploads")) : [];
+
+    [Fact]
+    public void A_seat_with_a_camera_is_looked_at_as_long_as_it_is_on()
+    {
+        TestClient.LogIn();
+        client.LinkPhone();
+        Web.RoomView? own = null;
+        CRPlazaLogic.Inst.RequestCreateMyRoom(room => own = room);
+        TestApp.Until(() => own != null);
+        UIHelper.EnterChatRoom(own!.RoomId);
+        TestApp.Until(static () => RoomLogic.Inst.LogicData.roomLogined.Value);
+        RoomLogic.RequestChangeRoomMode(RoomModeType.ModeSixVideo);
+        RoomMicLogic.RequestMicUp(PlayerData.Inst.id, 2);
+        TestApp.Until(static () => RoomMicLogic.Inst.LogicData.GetMyUserModel() != null);
+        TestApp.Run(1.5);
+        Assert.Empty(Kept);
+
+        RoomMicLogic.RequestChangeMicVideo(true);
+        TestApp.Until(static () => RoomMicLogic.Inst.LogicData.GetMyUserModel()!.GetMicVideo());
+        TestApp.Until(() => Kept.Length == 1);
+        var first = File.GetLastWriteTimeUtc(Kept[0]);
+        TestApp.Until(() => Kept.Length == 1 && File.GetLastWriteTimeUtc(Kept[0]) > first);
+
+        RoomMicLogic.RequestChangeMicVideo(false);
+        TestApp.Until(static () => !RoomMicLogic.Inst.LogicData.GetMyUserModel()!.GetMicVideo());
+        TestClient.Settle();
+        var last = File.GetLastWriteTimeUtc(Kept[0]);
+        TestApp.Run(25);
+        Assert.Equal(last, File.GetLastWriteTimeUtc(Kept[0]));
+        client.Server.Advance(TimeSpan.FromHours(26));
+        Assert.Empty(Kept);
+        client.AssertNothingFailed();
+    }
+}
