@@ -41,6 +41,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
         activities.Changed = () =>
         {
             banners.MakeRoom(activities.IsShown, activities.IsOpen);
+            watch.MakeRoom(activities.IsShown);
             // A panel covers them whole, but for an edge.
             talk.Node.SetActive(!activities.IsOpen);
             side.SetActive(!activities.IsOpen && !watch.IsOn);
