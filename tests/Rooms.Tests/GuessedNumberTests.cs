@@ -88,6 +88,7 @@ public sealed class GuessedNumberTests : IDisposable
         Hand.Tap(UIDataMgr.UIGuessedNumber, "btn_rank");
         Hand.See(UIDataMgr.UIGuessedNumberRank, "podium");
         Hand.Tap(UIDataMgr.UIGuessedNumberRank, "btn_close");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIGuessedNumberRank) && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
         client.AssertNothingFailed();
     }
 

@@ -31,6 +31,9 @@ public static partial class TimeHelper
     /// <summary>A moment as the player's own clock shows it.</summary>
     public static string OwnDateTime(long timestamp, string format) => ToLocalDateTime(timestamp, second: true).ToString(format, CultureInfo.InvariantCulture);
 
+    /// <summary>Two dates with a dash between them. In Arabic the first stands on the right, where reading begins.</summary>
+    public static string Range(string from, string to, string dash = "–") => $"{(Direction.RightToLeft ? $"{Direction.Sign}" : "")}{from} {dash} {to}";
+
     public static string DateNowW5String(string format) => DateNowW5.ToString(format, CultureInfo.InvariantCulture);
 
     public static string DateNowString(string format) => DateNow.ToString(format, CultureInfo.CurrentCulture);

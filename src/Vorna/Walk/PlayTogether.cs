@@ -1,5 +1,7 @@
+using System.Globalization;
 using ChatRoom;
 using Vorna.Engine;
+using Vorna.LocalServer;
 using Xclient;
 
 namespace Vorna;
@@ -7,6 +9,14 @@ namespace Vorna;
 /// <summary>What people play together in a room of their own.</summary>
 static class PlayTogether
 {
+    const int Red = 7, Black = 8;
+
+    /// <summary>From look to look at his card, and how many he takes until a picture is worth it.</summary>
+    const float Turn = 0.3f;
+    const int SomeBalls = 60;
+
+    static RoomBingoData Bingo => RoomBingoLogic.Inst.LogicData;
+
     /// <summary>He brings out the countdown, looks at the wheel of numbers and the next draw, puts his name on the lucky spin, and opens a bingo. The server's clock runs ahead here, so that nothing can be played by it.</summary>
     [Way]
     public static async Task InRoom(Walker me)
@@ -38,6 +48,77 @@ static class PlayTogether
         await PlayBingo(me);
     }
 
+    /// <summary>Two people play a whole bingo and bet on the same turn of the wheel. One of them speaks Arabic, and each sees his own side.</summary>
+    [Way(HasCompany = true, InRealTime = true)]
+    public static async Task Both(Walker me)
+    {
+        await OwnRoom.Open(me);
+        // Whoever he brings along has the next number.
+        var friend = PlayerData.Inst.id + 1;
+        me.BringSpeaker("ar", Friend, RoomLogic.Inst.LogicData.roomId.ToString(CultureInfo.InvariantCulture));
+        await me.Until("the friend", () => RoomLogic.Inst.LogicData.GetOnlineUserModelByUid(friend) != null);
+        foreach (var player in (int[])[PlayerData.Inst.id, friend])
+            me.Server!.Play((Purse purse) => purse.Give(player, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 1_000)));
+
+        Bingo.setting.rate = BingoGameRate.X4;
+        await PlayBingo(me);
+        await me.Until("the friend's card", static () => Bingo.gameModel is { Players: > 1 });
+        await me.Tap("btn_game_start");
+        await me.Tap("btn_yes");
+        await PlayToTheEnd(me);
+        await me.Tap("leaveWinners");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomBingo);
+        await Bet(me, Red);
+    }
+
+    static async Task Friend(Walker me)
+    {
+        await me.Go("hall");
+        UIHelper.EnterChatRoom(long.Parse(me.Words[0], CultureInfo.InvariantCulture));
+        await RoomTogether.IsIn(me);
+        await me.See(UIDataMgr.UIRoomBingoRemindSignUp);
+        await me.Tap("btnConfirm");
+        await me.See(UIDataMgr.UIRoomBingo);
+        await PlayToTheEnd(me);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomBingo);
+        await Bet(me, Black);
+    }
+
+    /// <summary>He marks what is called, and calls his own line.</summary>
+    static async Task PlayToTheEnd(Walker me)
+    {
+        await me.Until("the first ball", static () => Bingo.state.Value == BingoGameModel.State.Running);
+        var window = UIManager.Inst.GetUI(UIDataMgr.UIRoomBingo)!.Node;
+        for (var turn = 0; window.FindBelow("winners") is not { ActiveInHierarchy: true }; turn++)
+        {
+            var called = window.GetComponentInChildren<BallStrip>()?.Called;
+            if (window.GetComponentsInChildren<BingoGridWidget>().FirstOrDefault(cell => !cell.Info.Click && called?.Contains(cell.Info.Num) == true) is { } cell)
+                Pointer.Tap(cell.Node);
+            else if (window.GetComponentInChildren<BingoMapWidget>() is { IsBingo: true } card)
+                Pointer.Tap(card.Node.FindBelow("btnBingo")!);
+            if (turn == SomeBalls)
+                me.Keep("bingo is played");
+            await me.Pause(Turn);
+        }
+        await me.See("who won");
+    }
+
+    /// <summary>He bets on a colour as soon as a round begins, and waits for the wheel.</summary>
+    static async Task Bet(Walker me, int field)
+    {
+        var data = GuessedNumberLogic.Inst.LogicData;
+        await me.Until("the next round", static () => GuessWheel.PhaseAt(TimeHelper.ServerMilliseconds) is { Phase: GuessGameState.Step1, Left: > GuessWheel.BetTime - 4 });
+        await Choose(me, "btnGuessedNumber");
+        await me.See(UIDataMgr.UIGuessedNumber, "its fields", () => data.GameMode.Value is { Areas.Count: GuessWheel.Areas });
+        await me.Tap("a colour", () => UIManager.Inst.GetUI(UIDataMgr.UIGuessedNumber)!.Node.FindBelow("BetList")!.Children[field - 1]);
+        await me.Tap("btn_yes");
+        await me.Until("his chip", () => data.GameMode.Value!.Areas[field - 1].userBetDiamond > 0);
+        var round = data.GameMode.Value!.bureauId;
+        await me.See("bets lie");
+        await me.Until("the wheel's number", () => data.LotteryResult.Value?.bureauId == round && GuessWheel.PhaseAt(TimeHelper.ServerMilliseconds).Phase == GuessGameState.Step4);
+        await me.See("the wheel stands");
+    }
+
     static async Task Choose(Walker me, string game)
     {
         await me.Tap("games");
@@ -53,6 +134,5 @@ static class PlayTogether
         await me.Tap("btn_sign_up");
         await me.Until("his card", static () => RoomBingoLogic.Inst.LogicData.gameModel is { isEnrolled: true });
         await me.See("signed up");
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomBingo);
     }
 }

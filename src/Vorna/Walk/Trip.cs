@@ -22,7 +22,7 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
     public int Run()
     {
         var files = Directory.CreateTempSubdirectory("vorna-walk-").FullName;
-        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Start = ServerOptions.Wednesday, Speed = Speed, Ports = ServerPorts.Any, PlayMoney = 2_000, GivesChests = true, GivesRedPacks = true, ForcedReels = true, KnowsTheWay = !Ways.IsNew(way) };
+        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Start = ServerOptions.Wednesday, Speed = Ways.IsInRealTime(way) ? 1 : Speed, Ports = ServerPorts.Any, PlayMoney = 2_000, GivesChests = true, GivesRedPacks = true, ForcedReels = true, KnowsTheWay = !Ways.IsNew(way) };
         var server = arguments.Server == null ? Task.Run(() => ServerHost.StartAsync(options)).Result : null;
         server?.Messages.CodeSent += PhoneMessages.ShowCode;
         App.Restart();
@@ -52,7 +52,7 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
         var walker = new Node("Walker", Scene.Current.Root).AddComponent<Walker>();
         (walker.Server, walker.Speed, walker.Words) = (server, Speed, arguments.Rest);
         walker.onSeen.Add(screen => Save($"{walker.Seen.Count}-{screen}"));
-        walker.onBrought.Add(friend => company.Add(Walk.Start(friend.Way, friend.Words, folder, arguments, DeploymentSettings.Current.AccountUrl)));
+        walker.onBrought.Add(friend => company.Add(Walk.Start(friend.Way, friend.Words, folder, arguments, DeploymentSettings.Current.AccountUrl, friend.Language)));
 
         var end = way(walker);
         while (!end.IsCompleted && walker.Waiting.Seconds < PatienceSeconds)

@@ -48,7 +48,7 @@ static class Walk
     }
 
     /// <summary>Somebody goes a way in a process of his own, because each has one client.</summary>
-    public static async Task<int> Start(string way, IEnumerable<string> words, string folder, Arguments arguments, string? server = null)
+    public static async Task<int> Start(string way, IEnumerable<string> words, string folder, Arguments arguments, string? server = null, string? language = null)
     {
         var program = Environment.ProcessPath!;
         List<string> line = ["walk", folder, way, .. words];
@@ -56,8 +56,8 @@ static class Walk
             line.Insert(0, typeof(Walk).Assembly.Location);
         if (arguments.Size is { } size)
             line.AddRange(["--size", $"{size.Width}x{size.Height}"]);
-        if (Launch.Language.Length > 0)
-            line.AddRange(["--lang", Launch.Language]);
+        if ((language ?? Launch.Language) is { Length: > 0 } spoken)
+            line.AddRange(["--lang", spoken]);
         if (server != null)
             line.AddRange(["--server", server]);
         using var process = Process.Start(program, line);

@@ -35,8 +35,8 @@ public sealed class Walker : Component
     /// <summary>How much faster than in life the server's tables are.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>Somebody comes along on a way of this name, with these words.</summary>
-    internal Listeners<(string Way, string[] Words)> onBrought { get; } = new();
+    /// <summary>Somebody comes along on a way of this name, with these words, and speaks this language or the walker's own.</summary>
+    internal Listeners<(string Way, string[] Words, string? Language)> onBrought { get; } = new();
 
     /// <summary>What he waits for, and since when.</summary>
     public (string What, double Seconds) Waiting => wait is { } now ? (now.What, Clock.RealTime - now.Since) : ("", 0);
@@ -129,7 +129,10 @@ public sealed class Walker : Component
     }
 
     /// <summary>Brings somebody along, who goes a way of his own. Theirs ends when both have arrived.</summary>
-    public void Bring(Func<Walker, Task> way, params string[] words) => onBrought.Invoke((Ways.NameOf(way.Method), words));
+    public void Bring(Func<Walker, Task> way, params string[] words) => onBrought.Invoke((Ways.NameOf(way.Method), words, null));
+
+    /// <summary>The same for somebody who speaks another language, so that both can be seen side by side.</summary>
+    public void BringSpeaker(string language, Func<Walker, Task> way, params string[] words) => onBrought.Invoke((Ways.NameOf(way.Method), words, language));
 
     void LookRound()
     {

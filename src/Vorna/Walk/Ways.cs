@@ -15,6 +15,9 @@ public sealed class WayAttribute : Attribute
 
     /// <summary>He has never been here, and is shown what there is. All others know it.</summary>
     public bool IsNew { get; init; }
+
+    /// <summary>The server's clock goes as in life, for what is played by it.</summary>
+    public bool InRealTime { get; init; }
 }
 
 /// <summary>All ways, by the name of their class and method.</summary>
@@ -32,6 +35,9 @@ public static class Ways
 
     /// <summary>Whether whoever goes it has never been here.</summary>
     public static bool IsNew(Func<Walker, Task> way) => way.Method.GetCustomAttribute<WayAttribute>() is { IsNew: true };
+
+    /// <summary>Whether the server's clock goes as in life on it.</summary>
+    public static bool IsInRealTime(Func<Walker, Task> way) => way.Method.GetCustomAttribute<WayAttribute>() is { InRealTime: true };
 
     internal static string NameOf(MethodInfo method) => $"{method.DeclaringType!.Name}.{method.Name}";
 

@@ -32,7 +32,7 @@ public sealed class UIGameGankMode : Component
 
     /// <summary>From the first day to the last.</summary>
     public static string DatesOf(GankGameConfig? race) =>
-        race == null ? "" : $"{TimeHelper.ConvertToString(race.startTime, false, "dd/MM")} – {TimeHelper.ConvertToString(race.endTime - 1, false, "dd/MM")}";
+        race == null ? "" : TimeHelper.Range(TimeHelper.ConvertToString(race.startTime, false, "dd/MM"), TimeHelper.ConvertToString(race.endTime - 1, false, "dd/MM"));
 
     static void OnClickEnterGankMode()
     {

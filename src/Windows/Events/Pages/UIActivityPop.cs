@@ -30,7 +30,7 @@ public sealed class UIActivityPop : PopupUIBase, IOpensWith<ActivityPopupInfoMod
         m_title.LoadUrl(pictures?.TitleUrl, isSetNativeSize: true);
         ShowPicture(pictures?.ImageUrl ?? "");
         if (data != null)
-            m_time.Content = $"{TimeOf(data.showStartTimeSpan)} —— {TimeOf(data.showEndTimeSpan)}";
+            m_time.Content = TimeHelper.Range(TimeOf(data.showStartTimeSpan), TimeOf(data.showEndTimeSpan), "——");
     }
 
     static string TimeOf(long seconds) => TimeHelper.OwnDateTime(seconds, "yyyy-MM-dd HH:mm:ss");

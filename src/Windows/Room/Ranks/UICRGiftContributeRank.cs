@@ -63,7 +63,7 @@ public sealed class UICRGiftContributeRank : MovePopup, IOpensWith<ClientUserMod
         loopList.Refresh();
         goEmpty.SetActive(_memberContributes.Count == 0);
         var days = _currentTab == TabEnum.Seven ? 7 : 30;
-        txtDate.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_top_fans_date_format"), Date(reply.Timestamp - (days - 1) * 86_400), Date(reply.Timestamp));
+        txtDate.Content = TimeHelper.Range(Date(reply.Timestamp - (days - 1) * 86_400), Date(reply.Timestamp));
         if (!_isMe && reply.Myself is { } me)
             ShowMe(me);
     }

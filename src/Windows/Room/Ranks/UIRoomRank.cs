@@ -61,7 +61,7 @@ public sealed class UIRoomRank : MovePopup
         m_score.Content = KestroHelper.OptimizeMoney(rank.GetPoints());
         m_time.Content = THelper.LastTime(seen, "cr_contrib_time");
         m_title.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("period_time"),
-            $"{TimeHelper.WestFiveDateTime(seen, "dd.MM", SixDaysBefore)} - {TimeHelper.WestFiveDateTime(seen, "dd.MM")}");
+            TimeHelper.Range(TimeHelper.WestFiveDateTime(seen, "dd.MM", SixDaysBefore), TimeHelper.WestFiveDateTime(seen, "dd.MM"), "-"));
     }
 
     void ShowMembers(List<ClientMemberContrib> found)

@@ -289,7 +289,7 @@ public sealed class UIGameVoucher : PopupUIBase
         if (IsDestroyed)
             return;
         var has = reply.GameTickets > 0;
-        text_period.Content = $"{reply.FromDate} – {reply.ToDate}";
+        text_period.Content = TimeHelper.Range($"{reply.FromDate}", $"{reply.ToDate}");
         bonusAward.SetActive(has);
         bonusNone.Node.SetActive(!has);
         bonusNone.Content = Say("voucher_bonus_none", RoomIntegrateLogic.Plain(reply.ConsumeMin));

@@ -140,6 +140,9 @@ public sealed class UIGuessedNumber : MovePopup
         stateText.Content = Say(now switch { GuessGameState.Step1 => "gn_place", GuessGameState.Step4 => "gn_came", GuessGameState.Step5 => "gn_next", _ => "gn_turns" });
         hint.Content = Say(now == GuessGameState.Step1 ? "gn_hint" : "gn_closed");
         countDown.Node.Scale = Vector2.One;
+        // Too late for whoever still thinks about his bet.
+        if (now != GuessGameState.Step1)
+            EventManager.Inst.CloseYesAndNoUI.Invoke(AskedToday);
         if (now is GuessGameState.Step2 or GuessGameState.Step3)
         {
             countDown.Content = "…";
@@ -278,6 +281,7 @@ public sealed class UIGuessedNumber : MovePopup
         }
         UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
         {
+            tag = AskedToday,
             title = Say("note"),
             content = GameVoucherManager.WithHint(Say("gn_content1", money, GuessedNumberData.Bet(area.areaId)), money, GameVoucherManager.Inst.IsGuessNumberOn),
             yes = Say("confirm"),

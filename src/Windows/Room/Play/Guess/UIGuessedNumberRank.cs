@@ -17,7 +17,8 @@ public sealed class UIGuessedNumberRank : FixedUIBase
     [Bind] readonly Text text_updateTime = null!;
     [Bind("podium/*")] readonly Node[] podium = null!;
     [Bind] readonly List places = null!;
-    [Bind] readonly Node Empty = null!;
+    [Bind] readonly Text Empty = null!;
+    [Bind] readonly Button btn_close = null!;
 
     List<Place> rest = [];
 
@@ -27,6 +28,7 @@ public sealed class UIGuessedNumberRank : FixedUIBase
 
     protected override void InitComponent()
     {
+        Bind(btn_close, CloseUIForm);
         tab.OnValueChanged.Add(_ => Show());
         places.Init(0, (list, index) =>
         {
@@ -45,7 +47,7 @@ public sealed class UIGuessedNumberRank : FixedUIBase
 
     protected override void UpdateInfo()
     {
-        text_time.Content = $"{TimeHelper.OwnDateTime(TimeHelper.ServerSeconds - Days * 24 * 60 * 60, "dd/MM")} – {TimeHelper.OwnDateTime(TimeHelper.ServerSeconds, "dd/MM")}";
+        text_time.Content = TimeHelper.Range(TimeHelper.OwnDateTime(TimeHelper.ServerSeconds - Days * 24 * 60 * 60, "dd/MM"), TimeHelper.OwnDateTime(TimeHelper.ServerSeconds, "dd/MM"));
         tab.index = 0;
         GuessedNumberLogic.RequestUserRank();
         GuessedNumberLogic.RequestRoomRank();
@@ -66,7 +68,8 @@ public sealed class UIGuessedNumberRank : FixedUIBase
                 Fill(step, all[index]);
         }
         rest = [.. all.Skip(OnPodium)];
-        Empty.SetActive(at != null && all.Length == 0);
+        Empty.Node.SetActive(at != null && rest.Count == 0);
+        Empty.Key = all.Length == 0 ? "gn_no_winner" : "gn_few_winners";
         places.SetCount(rest.Count);
         places.Refresh();
     }
