@@ -11,8 +11,14 @@ public static class Hand
     public static string? Pictures { get; set; } = Environment.GetEnvironmentVariable("VORNA_PICTURES") is { Length: > 0 } folder ? folder : null;
 
     /// <summary>A node by the end of its path in a window.</summary>
-    public static Node? Part(UIData window, string path) => !UIManager.Inst.ExistUI(window) ? null
-        : UIManager.Inst.GetUI(window)!.Node.All().FirstOrDefault(node => node.ActiveInHierarchy && ("/" + node.Path).EndsWith("/" + path, StringComparison.Ordinal));
+    public static Node? Part(UIData window, string path)
+    {
+        if (!UIManager.Inst.ExistUI(window))
+            return null;
+        // Tests ask in every frame, and the whole path of a node takes a while.
+        var (name, end) = (path[(path.LastIndexOf('/') + 1)..], "/" + path);
+        return UIManager.Inst.GetUI(window)!.Node.All().FirstOrDefault(node => node.Name == name && node.ActiveInHierarchy && (name == path || ("/" + node.Path).EndsWith(end, StringComparison.Ordinal)));
+    }
 
     public static bool Shows(UIData window, string path) => Part(window, path) != null;
 

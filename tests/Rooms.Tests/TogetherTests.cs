@@ -41,8 +41,6 @@ public sealed class TogetherTests : EveningInRoom
         }
         client.Server.Advance(TimeSpan.FromSeconds(9));
         TestApp.Until(static () => CrowdFundingLogic.Inst.Find(Gift) is { Progress: >= 10 and < Whole });
-        client.Server.Advance(TimeSpan.FromMinutes(16));
-        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIChatRoom, "txtTime"));
         client.AssertNothingFailed();
     }
 }

@@ -154,9 +154,11 @@ public sealed class Walker : Component
     void PutAwayNews()
     {
         var (top, box) = UIManager.Inst.TopestPop;
-        var news = (top?.OwnerUIData == UIDataMgr.UIGuide ? top : box)?.OwnerUIData?.name;
+        var window = top?.OwnerUIData == UIDataMgr.UIGuide ? top : box;
+        var news = window?.OwnerUIData?.name;
+        // The key would come a frame later: when the box has just closed by itself, it would send him out of the room behind it.
         if (news != null && news == noticed && !known.Contains(news))
-            Keys.Press("Escape");
+            window!.GoBack();
         noticed = news;
     }
 
