@@ -40,9 +40,9 @@ public sealed class RankingTests : IDisposable
             gameType = GameType.Quick,
         }));
         TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing, TestApp.GameSpeed);
-        // Whoever wins because the other one leaves must have played himself.
+        // Whoever wins because the other one leaves must have played himself; in four minutes the other one can have won.
         var begun = client.Server.Play((ServerClock clock) => clock.Elapsed);
-        TestApp.Until(() => client.Server.Play((ServerClock clock) => clock.Elapsed) > begun + TimeSpan.FromMinutes(4), TestApp.GameSpeed, Person.TapWhatIsOffered);
+        TestApp.Until(() => client.Server.Play((ServerClock clock) => clock.Elapsed) > begun + TimeSpan.FromMinutes(2.5), TestApp.GameSpeed, Person.TapWhatIsOffered);
         client.Server.Play((LudoTables _) => table.Leave(opponent.Id));
         Assert.True(table.IsOver);
         Assert.All(Places().Zip(before), static place => Assert.InRange(place.First, 1, place.Second - 1));

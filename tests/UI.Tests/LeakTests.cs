@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Reflection;
 using ChatRoom;
 
@@ -30,8 +31,8 @@ public sealed class LeakTests : IDisposable
             Cycle(data);
             // Something may begin to listen in the hall meanwhile. What a window leaves behind, it leaves each time.
             foreach (var (name, now) in Listeners())
-                if (now.Length > second[name].Length && second[name].Length > first[name].Length)
-                    staying.Add($"{data.name} leaves listeners to {name}: {string.Join(", ", now[second[name].Length..])}");
+                if (second.GetValueOrDefault(name, []) is var before && now.Length > before.Length && before.Length > first.GetValueOrDefault(name, []).Length)
+                    staying.Add($"{data.name} leaves listeners to {name}: {string.Join(", ", now[before.Length..])}");
         }
         // Without what they are opened with, some say that they have nothing to show.
         WiringCheckAttribute.Take();
@@ -53,7 +54,7 @@ public sealed class LeakTests : IDisposable
         TestApp.Run(0.1);
     }
 
-    /// <summary>Who hears each typed event and each bound value of the logics.</summary>
+    /// <summary>Who hears each typed event, each bound value of the logics, and each named event.</summary>
     static Dictionary<string, string[]> Listeners()
     {
         var all = new Dictionary<string, string[]>();
@@ -62,11 +63,16 @@ public sealed class LeakTests : IDisposable
         foreach (var data in new object[] { RoomLogic.Inst.LogicData, RoomMicLogic.Inst.LogicData, VideoFactory.Inst.LogicData, RoomGiftLogic.Inst.LogicData })
             foreach (var field in data.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public))
                 Add($"{data.GetType().Name}.{field.Name}", field.GetValue(data)?.GetType().GetField("OnValueChanged")?.GetValue(field.GetValue(data)) as Delegate);
+        var named = Hidden(typeof(EventManager), "events", null);
+        foreach (DictionaryEntry one in (IDictionary)named.GetType().GetProperty("Value")!.GetValue(named)!)
+            all[$"\"{one.Key}\""] = [.. ((IDictionary)Hidden(one.Value!.GetType(), "observers", one.Value)).Keys.Cast<object>().Select(static observer => observer.GetType().Name)];
         return all;
 
         void Add(string name, Delegate? handlers) =>
             all[name] = handlers == null ? [] : [.. handlers.GetInvocationList().Select(one => $"{one.Method.DeclaringType?.Name}.{one.Method.Name}")];
     }
+
+    static object Hidden(Type type, string field, object? owner) => type.GetField(field, BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static)!.GetValue(owner)!;
 
     static Delegate? Handlers(object? typed) => typed?.GetType().GetField("handlers", BindingFlags.Instance | BindingFlags.NonPublic)?.GetValue(typed) as Delegate;
 }

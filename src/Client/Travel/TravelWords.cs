@@ -31,6 +31,17 @@ public sealed class TravelWords
 
     public static TravelWords Inst => inst.Value ??= Read();
 
+    /// <summary>What contests are called.</summary>
+    public List<Contest> contests = [];
+
+    public sealed class Contest
+    {
+        public string[] names = [], says = [];
+    }
+
+    /// <param name="number">From 1 on, as the server counts them.</param>
+    public string ContestName(int number) => contests.ElementAtOrDefault(number - 1) is { } contest ? Say(contest.names) : "";
+
     public sealed class Country
     {
         public string code = "";

@@ -61,5 +61,47 @@ public sealed class NewDayTests : TwoPlayersTests
             (await guest.Ask<RespRoomGuideEnter>("/room/guide_enter_room", new ReqRoomGuideEnter { Type = RoomGuideType.GuideTypeGoods }))!.PropLists.Count > 0);
     }
 
+    [Fact]
+    public Task Gifts_of_a_week_card()
+    {
+        host.Play((Claims claims) => claims.Add(ann.Id, "week card"));
+        return IsCountedByDay(1, async () => Code(await ann.Post(VornaSwaggerProtocal.WeekcardRewardReceived, [])) == ErrorCodeDefine.Success);
+    }
+
+    [Fact]
+    public Task Gifts_of_a_welcome_pack()
+    {
+        host.Play((Claims claims) => claims.Add(ann.Id, "welcome pack 1"));
+        var day = 1;
+        return IsCountedByDay(1, async () =>
+        {
+            var isGiven = Code(await ann.Post(VornaSwaggerProtocal.AccountSigninGiftPackReceived, new() { ["packId"] = 1, ["dayNum"] = day })) == ErrorCodeDefine.Success;
+            day += isGiven ? 1 : 0;
+            return isGiven;
+        });
+    }
+
+    [Fact]
+    public Task Purchases_of_lucky_draws()
+    {
+        // The first day of a season, so that it goes on tomorrow.
+        while (IsOpen())
+            host.Advance(TimeSpan.FromDays(1));
+        while (!IsOpen())
+            host.Advance(TimeSpan.FromDays(1));
+        var number = host.Play((Offers offers) => offers.LuckyDraw!.Product);
+        var product = host.Play((Products products) => products.Find(number))!;
+        return IsCountedByDay(5, () => Task.FromResult(host.Play((Happenings happenings) =>
+        {
+            var purchase = new Purchase(ann.Id, product, null, 0);
+            happenings.Tell(purchase);
+            if (purchase.Refusal == null)
+                happenings.Tell(new Sale(ann.Id, product, null!, null));
+            return purchase.Refusal == null;
+        })));
+
+        bool IsOpen() => host.Play((LuckyDraws draws) => draws.IsOpen);
+    }
+
     static int Code(System.Text.Json.Nodes.JsonNode answer) => answer["resultCode"]!.GetValue<int>();
 }

@@ -20,12 +20,18 @@ public static class EncryptionHelper
 
     public static string EncyptByAes(string json, string aes) => AesHelper.AesEncryptText(json, aes);
 
-    public static string EncyptAesByRsa(string aes)
+    /// <summary>Whether the deployment's key is known. Before the server is found nothing can be sealed for it.</summary>
+    public static bool HasKey
     {
-        if (m_rsa.Value == null)
-            InitRsaKey();
-        return m_rsa.Value!.Encrypt(aes);
+        get
+        {
+            if (m_rsa.Value is not { HasKey: true } && DeploymentSettings.Current.RestPublicKey.Length > 0)
+                InitRsaKey();
+            return m_rsa.Value is { HasKey: true };
+        }
     }
+
+    public static string EncyptAesByRsa(string aes) => HasKey ? m_rsa.Value!.Encrypt(aes) : throw new InvalidOperationException("the server's key is not known yet");
 
     public static byte[] AESEncrypt(byte[] buffer, string key, string iv)
     {

@@ -95,6 +95,12 @@ public sealed class HttpRequestManager : Singleton<HttpRequestManager>
 
     async Task RequestScrect(RequestForm form, RequestTrack track)
     {
+        // Notes for the log are written from the first moment on, and wait until there is somebody to read them.
+        if (!form.IsGet && !EncryptionHelper.HasKey)
+        {
+            track.Finish(form, new HttpAnswer(0, [], "no server is known yet"));
+            return;
+        }
         HttpAnswer answer;
         try
         {

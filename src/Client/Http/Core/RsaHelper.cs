@@ -23,6 +23,8 @@ public sealed class RsaHelper
         }
     }
 
+    public bool HasKey => _publicKeyRsaProvider != null;
+
     public string Encrypt(string text)
     {
         if (_publicKeyRsaProvider == null)
