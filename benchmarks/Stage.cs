@@ -46,7 +46,7 @@ sealed class Stage : IDisposable
     /// <param name="wishes">What he chooses to play, as the toggles are named.</param>
     public Newcomer EnterGame(string to, int speed = 16, params string[] wishes)
     {
-        var options = new ServerOptions { DataFolder = Path.Combine(files.Path, "server"), Start = ServerOptions.Wednesday, Speed = speed, Ports = ServerPorts.Any, KnowsTheWay = true };
+        var options = new ServerOptions { DataFolder = Path.Combine(files.Path, "server"), Start = ServerOptions.Wednesday, Speed = speed, Ports = ServerPorts.Any, KnowsTheWay = true, ForcedReels = true };
         server = Task.Run(() => ServerHost.StartAsync(options)).Result;
         DeploymentSettings.Current = server.Settings;
         Scene.Find("GameMain")!.AddComponent<GameMain>();

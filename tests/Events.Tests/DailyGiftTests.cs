@@ -34,6 +34,28 @@ public sealed class DailyGiftTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void A_missed_gift_is_caught_up_for_diamonds()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDailyBonus_14);
+        Hand.Tap(UIDataMgr.UIDailyBonus_14, "grid/day1");
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        client.StayAway(TimeSpan.FromDays(2));
+        client.Open("first");
+        TestClient.LogIn();
+        var (coins, diamonds) = (client.CoinsOf(PlayerData.Inst.id), PlayerData.Inst.diamond);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDailyBonus_14);
+        Hand.Tap(UIDataMgr.UIDailyBonus_14, "grid/day2");
+        Hand.See(UIDataMgr.UIAdMsgBox, "btn_ok");
+        TestClient.Settle();
+        Hand.Draw("catch-up");
+        Assert.DoesNotContain(UIManager.Inst.GetUI(UIDataMgr.UIAdMsgBox)!.Node.GetComponentsInChildren<Text>(), static text => text.Content.Contains('_'));
+        Hand.Tap(UIDataMgr.UIAdMsgBox, "btn_ok");
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        Assert.True(client.CoinsOf(PlayerData.Inst.id) > coins && PlayerData.Inst.diamond < diamonds);
+        client.AssertNothingFailed();
+    }
+
     /// <summary>Asks for the gift of a day of his calendar, as any client could.</summary>
     Refusal? Take(int place)
     {

@@ -60,8 +60,8 @@ public sealed class RoomPointsWindowTests : IDisposable
         Hand.See(UIDataMgr.UIAuction, "item");
         TestApp.Run(1);
         Hand.Draw("auction");
-        var cells = UIManager.Inst.GetUI(UIDataMgr.UIAuction)!.Node.All().Where(static node => node.GetComponent<AuctionCell>() != null).ToArray();
-        Pointer.Tap(cells[3]);
+        // One piece of it, so that only one can lead.
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIAuction)!.Node.GetComponentsInChildren<AuctionCell>().Where(static cell => cell.Item != null).OrderBy(static cell => cell.Item!.AuctionId).ElementAt(3).Node);
         Hand.See(UIDataMgr.UIAuctionGoods, "text_low");
         TestApp.Until(static () => TextIn(UIDataMgr.UIAuctionGoods, "text_low").Length > 0);
         TestApp.Run(1);

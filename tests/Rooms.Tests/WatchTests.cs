@@ -83,6 +83,39 @@ public sealed class WatchTests : IDisposable
     }
 
     [Fact]
+    public void A_player_who_leaves_ends_his_game_and_the_room_sees_another()
+    {
+        Watch();
+        var table = Open(stranger);
+        RoomLogic.Inst.RequestGameLiveCmd(GameLiveCMD.LiveBegin, table.RoomId, stranger);
+        TestApp.Until(() => Show.gameId == table.RoomId && IsShown, TestApp.GameSpeed);
+        client.Server.Play((LudoTables tables) => tables.Leave(stranger));
+        TestApp.Until(() => Show.gameId != table.RoomId && IsShown, TestApp.GameSpeed);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Nobody_looks_over_his_own_shoulder()
+    {
+        Watch();
+        var table = Open(PlayerData.Inst.id);
+        RoomLogic.Inst.RequestGameLiveCmd(GameLiveCMD.LiveBegin, table.RoomId, PlayerData.Inst.id);
+        TestApp.Until(static () => Scene.FindComponent<Rebroadcast>()!.Node.Find("noLive")!.ActiveSelf && Show.gameId == 0);
+        Assert.False(GameNet.Inst.IsOpen());
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void After_the_server_was_started_again_the_next_game_comes()
+    {
+        Watch();
+        var first = Show.gameId;
+        client.StopServer();
+        client.StartServer();
+        TestApp.Until(() => Show.gameId != 0 && Show.gameId != first && IsShown, TestApp.GameSpeed);
+    }
+
+    [Fact]
     public void Other_seats_end_the_show_without_a_trace()
     {
         Watch();

@@ -9,7 +9,8 @@ public sealed class LessonTests
 {
     const string Root = "UIRoot/";
 
-    static readonly TutorialEnum[] shownElsewhere = [TutorialEnum.FirstGame, TutorialEnum.FirstBingo, TutorialEnum.SlotMachine, TutorialEnum.BlockElimination, TutorialEnum.SyntheticFruits, TutorialEnum.ChatWaterfallUp, TutorialEnum.ChatWaterfallDown];
+    static readonly TutorialEnum[] shownElsewhere = [TutorialEnum.FirstGame, TutorialEnum.FirstBingo, TutorialEnum.SlotMachine, TutorialEnum.BlockElimination, TutorialEnum.SyntheticFruits, TutorialEnum.ChatWaterfallUp, TutorialEnum.ChatWaterfallDown,
+        TutorialEnum.NewTravel, TutorialEnum.TravelLongPress];
 
     public LessonTests() => TestApp.Start();
 

@@ -53,7 +53,7 @@ public sealed class RoomRechargeLogic : SingletonLogic<RoomRechargeLogic, RoomRe
             });
         else
             UIManager.Inst.ToastByID("ids_toast_purchased_success", ToastDelayType.MiddleDelay);
-        EventManager.Invoke("update_voucher");
+        EventManager.Invoke(EventEnum.UpdateVoucher);
         LogicData.ClearGiftBagData();
     }
 }

@@ -146,7 +146,7 @@ public static class TravelSellingPoints
     // Packs
 
     public static void ExpoPack(long pack_id, int display_method, int display_count) =>
-        Expo("", Page, Pack, "page_name", Page, "pack_id", Text(pack_id), "display_method", Text(display_method), "display_count", Text(display_count));
+        TrackEventManager.TagExpo("", Page, Pack, "page_name", Page, "pack_id", Text(pack_id), "display_method", Text(display_method), "display_count", Text(display_count));
 
     public static void ClickPackDetailView(long pack_id) => Click(Page, "travel_pack_detail_view_click", "100422", "page_name", Page, "pack_id", Text(pack_id), "items_viewed", "xxxx");
 

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using TravelFunGame;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -25,7 +26,21 @@ public sealed class TravelWords
 
     public List<Riddle> riddles = [];
 
+    /// <summary>What packs are called, by their kind.</summary>
+    public Dictionary<string, List<string[]>> packs = [];
+
     public static TravelWords Inst => inst.Value ??= Read();
+
+    /// <summary>What contests are called.</summary>
+    public List<Contest> contests = [];
+
+    public sealed class Contest
+    {
+        public string[] names = [], says = [];
+    }
+
+    /// <param name="number">From 1 on, as the server counts them.</param>
+    public string ContestName(int number) => contests.ElementAtOrDefault(number - 1) is { } contest ? Say(contest.names) : "";
 
     public sealed class Country
     {
@@ -58,6 +73,19 @@ public sealed class TravelWords
     }
 
     public static string Say(string[] texts) => texts.ElementAtOrDefault(LanguageManager.Inst.LangID - 1) ?? texts.FirstOrDefault() ?? "";
+
+    /// <param name="number">From 1 on.</param>
+    public string PackTitle(GiftPackType type, int number)
+    {
+        var titles = packs.GetValueOrDefault(type switch
+        {
+            GiftPackType.LinkType => "chain",
+            GiftPackType.BannerType => "store",
+            GiftPackType.ActivityType => "contest",
+            _ => "limited",
+        }) ?? [];
+        return titles.Count == 0 ? "" : Say(titles[Math.Max(0, number - 1) % titles.Count]);
+    }
 
     IEnumerable<Stop> Stops => countries.SelectMany(static country => country.stops);
 

@@ -431,7 +431,7 @@ public static class UIDataMgr
 
     public static readonly UIData UITravelFriend = new(nameof(UITravelFriend), "Blueprints/UI/VornaTravel/UITravelFriend");
     public static readonly UIData UITravelRank = new(nameof(UITravelRank), "Blueprints/UI/VornaTravel/UITravelRank");
-    public static readonly UIData UITravelRankDetail = new(nameof(UITravelRankDetail), "Blueprints/UI/VornaTravel/UITravelRankDetail");
+    public static readonly UIData<TravelRankType> UITravelRankDetail = new(nameof(UITravelRankDetail), "Blueprints/UI/VornaTravel/UITravelRankDetail");
     public static readonly UIData UITravelMessage = new(nameof(UITravelMessage), "Blueprints/UI/VornaTravel/UITravelMessage");
     public static readonly UIData UIWelcomeTravel = new(nameof(UIWelcomeTravel), "Blueprints/UI/VornaTravel/UIWelcomeTravel");
     public static readonly UIData<TravelFunGiftPackModel> UIEnergyPack = new(nameof(UIEnergyPack), "Blueprints/UI/VornaTravel/UIEnergyPack");

@@ -83,7 +83,7 @@ sealed class ChattyFriends(
             ChatMessageType.TEXT => phrases.AnswersTo(tact.Take(message.Sender, phrases.Understand(line, language))),
             ChatMessageType.SYSTEM_TEXT => phrases.In(language)?.Answers.GetValueOrDefault("hello"),
             ChatMessageType.SEND_GIFT => phrases.In(language)?.Answers.GetValueOrDefault("gift"),
-            ChatMessageType.IMAGE => faces,
+            ChatMessageType.IMAGE or ChatMessageType.TRAVEL_INVITE => faces,
             _ => null,
         };
         return answers is { Length: > 0 } ? said.Next(answers) : null;

@@ -63,10 +63,15 @@ sealed class RoomDeeds
     readonly ServerClock clock;
     bool isCounting;
 
-    public RoomDeeds(Rooms rooms, Database database, Happenings happenings, ServerClock clock)
+    public RoomDeeds(Rooms rooms, Database database, Happenings happenings, StoppedAccounts stopped, ServerClock clock)
     {
         (this.rooms, this.database, this.happenings, this.clock) = (rooms, database, happenings, clock);
         database.Execute($"DELETE FROM room_deeds WHERE day < {clock.Today.DayNumber - DaysKept}");
+        stopped.Deleted += player =>
+        {
+            database.Execute($"DELETE FROM room_shares WHERE friend = {player}");
+            database.Execute($"DELETE FROM great_gifts WHERE receiver = {player}");
+        };
     }
 
     [SchemaStep(50, "what people do in rooms")]

@@ -118,7 +118,7 @@ sealed class Championships
                 isReceived = purse.Has(call.PlayerId, NameOf(contest, chest)),
                 sort = place,
             })],
-            rankRewardModels = [.. Rules.Places.Select(place => new ChampionShipRankRewardModel { minRank = place.From, maxRank = place.To, rewards = Describe(place.Gifts) })],
+            rankRewardModels = [.. Rules.Places.Select(place => new ChampionShipRankRewardModel { minRank = place.From, maxRank = place.To, rewards = DescribePlace(place.Gifts) })],
             popUrlModels = [],
             beginTimeSpan = contest.Begin.ToUnixTimeSeconds(),
             endTimeSpan = contest.End.ToUnixTimeSeconds(),
@@ -137,6 +137,22 @@ sealed class Championships
         headerUrl = person.FaceUrl,
         propNum = line.Pictures,
     };
+
+    /// <summary>A line has room for few things: what is not for the road lies in one box.</summary>
+    List<ChampionShipRewardModel> DescribePlace(IReadOnlyList<Gift> inside)
+    {
+        var others = inside.Where(static gift => gift.Kind is < GoodsKind.TravelCrystals or > GoodsKind.TravelStars).ToList();
+        if (others.Count < 2)
+            return Describe(inside);
+        var box = new ChampionShipRewardModel
+        {
+            rewardType = (int)LocalAssetType.URL,
+            rewardUrl = road.AddressOf("present"),
+            count = 1,
+            giftBoxRewards = [.. Describe(others).Select(static thing => new GiftBoxRewardModel { propType = thing.rewardType, imageUrl = thing.rewardUrl, rewardValue = thing.rewardValue, count = (int)thing.count })],
+        };
+        return [box, .. Describe(inside.Except(others))];
+    }
 
     List<ChampionShipRewardModel> Describe(IEnumerable<Gift> inside) => [.. inside.Select((gift, place) => new ChampionShipRewardModel
     {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using TravelFunGame;
 using Vorna.Engine;
 using Vorna.LocalServer;
@@ -7,44 +8,40 @@ namespace Vorna;
 /// <summary>The journey round the world.</summary>
 static class Journey
 {
+    /// <summary>Before it one goes on foot.</summary>
+    const int FirstCar = 3;
+
+    static VornaTravelData Data => VornaTravelLogic.Inst.LogicData;
+
+    static bool HasArrived => UITravel.Current?.Controller.travelState is TravelState.Arriving or TravelState.WaitingClock;
+
     static bool IsIdle => UITravel.Current?.Controller.slotStateMachine.GetCurrentState() is SlotIdleState;
 
     /// <summary>Somebody sets out, spins, drives to his first stop, buys what he goes on, and looks round.</summary>
     [Way]
     public static async Task Road(Walker me)
     {
-        await me.Go("home");
-        await me.Tap("Travel");
-        await me.See(UIDataMgr.UITravel, "the road", static () => IsIdle);
+        await Enter(me);
         me.Server?.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "walk", Reason.Welcome, new Amount(GoodsKind.TravelCrystals, Count: 5000)));
-        for (var spin = 0; spin < 4; spin++)
+        for (var spin = 0; spin < 3; spin++)
         {
-            await me.Tap("btn_spin");
+            await Tap(me, "btn_spin");
             await me.Pause(0.5f);
             me.Keep("the reels turn");
             await me.Until("the end of the spin", static () => IsIdle);
             me.Keep("a spin");
         }
-        await me.Tap("btn_driving");
+        await Tap(me, "btn_driving");
         await me.See("cars");
         Keys.Press("Escape");
-        await me.Tap("btnUpgrade");
-        await me.Pause(1.4f);
-        me.Keep("a step up");
-        await me.Until("the next offer", static () => VornaTravelLogic.Inst.LogicData.TravelCarLv == 1);
+        await Upgrade(me, 1);
 
-        me.Server?.Advance(TimeSpan.FromMinutes(5));
-        await me.Until("the stop", static () => UITravel.Current?.Controller.travelState == TravelState.Arriving);
-        await me.Pause(2);
-        me.Keep("nearly there");
-        await me.Until("the end of the way", static () => UITravel.Current?.Controller.travelState == TravelState.WaitingClock);
-        await me.See("a stop");
-        await me.Tap("BtnCheckIn");
-        await me.Pause(1.4f);
-        me.Keep("checked in");
-        await me.Until("the next stretch", static () => UITravel.Current?.Controller.travelState == TravelState.Traveling);
-        await me.See("on the road again");
-        await me.Tap("btn_menu");
+        if (Data.TravelInfo.CurrentSpotId == 0)
+        {
+            me.Server?.Advance(TimeSpan.FromMinutes(5));
+            await CheckIn(me);
+        }
+        await Tap(me, "btn_menu");
         await me.See("menu");
     }
 
@@ -52,21 +49,11 @@ static class Journey
     [Way]
     public static async Task Raids(Walker me)
     {
-        await me.Go("home");
-        await me.Tap("Travel");
-        await me.See(UIDataMgr.UITravel, "the road", static () => IsIdle);
+        await Enter(me);
         await Spin(me, SlotMachineItemType.Bomb);
-        await me.Until("a bomb", static () => UITravel.Current!.Controller.pvpState == TravelPvpState.WaitingBoom);
-        await me.Pause(1);
-        me.Keep("a bomb");
-        await me.Until("somebody to throw it at", static () => Scene.Current.Root.All().Any(static node => node is { Name: "btnAttackCrosshair", ActiveInHierarchy: true }));
-        await me.See("a bomb for somebody");
-        await me.Tap("btnAttackCrosshair");
-        await me.Pause(1.1f);
-        me.Keep("it hits");
-        await me.See(UIDataMgr.UIAttackRewardResult);
-        await me.Tap("btnOk");
-        await me.Until("the own road", static () => IsIdle);
+        await Aim(me);
+        me.Keep("a bomb for somebody");
+        await Throw(me);
 
         await Spin(me, SlotMachineItemType.Mascot);
         await me.Until("a thief", static () => UITravel.Current!.Controller.pvpState == TravelPvpState.WaitingSteal);
@@ -84,11 +71,120 @@ static class Journey
         await me.See("home again");
     }
 
+    /// <summary>A friend of his with a real car drives on the same road, and reads Arabic. The first bomb meets his shield, the second his car.</summary>
+    [Way(HasCompany = true)]
+    public static async Task Neighbours(Walker me)
+    {
+        await me.Go("home");
+        me.Bring(Neighbour, PlayerData.Inst.id.ToString(CultureInfo.InvariantCulture));
+        await me.Until("somebody who wants to be a friend", static () => GameData.Inst.m_friendRequestList.Count > 0);
+        var friend = GameData.Inst.m_friendRequestList[0];
+        HallNet.Inst.AgreeAddFriend(friend.Idx, friend);
+        await me.Until("the friend", () => GameData.Inst.IsFriend(friend.Idx, false));
+        await SetOut(me);
+        me.Server!.Play((Purse purse) => purse.Give(friend.Idx, "walk", Reason.Welcome, new Amount(GoodsKind.TravelCrystals, Count: 50_000)));
+        await me.Until("his friend's car", () => me.Server.Play((Purse purse) => purse.CountOf(friend.Idx, GoodsKind.TravelStars)) >= FirstCar);
+
+        // Newcomers are left in peace for a day. By then everybody is at his first stop.
+        me.Server.Advance(TimeSpan.FromHours(25));
+        for (var bomb = 1; bomb <= 2; bomb++)
+        {
+            await Spin(me, SlotMachineItemType.Bomb);
+            await Aim(me);
+            await me.Tap("btn_friend");
+            await me.See("friends");
+            await me.Tap("btnAttack");
+            await me.Pause(2);
+            await Throw(me);
+        }
+    }
+
+    static async Task Neighbour(Walker me)
+    {
+        await me.Go("home");
+        LocalizationManager.Language = "arabic";
+        var friend = int.Parse(me.Words[0], CultureInfo.InvariantCulture);
+        HallNet.Inst.SendAddFriendMsgRequestByIdx(friend);
+        await me.Until("the friend", () => GameData.Inst.IsFriend(friend, false));
+        await SetOut(me);
+        await me.Until("crystals", static () => Data.GetProp(SlotMachineItemType.Crystal) > 10_000);
+        for (var car = 1; car <= FirstCar; car++)
+            await Upgrade(me, car);
+        while (Data.carFaultLevel == 0)
+        {
+            await me.Until("a stop or a bomb", static () => HasArrived || Data.carFaultLevel > 0);
+            if (HasArrived)
+                await CheckIn(me);
+        }
+        await me.Pause(0.8f);
+        me.Keep("it was a bomb");
+        await Tap(me, "btnRepair");
+        await me.Until("his car as new", static () => Data.carFaultLevel == 0);
+        await me.See("mended");
+    }
+
+    static async Task Enter(Walker me)
+    {
+        await me.Go("home");
+        await SetOut(me);
+    }
+
+    static async Task SetOut(Walker me)
+    {
+        await me.Tap("Travel");
+        await me.See(UIDataMgr.UITravel, "the road", static () => IsIdle);
+    }
+
+    /// <summary>He drives on all the while. Where he arrives before he gets to something, he checks in first.</summary>
+    static async Task Tap(Walker me, string name)
+    {
+        while (HasArrived)
+            await CheckIn(me);
+        await me.Tap(name);
+    }
+
+    static async Task Upgrade(Walker me, int level)
+    {
+        await Tap(me, "btnUpgrade");
+        await me.Until("the next one", () => Data.TravelCarLv == level);
+        await me.Pause(1.6f);
+        me.Keep($"number {level}");
+    }
+
+    /// <summary>The last metres to a stop, and on from there.</summary>
+    static async Task CheckIn(Walker me)
+    {
+        await me.Until("the stop", static () => HasArrived);
+        await me.Pause(2);
+        me.Keep("nearly there");
+        await me.Until("the end of the way", static () => UITravel.Current?.Controller.travelState == TravelState.WaitingClock);
+        await me.See("a stop");
+        await me.Tap("BtnCheckIn");
+        await me.Until("the stamp", static () => Scene.Current.Root.All().Any(static node => node is { Name: "Arrived", ActiveInHierarchy: true }));
+        await me.Pause(0.9f);
+        me.Keep("checked in");
+        await me.Until("the next stretch", static () => UITravel.Current?.Controller.travelState == TravelState.Traveling);
+        await me.See("on the road again");
+    }
+
+    static Task Aim(Walker me) => me.Until("somebody to throw a bomb at",
+        static () => Scene.Current.Root.All().Any(static node => node is { Name: "btnAttackCrosshair", ActiveInHierarchy: true }));
+
+    static async Task Throw(Walker me)
+    {
+        await me.Tap("btnAttackCrosshair");
+        await me.Pause(1.1f);
+        me.Keep("it hits");
+        await me.See(UIDataMgr.UIAttackRewardResult);
+        await me.Tap("btnOk");
+        await me.Until("the own road", static () => IsIdle);
+    }
+
     static async Task Spin(Walker me, SlotMachineItemType wanted)
     {
         var wishes = UITravel.Current!.WantedItems;
         wishes.Clear();
         wishes.Add(wanted);
-        await me.Tap("btn_spin");
+        await Tap(me, "btn_spin");
     }
 }

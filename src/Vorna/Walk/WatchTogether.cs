@@ -24,7 +24,9 @@ static class WatchTogether
     public static async Task Owner(Walker me)
     {
         await OwnRoom.Open(me);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin, null);
         await OwnAccount.LinkPhone(me);
+        await me.Until("his account", static () => !PlayerData.Inst.IsTourist);
         var player = PlayerData.Inst.id + 1;
         me.Bring(Player);
         await TurnSeats(me);

@@ -39,6 +39,15 @@ public sealed class RankItemNew : Button
     /// <summary>In the league, where everybody has the same cup.</summary>
     public void ShowInLeague(RankItem item) => Show(item, item.Rank < 1 ? "–" : null);
 
+    /// <summary>Among travellers, who have stars.</summary>
+    /// <param name="text">What stands there in place of the number.</param>
+    public void ShowStars(PlayerShowInfo player, int place, string? text, int stars)
+    {
+        update = true;
+        sign.Sprite = Pictures.Load("Textures/Look/star");
+        Show(new RankItem { Player = player, Rank = place, winMoneyNew = stars }, text ?? (place < 1 ? "–" : null));
+    }
+
     void Show(RankItem item, string? place)
     {
         player = item.Player;

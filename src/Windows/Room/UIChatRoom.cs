@@ -19,6 +19,8 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
     [Bind] readonly RoomMessageView talk = null!;
     [Bind] readonly BroadcastGroup banners = null!;
     [Bind] readonly RoomActivityManager activities = null!;
+    [Bind("Panel")] readonly WatchLayout watch = null!;
+    [Bind] readonly RoomLights lights = null!;
     [Bind] readonly Node side = null!;
     [Bind("side/announced")] readonly RoomActivityView announced = null!;
     [Bind("side/games")] readonly RoomGameView games = null!;
@@ -40,9 +42,11 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
         activities.Changed = () =>
         {
             banners.MakeRoom(activities.IsShown, activities.IsOpen);
+            watch.MakeRoom(activities.IsShown);
+            lights.MakeRoom(activities.IsOpen);
             // A panel covers them whole, but for an edge.
             talk.Node.SetActive(!activities.IsOpen);
-            side.SetActive(!activities.IsOpen);
+            side.SetActive(!activities.IsOpen && !watch.IsOn);
         };
     }
 

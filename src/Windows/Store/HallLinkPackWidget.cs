@@ -1,294 +1,56 @@
-using System.Numerics;
-using Game;
 using Vorna.Engine;
 using VornaSwagger;
 
 namespace Vorna;
 
-/// <summary>A chain of packs. Six of them are seen; behind them waits one that slides in.</summary>
-public sealed class HallLinkPackWidget : BaseBehaviour
+/// <summary>A chain of the hall.</summary>
+public sealed class HallLinkPackWidget : LinkPackWidget
 {
-    const int MaxLink = 6;
-    const float ArrowTime = 0.16f, MoveTime = 0.27f, MoveDelay = 0.08f, OpenTime = 0.4f, PauseAfterPurchase = 0.35f;
-
-    /// <summary>The places of the packs, from the upper left corner; the last one is out of sight.</summary>
-    static readonly Vector2[] linkPos = [new(60, -64), new(486, -64), new(486, -484), new(60, -484), new(60, -904), new(486, -904), new(486, -1100)];
-
-    [Bind] readonly Node body = null!;
-    [Bind] readonly Node loading = null!;
-    [Bind] readonly Node node_items = null!;
-    [Bind] readonly Node arrows = null!;
-    [Bind] readonly Text clock = null!;
-    [Bind] readonly Particles vfx_unlock = null!;
-
-    AccountLinkGiftPackModel? _giftInfo;
-    List<AccountLinkGiftPackLinkModel> _linkInfos = [];
     long _packConfigId;
-    Action? _onLoaded;
-    bool _isAnimation, _isDirty;
+
+    protected override AccountLinkGiftPackModel? Pack => StoreLogic.Inst.LinkPacks.GetPackByConfigId(_packConfigId);
 
     protected override void OnEnabled()
     {
-        Hear<TravelPackPayRes?>(EventEnum.HallLinkPackPay, result => _isAnimation |= result?.giftPackConfigId == _packConfigId);
-        Hear<TravelPackPayRes?>(EventEnum.HallLinkRewardShow, PlayAnimation);
-        Hear<TravelFunOrderRewardModel?>(VornaSwaggerProtocal.TravelFunGiftLinkReceived, OnLinkPayFreeRes);
-        Hear<AccountLinkGiftPackListModel?>(VornaSwaggerProtocal.AccountLinkGiftPackModels, OnLinkPackRes);
-        Hear(EventEnum.IapUpdate, UpdateLinkNode);
-        Every(0, 1, ShowTime);
-    }
-
-    protected override void OnDisabled()
-    {
-        Tweens.Kill(this);
-        (_isAnimation, _isDirty) = (false, false);
+        base.OnEnabled();
+        Hear<TravelPackPayRes?>(EventEnum.HallLinkPackPay, result =>
+        {
+            if (result?.giftPackConfigId == _packConfigId)
+                Expect();
+        });
+        Hear<TravelPackPayRes?>(EventEnum.HallLinkRewardShow, result =>
+        {
+            if (result?.giftPackConfigId == _packConfigId)
+                PlayAnimation(result.giftLinkId);
+        });
+        Hear<TravelFunOrderRewardModel?>(VornaSwaggerProtocal.TravelFunGiftLinkReceived, reply =>
+        {
+            if (reply?.giftPackConfigId == _packConfigId)
+                ShowFree(reply);
+        });
+        Hear<AccountLinkGiftPackListModel?>(VornaSwaggerProtocal.AccountLinkGiftPackModels, reply =>
+        {
+            if (reply != null && (reply.selectPackId == _packConfigId || reply.selectPackId == 0 && !IsShown))
+                Refresh();
+        });
     }
 
     /// <param name="onLoaded">Called once the chain is there to be seen.</param>
     public void Display(long packConfigId, Action? onLoaded)
     {
-        (_packConfigId, _onLoaded, _isAnimation) = (packConfigId, onLoaded, false);
-        RefreshView();
+        _packConfigId = packConfigId;
+        Begin(onLoaded);
     }
 
-    void RefreshView()
+    protected override void Buy(AccountLinkGiftPackLinkModel link)
     {
-        var wasShown = _giftInfo != null && body.ActiveSelf;
-        _giftInfo = StoreLogic.Inst.LinkPacks.GetPackByConfigId(_packConfigId);
-        body.SetActive(_giftInfo != null);
-        loading.SetActive(_giftInfo == null);
-        ShowTime();
-        if (_giftInfo == null)
+        if (Pack is not { } pack)
             return;
-        UpdateLinkNode();
-        if (wasShown)
-            return;
-        body.Scale = new Vector2(0.8f);
-        body.ScaleTo(1, OpenTime).With(Eases.OutBack);
-        _onLoaded?.Invoke();
-    }
-
-    void ShowTime() => clock.Content = _giftInfo == null ? LocalizationManager.GetLocalizationData("expired")
-        : TextFormat.Fill(LocalizationManager.GetLocalizationData("time_remaining_format"), TimeHelper.Timebackward(_giftInfo.endTime, false, true, ""));
-
-    /// <summary>From the one whose turn it is on; near the end the last ones stay.</summary>
-    public static List<AccountLinkGiftPackLinkModel> VisibleOf(List<AccountLinkGiftPackLinkModel> links)
-    {
-        var first = links.FindIndex(static link => link.status == 0);
-        return first >= 0 && first < links.Count - MaxLink ? links.GetRange(first, MaxLink + 1) : links[^Math.Min(MaxLink, links.Count)..];
-    }
-
-    void UpdateLinkNode()
-    {
-        if (_giftInfo?.giftPackLinkModels is not { Count: > 0 } links)
-            return;
-        _linkInfos = VisibleOf(links);
-        var first = _linkInfos.FindIndex(static link => link.status == 0);
-        var place = 0;
-        node_items.ShowRows(_linkInfos, (node, link) =>
-        {
-            Put(node, place);
-            node.GetComponent<HallLinkPackItem>()!.UpdateInfo(_giftInfo.giftPackId, link, place++ == first);
-        });
-        foreach (var (arrow, index) in arrows.Children.Select(static (arrow, index) => (arrow, index)))
-            arrow.SetActive(index < Math.Min(MaxLink, _linkInfos.Count) - 1);
-    }
-
-    static void Put(Node node, int place)
-    {
-        node.KillTweens();
-        (node.AnchorMin, node.AnchorMax, node.Pivot) = (new Vector2(0, 1), new Vector2(0, 1), new Vector2(0.5f));
-        node.AnchoredPosition = CentreOf(node, place);
-        node.Scale = Vector2.One;
-        node.GetOrAddComponent<AlphaGroup>().Alpha = place < MaxLink ? 1 : 0;
-    }
-
-    static Vector2 CentreOf(Node node, int place) => linkPos[place] + new Vector2(node.Size.X / 2, -node.Size.Y / 2);
-
-    // What was bought
-
-    void OnLinkPackRes(AccountLinkGiftPackListModel? reply)
-    {
-        if (reply == null || reply.selectPackId != 0 && reply.selectPackId != _packConfigId)
-            return;
-        if (_isAnimation)
-            _isDirty = true;
-        else if (reply.selectPackId != 0 || _giftInfo == null)
-            RefreshView();
-    }
-
-    void OnLinkPayFreeRes(TravelFunOrderRewardModel? reply)
-    {
-        if (reply == null || reply.giftPackConfigId != _packConfigId)
-            return;
-        _isAnimation = true;
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData(reply.rewardModels)
-        {
-            btnNameOK = "result_collect",
-            FlushCurrency = true,
-            ButtonOK = () => PlayAnimation(reply.giftLinkId),
-        });
-    }
-
-    void PlayAnimation(TravelPackPayRes? result)
-    {
-        if (result != null && result.giftPackConfigId == _packConfigId)
-            PlayAnimation(result.giftLinkId);
-    }
-
-    /// <summary>The pack is ticked off, the others move up, and the next one opens.</summary>
-    public void PlayAnimation(long linkNodeId)
-    {
-        var bought = _linkInfos.FindIndex(link => link.giftPackLinkConfigId == linkNodeId);
-        if (bought < 0 || !Node.ActiveInHierarchy)
-        {
-            FinishAnimation();
-            return;
-        }
-        _isAnimation = true;
-        node_items.Children[bought].GetComponent<HallLinkPackItem>()!.PlayFade();
-        After(PauseAfterPurchase, () => MoveUp(bought));
-    }
-
-    void MoveUp(int bought)
-    {
-        if (_linkInfos.Count <= MaxLink)
-        {
-            OpenNext();
-            return;
-        }
-        foreach (var arrow in arrows.Children)
-            arrow.ScaleTo(0, ArrowTime);
-        node_items.Children[bought].ScaleTo(0, ArrowTime);
-        for (var next = bought + 1; next < _linkInfos.Count; next++)
-        {
-            var node = node_items.Children[next];
-            node.MoveTo(CentreOf(node, next - 1), MoveTime).With(Eases.OutBack).After(ArrowTime + MoveDelay * (next - 1));
-            if (next == MaxLink)
-                Tweens.Value(0, 1, MoveTime, alpha => node.GetComponent<AlphaGroup>()!.Alpha = alpha).On(node).After(ArrowTime + MoveDelay * (next - 1));
-        }
-        After(ArrowTime + MoveTime + MoveDelay * MaxLink, () =>
-        {
-            foreach (var arrow in arrows.Children)
-                arrow.ScaleTo(1, ArrowTime);
-            OpenNext();
-        });
-    }
-
-    void OpenNext()
-    {
-        FinishAnimation();
-        if (_linkInfos.FindIndex(static link => link.status == 0) is not (>= 0 and var next))
-            return;
-        vfx_unlock.Node.Position = node_items.Children[next].LocalToWorld(node_items.Children[next].Rect.Centre);
-        vfx_unlock.Play();
-    }
-
-    void FinishAnimation()
-    {
-        _isAnimation = false;
-        if (_isDirty)
-            RefreshView();
+        if (link.free)
+            StoreLogic.Inst.RequestHallLinkPayFree(pack.giftPackId, link.giftPackLinkConfigId);
         else
-            UpdateLinkNode();
-        _isDirty = false;
+            StoreLogic.Inst.StartPayOrder(StoreLogic.Inst.GetStoreItem(link.productId), pack.giftPackId, link.giftPackLinkConfigId);
     }
-}
-
-/// <summary>One pack of a chain.</summary>
-public sealed class HallLinkPackItem : BaseBehaviour
-{
-    const float FadeTime = 0.16f;
-
-    [Bind] readonly Image imgBg = null!;
-    [Bind] readonly Node focus = null!;
-    [Bind] readonly Node nodeReward = null!;
-    [Bind] readonly Node puchased = null!;
-    [Bind] readonly Button lockFlag = null!;
-    [Bind] readonly Text lockPrice = null!;
-    [Bind] readonly Button btnPurchase = null!;
-    [Bind] readonly Text txtPrice = null!;
-
-    AccountLinkGiftPackLinkModel? _linkInfo;
-    long _giftId;
-    bool _cantBuy;
-
-    StoreItem? Goods => StoreLogic.Inst.GetStoreItem(_linkInfo?.productId);
-
-    protected override void OnCreated()
-    {
-        Bind(btnPurchase, OnClickPurchase);
-        Bind(lockFlag, OnClickPurchase);
-    }
-
-    public void UpdateInfo(long gId, AccountLinkGiftPackLinkModel link, bool unlock)
-    {
-        (_giftId, _linkInfo, _cantBuy) = (gId, link, link.status == 0 && !unlock);
-        imgBg.Style = link.status == 0 ? "card" : "well";
-        focus.SetActive(unlock);
-        puchased.SetActive(link.status != 0);
-        btnPurchase.Node.SetActive(unlock);
-        btnPurchase.Node.Scale = Vector2.One;
-        lockFlag.Node.SetActive(_cantBuy);
-        txtPrice.Content = lockPrice.Content = link.free ? LocalizationManager.GetLocalizationData("free_u") : Goods?.GetPrice() ?? "";
-        nodeReward.GetOrAddComponent<AlphaGroup>().Alpha = link.status == 0 ? 1 : 0.45f;
-        nodeReward.ShowRows(link.rewardModels ?? [], static (cell, box) => cell.GetComponent<HallLinkReward>()!.Show(box));
-    }
-
-    public void PlayFade()
-    {
-        btnPurchase.Node.ScaleTo(0, FadeTime);
-        focus.SetActive(false);
-        puchased.SetActive(true);
-        puchased.Scale = Vector2.Zero;
-        puchased.ScaleTo(1, FadeTime).With(Eases.OutBack).After(FadeTime);
-    }
-
-    void OnClickPurchase()
-    {
-        if (_cantBuy || _linkInfo == null)
-            UIManager.Inst.ToastByID("ids_toast_travel_link_node_unavailable", ToastDelayType.ShortDelay);
-        else if (_linkInfo.free)
-            StoreLogic.Inst.RequestHallLinkPayFree(_giftId, _linkInfo.giftPackLinkConfigId);
-        else
-            StoreLogic.Inst.StartPayOrder(Goods, _giftId, _linkInfo.giftPackLinkConfigId);
-    }
-}
-
-/// <summary>A thing in a pack of a chain, or a closed box that tells what is in it when it is tapped.</summary>
-public sealed class HallLinkReward : BaseBehaviour
-{
-    [Bind] readonly Image Image = null!;
-    [Bind] readonly Node loading = null!;
-    [Bind] readonly Text Text = null!;
-
-    public void Show(LinkGiftPackLinkBoxModel box)
-    {
-        var isClosed = box.showBox == 1;
-        GetComponent<Button>()!.Interactable = isClosed;
-        if (isClosed)
-        {
-            loading.SetActive(false);
-            Image.Sprite = Pictures.Load("Textures/Look/chest-gold");
-            Image.Node.SetActive(true);
-            if (!string.IsNullOrEmpty(box.boxImgUrl))
-                Image.LoadRewardIcon(box.boxImgUrl, LocalAssetType.URL);
-            Text.Content = LocalizationManager.GetLocalizationData("shop_box");
-            Bind(GetComponent<Button>(), () => ShowContent(box), true);
-            return;
-        }
-        if (box.rewards?.FirstOrDefault() is not { } reward)
-            return;
-        var type = (LocalAssetType)reward.type;
-        GameRewardsMgr.Inst.GetRewardSprite(Image, loading, reward.imgUrl, type, reward.count);
-        Text.Content = RewardPicture.AmountOf(type, reward.value, reward.count);
-    }
-
-    void ShowContent(LinkGiftPackLinkBoxModel box) => UIManager.Inst.ShowUIForms(UIDataMgr.UIUnpackInfo, new UnpackInfo
-    {
-        anchored = Node.LocalToWorld(Node.Rect.Centre),
-        size = Node.Size,
-        rewards = [.. (box.rewards ?? []).Select(static reward => new RewardConfig { type = reward.type, imgUrl = reward.imgUrl, value = reward.value, count = reward.count })],
-    });
 }
 
 /// <summary>A chain of packs in a window of its own.</summary>

@@ -72,10 +72,10 @@ public sealed partial class UITravel
         nodeOther.SetActive(true);
         if (travelLayers[(int)TravelLayer.Environment].textures is { Length: > 0 } towns)
             imgOtherEnv.Sprite = towns[Random.Shared.Next(towns.Length)];
-        nodeBase.SetActive(false);
+        ShowOwnThings(false);
         if (travelController.GetTargetPlayer() is { simpleAccountInfo: { } who } target)
         {
-            txtOtherName.Show(KestroHelper.OptimizeName(who.Name, NameWidth), who.vipLevel2);
+            txtOtherName.Show(who.AsPlayer, KestroHelper.OptimizeName(who.Name, NameWidth));
             otherHead.Show(who.Id, who.headerUrl, who.skinID);
             txtOtherStar.Content = Number(target.carStar);
             txtStealGold.Content = Number(target.maxMascotGold);
@@ -94,10 +94,16 @@ public sealed partial class UITravel
         otherTravelPlayer.PlayAnimation(animation);
     }
 
+    void ShowOwnThings(bool areThere)
+    {
+        foreach (var thing in (Node[])[nodeBase, btnClose.Node, coinCustomDisplay.Node])
+            thing.SetActive(areThere);
+    }
+
     public void HideTravelButton()
     {
         nodeOther.SetActive(true);
-        nodeBase.SetActive(false);
+        ShowOwnThings(false);
         btnDriving.Interactable = btnMenu.Interactable = false;
         newbieReminder.PauseRemind();
     }
@@ -131,7 +137,7 @@ public sealed partial class UITravel
     {
         ClearRewardToast();
         HideRaid();
-        nodeBase.SetActive(true);
+        ShowOwnThings(true);
         ActiveTravelButton();
         RefreshMyTravel();
         if (IsAtTop)

@@ -102,6 +102,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         Hear(EventEnum.TravelPopEnergyTip, PopEnergyTip);
         Hear(EventEnum.TravelRefreshRes, RefreshStepRewardRes);
         Hear<bool>(EventEnum.TravelMachinePauseByStepReward, OnTravelMachinePauseByStepReward);
+        Hear(EventManager.Inst.TravelStepRewardShown, OnStepRewardShown);
         Hear<string>(EventEnum.TravelAnimationFrame, OnAnimationFrame);
         Hear<UIData>(EventEnum.AnyUIClose, _ => CheckTravelPop());
         Hear<string>(EventEnum.TOUCH_ANY_UI, _ => OnTouchAnyUI());
@@ -217,7 +218,10 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         TravelPayLogic.Inst.RequestEnergyPacks(false);
         Tutorial.Finish();
         SetCheckInAlpha(1);
-        Tutorial.StartTutorial(TutorialEnum.EnergyShow);
+        if (Tutorial.HaveInit && !Tutorial.IsTutorialFinish(TutorialEnum.NewTravel) && UIManager.HasTemplate(UIDataMgr.UIWelcomeTravel))
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIWelcomeTravel);
+        else
+            Tutorial.StartTutorial(TutorialEnum.EnergyShow);
         isReceivedPlayerInfo = false;
         ShowNodeTurn(true);
         InitAll();
@@ -492,6 +496,12 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     {
         coStepRewardTimeout?.Stop();
         coStepRewardTimeout = null;
+    }
+
+    void OnStepRewardShown(int[] stages)
+    {
+        FinishStepRewardTimeout();
+        TravelSellingPoints.ExpoStepAwardGet(stages);
     }
 
     // The line

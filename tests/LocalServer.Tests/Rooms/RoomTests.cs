@@ -131,7 +131,7 @@ public sealed class RoomTests : ServerTests
         await ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 4 });
         await ben.Ask<RoomMemberJoinRes>(Pck.RoomJoin, new RoomMemberJoinReq());
         await ana.Ask<RoomUserSilenceRes>(Pck.RoomSilence, new RoomUserSilenceReq { userId = ben.Id, Enable = true });
-        Assert.Equal([Pck.RoomNoticeLogin, Pck.RoomNoticeMicUp, Pck.RoomNoticeJoin, Pck.RoomNoticeSilence], ana.Heard.Where(static notice => notice is not (Pck.RoomNotifyTimerShow or Pck.RoomRpNotifyView)));
+        Assert.Equal([Pck.RoomNoticeLogin, Pck.RoomNoticeMicUp, Pck.RoomNoticeJoin, Pck.RoomNoticeSilence], ana.Heard.Where(static notice => notice is not (Pck.RoomNotifyTimerShow or Pck.RoomRpNotifyView or Pck.ROOMVoteNotifyView)));
         Assert.Equal((int)Enums.Code.Silenced, (await ben.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "why?" })).Code);
 
         await host.DisposeAsync();

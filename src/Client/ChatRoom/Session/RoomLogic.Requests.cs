@@ -61,9 +61,9 @@ public sealed partial class RoomLogic
                     break;
                 case GameLiveCMD.LiveNext or GameLiveCMD.LiveBegin:
                     EventManager.Invoke(EventEnum.PelmarSettle);
-                    UIManager.Inst.CloseUIForms(UIDataMgr.UIRebroadcastManager);
+                    UIManager.Inst.DestoryUIForms(UIDataMgr.UIRebroadcastManager);
                     if (reply.Cmd == GameLiveCMD.LiveBegin)
-                        UIManager.Inst.CloseUIForms(UIDataMgr.UIRebroadcastSearchResult);
+                        UIManager.Inst.DestoryUIForms(UIDataMgr.UIRebroadcastSearchResult);
                     break;
             }
         });
@@ -89,7 +89,7 @@ public sealed partial class RoomLogic
             switch (reply.Code)
             {
                 case 0:
-                    UIManager.Inst.CloseUIForms(UIDataMgr.UIRebroadcastSearch);
+                    UIManager.Inst.DestoryUIForms(UIDataMgr.UIRebroadcastSearch);
                     UIManager.Inst.ShowUIForms(UIDataMgr.UIRebroadcastSearchResult, reply);
                     break;
                 case unknown:

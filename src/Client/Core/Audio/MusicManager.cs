@@ -237,7 +237,8 @@ public sealed class MusicManager : Singleton<MusicManager>
     /// <summary>An effect of the board game. In a chat room it is softer, and the player can do without.</summary>
     public void PlayGameSound(string clipName)
     {
-        if (!SoundSwitch)
+        var isWatched = LDGameManager.Inst.WatchType == WatchGameType.ChatRoom;
+        if (!SoundSwitch || isWatched && !PlaysWatchedGames)
             return;
         if (!VideoFactory.Inst.IsActive)
             PlaySoundCleverly(clipName);

@@ -10,7 +10,7 @@ namespace Vorna.LocalServer;
 /// The vote of a room: everybody gives votes to those who sit there, until the time is over. Gifts count too. The server's own players vote as people do, and a host of the
 /// house now and then asks a question of his own.
 /// </summary>
-sealed class RoomVotes(GameTalk talk, ServerClock clock)
+sealed class RoomVotes(GameTalk talk, Tact tact, ServerClock clock)
 {
     const int ShortestTime = 1, LongestTime = 60 * 60;
 
@@ -198,7 +198,7 @@ sealed class RoomVotes(GameTalk talk, ServerClock clock)
             lively.Remove(room);
             return;
         }
-        if (room.Find(room.Owner) is { Person.IsComputer: true } host && !votes.ContainsKey(room) && room.Seated.Count() >= FewestSeated)
+        if (room.Find(room.Owner) is { Person.IsComputer: true } host && !votes.ContainsKey(room) && !tact.IsNeededIn(room) && room.Seated.Count() >= FewestSeated)
         {
             talk.Say(host, "vote", "asks");
             Run(votes[room] = new RoomVote(host), HouseTime);

@@ -11,7 +11,7 @@ namespace Vorna.LocalServer;
 /// and now and then one of them has a card too.
 /// </summary>
 [Service]
-sealed class SeatLights(Rooms rooms, RoomGames games, ServerClock clock)
+sealed class SeatLights(Rooms rooms, RoomGames games, Tact tact, ServerClock clock)
 {
     public const int Card = 89010;
 
@@ -132,7 +132,7 @@ sealed class SeatLights(Rooms rooms, RoomGames games, ServerClock clock)
             return;
         }
         var guests = room.Guests.Where(static guest => guest.Person.IsComputer).ToArray();
-        if (guests.Length > 0 && room.Seated.Count() >= FewestSeated && Any(guests) is var starter && Refuse(starter) == null)
+        if (guests.Length > 0 && !tact.IsNeededIn(room) && room.Seated.Count() >= FewestSeated && Any(guests) is var starter && Refuse(starter) == null)
             Begin(starter);
         clock.After(Seconds(1200, 1800), () => GoOn(room));
     }

@@ -11,7 +11,7 @@ namespace Vorna.LocalServer;
 /// answer in words, or refuse; and a host of the house begins a round now and then.
 /// </summary>
 sealed class TruthOrDare(
-    DareCards cards, RoomBook book, Rooms rooms, Purse purse, Claims claims, GoodsCatalogue goods, SkinFiles files, RoomGifts gifts, SaidLines said, GuestTalk guestTalk, GameTalk talk,
+    DareCards cards, RoomBook book, Rooms rooms, Purse purse, Claims claims, GoodsCatalogue goods, SkinFiles files, RoomGifts gifts, SaidLines said, GuestTalk guestTalk, GameTalk talk, Tact tact,
     ServerClock clock)
 {
     const int TakesPart = 0, LooksOn = 1, FewestPlayers = 2;
@@ -268,7 +268,7 @@ sealed class TruthOrDare(
             lively.Remove(room);
             return;
         }
-        if (room.Find(room.Owner) is { Person.IsComputer: true } host && room.Count > FewestPlayers)
+        if (room.Find(room.Owner) is { Person.IsComputer: true } host && room.Count > FewestPlayers && !tact.IsNeededIn(room))
             _ = Spin(host, new TruthDareGameSpinReq());
         clock.After(Seconds(1200, 1800), () => GoOn(room));
     }

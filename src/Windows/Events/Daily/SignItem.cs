@@ -97,9 +97,13 @@ public abstract class SignItem : BaseBehaviour
             TextValue = byDiamonds && byFilm ? "resign_ad_or_diamond" : byDiamonds ? "retroactivecost" : "resign_ad",
             TextOK = byDiamonds && !byFilm ? "confirm" : "ad_ok",
             FuncOK = byFilm ? Watch : Pay,
+            RightSprite = byFilm ? Pictures.Load("Textures/Emoji/film") : null,
         };
         if (byDiamonds && byFilm)
+        {
             (question.CancelValueFrom, question.TextCancel, question.FuncCancel) = (MsgValueFrom.None, own.DiamondResignNum.ToString(CultureInfo.InvariantCulture), Pay);
+            question.LeftSprite = Pictures.Load("Textures/Look/gem");
+        }
         UIManager.Inst.ShowUIForms(UIDataMgr.UIAdMsgBox, question);
 
         void Watch() => AdRewardLogic.Inst.PlayAdvert(AdType.Resign, film => SignLogic.Inst.RequestSign(Type, day.dayTimeSpan, true, film.uuid));

@@ -53,6 +53,7 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
     [Bind("goodsDetails/box/Text")] readonly Text about = null!;
     [Bind] readonly InputField inputField_Price = null!;
     [Bind] readonly List view = null!;
+    [Bind] readonly Node empty = null!;
 
     RespAuctionDetail? data;
 
@@ -168,6 +169,7 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
         else
             text_time.Content = Say("auction_finished");
         spaceIndex = data.CallLists.FindIndex(static call => call.Status == 0);
+        empty.SetActive(data.CallLists.Count == 0);
         view.SetCount(data.CallLists.Count + (spaceIndex >= 0 ? 1 : 0), resetPosition: false);
         view.Refresh();
     }

@@ -181,7 +181,7 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
     void RefreshOwner(MGInfoOwner owner)
     {
         text_score.Content = RoomIntegrateLogic.Plain(owner.thisWeekScore);
-        text_difference.Content = Say("club_week_points", THelper.LastTime(owner.lastUpdate, "ids_ui_cr_contrib_time"));
+        text_difference.Content = Say("club_week_points", TimeHelper.OwnDateTime(owner.lastUpdate, "HH:mm"));
         RefreshOwnerTask(owner.Scores);
     }
 

@@ -83,7 +83,7 @@ public sealed class UIGameVoucher : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        Hear("update_voucher", () => RoomLogic.LotteryWeekly(ShowWeek));
+        Hear(EventEnum.UpdateVoucher, () => RoomLogic.LotteryWeekly(ShowWeek));
         Hear(EventManager.Inst.RoomNetConnected, RequestData);
         Hear(EventManager.Inst.DayBegan, RequestData);
     }
@@ -274,7 +274,7 @@ public sealed class UIGameVoucher : PopupUIBase
     static string DescribeDay(long time)
     {
         var hour = TimeHelper.OwnDateTime(time, "HH:mm");
-        return GameDay.OfSeconds(time).DayOfWeek switch
+        return TimeHelper.ToLocalDateTime(time, second: true).DayOfWeek switch
         {
             DayOfWeek.Sunday => Say("draw_time2", hour),
             DayOfWeek.Wednesday => Say("draw_time1", hour),
@@ -292,7 +292,7 @@ public sealed class UIGameVoucher : PopupUIBase
         text_period.Content = TimeHelper.Range($"{reply.FromDate}", $"{reply.ToDate}");
         bonusAward.SetActive(has);
         bonusNone.Node.SetActive(!has);
-        bonusNone.Content = Say("voucher_bonus_none", RoomIntegrateLogic.Plain(reply.ConsumeMin));
+        bonusNone.Content = $"{Say("voucher_bonus_none", RoomIntegrateLogic.Plain(reply.Consume), RoomIntegrateLogic.Plain(reply.ConsumeMin))}\n{Say("voucher_bought")}: {Say(reply.ChargeOrder ? "requirements_met" : "not_completed")}";
         text_bonus.Content = reply.GameTickets > 999_999 ? "999999+" : RoomIntegrateLogic.Plain(reply.GameTickets);
         ShowBonusState(reply.CanTake, has);
     }
@@ -334,7 +334,8 @@ public sealed class VoucherSpent : Component
         progress.SetActive(spent < needed && !isOver);
         ended.Node.SetActive(spent < needed && isOver);
         text_spent.Content = RoomIntegrateLogic.Plain(spent);
-        text_needed.Content = $"/ {RoomIntegrateLogic.Plain(needed)}";
+        // The stroke stands between both, from whichever side they are read.
+        text_needed.Content = $"{(Direction.RightToLeft ? "\u200F" : "")}/ {RoomIntegrateLogic.Plain(needed)}";
         if (progress.ActiveSelf)
             After(end - now, () => Show(spent, needed, true, end));
     }

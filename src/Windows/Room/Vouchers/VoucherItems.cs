@@ -137,8 +137,8 @@ public sealed class GameVoucherEntrance : BaseBehaviour
 
     protected override void OnEnabled()
     {
-        Hear<int>("update_voucher_value", count => ShowCount(count));
-        Hear("update_voucher", Ask);
+        Hear<int>(EventEnum.UpdateVoucherValue, count => ShowCount(count));
+        Hear(EventEnum.UpdateVoucher, Ask);
         Ask();
     }
 

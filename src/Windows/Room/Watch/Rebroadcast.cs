@@ -120,9 +120,10 @@ public sealed class Rebroadcast : BaseBehaviour
 
     void StopLoading()
     {
-        if (isLoading || loadingError.ActiveSelf)
-            Show(null);
-        (currentRequestCount, timer) = (0, time);
+        // What is said about the game stays.
+        loading.SetActive(false);
+        loadingError.SetActive(false);
+        (isLoading, currentRequestCount, timer) = (false, 0, time);
     }
 
     protected override void OnUpdate()

@@ -8,8 +8,7 @@ namespace ChatRoom;
 public sealed class WatchLayout : BaseBehaviour
 {
     const string View = "Blueprints/UI/Room/Watch/Rebroadcast";
-    const float TalkTop = 1466, BannersAt = 250;
-    static readonly Vector2 activitiesAt = new(640, -1470);
+    const float TalkTop = 1466, Bar = 108, BannersAt = 250;
 
     [Bind] readonly Node talk = null!;
     [Bind("talk/messageTab")] readonly Node tabs = null!;
@@ -21,6 +20,7 @@ public sealed class WatchLayout : BaseBehaviour
 
     readonly Dictionary<Node, (Vector2 Place, Vector2 Size)> usual = [];
     Node? show;
+    bool hasBar;
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
@@ -66,11 +66,19 @@ public sealed class WatchLayout : BaseBehaviour
         side.SetActive(false);
         tabs.SetActive(false);
         // From the board down to the bar; the tabs have no place there.
-        talk.OffsetMax = talk.OffsetMax with { Y = -TalkTop };
+        MakeRoom(hasBar);
         lines.OffsetMax = lines.OffsetMax with { Y = 0 };
         banners.AnchoredPosition = banners.AnchoredPosition with { Y = BannersAt };
-        activities.AnchoredPosition = activitiesAt;
+        activities.AnchoredPosition = activities.AnchoredPosition with { Y = -TalkTop };
         After(0, ReadOn);
+    }
+
+    /// <summary>What goes on in the room stands above the talk.</summary>
+    public void MakeRoom(bool forBar)
+    {
+        hasBar = forBar;
+        if (IsOn)
+            talk.OffsetMax = talk.OffsetMax with { Y = -TalkTop - (hasBar ? Bar : 0) };
     }
 
     void Close()

@@ -16,7 +16,7 @@ public enum TravelActivityEntranceState
 /// <summary>The door to a contest, with the time that is left.</summary>
 public sealed class BaseTravelActivityEntrance : BaseBehaviour
 {
-    const int CheckDuration = 1, ByTap = 1, Running = 1, Over = 2;
+    const int Side = 84, CheckDuration = 1, ByTap = 1, Running = 1, Over = 2;
 
     [Bind] readonly RawImage imgEntrance = null!;
     [Bind] readonly Text txtTime = null!;
@@ -41,18 +41,12 @@ public sealed class BaseTravelActivityEntrance : BaseBehaviour
         _currentState = null;
         Node.SetActive(hasPicture);
         if (!hasPicture)
-            PictureDownloader.Inst.GetRes(url, ResEnum.Pic, Node, picture =>
+            imgEntrance.LoadUrl(url, true, Side, _ =>
             {
-                imgEntrance.Texture = picture.texture;
-                Open();
-            }, Open);
+                hasPicture = true;
+                Check();
+            });
         Check();
-
-        void Open()
-        {
-            hasPicture = true;
-            Check();
-        }
     }
 
     static TravelActivityEntranceState StateOf(long start, long end, long display, long now) =>

@@ -6,7 +6,10 @@ namespace Vorna;
 /// <summary>What a raid has brought.</summary>
 public sealed class AttackRewardResult : BaseAutoClosePopup, IOpensWith<AttackRewardResultData>
 {
+    const int NameWidth = 20;
+
     [Bind] readonly Text txtNum = null!;
+    [Bind] readonly Text txtFrom = null!;
     [Bind] readonly Node imgNormalBg = null!;
     [Bind] readonly Node imgPerfectBg = null!;
     [Bind] readonly Node imgBombNormalTitle = null!;
@@ -32,6 +35,8 @@ public sealed class AttackRewardResult : BaseAutoClosePopup, IOpensWith<AttackRe
         imgStealPerfectTitle.SetActive(!isBomb && isPerfect);
         perfectEffect.SetActive(isPerfect);
         txtNum.Content = goldNum.ToString("#,0", CultureInfo.InvariantCulture);
+        txtFrom.Content = UITravel.Current?.Controller.GetTargetPlayer()?.simpleAccountInfo is { } who
+            ? TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_from_car"), KestroHelper.OptimizeName(who.Name, NameWidth)) : "";
         ShowAutoClose(showTime, callback);
     }
 

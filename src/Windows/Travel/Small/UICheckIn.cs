@@ -8,13 +8,14 @@ namespace Vorna;
 /// <summary>The stop is reached: a tap checks in. Stops that everybody knows have a large card.</summary>
 public sealed class UICheckIn : BaseBehaviour
 {
-    const float Timeout = 15;
+    const float Timeout = 15, BeforeStamp = 0.25f;
     const int LargeEvery = 5;
 
     [Bind] readonly Node imgBigSpotBg = null!;
     [Bind] readonly Node imgSmallSpotBg = null!;
     [Bind] readonly Text txtSmallSpot = null!;
     [Bind] readonly Text txtBigSpot = null!;
+    [Bind] readonly Node card = null!;
     [Bind("card/view/sight")] readonly Image sight = null!;
     [Bind] readonly Image flag = null!;
     [Bind] readonly Text number = null!;
@@ -38,6 +39,7 @@ public sealed class UICheckIn : BaseBehaviour
         if (spotId < 1 || Data.SpotAt(spotId) is not { } spot)
             return;
         Spot = spot;
+        card.SetActive(true);
         _isBigSpot = (spotId - 1) % LargeEvery == 0 || spot.checkSpotUrl.Length > 0;
         imgBigSpotBg.SetActive(_isBigSpot);
         txtBigSpot.Node.SetActive(_isBigSpot);
@@ -76,7 +78,12 @@ public sealed class UICheckIn : BaseBehaviour
     /// <summary>Where the stars come from.</summary>
     public void SetParticlePos(Vector2 position) => rtForceField.Position = rtParticleGet.Position = position;
 
-    public void PlayCheckInEffect() => _animator.SetTrigger("CheckIn");
+    /// <summary>The card makes room for the stamp.</summary>
+    public void PlayCheckInEffect()
+    {
+        _animator.SetTrigger("CheckIn");
+        After(BeforeStamp, () => card.SetActive(false));
+    }
 
     public Vector2 GetCheckBtnPos => _btnCheckIn.Node.Position;
 

@@ -64,6 +64,15 @@ public sealed class RoomLightingGameView : BaseBehaviour
         EventManager.Inst.OnRoomLightingGameEnd.Invoke();
     }
 
+    /// <param name="isAside">Another panel is open, so that only the time stands on its edge.</param>
+    public void StepAside(bool isAside)
+    {
+        const float Small = 0.72f;
+        m_controlBtn.Node.Scale = new(isAside ? Small : 1);
+        if (isAside && m_panel.ActiveSelf)
+            Open(false);
+    }
+
     public void Open(bool isOpen)
     {
         m_panel.SetActive(isOpen);

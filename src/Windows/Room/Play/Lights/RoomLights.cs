@@ -13,16 +13,17 @@ public sealed class RoomLights : Component
     const float Journey = 0.9f, Between = 0.09f, Bend = 140;
 
     /// <summary>What is said ends above the panel.</summary>
-    const float Covered = 340;
+    const float Covered = 250;
 
     [Bind] readonly SeatGroupView seats = null!;
+    [Bind] readonly RoomActivityManager activities = null!;
     [Bind] readonly Node talk = null!;
     [Bind] readonly Node star = null!;
 
     readonly Stack<Node> resting = [];
     int flying;
     float below;
-    Node? view;
+    RoomLightingGameView? view;
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
@@ -45,12 +46,23 @@ public sealed class RoomLights : Component
         if (Room.roomNoticeLightingGame.Value is not { Game: { } game } || game.roomId != Room.roomId || game.endedAt <= TimeHelper.ServerSeconds)
             return;
         UIManager.Inst.CloseUIForms(UIDataMgr.UILightingGameTips);
-        view?.Destroy();
-        view = Templates.Create("Blueprints/UI/Room/RoomLightingGameView", Node);
-        var lights = view!.GetComponent<RoomLightingGameView>()!;
-        lights.Tapped = (seat, from) => Launch(seat, 1, from);
-        lights.Covers = isCovered => talk.OffsetMin = talk.OffsetMin with { Y = below + (isCovered ? Covered : 0) };
-        lights.Open(true);
+        view?.Node.Destroy();
+        view = Templates.Create("Blueprints/UI/Room/RoomLightingGameView", Node)!.GetComponent<RoomLightingGameView>()!;
+        view.Tapped = (seat, from) => Launch(seat, 1, from);
+        view.Covers = isCovered =>
+        {
+            talk.OffsetMin = talk.OffsetMin with { Y = below + (isCovered ? Covered : 0) };
+            if (isCovered)
+                activities.Fold();
+        };
+        view.Open(true);
+    }
+
+    /// <summary>Of two panels only the last one stays open.</summary>
+    public void MakeRoom(bool hasPanel)
+    {
+        if (view is { IsDestroyed: false } lights)
+            lights.StepAside(hasPanel);
     }
 
     void Launch(int seat, int count, Vector2? from = null)

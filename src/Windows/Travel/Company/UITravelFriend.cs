@@ -1,0 +1,87 @@
+using GameHall;
+using TravelFunGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The player's friends: who travels, who could, and who would like to be one.</summary>
+public sealed class UITravelFriend : PopupUIBase
+{
+    const int OtherNetwork = 0, Game = 1, Requests = 2;
+
+    [Bind("tabs")] readonly TabGroup tabGroup = null!;
+    [Bind] readonly List FriendListView = null!;
+    [Bind] readonly List FriendRequestListView = null!;
+    [Bind] readonly Node noFriend = null!;
+    [Bind("noFriend/told")] readonly Text told = null!;
+    [Bind] readonly Node NoFriendRequest = null!;
+    [Bind] readonly Text text_friendCount = null!;
+    [Bind] readonly Button btn_gameInvite = null!;
+
+    List<PlayerShowInfo> friends = [];
+    List<FriendInfo> travelFriends = [];
+
+    static List<PlayerShowInfo> Asking => GameData.Inst.m_friendRequestList;
+
+    protected override void InitComponent()
+    {
+        Bind(btn_gameInvite, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIAddFriend, new AddFriendData(UseType.Friend, null)));
+        tabGroup.OnValueChanged.Add(_ => ShowPage());
+        FriendListView.Init(0, (view, index) => Row<TravelFriendRow>(view, row => row.Show(friends[index], travelFriends.Find(travel => travel.Idx == friends[index].Idx), MarkInvited)));
+        FriendRequestListView.Init(0, static (view, index) => Row<FriendRequestItem>(view, row => row.SetMessageBasicInfo(Asking[index])));
+    }
+
+    static ListItem? Row<T>(List view, Action<T> fill) where T : Component
+    {
+        var item = view.NewItem();
+        if (item?.GetComponent<T>() is { } row)
+            fill(row);
+        return item;
+    }
+
+    protected override void RegisterEvents()
+    {
+        Hear<TravelFunFriendListResponse>(MessageTypeV2.TravelFunFriendlistCmd, reply =>
+        {
+            travelFriends = reply.friendInfoes;
+            // Whoever travels comes first, by his stars.
+            friends = [.. friends.OrderByDescending(friend => travelFriends.Find(travel => travel.Idx == friend.Idx)?.curStar ?? -1)];
+            FriendListView.Refresh();
+        });
+        Hear(EventManager.Inst.OnFriend, ShowPage);
+        Hear(EventManager.Inst.OnFriendRequest, ShowPage);
+        Hear(EventManager.Inst.refuseFriend, ShowPage);
+    }
+
+    protected override void UpdateInfo() => ShowPage();
+
+    void MarkInvited(int friend) => travelFriends.Find(travel => travel.Idx == friend)?.Invited = true;
+
+    void ShowPage()
+    {
+        var page = tabGroup.index;
+        var isAsking = page == Requests;
+        FriendListView.Node.SetActive(!isAsking);
+        FriendRequestListView.Node.SetActive(isAsking);
+        btn_gameInvite.Node.SetActive(page == Game);
+        NoFriendRequest.SetActive(isAsking && Asking.Count == 0);
+        // There is no sign-in through other services here, so nobody comes from there.
+        friends = page == Game ? [.. GameData.Inst.friendList.Value ?? []] : [];
+        noFriend.SetActive(!isAsking && friends.Count == 0);
+        told.Content = LocalizationManager.GetLocalizationData(page == OtherNetwork ? "travel_friends_elsewhere" : "friends_none");
+        text_friendCount.Node.SetActive(friends.Count > 0);
+        text_friendCount.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_friend_count"), friends.Count, Math.Max(friends.Count, PlayerData.Inst.GetFriendsCount()));
+        FriendListView.SetCount(friends.Count);
+        FriendRequestListView.SetCount(isAsking ? Asking.Count : 0);
+        if (isAsking)
+            MarkRead();
+        else if (friends.Count > 0)
+            VornaTravelLogic.Inst.RequestTravelFunFriendList(VornaTravelLogic.RequestTravelFriendParam.All);
+    }
+
+    static void MarkRead()
+    {
+        GameData.Inst.SetFriendRequestRead();
+        RedDotManager.Inst.NotifyAll(RedDotType.Request);
+    }
+}

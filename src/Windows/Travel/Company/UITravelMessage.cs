@@ -1,0 +1,70 @@
+using System.Globalization;
+using GameHall;
+using TravelFunGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Who has bombed or robbed the player, the latest first.</summary>
+public sealed class UITravelMessage : PopupUIBase
+{
+    [Bind] readonly List view = null!;
+    [Bind] readonly Node NoMessage = null!;
+
+    readonly AttactMessageCache message_cache = new();
+
+    List<AttactMessage> Messages => message_cache.Value ?? [];
+
+    protected override void InitComponent() => view.Init(0, (list, index) =>
+    {
+        var item = list.NewItem();
+        item?.GetComponent<TravelMessageRow>()?.Show(Messages[index]);
+        return item;
+    });
+
+    protected override void RegisterEvents() => Hear<BombAndMascotListResponse>(MessageTypeV2.BombAndMascotListCmd, reply =>
+    {
+        message_cache.Update(reply.bombAndMascotInfoes);
+        Fill();
+    });
+
+    protected override void UpdateInfo()
+    {
+        Fill();
+        VornaTravelLogic.Inst.RequestBombAndMascotList();
+    }
+
+    void Fill()
+    {
+        NoMessage.SetActive(Messages.Count == 0);
+        view.SetCount(Messages.Count);
+    }
+}
+
+/// <summary>One raid.</summary>
+public sealed class TravelMessageRow : BaseBehaviour
+{
+    [Bind] readonly HeadInfo HeadInfo = null!;
+    [Bind] readonly PlayerName who = null!;
+    [Bind] readonly Node img_isFriend = null!;
+    [Bind] readonly Text text_info = null!;
+    [Bind] readonly Node img_cash = null!;
+    [Bind] readonly Text txt_number = null!;
+    [Bind] readonly Text text_time = null!;
+    [Bind] readonly Image type = null!;
+
+    public void Show(AttactMessage message)
+    {
+        var attacker = new PlayerShowInfo { Idx = message.idx, nikeName = message.attack_user_name, faceUrl = message.header_url, faceId = message.skin_id, vipLevel2 = message.vip_level };
+        HeadInfo.Show(attacker);
+        who.Show(attacker);
+        img_isFriend.SetActive(GameData.Inst.IsFriend(message.idx, true));
+        var isTheft = message.attackType == AttackType.AttackTypeMascot;
+        text_info.Content = LocalizationManager.GetLocalizationData(isTheft ? "travel_took" : "travel_threw");
+        type.Sprite = Pictures.Load(isTheft ? "Textures/Look/t-mascot" : "Textures/Look/t-bomb");
+        img_cash.SetActive(isTheft);
+        txt_number.Node.SetActive(isTheft);
+        txt_number.Content = message.num.ToString("#,0", CultureInfo.InvariantCulture);
+        text_time.Content = TimeHelper.IsToday(message.timeStamp / 1000) ? TimeHelper.OwnDateTime(message.timeStamp / 1000, "HH:mm") : TimeHelper.OwnDateTime(message.timeStamp / 1000, "dd/MM");
+    }
+}

@@ -1,0 +1,75 @@
+using Game;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>A traveller in a contest, with what his place would bring.</summary>
+public sealed class TravelActivityRankItem : BaseBehaviour
+{
+    const int Side = 56;
+
+    [Bind] readonly RankMark mark = null!;
+    [Bind] readonly HeadInfo head = null!;
+    [Bind("txtName")] readonly EmojiText.EmojiText txtName = null!;
+    [Bind("rtContainer/*")] readonly TravelRewardItem[] items = null!;
+    [Bind] readonly RawImage imgMedal = null!;
+    [Bind] readonly Text txtMedal = null!;
+
+    public void LoadData(ChampionShipRankInfoModel line, ChampionShipConfigModel config, long total)
+    {
+        mark.Show(line.rankNo);
+        if (line.accountId == PlayerData.Inst.id)
+            head.ShowMe();
+        else
+            head.Show((int)line.accountId, line.headerUrl, 0);
+        txtName.SetText(line.name ?? "");
+        imgMedal.LoadUrl(config.propUrl, true, Side);
+        txtMedal.Content = KestroHelper.OptimizeMoney(total);
+        var rewards = GetRewards(config, line.rankNo);
+        foreach (var (index, item) in items.Index())
+            item.LoadData(rewards.ElementAtOrDefault(index));
+    }
+
+    static List<ChampionShipRewardModel> GetRewards(ChampionShipConfigModel config, int rank) =>
+        config.rankRewardModels?.Find(prize => prize.minRank <= rank && rank <= prize.maxRank)?.rewards ?? [];
+}
+
+/// <summary>A thing that a place or a chest brings. A closed box tells what is in it.</summary>
+public sealed class TravelRewardItem : BaseBehaviour
+{
+    [Bind] readonly Image imgIcon = null!;
+    [Bind] readonly Node loading = null!;
+    [Bind] readonly Text txtNum = null!;
+
+    ChampionShipRewardModel? shown;
+
+    protected override void OnCreated() => Bind(GetComponent<Button>(), () =>
+    {
+        if (shown?.giftBoxRewards is { Count: > 0 } inside)
+        {
+            ShowContent(Node, [.. inside.Select(static thing => new ChampionShipRewardModel { rewardType = thing.propType, rewardUrl = thing.imageUrl, rewardValue = thing.rewardValue, count = thing.count })]);
+            TravelSellingPoints.ClickChampionshipBox();
+        }
+    });
+
+    public void LoadData(ChampionShipRewardModel? reward)
+    {
+        shown = reward;
+        Node.SetActive(reward != null);
+        if (reward == null)
+            return;
+        var type = (LocalAssetType)reward.rewardType;
+        GetComponent<Button>()!.Interactable = reward.giftBoxRewards is { Count: > 0 };
+        GameRewardsMgr.Inst.GetRewardSprite(imgIcon, loading, reward.rewardUrl, type, reward.count);
+        txtNum.Content = reward.giftBoxRewards is { Count: > 0 } || type is LocalAssetType.HeadFrame or LocalAssetType.Medal ? "" : KestroHelper.OptimizeMoney(reward.count).Replace(".0", "");
+    }
+
+    /// <summary>A bubble with things, above what was tapped.</summary>
+    public static void ShowContent(Node at, List<ChampionShipRewardModel>? rewards) => UIManager.Inst.ShowUIForms(UIDataMgr.UIUnpackInfo, new UnpackInfo
+    {
+        anchored = at.LocalToWorld(at.Rect.Centre),
+        size = at.Size,
+        rewards = [.. (rewards ?? []).Select(static reward => new RewardConfig { type = reward.rewardType, imgUrl = reward.rewardUrl, value = reward.rewardValue, count = (int)reward.count })],
+    });
+}

@@ -1,0 +1,161 @@
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>A contest of travellers: chests on the way, and a ranking for whoever has collected enough to see it.</summary>
+public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
+{
+    const float HeightLocked = 1300, Height = 1734;
+    const int LargeMedal = 200, SmallMedal = 72;
+    const string ExpiredCode = "101901";
+
+    [Bind] readonly Node Panel = null!;
+    [Bind] readonly Text txtRemainTime = null!;
+    [Bind] readonly Text title = null!;
+    [Bind] readonly TravelActivityProgress activityProgress = null!;
+    [Bind] readonly Node banner = null!;
+    [Bind] readonly Node goLockedBoard = null!;
+    [Bind] readonly Node goUnlockBoard = null!;
+    [Bind] readonly Node goLoading = null!;
+    [Bind] readonly Text txtUnlockNum = null!;
+    [Bind] readonly Text txtUnlockEnd = null!;
+    [Bind("unlock/bar")] readonly Image unlockBar = null!;
+    [Bind("unlock/text")] readonly Text txtUnlockNum2 = null!;
+    [Bind] readonly RawImage imgMedal = null!;
+    [Bind] readonly RawImage imgMedal2 = null!;
+    [Bind] readonly RawImage imgBackground = null!;
+    [Bind] readonly List rankView = null!;
+    [Bind("meRankItem")] readonly TravelActivityRankItem meRankItem = null!;
+    [Bind] readonly Button btnRule = null!;
+
+    Action? _closeAction;
+    ChampionShipRankModel? model;
+
+    static VornaTravelLogic Logic => VornaTravelLogic.Inst;
+
+    protected override void InitComponent()
+    {
+        Bind(btnRule, OnClickRule);
+        rankView.Init(0, OnGetItemByIndex);
+    }
+
+    protected override void RegisterEvents()
+    {
+        Hear(Logic.LogicData.ChampionShipRankModelData.New(), OnReceiveData);
+        HearError(VornaSwaggerProtocal.ChampionShipReceiveReward, OnErrorReceive);
+    }
+
+    public void Display(Action? closeAction)
+    {
+        base.Display();
+        _closeAction = closeAction;
+        Load(Logic.LogicData.ChampionShipRankModelData.GetData);
+        Logic.RequestChampionRank();
+        Every(0, 1, UpdateLastDuration);
+    }
+
+    protected override void BeforeClose()
+    {
+        base.BeforeClose();
+        (_closeAction, var next) = (null, _closeAction);
+        next?.Invoke();
+    }
+
+    void OnErrorReceive(string code)
+    {
+        if (code == ExpiredCode)
+            CloseUIForm();
+    }
+
+    void OnReceiveData(ChampionShipRankModel? data)
+    {
+        if (data?.championShipConfig != null)
+            Load(data);
+        else if (model != null)
+            // There is no contest any more.
+            CloseUIForm();
+    }
+
+    void Load(ChampionShipRankModel? data)
+    {
+        var config = data?.championShipConfig;
+        model = config == null ? null : data;
+        goLoading.SetActive(config == null);
+        banner.SetActive(config != null);
+        var isLocked = config != null && data!.currentPropNum < config.unLockRankCount;
+        goLockedBoard.SetActive(isLocked);
+        goUnlockBoard.SetActive(config != null && !isLocked);
+        Panel.Size = Panel.Size with { Y = isLocked ? HeightLocked : Height };
+        if (config == null || data == null)
+            return;
+        title.Content = TravelWords.Inst.ContestName(config.configId);
+        imgMedal.LoadUrl(config.propUrl, true, LargeMedal);
+        imgMedal2.LoadUrl(config.propUrl, true, SmallMedal);
+        imgBackground.Node.SetActive(!string.IsNullOrEmpty(config.backgroundImageUrl));
+        if (imgBackground.Node.ActiveSelf)
+            imgBackground.LoadUrl(config.backgroundImageUrl);
+        activityProgress.LoadData(config, data.currentPropNum);
+        if (isLocked)
+            ShowLocked(data.currentPropNum, config.unLockRankCount);
+        else
+            ShowRanking(data);
+    }
+
+    void ShowLocked(long has, int needed)
+    {
+        // The picture stands in the middle of the sentence.
+        string[] parts = LocalizationManager.GetLocalizationData("travel_activity_unlock").Split("{1}");
+        txtUnlockNum.Content = TextFormat.Fill(parts[0], needed - has).Trim();
+        txtUnlockEnd.Content = parts.ElementAtOrDefault(1)?.Trim() ?? "";
+        unlockBar.FillAmount = (float)has / needed;
+        txtUnlockNum2.Content = $"{has}/{needed}";
+    }
+
+    void ShowRanking(ChampionShipRankModel data)
+    {
+        rankView.SetCount(data.championShipRankInfo?.Count ?? 0, resetPosition: false);
+        rankView.Refresh();
+        var own = data.championShipRankInfo?.Find(static line => line.accountId == PlayerData.Inst.id);
+        meRankItem.Node.SetActive(own != null);
+        if (own != null)
+            meRankItem.LoadData(own, data.championShipConfig!, data.currentPropNum);
+    }
+
+    ListItem? OnGetItemByIndex(List list, int index)
+    {
+        if (model?.championShipRankInfo?.ElementAtOrDefault(index) is not { } line)
+            return null;
+        var row = list.NewItem();
+        row!.GetComponent<TravelActivityRankItem>()!.LoadData(line, model.championShipConfig!, line.propNum);
+        return row;
+    }
+
+    void OnClickRule()
+    {
+        if (model?.championShipConfig is not { } config || HasExpired(config))
+            return;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, $"{RuleDefine.ConcatH5Url("ChampionshipRule.html")}?activeId={config.configId}");
+        TravelSellingPoints.ClickChampionshipRule();
+    }
+
+    /// <summary>True, and the player is told, when the contest's result is no longer shown.</summary>
+    public static bool HasExpired(ChampionShipConfigModel config)
+    {
+        if (config.showEndTimeSpan >= TimeHelper.ServerSeconds)
+            return false;
+        UIManager.Inst.ToastByID("ids_toast_travel_activity_expired", ToastDelayType.ShortDelay);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UITravelActivity);
+        return true;
+    }
+
+    /// <summary>First until it ends, then as long as its result is shown.</summary>
+    void UpdateLastDuration()
+    {
+        if (model?.championShipConfig is not { } config)
+            return;
+        var now = TimeHelper.ServerSeconds;
+        txtRemainTime.Content = now < config.beginTimeSpan ? " " : now < config.endTimeSpan ? TimeHelper.Timebackward(config.endTimeSpan)
+            : LocalizationManager.GetLocalizationData("travel_activity_rank_finish");
+    }
+}

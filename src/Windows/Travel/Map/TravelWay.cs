@@ -1,0 +1,68 @@
+using System.Globalization;
+using SkiaSharp;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The dotted way through a page of the map. What has been driven is golden.</summary>
+public sealed class TravelWay : Graphic
+{
+    const float Dot = 18, Gap = 40, ShadowWidth = 22, ShadowDrop = 5, Tension = 6;
+
+    static readonly SKColor driven = new(255, 181, 33), shadow = new(10, 63, 97, 90);
+
+    /// <summary>Points as "x y; x y", from the lower edge to the upper one. The first and the last lie on the pages before and after.</summary>
+    [Bind] readonly string points = "";
+
+    SKPoint[]? way;
+    int reached;
+
+    SKPoint[] Way => way ??= [.. points.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static pair =>
+    {
+        var numbers = pair.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return new SKPoint(float.Parse(numbers[0], CultureInfo.InvariantCulture), float.Parse(numbers[1], CultureInfo.InvariantCulture));
+    })];
+
+    /// <summary>The point up to which the player has come.</summary>
+    public int Reached { get => reached; set => Set(ref reached, value); }
+
+    public override void Paint(SKCanvas canvas, SKSize size, float alpha)
+    {
+        using var dots = SKPathEffect.CreateDash([1, Gap], 0);
+        using var brush = new SKPaint { IsAntialias = true, IsStroke = true, StrokeCap = SKStrokeCap.Round, PathEffect = dots };
+        canvas.Save();
+        canvas.ClipRect(SKRect.Create(size));
+        Draw(0, Way.Length - 1, shadow, ShadowWidth, ShadowDrop);
+        var here = Math.Min(reached, Way.Length - 1);
+        Draw(0, here, driven, Dot, 0);
+        Draw(here, Way.Length - 1, SKColors.White, Dot, 0);
+        canvas.Restore();
+
+        void Draw(int from, int to, SKColor colour, float width, float drop)
+        {
+            if (from >= to)
+                return;
+            using var path = Curve(from, to, drop);
+            (brush.Color, brush.StrokeWidth) = (colour.WithAlpha((byte)(colour.Alpha * alpha)), width);
+            canvas.DrawPath(path, brush);
+        }
+    }
+
+    SKPath Curve(int from, int to, float drop)
+    {
+        using var path = new SKPathBuilder();
+        path.MoveTo(At(from));
+        for (var i = from; i < to; i++)
+        {
+            var (before, begin, end, after) = (At(i - 1), At(i), At(i + 1), At(i + 2));
+            path.CubicTo(begin.X + (end.X - before.X) / Tension, begin.Y + (end.Y - before.Y) / Tension, end.X - (after.X - begin.X) / Tension, end.Y - (after.Y - begin.Y) / Tension, end.X, end.Y);
+        }
+        return path.Detach();
+
+        SKPoint At(int index)
+        {
+            var point = Way[Math.Clamp(index, 0, Way.Length - 1)];
+            return new SKPoint(point.X, point.Y + drop);
+        }
+    }
+}

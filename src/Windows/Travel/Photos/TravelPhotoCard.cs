@@ -1,0 +1,111 @@
+using TravelFunGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>A photo of a stop: its sight, the day, and who was there in which car.</summary>
+public sealed class TravelPhotoCard : BaseBehaviour
+{
+    const int LongestName = 20;
+
+    [Bind] readonly TravelSight sight = null!;
+    [Bind] readonly DisplayTravelPlayer car = null!;
+    [Bind] readonly Node date = null!;
+    [Bind] readonly Text txtDate = null!;
+    [Bind] readonly Text txtSpot = null!;
+    [Bind] readonly Image flag = null!;
+    [Bind] readonly Text txtCountry = null!;
+    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly Text txtName = null!;
+    [Bind] readonly Text txtId = null!;
+
+    SpotConfig? shown;
+
+    protected override void OnEnabled() => Hear<SpotSignedInTimeResponse>(MessageTypeV2.SpotSignedInTimeCmd, OnLoadTime);
+
+    public void Show(SpotConfig spot)
+    {
+        shown = spot;
+        sight.Show(spot, true);
+        txtSpot.Content = TravelPlaces.NameOf(spot);
+        var country = TravelPlaces.CountryOf(spot.Country);
+        flag.Node.SetActive(country != null);
+        txtCountry.Content = country?.LocalizeName ?? "";
+        if (country != null)
+            AssetLoader.GetCountryPic(spot.Country, flag);
+        head.ShowMe();
+        txtName.Content = Text.Literal(KestroHelper.OptimizeName(PlayerData.Inst.name, LongestName));
+        txtId.Content = $"ID: {PlayerData.Inst.m_prettyID}";
+        date.SetActive(false);
+        car.Node.SetActive(false);
+        VornaTravelLogic.Inst.SpotSignedInTimeRequest(spot.spotId);
+    }
+
+    /// <summary>The day, and the car of that day, only the server knows.</summary>
+    void OnLoadTime(SpotSignedInTimeResponse reply)
+    {
+        if (reply.spotSignedInTimes.FirstOrDefault() is not { } visit || visit.spotId != shown?.spotId)
+            return;
+        date.SetActive(visit.signedInTime > 0);
+        txtDate.Content = TimeHelper.OwnDateTime(visit.signedInTime / 1000, "yyyy-MM-dd");
+        car.Node.SetActive(true);
+        car.Load(visit.carLevel, null);
+    }
+}
+
+/// <summary>A photo of the album.</summary>
+public sealed class UITravelDetailPhoto : PopupUIBase, IOpensWith<UITravelDetailPhotoData>
+{
+    [Bind] readonly TravelPhotoCard card = null!;
+
+    Action? closed;
+
+    public void Display(UITravelDetailPhotoData data)
+    {
+        closed = data.Callback;
+        base.Display();
+        card.Show(data.Config);
+        TravelSellingPoints.ExpoClockInPicture(data.Config.spotId);
+        TravelSellingPoints.ExpoPicture(data.Config.spotId);
+    }
+
+    protected override void BeforeClose()
+    {
+        var call = closed;
+        closed = null;
+        call?.Invoke();
+    }
+}
+
+/// <summary>A photo that the player has just got. It flies into the menu, where the album is.</summary>
+public sealed class UITravelAutoCloseDetailPhoto : BaseAutoClosePopup, IOpensWith<UITravelAutoCloseDetailPhotoData>
+{
+    const float FlyTime = 0.583f, Small = 0.05f;
+
+    [Bind] readonly TravelPhotoCard card = null!;
+
+    bool isAnimation;
+
+    public void Display(UITravelAutoCloseDetailPhotoData data)
+    {
+        isAnimation = false;
+        card.Node.KillTweens();
+        (card.Node.AnchoredPosition, card.Node.Scale) = (System.Numerics.Vector2.Zero, System.Numerics.Vector2.One);
+        base.Display();
+        if (data.Config != null)
+            card.Show(data.Config);
+        ShowAutoClose(data.Duration, data.Callback);
+    }
+
+    protected override void OnClickOK()
+    {
+        if (isAnimation)
+            return;
+        isAnimation = true;
+        card.Node.ScaleTo(Small, FlyTime).With(Eases.InQuad);
+        card.Node.MoveWorldTo(UITravel.Current?.GetMenuPos ?? card.Node.Position, FlyTime).With(Eases.OutQuad).Then(base.OnClickOK);
+    }
+
+    /// <summary>The X and Escape take the photo too.</summary>
+    protected override void OnCloseBtnDown() => OnClickOK();
+}

@@ -1,0 +1,58 @@
+using System.Globalization;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>What the journey is about, in a few pages, for the first visit.</summary>
+public sealed class UIWelcomeTravel : PopupUIBase
+{
+    const int Step = 1;
+
+    [Bind] readonly Button btnLeft = null!;
+    [Bind] readonly Button btnRight = null!;
+    [Bind] readonly Node nodeStep = null!;
+    [Bind] readonly Text txtPage = null!;
+
+    int page;
+
+    int MaxPage => nodeStep.Children.Count;
+
+    protected override void InitComponent()
+    {
+        Bind(btnLeft, () => Turn(-1));
+        Bind(btnRight, () => Turn(1));
+    }
+
+    protected override void UpdateInfo()
+    {
+        page = 0;
+        UpdatePage();
+    }
+
+    /// <summary>After the last page it goes.</summary>
+    void Turn(int by)
+    {
+        if (page + by >= MaxPage)
+        {
+            CloseUIForm();
+            return;
+        }
+        page = Math.Max(0, page + by);
+        UpdatePage();
+    }
+
+    void UpdatePage()
+    {
+        txtPage.Content = (page + 1).ToString(CultureInfo.InvariantCulture);
+        btnLeft.Interactable = page > 0;
+        btnLeft.GetComponent<Image>()!.Style = page > 0 ? "btn saffron" : "btn grey";
+        foreach (var (index, step) in nodeStep.Children.Index())
+            step.SetActive(index == page);
+    }
+
+    protected override void BeforeHide()
+    {
+        TutorialController.Inst.FinishTutorialDirectly(TutorialEnum.NewTravel);
+        TutorialController.Inst.StartTutorial(TutorialEnum.EnergyShow);
+    }
+}

@@ -1,0 +1,168 @@
+using TravelFunGame;
+using Vorna.Engine;
+using Vorna.LocalServer;
+using Vorna.LocalServer.Travel;
+using VornaTravel;
+
+namespace Vorna.Tests;
+
+/// <summary>The journey with the real server: what the client knows of it, and the windows round its screen.</summary>
+public sealed class JourneyTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    static VornaTravelData Data => VornaTravelLogic.Inst.LogicData;
+
+    static UITravel Road => UITravel.Current!;
+
+    /// <param name="stop">He has come so far before.</param>
+    void SetOut(int stop = 0, int car = 0)
+    {
+        TestClient.LogIn();
+        if (stop > 0)
+            Place(stop, car);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravel, false);
+        TestApp.Until(static () => UITravel.Current?.Controller.slotStateMachine.GetCurrentState() is SlotIdleState && Data.SpotConfigs.Count > 0);
+        TestClient.Settle();
+        CloseOffers();
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UINavBar));
+    }
+
+    void Place(int stop, int car) => client.Server.Play((Travellers travellers) => travellers.Keep(travellers.Welcome(PlayerData.Inst.id) with { Stop = stop, Car = car }));
+
+    /// <summary>Packs open by themselves.</summary>
+    static void CloseOffers()
+    {
+        TestApp.Run(1);
+        for (var left = 10; left > 0 && UIManager.Inst.HasOpenedPopup; left--)
+        {
+            Keys.Press("Escape");
+            TestApp.Run(1);
+        }
+        Assert.False(UIManager.Inst.HasOpenedPopup);
+    }
+
+    [Fact]
+    public void The_login_brings_all_that_the_road_needs()
+    {
+        SetOut(stop: 12, car: 3);
+        Assert.Equal((180, 12, 3), (Data.SpotConfigs.Count, Data.TravelInfo.CurrentSpotId, Data.TravelCarLv));
+        Assert.True(Data.TravelEnergy.current > 0);
+        Assert.NotEmpty(Data.ShowTravelCarList);
+        Assert.True(Data.TravelInfo.SpeedInfo.Length > 0);
+        Hand.Tap(UIDataMgr.UITravel, "btn_close");
+        TestApp.Until(static () => !VornaTravelLogic.Inst.IsInTravel);
+        client.AssertNothingFailed();
+    }
+
+    public static TheoryData<string, string> Menu => new() { { "btn_map", "UITravelMap" }, { "btn_friends", "UITravelFriend" }, { "btn_messages", "UITravelMessage" } };
+
+    [Theory]
+    [MemberData(nameof(Menu))]
+    public void The_menu_leads_to_the_other_windows_as_often_as_one_likes(string button, string window)
+    {
+        SetOut(stop: 12, car: 3);
+        var data = (UIData)typeof(UIDataMgr).GetField(window)!.GetValue(null)!;
+        for (var time = 0; time < 2; time++)
+        {
+            Hand.Tap(UIDataMgr.UITravel, "btn_menu");
+            Hand.Tap(UIDataMgr.UITravel, button);
+            TestApp.Until(() => UIManager.Inst.ExistUI(data));
+            TestClient.Settle();
+            TestApp.Run(1);
+            Keys.Press("Escape");
+            TestApp.Until(() => !UIManager.Inst.ExistUI(data));
+            TestApp.Run(0.5);
+            Assert.NotNull(UITravel.Current);
+        }
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void The_map_shows_the_players_page_and_his_photos()
+    {
+        SetOut(stop: 17, car: 3);
+        Hand.Tap(UIDataMgr.UITravel, "btn_menu");
+        Hand.Tap(UIDataMgr.UITravel, "btn_map");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UITravelMap));
+        TestApp.Run(1);
+        var map = UIManager.Inst.GetUI(UIDataMgr.UITravelMap)!.Node;
+        var here = map.GetComponentsInChildren<MapLocationContainer>().Single(static place => place.Node.ActiveInHierarchy);
+        Assert.Equal("17", here.Node.Parent!.FindBelow("txtIndex")!.GetComponent<Text>()!.Content);
+
+        // Every fifth stop gives a photo, the first one too.
+        Pointer.Tap(map.GetComponentsInChildren<TravelSceneSpot>().Single(static spot => spot.Node.FindBelow("txtIndex")!.GetComponent<Text>()!.Content == "16").Node.FindBelow("disc")!);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UITravelDetailPhoto));
+        TestApp.Run(1);
+        Keys.Press("Escape");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UITravelDetailPhoto));
+        Hand.Tap(UIDataMgr.UITravelMap, "btnPhotos");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UITravelPhotos));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void The_store_sells_energy_and_adds_what_belongs_to_the_first_purchase()
+    {
+        SetOut(stop: 5, car: 3);
+        client.LinkPhone();
+        TestApp.Until(static () => IAPTools.Inst.IsInitialized);
+        var before = Data.TravelEnergy.current;
+        Hand.Tap(UIDataMgr.UITravel, "left_entry/store");
+        Hand.See(UIDataMgr.UITravelStore, "btnPurchase");
+        var goods = TravelPayLogic.Inst.GetGoodsList(TravelStoreType.Energy)![0];
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UITravelStore)!.Node.GetComponentInChildren<TravelStoreItem>()!.Node.FindBelow("btnPurchase")!);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UICashier, "left").Contains('$'));
+        Hand.Tap(UIDataMgr.UICashier, "buy");
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        TestApp.Until(() => Data.TravelEnergy.current == before + goods.count + goods.firstCount);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_friend_is_asked_along_once_and_reads_it_in_his_messages()
+    {
+        SetOut();
+        var me = PlayerData.Inst.id;
+        var friend = client.Server.Play((GuestTravellers road) => ComputerPlayers.Everybody.First(player => !road.IsOnTheRoad(player)));
+        client.Server.Play((Friendships friendships) => friendships.Join(me, friend));
+        TestClient.Settle();
+        Hand.Tap(UIDataMgr.UITravel, "btn_menu");
+        Hand.Tap(UIDataMgr.UITravel, "btn_friends");
+        Hand.Tap(UIDataMgr.UITravelFriend, "btn_invite");
+        TestClient.Settle();
+        Hand.See(UIDataMgr.UITravelFriend, "btn_invited");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Raids_are_kept_once_and_the_latest_stands_first()
+    {
+        TestClient.LogIn();
+        var cache = new AttactMessageCache();
+        cache.Update([Raid("a", 1), Raid("b", 2)]);
+        cache.Update([Raid("b", 2), Raid("c", 3), new BombAndMascotInfo { msgId = "d", timeStamp = 4 }]);
+        Assert.Equal(["d", "c", "b", "a"], cache.Value!.Select(static message => message.msgId));
+        cache.Update([.. Enumerable.Range(0, 300).Select(static number => Raid($"{number}", 10 + number))]);
+        Assert.Equal((100, "299"), (cache.Value!.Count, cache.Value[0].msgId));
+
+        static BombAndMascotInfo Raid(string id, long time) => new() { msgId = id, timeStamp = time, attackInfo = new() { Idx = 7, Name = "Sara" }, itemInfoes = { new ItemInfo { Add = 20 } } };
+    }
+
+    [Fact]
+    public void What_waits_for_an_event_runs_once_whichever_comes_first()
+    {
+        var runs = 0;
+        EventMarkAndExecute.MarkEvent("x");
+        EventMarkAndExecute.MarkEvent("x");
+        EventMarkAndExecute.AddExecute("x", () => runs++);
+        Assert.Equal(1, runs);
+        EventMarkAndExecute.AddExecute("x", () => runs++);
+        EventMarkAndExecute.MarkEvent("x");
+        EventMarkAndExecute.MarkEvent("x");
+        EventMarkAndExecute.Clear("x");
+        Assert.Equal(2, runs);
+    }
+}
