@@ -138,8 +138,13 @@ static class Journey
     /// <summary>He drives on all the while. Where he arrives before he gets to something, he checks in first.</summary>
     static async Task Tap(Walker me, string name)
     {
-        while (HasArrived)
+        while (true)
+        {
+            await me.Until($"{name} or a stop", () => HasArrived || Scene.Find(name)?.GetComponent<Button>() is { Interactable: true });
+            if (!HasArrived)
+                break;
             await CheckIn(me);
+        }
         await me.Tap(name);
     }
 
@@ -160,8 +165,8 @@ static class Journey
         await me.Until("the end of the way", static () => UITravel.Current?.Controller.travelState == TravelState.WaitingClock);
         await me.See("a stop");
         await me.Tap("BtnCheckIn");
-        await me.Until("the stamp", static () => Scene.Current.Root.All().Any(static node => node is { Name: "Arrived", ActiveInHierarchy: true }));
-        await me.Pause(0.9f);
+        await me.Until("the stamp", static () => Scene.Find("BtnCheckIn") == null);
+        await me.Pause(0.7f);
         me.Keep("checked in");
         await me.Until("the next stretch", static () => UITravel.Current?.Controller.travelState == TravelState.Traveling);
         await me.See("on the road again");

@@ -40,6 +40,7 @@ public sealed class UICheckIn : BaseBehaviour
             return;
         Spot = spot;
         card.SetActive(true);
+        _animator.Play("rest");
         _isBigSpot = (spotId - 1) % LargeEvery == 0 || spot.checkSpotUrl.Length > 0;
         imgBigSpotBg.SetActive(_isBigSpot);
         txtBigSpot.Node.SetActive(_isBigSpot);
