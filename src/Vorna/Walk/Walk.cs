@@ -6,7 +6,7 @@ namespace Vorna;
 /// <summary>Goes all ways side by side, only those on which somebody meets others, or one that is named.</summary>
 static class Walk
 {
-    const string Company = "company";
+    const string WithCompany = "company";
 
     public static int Run(Arguments arguments)
     {
@@ -20,7 +20,7 @@ static class Walk
         // Both go on at once in CI, and most of a walk is waiting.
         if (name is null)
             return GoAll(Ways.All, Environment.ProcessorCount * 3 / 4, folder, arguments).GetAwaiter().GetResult();
-        if (name is Company)
+        if (name == WithCompany)
             return GoAll(Ways.All.Except(Ways.Lonely), Environment.ProcessorCount / 4, folder, arguments).GetAwaiter().GetResult();
         if (Ways.Find(name) is { } way)
             return new Trip(way, folder, arguments).Run();
