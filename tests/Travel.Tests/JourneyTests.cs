@@ -138,6 +138,26 @@ public sealed class JourneyTests : IDisposable
     }
 
     [Fact]
+    public void A_full_bar_goes_on_with_the_next_stage_and_then_the_prize_may_be_told()
+    {
+        SetOut(stop: 5, car: 3);
+        TestApp.Until(static () => Data.currentFunActivityStageConfig.Value != null);
+        TestClient.Settle();
+        var stage = Data.currentFunActivityStageConfig.Value!;
+        var isTold = false;
+        EventMarkAndExecute.AddExecute(EventMarkAndExecute.StepAwardFinished, () => isTold = true);
+        Data.UpdateItemNum(stage.propNum + 3);
+        TestApp.Until(() => isTold);
+        Assert.Equal(3, Data.currentActivityStageItemNum);
+        TestApp.Until(() => Hand.Text(UIDataMgr.UITravel, "text_stepAwardProgress") == $"3 / {Data.getNextFunActivityStageConfig(stage)!.propNum}");
+        Hand.Tap(UIDataMgr.UITravel, "stepAward/activeObject/btn_open");
+        Hand.See(UIDataMgr.UITravelStepAward, "progress");
+        Keys.Press("Escape");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UITravelStepAward));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Raids_are_kept_once_and_the_latest_stands_first()
     {
         TestClient.LogIn();

@@ -37,6 +37,7 @@ static class Company
         await me.Go("home");
         await me.Tap("Travel");
         await me.See(UIDataMgr.UITravel, "the road", static () => UITravel.Current?.Controller.slotStateMachine.GetCurrentState() is SlotIdleState);
+        // It opens by itself when it is new.
         await Look("locked");
         for (var spin = 0; spin < 15; spin++)
             VornaTravelLogic.Inst.RequestTurnSlotTest(true, [TravelFunGame.SlotMachineItemType.ActivityProps], []);
@@ -49,8 +50,7 @@ static class Company
         async Task Look(string what)
         {
             UIManager.Inst.ShowUIForms(UIDataMgr.UITravelActivity, null);
-            await me.Pause(3);
-            me.Keep(what);
+            await me.See(UIDataMgr.UITravelActivity, what, static () => VornaTravelLogic.Inst.LogicData.ChampionShipRankModelData.GetData != null);
             UIManager.Inst.DestoryUIForms(UIDataMgr.UITravelActivity);
         }
     }

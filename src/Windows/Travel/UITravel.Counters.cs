@@ -195,7 +195,10 @@ public sealed partial class UITravel
         StopLoopSlotDirect();
         if (TravelPayLogic.Inst.OutOfEnergyAction(done))
             return;
-        UIManager.Inst.ToastByID("ids_toast_travel_power_lack");
+        if (TravelPayLogic.Inst.HasWaitingPack)
+            UIManager.Inst.ToastByID("ids_toast_travel_power_lack");
+        else
+            UIManager.Inst.ShowUIForms(UIDataMgr.UITravelPowerLackJump);
         done();
     }
 

@@ -70,15 +70,16 @@ public sealed class WatchLayout : BaseBehaviour
         lines.OffsetMax = lines.OffsetMax with { Y = 0 };
         banners.AnchoredPosition = banners.AnchoredPosition with { Y = BannersAt };
         activities.AnchoredPosition = activities.AnchoredPosition with { Y = -TalkTop };
-        After(0, ReadOn);
     }
 
     /// <summary>What goes on in the room stands above the talk.</summary>
     public void MakeRoom(bool forBar)
     {
         hasBar = forBar;
-        if (IsOn)
-            talk.OffsetMax = talk.OffsetMax with { Y = -TalkTop - (hasBar ? Bar : 0) };
+        if (!IsOn)
+            return;
+        talk.OffsetMax = talk.OffsetMax with { Y = -TalkTop - (hasBar ? Bar : 0) };
+        After(0, ReadOn);
     }
 
     void Close()

@@ -31,10 +31,9 @@ public sealed class GiftPackEntryItem : BaseBehaviour
 {
     const int Pack = 2;
 
-    [Bind] readonly RawImage icon = null!;
-    [Bind] readonly Text txtBackward = null!;
+    [Bind("picture")] readonly Image icon = null!;
+    [Bind("label/text")] readonly Text txtBackward = null!;
     [Bind] readonly Button btn = null!;
-    [Bind] readonly RedDotItem? mark = null;
 
     GiftInfo giftInfo = new();
 
@@ -50,8 +49,8 @@ public sealed class GiftPackEntryItem : BaseBehaviour
     public void UpdateInfo(GiftInfo pack)
     {
         giftInfo = pack;
-        PictureDownloader.Inst.GetRes(pack.ImageUrls?.entranceImageUrl, ResEnum.Pic, icon.Node, picture => icon.Texture = picture.texture);
-        mark?.Tag = $"{pack.giftConfigId}";
+        if (pack.ImageUrls?.entranceImageUrl is { Length: > 0 } picture)
+            icon.LoadUrl(picture);
         ShowTime();
     }
 
