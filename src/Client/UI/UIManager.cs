@@ -120,6 +120,7 @@ public sealed partial class UIManager : Singleton<UIManager>
 
     void Show(BaseUI window, UIOpening opening, Action? callback)
     {
+        Tidying.Inst.NoteOpening();
         var data = opening.Data;
         window.SetBasicInfo();
         window.SetUIData(data);

@@ -49,6 +49,7 @@ public sealed partial class UITravel
         Bind(btnAutoTurnSlotMask, () => travelController.SetStopLoopSlotNext());
         Bind(btnRate, OnClickRate);
         Bind(topCollider, TouchTopCollider);
+        rateBubble.onFinished.Add(() => topCollider.Node.SetActive(false));
         var touch = EventTriggerListener.Get(btnSlot.Node);
         touch.onDown = _ => OnPointSlotDown();
         touch.onRealUp = _ => OnPointSlotUp();
@@ -285,9 +286,5 @@ public sealed partial class UITravel
         rateBubble.Load(rate, TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_rate_unlock"), rate));
     }
 
-    void TouchTopCollider()
-    {
-        topCollider.Node.SetActive(false);
-        rateBubble.Finish();
-    }
+    void TouchTopCollider() => rateBubble.Finish();
 }

@@ -15,6 +15,9 @@ public sealed class Tidying : Singleton<Tidying>
     bool isTidying, isAskedAgain, owesMemory;
     double changedAt;
 
+    /// <summary>Something opens, which is looked at now.</summary>
+    public void NoteOpening() => changedAt = Clock.Time;
+
     /// <summary>A window has closed, or another page has opened.</summary>
     public void Soon()
     {

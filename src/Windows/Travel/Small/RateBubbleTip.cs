@@ -13,6 +13,9 @@ public sealed class RateBubbleTip : Component
 
     ScheduledCall? hiding;
 
+    /// <summary>It has gone, by itself or with a tap.</summary>
+    public Listeners onFinished { get; } = new();
+
     public void Load(int maxRate, string tip)
     {
         txtTip.Content = tip;
@@ -26,5 +29,6 @@ public sealed class RateBubbleTip : Component
     {
         hiding?.Cancel();
         Node.SetActive(false);
+        onFinished.Invoke();
     }
 }
