@@ -53,8 +53,11 @@ public abstract class Graphic : Component
     /// <summary>How far shadows and outlines reach beyond the rectangle: left, top, right, bottom.</summary>
     public virtual SKRect Overhang => SKRect.Empty;
 
-    /// <summary>Whether nothing beneath its rectangle can be seen.</summary>
-    protected internal virtual bool IsOpaque => false;
+    /// <summary>The part of its rectangle beneath which nothing can be seen.</summary>
+    protected internal virtual SKRect Solid(SKSize size) => SKRect.Empty;
+
+    /// <summary>Whether all of it lies within the circle round its middle, so that it takes no more room while it turns.</summary>
+    internal virtual bool IsRound => false;
 
     /// <summary>Draws; alpha is what the groups above leave of it.</summary>
     public abstract void Paint(SKCanvas canvas, SKSize size, float alpha);

@@ -167,8 +167,18 @@ public class Image : Graphic
 
     public override SKRect Overhang => style != null || shadow != null ? Box.Overhang : SKRect.Empty;
 
-    protected internal override bool IsOpaque =>
-        type != ImageType.Filled && Color.Alpha == 255 && Box.Corners.IsSharp && (HasBox
+    /// <summary>Between the round corners above and below.</summary>
+    protected internal override SKRect Solid(SKSize size)
+    {
+        if (!IsOpaque)
+            return SKRect.Empty;
+        var corners = Box.Corners;
+        var (top, bottom) = (Math.Max(corners.UpperLeft, corners.UpperRight), size.Height - Math.Max(corners.LowerLeft, corners.LowerRight));
+        return top < bottom ? new SKRect(0, top, size.Width, bottom) : SKRect.Empty;
+    }
+
+    bool IsOpaque =>
+        type != ImageType.Filled && Color.Alpha == 255 && !Box.Corners.IsOval && (HasBox
             ? Box.Fill is { IsOpaque: true } && Box.Stroke is null or { Fill.IsOpaque: true }
             : Shown is { } shown ? !aspect && shadow == null && (shown.Texture.IsOpaque || IsKnownOpaque(shown)) : HasColor);
 

@@ -13,11 +13,16 @@ public sealed class KeptPicture : Graphic
     /// <summary>Room for what reaches beyond the node.</summary>
     [Bind] readonly float around = 16;
 
+    /// <summary>Nothing reaches beyond the circle in it, as with a wheel.</summary>
+    [Bind] readonly bool round;
+
     Drawn? drawn;
     SKSize drawnSize;
     int rest;
 
     public override SKRect Overhang => new(around, around, around, around);
+
+    internal override bool IsRound => round;
 
     public override bool Hits(System.Numerics.Vector2 point) => false;
 

@@ -13,6 +13,12 @@ public sealed class Painter
     /// <summary>From so many new things on their pictures are drawn side by side.</summary>
     const int ManyFresh = 12;
 
+    /// <summary>Things with fewer pixels are not asked what they hide.</summary>
+    const int ManyHidden = 60_000;
+
+    /// <summary>A part is drawn in two when something hides so many of its rows.</summary>
+    const int ManyRows = 100;
+
     /// <summary>From so many pixels on several threads draw.</summary>
     const int ManyPixels = 150_000;
 
@@ -20,6 +26,12 @@ public sealed class Painter
 
     readonly Damage damage = new();
     readonly List<(Canvas Canvas, float Alpha, int Clip, bool IsMoved)> lifted = [];
+
+    /// <summary>What is different, with its place in the list of this frame or of the last one.</summary>
+    readonly List<(SKRectI Area, int Place, bool IsLast)> changed = [];
+
+    /// <summary>The places of what may hide others, in this frame and in the last one.</summary>
+    readonly List<(int Now, int Last)> large = [];
     readonly bool remembers;
     Bands? bands;
 
@@ -129,6 +141,8 @@ public sealed class Painter
         (last, next) = (next, last);
         next.Clear();
         damage.Clear();
+        changed.Clear();
+        large.Clear();
         isRestless = false;
         fresh = 0;
         round++;
@@ -147,8 +161,24 @@ public sealed class Painter
         {
             ref var item = ref last[i];
             if (item.Graphic.Round != round)
-                damage.Add(item.Bounds);
+                changed.Add((item.Bounds, i, true));
         }
+        foreach (var (part, place, isLast) in changed)
+        {
+            if (!IsHidden(part, place, isLast))
+                damage.Add(part);
+        }
+    }
+
+    /// <summary>Whether it lies, and lay, beneath something that lets nothing through: then nobody sees the change.</summary>
+    bool IsHidden(SKRectI part, int place, bool isLast)
+    {
+        foreach (var (now, last) in large)
+        {
+            if ((isLast ? last : now) > place && next[now].Bounds.Contains(part) && HiddenBy(ref next[now]).Contains(part))
+                return true;
+        }
+        return false;
     }
 
     /// <summary>Canvases with an order of their own come after the tree that they lie in, the lowest first.</summary>
@@ -248,11 +278,16 @@ public sealed class Painter
             return;
         var reach = graphic.Around;
         var covered = matrix.MapRect(new SKRect(-reach.Left, -reach.Top, size.Width + reach.Right, size.Height + reach.Bottom));
+        var ownScale = MathF.Sqrt(matrix.ScaleX * matrix.ScaleX + matrix.SkewY * matrix.SkewY);
+        if (graphic.IsRound)
+        {
+            var radius = (Math.Max(size.Width, size.Height) / 2 + reach.Left) * ownScale;
+            covered = new SKRect(covered.MidX - radius, covered.MidY - radius, covered.MidX + radius, covered.MidY + radius);
+        }
         var bounds = SKRectI.Intersect(Around(covered), clip < 0 ? window : next.ClipAt(clip).Bounds);
         if (bounds.Width <= 0 || bounds.Height <= 0)
             return;
 
-        var ownScale = MathF.Sqrt(matrix.ScaleX * matrix.ScaleX + matrix.SkewY * matrix.SkewY);
         var item = new DisplayList.Entry
         {
             Graphic = graphic,
@@ -276,17 +311,20 @@ public sealed class Painter
             if (!isKnown)
             {
                 fresh++;
-                damage.Add(bounds);
+                changed.Add((bounds, next.Count, false));
             }
             else
             {
                 ref var old = ref last[graphic.Slot];
                 if (isChanged || old.Bounds != bounds || old.Alpha != alpha || old.PictureScale != item.PictureScale || old.Matrix != matrix)
                 {
-                    damage.Add(old.Bounds);
-                    damage.Add(bounds);
+                    changed.Add((old.Bounds, graphic.Slot, true));
+                    changed.Add((bounds, next.Count, false));
                 }
             }
+            // What is new is drawn whole, with all that was there before.
+            if (alpha >= 1 && bounds.Width * bounds.Height >= ManyHidden)
+                large.Add((next.Count, isKnown ? graphic.Slot : int.MaxValue));
             graphic.Slot = next.Count;
             graphic.Round = round;
         }
@@ -338,13 +376,27 @@ public sealed class Painter
         if (part.Width <= 0 || part.Height <= 0)
             return;
 
+        // Where much of it is hidden, only the rest needs what lies beneath.
+        for (var i = large.Count - 1; i >= 0; i--)
+        {
+            var hidden = SKRectI.Intersect(HiddenBy(ref next[large[i].Now]), part);
+            if (hidden == part)
+                break;
+            if (hidden.Width < part.Width || hidden.Height < ManyRows)
+                continue;
+            Draw(canvas, part with { Bottom = hidden.Top });
+            Draw(canvas, hidden);
+            Draw(canvas, part with { Top = hidden.Bottom });
+            return;
+        }
+
         canvas.Save();
         canvas.ResetMatrix();
         canvas.ClipRect(part);
 
         // What lies beneath something that covers the whole part is not seen.
         var first = next.Count - 1;
-        while (first >= 0 && !Covers(ref next[first], part))
+        while (first >= 0 && !(next[first].Bounds.Contains(part) && HiddenBy(ref next[first]).Contains(part)))
             first--;
         if (first < 0)
             canvas.Clear(Background);
@@ -369,18 +421,22 @@ public sealed class Painter
         canvas.Restore();
     }
 
-    bool Covers(ref DisplayList.Entry item, SKRectI part)
+    /// <summary>The pixels beneath it that nobody can see.</summary>
+    SKRectI HiddenBy(ref DisplayList.Entry item)
     {
-        if (item.Alpha < 1 || !item.Bounds.Contains(part) || item.Matrix.SkewX != 0 || item.Matrix.SkewY != 0 || item.Graphic.IsComing || !item.Graphic.IsOpaque)
-            return false;
+        if (item.Alpha < 1 || item.Matrix.SkewX != 0 || item.Matrix.SkewY != 0 || item.Graphic.IsComing)
+            return SKRectI.Empty;
+        var solid = item.Graphic.Solid(item.Size);
+        if (solid.IsEmpty)
+            return SKRectI.Empty;
         for (var clip = item.Clip; clip >= 0; clip = next.ClipAt(clip).Outer)
         {
             if (next.ClipAt(clip).Shape != null)
-                return false;
+                return SKRectI.Empty;
         }
-        var covered = item.Matrix.MapRect(new SKRect(0, 0, item.Size.Width, item.Size.Height));
-        covered.Inflate(0.01f, 0.01f);
-        return covered.Contains(part);
+        solid = item.Matrix.MapRect(solid);
+        solid.Inflate(0.01f, 0.01f);
+        return SKRectI.Intersect(item.Bounds, new SKRectI((int)MathF.Ceiling(solid.Left), (int)MathF.Ceiling(solid.Top), (int)MathF.Floor(solid.Right), (int)MathF.Floor(solid.Bottom)));
     }
 
     void Cut(SKCanvas canvas, int index)

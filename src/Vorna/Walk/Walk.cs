@@ -6,7 +6,7 @@ namespace Vorna;
 /// <summary>Goes all ways side by side, only those on which somebody meets others, or one that is named.</summary>
 static class Walk
 {
-    const string Company = "company";
+    const string WithCompany = "company";
 
     public static int Run(Arguments arguments)
     {
@@ -17,8 +17,11 @@ static class Walk
         }
         Directory.CreateDirectory(folder);
         var name = arguments.Next();
-        if (name is null or Company)
-            return GoAll(name == null ? Ways.All : Ways.All.Except(Ways.Lonely), folder, arguments).GetAwaiter().GetResult();
+        // Both go on at once in CI, and most of a walk is waiting.
+        if (name is null)
+            return GoAll(Ways.All, Environment.ProcessorCount * 3 / 4, folder, arguments).GetAwaiter().GetResult();
+        if (name == WithCompany)
+            return GoAll(Ways.All.Except(Ways.Lonely), Environment.ProcessorCount / 4, folder, arguments).GetAwaiter().GetResult();
         if (Ways.Find(name) is { } way)
             return new Trip(way, folder, arguments).Run();
         Console.Error.WriteLine($"There is no way \"{name}\". These there are: {string.Join(", ", Ways.All)}");
@@ -29,9 +32,9 @@ static class Walk
     /// Those with company begin, since they take longest. Who fails goes once more: a machine with other work can keep a packet or a picture
     /// back for longer than anybody waits. The first try's reasons and its picture stay.
     /// </summary>
-    static async Task<int> GoAll(IEnumerable<string> ways, string folder, Arguments arguments)
+    static async Task<int> GoAll(IEnumerable<string> ways, int atOnce, string folder, Arguments arguments)
     {
-        using var places = new SemaphoreSlim(Math.Max(1, Environment.ProcessorCount / 2));
+        using var places = new SemaphoreSlim(Math.Max(1, atOnce));
         var results = await Task.WhenAll(ways.OrderBy(static way => Ways.Lonely.Contains(way)).Select(async way =>
         {
             await places.WaitAsync();

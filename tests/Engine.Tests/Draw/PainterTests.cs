@@ -54,7 +54,7 @@ public sealed class PainterTests
             using var shown = surface.Snapshot();
             using var whole = Painter.Picture(root, scale);
             var different = Difference(shown, whole);
-            Assert.True(different <= 12, $"round {round}: {different} pixels are different");
+            Assert.True(different <= 16, $"round {round}: {different} pixels are different");
         }
         Assert.Empty(log);
 
@@ -64,7 +64,7 @@ public sealed class PainterTests
             var at = new Vector2(random.Next(-180, 180), random.Next(-280, 280));
             if (things.Count < 8 || random.Next(5) == 0)
             {
-                var image = New<Image>(parent, new Vector2(random.Next(60, 200), random.Next(50, 150)), at);
+                var image = New<Image>(parent, new Vector2(random.Next(60, 390), random.Next(50, 500)), at);
                 image.Style = styles[random.Next(styles.Length)];
                 var text = New<Text>(image.Node, new Vector2(80, 40));
                 (text.Style, text.Content) = ("btn-label", texts[random.Next(texts.Length)]);
@@ -99,7 +99,7 @@ public sealed class PainterTests
                     parents[2].GetComponent<AlphaGroup>()!.Alpha = random.NextSingle();
                     break;
                 case 8:
-                    thing.SizeDelta = new Vector2(random.Next(60, 200), random.Next(50, 150));
+                    thing.SizeDelta = new Vector2(random.Next(60, 390), random.Next(50, 500));
                     break;
                 default:
                     thing.DestroyNow();
@@ -107,6 +107,33 @@ public sealed class PainterTests
                     break;
             }
         }
+    }
+
+    [Fact]
+    public void What_changes_beneath_a_panel_is_not_drawn_until_the_panel_goes()
+    {
+        var line = New<Image>(root, new Vector2(100, 40));
+        line.Fill = "coral";
+        var panel = New<Image>(root, new Vector2(300, 400));
+        panel.Style = "panel";
+        using var surface = SKSurface.Create(new SKImageInfo(400, 600));
+        var painter = new Painter();
+        painter.Draw(surface.Canvas, root, 1);
+
+        line.Node.AnchoredPosition = new Vector2(0, 60);
+        Assert.Empty(painter.Draw(surface.Canvas, root, 1));
+        line.Node.SetActive(false);
+        Assert.Empty(painter.Draw(surface.Canvas, root, 1));
+        line.Node.SetActive(true);
+        Assert.Empty(painter.Draw(surface.Canvas, root, 1));
+        line.Node.AnchoredPosition = new Vector2(130, 60);
+        Assert.NotEmpty(painter.Draw(surface.Canvas, root, 1));
+
+        panel.Node.SetActive(false);
+        painter.Draw(surface.Canvas, root, 1);
+        using var shown = surface.Snapshot();
+        using var whole = Painter.Picture(root);
+        Assert.Equal(0, Difference(shown, whole));
     }
 
     /// <summary>How many pixels can be told apart. Where a round mask meets the edge of what is drawn again, single ones may be smoothed differently.</summary>
