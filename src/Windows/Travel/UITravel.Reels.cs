@@ -49,6 +49,8 @@ public sealed partial class UITravel
         Bind(btnAutoTurnSlotMask, () => travelController.SetStopLoopSlotNext());
         Bind(btnRate, OnClickRate);
         Bind(topCollider, TouchTopCollider);
+        // Without its words the catcher of taps would only cost one.
+        rateBubble.Finished = () => topCollider.Node.SetActive(false);
         var touch = EventTriggerListener.Get(btnSlot.Node);
         touch.onDown = _ => OnPointSlotDown();
         touch.onRealUp = _ => OnPointSlotUp();
@@ -285,9 +287,5 @@ public sealed partial class UITravel
         rateBubble.Load(rate, TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_rate_unlock"), rate));
     }
 
-    void TouchTopCollider()
-    {
-        topCollider.Node.SetActive(false);
-        rateBubble.Finish();
-    }
+    void TouchTopCollider() => rateBubble.Finish();
 }

@@ -13,6 +13,9 @@ public sealed class RateBubbleTip : Component
 
     ScheduledCall? hiding;
 
+    /// <summary>It has gone, by itself or by a tap.</summary>
+    public Action? Finished { get; set; }
+
     public void Load(int maxRate, string tip)
     {
         txtTip.Content = tip;
@@ -26,5 +29,6 @@ public sealed class RateBubbleTip : Component
     {
         hiding?.Cancel();
         Node.SetActive(false);
+        Finished?.Invoke();
     }
 }
