@@ -15,7 +15,8 @@ sealed class Stage : IDisposable
     const double Slow = 15;
 
     static readonly bool tellsSlow = Environment.GetEnvironmentVariable("VORNA_TIMES") != null;
-    static readonly TimeSpan patience = TimeSpan.FromMinutes(1);
+    /// <summary>Beneath a window few frames change anything that is seen, and only those are measured.</summary>
+    static readonly TimeSpan patience = TimeSpan.FromMinutes(2);
 
     readonly SKSurface surface = SKSurface.Create(new SKImageInfo(Width, Width * 16 / 9, SKColorType.Bgra8888, SKAlphaType.Opaque));
     readonly Painter painter = new() { LetsComeLater = true };

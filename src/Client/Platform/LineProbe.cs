@@ -68,7 +68,7 @@ public static class LineProbe
         await socket.ConnectAsync(door.IdnHost, door.Port, cancel);
     }
 
-    /// <summary>Voices come back as they were sent.</summary>
+    /// <summary>What follows the kind comes back as it was sent.</summary>
     static async Task Echo(Uri door, CancellationToken cancel)
     {
         var addresses = await Dns.GetHostAddressesAsync(door.IdnHost, cancel);
@@ -79,7 +79,7 @@ public static class LineProbe
         sent[0] = (byte)VoicePacket.Kind.Echo;
         await socket.SendAsync(sent, cancel);
         var back = new byte[VoicePacket.EchoLength];
-        while (await socket.ReceiveAsync(back, cancel) != back.Length || !back.AsSpan().SequenceEqual(sent))
+        while (await socket.ReceiveAsync(back, cancel) != back.Length || VoicePacket.KindOf(back) != VoicePacket.Kind.Echoed || !back.AsSpan(1).SequenceEqual(sent.AsSpan(1)))
         {
         }
     }

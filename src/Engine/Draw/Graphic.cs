@@ -238,7 +238,7 @@ public abstract class Graphic : Component
     internal SKPaint? PictureBrush(float alpha) => PictureBrush(Color, alpha);
 
     /// <summary>Shows a kept picture, pixel by pixel where it has the right size. Colours other than white tint it.</summary>
-    internal void Show(SKCanvas canvas, Drawn? drawn, float alpha, float left = 0, float top = 0, bool tint = true)
+    internal void Show(SKCanvas canvas, Drawn? drawn, float alpha, float left = 0, float top = 0, bool tint = true, SKFilterMode filter = SKFilterMode.Linear)
     {
         if (drawn == null)
             return;
@@ -255,7 +255,7 @@ public abstract class Graphic : Component
         else
         {
             var area = SKRect.Create(drawn.Left + left, drawn.Top + top, drawn.Image.Width / drawn.Scale, drawn.Image.Height / drawn.Scale);
-            canvas.DrawImage(drawn.Image, area, new SKSamplingOptions(SKFilterMode.Linear), paint);
+            canvas.DrawImage(drawn.Image, area, new SKSamplingOptions(filter), paint);
         }
     }
 

@@ -164,21 +164,27 @@ public sealed class Painter
                 changed.Add((item.Bounds, i, true));
         }
         foreach (var (part, place, isLast) in changed)
-        {
-            if (!IsHidden(part, place, isLast))
-                damage.Add(part);
-        }
+            damage.Add(Seen(part, place, isLast));
     }
 
-    /// <summary>Whether it lies, and lay, beneath something that lets nothing through: then nobody sees the change.</summary>
-    bool IsHidden(SKRectI part, int place, bool isLast)
+    /// <summary>What is left of a change without the rows that lie, and lay, beneath something that lets nothing through.</summary>
+    SKRectI Seen(SKRectI part, int place, bool isLast)
     {
         foreach (var (now, last) in large)
         {
-            if ((isLast ? last : now) > place && next[now].Bounds.Contains(part) && HiddenBy(ref next[now]).Contains(part))
-                return true;
+            if ((isLast ? last : now) <= place || !next[now].Bounds.IntersectsWith(part))
+                continue;
+            var hidden = SKRectI.Intersect(HiddenBy(ref next[now]), part);
+            if (hidden.Height <= 0 || hidden.Width < part.Width)
+                continue;
+            if (hidden.Top == part.Top)
+                part.Top = hidden.Bottom;
+            else if (hidden.Bottom == part.Bottom)
+                part.Bottom = hidden.Top;
+            if (part.Height <= 0)
+                break;
         }
-        return false;
+        return part;
     }
 
     /// <summary>Canvases with an order of their own come after the tree that they lie in, the lowest first.</summary>

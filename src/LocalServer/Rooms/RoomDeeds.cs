@@ -141,11 +141,11 @@ sealed class RoomDeeds
 
     void CountMinute()
     {
-        foreach (var guest in rooms.All.Where(static room => room.IsWatched).SelectMany(static room => room.Seated).Where(static guest => guest.Person.IsComputer || guest.Connection != null).ToArray())
-            Add(guest.Room, guest.Person.Id, RoomDeed.Minutes);
         isCounting = rooms.All.Any(static room => room.Guests.Any(static guest => !guest.Person.IsComputer));
         if (isCounting)
             clock.After(Minute, CountMinute);
+        foreach (var guest in rooms.All.Where(static room => room.IsWatched).SelectMany(static room => room.Seated).Where(static guest => guest.Person.IsComputer || guest.Connection != null).ToArray())
+            Add(guest.Room, guest.Person.Id, RoomDeed.Minutes);
     }
 
     [Hears]
@@ -165,8 +165,13 @@ sealed class RoomDeeds
         Add(gave.Giver.Room, gave.Giver.Person.Id, gave.Gift.Coins > 0 ? RoomDeed.Coins : RoomDeed.Diamonds, count * (gave.Gift.Coins > 0 ? gave.Gift.Coins : gave.Gift.Diamonds));
     }
 
+    /// <summary>Whoever leaves and comes back is no new member.</summary>
     [Hears]
-    void Count(JoinedRoom joined) => Add(joined.Room, joined.Player, RoomDeed.Joined);
+    void Count(JoinedRoom joined)
+    {
+        if (database.Number($"SELECT count(*) FROM room_deeds WHERE room = {joined.Room.Id} AND player = {joined.Player} AND deed = {(int)RoomDeed.Joined}") == 0)
+            Add(joined.Room, joined.Player, RoomDeed.Joined);
+    }
 
     /// <summary>The same friend counts once a day.</summary>
     [Hears]

@@ -27,9 +27,12 @@ sealed class SeatPictures
         clock.After(TimeSpan.Zero, () => database.Transaction(TidyUp));
     }
 
+    /// <summary>Pictures can be fetched by whoever knows their key, so nobody may reckon out that of a seat.</summary>
+    static readonly byte[] secret = RandomNumberGenerator.GetBytes(32);
+
     public sealed record Seat(long Room, int Number)
     {
-        public string Key => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes($"seat {Room} {Number}")));
+        public string Key => Convert.ToHexStringLower(HMACSHA256.HashData(secret, Encoding.UTF8.GetBytes($"seat {Room} {Number}")))[..32];
     }
 
     [SchemaStep(50, "pictures of seats")]

@@ -9,12 +9,15 @@ sealed class AnsweredEnvelopes
     /// <summary>So many a player's client can have on their way.</summary>
     const int Kept = 16;
 
+    /// <summary>Nobody needs more for a number.</summary>
+    const int Longest = 64;
+
     readonly Dictionary<int, Queue<(string Envelope, IReadOnlyList<object> Answers)>> answered = [];
 
     /// <param name="envelope">Its number; empty where there is none.</param>
     public void Once(Connection from, string envelope, Action handle)
     {
-        if (envelope.Length == 0)
+        if (envelope.Length is 0 or > Longest)
         {
             handle();
             return;

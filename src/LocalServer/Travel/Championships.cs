@@ -16,6 +16,9 @@ sealed class Championships
 
     const int LongestAge = 20;
 
+    /// <summary>What has been settled with somebody: the prize of his place, and then his chests too. The numbers are stored.</summary>
+    const int Fetched = 1, Closed = 2;
+
     readonly Contests contests;
     readonly Road road;
     readonly GuestTravellers guests;
@@ -193,12 +196,12 @@ sealed class Championships
         var place = (int)database.Number($"SELECT coalesce(sum(place), 0) FROM contest_pictures WHERE player = {call.PlayerId} AND contest = {contest.Number} AND is_paid = 0");
         if (place == 0)
             return new();
-        MarkPaid(call.PlayerId, contest.Number);
+        MarkPaid(call.PlayerId, contest.Number, Fetched);
         var isNew = presents.Give(call.PlayerId, $"contest {contest.Number} place", Reason.Event, PrizeOf(place), out var got);
         return new() { hasReward = true, rankNo = place, rewardModels = isNew ? Gifts.OnTheRoad(got) : [] };
     }
 
-    void MarkPaid(int player, int contest) => database.Execute($"UPDATE contest_pictures SET is_paid = 1 WHERE player = {player} AND contest = {contest}");
+    void MarkPaid(int player, int contest, int how) => database.Execute($"UPDATE contest_pictures SET is_paid = {how} WHERE player = {player} AND contest = {contest}");
 
     // The end
 
@@ -207,9 +210,10 @@ sealed class Championships
     {
         if (contests.Current is not { } current)
             return;
+        clock.After((clock.Now < current.End ? current.End : current.Gone) - clock.Now + soon, SettleOver);
         database.Transaction(() =>
         {
-            foreach (var contest in database.Read($"SELECT DISTINCT contest FROM contest_pictures WHERE is_paid = 0 ORDER BY contest", static row => row.GetInt32(0)).Select(contests.Of))
+            foreach (var contest in database.Read($"SELECT DISTINCT contest FROM contest_pictures WHERE is_paid < {Closed} ORDER BY contest", static row => row.GetInt32(0)).Select(contests.Of))
             {
                 if (clock.Now >= contest.End)
                     Settle(contest);
@@ -218,7 +222,6 @@ sealed class Championships
             }
             database.Execute($"DELETE FROM contest_pictures WHERE contest < {current.Number - LongestAge}");
         });
-        clock.After((clock.Now < current.End ? current.End : current.Gone) - clock.Now + soon, SettleOver);
     }
 
     void Settle(RoadContest contest)
@@ -231,14 +234,14 @@ sealed class Championships
     /// <summary>What he has won and not fetched, his unopened chests too.</summary>
     void SendLetters(RoadContest contest)
     {
-        var unpaid = database.Read($"SELECT player, place, ranked FROM contest_pictures WHERE contest = {contest.Number} AND is_paid = 0",
+        var unpaid = database.Read($"SELECT player, CASE is_paid WHEN 0 THEN place ELSE 0 END, ranked FROM contest_pictures WHERE contest = {contest.Number} AND is_paid < {Closed}",
             static row => (row.GetInt32(0), row.GetInt32(1), row.GetInt32(2)));
         foreach (var (player, place, pictures) in unpaid)
         {
             Gift[] left = [.. PrizeOf(place), .. Rules.Chests.Where(chest => pictures >= chest.Pictures && !purse.Has(player, NameOf(contest, chest))).SelectMany(static chest => chest.Gifts)];
             if (left.Length > 0)
                 mailbox.Send(player, "contest over", contest.Number, presents.Open(left, contest.Number, Random.Shared));
-            MarkPaid(player, contest.Number);
+            MarkPaid(player, contest.Number, Closed);
         }
     }
 }

@@ -128,10 +128,11 @@ public sealed class VoiceRelay : IDisposable
         }
     }
 
-    void Take(ReadOnlySpan<byte> packet, EndPoint from)
+    void Take(Span<byte> packet, EndPoint from)
     {
         if (packet.Length == VoicePacket.EchoLength && VoicePacket.KindOf(packet) == VoicePacket.Kind.Echo)
         {
+            packet[0] = (byte)VoicePacket.Kind.Echoed;
             socket!.SendTo(packet, SocketFlags.None, from);
             return;
         }

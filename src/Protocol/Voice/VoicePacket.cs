@@ -26,13 +26,16 @@ public static class VoicePacket
         Speech = 2,
         Bye = 3,
 
-        /// <summary>Asks whether voices get through. Anybody may; it comes back as it is.</summary>
+        /// <summary>Asks whether voices get through. Anybody may; it comes back as it is, but for its kind.</summary>
         Echo = 4,
 
         /// <summary>The relay's question: only whoever gets it at this address can repeat its mark.</summary>
         Prove = 17,
         Welcome = 18,
         Heard = 19,
+
+        /// <summary>The answer to an echo. It is no question, or two relays could be made to answer each other for ever.</summary>
+        Echoed = 20,
     }
 
     public static Kind KindOf(ReadOnlySpan<byte> packet) => packet.IsEmpty ? 0 : (Kind)packet[0];

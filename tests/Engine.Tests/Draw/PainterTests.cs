@@ -136,6 +136,38 @@ public sealed class PainterTests
         Assert.Equal(0, Difference(shown, whole));
     }
 
+    [Fact]
+    public void A_wheel_that_stops_at_once_is_as_smooth_as_one_that_slows_down()
+    {
+        var wheel = new Node("Wheel", root) { SizeDelta = new Vector2(300, 300) };
+        wheel.AddComponent<KeptPicture>();
+        New<Image>(wheel, new Vector2(200, 120)).Style = "btn green";
+        using var surface = SKSurface.Create(new SKImageInfo(400, 600));
+        var painter = new Painter();
+        for (var frame = 0; frame < 6; frame++)
+            Turn(frame).Dispose();
+
+        using var atOnce = Turn(70);
+        using var rested = Turn(70);
+        Turn(69.9f).Dispose();
+        using var slowly = Turn(70);
+
+        Assert.NotEqual(0, Difference(atOnce, slowly));
+        Assert.Equal(0, Difference(rested, slowly));
+        Assert.False(painter.HasChanges);
+
+        SKImage Turn(float angle)
+        {
+            wheel.Angle = angle;
+            Scene.Current.Step();
+            painter.Draw(surface.Canvas, root, 1);
+            // A copy, as the painter goes on in the same pixels.
+            using var shown = surface.Snapshot();
+            using var pixels = SKBitmap.FromImage(shown);
+            return SKImage.FromBitmap(pixels);
+        }
+    }
+
     /// <summary>How many pixels can be told apart. Where a round mask meets the edge of what is drawn again, single ones may be smoothed differently.</summary>
     /// <summary>What shines through, and is kept as a picture, is mixed in two steps: it can be a shade darker or lighter.</summary>
     static int Difference(SKImage one, SKImage other)

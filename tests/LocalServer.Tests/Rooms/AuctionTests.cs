@@ -80,16 +80,19 @@ public sealed class AuctionTests : ServerTests
         Assert.Equal([before - 20_000, before], ((long[])[PointsOf(ana), PointsOf(ben)]).Order());
     }
 
-    [Fact]
-    public async Task A_server_that_dies_in_between_loses_neither_bids_nor_prizes()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(24 * 90)]
+    public async Task A_server_that_dies_in_between_loses_neither_bids_nor_prizes(int hoursAway)
     {
         var (lot, before) = (Single, PointsOf(ana));
         Assert.Equal(Done, await Bid(ana, lot, 20_000));
-        var (id, later) = (ana.Id, Options.Start!.Value.AddHours(1));
+        Assert.Equal(Done, await Bid(ana, lot - 1, 20_000));
+        var (id, later) = (ana.Id, Options.Start!.Value.AddHours(hoursAway));
         await host.DisposeAsync();
         host = await ServerHost.StartAsync(Options with { Start = later });
         host.Advance(TimeSpan.Zero);
-        Assert.Equal((before - 20_000, 1), (host.Play((Purse purse) => purse.CountOf(id, GoodsKind.RoomPoints)), host.Play((Purse purse) => purse.RecordsOf(id, GoodsKind.RoomGifts, 99)).Count(static record => record.Reason == Reason.Auction)));
+        Assert.Equal((before - 40_000, true, true), host.Play((Purse purse) => (purse.CountOf(id, GoodsKind.RoomPoints), purse.Has(id, $"auction {lot - 1}"), purse.Has(id, $"auction {lot}"))));
     }
 
     [Fact]

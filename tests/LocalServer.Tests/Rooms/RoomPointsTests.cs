@@ -130,6 +130,20 @@ public sealed class RoomPointsTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_leaves_a_club_and_comes_back_is_no_new_member()
+    {
+        var club = await JoinClub();
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = club });
+        for (var time = 0; time < 3; time++)
+        {
+            Assert.Equal(1000, await ana.AskForCode(Pck.RoomUnjoin, new RoomMemberUnJoinReq()));
+            Assert.Equal(1000, await ana.AskForCode(Pck.RoomJoin, new RoomMemberJoinReq()));
+        }
+        var (room, today) = (host.Play((Rooms rooms) => rooms.Find(club)!), host.Play((ServerClock clock) => clock.Today));
+        Assert.Equal(1, host.Play((RoomDeeds deeds) => deeds.Of(room, ana.Id, RoomDeed.Joined, today)));
+    }
+
+    [Fact]
     public async Task Members_share_what_their_club_got_for_its_week()
     {
         var club = await JoinClub();

@@ -54,6 +54,19 @@ public sealed class ContestTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_has_fetched_the_prize_of_his_place_still_gets_the_chests_that_he_left_closed()
+    {
+        GoTo(static contest => contest.Gone);
+        using var ana = await TravelLine.Enter(host, "ana");
+        Find(ana, 400);
+        GoTo(static contest => contest.End);
+        Assert.True((await Ask(ana, "CheckChampionShipReward"))!["hasReward"]!.GetValue<bool>());
+        GoTo(static contest => contest.Gone);
+        var letters = (await ana.Hall.Post("/VornaGame/GameMail/MailList", new() { ["languageId"] = 1, ["limitNum"] = 20 }))["data"];
+        Assert.Single(letters!.AsArray(), static letter => letter!["title"]!.GetValue<string>() == "Your prizes from the road" && letter["attachmentList"]!.AsArray().Count > 0);
+    }
+
+    [Fact]
     public async Task Whoever_is_away_at_the_end_gets_his_prize_and_his_chests_by_letter_also_when_the_server_was_off()
     {
         GoTo(static contest => contest.Gone);

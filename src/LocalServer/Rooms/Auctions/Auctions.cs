@@ -130,6 +130,7 @@ sealed class Auctions
     /// <summary>Also rounds that ended while the server was off.</summary>
     void Continue()
     {
+        planned = -1;
         database.Transaction(() =>
         {
             foreach (var lot in database.Read($"SELECT DISTINCT lot FROM auction_bids WHERE state = {Holds}", static row => row.GetInt64(0)).Where(lot => !IsOpen(lot)))
@@ -168,7 +169,7 @@ sealed class Auctions
         happenings.Tell(new AuctionEnded(lot, [.. BidsOn(lot).Where(static bid => bid.State == Won).Select(static bid => bid.Player)]));
         // Of the server's own players nobody asks later.
         database.Execute($"DELETE FROM auction_bids WHERE player >= {ComputerPlayers.FirstId} AND lot < {AuctionRounds.LotOf(Round - 1, 0)}");
-        database.Execute($"DELETE FROM auction_bids WHERE time < {clock.Now.AddDays(-DaysKept).ToUnixTimeMilliseconds()}");
+        database.Execute($"DELETE FROM auction_bids WHERE state <> {Holds} AND time < {clock.Now.AddDays(-DaysKept).ToUnixTimeMilliseconds()}");
     }
 
     // What clients ask

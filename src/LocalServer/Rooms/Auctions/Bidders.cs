@@ -65,9 +65,9 @@ sealed class Bidders(Auctions auctions, Rooms rooms, ComputerPlayers computers, 
         isLively = looking.Count > 0;
         if (!isLively)
             return;
+        clock.After(Seconds(3, 8), GoOn);
         if (auctions.Lots.Count > 0)
             database.Transaction(() => BidsNext(AuctionRounds.LotOf(Now(clock), Random.Shared.Next(auctions.Lots.Count))));
-        clock.After(Seconds(3, 8), GoOn);
     }
 
     /// <summary>Nobody pays the usual price in the first minute.</summary>

@@ -69,6 +69,8 @@ sealed class Vouchers
 
     void HoldDraws()
     {
+        // Planned first: a day that fails is made up for on the next.
+        clock.After(TimeOf(NextDraw) - clock.Now, HoldDraws);
         database.Transaction(() =>
         {
             var last = Math.Max((int)database.Number($"SELECT max(day) FROM voucher_draws"), clock.Today.DayNumber - DaysMadeUp);
@@ -76,8 +78,6 @@ sealed class Vouchers
                 Hold(day);
             database.Execute($"DELETE FROM voucher_draws WHERE day < {clock.Today.DayNumber - DaysKept} AND is_taken = 1");
         });
-        var next = TimeOf(clock.Today) > clock.Now ? clock.Today : clock.Today.Next;
-        clock.After(TimeOf(next) - clock.Now, HoldDraws);
     }
 
     void Hold(GameDay day)
