@@ -72,7 +72,6 @@ static class Journey
     }
 
     /// <summary>A friend of his with a real car drives on the same road, and reads Arabic. The first bomb meets his shield, the second his car.</summary>
-    [Way(HasCompany = true)]
     public static async Task Neighbours(Walker me)
     {
         await me.Go("home");

@@ -49,7 +49,8 @@ public sealed partial class UITravel
         Bind(btnAutoTurnSlotMask, () => travelController.SetStopLoopSlotNext());
         Bind(btnRate, OnClickRate);
         Bind(topCollider, TouchTopCollider);
-        rateBubble.onFinished.Add(() => topCollider.Node.SetActive(false));
+        // Without its words the catcher of taps would only cost one.
+        rateBubble.Finished = () => topCollider.Node.SetActive(false);
         var touch = EventTriggerListener.Get(btnSlot.Node);
         touch.onDown = _ => OnPointSlotDown();
         touch.onRealUp = _ => OnPointSlotUp();

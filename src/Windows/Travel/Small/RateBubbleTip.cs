@@ -13,8 +13,8 @@ public sealed class RateBubbleTip : Component
 
     ScheduledCall? hiding;
 
-    /// <summary>It has gone, by itself or with a tap.</summary>
-    public Listeners onFinished { get; } = new();
+    /// <summary>It has gone, by itself or by a tap.</summary>
+    public Action? Finished { get; set; }
 
     public void Load(int maxRate, string tip)
     {
@@ -29,6 +29,6 @@ public sealed class RateBubbleTip : Component
     {
         hiding?.Cancel();
         Node.SetActive(false);
-        onFinished.Invoke();
+        Finished?.Invoke();
     }
 }
