@@ -1,25 +1,31 @@
+using System.Globalization;
 using Microsoft.Extensions.Logging;
 using Web;
 
 namespace Vorna.LocalServer;
 
-/// <summary>Writes down what people do in rooms, a line each, for whoever runs the server.</summary>
-sealed class RoomReports(ServerClock clock, ILogger<RoomReports> log)
+/// <summary>What guests report about rooms and about what is said there. It is kept with its picture or the lines around, and the log tells of it.</summary>
+sealed class RoomReports(Database database, ServerClock clock, PlayerLog log)
 {
-    const int Longest = 4000;
+    const int Done = 10_000, LongestText = 120 * 12, LongestContext = 64 * 1024;
 
-    readonly Dictionary<int, Allowance> talkers = [];
+    enum Source { Room = 1, User = 2, Message = 3 }
 
-    [RoomApi("/search/up_action")]
-    public RespUpAction Write(int player, ReqUpAction request)
+    [SchemaStep(13, "reports from rooms")]
+    static void CreateTable(Database database) => database.Execute($"""
+        CREATE TABLE room_reports (
+            id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL, source INTEGER NOT NULL, about INTEGER NOT NULL, reason INTEGER NOT NULL,
+            text TEXT NOT NULL, context TEXT NOT NULL, time INTEGER NOT NULL)
+        """);
+
+    [RoomApi("/search/report")]
+    public ReportRsp? Take(int player, ReportReq report)
     {
-        if (!talkers.TryGetValue(player, out var allowance))
-            talkers[player] = allowance = new Allowance(atOnce: 30, perSecond: 2);
-        if (request.Msg is { Length: > 0 and <= Longest } report && allowance.Take(clock.Elapsed))
-            log.LogInformation("In a room, {Player}: {Report}", player, report.ReplaceLineEndings(" "));
-        return new();
+        var (text, context) = (report.Content ?? "", report.imgUrl ?? "");
+        if (!Enum.IsDefined((Source)report.Source) || string.IsNullOrWhiteSpace(text) || text.Length > LongestText || context.Length > LongestContext)
+            return null;
+        database.Execute($"INSERT INTO room_reports (player, source, about, reason, text, context, time) VALUES ({player}, {report.Source}, {report.SourceId}, {report.FType}, {text}, {context}, {clock.Milliseconds})");
+        log.Write(player, string.Create(CultureInfo.InvariantCulture, $"reports {(Source)report.Source} {report.SourceId} (reason {report.FType}): {text}"), LogLevel.Warning);
+        return new ReportRsp { Code = Done };
     }
-
-    [Hears]
-    void Forget(WentOffline gone) => talkers.Remove(gone.Player);
 }
