@@ -74,6 +74,8 @@ public sealed class TravelScreenTests : IDisposable
         client.Server.Advance(TimeSpan.FromMinutes(4));
         TestApp.Until(static () => Controller.travelState == TravelState.WaitingClock);
         TestApp.Run(1);
+        // The contest of these days may have told of itself.
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UITravelActivity);
         Hand.Tap(UIDataMgr.UITravel, "BtnCheckIn");
         TestApp.Until(static () => Controller.travelState == TravelState.Traveling);
         Assert.Equal((1, "1", "2"), (Data.TravelInfo.CurrentSpotId, Hand.Text(UIDataMgr.UITravel, "node_start/Text"), Hand.Text(UIDataMgr.UITravel, "node_end/Text")));
