@@ -66,7 +66,8 @@ public sealed class HostedTableTests : TwoPlayersTests
         await Hear(ann, news => news.vipRoomEvent == VipRoomEvent.Full);
         host.Advance(TimeSpan.FromSeconds(5));
         await Ask(ben, new() { Op = Leave });
-        host.Advance(TimeSpan.FromSeconds(6));
+        // A moment after it would have begun, and before one of the house can take his seat.
+        host.Advance(TimeSpan.FromSeconds(5.01));
         Assert.False(host.Play((RunningGames games) => games.IsPlaying(ann.Id)));
         await Ask(ben, new() { Op = Join, roomId = ann.Id });
         host.Advance(TimeSpan.FromSeconds(10));
