@@ -25,6 +25,11 @@ public sealed class TravelScreenTests : IDisposable
         TestApp.Until(static () => IsIdle && Data.TravelInfo.CurrentSpeed > 0);
         // The bar of the hall lies over the reels for a moment.
         TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UINavBar));
+        // The contest of these days tells of itself once, whenever nothing else goes on.
+        TestClient.Settle();
+        if (Data.ChampionShipEnterModelData.Value is { } contest)
+            Data.OpenedActivityIdCache.Value = contest.groupId;
+        UIManager.Inst.CloseUIForms(UIDataMgr.UITravelActivity);
     }
 
     static void Spin(SlotMachineItemType wanted)
@@ -74,8 +79,6 @@ public sealed class TravelScreenTests : IDisposable
         client.Server.Advance(TimeSpan.FromMinutes(4));
         TestApp.Until(static () => Controller.travelState == TravelState.WaitingClock);
         TestApp.Run(1);
-        // The contest of these days may have told of itself.
-        UIManager.Inst.DestoryUIForms(UIDataMgr.UITravelActivity);
         Hand.Tap(UIDataMgr.UITravel, "BtnCheckIn");
         TestApp.Until(static () => Controller.travelState == TravelState.Traveling);
         Assert.Equal((1, "1", "2"), (Data.TravelInfo.CurrentSpotId, Hand.Text(UIDataMgr.UITravel, "node_start/Text"), Hand.Text(UIDataMgr.UITravel, "node_end/Text")));
