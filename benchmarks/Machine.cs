@@ -9,19 +9,21 @@ namespace Vorna.Benchmarks;
 /// </summary>
 static class Machine
 {
-    const int Tries = 5;
+    const int Tries = 5, WarmUps = 40;
 
     /// <summary>Milliseconds that the piece takes on that machine when it has nothing else to do.</summary>
-    const double Usual = 20;
+    const double Usual = 21;
 
     static readonly SKTypeface face = SKTypeface.FromFile(Directory.EnumerateFiles(Path.Combine(AppContext.BaseDirectory, "assets", "Fonts"), "*Bold.ttf").Order(StringComparer.Ordinal).First());
     static readonly SKSurface surface = SKSurface.Create(new SKImageInfo(540, 960, SKColorType.Bgra8888, SKAlphaType.Premul));
     static readonly SKImage picture = MakePicture();
+    static int warmUps;
 
     /// <summary>2 on a machine on which everything takes twice as long.</summary>
     public static double Slowness()
     {
-        Work();
+        for (; warmUps < WarmUps; warmUps++)
+            Work();
         var times = new double[Tries];
         for (var i = 0; i < Tries; i++)
         {
