@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using BingoGame;
 using Net.Message;
 using Vorna.LocalServer;
@@ -40,12 +39,12 @@ static class Bingo
         var chance = new Random(1);
         var rounds = Enumerable.Range(1, Rounds).Select(room => new BingoRound(room, rules, 100, [.. Enumerable.Range(1, rules.Players).Select(id =>
             new BingoGuest(new PlayerInfo { Idx = id }, id == 1 ? Cards : rules.ComputerCards, isComputer: id > 1, chance))], 0, chance, static (_, message) => Messages.Encode(message))).ToArray();
-        var watch = Stopwatch.StartNew();
+        var work = Processor.Milliseconds;
         var seconds = 0;
         for (; !Array.TrueForAll(rounds, static round => round.IsOver); seconds++)
             foreach (var round in rounds.Where(static round => !round.IsOver))
                 Go(round, rules, seconds);
-        yield return new Figure("part of a core", Math.Round(watch.Elapsed.TotalMilliseconds / seconds / Second * 100, 2), 5, "%");
+        yield return new Figure("part of a core", Math.Round((Processor.Milliseconds - work) / seconds / Second * 100, 2), 5, "%");
     }
 
     static void Go(BingoRound round, BingoRules rules, int second)

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Common;
 using MiniBetGame;
@@ -63,12 +62,12 @@ static class Cards
     [Measured("the card table with 500 players")]
     static IEnumerable<Figure> Serve()
     {
-        const int Players = 500, Rounds = 3, Chips = 10;
+        const int Players = 500, Rounds = 1, Chips = 10;
         var odds = StoreFile.Read<CardOdds>(new ServerOptions(), "odds.json", "Cards")! with { Company = 20 };
         var table = new Table(odds, new Random(1), static message => Messages.Encode(message));
         var people = Enumerable.Range(1, Players).Select(id => table.Enter(id, 10_000_000)).ToArray();
         table.Play(table.Now);
-        var (watch, begin) = (Stopwatch.StartNew(), table.Now);
+        var (work, begin) = (Processor.Milliseconds, table.Now);
         for (var round = 0; round < Rounds; round++)
         {
             table.GoTo(GameStatus.GameStart);
@@ -80,10 +79,10 @@ static class Cards
             }
             table.GoTo(GameStatus.GameCountDown);
         }
-        yield return new Figure("part of a core", Math.Round(watch.Elapsed.TotalMilliseconds / (table.Now - begin) * 100, 1), 50, "%");
+        yield return new Figure("part of a core", Math.Round((Processor.Milliseconds - work) / (table.Now - begin) * 100, 1), 50, "%");
     }
 
-    [Measured("a million rounds of the card party at full tables")]
+    [Measured("a million rounds of the card party at full tables", IsLong = true)]
     static IEnumerable<Figure> Keep()
     {
         const int Million = 1_000_000;

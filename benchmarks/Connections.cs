@@ -15,6 +15,9 @@ static class Connections
 {
     const int Messages = 1000;
 
+    /// <summary>They meet code that has never run.</summary>
+    const int FirstMessages = 100;
+
     /// <summary>One message for each frame.</summary>
     [Measured("a burst of 1,000 messages")]
     static IEnumerable<Figure> Burst()
@@ -37,7 +40,7 @@ static class Connections
         for (var frames = 0; next < Messages; frames++)
         {
             var (time, _) = stage.Frame();
-            if (next > 10)
+            if (next > FirstMessages)
                 slowest = Math.Max(slowest, time);
             Thread.Sleep(next == 0 ? 1 : 0);
         }

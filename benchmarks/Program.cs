@@ -24,6 +24,9 @@ var wanted = typeof(Stage).Assembly.GetTypes().SelectMany(static type => type.Ge
 
 if (share[0] == 0)
     Console.WriteLine(FormattableString.Invariant($"Everything takes {Machine.Slowness():0.00} times as long here as on the machine of the budgets, for which times are reckoned."));
+// Code that runs for the first time is slow, whichever benchmark comes first.
+using (var stage = new Stage())
+    stage.EnterGame("hall");
 var overs = 0;
 foreach (var (method, benchmark) in wanted)
 {

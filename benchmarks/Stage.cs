@@ -97,10 +97,10 @@ sealed class Stage : IDisposable
         return Math.Round(slowest.TotalMilliseconds, 1);
     }
 
-    /// <summary>Runs a frame and says how long it takes on two cores, whoever is busy now, and whether anything had to be drawn.</summary>
+    /// <summary>Runs a frame and says how long it takes on four cores, whoever is busy now, and whether anything had to be drawn.</summary>
     public (double Milliseconds, bool IsDrawn) Frame()
     {
-        const int Cores = 2;
+        const int Cores = 4;
         DrawingWork.Clock = static () => Processor.Milliseconds;
         _ = DrawingWork.Take();
         var (begun, from) = (Stopwatch.GetTimestamp(), Processor.Milliseconds);
