@@ -23,10 +23,10 @@ public sealed partial class ReportTests : IDisposable
         TestClient.LogIn();
         UIHelper.EnterChatRoom(100_001, "Search");
         TestApp.Until(static () => Room.roomLogined.Value && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
-        // Somebody of the house can be quicker to a seat.
-        for (var seats = RoomMicLogic.Inst.LogicData; seats.GetMyUserModel() == null; TestApp.Run(1))
-            if (seats.GetAvailableMic() is [.., var free])
-                RoomMicLogic.RequestMicUp(0, free);
+        // Guests come and sit down too.
+        TestApp.Until(static () => RoomMicLogic.Inst.LogicData.GetAvailableMic().Count > 0);
+        RoomMicLogic.RequestMicUp(0, RoomMicLogic.Inst.LogicData.GetAvailableMic()[^1]);
+        TestApp.Until(static () => RoomMicLogic.Inst.LogicData.GetMyUserModel() != null);
         RoomMessageLogic.Inst.RequestChatText("hello", []);
         TestClient.Settle();
         UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.LeaveRoom);
