@@ -12,8 +12,8 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
     /// <summary>How much faster than in life tables and matching are.</summary>
     const float Speed = 8;
 
-    /// <summary>So long somebody waits for one thing; a whole game takes a minute or two.</summary>
-    const double PatienceSeconds = 200;
+    /// <summary>So long somebody waits for one thing; a whole game takes a minute or two, the road to a stop three.</summary>
+    const double PatienceSeconds = 300;
 
     readonly string name = Ways.NameOf(way.Method);
     readonly HashSet<string> faults = [];
