@@ -176,10 +176,10 @@ static class Rooms
     static bool LooksInto(long not) => RoomLogic.Inst.LogicData is { roomLogined.Value: true, CurrentPhase: RoomPhaseEnum.Pre } room && room.roomId != not;
 
     /// <summary>He scrolls through everybody who is in a great crowd, and each page comes when he is at the end of the one before.</summary>
-    [Measured("1,000 people in one room")]
+    [Measured("1,000 people in one room", IsLong = true)]
     static IEnumerable<Figure> Crowd()
     {
-        const int People = 1000, Speed = 6000;
+        const int People = 1000, Speed = 6000, Patience = 20;
         using var stage = new Stage();
         Enter(stage);
         stage.Play((LocalServer.Rooms rooms) =>
@@ -198,7 +198,11 @@ static class Rooms
             list.Velocity = new Vector2(0, Speed);
             frames.Add(stage.Frame().Milliseconds);
             if (RoomLogic.Inst.LogicData.userOnlineList.Value!.Count is var now && now == known)
+            {
+                if (Stopwatch.GetElapsedTime(since).TotalSeconds > Patience)
+                    throw new TimeoutException($"no page comes after {known} people");
                 continue;
+            }
             waits.Add(Stopwatch.GetElapsedTime(since).TotalMilliseconds);
             (known, since) = (now, Stopwatch.GetTimestamp());
         }
