@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Globalization;
 using System.Reflection;
@@ -10,16 +11,16 @@ if (args is ["games", var width])
 if (args is ["evening", var size])
     return Evening.Spend(int.Parse(size, CultureInfo.InvariantCulture));
 
-// "short" leaves out what takes minutes; any other word picks the benchmarks that have it in their name.
+// "short" leaves out what takes minutes; any other word picks the benchmarks that have it in their name, "=word" the one of that name.
 const int Tries = 3, CoresOfOne = 2;
+const string Over = "  over";
 var isShort = args.Contains("short");
 if (isShort && args.Length == 1 && Environment.ProcessorCount / CoresOfOne is > 1 and var places)
     return SideBySide(places);
 var share = args.FirstOrDefault(static word => word.Contains('/'))?.Split('/').Select(static number => int.Parse(number, CultureInfo.InvariantCulture)).ToArray() ?? [0, 1];
 var word = args.FirstOrDefault(static word => word != "short" && !word.Contains('/')) ?? "";
-var wanted = typeof(Stage).Assembly.GetTypes().SelectMany(static type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
-    .Select(static method => (Method: method, Benchmark: method.GetCustomAttribute<BenchmarkAttribute>()!))
-    .Where(found => found.Benchmark != null && !(found.Benchmark.IsLong && isShort) && found.Benchmark.Name.Contains(word, StringComparison.OrdinalIgnoreCase))
+var wanted = Everything()
+    .Where(found => !(found.Benchmark.IsLong && isShort) && (word.StartsWith('=') ? found.Benchmark.Name == word[1..] : found.Benchmark.Name.Contains(word, StringComparison.OrdinalIgnoreCase)))
     .Where((_, place) => place % share[1] == share[0]);
 
 if (share[0] == 0)
@@ -38,7 +39,7 @@ foreach (var (method, benchmark) in wanted)
     foreach (var place in Enumerable.Range(0, tries[0].Length))
     {
         var figure = tries.Select(figures => figures[place]).OrderBy(static figure => figure.Value).ElementAt(tries.Count / 2);
-        Console.WriteLine(FormattableString.Invariant($"{benchmark.Name + ", " + figure.What,-68}{figure.Value + " " + figure.Unit,12}{"of " + figure.Budget,9}{(figure.IsOver ? "  over" : "")}"));
+        Console.WriteLine(FormattableString.Invariant($"{benchmark.Name + ", " + figure.What,-68}{figure.Value + " " + figure.Unit,12}{"of " + figure.Budget,9}{(figure.IsOver ? Over : "")}"));
         overs += figure.IsOver ? 1 : 0;
     }
     if (Environment.GetEnvironmentVariable("VORNA_TIMES") != null)
@@ -65,12 +66,48 @@ static Figure[] Measure(MethodInfo method, BenchmarkAttribute benchmark)
     }
 }
 
-// What processors work is counted, not what time it takes, so several can be measured at once.
+// What processors work is counted, not what time it takes, so several can be measured at once. Still they share caches and memory: whatever is over
+// beside others is measured once more with the machine for itself, and that decides.
 static int SideBySide(int places)
 {
-    var parts = Enumerable.Range(0, places).Select(part => Process.Start("dotnet", [Path.Combine(AppContext.BaseDirectory, "Benchmarks.dll"), "short", $"{part}/{places}"])).ToList();
+    var lines = new ConcurrentBag<string>();
+    var parts = Enumerable.Range(0, places).Select(part => Start(lines, "short", $"{part}/{places}")).ToList();
     parts.ForEach(static part => part.WaitForExit());
     var result = parts.Max(static part => part.ExitCode);
-    Console.WriteLine(result == 0 ? "All budgets hold." : "Something is over its budget.");
+    var overs = lines.Where(static line => line.EndsWith(Over, StringComparison.Ordinal)).ToList();
+    // Another code says that a part has ended with an exception, which no second measurement makes good.
+    if (result == 1 && overs.Count > 0)
+    {
+        lines.Clear();
+        Console.WriteLine("With the machine for itself:");
+        result = Everything().Where(found => overs.Exists(line => line.StartsWith(found.Benchmark.Name + ", ", StringComparison.Ordinal))).Max(found =>
+        {
+            using var part = Start(lines, "short", "=" + found.Benchmark.Name);
+            part.WaitForExit();
+            return part.ExitCode;
+        });
+    }
+    Console.WriteLine(result == 0 ? "All budgets hold." : "Over their budget, or broken off:");
+    foreach (var line in result == 0 ? [] : lines.Where(static line => line.EndsWith(Over, StringComparison.Ordinal)))
+        Console.WriteLine(line);
     return result;
 }
+
+static Process Start(ConcurrentBag<string> lines, params string[] args)
+{
+    var part = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Benchmarks.dll"), .. args]) { RedirectStandardOutput = true })!;
+    part.OutputDataReceived += (_, said) =>
+    {
+        if (said.Data == null)
+            return;
+        lines.Add(said.Data);
+        Console.WriteLine(said.Data);
+    };
+    part.BeginOutputReadLine();
+    return part;
+}
+
+static IEnumerable<(MethodInfo Method, BenchmarkAttribute Benchmark)> Everything() => typeof(Stage).Assembly.GetTypes()
+    .SelectMany(static type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
+    .Select(static method => (method, method.GetCustomAttribute<BenchmarkAttribute>()!))
+    .Where(static found => found.Item2 != null);
