@@ -6,12 +6,13 @@ namespace Vorna;
 /// <summary>A contest of travellers: chests on the way, and a ranking for whoever has collected enough to see it.</summary>
 public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
 {
-    const float HeightLocked = 1300, Height = 1734;
-    const int LargeMedal = 200, SmallMedal = 72;
+    const float HeightLocked = 1290, Height = 1724;
+    const int LargeMedal = 230, SmallMedal = 84;
     const string ExpiredCode = "101901";
 
     [Bind] readonly Node Panel = null!;
     [Bind] readonly Text txtRemainTime = null!;
+    [Bind] readonly Node txtDisplay = null!;
     [Bind] readonly Text title = null!;
     [Bind] readonly TravelActivityProgress activityProgress = null!;
     [Bind] readonly Node banner = null!;
@@ -155,7 +156,8 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
         if (model?.championShipConfig is not { } config)
             return;
         var now = TimeHelper.ServerSeconds;
-        txtRemainTime.Content = now < config.beginTimeSpan ? " " : now < config.endTimeSpan ? TimeHelper.Timebackward(config.endTimeSpan)
-            : LocalizationManager.GetLocalizationData("travel_activity_rank_finish");
+        var isOver = now >= config.endTimeSpan;
+        txtDisplay.SetActive(isOver);
+        txtRemainTime.Content = now < config.beginTimeSpan ? " " : TimeHelper.GetDurationString(Math.Max(0, (isOver ? config.showEndTimeSpan : config.endTimeSpan) - now), hasSeconds: true);
     }
 }
