@@ -76,6 +76,8 @@ public sealed class TravelActivityTreasure : BaseBehaviour
     TreasureStateEnum _currentState;
     bool _isSending;
 
+    public bool IsOpen => _currentState == TreasureStateEnum.Received;
+
     protected override void OnCreated() => Bind(GetComponent<Button>(), OnClick);
 
     protected override void OnEnabled() => Every(0.4f, ShakeEvery, Shake);

@@ -32,6 +32,7 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
 
     Action? _closeAction;
     ChampionShipRankModel? model;
+    bool isRunning;
 
     static VornaTravelLogic Logic => VornaTravelLogic.Inst;
 
@@ -50,7 +51,7 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
     public void Display(Action? closeAction)
     {
         base.Display();
-        _closeAction = closeAction;
+        (_closeAction, isRunning) = (closeAction, false);
         Load(Logic.LogicData.ChampionShipRankModelData.GetData);
         Logic.RequestChampionRank();
         Every(0, 1, UpdateLastDuration);
@@ -150,6 +151,13 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
         return true;
     }
 
+    /// <summary>It has ended before his eyes: he sees all places, and what his own has brought.</summary>
+    static void ShowResult()
+    {
+        Logic.RequestChampionRank();
+        Logic.RequestCheckChampionShipReward(static result => Logic.OnCheckChampionShipReward(result, null));
+    }
+
     /// <summary>First until it ends, then as long as its result is shown.</summary>
     void UpdateLastDuration()
     {
@@ -157,6 +165,9 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
             return;
         var now = TimeHelper.ServerSeconds;
         var isOver = now >= config.endTimeSpan;
+        if (isOver && isRunning)
+            ShowResult();
+        isRunning = !isOver;
         txtDisplay.SetActive(isOver);
         txtRemainTime.Content = now < config.beginTimeSpan ? " " : TimeHelper.GetDurationString(Math.Max(0, (isOver ? config.showEndTimeSpan : config.endTimeSpan) - now), hasSeconds: true);
     }
