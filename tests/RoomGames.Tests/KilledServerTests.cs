@@ -65,5 +65,34 @@ public sealed class KilledServerTests : EveningInRoom
         TestApp.Until(static () => !VoteLogic.Inst.LogicData.IsRunning && CrowdFundingLogic.Inst.Find(Gift) == null);
     }
 
+    [Fact]
+    public void What_costs_nothing_is_over_and_can_begin_anew()
+    {
+        CRTurntableLogic.RequestTableNew(TurntablePlayerType.All, 20, LuckySpin.LongestTime);
+        RoomNet.Inst.SendMsg(Pck.ROOMBINGOConfig, new BingoGameConfigSubmitReq { Conf = new BingoGameConfig { maxUser = 50 } });
+        client.Server.Play((LocalServer.Rooms rooms) =>
+        {
+            foreach (var guest in rooms.Find(room)!.Guests)
+                guest.TakesDares = true;
+        });
+        TruthOrDareLogic.SpinOpt();
+        TestApp.Until(static () => Wheel != null && Dare != null && HasBingo);
+        TestApp.Run(TruthOrDareLogic.Draw + 1);
+
+        KillAndStart();
+
+        TestApp.Until(static () => Wheel == null && Dare == null && !HasBingo);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips1));
+        CRTurntableLogic.RequestTableNew(TurntablePlayerType.All, 20, LuckySpin.LongestTime);
+        TestApp.Until(static () => Wheel != null);
+        client.AssertNothingFailed();
+    }
+
+    static TurntableModel? Wheel => CRTurntableLogic.Inst.LogicData.Turntable;
+
+    static TruthDareGameModel? Dare => TruthOrDareLogic.Inst.LogicData.gameModel.Value;
+
+    static bool HasBingo => RoomBingoLogic.Inst.LogicData.isGameActive;
+
     int ScoreOfBen => VoteLogic.Inst.LogicData.model.Value?.Users.Find(user => user.userId == ben.Id)?.Score ?? 0;
 }
