@@ -95,6 +95,41 @@ public sealed class WatchTests : IDisposable
     }
 
     [Fact]
+    public void Who_gives_up_among_four_is_no_longer_followed()
+    {
+        Watch();
+        var guests = Enumerable.Range(ComputerPlayers.FirstId, 3).Select(static id => new TablePlayer(id, "Computer", "", 1, true));
+        var table = client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(RoomType.Normal, TableMode.Public, 500, [new TablePlayer(stranger, "Stranger", "", 1, false), .. guests])))!;
+        RoomLogic.Inst.RequestGameLiveCmd(GameLiveCMD.LiveBegin, table.RoomId, stranger);
+        TestApp.Until(() => Show.gameId == table.RoomId && IsShown, TestApp.GameSpeed);
+        var other = Open(client.Server.Play((Accounts accounts) => accounts.Create("Other", "", 81, 0).Id), stake: 0);
+        client.Server.Play((LudoTables tables) => tables.Leave(stranger));
+        TestApp.Until(() => Show.gameId == other.RoomId && IsShown, TestApp.GameSpeed);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Of_two_games_named_at_once_the_newest_is_shown_and_one_that_ends_while_it_loads_is_followed_by_another()
+    {
+        Watch();
+        var me = PlayerData.Inst.id;
+        var (first, second) = (Open(stranger), Open(client.Server.Play((Accounts accounts) => accounts.Create("Other", "", 81, 0).Id), stake: 0));
+        var room = RoomLogic.Inst.LogicData.roomId;
+        client.Server.Play((RoomShows shows) =>
+        {
+            shows.Lead(me, new ReqGameLiveCmd { RoomId = room, Cmd = GameLiveCMD.LiveBegin, GameId = first.RoomId, ToId = stranger });
+            return shows.Lead(me, new ReqGameLiveCmd { RoomId = room, Cmd = GameLiveCMD.LiveBegin, GameId = second.RoomId, ToId = second.Request.Players.First(static player => !player.IsComputer).Id });
+        });
+        RoomLogic.Inst.RequestGameLive();
+        TestApp.Until(() => Show.gameId == second.RoomId && IsShown, TestApp.GameSpeed);
+
+        client.Server.Play((RoomShows shows) => shows.Lead(me, new ReqGameLiveCmd { RoomId = room, Cmd = GameLiveCMD.LiveBegin, GameId = first.RoomId, ToId = stranger }));
+        client.Server.Play((LudoTables tables) => tables.Leave(stranger));
+        RoomLogic.Inst.RequestGameLive();
+        TestApp.Until(() => Show.gameId != 0 && Show.gameId != first.RoomId && Show.gameId != second.RoomId && IsShown, TestApp.GameSpeed);
+    }
+
+    [Fact]
     public void Nobody_looks_over_his_own_shoulder()
     {
         Watch();
