@@ -24,10 +24,20 @@ public static class Hand
 
     public static string Text(UIData window, string path) => Part(window, path)?.GetComponent<Text>()?.Content ?? "";
 
-    /// <summary>Waits for the thing, and for the window to have come in.</summary>
+    /// <summary>Waits for the thing, for the window to have come in, and until nothing lies over it any more.</summary>
     public static void Tap(UIData window, string path)
     {
         See(window, path);
+        try
+        {
+            TestApp.Until(() => Part(window, path) is { } node && Pointer.Reaches(node));
+        }
+        catch (TimeoutException fault)
+        {
+            Draw($"covered-{window.name}-{path.Replace('/', '-')}");
+            var over = Part(window, path) is { } node ? Pointer.Under(node.LocalToWorld(node.Rect.Centre)).FirstOrDefault()?.Path ?? "nothing, and it takes no taps" : "nothing: it has gone";
+            throw new TimeoutException($"{path} can't be tapped, over it lies {over}; {fault.Message}", fault);
+        }
         Pointer.Tap(Part(window, path)!);
         TestApp.Run(0.1);
     }

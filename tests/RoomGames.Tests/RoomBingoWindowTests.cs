@@ -88,9 +88,9 @@ public sealed class RoomBingoWindowTests : IDisposable
         var window = UIManager.Inst.GetUI(UIDataMgr.UIRoomBingo)!.Node;
         var called = window.GetComponentInChildren<BallStrip>()!.Called;
         foreach (var cell in window.GetComponentsInChildren<BingoGridWidget>().Where(cell => !cell.Info.Click && called.Contains(cell.Info.Num)).ToArray())
-            Pointer.Tap(cell.Node);
+            BingoPlayer.Tap(cell.Node);
         if (window.GetComponentInChildren<BingoMapWidget>() is { IsBingo: true } card)
-            Pointer.Tap(card.Node.FindBelow("btnBingo")!);
+            BingoPlayer.Tap(card.Node.FindBelow("btnBingo")!);
     }
 
     [Fact]
