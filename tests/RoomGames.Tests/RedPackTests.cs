@@ -3,6 +3,7 @@ using Vorna.Engine;
 using Vorna.LocalServer;
 using Xclient;
 using Pck = Enums.Pck;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
 
 namespace Vorna.Tests;
 
