@@ -106,6 +106,25 @@ public sealed class RedPackTests : IDisposable
     }
 
     [Fact]
+    public void A_pack_that_is_half_empty_when_the_server_dies_is_opened_anew_and_gives_nobody_two_parts()
+    {
+        var pack = Drop();
+        client.Server.Advance(wait);
+        Assert.Equal((int)Enums.Code.Succ, Open(pack));
+        client.KillServer();
+        client.StartServer();
+        ServerTime.Follow(client);
+        using var back = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        Wait(() => back.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
+        TestApp.Until(static () => RedPackLogic.Inst.LogicData.Get() is { State: RedPackState.Waiting });
+        Assert.Equal((pack, 9), (RedPackLogic.Inst.LogicData.Get()!.Uuid, RedPackLogic.Inst.LogicData.Get()!.leftNum));
+        client.Server.Advance(wait + TimeSpan.FromSeconds(8));
+        Assert.Equal(AlreadyOpened, Wait(() => back.Ask<UnpackRedPackRes>(Pck.RoomRpUnpack, new UnpackRedPackReq { Uuid = pack })).Code);
+        var parts = Wait(() => back.Ask<ShowRedPackDetailsRes>(Pck.RoomRpShowDetails, new UnpackRedPackReq { Uuid = pack })).Records;
+        Assert.Equal((10, Coins), (parts.Count, parts.Sum(static part => part.Score)));
+    }
+
+    [Fact]
     public void One_comes_by_itself_and_a_great_one_is_told_to_all_rooms()
     {
         client.Server.Advance(TimeSpan.FromSeconds(150));

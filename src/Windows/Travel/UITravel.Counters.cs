@@ -252,9 +252,7 @@ public sealed partial class UITravel
     public void PlayActivityMedalGrow(string? url, Vector2 end) => PictureDownloader.Inst.GetRes(url, ResEnum.Pic, Node, picture =>
         Play("Medal", MedalTime, MachineVfxPos, () => Play("MedalGot", MedalEndTime, globalVfx.WorldToLocal(end)), medal =>
         {
-            medal.GetComponentInChildren<Image>()?.Sprite = picture.sprite;
-            medal.KillTweens();
-            medal.MoveWorldTo(end, MedalTime);
+            medal.GetComponent<VfxTravelActivityMedal>()!.Load(url, nodeVfx.Position, end);
             MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_GATHER_CHAMPION_PROP);
         }));
 }

@@ -111,8 +111,10 @@ public sealed partial class TravelController
         foreach (var item in items)
         {
             dropHash[item.slotMachineItemType] = item;
-            if (item.slotMachineItemType == SlotMachineItemType.ActivityProps)
-                Data.UpdateItemNum(item.newNum);
+            if (item.slotMachineItemType != SlotMachineItemType.ActivityProps)
+                continue;
+            Data.UpdateItemNum(item.newNum);
+            uiTravel.ActivityGroup.ShowWonMedals();
         }
 
         var energy = dropHash.GetValueOrDefault(SlotMachineItemType.Strength);
