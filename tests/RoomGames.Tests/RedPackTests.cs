@@ -114,7 +114,7 @@ public sealed class RedPackTests : IDisposable
         Wait(() => eve.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
         // The others stand still but for these steps, until there is one left.
         TestApp.Server = null;
-        while (client.Server.Play((KeptPlay kept) => kept.Left<RedPack.Kept>().Single(left => left.Id == pack).State.Opened.Length) < 9)
+        while (client.Server.Play((KeptPlay kept) => kept.Left<LocalServer.RedPack.Kept>().Single(left => left.Id == pack).State.Opened.Length) < 9)
             client.Server.Advance(TimeSpan.FromMilliseconds(10));
         int[] codes = Wait(() => Task.WhenAll(((Visitor[])[ben, eve]).Select(person => Task.Run(async () => (await person.Ask<UnpackRedPackRes>(Pck.RoomRpUnpack, new UnpackRedPackReq { Uuid = pack })).Code))));
         TestApp.Server = client.Server;
@@ -128,7 +128,10 @@ public sealed class RedPackTests : IDisposable
     {
         var pack = Drop();
         client.Server.Advance(wait);
+        // The others stand still.
+        TestApp.Server = null;
         Assert.Equal((int)Enums.Code.Succ, Open(pack));
+        TestApp.Server = client.Server;
         client.KillServer();
         client.StartServer();
         ServerTime.Follow(client);
