@@ -69,7 +69,7 @@ sealed class SharedGifts(GoodsCatalogue goods, RoomGifts gifts, SkinFiles files,
         {
             Tell(key.Room, shared);
             if (goods.Find(GoodsKind.RoomGifts, shared.Gift.Gift!.Becomes) is { } great)
-                gifts.Show(last.Giver, last.Receivers[0], great);
+                gifts.Show(last, great);
             clock.After(Shown, () =>
             {
                 whole.Remove(key);

@@ -244,7 +244,7 @@ public sealed class BigGiftRecordItem : Component
         sender.Show(gift.SendUserInfo);
         senderName.OptimizeName(gift.SendUserInfo.Name ?? "", 10, maxWidth: 190);
         receiver.Show(gift.GetUserInfo);
-        receiverName.OptimizeName(gift.GetUserInfo.Name ?? "", 10, maxWidth: 190);
+        receiverName.OptimizeName(ClientUserTinyModel.SideName(gift.GetUserInfo.UserId) ?? gift.GetUserInfo.Name ?? "", 10, maxWidth: 190);
         gift_icon.LoadUrl(gift.GiftInfo.Icon);
         text_num.Content = gift.SendNum > Most ? $"{Most}+" : $"×{gift.SendNum}";
         text_time.Content = TimeHelper.IsToday(gift.SendTime)
