@@ -8,39 +8,11 @@ using Visitor = Vorna.LocalServer.Tests.RoomClient;
 namespace Vorna.Tests;
 
 /// <summary>One of the server's own players gives a red pack to the room in which the player is.</summary>
-public sealed class RedPackTests : IDisposable
+public sealed class RedPackTests() : EveningInRoom(areSeated: false, static rooms => rooms.All.First(static room => room.Guests.Count(static guest => guest.Person.IsComputer) > 1))
 {
     const int Coins = 800, Expired = 1109, Empty = 1110, AlreadyOpened = 1111, StillClosed = 1112;
 
     static readonly TimeSpan wait = TimeSpan.FromSeconds(12);
-
-    readonly TestClient client = new();
-    readonly Visitor ben;
-    readonly long room;
-
-    public RedPackTests()
-    {
-        ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
-        TestClient.LogIn();
-        ServerTime.Follow(client);
-        room = client.Server.Play((LocalServer.Rooms rooms) => rooms.All.First(static room => room.Guests.Count(static guest => guest.Person.IsComputer) > 1).Id);
-        UIHelper.EnterChatRoom(room);
-        TestApp.Until(static () => RoomLogic.Inst.LogicData is { roomLogined.Value: true, webRoomInfo.Value: not null } && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
-        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
-    }
-
-    public void Dispose()
-    {
-        ben.Dispose();
-        client.Dispose();
-    }
-
-    static T Wait<T>(Func<Task<T>> work)
-    {
-        var task = Task.Run(work);
-        TestApp.Until(() => task.IsCompleted);
-        return task.GetAwaiter().GetResult();
-    }
 
     long Money => client.Server.Play((Purse purse) => purse.CountOf(PlayerData.Inst.id, GoodsKind.Coins));
 
