@@ -34,7 +34,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     };
 
     TravelController travelController = null!;
-    bool isOnForeground, isNeedLogin, isReceivedPlayerInfo, isAllInit, CloseNav;
+    bool isOnForeground, isNeedLogin, isReceivedPlayerInfo, isNewcomer, isAllInit, CloseNav;
     long lastLoginTime;
     float updateSceneTime, updateEnergyRecoverTime;
     Routine? coStepRewardTimeout;
@@ -388,6 +388,8 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
 
     void OnPlayerInfoRes(PlayerInfoResponse news)
     {
+        var hasLearned = isNewcomer && news.isCompleteBeginner;
+        isNewcomer = !news.isCompleteBeginner;
         if (Data.IsCompleteBeginner)
             newbieReminder.CloseRemind();
         else
@@ -397,6 +399,8 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
             return;
         CheckNewbieShowed();
         isReceivedPlayerInfo = true;
+        if (hasLearned)
+            EventManager.Invoke(EventEnum.FinishWholeTravelTutorial);
     }
 
     void OnPackPush(PushGiftInfoResponse news)
