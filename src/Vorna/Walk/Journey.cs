@@ -39,6 +39,7 @@ static class Journey
         if (Data.TravelInfo.CurrentSpotId == 0)
         {
             me.Server?.Advance(TimeSpan.FromMinutes(5));
+            HallNet.Inst.SendTimeSync();
             await CheckIn(me);
         }
         await Tap(me, "btn_menu");
