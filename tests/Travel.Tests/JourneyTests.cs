@@ -7,43 +7,8 @@ using VornaTravel;
 namespace Vorna.Tests;
 
 /// <summary>The journey with the real server: what the client knows of it, and the windows round its screen.</summary>
-public sealed class JourneyTests : IDisposable
+public sealed class JourneyTests : OnTheRoad
 {
-    readonly TestClient client = new();
-
-    public void Dispose() => client.Dispose();
-
-    static VornaTravelData Data => VornaTravelLogic.Inst.LogicData;
-
-    static UITravel Road => UITravel.Current!;
-
-    /// <param name="stop">He has come so far before.</param>
-    void SetOut(int stop = 0, int car = 0)
-    {
-        TestClient.LogIn();
-        if (stop > 0)
-            Place(stop, car);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UITravel, false);
-        TestApp.Until(static () => UITravel.Current?.Controller.slotStateMachine.GetCurrentState() is SlotIdleState && Data.SpotConfigs.Count > 0);
-        TestClient.Settle();
-        CloseOffers();
-        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UINavBar));
-    }
-
-    void Place(int stop, int car) => client.Server.Play((Travellers travellers) => travellers.Keep(travellers.Welcome(PlayerData.Inst.id) with { Stop = stop, Car = car }));
-
-    /// <summary>Packs open by themselves.</summary>
-    static void CloseOffers()
-    {
-        TestApp.Run(1);
-        for (var left = 10; left > 0 && UIManager.Inst.HasOpenedPopup; left--)
-        {
-            Keys.Press("Escape");
-            TestApp.Run(1);
-        }
-        Assert.False(UIManager.Inst.HasOpenedPopup);
-    }
-
     [Fact]
     public void The_login_brings_all_that_the_road_needs()
     {
