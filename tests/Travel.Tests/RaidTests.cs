@@ -1,3 +1,4 @@
+using GameHall;
 using TravelFunGame;
 using Vorna.Engine;
 using Vorna.LocalServer;
@@ -33,6 +34,31 @@ public sealed class RaidTests : OnTheRoad
         Hand.Tap(UIDataMgr.UITravel, "btnAttackCrosshair");
         Hand.Tap(UIDataMgr.UIAttackRewardResult, "btnOk");
         TestApp.Until(static () => IsIdle);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_raid_that_the_accounts_other_window_breaks_off_gives_its_energy_back()
+    {
+        SetOut(stop: 20, car: 8);
+        var energy = Data.TravelEnergy.current;
+        Spin(SlotMachineItemType.Bomb);
+        Hand.See(UIDataMgr.UITravel, "btnAttackCrosshair");
+        Assert.Equal(energy - 1, Data.TravelEnergy.current);
+        client.Server.Play((OnlinePlayers online) =>
+        {
+            var hall = online.Find(PlayerData.Inst.id)!;
+            hall.Send(new OutGameResponse { Reason = OutReason.LoginOther, Idx = PlayerData.Inst.id });
+            hall.Close("the same player logged in elsewhere");
+        });
+        Hand.Tap(UIDataMgr.UIMsgBoxTopest, "btn_ok");
+        TestApp.Until(static () => !VornaTravelLogic.Inst.IsInTravel && !UIManager.Inst.ExistUI(UIDataMgr.UITravel));
+        TestApp.Run(10);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIGatewayReconnect));
+
+        SetOut();
+        Assert.Equal((energy, TravelPvpState.None), (Data.TravelEnergy.current, Road.Controller.pvpState));
+        TestApp.Until(static () => Hand.Part(UIDataMgr.UITravel, "btn_spin") is { } spin && Pointer.Reaches(spin));
         client.AssertNothingFailed();
     }
 }

@@ -152,7 +152,12 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
 
     protected override void BeforeHide() => CallEnd();
 
-    protected override void BeforeDestroy() => travelController.Dispose();
+    /// <summary>Whoever is sent back to the start doesn't leave by the door.</summary>
+    protected override void BeforeDestroy()
+    {
+        CallEnd();
+        travelController.Dispose();
+    }
 
     protected override void OnCloseBtnDown()
     {
