@@ -49,6 +49,25 @@ public sealed class WardrobeTests : IDisposable
         Assert.True(seen.faceId > 0);
     }
 
+    /// <summary>The shelf of game effects sells them; the table shows them.</summary>
+    [Fact]
+    public void What_is_seen_at_a_capture_is_bought_worn_and_taken_off()
+    {
+        client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "for effects", LocalServer.Reason.Welcome, LocalServer.Amount.Coins(50_000)));
+        SkinItem Splash() => ThemeManager.Inst.GetSkinItemList(SkinType.ChessFightAnimation)!.Find(static skin => skin.SkinConfig!.CostType == MoneyType.GOLD)!;
+        int Seen() => client.Server.Play((LocalServer.Looks looks) => looks.Of(PlayerData.Inst.id)).Skins.chessFightAnimation;
+
+        SkinLogic.Inst.RequestBuySkin(Splash());
+        TestApp.Until(() => Splash().isUnlock);
+        SkinLogic.Inst.RequestUseSkin(SkinType.ChessFightAnimation, Splash().skinId);
+        TestApp.Until(() => Splash().IsWeared);
+        Assert.Equal(Splash().skinId, Seen());
+
+        SkinLogic.Inst.RequestTakeOffSkin(SkinType.ChessFightAnimation, Splash().skinId);
+        TestApp.Until(() => !Splash().IsWeared);
+        Assert.Equal(0, Seen());
+    }
+
     [Fact]
     public void Nobody_wears_what_he_doesnt_have()
     {

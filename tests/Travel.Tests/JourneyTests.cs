@@ -68,6 +68,44 @@ public sealed class JourneyTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    /// <summary>One has gone round the world, one has not set out, one is no friend any more, and nobody fits beside the other three hundred.</summary>
+    [Fact]
+    public void However_many_friends_there_are_and_wherever_they_stand_the_map_shows_one_face_and_a_number()
+    {
+        SetOut(stop: 17, car: 3);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelMap);
+        TestApp.Run(1);
+        var reply = new TravelFunFriendListResponse();
+        reply.friendInfoes.AddRange(Enumerable.Range(1, 300).Select(static friend => new FriendInfo { Idx = 70_000 + friend, spotId = 17 }));
+        reply.friendInfoes.AddRange(((int[])[999, 0, -1, 18]).Select(static stop => new FriendInfo { Idx = 80_000, spotId = stop }));
+        EventManager.Invoke($"{MessageTypeV2.TravelFunFriendlistCmd}", reply);
+        TestApp.Run(0.1);
+        var places = UIManager.Inst.GetUI(UIDataMgr.UITravelMap)!.Node.GetComponentsInChildren<MapLocationContainer>().Where(static place => place.Node.ActiveInHierarchy)
+            .ToDictionary(static place => place.Node.Parent!.FindBelow("txtIndex")!.GetComponent<Text>()!.Content, static place => place.Node.FindBelow("goMoreLocation")!);
+        Assert.Equal(["17", "18"], places.Keys.Order());
+        Assert.Equal("301", places["17"].FindBelow("text")!.GetComponent<Text>()!.Content);
+        Assert.False(places["18"].ActiveSelf);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void The_latest_raid_is_read_first()
+    {
+        SetOut(stop: 12, car: 3);
+        var now = client.Server.Play((ServerClock clock) => clock.Milliseconds);
+        for (var hour = 5; hour > 0; hour--)
+            client.Server.Play((RaidBook book) => book.Write(PlayerData.Inst.id, ComputerPlayers.FirstId + hour, AttackType.AttackTypeMascot, hour * 1000, now - hour * 3_600_000L));
+        for (var time = 0; time < 2; time++)
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UITravelMessage);
+            TestApp.Until(static () => UIManager.Inst.GetUI(UIDataMgr.UITravelMessage)!.Node.GetComponentsInChildren<TravelMessageRow>().Any());
+            TestClient.Settle();
+            Assert.Equal(["1,000", "2,000", "3,000", "4,000", "5,000"], UIManager.Inst.GetUI(UIDataMgr.UITravelMessage)!.Node.GetComponentsInChildren<TravelMessageRow>()
+                .OrderByDescending(static row => row.Node.Position.Y).Select(static row => row.Node.FindBelow("txt_number")!.GetComponent<Text>()!.Content));
+            UIManager.Inst.DestoryUIForms(UIDataMgr.UITravelMessage);
+        }
+    }
+
     [Fact]
     public void The_store_sells_energy_and_adds_what_belongs_to_the_first_purchase()
     {

@@ -1,10 +1,10 @@
-using VornaTravel;
 using Vorna.Engine;
 using Vorna.LocalServer.Travel;
+using VornaTravel;
 
 namespace Vorna.Tests;
 
-/// <summary>Somebody sets out with the real client and the real server.</summary>
+/// <summary>Somebody on the journey, with the real server.</summary>
 public abstract class OnTheRoad : IDisposable
 {
     protected readonly TestClient client = new();

@@ -42,6 +42,10 @@ public static partial class TimeHelper
 
     public static string ConvertToString(long timeStamp, bool isMiller, string format) => ToLocalDateTime(timeStamp, !isMiller).ToString(format, CultureInfo.CurrentCulture);
 
+    /// <summary>As short as it is still clear: the time of today, else the day, and the year only when it was another one.</summary>
+    public static string GetFlexibleTime(long timestamp) =>
+        OwnDateTime(timestamp, IsToday(timestamp) ? "HH:mm" : ToLocalDateTime(timestamp, second: true).Year == DateNow.Year ? "dd/MM" : "yyyy-MM-dd");
+
     // Countdowns
 
     /// <summary>The time left until a moment.</summary>

@@ -51,11 +51,12 @@ sealed class RaidCommands(Raids raids, RaidBook book, Rivals rivals, Travellers 
     IEnumerable<TravelSimpleAccountInfo> Describe(int player, IEnumerable<Rival> others) =>
         others.Where(other => rivals.CanMeet(player, other) && !rivals.HasHadEnough(other.Id)).Select(rivals.Describe).OfType<TravelSimpleAccountInfo>();
 
+    /// <summary>The oldest first, as the client puts one before the other.</summary>
     [GatewayMessage(MessageTypeV2.BombAndMascotListCmd)]
     public void TellRaids(Connection from, BombAndMascotListRequest request)
     {
         var answer = new BombAndMascotListResponse { Result = OperateResult.Success, Idx = from.PlayerId };
-        foreach (var raid in book.On(from.PlayerId))
+        foreach (var raid in book.On(from.PlayerId).Reverse())
         {
             var info = new BombAndMascotInfo { msgId = raid.Id.ToString(CultureInfo.InvariantCulture), attackInfo = rivals.InfoOf(raid.Raider), attackType = raid.Kind, timeStamp = raid.Time };
             info.itemInfoes.Add(Raids.Loss(raid.Crystals, 0));

@@ -44,6 +44,61 @@ static class Journey
         await me.See("menu");
     }
 
+    /// <summary>Somebody who has never travelled is led: energy, a shield, better shoes, a bomb, a thief, and his first stop.</summary>
+    [Way(IsNew = true, InRealTime = true)]
+    public static async Task Learn(Walker me)
+    {
+        await me.Tap("btn_ok");
+        await me.See(UIDataMgr.UIHallGameGuideTip);
+        await me.Tap("Close");
+        await FirstEvening.Follow(me, "99100");
+        await me.Tap("btnSkip");
+        await me.Tap("Travel");
+        await me.See(UIDataMgr.UIWelcomeTravel);
+        while (UIManager.Inst.ExistUI(UIDataMgr.UIWelcomeTravel))
+        {
+            await me.Tap("btnRight");
+            await me.See("welcome");
+        }
+        await FirstEvening.Follow(me, "20101");
+        await me.Tap("the light", static () => UIManager.Inst.GetUI<UITutorial>()?.Node.Find("mask"));
+        await Obey(me, "20102", "btn_spin");
+        await me.Until("the first crystals", static () => IsIdle);
+        await me.Tap("btn_spin");
+        await FirstEvening.Follow(me, "20201");
+        await me.Tap("the light", static () => UIManager.Inst.GetUI<UITutorial>()?.Node.Find("mask"));
+        await Obey(me, "20202", "btn_spin");
+        await me.Until("the end of the spin", static () => IsIdle);
+        await me.Tap("btn_spin");
+        await Obey(me, "20501", "btnUpgrade");
+        await me.Until("better shoes", static () => Data.TravelCarLv == 1);
+        await me.See("better shoes");
+        await me.Tap("btn_spin");
+        await Obey(me, "20401", "bomb");
+        await me.See(UIDataMgr.UIAttackRewardResult);
+        await me.Tap("btnOk");
+        await me.Until("the own road", static () => IsIdle);
+        await me.Tap("btn_spin");
+        await me.Until("more energy", static () => IsIdle && !UITravel.Current!.Controller.IsDropping);
+        await me.Tap("btn_spin");
+        await Obey(me, "20301", "btnStealCrosshair1");
+        await Grope(me, 2, 3);
+        me.Server?.Advance(TimeSpan.FromMinutes(5));
+        await CheckIn(me);
+
+        await Spin(me, SlotMachineItemType.Bomb);
+        await Obey(me, "20601", "btn_friend");
+        await me.See("friends");
+        Keys.Press("Escape");
+        await Throw(me);
+    }
+
+    static async Task Obey(Walker me, string step, string control)
+    {
+        await FirstEvening.Follow(me, step);
+        await me.Tap(control);
+    }
+
     /// <summary>Somebody throws a bomb at another car and sends a thief to a third one.</summary>
     [Way]
     public static async Task Raids(Walker me)
@@ -58,8 +113,15 @@ static class Journey
         await me.Until("a thief", static () => UITravel.Current!.Controller.pvpState == TravelPvpState.WaitingSteal);
         await me.Pause(1);
         me.Keep("a thief");
-        for (var place = 1; place <= 3; place++)
+        await Grope(me, 1, 2, 3);
+        await me.See("home again");
+    }
+
+    static async Task Grope(Walker me, params int[] places)
+    {
+        foreach (var place in places)
         {
+            await me.Until("an answer", static () => !UITravel.Current!.Controller.WebsocketRequestManager.HasRequest(WebsocketRequestEnum.UseMascot));
             await me.Tap($"btnStealCrosshair{place}");
             await me.Pause(0.7f);
             me.Keep($"he gropes {place}");
@@ -67,7 +129,6 @@ static class Journey
         await me.See(UIDataMgr.UIAttackRewardResult);
         await me.Tap("btnOk");
         await me.Until("the own road", static () => IsIdle);
-        await me.See("home again");
     }
 
     /// <summary>

@@ -33,7 +33,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     };
 
     TravelController travelController = null!;
-    bool isOnForeground, isNeedLogin, isRefused, isReceivedPlayerInfo, isAllInit, CloseNav;
+    bool isOnForeground, isNeedLogin, isRefused, isReceivedPlayerInfo, isNewcomer, isAllInit, CloseNav;
     float updateSceneTime, updateEnergyRecoverTime;
     double lastLoginTime;
     Routine? coStepRewardTimeout;
@@ -394,6 +394,8 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
 
     void OnPlayerInfoRes(PlayerInfoResponse news)
     {
+        var hasLearned = isNewcomer && news.isCompleteBeginner;
+        isNewcomer = !news.isCompleteBeginner;
         if (Data.IsCompleteBeginner)
             newbieReminder.CloseRemind();
         else
@@ -403,6 +405,8 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
             return;
         CheckNewbieShowed();
         isReceivedPlayerInfo = true;
+        if (hasLearned)
+            EventManager.Invoke(EventEnum.FinishWholeTravelTutorial);
     }
 
     void OnPackPush(PushGiftInfoResponse news)

@@ -42,6 +42,31 @@ public sealed class JourneyTests : ServerTests
         Assert.Equal(OperateResult.Failed, (await ana.Ask<ClockInResponse>(new ClockInRequest { Idx = ana.Id })).Result);
     }
 
+    /// <summary>Otherwise lessons about bombs and shields would come after days, if at all.</summary>
+    [Fact]
+    public async Task A_newcomer_meets_everything_in_his_first_spins_and_knows_the_way_from_his_first_stop_on()
+    {
+        using var ana = await TravelLine.Enter(host, "ana");
+        await ana.Connect(host, static async line => Assert.False((await line.Next<PlayerInfoResponse>()).isCompleteBeginner));
+        var met = new List<SlotMachineItemType>();
+        for (var spin = 0; spin < 7; spin++)
+        {
+            var reply = await ana.Ask<TurnSlotMachineResponse>(new TurnSlotMachineRequest { Rate = 1 });
+            met.Add(reply.itemInfoes[0].slotMachineItemType);
+            if (reply.travelSimpleAccountInfo is { } target)
+                _ = met[^1] == SlotMachineItemType.Bomb ? (object)await ana.Ask<UseBombResponse>(new UseBombRequest { attackedIdx = target.simpleAccountInfo.Id })
+                    : await ana.Ask<UseMascotResponse>(new UseMascotRequest { attackedIdx = target.simpleAccountInfo.Id });
+            if (spin == 3)
+                Assert.Equal(1, (await ana.Ask<UpdateCarResponse>(new UpdateCarRequest())).newCarConfigId);
+        }
+        SlotMachineItemType[] lessons = [SlotMachineItemType.Crystal, SlotMachineItemType.Shield, SlotMachineItemType.Bomb, SlotMachineItemType.Strength, SlotMachineItemType.Mascot];
+        Assert.Equal(lessons.Order(), met.Distinct().Order());
+
+        host.Advance(TimeSpan.FromMinutes(5));
+        await ana.Ask<ClockInResponse>(new ClockInRequest { Idx = ana.Id });
+        Assert.True((await ana.Next<PlayerInfoResponse>()).isCompleteBeginner);
+    }
+
     [Fact]
     public async Task Whoever_sends_a_hundred_spins_at_once_gets_few_and_strangers_none()
     {
