@@ -78,11 +78,32 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
     }
 
     [Fact]
+    public void The_last_part_goes_to_one_of_two_who_want_it_at_once()
+    {
+        var pack = Drop();
+        client.Server.Advance(wait);
+        using var eve = Wait(() => Visitor.Open(client.Server, "device of Eve"));
+        Wait(() => eve.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
+        // The others stand still but for these steps, until there is one left.
+        TestApp.Server = null;
+        while (client.Server.Play((KeptPlay kept) => kept.Left<LocalServer.RedPack.Kept>().Single(left => left.Id == pack).State.Opened.Length) < 9)
+            client.Server.Advance(TimeSpan.FromMilliseconds(10));
+        int[] codes = Wait(() => Task.WhenAll(((Visitor[])[ben, eve]).Select(person => Task.Run(async () => (await person.Ask<UnpackRedPackRes>(Pck.RoomRpUnpack, new UnpackRedPackReq { Uuid = pack })).Code))));
+        TestApp.Server = client.Server;
+        Assert.Equal([(int)Enums.Code.Succ, Empty], codes.Order());
+        var parts = Wait(() => ben.Ask<ShowRedPackDetailsRes>(Pck.RoomRpShowDetails, new UnpackRedPackReq { Uuid = pack })).Records;
+        Assert.Equal((10, Coins), (parts.Count, parts.Sum(static part => part.Score)));
+    }
+
+    [Fact]
     public void A_pack_that_is_half_empty_when_the_server_dies_is_opened_anew_and_gives_nobody_two_parts()
     {
         var pack = Drop();
         client.Server.Advance(wait);
+        // The others stand still.
+        TestApp.Server = null;
         Assert.Equal((int)Enums.Code.Succ, Open(pack));
+        TestApp.Server = client.Server;
         client.KillServer();
         client.StartServer();
         ServerTime.Follow(client);
