@@ -61,6 +61,11 @@ public sealed class TogetherTests : EveningInRoom
         }
         client.Server.Advance(TimeSpan.FromSeconds(9));
         TestApp.Until(static () => CrowdFundingLogic.Inst.Find(Gift) is { Progress: >= 10 and < Whole });
+
+        // Guests may begin another one meanwhile.
+        var end = CrowdFundingLogic.Inst.Find(Gift)!.expiredAt;
+        client.Server.Advance(TimeSpan.FromMinutes(16));
+        TestApp.Until(() => CrowdFundingLogic.Inst.Find(Gift)?.expiredAt != end && Hand.Shows(UIDataMgr.UIChatRoom, "txtTime") == CrowdFundingLogic.Inst.Shown.Any());
         client.AssertNothingFailed();
     }
 }

@@ -4,44 +4,18 @@ using Vorna.Engine;
 using Vorna.LocalServer;
 using Xclient;
 using Pck = Enums.Pck;
-using Visitor = Vorna.LocalServer.Tests.RoomClient;
 
 namespace Vorna.Tests;
 
 /// <summary>The player collects points for having been there, and bids them against somebody else.</summary>
-public sealed class RoomPointsWindowTests : IDisposable
+public sealed class RoomPointsWindowTests : EveningInRoom
 {
     const int Spare = 50_000, Castle = 80008;
 
-    readonly TestClient client = new();
-    readonly Visitor ben;
-
-    public RoomPointsWindowTests()
+    public RoomPointsWindowTests() : base(areSeated: false)
     {
-        ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
-        TestClient.LogIn();
-        ServerTime.Follow(client);
-        var own = 0L;
-        RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => own = reply.Room.RoomId);
-        TestApp.Until(() => own != 0);
-        UIHelper.EnterChatRoom(own);
-        TestApp.Until(static () => RoomLogic.Inst.LogicData is { roomLogined.Value: true, webRoomInfo.Value: not null } && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
-        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own }));
         foreach (var player in (int[])[PlayerData.Inst.id, ben.Id])
             Assert.True(client.Server.Play((Purse purse) => purse.Give(player, "test", Reason.Welcome, new Amount(GoodsKind.RoomPoints, Count: Spare))));
-    }
-
-    public void Dispose()
-    {
-        ben.Dispose();
-        client.Dispose();
-    }
-
-    static T Wait<T>(Func<Task<T>> work)
-    {
-        var task = Task.Run(work);
-        TestApp.Until(() => task.IsCompleted);
-        return task.GetAwaiter().GetResult();
     }
 
     static string TextIn(UIData window, string node) => UIManager.Inst.GetUI(window)!.Node.FindBelow(node)!.GetComponent<Text>()!.Content;

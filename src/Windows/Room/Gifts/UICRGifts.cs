@@ -132,6 +132,13 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
             receiveUserListNode.Node.SetActive(!receiveUserListNode.Node.ActiveSelf);
     }
 
+    /// <summary>Nobody plays there any more who could be given something.</summary>
+    void LeaveTable()
+    {
+        if (broadcast_data != null)
+            OnCloseBtnDown();
+    }
+
     static void Track(string button, string id) =>
         TrackEventManager.Tag("1000024", "button_click", "intoroom_giftwall", 1, "button_name", button, "btn_id", id, "current_page_name", "intoroom_giftwall");
 
@@ -144,6 +151,8 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         Hear(EventEnum.RefreshRoomGifts, RefreshAll);
         Hear(EventManager.Inst.UpdatePropGiftNum, OnStock);
         Hear(Gifts.roomGifts, OnGifts);
+        Hear<GameResults>(EventEnum.PelmarGameResult, _ => LeaveTable());
+        Hear(EventEnum.PelmarSettle, LeaveTable);
     }
 
     /// <summary>When the room no longer has what he gives, another tap must not give the next best.</summary>
@@ -177,6 +186,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         RoomBanners.Move(BannersAt);
         complete = Guide;
         var opening = ++openings;
+        RefreshSendEnable(null);
         if (Gifts.roomGifts.Value is { HasData: true })
             OnDataPrepared(data);
         else
@@ -323,7 +333,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         const int Nothing = 0, ClubTooLow = 1, Box = 2, RoyalTooLow = 3;
         var isClubTooLow = gift is { IsMg: 1 } && gift.MgLevel > ClubLevel;
         var isRoyalTooLow = gift is { IsNoble: 1 } && gift.NobleLevel > PlayerData.Inst.GetRoyalLevel();
-        var isAllowed = !isClubTooLow && !isRoyalTooLow;
+        var isAllowed = gift != null && !isClubTooLow && !isRoyalTooLow;
         notSendTipsNodeActive.Show(gift is { boxId: > 0 } ? Box : isClubTooLow && ClubLevel > 0 ? ClubTooLow : isRoyalTooLow ? RoyalTooLow : Nothing);
         imgSend.Style = isAllowed ? "btn saffron" : "btn grey";
         btn_send.Interactable = isAllowed;

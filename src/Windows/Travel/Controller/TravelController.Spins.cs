@@ -134,7 +134,8 @@ public sealed partial class TravelController
             (pvpState, PvpError) = (TravelPvpState.WaitingBoom, false);
             uiTravel.StartBoomPlayer(target);
             IsDropping = false;
-            TutorialController.Inst.StartTutorial(TutorialEnum.TravelAttack);
+            if (!TutorialController.Inst.StartTutorial(TutorialEnum.TravelAttack) && Data.IsCompleteBeginner)
+                TutorialController.Inst.StartTutorial(TutorialEnum.TravelAttackSecond);
         }
         else if (dropHash.ContainsKey(SlotMachineItemType.Mascot) && reply.travelSimpleAccountInfo is { } victim)
         {
