@@ -69,6 +69,21 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [Fact]
+    public void Bingo_is_played_on_cards_of_ones_own()
+    {
+        const int Waves = 15001, Star = 16001;
+        client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "for bingo", LocalServer.Reason.Welcome,
+            new LocalServer.Amount(GoodsKind.BingoCards, Waves), new LocalServer.Amount(GoodsKind.BingoStamps, Star)));
+        SkinLogic.Inst.RequestUseSkin(SkinType.BingoBG, Waves);
+        SkinLogic.Inst.RequestUseSkin(SkinType.BingoClick, Star);
+        TestApp.Until(static () => SkinLogic.Inst.IsSkinWeared(SkinType.BingoClick, Star));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGuideBingo);
+        var card = UIManager.Inst.GetUI(UIDataMgr.UIGuideBingo)!.Node.GetComponentInChildren<BingoMapWidget>(true)!.Node;
+        var usual = Pictures.Load("Textures/Look/stamp");
+        TestApp.Until(() => card.Find("skin")!.ActiveSelf && card.FindBelow("stamp")!.GetComponent<Image>()!.Sprite is { } own && own != usual);
+    }
+
+    [Fact]
     public void Nobody_wears_what_he_doesnt_have()
     {
         var worn = SkinLogic.Inst.GetWearedSkinId(SkinType.Dice);

@@ -17,6 +17,8 @@ public abstract class OnTheRoad : IDisposable
 
     protected static VornaTravelData Data => VornaTravelLogic.Inst.LogicData;
 
+    protected static UITravel Road => UITravel.Current!;
+
     /// <param name="stop">He has come so far before.</param>
     protected void SetOut(int stop = 0, int car = 0)
     {

@@ -11,6 +11,7 @@ public static partial class TimeHelper
     public static string NameOf(DateTime date) =>
         date == DateNow.Date ? LocalizationManager.GetLocalizationData("today")
         : date == DateNow.Date.AddDays(-1) ? LocalizationManager.GetLocalizationData("yesterday")
+        : date.Year == DateNow.Year ? string.Create(CultureInfo.InvariantCulture, $"{date.Day} {LocalizationManager.GetLocalizationData("months").Split(' ')[date.Month - 1]}")
         : date.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
     /// <summary>When something was, as long as that matters to the minute.</summary>

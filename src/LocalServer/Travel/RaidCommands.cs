@@ -47,7 +47,9 @@ sealed class RaidCommands(Raids raids, RaidBook book, Rivals rivals, Travellers 
         from.Send(answer);
     }
 
-    IEnumerable<TravelSimpleAccountInfo> Describe(int player, IEnumerable<Rival> others) => others.Where(other => rivals.CanRaid(player, other)).Select(rivals.Describe).OfType<TravelSimpleAccountInfo>();
+    /// <summary>Newcomers stand there too, pale: a tap says why they are left in peace.</summary>
+    IEnumerable<TravelSimpleAccountInfo> Describe(int player, IEnumerable<Rival> others) =>
+        others.Where(other => rivals.CanMeet(player, other) && !rivals.HasHadEnough(other.Id)).Select(rivals.Describe).OfType<TravelSimpleAccountInfo>();
 
     /// <summary>The oldest first, as the client puts one before the other.</summary>
     [GatewayMessage(MessageTypeV2.BombAndMascotListCmd)]

@@ -52,12 +52,12 @@ sealed class Spins(Road road, Travellers travellers, Contests contests, Raids ra
     TravelRules.SpinRule? RuleOf(IReadOnlyList<SlotMachineItemType> wished) =>
         wished.Count == 0 ? null : road.Rules.Spins.FirstOrDefault(rule => rule.Sign == wished[0] && (rule.Crystals > 0 || rule.Sign != SlotMachineItemType.Crystal));
 
-    /// <summary>A bomb or thief whose victim was protected comes again for nothing, with another one.</summary>
+    /// <summary>A bomb or thief whose victim was protected comes again for nothing.</summary>
     TurnSlotMachineResponse Repeat(OpenRaid waiting)
     {
         var sign = waiting.Kind == AttackType.AttackTypeBomb ? SlotMachineItemType.Bomb : SlotMachineItemType.Mascot;
         var reply = Show(waiting.Player, reels.Show(new(0, Sign: sign), HasContest));
-        Aim(reply, sign, raids.Begin(waiting.Player, waiting.Kind, waiting.Rate, waiting.Energy));
+        Aim(reply, sign, raids.Repeat(waiting));
         reply.powerInfo = travellers.Power(waiting.Player);
         return reply;
     }

@@ -2,15 +2,13 @@ using System.Globalization;
 using TravelFunGame;
 using Vorna.Engine;
 using Vorna.LocalServer;
+using Vorna.LocalServer.Travel;
 
 namespace Vorna;
 
 /// <summary>The journey round the world.</summary>
 static class Journey
 {
-    /// <summary>Before it one goes on foot.</summary>
-    const int FirstCar = 3;
-
     static VornaTravelData Data => VornaTravelLogic.Inst.LogicData;
 
     static bool HasArrived => UITravel.Current?.Controller.travelState is TravelState.Arriving or TravelState.WaitingClock;
@@ -39,6 +37,7 @@ static class Journey
         if (Data.TravelInfo.CurrentSpotId == 0)
         {
             me.Server?.Advance(TimeSpan.FromMinutes(5));
+            HallNet.Inst.SendTimeSync();
             await CheckIn(me);
         }
         await Tap(me, "btn_menu");
@@ -132,60 +131,78 @@ static class Journey
         await me.Until("the own road", static () => IsIdle);
     }
 
-    /// <summary>A friend of his with a real car drives on the same road, and reads Arabic. The first bomb meets his shield, the second his car.</summary>
+    /// <summary>
+    /// Two friends with good cars, one of whom reads Arabic. The first bomb meets a shield, the second a car; its owner looks on, mends it and pays it back.
+    /// </summary>
+    [Way(HasCompany = true, InRealTime = true)]
     public static async Task Neighbours(Walker me)
     {
-        await me.Go("home");
-        me.Bring(Neighbour, PlayerData.Inst.id.ToString(CultureInfo.InvariantCulture));
+        await me.Go("hall");
+        me.BringSpeaker("ar", Neighbour, PlayerData.Inst.id.ToString(CultureInfo.InvariantCulture));
         await me.Until("somebody who wants to be a friend", static () => GameData.Inst.m_friendRequestList.Count > 0);
         var friend = GameData.Inst.m_friendRequestList[0];
+        Equip(me.Server!, PlayerData.Inst.id);
+        Equip(me.Server!, friend.Idx);
+        me.Server!.Play((Purse purse) => purse.Take(PlayerData.Inst.id, Reason.Journey, Travellers.Shields(1)));
         HallNet.Inst.AgreeAddFriend(friend.Idx, friend);
         await me.Until("the friend", () => GameData.Inst.IsFriend(friend.Idx, false));
         await SetOut(me);
-        me.Server!.Play((Purse purse) => purse.Give(friend.Idx, "walk", Reason.Welcome, new Amount(GoodsKind.TravelCrystals, Count: 50_000)));
-        await me.Until("his friend's car", () => me.Server.Play((Purse purse) => purse.CountOf(friend.Idx, GoodsKind.TravelStars)) >= FirstCar);
-
-        // Newcomers are left in peace for a day. By then everybody is at his first stop.
-        me.Server.Advance(TimeSpan.FromHours(25));
-        for (var bomb = 1; bomb <= 2; bomb++)
-        {
-            await Spin(me, SlotMachineItemType.Bomb);
-            await Aim(me);
-            await me.Tap("btn_friend");
-            await me.See("friends");
-            await me.Tap("btnAttack");
-            await me.Pause(2);
-            await Throw(me);
-        }
+        await me.Until("his friend on the road", () => me.Server.Play((GatewayPlayers players) => players.Has(friend.Idx, GatewayGame.Travel)));
+        await me.Pause(3);
+        await Bomb(me, "btn_friend", "friends");
+        await Bomb(me, "btn_friend", "friends again");
+        await me.Until("his friend's revenge", static () => Data.carFaultLevel > 0);
+        await LookOn(me, "paid back");
     }
 
     static async Task Neighbour(Walker me)
     {
-        await me.Go("home");
-        LocalizationManager.Language = "arabic";
+        await me.Go("hall");
         var friend = int.Parse(me.Words[0], CultureInfo.InvariantCulture);
         HallNet.Inst.SendAddFriendMsgRequestByIdx(friend);
         await me.Until("the friend", () => GameData.Inst.IsFriend(friend, false));
         await SetOut(me);
-        await me.Until("crystals", static () => Data.GetProp(SlotMachineItemType.Crystal) > 10_000);
-        for (var car = 1; car <= FirstCar; car++)
-            await Upgrade(me, car);
-        while (Data.carFaultLevel == 0)
-        {
-            await me.Until("a stop or a bomb", static () => HasArrived || Data.carFaultLevel > 0);
-            if (HasArrived)
-                await CheckIn(me);
-        }
-        await me.Pause(0.8f);
-        me.Keep("it was a bomb");
+        await me.Until("a bomb", static () => Data.GetProp(SlotMachineItemType.Shield) == 0);
+        await LookOn(me, "a shield holds");
+        await me.Until("another one", static () => Data.carFaultLevel > 0);
+        await LookOn(me, "a car is hit");
         await Tap(me, "btnRepair");
         await me.Until("his car as new", static () => Data.carFaultLevel == 0);
         await me.See("mended");
+        await Bomb(me, "btn_revenge", "who owes one");
+    }
+
+    /// <summary>He has travelled for long, and the next stop is far.</summary>
+    static void Equip(ServerHost server, int player)
+    {
+        server.Play((Travellers travellers) => travellers.Keep(travellers.Welcome(player) with { Stop = 20, Car = 8, Begun = 0 }));
+        server.Play((Purse purse) => purse.Give(player, "walk", Reason.Welcome, Travellers.Crystals(50_000)));
+    }
+
+    /// <summary>A bomb for somebody whom he knows.</summary>
+    static async Task Bomb(Walker me, string list, string name)
+    {
+        await Spin(me, SlotMachineItemType.Bomb);
+        await Aim(me);
+        await me.Tap(list);
+        await me.See(name);
+        await me.Tap("btnAttack");
+        await me.Pause(2);
+        await Throw(me);
+    }
+
+    static async Task LookOn(Walker me, string name)
+    {
+        for (var moment = 1; moment <= 3; moment++)
+        {
+            await me.Pause(0.7f);
+            me.Keep($"{name} {moment}");
+        }
     }
 
     static async Task Enter(Walker me)
     {
-        await me.Go("home");
+        await me.Go("hall");
         await SetOut(me);
     }
 

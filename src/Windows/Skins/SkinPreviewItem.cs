@@ -27,7 +27,7 @@ public sealed class SkinPreviewItem : BaseBehaviour
     /// <summary>Whoever takes these off wears none.</summary>
     static readonly SkinType[] withoutDefault =
     [
-        SkinType.EntryAnimation, SkinType.ChessFightAnimation, SkinType.ChessEndAnimation, SkinType.ColorfulNickname, SkinType.Cover, SkinType.Decoration,
+        SkinType.BingoBG, SkinType.BingoClick, SkinType.EntryAnimation, SkinType.ChessFightAnimation, SkinType.ChessEndAnimation, SkinType.ColorfulNickname, SkinType.Cover, SkinType.Decoration,
         SkinType.PlayerInfoTheme,
     ];
 

@@ -9,6 +9,19 @@ public sealed class JourneyTests : ServerTests
     protected override ServerOptions Options => base.Options with { Speed = 0 };
 
     [Fact]
+    public async Task A_clock_that_was_a_day_ahead_stops_neither_car_nor_energy()
+    {
+        using var ana = await TravelLine.Enter(host, "ana");
+        var tomorrow = host.Play((ServerClock clock) => clock.Now).AddDays(1).ToUnixTimeMilliseconds();
+        host.Play((Purse purse) => purse.Take(ana.Id, Reason.Journey, Travellers.Energy(20)));
+        host.Play((Travellers travellers) => travellers.Keep(travellers.Find(ana.Id)! with { Since = tomorrow, RestedAt = tomorrow }));
+        await ana.Connect(host);
+        host.Advance(TimeSpan.FromMinutes(11));
+        Assert.True((await ana.Ask<FlushCurrentTravelResponse>(new FlushCurrentTravelRequest())).Arriving);
+        Assert.Equal(35, (await ana.Ask<RestoreStrengthResponse>(new RestoreStrengthRequest())).powerInfo.Power);
+    }
+
+    [Fact]
     public async Task Somebody_spins_buys_a_car_and_checks_in_at_the_first_stop()
     {
         using var ana = await TravelLine.Enter(host, "ana");
