@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using ChessGame;
 using GameHall;
@@ -235,7 +236,7 @@ public sealed partial class UIDominoEndWin
         void Show(float value)
         {
             bar.FillAmount = most > 0 ? Math.Clamp(value / most, 0, 1) : 0;
-            text.Content = $"{(int)value}/{most}";
+            text.Content = string.Create(CultureInfo.InvariantCulture, $"{(int)value:N0}/{most:N0}");
         }
     }
 }
