@@ -186,7 +186,7 @@ public sealed partial class UITravel
     {
         if (!TravelPayLogic.Inst.HasPayExtra(TravelStoreType.Energy, out var goods))
             return;
-        txtExtraEnergy.Content = $"+{KestroHelper.OptimizeMoney(goods.firstCount)}";
+        txtExtraEnergy.Content = $"+{RewardPicture.Short(goods.firstCount)}";
         storeTip.SetActive(true);
         CancelScheduled(nameof(storeTip));
         After(TipTime, () => storeTip.SetActive(false), nameof(storeTip));
