@@ -34,6 +34,7 @@ public sealed class GiftPackEntryItem : BaseBehaviour
     [Bind("picture")] readonly Image icon = null!;
     [Bind("label/text")] readonly Text txtBackward = null!;
     [Bind] readonly Button btn = null!;
+    [Bind] readonly RedDotItem mark = null!;
 
     GiftInfo giftInfo = new();
 
@@ -49,6 +50,7 @@ public sealed class GiftPackEntryItem : BaseBehaviour
     public void UpdateInfo(GiftInfo pack)
     {
         giftInfo = pack;
+        mark.Tag = $"{pack.giftConfigId}";
         if (pack.ImageUrls?.entranceImageUrl is { Length: > 0 } picture)
             icon.LoadUrl(picture);
         ShowTime();
