@@ -6,9 +6,7 @@ namespace Vorna;
 /// <summary>The packs that are on offer, at the edge of the travel screen.</summary>
 public sealed class TravelGiftPackEntry : BasePageView<GiftInfo>
 {
-    /// <summary>Those whose window is there.</summary>
-    protected override List<GiftInfo>? GetActiveList() => TravelPayLogic.Inst.GiftPacks.AvailableList?
-        .FindAll(static pack => UIDataMgr.PackUIMap.GetValueOrDefault(pack.giftPackType) is { } window && UIManager.HasTemplate(window));
+    protected override List<GiftInfo>? GetActiveList() => TravelPayLogic.Inst.GiftPacks.AvailableList;
 
     protected override void OnEnabled()
     {
