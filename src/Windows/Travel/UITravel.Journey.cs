@@ -131,7 +131,7 @@ public sealed partial class UITravel
     public void UpdateSpeed(bool loginPush)
     {
         var speed = Data.TravelInfo.SpeedInfo;
-        if (speed == txtSpeed.Content)
+        if (speed == txtSpeed.Content || Clock.RealTime < bombLands)
             return;
         txtSpeed.Content = speed;
         if (!loginPush)
@@ -400,6 +400,8 @@ public sealed partial class UITravel
 
     public void UpdateCarState()
     {
+        if (Clock.RealTime < bombLands)
+            return;
         ShowOffers();
         meTravelPlayer.UpdateCarState();
     }

@@ -40,6 +40,10 @@ public sealed partial class UITravel
     [Bind("Vfx/ToastReward/beilv_di/txt_reward")] readonly Text txtRewardMultTip = null!;
 
     bool isSwitchBoomPlayer;
+
+    /// <summary>The server has told of the damage already; it is seen when the bomb is down.</summary>
+    double bombLands;
+
     Button? currentBtnBoom;
     Routine? coStartAttackTip;
 
@@ -550,6 +554,7 @@ public sealed partial class UITravel
             done();
             return;
         }
+        bombLands = Clock.RealTime + BombedTime;
         meTravelPlayer.ShowTalk(false);
         MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_BOMB_COMMING);
         After(BeforeShield, () =>
