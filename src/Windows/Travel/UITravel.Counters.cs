@@ -50,13 +50,7 @@ public sealed partial class UITravel
         Bind(btnCrystal, static () => OpenStore(TravelStoreType.Crystal));
     }
 
-    static void OpenStore(TravelStoreType page)
-    {
-        if (UIManager.HasTemplate(UIDataMgr.UITravelStore))
-            UIManager.Inst.ShowUIForms(UIDataMgr.UITravelStore, page);
-        else
-            UIManager.Inst.NotOpenYet();
-    }
+    static void OpenStore(TravelStoreType page) => UIManager.Inst.ShowUIForms(UIDataMgr.UITravelStore, page);
 
     // Crystals, stars and shields
 
