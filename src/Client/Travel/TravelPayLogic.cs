@@ -178,7 +178,7 @@ public sealed partial class TravelPayLogic : SingletonTemplate<TravelPayLogic>, 
             PopSequence.RemoveAt(0);
             if (pop.PopSeason is TravelPopSeason.Login or TravelPopSeason.Unlock)
                 PopHistory.Pop(pop.PackId);
-            if (UIDataMgr.PackUIMap.GetValueOrDefault(pop.Pack.giftPackType) is { } window && UIManager.HasTemplate(window))
+            if (UIDataMgr.PackUIMap.GetValueOrDefault(pop.Pack.giftPackType) is { } window)
             {
                 pop.CloseAction = callback;
                 UIManager.Inst.ShowUIForms(window.With(pop));
@@ -205,7 +205,7 @@ public sealed partial class TravelPayLogic : SingletonTemplate<TravelPayLogic>, 
         foreach (var pack in GiftPacks.Value?.Where(static pack => pack.PopConfig is { powerLowerPop: true }) ?? [])
             AddPackPop(pack, TravelPopSeason.OutOfEnergy);
         SortPops();
-        if (FindEnergyPack(VornaTravelLogic.Inst.LogicData.CurrentRate) is not { } energy || !UIManager.HasTemplate(UIDataMgr.UIEnergyPack))
+        if (FindEnergyPack(VornaTravelLogic.Inst.LogicData.CurrentRate) is not { } energy)
             return false;
         energy.CloseCallback = callback;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIEnergyPack, energy);

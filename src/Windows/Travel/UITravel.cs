@@ -223,7 +223,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         TravelPayLogic.Inst.RequestEnergyPacks(false);
         Tutorial.Finish();
         SetCheckInAlpha(1);
-        if (Tutorial.HaveInit && !Tutorial.IsTutorialFinish(TutorialEnum.NewTravel) && UIManager.HasTemplate(UIDataMgr.UIWelcomeTravel))
+        if (Tutorial.HaveInit && !Tutorial.IsTutorialFinish(TutorialEnum.NewTravel))
             UIManager.Inst.ShowUIForms(UIDataMgr.UIWelcomeTravel);
         else
             Tutorial.StartTutorial(TutorialEnum.EnergyShow);
