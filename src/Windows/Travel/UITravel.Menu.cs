@@ -123,8 +123,9 @@ public sealed partial class UITravel
         {
             SetCheckInAlpha(1);
             CheckNewbieShowed();
-            // Also when it was broken off: until it is over there is no energy to see.
-            Tutorial.FinishTutorialDirectly(TutorialEnum.EnergyShow);
+            // Also when it was broken off: it doesn't come a second time.
+            if (hasSeenEnergy)
+                Tutorial.FinishTutorialDirectly(TutorialEnum.EnergyShow);
             OnRefreshEnergy();
         });
         Hear<TutorialEnum>(EventEnum.TutorialFinish, _ => meTravelPlayer.UpdateCarUpgrade());
