@@ -272,6 +272,8 @@ public sealed partial class UITravel
 
     void ShowRaidResult(AttackRewardEnum kind, bool isPerfect, List<CommonReward> rewards, TravelPvpState state)
     {
+        // It says the same.
+        ClearRewardToast();
         MusicManager.Inst.PlaySoundClip(SoundDefine.rewards);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIAttackRewardResult, new AttackRewardResultData(kind, isPerfect, rewards.FirstOrDefault()?.Num ?? 0, -1, () => SwitchToMyself(state, null)));
     }
