@@ -62,6 +62,23 @@ public sealed class RaidTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData(SlotMachineItemType.Bomb, "btnAttackCrosshair")]
+    [InlineData(SlotMachineItemType.Mascot, "btnStealCrosshair2")]
+    public void Escape_leads_from_a_raid_back_to_the_own_road_and_its_energy_comes_back(SlotMachineItemType raid, string mark)
+    {
+        SetOut(stop: 20, car: 8);
+        var energy = Data.TravelEnergy.current;
+        Spin(raid);
+        Hand.See(UIDataMgr.UITravel, mark);
+        TestApp.Run(1);
+        Keys.Press("Escape");
+        TestApp.Until(() => IsIdle && Road.Controller.pvpState == TravelPvpState.None && Data.TravelEnergy.current == energy);
+        Spin(SlotMachineItemType.Crystal);
+        TestApp.Until(() => IsIdle && Data.TravelEnergy.current == energy - 1);
+        client.AssertNothingFailed();
+    }
+
     [Fact]
     public void A_raid_that_the_accounts_other_window_breaks_off_gives_its_energy_back()
     {

@@ -516,7 +516,8 @@ public sealed partial class UITravel
         if (state == TravelPvpState.None)
             yield break;
         if (!hasFailed)
-            UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationData(state == TravelPvpState.WaitingSteal ? "travel_steal_timeout" : "travel_bomb_timeout"));
+            UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationData(
+                travelController.HasLetRaidBe ? "travel_raid_left" : state == TravelPvpState.WaitingSteal ? "travel_steal_timeout" : "travel_bomb_timeout"));
         OnPvpTimeout(state);
         done?.Invoke();
         SwitchToMyself(TravelPvpState.None, () =>
