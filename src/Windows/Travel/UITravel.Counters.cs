@@ -163,7 +163,7 @@ public sealed partial class UITravel
     }
 
     /// <summary>A newcomer sees it fill up when he is told of it.</summary>
-    void ShowEnergyFirst()
+    public void ShowEnergyFirst()
     {
         hasSeenEnergy = true;
         UpdateEnergyUI(0, Data.TravelEnergy.limit);
