@@ -190,17 +190,20 @@ static class Rooms
         });
         stage.Until(static () => RoomLogic.Inst.LogicData.onlineCnt.Value > People);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomOnline);
+        var room = RoomLogic.Inst.LogicData;
+        stage.Until(() => room.userOnlineList.Value!.Count < People);
         stage.Wait(1);
         var list = Stage.Root.FindBelow("onlineContent")!.GetComponent<ScrollView>()!;
-        var (frames, waits, known) = (new List<double>(), new List<double>(), RoomLogic.Inst.LogicData.userOnlineList.Value!.Count);
-        for (var since = Stopwatch.GetTimestamp(); known <= People;)
+        var (frames, waits, known) = (new List<double>(), new List<double>(), room.userOnlineList.Value!.Count);
+        // Some of the house's guests leave meanwhile.
+        for (var since = Stopwatch.GetTimestamp(); known < room.onlineCnt.Value;)
         {
             list.Velocity = new Vector2(0, Speed);
             frames.Add(stage.Frame().Milliseconds);
-            if (RoomLogic.Inst.LogicData.userOnlineList.Value!.Count is var now && now == known)
+            if (room.userOnlineList.Value!.Count is var now && now == known)
             {
                 if (Stopwatch.GetElapsedTime(since).TotalSeconds > Patience)
-                    throw new TimeoutException($"no page comes after {known} people");
+                    throw new TimeoutException($"no page comes after {known} of {room.onlineCnt.Value} people");
                 continue;
             }
             waits.Add(Stopwatch.GetElapsedTime(since).TotalMilliseconds);

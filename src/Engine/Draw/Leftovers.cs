@@ -6,23 +6,21 @@ namespace Vorna.Engine;
 /// <summary>What screens leave in memory that nobody shows any more. It is put away when a screen has come to rest, in slices that no frame feels.</summary>
 public static class Leftovers
 {
-    /// <summary>Seconds without a new picture after which nothing moves on the screen.</summary>
-    const double Stillness = 0.3;
+    /// <summary>A collection puts free memory aside, and only the next ones give it back to the system.</summary>
+    const int Collections = 4;
 
-    static readonly AppStatic<double> lastDrawing = new(static () => 0);
+    /// <summary>Seconds from one to the next.</summary>
+    const double Apart = 0.5;
+
     static readonly AppStatic<List<Action>> caches = new(static () => []);
 
     /// <summary>Each lets go what was not shown for longest; a screen at rest needs far less than one that moves.</summary>
     internal static List<Action> Caches => caches.Value;
 
-    /// <summary>Nobody sees it when the next frame comes late.</summary>
-    public static bool IsUnseen => GameWindow.IsHidden || Clock.RealTime - lastDrawing.Value > Stillness;
-
-    internal static void NoteDrawing() => lastDrawing.Value = Clock.RealTime;
-
     /// <summary>A routine that lets decoded pictures go.</summary>
     public static IEnumerator PutAway()
     {
+        Turned.Forget();
         while (Pictures.ForgetSome())
             yield return null;
         foreach (var shrink in Caches.ToArray())
@@ -32,10 +30,15 @@ public static class Leftovers
         }
     }
 
-    /// <summary>Gives free memory back to the system. All threads stand still for some frames meanwhile, so it belongs where <see cref="IsUnseen"/>.</summary>
-    public static void GiveBack()
+    /// <summary>A routine that gives free memory back to the system. It is looked for beside the frames, which stand still for less than a millisecond.</summary>
+    public static IEnumerator GiveBack()
     {
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        for (var round = 0; round < Collections; round++)
+        {
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false, compacting: false);
+            for (var next = Clock.RealTime + Apart; Clock.RealTime < next;)
+                yield return null;
+        }
         Task.Run(static () =>
         {
             GC.WaitForPendingFinalizers();
