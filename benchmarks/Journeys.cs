@@ -15,7 +15,19 @@ static class Journeys
         stage.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "an hour", Reason.Welcome, new Amount(GoodsKind.TravelEnergy, Count: 100_000)));
         var screen = UITravel.Current!;
         screen.WantedItems.Add(SlotMachineItemType.Crystal);
+        // The contest of these days tells of itself, over the road.
+        stage.Wait(2);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UITravelActivity);
+        stage.Until(static () => IsIdle);
         return screen;
+    }
+
+    static void TurnReels(UITravel screen)
+    {
+        foreach (var reel in screen.nodeLines)
+            reel.speed = -5000;
+        screen.SlotUpdateBySpeed();
+        screen.UpdateSlot(true);
     }
 
     static bool IsIdle => UITravel.Current?.Controller.slotStateMachine.GetCurrentState() is SlotIdleState;
@@ -29,12 +41,23 @@ static class Journeys
         var frame = 0;
         stage.EachFrame = () =>
         {
-            foreach (var reel in screen.nodeLines)
-                reel.speed = -5000;
-            screen.SlotUpdateBySpeed();
-            screen.UpdateSlot(true);
+            TurnReels(screen);
             if (frame++ % 60 == 0)
                 screen.ShowCrystalDrop(3, static () => { });
+        };
+    }
+
+    /// <summary>What was won for the contest flies to its door while the next spin goes on.</summary>
+    [Moving("medals fly to the contest while the reels turn", HasNews = true)]
+    static void FlyMedals(Stage stage)
+    {
+        var screen = Enter(stage);
+        var frame = 0;
+        stage.EachFrame = () =>
+        {
+            TurnReels(screen);
+            if (frame++ % 30 == 0)
+                screen.ActivityGroup.ShowMedalGrow();
         };
     }
 

@@ -12,7 +12,7 @@ sealed class Stage : IDisposable
     const int WarmUp = 120, Frames = 600, MostCosts = 40;
 
     /// <summary>With VORNA_TIMES frames that take longer are told, with their begin and end as a profiler sees them.</summary>
-    const double Slow = 15;
+    const double Slow = 8;
 
     static readonly bool tellsSlow = Environment.GetEnvironmentVariable("VORNA_TIMES") != null, tellsCosts = Environment.GetEnvironmentVariable("VORNA_COSTS") != null;
     /// <summary>Beneath a window few frames change anything that is seen, and only those are measured.</summary>
@@ -103,13 +103,13 @@ sealed class Stage : IDisposable
         const int Cores = 2;
         DrawingWork.Clock = static () => Processor.Milliseconds;
         _ = DrawingWork.Take();
-        var (begun, from) = (Stopwatch.GetTimestamp(), Processor.Milliseconds);
+        var (begun, from, paused) = (Stopwatch.GetTimestamp(), Processor.Milliseconds, GC.GetTotalPauseDuration());
         Scene.Current.Step();
         var isDrawn = Draw();
         var (all, own) = DrawingWork.Take();
         var time = Processor.Milliseconds - from - own + all / Cores;
         if (tellsSlow && time > Slow)
-            Console.WriteLine(FormattableString.Invariant($"@ {begun / 1e9:0.000000} {Stopwatch.GetTimestamp() / 1e9:0.000000} {time:0.0} ms, {all:0.0} drawn side by side, frame {Clock.Frame} in {UIManager.Inst.CurrentUI}"));
+            Console.WriteLine(FormattableString.Invariant($"@ {begun / 1e9:0.000000} {Stopwatch.GetTimestamp() / 1e9:0.000000} {time:0.0} ms, {all:0.0} drawn side by side, {(GC.GetTotalPauseDuration() - paused).TotalMilliseconds:0.0} of collections, frame {Clock.Frame} in {UIManager.Inst.CurrentUI}"));
         return (time, isDrawn);
     }
 
