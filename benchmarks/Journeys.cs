@@ -32,8 +32,8 @@ static class Journeys
 
     static bool IsIdle => UITravel.Current?.Controller.slotStateMachine.GetCurrentState() is SlotIdleState;
 
-    /// <summary>The car drives, all reels are at full speed, and crystals rain on them.</summary>
-    [Moving("the road with turning reels and raining crystals", HasNews = true)]
+    /// <summary>The car drives, all reels are at full speed, crystals rain on them, and what the contest collects flies to its door.</summary>
+    [Moving("the road with turning reels, raining crystals and medals", HasNews = true)]
     static void Drive(Stage stage)
     {
         var screen = Enter(stage);
@@ -44,6 +44,8 @@ static class Journeys
             TurnReels(screen);
             if (frame++ % 60 == 0)
                 screen.ShowCrystalDrop(3, static () => { });
+            if (frame % 60 == 30)
+                screen.ActivityGroup.ShowMedalGrow();
         };
     }
 

@@ -5,5 +5,20 @@ sealed class PlayerFolder : IDisposable
 {
     public string Path { get; } = Directory.CreateTempSubdirectory("vorna-benchmark").FullName;
 
-    public void Dispose() => Directory.Delete(Path, true);
+    // The player's client may still write down its last word.
+    public void Dispose()
+    {
+        for (var left = 20; ; left--)
+        {
+            try
+            {
+                Directory.Delete(Path, true);
+                return;
+            }
+            catch (IOException) when (left > 0)
+            {
+                Thread.Sleep(100);
+            }
+        }
+    }
 }

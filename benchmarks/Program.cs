@@ -33,9 +33,19 @@ foreach (var (method, benchmark) in wanted)
 {
     var tries = new List<Figure[]>();
     var begun = Stopwatch.GetTimestamp();
-    // Only what is over is measured again: then the median of three decides.
-    while (tries.Count == 0 || tries.Count < Tries && Array.Exists(tries[0], static figure => figure.IsOver))
-        tries.Add(Measure(method, benchmark));
+    try
+    {
+        // Only what is over is measured again: then the median of three decides.
+        while (tries.Count == 0 || tries.Count < Tries && Array.Exists(tries[0], static figure => figure.IsOver))
+            tries.Add(Measure(method, benchmark));
+    }
+    catch (Exception x)
+    {
+        Console.WriteLine(x);
+        Console.WriteLine($"{benchmark.Name}, broke off{Over}");
+        overs++;
+        continue;
+    }
     foreach (var place in Enumerable.Range(0, tries[0].Length))
     {
         var figure = tries.Select(figures => figures[place]).OrderBy(static figure => figure.Value).ElementAt(tries.Count / 2);
@@ -75,8 +85,8 @@ static int SideBySide(int places)
     parts.ForEach(static part => part.WaitForExit());
     var result = parts.Max(static part => part.ExitCode);
     var overs = lines.Where(static line => line.EndsWith(Over, StringComparison.Ordinal)).ToList();
-    // Another code says that a part has ended with an exception, which no second measurement makes good.
-    if (result == 1 && overs.Count > 0)
+    // Another code says that a part itself has broken off, which no second measurement makes good.
+    if (result == 1)
     {
         lines.Clear();
         Console.WriteLine("With the machine for itself:");
@@ -87,7 +97,7 @@ static int SideBySide(int places)
             return part.ExitCode;
         });
     }
-    Console.WriteLine(result == 0 ? "All budgets hold." : "Over their budget, or broken off:");
+    Console.WriteLine(result == 0 ? "All budgets hold." : "Over their budget:");
     foreach (var line in result == 0 ? [] : lines.Where(static line => line.EndsWith(Over, StringComparison.Ordinal)))
         Console.WriteLine(line);
     return result;

@@ -173,6 +173,7 @@ public sealed class ServerHost : IAsyncDisposable
             router.Add(service);
             rooms.Add(service);
         }
+        happenings.Tell(new ServerBegins());
         var sockets = app.Services.GetRequiredService<SocketServer>();
         var limit = new RequestLimit(app.Services.GetRequiredService<ServerClock>());
         app.UseWebSockets();

@@ -33,5 +33,12 @@ public sealed class CloudStorageTests : IDisposable
         Assert.True(TestApp.Await(upload.UploadFile(picture, "a.png", $"{info.UpScreenshotAddress}/")));
         Assert.Equal(picture, File.ReadAllBytes(Assert.Single(Kept)));
         Assert.False(TestApp.Await(upload.UploadFile("/no such file.png", "seats/")));
+
+        Assert.True(TestApp.Await(upload.DeleteFiles(["anywhere/b.png"])));
+        Assert.Single(Kept);
+        Assert.True(TestApp.Await(upload.DeleteFiles([$"{info.UpScreenshotAddress}/a.png"])));
+        Assert.Empty(Kept);
+        Admit(upload, info, "somebody else's");
+        Assert.False(TestApp.Await(upload.DeleteFiles(["a.png"])));
     }
 }

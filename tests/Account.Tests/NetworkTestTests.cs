@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
@@ -46,6 +48,24 @@ public sealed class NetworkTestTests : IDisposable
         Assert.StartsWith("A port is closed. Voices: port 9 (UDP)", Test());
         (DeploymentSettings.Current, GatewayDefine.gatewayModel) = (settings.On("127.0.0.1", 9, 9, 9, 9, 9), null);
         Assert.StartsWith("The game doesn't answer", Test());
+        DeploymentSettings.Current = settings;
+    }
+
+    /// <summary>The computer still takes calls for a server that hangs.</summary>
+    [Fact]
+    public void A_server_that_hangs_is_not_taken_for_a_closed_port()
+    {
+        TestClient.LogIn();
+        ServerTime.Follow(client);
+        LineProbe.Patience = TimeSpan.FromSeconds(0.3);
+        using var hangs = new TcpListener(IPAddress.Loopback, 0);
+        hangs.Start();
+        var deaf = $"ws://{hangs.LocalEndpoint}";
+        var settings = DeploymentSettings.Current;
+        DeploymentSettings.Current = settings with { GatewaySocket = deaf };
+        Assert.StartsWith($"A port is closed. Small games: port {((IPEndPoint)hangs.LocalEndpoint).Port} ", Test());
+        (DeploymentSettings.Current, GatewayDefine.gatewayModel) = (settings with { HallSocket = deaf, GameSocket = deaf, GatewaySocket = deaf, RoomSocket = deaf }, null);
+        Assert.StartsWith("The game doesn't answer. Your line is fine.", Test());
         DeploymentSettings.Current = settings;
     }
 

@@ -58,6 +58,8 @@ public sealed class SeasonTests : IDisposable
             UIManager.Inst.ShowUIForms(window);
             TestClient.Settle();
             Hand.See(window, "Panel");
+            TestApp.Run(WindowMotion.EnterTime * 2);
+            Assert.Equal(1, UIManager.Inst.GetUI(window)!.Node.Find("Panel")!.Scale.X, 3);
             UIManager.Inst.DestoryUIForms(UIDataMgr.UIPullNewUsersSelect);
             UIManager.Inst.DestoryUIForms(window);
         }

@@ -24,13 +24,28 @@ public static class Hand
 
     public static string Text(UIData window, string path) => Part(window, path)?.GetComponent<Text>()?.Content ?? "";
 
-    /// <summary>Waits for the thing, and for the window to have come in.</summary>
+    /// <summary>Waits for the thing, for the window to have come in, and until nothing lies over it any more.</summary>
     public static void Tap(UIData window, string path)
     {
         See(window, path);
+        try
+        {
+            TestApp.Until(() => Part(window, path) is { } node && CanTap(node));
+        }
+        catch (TimeoutException fault)
+        {
+            Draw($"covered-{window.name}-{path.Replace('/', '-')}");
+            var over = Part(window, path) is { } node ? Over(node)?.Path ?? "nothing, and it takes no taps" : "nothing: it has gone";
+            throw new TimeoutException($"{path} can't be tapped, over it lies {over}; {fault.Message}", fault);
+        }
         Pointer.Tap(Part(window, path)!);
         TestApp.Run(0.1);
     }
+
+    static Node? Over(Node node) => Pointer.Under(node.LocalToWorld(node.Rect.Centre)).FirstOrDefault();
+
+    /// <summary>A label lies over its button, and what is tapped there is the button.</summary>
+    static bool CanTap(Node node) => Pointer.Reaches(node) || Pointer.HandlerOf<IPointerClick>(node) is { } handler && handler == Pointer.HandlerOf<IPointerClick>(Over(node));
 
     public static void Type(UIData window, string path, string text)
     {

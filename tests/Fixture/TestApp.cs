@@ -24,6 +24,9 @@ public static class TestApp
     static readonly TimeSpan AskAgain = TimeSpan.FromSeconds(0.5);
     static readonly TimeSpan MostPatience = TimeSpan.FromSeconds(10);
 
+    /// <summary>So long time stands still for an answer in a game that goes faster than life. Some come only with time.</summary>
+    static readonly TimeSpan ForAnswers = TimeSpan.FromSeconds(1);
+
     /// <summary>How many rounds a test still waits once something turned out to be wired wrongly.</summary>
     const int PatienceAfterFault = 500;
 
@@ -56,8 +59,15 @@ public static class TestApp
     /// </summary>
     public static void Settle()
     {
+        if (!ComesToRest(MostPatience, out var open))
+            throw new TimeoutException($"something is on its way for too long: {HttpTransport.Underway} requests, lines [{string.Join(", ", open)}], {Wiring.Asked} asked, {Situation()}");
+    }
+
+    /// <param name="open">The lines that have not answered yet.</param>
+    static bool ComesToRest(TimeSpan patience, out HashSet<string> open)
+    {
         var waits = Stopwatch.StartNew();
-        HashSet<string> open = [];
+        open = [];
         for (var isQuiet = false; !isQuiet;)
         {
             var begin = waits.Elapsed;
@@ -68,20 +78,21 @@ public static class TestApp
             GatewayNet.Inst.WhenAnswered(() => lines.Remove("gateway"));
             var asked = Wiring.Asked;
             // A line that ends meanwhile may take the question with it.
-            while ((open.Count > 0 || !IsIdle) && waits.Elapsed < begin + AskAgain)
+            while ((open.Count > 0 || !IsIdle) && waits.Elapsed < begin + AskAgain && waits.Elapsed < patience)
                 Wait();
             // What awaited an answer goes on in the next frame, and may ask again.
             Wait();
             Wait();
             isQuiet = open.Count == 0 && IsIdle && Wiring.Asked == asked;
+            if (!isQuiet && waits.Elapsed > patience)
+                return false;
         }
+        return true;
 
-        void Wait()
+        static void Wait()
         {
             Scene.Current.Step(0);
             Thread.Sleep(0);
-            if (waits.Elapsed > MostPatience)
-                throw new TimeoutException($"something is on its way for too long: {HttpTransport.Underway} requests, lines [{string.Join(", ", open)}], {Wiring.Asked} asked, {Situation()}");
         }
     }
 
@@ -105,7 +116,7 @@ public static class TestApp
     /// <param name="meanwhile">What the player does between the frames.</param>
     public static void Until(Func<bool> holds, int speed = UsualSpeed, Action? meanwhile = null)
     {
-        var seen = "";
+        var (seen, asked) = ("", Wiring.Asked);
         string? fault = null;
         Wiring.Found += Notice;
         try
@@ -114,8 +125,13 @@ public static class TestApp
             {
                 // Where nobody looks, fewer frames show the same game.
                 var rate = speed == GameSpeed ? GameFrames : 60;
-                for (var frame = 0; frame < Math.Max(1, speed * rate / UsualSpeed / 60) && !holds(); frame++)
+                for (var frame = 0; frame < Math.Max(1, speed * rate / UsualSpeed / 60) && !holds() && !Outruns(); frame++)
                     Step(speed == Standstill ? 0 : 1.0 / rate);
+                if (Outruns() && !holds())
+                {
+                    ComesToRest(ForAnswers, out _);
+                    asked = Wiring.Asked;
+                }
                 if (meanwhile != null && !holds())
                     meanwhile();
                 Thread.Sleep(1);
@@ -132,6 +148,9 @@ public static class TestApp
         }
 
         void Notice(string text) => fault ??= text;
+
+        // Ten seconds pass here in two milliseconds, and then people are told that the line is gone.
+        bool Outruns() => speed == GameSpeed && Server != null && !App.IsQuitting && Wiring.Asked != asked;
     }
 
     static string Situation() =>

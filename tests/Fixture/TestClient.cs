@@ -6,7 +6,7 @@ namespace Vorna.Tests;
 
 /// <summary>
 /// The whole client without a window, against a real local server over real sockets. The test lets its frames run; calls that wait for the server
-/// or the network block the test, never the frames.
+/// or the network block the test, never the frames. With VORNA_LANGUAGE=ar it speaks Arabic, for pictures.
 /// </summary>
 public sealed class TestClient : IDisposable
 {
@@ -41,6 +41,8 @@ public sealed class TestClient : IDisposable
     public TestClient(bool isNew = false, DateTimeOffset? start = null)
     {
         (this.isNew, now) = (isNew, start ?? ServerOptions.Wednesday);
+        if (Environment.GetEnvironmentVariable("VORNA_LANGUAGE") is { Length: > 0 } language)
+            Launch.Language = language;
         StartServer();
         Open("first");
     }
@@ -176,6 +178,23 @@ public sealed class TestClient : IDisposable
             now = Server.Play((ServerClock clock) => clock.Now);
         TestApp.Server = null;
         Task.Run(async () => await host!.DisposeAsync()).GetAwaiter().GetResult();
+    }
+
+    /// <summary>It dies in the middle: whoever starts the next one finds what was on the disk at this moment, and nothing that a server says or does when it ends well.</summary>
+    public void KillServer()
+    {
+        var left = Path.Combine(files, "left");
+        Directory.CreateDirectory(left);
+        string[] database = ["game.db", "game.db-wal"];
+        Server.Play((Database _) =>
+        {
+            foreach (var file in database)
+                File.Copy(Path.Combine(ServerFolder, file), Path.Combine(left, file), overwrite: true);
+        });
+        StopServer();
+        ForgetPlayers();
+        foreach (var file in database)
+            File.Move(Path.Combine(left, file), Path.Combine(ServerFolder, file));
     }
 
     public void Dispose()

@@ -84,19 +84,15 @@ public sealed class VipTableTests : IDisposable
         client.AssertNothingFailed();
     }
 
-    [Fact]
-    public void A_hosted_round_of_bingo_begins_when_its_players_have_five_cards()
+    static void GoToBingo()
     {
         TestClient.LogIn();
         SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && BingoLogic.Inst.LogicData.BingoVipConfig?.bingoViproomConfigs.Count > 0);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatching);
-        Hand.Tap(UIDataMgr.UIBingoMatching, "m_bingoVip");
-        TestApp.Until(() => HallData.Inst.vipBingoRoomListInfo.Count > 2);
-        Hand.Tap(UIDataMgr.UIVipBingoRoom, "seat");
-        Hand.See(UIDataMgr.UIVipBingoQuickJoinRoom, "Creat");
-        Assert.False(Hand.Shows(UIDataMgr.UIVipBingoQuickJoinRoom, "price"));
-        Hand.Tap(UIDataMgr.UIVipBingoQuickJoinRoom, "Close");
+    }
+
+    void HostBingo()
+    {
         Hand.Tap(UIDataMgr.UIVipBingoRoom, "host");
         Hand.Tap(UIDataMgr.UIVipBingoCreatRoom, "choices/StakeCard");
         Hand.Tap(UIDataMgr.UIVipBingoCreatRoom, "Creat");
@@ -108,9 +104,52 @@ public sealed class VipTableTests : IDisposable
         }
         Hand.Tap(UIDataMgr.UIVipBingoRoom, "start");
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
+        TestApp.Until(static () => VoiceFactory.Inst.IsJoined);
+    }
+
+    [Fact]
+    public void A_line_that_breaks_before_the_first_number_changes_nothing_and_a_server_that_dies_gives_the_stake_back_once()
+    {
+        GoToBingo();
+        var (me, before) = (PlayerData.Inst.id, client.CoinsOf(PlayerData.Inst.id));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIVipBingoRoom);
+        HostBingo();
+        var stake = before - client.CoinsOf(me);
+        Assert.True(stake > 0);
+        int[] numbers = [.. Numbers];
+
+        var returns = 0;
+        EventManager.Inst.BingoEnterRoom += _ => returns++;
+        EventManager.Inst.lostNet.Invoke();
+        TestApp.Until(() => returns > 0);
+        Assert.Equal(numbers, Numbers);
+        TestApp.Until(static () => VoiceFactory.Inst.IsJoined);
+        Assert.Equal(before - stake, client.CoinsOf(me));
+
+        for (var time = 0; time < 2; time++)
+        {
+            client.KillServer();
+            client.StartServer();
+            Assert.Equal(before, client.CoinsOf(me));
+        }
+    }
+
+    static IEnumerable<int> Numbers => BingoPlayer.Cards.SelectMany(static card => card.GameMap.Grids).Select(static cell => cell.Num);
+
+    [Fact]
+    public void A_hosted_round_of_bingo_begins_when_its_players_have_five_cards()
+    {
+        GoToBingo();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatching);
+        Hand.Tap(UIDataMgr.UIBingoMatching, "m_bingoVip");
+        TestApp.Until(() => HallData.Inst.vipBingoRoomListInfo.Count > 2);
+        Hand.Tap(UIDataMgr.UIVipBingoRoom, "seat");
+        Hand.See(UIDataMgr.UIVipBingoQuickJoinRoom, "Creat");
+        Assert.False(Hand.Shows(UIDataMgr.UIVipBingoQuickJoinRoom, "price"));
+        Hand.Tap(UIDataMgr.UIVipBingoQuickJoinRoom, "Close");
+        HostBingo();
         Assert.Equal(BingoGame.RoomType.Vip, BingoLogic.Inst.LogicData.RoomData!.roomType);
 
-        TestApp.Until(static () => VoiceFactory.Inst.IsJoined);
         Hand.Tap(UIDataMgr.UIBingo, "btn_mic");
         Hand.Tap(UIDataMgr.UIBingo, "MicRow/micToggle");
         Assert.True(OSUtils.CheckMicPermission());

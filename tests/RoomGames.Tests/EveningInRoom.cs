@@ -5,28 +5,37 @@ using Visitor = Vorna.LocalServer.Tests.RoomClient;
 
 namespace Vorna.Tests;
 
-/// <summary>The player is in his own room, and Ben is there too. Both sit, Ben on the second seat.</summary>
+/// <summary>The player is in a room, as a rule his own, and Ben is there too.</summary>
 public abstract class EveningInRoom : IDisposable
 {
     private protected readonly TestClient client = new();
     private protected readonly Visitor ben;
     private protected readonly long room;
 
-    protected EveningInRoom()
+    /// <param name="areSeated">Both sit, Ben on the second seat.</param>
+    /// <param name="choose">Another room than the player's own.</param>
+    private protected EveningInRoom(bool areSeated = true, Func<LocalServer.Rooms, LocalServer.Room>? choose = null)
     {
         ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
         TestClient.LogIn();
         ServerTime.Follow(client);
-        var own = 0L;
-        RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => own = reply.Room.RoomId);
-        TestApp.Until(() => own != 0);
-        room = own;
+        room = choose == null ? Furnish() : client.Server.Play((LocalServer.Rooms rooms) => choose(rooms).Id);
         UIHelper.EnterChatRoom(room);
         TestApp.Until(static () => RoomLogic.Inst.LogicData is { roomLogined.Value: true, webRoomInfo.Value: not null } && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
+        if (!areSeated)
+            return;
         RoomMicLogic.RequestMicUp(PlayerData.Inst.id, 0);
         TestApp.Until(static () => RoomMicLogic.Inst.LogicData.GetMyUserModel() != null);
         Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 1 }));
+    }
+
+    static long Furnish()
+    {
+        var own = 0L;
+        RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => own = reply.Room.RoomId);
+        TestApp.Until(() => own != 0);
+        return own;
     }
 
     public void Dispose()

@@ -4,43 +4,13 @@ using Vorna.LocalServer;
 using Xclient;
 using Code = Enums.Code;
 using Pck = Enums.Pck;
-using Visitor = Vorna.LocalServer.Tests.RoomClient;
 
 namespace Vorna.Tests;
 
 /// <summary>The player puts chips on the fields of the wheel that turns for all rooms.</summary>
-public sealed class GuessedNumberTests : IDisposable
+public sealed class GuessedNumberTests() : EveningInRoom(areSeated: false)
 {
-    readonly TestClient client = new();
-    readonly Visitor ben;
-
-    public GuessedNumberTests()
-    {
-        ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
-        TestClient.LogIn();
-        ServerTime.Follow(client);
-        var own = 0L;
-        RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => own = reply.Room.RoomId);
-        TestApp.Until(() => own != 0);
-        UIHelper.EnterChatRoom(own);
-        TestApp.Until(static () => RoomLogic.Inst.LogicData is { roomLogined.Value: true, webRoomInfo.Value: not null } && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
-        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own }));
-    }
-
-    public void Dispose()
-    {
-        ben.Dispose();
-        client.Dispose();
-    }
-
     static GuessedNumberData Data => GuessedNumberLogic.Inst.LogicData;
-
-    static T Wait<T>(Func<Task<T>> work)
-    {
-        var task = Task.Run(work);
-        TestApp.Until(() => task.IsCompleted);
-        return task.GetAwaiter().GetResult();
-    }
 
     long Diamonds => client.Server.Play((Purse purse) => purse.CountOf(PlayerData.Inst.id, GoodsKind.Diamonds));
 

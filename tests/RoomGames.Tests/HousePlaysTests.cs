@@ -20,6 +20,35 @@ public sealed class HousePlaysTests : IDisposable
         Assert.True(evening.IsCompletedSuccessfully, evening.Exception?.ToString());
     }
 
+    [Fact]
+    public void What_fails_once_is_tried_again_as_long_as_somebody_is_there()
+    {
+        var count = 0;
+        var task = Task.Run(Stay, TestContext.Current.CancellationToken);
+        TestApp.Until(() => task.IsCompleted);
+        Assert.True(task.IsCompletedSuccessfully, task.Exception?.ToString());
+        Assert.Contains("on purpose", Assert.Single(WiringCheckAttribute.Take()));
+
+        async Task Stay()
+        {
+            using var ben = await Visitor.Open(client.Server, "device of Ben");
+            var room = client.Server.Play((LocalServer.Rooms rooms) => rooms.All.First());
+            await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room.Id });
+            client.Server.Play((HouseHabits habits) => habits.Keep(room, (10, 10), (60, 60), Play));
+            client.Server.Advance(TimeSpan.FromSeconds(75));
+            Assert.Equal(2, count);
+            await ben.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq());
+            client.Server.Advance(TimeSpan.FromSeconds(300));
+            Assert.Equal(2, count);
+        }
+
+        void Play(LocalServer.Room room)
+        {
+            if (++count == 1)
+                throw new InvalidOperationException("on purpose");
+        }
+    }
+
     async Task LookOn()
     {
         using var ben = await Visitor.Open(client.Server, "device of Ben");

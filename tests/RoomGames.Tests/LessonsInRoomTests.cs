@@ -33,6 +33,28 @@ public sealed class LessonsInRoomTests : IDisposable
     static void See(string step) => TestApp.Until(() => Words == LocalizationManager.GetTutorialsString(step));
 
     [Fact]
+    public void A_new_member_learns_of_his_club_and_collects_his_first_prize()
+    {
+        GoIn(isLinked: true);
+        foreach (var known in (TutorialEnum[])[TutorialEnum.RoomMessageChannel, TutorialEnum.SendGift, TutorialEnum.ChatInputText])
+            Lessons.FinishTutorialDirectly(known);
+        TestApp.Until(static () => !Lessons.InTheTutorial);
+        client.Server.Play((LocalServer.RoomBook book) => book.SetRole(PlayerData.Inst.id, client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.Room), LocalServer.RoomRole.Member));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeam, null);
+        See("301");
+        Hand.Tap(UIDataMgr.UITutorial, "mask");
+        See("302");
+        TestApp.Run(0.5);
+        Hand.Draw("tasks");
+        Hand.Tap(UIDataMgr.UITutorial, "mask");
+        See("10206");
+        Hand.Tap(UIDataMgr.UIMemberTeam, "collectTemp");
+        TestApp.Until(static () => Lessons.IsTutorialFinish(TutorialEnum.MemberCulb) && Hand.Shows(UIDataMgr.UIMemberTeam, "img_completed"));
+        Assert.False(Hand.Shows(UIDataMgr.UIMemberTeam, "collectTemp"));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void First_come_the_channels_then_the_gifts_then_writing()
     {
         GoIn(isLinked: true);

@@ -3,43 +3,13 @@ using Vorna.Engine;
 using Xclient;
 using Code = Enums.Code;
 using Pck = Enums.Pck;
-using Visitor = Vorna.LocalServer.Tests.RoomClient;
 
 namespace Vorna.Tests;
 
 /// <summary>The owner brings out the wheel, people put their names on it, and it picks them.</summary>
-public sealed class LuckySpinTests : IDisposable
+public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
 {
-    readonly TestClient client = new();
-    readonly Visitor ben;
-
-    public LuckySpinTests()
-    {
-        ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
-        TestClient.LogIn();
-        ServerTime.Follow(client);
-        var own = 0L;
-        RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => own = reply.Room.RoomId);
-        TestApp.Until(() => own != 0);
-        UIHelper.EnterChatRoom(own);
-        TestApp.Until(static () => RoomLogic.Inst.LogicData is { roomLogined.Value: true, webRoomInfo.Value: not null } && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
-        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own }));
-    }
-
-    public void Dispose()
-    {
-        ben.Dispose();
-        client.Dispose();
-    }
-
     static CRTurntableData Data => CRTurntableLogic.Inst.LogicData;
-
-    static T Wait<T>(Func<Task<T>> work)
-    {
-        var task = Task.Run(work);
-        TestApp.Until(() => task.IsCompleted);
-        return task.GetAwaiter().GetResult();
-    }
 
     [Fact]
     public void The_wheel_picks_each_name_once()

@@ -8,39 +8,11 @@ using Visitor = Vorna.LocalServer.Tests.RoomClient;
 namespace Vorna.Tests;
 
 /// <summary>One of the server's own players gives a red pack to the room in which the player is.</summary>
-public sealed class RedPackTests : IDisposable
+public sealed class RedPackTests() : EveningInRoom(areSeated: false, static rooms => rooms.All.First(static room => room.Guests.Count(static guest => guest.Person.IsComputer) > 1))
 {
     const int Coins = 800, Expired = 1109, Empty = 1110, AlreadyOpened = 1111, StillClosed = 1112;
 
     static readonly TimeSpan wait = TimeSpan.FromSeconds(12);
-
-    readonly TestClient client = new();
-    readonly Visitor ben;
-    readonly long room;
-
-    public RedPackTests()
-    {
-        ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
-        TestClient.LogIn();
-        ServerTime.Follow(client);
-        room = client.Server.Play((LocalServer.Rooms rooms) => rooms.All.First(static room => room.Guests.Count(static guest => guest.Person.IsComputer) > 1).Id);
-        UIHelper.EnterChatRoom(room);
-        TestApp.Until(static () => RoomLogic.Inst.LogicData is { roomLogined.Value: true, webRoomInfo.Value: not null } && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
-        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
-    }
-
-    public void Dispose()
-    {
-        ben.Dispose();
-        client.Dispose();
-    }
-
-    static T Wait<T>(Func<Task<T>> work)
-    {
-        var task = Task.Run(work);
-        TestApp.Until(() => task.IsCompleted);
-        return task.GetAwaiter().GetResult();
-    }
 
     long Money => client.Server.Play((Purse purse) => purse.CountOf(PlayerData.Inst.id, GoodsKind.Coins));
 
@@ -103,6 +75,46 @@ public sealed class RedPackTests : IDisposable
         Assert.All(parts, static part => Assert.True(part.Score > 0));
         client.Server.Advance(TimeSpan.FromMinutes(2));
         Assert.Equal(Expired, Open(pack));
+    }
+
+    [Fact]
+    public void The_last_part_goes_to_one_of_two_who_want_it_at_once()
+    {
+        var pack = Drop();
+        client.Server.Advance(wait);
+        using var eve = Wait(() => Visitor.Open(client.Server, "device of Eve"));
+        Wait(() => eve.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
+        // The others stand still but for these steps, until there is one left.
+        TestApp.Server = null;
+        while (client.Server.Play((KeptPlay kept) => kept.Left<LocalServer.RedPack.Kept>().Single(left => left.Id == pack).State.Opened.Length) < 9)
+            client.Server.Advance(TimeSpan.FromMilliseconds(10));
+        int[] codes = Wait(() => Task.WhenAll(((Visitor[])[ben, eve]).Select(person => Task.Run(async () => (await person.Ask<UnpackRedPackRes>(Pck.RoomRpUnpack, new UnpackRedPackReq { Uuid = pack })).Code))));
+        TestApp.Server = client.Server;
+        Assert.Equal([(int)Enums.Code.Succ, Empty], codes.Order());
+        var parts = Wait(() => ben.Ask<ShowRedPackDetailsRes>(Pck.RoomRpShowDetails, new UnpackRedPackReq { Uuid = pack })).Records;
+        Assert.Equal((10, Coins), (parts.Count, parts.Sum(static part => part.Score)));
+    }
+
+    [Fact]
+    public void A_pack_that_is_half_empty_when_the_server_dies_is_opened_anew_and_gives_nobody_two_parts()
+    {
+        var pack = Drop();
+        client.Server.Advance(wait);
+        // The others stand still.
+        TestApp.Server = null;
+        Assert.Equal((int)Enums.Code.Succ, Open(pack));
+        TestApp.Server = client.Server;
+        client.KillServer();
+        client.StartServer();
+        ServerTime.Follow(client);
+        using var back = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        Wait(() => back.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
+        TestApp.Until(static () => RedPackLogic.Inst.LogicData.Get() is { State: RedPackState.Waiting });
+        Assert.Equal((pack, 9), (RedPackLogic.Inst.LogicData.Get()!.Uuid, RedPackLogic.Inst.LogicData.Get()!.leftNum));
+        client.Server.Advance(wait + TimeSpan.FromSeconds(8));
+        Assert.Equal(AlreadyOpened, Wait(() => back.Ask<UnpackRedPackRes>(Pck.RoomRpUnpack, new UnpackRedPackReq { Uuid = pack })).Code);
+        var parts = Wait(() => back.Ask<ShowRedPackDetailsRes>(Pck.RoomRpShowDetails, new UnpackRedPackReq { Uuid = pack })).Records;
+        Assert.Equal((10, Coins), (parts.Count, parts.Sum(static part => part.Score)));
     }
 
     [Fact]

@@ -4,43 +4,13 @@ using Xclient;
 using Code = Enums.Code;
 using Pck = Enums.Pck;
 using State = Xclient.BingoGameModel.State;
-using Visitor = Vorna.LocalServer.Tests.RoomClient;
 
 namespace Vorna.Tests;
 
 /// <summary>The owner opens a bingo in his room and plays it in its window, and a visitor plays with him.</summary>
-public sealed class RoomBingoWindowTests : IDisposable
+public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
 {
-    readonly TestClient client = new();
-    readonly Visitor ben;
-
-    public RoomBingoWindowTests()
-    {
-        ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
-        TestClient.LogIn();
-        ServerTime.Follow(client);
-        var own = 0L;
-        RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => own = reply.Room.RoomId);
-        TestApp.Until(() => own != 0);
-        UIHelper.EnterChatRoom(own);
-        TestApp.Until(static () => RoomLogic.Inst.LogicData is { roomLogined.Value: true, webRoomInfo.Value: not null } && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
-        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own }));
-    }
-
-    public void Dispose()
-    {
-        ben.Dispose();
-        client.Dispose();
-    }
-
     static RoomBingoData Data => RoomBingoLogic.Inst.LogicData;
-
-    static T Wait<T>(Func<Task<T>> work)
-    {
-        var task = Task.Run(work);
-        TestApp.Until(() => task.IsCompleted);
-        return task.GetAwaiter().GetResult();
-    }
 
     static void Open(string numbers)
     {
@@ -88,9 +58,9 @@ public sealed class RoomBingoWindowTests : IDisposable
         var window = UIManager.Inst.GetUI(UIDataMgr.UIRoomBingo)!.Node;
         var called = window.GetComponentInChildren<BallStrip>()!.Called;
         foreach (var cell in window.GetComponentsInChildren<BingoGridWidget>().Where(cell => !cell.Info.Click && called.Contains(cell.Info.Num)).ToArray())
-            Pointer.Tap(cell.Node);
+            BingoPlayer.Tap(cell.Node);
         if (window.GetComponentInChildren<BingoMapWidget>() is { IsBingo: true } card)
-            Pointer.Tap(card.Node.FindBelow("btnBingo")!);
+            BingoPlayer.Tap(card.Node.FindBelow("btnBingo")!);
     }
 
     [Fact]

@@ -2,43 +2,13 @@ using ChatRoom;
 using Vorna.Engine;
 using Xclient;
 using Pck = Enums.Pck;
-using Visitor = Vorna.LocalServer.Tests.RoomClient;
 
 namespace Vorna.Tests;
 
 /// <summary>The owner brings out the room's watches, and a visitor sees them run.</summary>
-public sealed class RoomTimerWindowTests : IDisposable
+public sealed class RoomTimerWindowTests() : EveningInRoom(areSeated: false)
 {
     const int Chosen = 125;
-
-    readonly TestClient client = new();
-    readonly Visitor ben;
-
-    public RoomTimerWindowTests()
-    {
-        ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
-        TestClient.LogIn();
-        ServerTime.Follow(client);
-        var own = 0L;
-        RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => own = reply.Room.RoomId);
-        TestApp.Until(() => own != 0);
-        UIHelper.EnterChatRoom(own);
-        TestApp.Until(static () => RoomLogic.Inst.LogicData is { roomLogined.Value: true, webRoomInfo.Value: not null } && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
-        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own }));
-    }
-
-    public void Dispose()
-    {
-        ben.Dispose();
-        client.Dispose();
-    }
-
-    static T Wait<T>(Func<Task<T>> work)
-    {
-        var task = Task.Run(work);
-        TestApp.Until(() => task.IsCompleted);
-        return task.GetAwaiter().GetResult();
-    }
 
     static CountdownTimer? Widget => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentInChildren<CountdownTimer>();
 

@@ -14,6 +14,25 @@ public sealed class TogetherTests : EveningInRoom
 
     static void Give(long to, int count) => RoomMessageLogic.Inst.RequestSendCoinGift(false, to, Gift, count, 1, GiftTag.TagNormal, null);
 
+    /// <summary>Whoever pulls the list down asks once more, and sees that until the answer is there.</summary>
+    static void PullDown(UIData window, string path)
+    {
+        var list = Hand.Part(window, path)!;
+        var start = list.LocalToWorld(list.Rect.Centre);
+        Pointer.Down(start);
+        for (var step = 1; step <= 10; step++)
+        {
+            Pointer.Move(start + new System.Numerics.Vector2(0, -40 * step));
+            TestApp.Run(0.02);
+        }
+        var tip = list.GetComponent<List>()!.RefreshTip;
+        Assert.Equal(TipState.WaitRelease, tip.State);
+        Pointer.Up(Pointer.Position);
+        TestApp.Run(0, 0.01);
+        TestApp.Until(() => tip.State is TipState.None);
+        Hand.See(window, "item");
+    }
+
     [Fact]
     public void Everybody_sees_it_grow_and_what_is_too_much_begins_the_next()
     {
@@ -30,6 +49,7 @@ public sealed class TogetherTests : EveningInRoom
         Hand.Tap(UIDataMgr.UICRGifts, "together");
         Hand.See(UIDataMgr.UICrowdFundingList, "item");
         Hand.Draw("helpers");
+        PullDown(UIDataMgr.UICrowdFundingList, "mLoopListView");
         UIManager.Inst.CloseUIForms(UIDataMgr.UICrowdFundingList);
         UIManager.Inst.CloseUIForms(UIDataMgr.UICRGifts);
 
@@ -41,6 +61,11 @@ public sealed class TogetherTests : EveningInRoom
         }
         client.Server.Advance(TimeSpan.FromSeconds(9));
         TestApp.Until(static () => CrowdFundingLogic.Inst.Find(Gift) is { Progress: >= 10 and < Whole });
+
+        // Guests may begin another one meanwhile.
+        var end = CrowdFundingLogic.Inst.Find(Gift)!.expiredAt;
+        client.Server.Advance(TimeSpan.FromMinutes(16));
+        TestApp.Until(() => CrowdFundingLogic.Inst.Find(Gift)?.expiredAt != end && Hand.Shows(UIDataMgr.UIChatRoom, "txtTime") == CrowdFundingLogic.Inst.Shown.Any());
         client.AssertNothingFailed();
     }
 }

@@ -95,6 +95,41 @@ public sealed class WatchTests : IDisposable
     }
 
     [Fact]
+    public void Who_gives_up_among_four_is_no_longer_followed()
+    {
+        Watch();
+        var guests = Enumerable.Range(ComputerPlayers.FirstId, 3).Select(static id => new TablePlayer(id, "Computer", "", 1, true));
+        var table = client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(RoomType.Normal, TableMode.Public, 500, [new TablePlayer(stranger, "Stranger", "", 1, false), .. guests])))!;
+        RoomLogic.Inst.RequestGameLiveCmd(GameLiveCMD.LiveBegin, table.RoomId, stranger);
+        TestApp.Until(() => Show.gameId == table.RoomId && IsShown, TestApp.GameSpeed);
+        var other = Open(client.Server.Play((Accounts accounts) => accounts.Create("Other", "", 81, 0).Id), stake: 0);
+        client.Server.Play((LudoTables tables) => tables.Leave(stranger));
+        TestApp.Until(() => Show.gameId == other.RoomId && IsShown, TestApp.GameSpeed);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Of_two_games_named_at_once_the_newest_is_shown_and_one_that_ends_while_it_loads_is_followed_by_another()
+    {
+        Watch();
+        var me = PlayerData.Inst.id;
+        var (first, second) = (Open(stranger), Open(client.Server.Play((Accounts accounts) => accounts.Create("Other", "", 81, 0).Id), stake: 0));
+        var room = RoomLogic.Inst.LogicData.roomId;
+        client.Server.Play((RoomShows shows) =>
+        {
+            shows.Lead(me, new ReqGameLiveCmd { RoomId = room, Cmd = GameLiveCMD.LiveBegin, GameId = first.RoomId, ToId = stranger });
+            return shows.Lead(me, new ReqGameLiveCmd { RoomId = room, Cmd = GameLiveCMD.LiveBegin, GameId = second.RoomId, ToId = second.Request.Players.First(static player => !player.IsComputer).Id });
+        });
+        RoomLogic.Inst.RequestGameLive();
+        TestApp.Until(() => Show.gameId == second.RoomId && IsShown, TestApp.GameSpeed);
+
+        client.Server.Play((RoomShows shows) => shows.Lead(me, new ReqGameLiveCmd { RoomId = room, Cmd = GameLiveCMD.LiveBegin, GameId = first.RoomId, ToId = stranger }));
+        client.Server.Play((LudoTables tables) => tables.Leave(stranger));
+        RoomLogic.Inst.RequestGameLive();
+        TestApp.Until(() => Show.gameId != 0 && Show.gameId != first.RoomId && Show.gameId != second.RoomId && IsShown, TestApp.GameSpeed);
+    }
+
+    [Fact]
     public void Nobody_looks_over_his_own_shoulder()
     {
         Watch();
@@ -173,9 +208,64 @@ public sealed class WatchTests : IDisposable
     }
 
     [Fact]
+    public void A_small_room_goes_on_to_the_next_game()
+    {
+        Watch();
+        UIHelper.MinifyChatRoom();
+        var first = Show.gameId;
+        TestApp.Until(() => Show.gameId != 0 && Show.gameId != first, TestApp.GameSpeed);
+        var second = Show.gameId;
+        TestApp.Until(() => Show.gameId != 0 && Show.gameId != second, TestApp.GameSpeed);
+        UIHelper.RecoverChatRoom();
+        TestApp.Until(static () => IsShown && Board != null, TestApp.GameSpeed);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Players_see_who_looks_on_from_a_room()
+    {
+        var table = Open(PlayerData.Inst.id);
+        var heard = new List<object>();
+        client.Server.Play((LudoTables tables) =>
+        {
+            table.Enter(PlayerData.Inst.id, heard.Add);
+            tables.Watch(table, new TablePlayer(stranger, "Stranger", "", 1, false), PlayerData.Inst.id, Common.WatchGameType.ChatRoom);
+            table.Enter(stranger, static _ => { });
+            return table;
+        });
+        client.Server.Advance(TimeSpan.FromSeconds(5));
+        Assert.Equal((1, stranger), (table.Watching, heard.OfType<QuickEnterRoomResponse>().Last().Player.Players.Single(static player => player.sitNum < 0).fPlayerInfo.Idx));
+        client.Server.Play((LudoTables tables) => tables.Leave(stranger));
+        Assert.Equal((0, stranger), (table.Watching, heard.OfType<QuitRoomResponse>().Single().Idx));
+    }
+
+    [Fact]
+    public void Who_hides_himself_is_only_a_colour_to_the_room_and_its_book_of_gifts()
+    {
+        const int castle = 80_008;
+        var me = PlayerData.Inst.id;
+        client.LinkPhone(me);
+        client.Server.Play((Purse purse) => purse.Give(me, "test", Reason.Welcome, Amount.Diamonds(10_000)));
+        Watch();
+        var table = client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(RoomType.Normal, TableMode.Public, 500,
+            [new TablePlayer(stranger, "Stranger", "", 1, false) { HidesBroadcasts = true }, new TablePlayer(ComputerPlayers.FirstId, "Computer", "", 1, true)])))!;
+        RoomLogic.Inst.RequestGameLiveCmd(GameLiveCMD.LiveBegin, table.RoomId, ComputerPlayers.FirstId);
+        TestApp.Until(() => Show.gameId == table.RoomId && IsShown);
+        var room = RoomLogic.Inst.LogicData.roomId;
+        ClientNoticeGift? told = null;
+        EventManager.AddEvent<NotifySendDiamondGift>($"{Pck.RoomNoticeDiamondGift}", this, notice => told = RoomMessageData.NoticeOf(notice));
+        Assert.IsType<RespLiveSendGift>(client.Server.Play((LiveGifts gifts) => gifts.Give(me, new ReqLiveSendGift { RoomId = room, GameId = table.RoomId, ToUid = stranger, GiftId = castle, Amount = 1 })).Value);
+        TestApp.Until(() => told != null);
+        Assert.Matches("^(Red|Green|Yellow|Blue)$", told!.GetSendToUser()!.GetName());
+        var great = client.Server.Play((Clubs clubs) => clubs.TellGifts(me, new ReqRoomEventsBigGift { RoomId = room })).Lists.Single();
+        Assert.Equal(("", ""), (great.GetUserInfo.Name, great.GetUserInfo.Avatar));
+        Assert.NotEqual(stranger, great.GetUserInfo.UserId);
+    }
+
+    [Fact]
     public void After_his_game_a_player_reads_what_a_room_gave_him_and_who()
     {
-        const int rose = 80_001;
+        const int rose = 80_001, heart = 80_019, partOfHeart = 2;
         var me = PlayerData.Inst.id;
         using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
         var giver = (int)ben.Id;
@@ -191,20 +281,23 @@ public sealed class WatchTests : IDisposable
         var table = Open(me);
         Assert.True(client.Server.Play((RoomShows shows) => shows.Lead(giver, new ReqGameLiveCmd { RoomId = room, Cmd = GameLiveCMD.LiveBegin, GameId = table.RoomId, ToId = me })).Value is RespGameLiveCmd);
 
-        Assert.IsType<RespLiveSendGift>(Give(me));
-        Assert.IsType<RespLiveSendGift>(Give(me));
-        Assert.IsType<RoomRefusal>(Give(stranger));
+        Assert.IsType<RespLiveSendGift>(Give(me, rose));
+        Assert.IsType<RespLiveSendGift>(Give(me, heart));
+        Assert.IsType<RoomRefusal>(Give(stranger, rose));
         Assert.Equal(0, Letters());
+        var before = Diamonds();
 
         TestApp.Until(() => table.IsOver, TestApp.GameSpeed);
         TestApp.Until(() => Letters() == 1);
+        Assert.Equal(before + partOfHeart, Diamonds());
         UIManager.Inst.ShowUIForms(UIDataMgr.UIWatchReceiveGift, ChatMsgManager.Inst.GetSocialMessageList(false).Single());
         TestApp.Until(static () => Scene.FindComponent<WatchGiftCard>() != null);
         Assert.Equal("2 gifts from 1 person", Scene.FindComponent<WatchGiftCard>()!.Node.FindBelow("summary")!.GetComponent<Text>()!.Content);
         TestApp.Until(static () => Scene.FindComponent<WatchGiftCard>()!.Node.FindBelow("room")!.FindBelow("Text")!.GetComponent<Text>()!.Content == "Ben's room");
         client.AssertNothingFailed();
 
-        object? Give(int to) => client.Server.Play((LiveGifts gifts) => gifts.Give(giver, new ReqLiveSendGift { RoomId = room, GameId = table.RoomId, ToUid = to, GiftId = rose, Amount = 1 })).Value;
+        long Diamonds() => client.Server.Play((Purse purse) => purse.RecordsOf(me, GoodsKind.Diamonds, 100).Where(static record => record.Reason == Reason.WatchedGame).Sum(static record => record.Count));
+        object? Give(int to, int gift) => client.Server.Play((LiveGifts gifts) => gifts.Give(giver, new ReqLiveSendGift { RoomId = room, GameId = table.RoomId, ToUid = to, GiftId = gift, Amount = 1 })).Value;
         static int Letters() => ChatMsgManager.Inst.GetSocialMessageList(false).Count;
     }
 }

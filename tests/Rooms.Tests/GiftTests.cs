@@ -238,9 +238,10 @@ public sealed class GiftTests : IDisposable
         TestApp.Until(() => Room.GetOnlineUserModelByUid(ben.Id) == null);
         Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
         Hand.See(UIDataMgr.UICRGifts, "receiveUserListNode");
-        TestApp.Run(1);
+        var outside = Hand.Part(UIDataMgr.UICRGifts, "receiveUserListNode/btnClose")!;
+        Pointer.Tap(outside.LocalToWorld(new(0, outside.Rect.Max.Y - 10)));
         Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
-        TestApp.Run(1);
+        Hand.See(UIDataMgr.UICRGifts, "receiveUserListNode");
         Assert.Equal((null, before), (Gifts.m_sendToUser, Diamonds()));
         client.AssertNothingFailed();
 

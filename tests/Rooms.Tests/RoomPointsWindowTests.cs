@@ -4,44 +4,18 @@ using Vorna.Engine;
 using Vorna.LocalServer;
 using Xclient;
 using Pck = Enums.Pck;
-using Visitor = Vorna.LocalServer.Tests.RoomClient;
 
 namespace Vorna.Tests;
 
 /// <summary>The player collects points for having been there, and bids them against somebody else.</summary>
-public sealed class RoomPointsWindowTests : IDisposable
+public sealed class RoomPointsWindowTests : EveningInRoom
 {
-    const int Spare = 50_000;
+    const int Spare = 50_000, Castle = 80008;
 
-    readonly TestClient client = new();
-    readonly Visitor ben;
-
-    public RoomPointsWindowTests()
+    public RoomPointsWindowTests() : base(areSeated: false)
     {
-        ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
-        TestClient.LogIn();
-        ServerTime.Follow(client);
-        var own = 0L;
-        RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => own = reply.Room.RoomId);
-        TestApp.Until(() => own != 0);
-        UIHelper.EnterChatRoom(own);
-        TestApp.Until(static () => RoomLogic.Inst.LogicData is { roomLogined.Value: true, webRoomInfo.Value: not null } && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
-        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own }));
         foreach (var player in (int[])[PlayerData.Inst.id, ben.Id])
             Assert.True(client.Server.Play((Purse purse) => purse.Give(player, "test", Reason.Welcome, new Amount(GoodsKind.RoomPoints, Count: Spare))));
-    }
-
-    public void Dispose()
-    {
-        ben.Dispose();
-        client.Dispose();
-    }
-
-    static T Wait<T>(Func<Task<T>> work)
-    {
-        var task = Task.Run(work);
-        TestApp.Until(() => task.IsCompleted);
-        return task.GetAwaiter().GetResult();
     }
 
     static string TextIn(UIData window, string node) => UIManager.Inst.GetUI(window)!.Node.FindBelow(node)!.GetComponent<Text>()!.Content;
@@ -105,6 +79,40 @@ public sealed class RoomPointsWindowTests : IDisposable
         Hand.Draw("shares");
         Assert.NotEqual("", TextIn(UIDataMgr.UIRoomIntegrateDescription, "text_time"));
         Hand.Draw("shares");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void The_owner_sees_the_weeks_of_his_club_and_its_great_gifts()
+    {
+        client.LinkPhone();
+        var room = client.Server.Play((Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.Room);
+        foreach (var (deed, more) in ((RoomDeed, long)[])[(RoomDeed.Minutes, 60), (RoomDeed.Lines, 50), (RoomDeed.Diamonds, 300)])
+            client.Server.Play((RoomDeeds deeds) => deeds.Add(room, ben.Id, deed, more));
+        client.Server.Play((RoomBook book) => book.SetRole(ben.Id, room, RoomRole.Member));
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "gift", Reason.Welcome, new Amount(GoodsKind.Diamonds, Count: 50_000)));
+        RoomMessageLogic.Inst.RequestSendDiamondGift(false, ben.Id, Castle, 1, 1, GiftTag.TagNormal, null);
+        Wait(() => ben.Next<NotifySendDiamondGift>(Pck.RoomNoticeDiamondGift));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeam, null);
+        // The gift has brought him a level.
+        Hand.Tap(UIDataMgr.UIPlayerUpgrade, "btn_confirm");
+        TestApp.Run(1);
+        Hand.Draw("owner");
+        var last = client.Server.Play((Weeks weeks) => weeks.Now) - 1;
+        client.Server.Play((Database database) => database.Execute($"INSERT INTO club_points VALUES ({room.Id}, {last}, {ben.Id}, 880, 0)"));
+        client.Server.Play((ClubBook club) => club.Keep(room, last, 2));
+        Hand.Tap(UIDataMgr.UIMemberTeam, "GlobalRank");
+        Hand.See(UIDataMgr.UIMemberTeamImportantEvents, "btn_detail");
+        TestApp.Run(1);
+        Hand.Draw("weeks");
+        Hand.Tap(UIDataMgr.UIMemberTeamImportantEvents, "btn_detail");
+        Hand.See(UIDataMgr.UIMemberTeamImportantEvents, "MemberTeamRankItem");
+        Hand.Draw("who helped");
+        Hand.Tap(UIDataMgr.UIMemberTeamImportantEvents, "Close");
+        UIManager.Inst.GetUI(UIDataMgr.UIMemberTeamImportantEvents)!.Node.FindBelow("tabGroup")!.GetComponent<TabGroup>()!.index = 1;
+        Hand.See(UIDataMgr.UIMemberTeamImportantEvents, "gift_icon");
+        TestApp.Run(1);
+        Hand.Draw("great gifts");
         client.AssertNothingFailed();
     }
 

@@ -49,6 +49,40 @@ public sealed class WardrobeTests : IDisposable
         Assert.True(seen.faceId > 0);
     }
 
+    /// <summary>The shelf of game effects sells them; the table shows them.</summary>
+    [Fact]
+    public void What_is_seen_at_a_capture_is_bought_worn_and_taken_off()
+    {
+        client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "for effects", LocalServer.Reason.Welcome, LocalServer.Amount.Coins(50_000)));
+        SkinItem Splash() => ThemeManager.Inst.GetSkinItemList(SkinType.ChessFightAnimation)!.Find(static skin => skin.SkinConfig!.CostType == MoneyType.GOLD)!;
+        int Seen() => client.Server.Play((LocalServer.Looks looks) => looks.Of(PlayerData.Inst.id)).Skins.chessFightAnimation;
+
+        SkinLogic.Inst.RequestBuySkin(Splash());
+        TestApp.Until(() => Splash().isUnlock);
+        SkinLogic.Inst.RequestUseSkin(SkinType.ChessFightAnimation, Splash().skinId);
+        TestApp.Until(() => Splash().IsWeared);
+        Assert.Equal(Splash().skinId, Seen());
+
+        SkinLogic.Inst.RequestTakeOffSkin(SkinType.ChessFightAnimation, Splash().skinId);
+        TestApp.Until(() => !Splash().IsWeared);
+        Assert.Equal(0, Seen());
+    }
+
+    [Fact]
+    public void Bingo_is_played_on_cards_of_ones_own()
+    {
+        const int Waves = 15001, Star = 16001;
+        client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "for bingo", LocalServer.Reason.Welcome,
+            new LocalServer.Amount(GoodsKind.BingoCards, Waves), new LocalServer.Amount(GoodsKind.BingoStamps, Star)));
+        SkinLogic.Inst.RequestUseSkin(SkinType.BingoBG, Waves);
+        SkinLogic.Inst.RequestUseSkin(SkinType.BingoClick, Star);
+        TestApp.Until(static () => SkinLogic.Inst.IsSkinWeared(SkinType.BingoClick, Star));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGuideBingo);
+        var card = UIManager.Inst.GetUI(UIDataMgr.UIGuideBingo)!.Node.GetComponentInChildren<BingoMapWidget>(true)!.Node;
+        var usual = Pictures.Load("Textures/Look/stamp");
+        TestApp.Until(() => card.Find("skin")!.ActiveSelf && card.FindBelow("stamp")!.GetComponent<Image>()!.Sprite is { } own && own != usual);
+    }
+
     [Fact]
     public void Nobody_wears_what_he_doesnt_have()
     {

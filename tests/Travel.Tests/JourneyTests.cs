@@ -7,43 +7,8 @@ using VornaTravel;
 namespace Vorna.Tests;
 
 /// <summary>The journey with the real server: what the client knows of it, and the windows round its screen.</summary>
-public sealed class JourneyTests : IDisposable
+public sealed class JourneyTests : OnTheRoad
 {
-    readonly TestClient client = new();
-
-    public void Dispose() => client.Dispose();
-
-    static VornaTravelData Data => VornaTravelLogic.Inst.LogicData;
-
-    static UITravel Road => UITravel.Current!;
-
-    /// <param name="stop">He has come so far before.</param>
-    void SetOut(int stop = 0, int car = 0)
-    {
-        TestClient.LogIn();
-        if (stop > 0)
-            Place(stop, car);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UITravel, false);
-        TestApp.Until(static () => UITravel.Current?.Controller.slotStateMachine.GetCurrentState() is SlotIdleState && Data.SpotConfigs.Count > 0);
-        TestClient.Settle();
-        CloseOffers();
-        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UINavBar));
-    }
-
-    void Place(int stop, int car) => client.Server.Play((Travellers travellers) => travellers.Keep(travellers.Welcome(PlayerData.Inst.id) with { Stop = stop, Car = car }));
-
-    /// <summary>Packs open by themselves.</summary>
-    static void CloseOffers()
-    {
-        TestApp.Run(1);
-        for (var left = 10; left > 0 && UIManager.Inst.HasOpenedPopup; left--)
-        {
-            Keys.Press("Escape");
-            TestApp.Run(1);
-        }
-        Assert.False(UIManager.Inst.HasOpenedPopup);
-    }
-
     [Fact]
     public void The_login_brings_all_that_the_road_needs()
     {
@@ -101,6 +66,44 @@ public sealed class JourneyTests : IDisposable
         Hand.Tap(UIDataMgr.UITravelMap, "btnPhotos");
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UITravelPhotos));
         client.AssertNothingFailed();
+    }
+
+    /// <summary>One has gone round the world, one has not set out, one is no friend any more, and nobody fits beside the other three hundred.</summary>
+    [Fact]
+    public void However_many_friends_there_are_and_wherever_they_stand_the_map_shows_one_face_and_a_number()
+    {
+        SetOut(stop: 17, car: 3);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelMap);
+        TestApp.Run(1);
+        var reply = new TravelFunFriendListResponse();
+        reply.friendInfoes.AddRange(Enumerable.Range(1, 300).Select(static friend => new FriendInfo { Idx = 70_000 + friend, spotId = 17 }));
+        reply.friendInfoes.AddRange(((int[])[999, 0, -1, 18]).Select(static stop => new FriendInfo { Idx = 80_000, spotId = stop }));
+        EventManager.Invoke($"{MessageTypeV2.TravelFunFriendlistCmd}", reply);
+        TestApp.Run(0.1);
+        var places = UIManager.Inst.GetUI(UIDataMgr.UITravelMap)!.Node.GetComponentsInChildren<MapLocationContainer>().Where(static place => place.Node.ActiveInHierarchy)
+            .ToDictionary(static place => place.Node.Parent!.FindBelow("txtIndex")!.GetComponent<Text>()!.Content, static place => place.Node.FindBelow("goMoreLocation")!);
+        Assert.Equal(["17", "18"], places.Keys.Order());
+        Assert.Equal("301", places["17"].FindBelow("text")!.GetComponent<Text>()!.Content);
+        Assert.False(places["18"].ActiveSelf);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void The_latest_raid_is_read_first()
+    {
+        SetOut(stop: 12, car: 3);
+        var now = client.Server.Play((ServerClock clock) => clock.Milliseconds);
+        for (var hour = 5; hour > 0; hour--)
+            client.Server.Play((RaidBook book) => book.Write(PlayerData.Inst.id, ComputerPlayers.FirstId + hour, AttackType.AttackTypeMascot, hour * 1000, now - hour * 3_600_000L));
+        for (var time = 0; time < 2; time++)
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UITravelMessage);
+            TestApp.Until(static () => UIManager.Inst.GetUI(UIDataMgr.UITravelMessage)!.Node.GetComponentsInChildren<TravelMessageRow>().Any());
+            TestClient.Settle();
+            Assert.Equal(["1,000", "2,000", "3,000", "4,000", "5,000"], UIManager.Inst.GetUI(UIDataMgr.UITravelMessage)!.Node.GetComponentsInChildren<TravelMessageRow>()
+                .OrderByDescending(static row => row.Node.Position.Y).Select(static row => row.Node.FindBelow("txt_number")!.GetComponent<Text>()!.Content));
+            UIManager.Inst.DestoryUIForms(UIDataMgr.UITravelMessage);
+        }
     }
 
     [Fact]

@@ -56,6 +56,12 @@ sealed class GoodsRecipes(string assets)
                 bundle.AddText("config", Config(good));
                 AddMoving(bundle, good, BestQuality);
                 break;
+            case GoodsKind.BingoCards:
+                bundle.AddPicture("board", "sprite", Drawing.Draw($"{art}.svg"));
+                break;
+            case GoodsKind.BingoStamps:
+                bundle.AddPicture("click", "sprite", Picture(good));
+                break;
             case GoodsKind.Bubbles:
                 var bubble = Drawing.Draw($"{art}.svg");
                 bundle.AddAtlas("Atlas",

@@ -24,13 +24,13 @@ public static class TextFormat
         }
     }
 
-    /// <summary>A sentence is read in the direction of its own language, whatever name it begins with; without words of its own like the screen.</summary>
+    /// <summary>A sentence is read in the direction of its own language, whatever names it has and however long they are; without words of its own like the screen.</summary>
     static string Directed(string filled, string text)
     {
         if (!Direction.IsMixed(filled))
             return filled;
         var isFromRight = Direction.HasLetters(text, fromRight: true) || (Direction.RightToLeft && !Direction.HasLetters(text, fromRight: false));
-        return isFromRight == Direction.IsFromRight(filled) ? filled : Direction.SignOf(isFromRight) + filled;
+        return Direction.SignOf(isFromRight) + filled;
     }
 }
 

@@ -14,6 +14,7 @@ public sealed class GameMain : BaseBehaviour
     static readonly AppStatic<State> state = new(static () => new State());
 
     double pauseTime;
+    double? clockAhead;
     bool backWasPressed;
     PointerEvent? press;
 
@@ -194,7 +195,20 @@ public sealed class GameMain : BaseBehaviour
         Every(TimeHelper.TimeSecondDValue, TimeHelper.OneSecond, TimePass, nameof(TimePass));
     }
 
-    static void TimePass() => EventManager.Invoke(EventEnum.TIMEPASS);
+    void TimePass()
+    {
+        AskWhenClockIsSet();
+        EventManager.Invoke(EventEnum.TIMEPASS);
+    }
+
+    /// <summary>The server's time is reckoned from the computer's clock. When somebody sets that, the server is asked again.</summary>
+    void AskWhenClockIsSet()
+    {
+        var ahead = TimeHelper.NowTimeStamp - Clock.RealTime;
+        if (clockAhead is { } before && Math.Abs(ahead - before) > TimeHelper.OneMinute)
+            LoginHttpRequest.Inst.SyncTime(true);
+        clockAhead = ahead;
+    }
 
     // Input
 

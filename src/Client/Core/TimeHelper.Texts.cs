@@ -11,6 +11,7 @@ public static partial class TimeHelper
     public static string NameOf(DateTime date) =>
         date == DateNow.Date ? LocalizationManager.GetLocalizationData("today")
         : date == DateNow.Date.AddDays(-1) ? LocalizationManager.GetLocalizationData("yesterday")
+        : date.Year == DateNow.Year ? string.Create(CultureInfo.InvariantCulture, $"{date.Day} {LocalizationManager.GetLocalizationData("months").Split(' ')[date.Month - 1]}")
         : date.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
     /// <summary>When something was, as long as that matters to the minute.</summary>
@@ -41,6 +42,10 @@ public static partial class TimeHelper
     public static string DateNowStringInvariant(string format) => DateNow.ToString(format, CultureInfo.InvariantCulture);
 
     public static string ConvertToString(long timeStamp, bool isMiller, string format) => ToLocalDateTime(timeStamp, !isMiller).ToString(format, CultureInfo.CurrentCulture);
+
+    /// <summary>As short as it is still clear: the time of today, else the day, and the year only when it was another one.</summary>
+    public static string GetFlexibleTime(long timestamp) =>
+        OwnDateTime(timestamp, IsToday(timestamp) ? "HH:mm" : ToLocalDateTime(timestamp, second: true).Year == DateNow.Year ? "dd/MM" : "yyyy-MM-dd");
 
     // Countdowns
 

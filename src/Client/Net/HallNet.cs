@@ -308,6 +308,8 @@ public sealed partial class HallNet : SocketBase<HallNet>
     void BackToLogin(string msg, MsgValueFrom textFrom, bool showfeedbackTips)
     {
         EventManager.Inst.GameFinish.Invoke();
+        // It belongs to whoever is in the hall, and would only be asked for again and again.
+        GatewayNet.Inst.Disconnet();
         MusicManager.Inst.MuteMusicTemp();
         UIManager.Inst.DestroyPopups();
         UIManager.Inst.DestoryUIForms(UIDataMgr.UITutorial);

@@ -90,7 +90,7 @@ public sealed class VipPrivilegesLogic : SingletonLogic<VipPrivilegesLogic, VipP
                 info.Values.GetValueOrDefault(type).ToString(CultureInfo.InvariantCulture));
         return LogicData.InfoDataList.Find(other => other.UnlockList.Contains(type)) is { } first
             ? TextFormat.Fill(LocalizationManager.GetLocalizationData("vip_from_level"), first.VipLevel)
-            : LocalizationManager.GetLocalizationData("vip_to_come");
+            : "";
     }
 
     public string IconOf(VipInfoData info, VipPrivilegeType type) =>

@@ -1,13 +1,18 @@
 using System.Diagnostics;
 using System.Net;
+using System.Net.Security;
 using System.Net.Sockets;
+using System.Security.Authentication;
 using System.Security.Cryptography;
+using System.Text;
+using Vorna.Engine;
 
 namespace Vorna;
 
 /// <summary>What came of knocking at a door of the game.</summary>
-/// <param name="Way">How long an answer took, on average; meaningless when there was none.</param>
-public readonly record struct Knock(Knock.Result Is, TimeSpan Way)
+/// <param name="Way">How long the line took there and back, on average; meaningless when nothing came back.</param>
+/// <param name="Thought">How long the game then took to say its first word.</param>
+public readonly record struct Knock(Knock.Result Is, TimeSpan Way, TimeSpan Thought = default)
 {
     public enum Result
     {
@@ -15,6 +20,9 @@ public readonly record struct Knock(Knock.Result Is, TimeSpan Way)
 
         /// <summary>The computer is there, and nobody listens.</summary>
         Closed,
+
+        /// <summary>Somebody takes the call and says nothing.</summary>
+        Deaf,
 
         /// <summary>Nothing comes back.</summary>
         Silent,
@@ -27,22 +35,41 @@ public static class LineProbe
 {
     const int Times = 4;
 
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(3);
+    static readonly AppStatic<TimeSpan> patience = new(static () => TimeSpan.FromSeconds(3));
+
+    /// <summary>So long a silence is taken for good.</summary>
+    public static TimeSpan Patience
+    {
+        get => patience.Value;
+        set => patience.Value = value;
+    }
 
     /// <param name="door">Such as ws://host:9003, or udp:// for voices.</param>
     public static async Task<Knock> Ask(Uri door)
     {
-        var way = TimeSpan.Zero;
-        for (var knock = 0; knock < Times; knock++)
+        var (way, thought, times) = (TimeSpan.Zero, TimeSpan.Zero, 0);
+        while (times < Times && way < Patience)
         {
-            using var limit = new CancellationTokenSource(patience);
+            using var limit = new CancellationTokenSource(Patience);
             var watch = Stopwatch.StartNew();
             try
             {
                 if (door.Scheme == "udp")
+                {
                     await Echo(door, limit.Token);
+                    way += watch.Elapsed;
+                }
                 else
-                    await Connect(door, limit.Token);
+                {
+                    using var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
+                    await socket.ConnectAsync(door.IdnHost, door.Port, limit.Token);
+                    way += watch.Elapsed;
+                    watch.Restart();
+                    if (times == 0 && !await Speaks(socket, door))
+                        return new(Knock.Result.Deaf, way);
+                    thought += watch.Elapsed;
+                }
+                times++;
             }
             catch (OperationCanceledException)
             {
@@ -57,15 +84,36 @@ public static class LineProbe
                     _ => Knock.Result.Silent,
                 }, default);
             }
-            way += watch.Elapsed / Times;
         }
-        return new(Knock.Result.Open, way);
+        return new(Knock.Result.Open, way / times, thought);
     }
 
-    static async Task Connect(Uri door, CancellationToken cancel)
+    /// <summary>A computer takes calls for a program that hangs. Only a word shows that it is awake.</summary>
+    static async Task<bool> Speaks(Socket socket, Uri door)
     {
-        using var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
-        await socket.ConnectAsync(door.IdnHost, door.Port, cancel);
+        if (door.Scheme == "tcp")
+            return true;
+        using var limit = new CancellationTokenSource(Patience);
+        try
+        {
+            using var line = new NetworkStream(socket);
+            if (door.Scheme is "wss" or "https")
+            {
+                using var safe = new SslStream(line);
+                await safe.AuthenticateAsClientAsync(new SslClientAuthenticationOptions { TargetHost = door.IdnHost }, limit.Token);
+                return true;
+            }
+            await line.WriteAsync(Encoding.ASCII.GetBytes($"GET {door.PathAndQuery} HTTP/1.1\r\nHost: {door.Authority}\r\nConnection: close\r\n\r\n"), limit.Token);
+            return await line.ReadAsync(new byte[1], limit.Token) > 0;
+        }
+        catch (AuthenticationException)
+        {
+            return true;
+        }
+        catch (Exception x) when (x is OperationCanceledException or IOException)
+        {
+            return false;
+        }
     }
 
     /// <summary>What follows the kind comes back as it was sent.</summary>

@@ -29,9 +29,9 @@ public sealed partial class ThemeManager : SingletonTemplate<ThemeManager>
         (SkinType.Decoration, ThemeEventType.PlayerInfoAdornment),
     ];
 
-    /// <summary>Piece effects are on no shelf.</summary>
+    /// <summary>How pieces start is on no shelf.</summary>
     readonly Dictionary<SkinType, List<SkinItem>> lists =
-        Enum.GetValues<SkinType>().Where(static type => type is < SkinType.ChessBornAnimation or > SkinType.ChessEndAnimation).ToDictionary(type => type, _ => new List<SkinItem>());
+        Enum.GetValues<SkinType>().Where(static type => type != SkinType.ChessBornAnimation).ToDictionary(type => type, _ => new List<SkinItem>());
 
     readonly Dictionary<int, SkinItem> skinDatas = [];
     readonly List<BannerData> m_banners = [];
@@ -96,6 +96,8 @@ public sealed partial class ThemeManager : SingletonTemplate<ThemeManager>
         SkinType.BingoBG => (ThemeType.BINGO, SubTheme.BingoBG),
         SkinType.BingoClick => (ThemeType.BINGO, SubTheme.BingoClick),
         SkinType.EntryAnimation => (ThemeType.EntryEffect, SubTheme.EntryEffect),
+        SkinType.ChessFightAnimation => (ThemeType.PieceEffects, SubTheme.Captures),
+        SkinType.ChessEndAnimation => (ThemeType.PieceEffects, SubTheme.Arrivals),
         SkinType.Cover => (ThemeType.PlayerInfo, SubTheme.PlayerInfoCover),
         SkinType.Decoration => (ThemeType.PlayerInfo, SubTheme.PlayerInfoAdornment),
         SkinType.PlayerInfoTheme => (ThemeType.PlayerInfo, SubTheme.PlayerInfoTheme),

@@ -7,6 +7,9 @@ public enum ThemeType
     PELMAR = 1,
     EntryEffect = 2,
     PlayerInfo = 3,
+
+    /// <summary>What is seen when pieces capture and arrive.</summary>
+    PieceEffects = 4,
 }
 
 /// <summary>The tabs of the shelves.</summary>
@@ -22,6 +25,8 @@ public enum SubTheme
     PlayerInfoTheme = 7,
     PlayerInfoAdornment = 8,
     PlayerInfoCover = 9,
+    Captures = 10,
+    Arrivals = 11,
 }
 
 /// <summary>The kinds of skins as events name them.</summary>

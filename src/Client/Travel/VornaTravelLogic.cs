@@ -32,7 +32,12 @@ public sealed partial class VornaTravelLogic : SingletonLogic<VornaTravelLogic, 
         Connect();
     }
 
-    public void Connect() => GatewayNet.Inst.StartConnect(line);
+    /// <summary>The login is signed with the server's time, which is asked for on the way.</summary>
+    public void Connect()
+    {
+        HallNet.Inst.SendTimeSync();
+        GatewayNet.Inst.StartConnect(line);
+    }
 
     public void EndTravel()
     {

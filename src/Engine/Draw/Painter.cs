@@ -309,6 +309,7 @@ public sealed class Painter
         if (remembers)
         {
             var isKnown = graphic.Slot < last.Count && last[graphic.Slot].Graphic == graphic;
+            var isSame = false;
             if (MathF.Abs(ownScale - scale) > 0.0005f && !(isKnown && last[graphic.Slot].Scale == ownScale))
             {
                 item.PictureScale = ownScale <= scale * 1.25f ? scale : scale * MathF.Ceiling(ownScale / scale);
@@ -322,15 +323,16 @@ public sealed class Painter
             else
             {
                 ref var old = ref last[graphic.Slot];
-                if (isChanged || old.Bounds != bounds || old.Alpha != alpha || old.PictureScale != item.PictureScale || old.Matrix != matrix)
+                isSame = !isChanged && old.Bounds == bounds && old.Alpha == alpha && old.PictureScale == item.PictureScale && old.Matrix == matrix;
+                if (!isSame)
                 {
                     changed.Add((old.Bounds, graphic.Slot, true));
                     changed.Add((bounds, next.Count, false));
                 }
             }
-            // What is new is drawn whole, with all that was there before.
+            // Only what stood there before has hidden what is gone now.
             if (alpha >= 1 && bounds.Width * bounds.Height >= ManyHidden)
-                large.Add((next.Count, isKnown ? graphic.Slot : int.MaxValue));
+                large.Add((next.Count, isSame ? graphic.Slot : -1));
             graphic.Slot = next.Count;
             graphic.Round = round;
         }

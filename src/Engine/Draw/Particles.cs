@@ -37,6 +37,9 @@ public class Particles : Graphic
     float time, owed;
     bool sends;
 
+    /// <summary>What flies, when it isn't known before.</summary>
+    public IReadOnlyList<Sprite> Sprites { get => sprites; set => sprites = [.. value]; }
+
     public bool AutoPlay { get => autoPlay; set => autoPlay = value; }
 
     public bool IsPlaying => sends || flying.Count > 0;

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using System.Xml;
 using System.Xml.Linq;
 using Microsoft.AspNetCore.Http;
 using Web;
@@ -10,7 +11,7 @@ namespace Vorna.LocalServer;
 /// Speaks with the client's library for cloud storage: a ticket from the rooms' web service is exchanged for an access of an hour, under which pictures
 /// are put. The ticket travels with every request, so that it proves the player by itself.
 /// </summary>
-sealed class CloudStorage(Uploads uploads, SeatPictures seats, ServerClock clock)
+sealed class CloudStorage(Uploads uploads, SeatPictures seats, Database database, ServerClock clock)
 {
     const string Bucket = "storage";
     static readonly XNamespace Answer = "https://sts.amazonaws.com/doc/2011-06-15/";
@@ -72,9 +73,37 @@ sealed class CloudStorage(Uploads uploads, SeatPictures seats, ServerClock clock
             return Results.StatusCode(StatusCodes.Status403Forbidden);
         if (ticket.Seat is { } seat)
             return await seats.Keep(ticket.Player, seat, call);
-        var key = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes($"{ticket.Player}{call.Http.Request.Path}")));
-        return await uploads.Keep(ticket.Player, key, call);
+        return await uploads.Keep(ticket.Player, KeyOf(ticket.Player, call.Http.Request.Path), call);
     }
+
+    /// <summary>A player's pictures go by their names, in whatever folder they were put. What was seen on a seat stays for its day.</summary>
+    [Form($"/{Bucket}", BeforeLogin = true)]
+    [Form($"/{Bucket}/", BeforeLogin = true)]
+    public async Task<IResult> Delete(ApiCall call)
+    {
+        if (TicketOf(call.Http.Request.Headers["X-Amz-Security-Token"].ToString()) is not { } ticket || !call.Http.Request.Query.ContainsKey("delete"))
+            return Results.StatusCode(StatusCodes.Status403Forbidden);
+        string[] keys;
+        try
+        {
+            using var reader = XmlReader.Create(call.Http.Request.Body, new XmlReaderSettings { Async = true });
+            var wish = await XDocument.LoadAsync(reader, LoadOptions.None, call.Http.RequestAborted);
+            keys = [.. wish.Descendants().Where(static node => node.Name.LocalName == "Key").Select(static node => node.Value)];
+        }
+        catch (XmlException)
+        {
+            return Results.StatusCode(StatusCodes.Status400BadRequest);
+        }
+        if (ticket.Seat == null)
+            database.Transaction(() =>
+            {
+                foreach (var key in keys)
+                    uploads.Forget(KeyOf(ticket.Player, key));
+            });
+        return Results.Text(new XElement(XNamespace.Get("http://s3.amazonaws.com/doc/2006-03-01/") + "DeleteResult").ToString(), "text/xml");
+    }
+
+    static string KeyOf(int player, string path) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes($"{player}/{Path.GetFileName(path)}")));
 
     Ticket? TicketOf(string token) => tickets.GetValueOrDefault(token) is { } ticket && ticket.Until > clock.Now ? ticket : null;
 }

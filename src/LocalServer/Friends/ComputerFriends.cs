@@ -32,7 +32,7 @@ sealed class ComputerFriends(Friendships friendships, PlayerCards cards, Private
     void Thank(GaveInRoom given)
     {
         const int Great = 50;
-        if (!given.Giver.Person.IsComputer && given.Gift.Diamonds * given.Count >= Great && given.Receivers is [{ Person: { IsComputer: true } receiver }])
+        if (!given.Giver.Person.IsComputer && given.Gift.Diamonds * given.Count >= Great && given.Receivers is [{ Person: { IsComputer: true } receiver } guest] && given.Seen(guest) == guest)
             Later(receiver.Id, () =>
             {
                 if (gifts.Give(receiver.Id, given.Giver.Person.Id))

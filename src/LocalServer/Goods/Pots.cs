@@ -1,7 +1,8 @@
 namespace Vorna.LocalServer;
 
 /// <summary>
-/// The stakes of tables. Whoever has paid his stake is settled once: with his prize, or with his stake when the table ends before he does.
+/// The stakes of tables, and whatever else somebody gives for a thing that takes its time. Whoever has paid is settled once: with his prize, or with his stake when the table
+/// ends before he does.
 /// </summary>
 [Service]
 public sealed class Pots
@@ -60,22 +61,39 @@ public sealed class Pots
     [SchemaStep(42, "stakes of those who wait")]
     static void MarkWaiting(Database database) => database.Execute($"ALTER TABLE tables ADD COLUMN is_waiting INTEGER NOT NULL DEFAULT 0");
 
+    [SchemaStep(52, "stakes of all kinds")]
+    static void KnowKinds(Database database) => database.Execute($"""
+        ALTER TABLE tables ADD COLUMN kind INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE tables ADD COLUMN thing INTEGER NOT NULL DEFAULT 0;
+        UPDATE tables SET kind = {(int)GoodsKind.Coins};
+        """);
+
     /// <summary>
     /// Somebody sits down where the game hasn't begun. His stake is put aside under the returned id, with which he gets it back when he leaves
     /// (<see cref="Cancel"/>) or the server ends. Null when he owns too little, or nothing can be written down.
     /// </summary>
-    public long? Hold(int stake, int player)
+    public long? Hold(int stake, int player) => Hold(Amount.Coins(stake), player);
+
+    /// <summary>The same with a thing, which is used up when what he gives it for has come to its end (<see cref="Spend"/>).</summary>
+    public long? Hold(Amount stake, int player)
     {
-        if (Open(stake, player) is not { } seat)
+        if (Open(stake, [player]) is not { } seat)
             return null;
         database.Execute($"UPDATE tables SET is_waiting = 1 WHERE id = {seat}");
         return seat;
     }
 
+    /// <summary>He has had what he gave it for.</summary>
+    public void Spend(long seat) => database.Transaction(() =>
+    {
+        database.Execute($"DELETE FROM table_players WHERE table_id = {seat}");
+        database.Execute($"DELETE FROM tables WHERE id = {seat}");
+    });
+
     /// <summary>Those who have waited begin: their stakes become those of one table, which is settled as any other.</summary>
     public long Gather(int stake, IEnumerable<long> seats) => database.Transaction(() =>
     {
-        var table = TakeStakes(stake, []);
+        var table = TakeStakes(Amount.Coins(stake), []);
         foreach (var seat in seats)
         {
             database.Execute($"UPDATE table_players SET table_id = {table} WHERE table_id = {seat}");
@@ -88,9 +106,11 @@ public sealed class Pots
     /// Takes the stake from every player and returns the new table's id. When one of them owns too little, or nothing can be written down,
     /// nobody pays and the result is null. Computer players are not named here. A game that opens a table settles all its players or cancels it.
     /// </summary>
-    public long? Open(int stake, params IReadOnlyCollection<int> players)
+    public long? Open(int stake, params IReadOnlyCollection<int> players) => Open(Amount.Coins(stake), players);
+
+    long? Open(Amount stake, IReadOnlyCollection<int> players)
     {
-        if (players.Any(player => purse.BalanceOf(player).Coins < stake))
+        if (players.Any(player => purse.CountOf(player, stake.Kind, stake.Id) < stake.Count))
             return null;
         try
         {
@@ -165,24 +185,24 @@ public sealed class Pots
     void GiveBack(long table)
     {
         database.Execute($"UPDATE tables SET is_waiting = 0 WHERE id = {table}");
-        var stake = database.Number($"SELECT stake FROM tables WHERE id = {table}");
+        var stake = database.ReadOne($"SELECT kind, thing, stake FROM tables WHERE id = {table}", static row => new Amount((GoodsKind)row.GetInt32(0), row.GetInt32(1), row.GetInt64(2)))!;
         foreach (var player in database.Read($"SELECT player FROM table_players WHERE table_id = {table}", row => row.GetInt32(0)))
         {
             if (waiting.Has(table, player))
                 continue;
             database.Execute($"DELETE FROM table_players WHERE table_id = {table} AND player = {player}");
-            _ = purse.Give(player, $"table {table} stake back", Reason.StakeBack, Amount.Coins(stake));
+            _ = purse.Give(player, $"table {table} stake back", Reason.StakeBack, stake);
         }
     }
 
-    long TakeStakes(int stake, IReadOnlyCollection<int> players)
+    long TakeStakes(Amount stake, IReadOnlyCollection<int> players)
     {
         var id = Math.Max(FirstTableId, database.Number($"SELECT max(id) + 1 FROM tables"));
-        database.Execute($"INSERT INTO tables (id, stake) VALUES ({id}, {stake})");
+        database.Execute($"INSERT INTO tables (id, stake, kind, thing) VALUES ({id}, {stake.Count}, {(int)stake.Kind}, {stake.Id})");
         foreach (var player in players)
         {
             database.Execute($"INSERT INTO table_players VALUES ({id}, {player})");
-            if (purse.Take(player, $"table {id} stake", Reason.TableStake, Amount.Coins(stake)) != Payment.Done)
+            if (purse.Take(player, $"table {id} stake", Reason.TableStake, stake) != Payment.Done)
                 throw new InvalidOperationException($"{player} can't pay for table {id}");
         }
         return id;

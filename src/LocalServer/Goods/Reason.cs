@@ -47,6 +47,9 @@ public enum Reason
     RoomGift = 40,
     RoomLuck = 41,
     RoomGrowth = 42,
+
+    /// <summary>What rooms that watched his game have given a player brings him.</summary>
+    WatchedGame = 43,
     RoomSalary = 45,
     RoomKind = 46,
 

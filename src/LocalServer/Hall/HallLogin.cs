@@ -8,13 +8,12 @@ public sealed record LoggedIn(int Player);
 /// <summary>Lets players into the hall and keeps their connection alive.</summary>
 sealed class HallLogin(
     Accounts accounts, Tokens tokens, Profiles profiles, StoppedAccounts stopped, OnlinePlayers online, RunningGames games, BalanceNews balance, HallModules modules,
-    SeenHints hints, Tutorials tutorials, Happenings happenings, ServerClock clock, DeploymentSettings settings)
+    SeenHints hints, Tutorials tutorials, Happenings happenings, LoginProof proof, ServerClock clock, DeploymentSettings settings)
 {
     [HallCommand(Command.Login, BeforeLogin = true)]
     public void LogIn(Connection from, LoginRequest request)
     {
-        var signature = RequestCipher.Md5($"{request.Idx}+{request.Token}+{request.Time}+{settings.SocketProof}");
-        if (!RequestCipher.SameText(signature, request.Sign)
+        if (!proof.IsSigned(request.Idx, request.Token, request.Time, request.Sign)
             || tokens.PlayerOf(request.Token) != request.Idx || accounts.Find(request.Idx) is not { } player)
         {
             from.Send(new LoginResponse { Result = OperateResult.Failed, Code = ErrorCode.LoginFaildPw });
@@ -33,7 +32,7 @@ sealed class HallLogin(
             return;
         }
         from.SignIn(player.Id);
-        from.Device = request.Did;
+        (from.Device, from.Token) = (request.Did, request.Token);
         if (online.Enter(from) is { } replaced)
         {
             replaced.Send(new OutGameResponse { Reason = OutReason.LoginOther, Idx = player.Id });

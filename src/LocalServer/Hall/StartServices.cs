@@ -16,6 +16,9 @@ sealed class StartServices(DeploymentSettings settings, ServerClock clock)
     [Get(VornaSwaggerProtocal.GetServiceCurrentTime, BeforeLogin = true)]
     public long Time() => clock.Milliseconds;
 
+    /// <summary>Whoever only knocks learns that somebody is here.</summary>
+    [Get("/", BeforeLogin = true)]
+    public string Here() => "Vorna";
 
     /// <summary>The client shows the button for phone logins.</summary>
     [Post(VornaSwaggerProtocal.CheckSmsWhiteList, BeforeLogin = true)]

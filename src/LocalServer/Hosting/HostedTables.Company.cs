@@ -47,12 +47,13 @@ sealed partial class HostedTables
             lively.Remove(game.Id);
             return;
         }
+        // Planned first: a time that fails costs only itself.
+        Later(4, 9, () => Stir(game));
         var waiting = TheirsOf(game).Where(table => table is { IsRunning: false, IsFull: false } && !HasPeople(table)).ToArray();
         if (TheirsOf(game).Count() < game.Company.Tables)
             OpenTheirs(game);
         else if (waiting.Length > 0 && Random.Shared.GetItems(waiting, 1)[0] is var table && (table.Seats.Count < table.Wish.Seats - 1 || TheirGames(game) < game.Company.Games))
             SeatComputer(table, SomebodyFor(table));
-        Later(4, 9, () => Stir(game));
     }
 
     HostedTable? OpenTheirs(HostedGame game) =>

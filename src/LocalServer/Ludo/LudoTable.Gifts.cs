@@ -69,7 +69,7 @@ public sealed partial class LudoTable
         });
     }
 
-    bool IsThere(int player) => IsSeated(player) || watchers.GetValueOrDefault(player) is { IsHere: true };
+    bool IsThere(int player) => IsSeated(player) || WatcherOf(player) is { IsHere: true };
 
     /// <summary>A computer player thanks, or pays back in the same coin.</summary>
     void Answer(Seat seat, TableGuest thrower, Good gift)

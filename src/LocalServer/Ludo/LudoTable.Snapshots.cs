@@ -148,9 +148,10 @@ public sealed partial class LudoTable
         if (rules.Teams)
             message.teamInfo = new TeamInfo { teamAPlayer1 = seats[0].Id, teamAPlayer2 = seats[2].Id, teamBPlayer1 = seats[1].Id, teamBPlayer2 = seats[3].Id };
         message.Player.Players.AddRange(seats.Select(seat => TableMessages.Of(seat, game)));
-        message.Player.Players.AddRange(watchers.Values.Where(watcher => watcher.IsHere).Select(TableMessages.Of));
         if (receiver is Watcher { IsInRoom: true })
             Disguise(message.Player.Players);
+        else
+            message.Player.Players.AddRange(watchers.Values.Concat(onlookers.Values).Where(static watcher => watcher is { IsHere: true, IsNamed: true }).Select(TableMessages.Of));
         if (withGame)
         {
             message.Gamedata = new GameRoomData { currentPlayId = OnTurn.Id };

@@ -6,11 +6,12 @@ namespace Vorna.LocalServer.Ludo;
 // People who look on. They hear everything but what only the player on turn is told, and can only talk.
 public sealed partial class LudoTable
 {
+    /// <summary>So many can look on at the table itself, and so many of those in rooms are named to the players.</summary>
     const int MostWatchers = 100;
 
     readonly Dictionary<int, Watcher> watchers = [];
 
-    /// <summary>Those who see the game in chat rooms, as many as there may be. The players don't notice them, and they only look.</summary>
+    /// <summary>Those who see the game in chat rooms, as many as there may be. They only look.</summary>
     readonly Dictionary<int, Watcher> onlookers = [];
 
     /// <summary>Lets somebody look over a player's shoulder. Gives his ticket, or null when there is no place for him.</summary>
@@ -26,7 +27,7 @@ public sealed partial class LudoTable
     /// <summary>Whom somebody watches who wanted to see a player: him, or when he has gone somebody else.</summary>
     public int SeenBy(int wanted) => IsSeated(wanted) ? wanted : seats.FirstOrDefault(static seat => !seat.Player.HasLeft)?.Id ?? wanted;
 
-    public int Watching => watchers.Values.Count(static watcher => watcher.IsHere);
+    public int Watching => watchers.Values.Concat(onlookers.Values).Count(static watcher => watcher.IsHere);
 
     Watcher? WatcherOf(int playerId) => watchers.GetValueOrDefault(playerId) ?? onlookers.GetValueOrDefault(playerId);
 
@@ -42,8 +43,10 @@ public sealed partial class LudoTable
         watcher.Send = send;
         send(LoginOf(watcher));
         SendSnapshot(watcher, withColours: true);
-        if (!watcher.IsInRoom)
-            SendAll(new GamePlayerEnterResponse { Player = TableMessages.Of(watcher) });
+        if (watcher.IsInRoom && onlookers.Values.Count(static onlooker => onlooker.IsNamed) >= MostWatchers)
+            return;
+        watcher.IsNamed = true;
+        SendToTable(new GamePlayerEnterResponse { Player = TableMessages.Of(watcher) });
     }
 
     /// <summary>The ticket stays good, so that a broken line can be renewed.</summary>
@@ -53,9 +56,11 @@ public sealed partial class LudoTable
             return;
         if (!tellHim)
             watcher.Send = null;
-        if (!watcher.IsInRoom)
-            SendAll(new QuitRoomResponse { Roomid = RoomId, Idx = playerId });
-        watcher.Send = null;
+        if (watcher.IsNamed)
+            SendToTable(new QuitRoomResponse { Roomid = RoomId, Idx = playerId });
+        if (watcher.IsInRoom)
+            watcher.Send?.Invoke(new QuitRoomResponse { Roomid = RoomId, Idx = playerId });
+        (watcher.Send, watcher.IsNamed) = (null, false);
     }
 
     /// <summary>Each message is written once for all rooms.</summary>

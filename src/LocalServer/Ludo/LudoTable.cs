@@ -267,11 +267,17 @@ public sealed partial class LudoTable
 
     void SendAll(object message)
     {
+        SendToTable(message);
+        SendToRooms(message);
+    }
+
+    /// <summary>What rooms that watch needn't know.</summary>
+    void SendToTable(object message)
+    {
         foreach (var seat in seats)
             seat.Send?.Invoke(message);
         foreach (var watcher in watchers.Values)
             watcher.Send?.Invoke(message);
-        SendToRooms(message);
     }
 
     void SendStatus(Seat seat, PlayerTurnStatus status)

@@ -32,4 +32,7 @@ sealed class Watcher(TablePlayer person, Seat watched, WatchGameType reason) : T
 
     /// <summary>He sees the game in a chat room.</summary>
     public bool IsInRoom => Reason == WatchGameType.ChatRoom;
+
+    /// <summary>The players have been told that he looks on.</summary>
+    public bool IsNamed { get; set; }
 }

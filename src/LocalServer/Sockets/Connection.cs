@@ -44,6 +44,9 @@ public sealed class Connection
     /// <summary>What the client calls its device; empty when it hasn't said.</summary>
     public string Device { get; internal set; } = "";
 
+    /// <summary>The login token of whoever is in the hall here; only ever in memory.</summary>
+    internal string Token { get; set; } = "";
+
     /// <summary>Called by the handler that has checked who it is.</summary>
     public void SignIn(int playerId) => PlayerId = playerId;
 

@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 /// Short films that are watched for a reward. Each is issued here, must run for its full time, and is paid once. One that runs while the server ends is lost.
 /// </summary>
 [Service]
-public sealed class Films(Happenings happenings, ServerClock clock)
+public sealed class Films(Happenings happenings, Database database, ServerClock clock)
 {
     const int Seconds = 5;
 
@@ -41,8 +41,14 @@ public sealed class Films(Happenings happenings, ServerClock clock)
         return true;
     }
 
-    /// <summary>Whether a film was watched for this and not yet paid. After a yes it is.</summary>
-    public bool Take(int player, string? id, AdType type) => Find(id, player) is { IsWatched: true } film && film.Type == type && films.Remove(id!);
+    /// <summary>Whether a film was watched for this and not yet paid. After a yes it is, once the payment is booked: one that breaks off leaves it.</summary>
+    public bool Take(int player, string? id, AdType type)
+    {
+        if (Find(id, player) is not { IsWatched: true } film || film.Type != type)
+            return false;
+        database.Afterwards(() => films.Remove(id!));
+        return true;
+    }
 
     Film? Find(string? id, int player) => films.GetValueOrDefault(id ?? "") is { } film && film.Player == player ? film : null;
 }

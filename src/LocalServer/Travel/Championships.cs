@@ -112,15 +112,7 @@ sealed class Championships
             groupId = contest.Number,
             propUrl = PictureOf(contest),
             unLockRankCount = Rules.Unlock,
-            processModels = [.. Rules.Chests.Select((chest, place) => new ChampionShipProcessModel
-            {
-                groupNo = 1,
-                propCount = chest.Pictures,
-                boxImgUrl = road.AddressOf(chest.Picture),
-                rewards = Describe(chest.Gifts),
-                isReceived = purse.Has(call.PlayerId, NameOf(contest, chest)),
-                sort = place,
-            })],
+            processModels = [.. Rules.Chests.Select((chest, place) => Describe(chest, place, isOpen: purse.Has(call.PlayerId, NameOf(contest, chest))))],
             rankRewardModels = [.. Rules.Places.Select(place => new ChampionShipRankRewardModel { minRank = place.From, maxRank = place.To, rewards = DescribePlace(place.Gifts) })],
             popUrlModels = [],
             beginTimeSpan = contest.Begin.ToUnixTimeSeconds(),
@@ -129,6 +121,16 @@ sealed class Championships
         },
         championShipRankInfo = [.. GroupAt(contest, contests.GroupOf(call.PlayerId, contest), Until(contest)).Select(Describe).OfType<ChampionShipRankInfoModel>()],
         currentPropNum = RankedOf(call.PlayerId, contest),
+    };
+
+    ChampionShipProcessModel Describe(ContestRules.Chest chest, int place, bool isOpen) => new()
+    {
+        groupNo = 1,
+        propCount = chest.Pictures,
+        boxImgUrl = road.AddressOf(isOpen ? $"{chest.Picture}-open" : chest.Picture),
+        rewards = Describe(chest.Gifts),
+        isReceived = isOpen,
+        sort = place,
     };
 
     ChampionShipRankInfoModel? Describe(Line line, int place) => cards.AtTable(line.Player) is not { } person ? null : new()

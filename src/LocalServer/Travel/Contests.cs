@@ -32,6 +32,9 @@ public sealed record RoadContest(int Number, int Theme, DateTimeOffset Begin, Da
 [Service]
 sealed class Contests(Road road, Travellers travellers, JourneyNews news, Presents presents, Gifts gifts, Database database, ServerClock clock, ServerOptions options)
 {
+    /// <summary>More than anybody fills before the client asks again.</summary>
+    const int BarsAhead = 40;
+
     readonly Lazy<ContestRules> rules = new(() => StoreFile.Read<ContestRules>(options, "contests.json", "Travel") ?? new());
 
     public ContestRules Rules => rules.Value;
@@ -60,12 +63,15 @@ sealed class Contests(Road road, Travellers travellers, JourneyNews news, Presen
         database.Read($"SELECT rivals FROM contest_pictures WHERE player = {player} AND contest = {contest.Number}", static row => row.GetInt32(0)) is [var group, ..] ? group
         : (int)database.Number($"SELECT count(*) FROM contest_pictures WHERE contest = {contest.Number}") / Rules.Group;
 
+    /// <summary>The last one is filled again and again, as chests and ranking go on too.</summary>
+    ContestRules.Stage BarAt(int stage) => Rules.Stages[Math.Min(stage, Rules.Stages.Count - 1)];
+
     /// <summary>Which bar so many pictures have come to, from 0 on, and how many lie in it.</summary>
     (int Stage, int Inside) StageAt(int pictures)
     {
         var stage = 0;
-        while (stage < Rules.Stages.Count && pictures >= Rules.Stages[stage].Pictures)
-            pictures -= Rules.Stages[stage++].Pictures;
+        while (pictures >= BarAt(stage).Pictures)
+            pictures -= BarAt(stage++).Pictures;
         return (stage, pictures);
     }
 
@@ -90,7 +96,7 @@ sealed class Contests(Road road, Travellers travellers, JourneyNews news, Presen
         var answer = new TravelFunActivityRewardResponse { stageConfigIds = [.. full.Select(static stage => stage + 1)] };
         foreach (var stage in full)
         {
-            var inside = GiftsOf(Rules.Stages[stage], road.Rules.Cars[traveller.Car].Crystals);
+            var inside = GiftsOf(BarAt(stage), road.Rules.Cars[traveller.Car].Crystals);
             if (presents.Give(traveller.Player, $"contest {contest.Number} bar {stage + 1}", Reason.Journey, inside, out _))
                 answer.commonRewards.AddRange(inside.Select(gifts.OnTheRoad));
         }
@@ -125,8 +131,9 @@ sealed class Contests(Road road, Travellers travellers, JourneyNews news, Presen
             imageUrl1 = road.AddressOf(picture),
             imageUrl2 = road.AddressOf($"{picture}-blur"),
         };
-        activity.activityStages.AddRange(Rules.Stages.Select((bar, place) =>
+        activity.activityStages.AddRange(Enumerable.Range(0, stage + BarsAhead).Select(place =>
         {
+            var bar = BarAt(place);
             var described = new TravelFunActivityStage { stageId = place + 1, propNum = bar.Pictures, boxImageUrl = road.AddressOf("present") };
             described.Rewards.AddRange(GiftsOf(bar, worth: 1).Select(gifts.OnTheRoad));
             return described;

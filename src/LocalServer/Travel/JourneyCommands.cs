@@ -5,18 +5,22 @@ namespace Vorna.LocalServer.Travel;
 
 /// <summary>Lets players on the road, and answers them there: spins, energy and the way.</summary>
 sealed class JourneyCommands(
-    Road road, Travellers travellers, Spins spins, JourneyNews news, GameEnergy games, Contests contests, HallPlans hall, Accounts accounts, GatewayPlayers gateway, Happenings happenings)
+    Road road, Travellers travellers, Spins spins, JourneyNews news, GameEnergy games, Contests contests, HallPlans hall, Newcomers newcomers, LoginProof proof, GatewayPlayers gateway,
+    Happenings happenings)
 {
     /// <summary>When what clients keep of the journey no longer fits, this number grows.</summary>
     const int CacheVersion = 1;
 
-    const int InvitationsADay = 1;
-
-    /// <summary>The envelope says what it is; the hall has checked who it is.</summary>
+    /// <summary>The envelope says what it is. The signature in it says who comes.</summary>
     [GatewayMessage(MessageTypeV2.LoginTravelFun)]
     public void LogIn(Connection from, LoginRequest request)
     {
         var player = from.PlayerId;
+        if (request.Idx != player || !proof.IsFromHall(player, request.Time, request.Sign))
+        {
+            from.Send(new LoginResponse { Result = OperateResult.Failed, Code = ErrorCode.TravelFunNeedLogin });
+            return;
+        }
         if (hall.Current.TravelDays == 0)
         {
             from.Send(new LoginResponse { Result = OperateResult.Failed, Code = ErrorCode.SystemServerClosed });
@@ -27,7 +31,7 @@ sealed class JourneyCommands(
         gateway.Enter(from, GatewayGame.Travel);
         from.Send(new LoginResponse { Result = OperateResult.Success, Code = ErrorCode.NoneErroe, travelFunCacheId = CacheVersion });
         from.Send(road.Describe());
-        from.Send(new PlayerInfoResponse { registerTime = accounts.Find(player)!.Registered.ToUnixTimeMilliseconds(), isCompleteBeginner = true, popUpTimes = InvitationsADay });
+        from.Send(newcomers.Describe(traveller));
         from.Send(spins.Signs());
         from.Send(news.Rates(traveller));
         from.Send(Cars(traveller));

@@ -47,13 +47,16 @@ sealed class RaidCommands(Raids raids, RaidBook book, Rivals rivals, Travellers 
         from.Send(answer);
     }
 
-    IEnumerable<TravelSimpleAccountInfo> Describe(int player, IEnumerable<Rival> others) => others.Where(other => rivals.CanRaid(player, other)).Select(rivals.Describe).OfType<TravelSimpleAccountInfo>();
+    /// <summary>Newcomers stand there too, pale: a tap says why they are left in peace.</summary>
+    IEnumerable<TravelSimpleAccountInfo> Describe(int player, IEnumerable<Rival> others) =>
+        others.Where(other => rivals.CanMeet(player, other) && !rivals.HasHadEnough(other.Id)).Select(rivals.Describe).OfType<TravelSimpleAccountInfo>();
 
+    /// <summary>The oldest first, as the client puts one before the other.</summary>
     [GatewayMessage(MessageTypeV2.BombAndMascotListCmd)]
     public void TellRaids(Connection from, BombAndMascotListRequest request)
     {
         var answer = new BombAndMascotListResponse { Result = OperateResult.Success, Idx = from.PlayerId };
-        foreach (var raid in book.On(from.PlayerId))
+        foreach (var raid in book.On(from.PlayerId).Reverse())
         {
             var info = new BombAndMascotInfo { msgId = raid.Id.ToString(CultureInfo.InvariantCulture), attackInfo = rivals.InfoOf(raid.Raider), attackType = raid.Kind, timeStamp = raid.Time };
             info.itemInfoes.Add(Raids.Loss(raid.Crystals, 0));

@@ -12,17 +12,21 @@ sealed record RaidEnd(long Crystals, bool IsShielded);
 sealed class Raids(Road road, Travellers travellers, Rivals rivals, GuestTravellers guests, RaidBook book, JourneyNews news, Purse purse, GatewayPlayers gateway, ServerClock clock)
 {
     const int Hundred = 100, Grabs = 3;
-    const long Day = 86_400_000;
 
     readonly FairChance chance = new();
 
     TravelRules.RaidRules Rules => road.Rules.Raids;
 
     /// <summary>Whom a new bomb or thief is for, unless the player chooses somebody else.</summary>
-    public TravelSimpleAccountInfo Begin(int player, AttackType kind, int rate, int energy)
+    public TravelSimpleAccountInfo Begin(int player, AttackType kind, int rate, int energy) => Aim(new(player, kind, 0, rate, energy, Waits: false), rivals.Draw(player, chance));
+
+    /// <summary>One that couldn't be carried out comes again for nothing. Whom it was for stays, unless he is the one who is protected: nobody draws until he likes the victim.</summary>
+    public TravelSimpleAccountInfo Repeat(OpenRaid waiting) =>
+        Aim(waiting, rivals.Find(waiting.Target) is { } drawn && rivals.CanRaid(waiting.Player, drawn) ? drawn : rivals.Draw(waiting.Player, chance));
+
+    TravelSimpleAccountInfo Aim(OpenRaid raid, Rival target)
     {
-        var target = rivals.Draw(player, chance);
-        book.Keep(new(player, kind, target.Id, rate, energy, Waits: false));
+        book.Keep(raid with { Target = target.Id, Waits = false });
         return rivals.Describe(target)!;
     }
 
@@ -51,8 +55,7 @@ sealed class Raids(Road road, Travellers travellers, Rivals rivals, GuestTravell
         };
         if (!isAllowed)
             return ErrorCode.BomormascotReqRejectedForNoInfo;
-        return rivals.Find(target) is { } rival && rivals.CanRaid(open.Player, rival) && (GuestTravellers.IsGuest(target) || book.CountSince(target, clock.Milliseconds - Day) < Rules.PerDay)
-            ? ErrorCode.NoneErroe : ErrorCode.PlayerAreProtected;
+        return rivals.Find(target) is { } rival && rivals.CanRaid(open.Player, rival) ? ErrorCode.NoneErroe : ErrorCode.PlayerAreProtected;
     }
 
     OpenRaid? Take(int player, AttackType kind, int target, BombType choice, out ErrorCode refusal)

@@ -11,7 +11,8 @@ sealed record Rival(int Id, int Stop, int Car, int Fault, int Stars, long Crysta
 /// <summary>Finds whom a traveller can meet.</summary>
 [Service]
 sealed class Rivals(
-    Road road, Travellers travellers, GuestTravellers guests, PlayerCards cards, Friendships friendships, Blocks blocks, StoppedAccounts stopped, Purse purse, Database database, ServerClock clock)
+    Road road, Travellers travellers, GuestTravellers guests, RaidBook book, PlayerCards cards, Friendships friendships, Blocks blocks, StoppedAccounts stopped, Purse purse, Database database,
+    ServerClock clock)
 {
     /// <summary>Most raids meet the house's guests; people who are away for longer are left alone.</summary>
     const double People = 0.35;
@@ -35,7 +36,12 @@ sealed class Rivals(
     /// <summary>Newcomers are left in peace at first.</summary>
     public bool IsNew(Traveller traveller, long time) => traveller.Car <= road.Rules.Raids.NewcomerCar || time - traveller.Begun < road.Rules.Raids.NewcomerDays * Day;
 
-    public bool CanRaid(int raider, Rival other) => other.Id != raider && !other.IsNew && !blocks.Has(raider, other.Id) && !blocks.Has(other.Id, raider);
+    public bool CanMeet(int raider, Rival other) => other.Id != raider && !blocks.Has(raider, other.Id) && !blocks.Has(other.Id, raider);
+
+    public bool CanRaid(int raider, Rival other) => CanMeet(raider, other) && !other.IsNew && !HasHadEnough(other.Id);
+
+    /// <summary>A person is raided only so often in a day.</summary>
+    public bool HasHadEnough(int id) => !GuestTravellers.IsGuest(id) && book.CountSince(id, clock.Milliseconds - Day) >= road.Rules.Raids.PerDay;
 
     /// <summary>Somebody who has come about as far, and has something to lose.</summary>
     public Rival Draw(int raider, Random chance)

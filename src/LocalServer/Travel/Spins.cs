@@ -5,7 +5,7 @@ namespace Vorna.LocalServer.Travel;
 
 /// <summary>Lets travellers turn the reels for their energy.</summary>
 [Service]
-sealed class Spins(Road road, Travellers travellers, Contests contests, Raids raids, RaidBook book, Purse purse, ServerClock clock, ServerOptions options)
+sealed class Spins(Road road, Travellers travellers, Contests contests, Raids raids, RaidBook book, Newcomers newcomers, Purse purse, ServerClock clock, ServerOptions options)
 {
     /// <summary>Three reels need some seconds. Whoever asks faster than they turn gets no answer.</summary>
     const double AtOnce = 20, PerSecond = 2;
@@ -38,7 +38,8 @@ sealed class Spins(Road road, Travellers travellers, Contests contests, Raids ra
             answer(new TurnSlotMachineResponse { Idx = player, powerInfo = travellers.Power(player), Result = OperateResult.Failed, Code = ErrorCode.TravelFunPowerNotEnough });
             return;
         }
-        var result = options.ForcedReels && RuleOf(wished) is { } forced ? reels.Show(forced, HasContest) : reels.Spin(HasContest);
+        var planned = options.ForcedReels && RuleOf(wished) is { } forced ? forced : newcomers.NextSpinOf(traveller);
+        var result = planned != null ? reels.Show(planned, HasContest) : reels.Spin(HasContest);
         var reply = Show(player, result);
         var reward = Pay(traveller, rate, result.Rule, reply);
         reply.powerInfo = travellers.Power(player);
@@ -51,12 +52,12 @@ sealed class Spins(Road road, Travellers travellers, Contests contests, Raids ra
     TravelRules.SpinRule? RuleOf(IReadOnlyList<SlotMachineItemType> wished) =>
         wished.Count == 0 ? null : road.Rules.Spins.FirstOrDefault(rule => rule.Sign == wished[0] && (rule.Crystals > 0 || rule.Sign != SlotMachineItemType.Crystal));
 
-    /// <summary>A bomb or thief whose victim was protected comes again for nothing, with another one.</summary>
+    /// <summary>A bomb or thief whose victim was protected comes again for nothing.</summary>
     TurnSlotMachineResponse Repeat(OpenRaid waiting)
     {
         var sign = waiting.Kind == AttackType.AttackTypeBomb ? SlotMachineItemType.Bomb : SlotMachineItemType.Mascot;
         var reply = Show(waiting.Player, reels.Show(new(0, Sign: sign), HasContest));
-        Aim(reply, sign, raids.Begin(waiting.Player, waiting.Kind, waiting.Rate, waiting.Energy));
+        Aim(reply, sign, raids.Repeat(waiting));
         reply.powerInfo = travellers.Power(waiting.Player);
         return reply;
     }

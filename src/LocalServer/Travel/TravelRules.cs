@@ -13,6 +13,7 @@ public sealed record TravelRules
     public IReadOnlyList<RateRule> Rates { get; init; } = [];
     public EnergyRules Energy { get; init; } = new();
     public IReadOnlyList<SpinRule> Spins { get; init; } = [];
+    public IReadOnlyList<SpinRule> FirstSpins { get; init; } = [];
     public RaidRules Raids { get; init; } = new();
     public StopRules Stops { get; init; } = new();
 

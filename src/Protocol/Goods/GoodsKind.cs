@@ -8,6 +8,10 @@ public enum GoodsKind
     Bubbles = 3,
     Boards = 4,
 
+    /// <summary>The ground of somebody's bingo cards, and the mark that he puts on their numbers.</summary>
+    BingoCards = 5,
+    BingoStamps = 6,
+
     /// <summary>How somebody comes to a table.</summary>
     Entrances = 7,
 

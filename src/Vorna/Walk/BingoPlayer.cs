@@ -13,11 +13,18 @@ public static class BingoPlayer
         foreach (var card in Cards.ToArray())
         {
             foreach (var cell in card.Node.GetComponentsInChildren<BingoGridWidget>().Where(cell => !cell.Info.Click && card.IsCalled(cell.Info.Num)).ToArray())
-                Pointer.Tap(cell.Node);
+                Tap(cell.Node);
             if (card.IsBingo)
                 Call(card);
         }
     }
 
-    public static void Call(BingoMapWidget card) => Pointer.Tap(card.Node.FindBelow("btnBingo")!);
+    public static void Call(BingoMapWidget card) => Tap(card.Node.FindBelow("btnBingo")!);
+
+    /// <summary>The result can lie over the cards already, and would get the tap.</summary>
+    public static void Tap(Node node)
+    {
+        if (Pointer.Reaches(node))
+            Pointer.Tap(node);
+    }
 }

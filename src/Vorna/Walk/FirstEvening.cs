@@ -55,7 +55,8 @@ static class FirstEvening
         await Follow(me, "202");
     }
 
-    static Task Follow(Walker me, string step) => me.See(UIDataMgr.UITutorial, $"step {step}", () => Scene.Find("txtContent")?.GetComponent<Text>()?.Content == LocalizationManager.GetTutorialsString(step));
+    /// <summary>Waits for what a lesson says.</summary>
+    internal static Task Follow(Walker me, string step) => me.See(UIDataMgr.UITutorial, $"step {step}", () => Scene.Find("txtContent")?.GetComponent<Text>()?.Content == LocalizationManager.GetTutorialsString(step));
 
     static UILudoGuide? Guide => UIManager.Inst.GetUI<UILudoGuide>();
 }

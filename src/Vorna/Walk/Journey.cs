@@ -2,15 +2,13 @@ using System.Globalization;
 using TravelFunGame;
 using Vorna.Engine;
 using Vorna.LocalServer;
+using Vorna.LocalServer.Travel;
 
 namespace Vorna;
 
 /// <summary>The journey round the world.</summary>
 static class Journey
 {
-    /// <summary>Before it one goes on foot.</summary>
-    const int FirstCar = 3;
-
     static VornaTravelData Data => VornaTravelLogic.Inst.LogicData;
 
     static bool HasArrived => UITravel.Current?.Controller.travelState is TravelState.Arriving or TravelState.WaitingClock;
@@ -39,10 +37,66 @@ static class Journey
         if (Data.TravelInfo.CurrentSpotId == 0)
         {
             me.Server?.Advance(TimeSpan.FromMinutes(5));
+            HallNet.Inst.SendTimeSync();
             await CheckIn(me);
         }
         await Tap(me, "btn_menu");
         await me.See("menu");
+    }
+
+    /// <summary>Somebody who has never travelled is led: energy, a shield, better shoes, a bomb, a thief, and his first stop.</summary>
+    [Way(IsNew = true, InRealTime = true)]
+    public static async Task Learn(Walker me)
+    {
+        await me.Tap("btn_ok");
+        await me.See(UIDataMgr.UIHallGameGuideTip);
+        await me.Tap("Close");
+        await FirstEvening.Follow(me, "99100");
+        await me.Tap("btnSkip");
+        await me.Tap("Travel");
+        await me.See(UIDataMgr.UIWelcomeTravel);
+        while (UIManager.Inst.ExistUI(UIDataMgr.UIWelcomeTravel))
+        {
+            await me.Tap("btnRight");
+            await me.See("welcome");
+        }
+        await FirstEvening.Follow(me, "20101");
+        await me.Tap("the light", static () => UIManager.Inst.GetUI<UITutorial>()?.Node.Find("mask"));
+        await Obey(me, "20102", "btn_spin");
+        await me.Until("the first crystals", static () => IsIdle);
+        await me.Tap("btn_spin");
+        await FirstEvening.Follow(me, "20201");
+        await me.Tap("the light", static () => UIManager.Inst.GetUI<UITutorial>()?.Node.Find("mask"));
+        await Obey(me, "20202", "btn_spin");
+        await me.Until("the end of the spin", static () => IsIdle);
+        await me.Tap("btn_spin");
+        await Obey(me, "20501", "btnUpgrade");
+        await me.Until("better shoes", static () => Data.TravelCarLv == 1);
+        await me.See("better shoes");
+        await me.Tap("btn_spin");
+        await Obey(me, "20401", "bomb");
+        await me.See(UIDataMgr.UIAttackRewardResult);
+        await me.Tap("btnOk");
+        await me.Until("the own road", static () => IsIdle);
+        await me.Tap("btn_spin");
+        await me.Until("more energy", static () => IsIdle && !UITravel.Current!.Controller.IsDropping);
+        await me.Tap("btn_spin");
+        await Obey(me, "20301", "btnStealCrosshair1");
+        await Grope(me, 2, 3);
+        me.Server?.Advance(TimeSpan.FromMinutes(5));
+        await CheckIn(me);
+
+        await Spin(me, SlotMachineItemType.Bomb);
+        await Obey(me, "20601", "btn_friend");
+        await me.See("friends");
+        Keys.Press("Escape");
+        await Throw(me);
+    }
+
+    static async Task Obey(Walker me, string step, string control)
+    {
+        await FirstEvening.Follow(me, step);
+        await me.Tap(control);
     }
 
     /// <summary>Somebody throws a bomb at another car and sends a thief to a third one.</summary>
@@ -59,8 +113,15 @@ static class Journey
         await me.Until("a thief", static () => UITravel.Current!.Controller.pvpState == TravelPvpState.WaitingSteal);
         await me.Pause(1);
         me.Keep("a thief");
-        for (var place = 1; place <= 3; place++)
+        await Grope(me, 1, 2, 3);
+        await me.See("home again");
+    }
+
+    static async Task Grope(Walker me, params int[] places)
+    {
+        foreach (var place in places)
         {
+            await me.Until("an answer", static () => !UITravel.Current!.Controller.WebsocketRequestManager.HasRequest(WebsocketRequestEnum.UseMascot));
             await me.Tap($"btnStealCrosshair{place}");
             await me.Pause(0.7f);
             me.Keep($"he gropes {place}");
@@ -68,63 +129,80 @@ static class Journey
         await me.See(UIDataMgr.UIAttackRewardResult);
         await me.Tap("btnOk");
         await me.Until("the own road", static () => IsIdle);
-        await me.See("home again");
     }
 
-    /// <summary>A friend of his with a real car drives on the same road, and reads Arabic. The first bomb meets his shield, the second his car.</summary>
+    /// <summary>
+    /// Two friends with good cars, one of whom reads Arabic. The first bomb meets a shield, the second a car; its owner looks on, mends it and pays it back.
+    /// </summary>
+    [Way(HasCompany = true, InRealTime = true)]
     public static async Task Neighbours(Walker me)
     {
-        await me.Go("home");
-        me.Bring(Neighbour, PlayerData.Inst.id.ToString(CultureInfo.InvariantCulture));
+        await me.Go("hall");
+        me.BringSpeaker("ar", Neighbour, PlayerData.Inst.id.ToString(CultureInfo.InvariantCulture));
         await me.Until("somebody who wants to be a friend", static () => GameData.Inst.m_friendRequestList.Count > 0);
         var friend = GameData.Inst.m_friendRequestList[0];
+        Equip(me.Server!, PlayerData.Inst.id);
+        Equip(me.Server!, friend.Idx);
+        me.Server!.Play((Purse purse) => purse.Take(PlayerData.Inst.id, Reason.Journey, Travellers.Shields(1)));
         HallNet.Inst.AgreeAddFriend(friend.Idx, friend);
         await me.Until("the friend", () => GameData.Inst.IsFriend(friend.Idx, false));
         await SetOut(me);
-        me.Server!.Play((Purse purse) => purse.Give(friend.Idx, "walk", Reason.Welcome, new Amount(GoodsKind.TravelCrystals, Count: 50_000)));
-        await me.Until("his friend's car", () => me.Server.Play((Purse purse) => purse.CountOf(friend.Idx, GoodsKind.TravelStars)) >= FirstCar);
-
-        // Newcomers are left in peace for a day. By then everybody is at his first stop.
-        me.Server.Advance(TimeSpan.FromHours(25));
-        for (var bomb = 1; bomb <= 2; bomb++)
-        {
-            await Spin(me, SlotMachineItemType.Bomb);
-            await Aim(me);
-            await me.Tap("btn_friend");
-            await me.See("friends");
-            await me.Tap("btnAttack");
-            await me.Pause(2);
-            await Throw(me);
-        }
+        await me.Until("his friend on the road", () => me.Server.Play((GatewayPlayers players) => players.Has(friend.Idx, GatewayGame.Travel)));
+        await me.Pause(3);
+        await Bomb(me, "btn_friend", "friends");
+        await Bomb(me, "btn_friend", "friends again");
+        await me.Until("his friend's revenge", static () => Data.carFaultLevel > 0);
+        await LookOn(me, "paid back");
     }
 
     static async Task Neighbour(Walker me)
     {
-        await me.Go("home");
-        LocalizationManager.Language = "arabic";
+        await me.Go("hall");
         var friend = int.Parse(me.Words[0], CultureInfo.InvariantCulture);
         HallNet.Inst.SendAddFriendMsgRequestByIdx(friend);
         await me.Until("the friend", () => GameData.Inst.IsFriend(friend, false));
         await SetOut(me);
-        await me.Until("crystals", static () => Data.GetProp(SlotMachineItemType.Crystal) > 10_000);
-        for (var car = 1; car <= FirstCar; car++)
-            await Upgrade(me, car);
-        while (Data.carFaultLevel == 0)
-        {
-            await me.Until("a stop or a bomb", static () => HasArrived || Data.carFaultLevel > 0);
-            if (HasArrived)
-                await CheckIn(me);
-        }
-        await me.Pause(0.8f);
-        me.Keep("it was a bomb");
+        await me.Until("a bomb", static () => Data.GetProp(SlotMachineItemType.Shield) == 0);
+        await LookOn(me, "a shield holds");
+        await me.Until("another one", static () => Data.carFaultLevel > 0);
+        await LookOn(me, "a car is hit");
         await Tap(me, "btnRepair");
         await me.Until("his car as new", static () => Data.carFaultLevel == 0);
         await me.See("mended");
+        await Bomb(me, "btn_revenge", "who owes one");
+    }
+
+    /// <summary>He has travelled for long, and the next stop is far.</summary>
+    static void Equip(ServerHost server, int player)
+    {
+        server.Play((Travellers travellers) => travellers.Keep(travellers.Welcome(player) with { Stop = 20, Car = 8, Begun = 0 }));
+        server.Play((Purse purse) => purse.Give(player, "walk", Reason.Welcome, Travellers.Crystals(50_000)));
+    }
+
+    /// <summary>A bomb for somebody whom he knows.</summary>
+    static async Task Bomb(Walker me, string list, string name)
+    {
+        await Spin(me, SlotMachineItemType.Bomb);
+        await Aim(me);
+        await me.Tap(list);
+        await me.See(name);
+        await me.Tap("btnAttack");
+        await me.Pause(2);
+        await Throw(me);
+    }
+
+    static async Task LookOn(Walker me, string name)
+    {
+        for (var moment = 1; moment <= 3; moment++)
+        {
+            await me.Pause(0.7f);
+            me.Keep($"{name} {moment}");
+        }
     }
 
     static async Task Enter(Walker me)
     {
-        await me.Go("home");
+        await me.Go("hall");
         await SetOut(me);
     }
 

@@ -93,9 +93,9 @@ static class PlayTogether
         {
             var called = window.GetComponentInChildren<BallStrip>()?.Called;
             if (window.GetComponentsInChildren<BingoGridWidget>().FirstOrDefault(cell => !cell.Info.Click && called?.Contains(cell.Info.Num) == true) is { } cell)
-                Pointer.Tap(cell.Node);
+                BingoPlayer.Tap(cell.Node);
             else if (window.GetComponentInChildren<BingoMapWidget>() is { IsBingo: true } card)
-                Pointer.Tap(card.Node.FindBelow("btnBingo")!);
+                BingoPlayer.Tap(card.Node.FindBelow("btnBingo")!);
             if (turn == SomeBalls)
                 me.Keep("bingo is played");
             await me.Pause(Turn);

@@ -17,13 +17,19 @@ static class Skins
         await me.Tap("btnProfileCards");
         await me.See("profile");
         await me.Tap("Close");
+        await me.Tap("btnGameEffects");
+        await me.See("effects");
+        await me.Tap("Close");
+        await me.Tap("btnStickers");
+        await me.See(UIDataMgr.UIRoyalPrivilege);
+        await me.Tap("Close");
         await me.Tap("m_pelmar");
         await me.See(UIDataMgr.UIGameTheme);
         await me.Until("the skins", () => ThemeManager.Inst.GetSkinItemList(SkinType.Dice) is { Count: > 0 });
-        foreach (var type in (SkinType[])[SkinType.Token, SkinType.Bubble, SkinType.Theme, SkinType.EntryAnimation, SkinType.Cover, SkinType.Decoration, SkinType.PlayerInfoTheme])
+        foreach (var type in (SkinType[])[SkinType.Token, SkinType.Bubble, SkinType.Theme, SkinType.EntryAnimation, SkinType.ChessFightAnimation, SkinType.ChessEndAnimation, SkinType.Cover, SkinType.Decoration, SkinType.PlayerInfoTheme])
         {
             UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, (ThemeManager.Inst.GetSkinItemList(type)![^1], false, false));
-            if (type == SkinType.EntryAnimation)
+            if (type is SkinType.EntryAnimation or SkinType.ChessFightAnimation or SkinType.ChessEndAnimation)
             {
                 await me.Tap("roll");
                 await me.Pause(0.4f);

@@ -54,9 +54,15 @@ static class WatchTogether
         var game = Show.gameId;
         await me.Until("the next game", () => Show.gameId != game && IsShown);
         UIHelper.MinifyChatRoom();
-        Clock.Scale = 1;
-        await me.Pause(1);
+        await me.Pause(20);
         me.Keep("small room");
+        game = Show.gameId;
+        await me.Until("the game after it, while the room is small", () => Show.gameId != game && Show.gameId != 0);
+        UIHelper.RecoverChatRoom();
+        await me.Until("that game in the large room", static () => IsShown && Scene.FindComponent<LudoBoard>() != null);
+        Clock.Scale = 1;
+        await me.Pause(2);
+        me.Keep("large again");
     }
 
     static async Task TurnSeats(Walker me)
@@ -108,8 +114,9 @@ static class WatchTogether
         var isSeen = false;
         EventManager.AddEvent<int, ChessMapArea, int>(EventEnum.PelmarArriveFinal, me, (_, _, _) =>
         {
+            // Once it stands in its place.
             if (!isSeen && PieceManager.Inst!.All.Count(static piece => piece.chessStatus == ChessStatus.FINISH) == 1)
-                me.Keep("the first piece is home");
+                Tweens.Delay(0.8f, () => me.Keep("the first piece is home"));
             isSeen = true;
         });
     }

@@ -17,6 +17,7 @@ public sealed class BingoGridWidget : BaseBehaviour
     [Bind("mark/marked")] readonly Text marked = null!;
     [Bind] readonly Image reward = null!;
     [Bind("mark/petal")] readonly Image? petal = null;
+    [Bind("mark/stamp")] readonly Image? stamp = null;
 
     /// <summary>Cells of two colours take turns.</summary>
     [Bind] readonly bool isChecked = true;
@@ -54,6 +55,9 @@ public sealed class BingoGridWidget : BaseBehaviour
         ShowReward();
         Blink();
     }
+
+    /// <param name="own">What the player marks his numbers with; null for the house's stamp.</param>
+    public void Stamp(Sprite? own) => stamp?.Sprite = own ?? Pictures.Load("Textures/Look/stamp");
 
     void ShowMark(bool isShown, float alpha)
     {

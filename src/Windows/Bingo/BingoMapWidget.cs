@@ -2,6 +2,7 @@ using System.Globalization;
 using BingoGame;
 using Vorna.Engine;
 using Grid = BingoGame.Grid;
+using SkinType = GameHall.SkinType;
 
 namespace Vorna;
 
@@ -30,7 +31,11 @@ public sealed class BingoMapWidget : BaseBehaviour
     [Bind("won/place")] readonly Text place = null!;
     [Bind("won/txtRank")] readonly Text txtRank = null!;
 
+    /// <summary>The player's own look of his cards; what is played in rooms has none.</summary>
+    [Bind] readonly Image? skin = null;
+
     BingoGridWidget[] grids = [];
+    Sprite? stamp;
     Func<int, bool> isCalled = static _ => false;
     long shownSeconds;
 
@@ -50,7 +55,34 @@ public sealed class BingoMapWidget : BaseBehaviour
 
     protected override void OnCreated() => btnBingo.onClick.Add(OnClickBingo);
 
-    protected override void OnEnabled() => Hear(EventManager.Inst.OnBingoRes, OnBingoRes);
+    protected override void OnEnabled()
+    {
+        Hear(EventManager.Inst.OnBingoRes, OnBingoRes);
+        if (skin != null)
+            Wear(skin);
+    }
+
+    void Wear(Image ground)
+    {
+        var (card, mark, bundles) = (SkinLogic.Inst.GetWearedSkinId(SkinType.BingoBG), SkinLogic.Inst.GetWearedSkinId(SkinType.BingoClick), AssetBundleManager.Inst);
+        ground.Node.SetActive(false);
+        Stamp(null);
+        if (card > 0)
+            bundles.LoadAssetBundle<BingoMapBundle>(card, ground.Node, bundle =>
+            {
+                ground.Sprite = bundle.borad;
+                ground.Node.SetActive(true);
+            });
+        if (mark > 0)
+            bundles.LoadAssetBundle<BingoClickBundle>(mark, cells, bundle => Stamp(bundle.background));
+    }
+
+    void Stamp(Sprite? own)
+    {
+        stamp = own;
+        foreach (var cell in grids)
+            cell.Stamp(own);
+    }
 
     protected override void OnDisabled() => btnBingo.Interactable = true;
 
@@ -62,6 +94,7 @@ public sealed class BingoMapWidget : BaseBehaviour
         grids = [.. cells.Children.Select(static cell => cell.GetComponent<BingoGridWidget>()!)];
         foreach (var cell in card.Grids)
             grids[cell.X + cell.Y * Side].SetInfo(this, cell);
+        Stamp(stamp);
         ShowLines();
         SetBingoState(true);
     }

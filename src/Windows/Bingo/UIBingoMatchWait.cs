@@ -229,4 +229,10 @@ public sealed class UIBingoMatchWait : FixedUIBase
     }
 
     protected override void OnCloseBtnDown() => Leave();
+
+    public override bool GoBack()
+    {
+        Leave();
+        return true;
+    }
 }

@@ -9,8 +9,8 @@ public class Spotlight : Graphic, IPointerClick
 {
     const float Around = 8, Below = 10, Radius = 48, Rim = 8, GlowOutside = 14, GlowWidth = 14;
 
-    /// <summary>From a thing to its bubble: above it, and below it where the hand is.</summary>
-    const float BubbleGap = 150, GapWithHand = 230, Edge = 40;
+    /// <summary>From a thing to its bubble, and with the hand between them. The upper edge belongs to the button that leaves.</summary>
+    const float BubbleGap = 150, GapBelowHand = 230, GapAboveHand = 344, Edge = 150, HandSize = 250;
 
     const string Root = "UIRoot/";
 
@@ -60,19 +60,22 @@ public class Spotlight : Graphic, IPointerClick
     public void PutBeside(Node bubble, Node thing)
     {
         var (place, height) = (PlaceOf(thing), bubble.Size.Y);
-        var above = place.Max.Y + BubbleGap + height / 2;
-        bubble.AnchoredPosition = new Vector2(0, above + height / 2 < Node.Rect.Max.Y - Edge ? above : place.Y - GapWithHand - height / 2);
+        var above = place.Max.Y + (IsLow(place, HandSize) ? GapAboveHand : BubbleGap) + height / 2;
+        bubble.AnchoredPosition = new Vector2(0, above + height / 2 < Node.Rect.Max.Y - Edge ? above : place.Y - GapBelowHand - height / 2);
     }
+
+    /// <summary>There is no room for a hand below it.</summary>
+    bool IsLow(Rect place, float hand) => place.Y - hand * 0.7f < Node.Rect.Y;
 
     /// <summary>A hand points at it from below, or from above where there is no room; and from the side that is farther from the edge.</summary>
     public void Point(Node hand, Node thing, Vector2 shift = default, float turn = 0)
     {
         var place = PlaceOf(thing);
-        var isLow = place.Y - hand.Size.Y * 0.7f < Node.Rect.Y;
+        var isLow = IsLow(place, hand.Size.Y);
         var side = place.Centre.X + hand.Size.X * 0.75f > Node.Rect.Max.X ? -1 : 1;
-        var offset = new Vector2(hand.Size.X / 4 * side, hand.Size.Y * 0.35f * (isLow ? 1 : -1));
+        var offset = new Vector2(hand.Size.X / 4 * side, hand.Size.Y * (isLow ? 0.56f : -0.35f));
         hand.LocalPosition = new Vector2(place.Centre.X, isLow ? place.Max.Y : place.Y) + offset + shift;
-        hand.Angle = (isLow ? 180 - 24 * side : 24 * side) + turn;
+        hand.Angle = (isLow ? 180 : 24 * side) + turn;
     }
 
     public override bool Hits(Vector2 point) => CoversAll || !places.Any(place => place.Contains(point));

@@ -23,11 +23,11 @@ public sealed class UITutorial : BaseUI, IOpensWith<TutorialStepConfig>
     [Bind] readonly Node finger = null!;
     [Bind] readonly Button btnSkip = null!;
 
-    /// <summary>Seconds for which a thing may be out of sight, like a sheet that comes up.</summary>
-    const double LongestLost = 2;
+    /// <summary>Seconds for which a thing may be out of sight, like a sheet that comes up, and within which it has to come at all.</summary>
+    const double LongestLost = 2, LongestWait = 20;
 
     TutorialStepConfig? playStep;
-    double seenAt;
+    double seenAt, givesUpAt = double.PositiveInfinity;
     Node[] lit = [];
     Routine? preparing;
 
@@ -77,7 +77,7 @@ public sealed class UITutorial : BaseUI, IOpensWith<TutorialStepConfig>
     void Clear()
     {
         preparing?.Stop();
-        (playStep, lit) = (null, []);
+        (playStep, lit, givesUpAt) = (null, [], double.PositiveInfinity);
         (mask.IsDark, mask.Touchable, mask.CoversAll) = (false, false, false);
         mask.Light([]);
         foreach (var part in (Node[])[dialog, finger, btnSkip.Node])
@@ -93,6 +93,7 @@ public sealed class UITutorial : BaseUI, IOpensWith<TutorialStepConfig>
         yield return Wait.Frame;
         while (step.CheckPop && UIManager.Inst.HasOpenedPopup)
             yield return Wait.Seconds(Beat);
+        givesUpAt = Clock.Time + LongestWait;
         while (step.Switch)
         {
             if (step.Cases.Find(static way => AreVisible(way.HighLightObject)) is { } way && Tutorial.GetCurrentStepConfig(way.OverrideId) is { } chosen)
@@ -126,6 +127,9 @@ public sealed class UITutorial : BaseUI, IOpensWith<TutorialStepConfig>
     void Show(TutorialStepConfig step)
     {
         (playStep, seenAt) = (step, Clock.Time);
+        // Whatever can be seen can be left.
+        if (step.Type != TutorialType.None)
+            givesUpAt = double.PositiveInfinity;
         Aim(step);
         mask.IsDark = step.Mask.HasFlag(TutorialMask.Mask);
         mask.Touchable = step.Mask.HasFlag(TutorialMask.Raycast);
@@ -148,6 +152,8 @@ public sealed class UITutorial : BaseUI, IOpensWith<TutorialStepConfig>
 
     protected override void OnLateUpdate()
     {
+        if (Clock.Time > givesUpAt)
+            Tutorial.Break();
         if (playStep is not { } step)
             return;
         if (!step.HighLightObject.Zip(lit).All(static pair => IsStill(pair.First, pair.Second)))

@@ -6,7 +6,7 @@ namespace Vorna;
 /// <param name="Key">Of the sentence; the advice has "_tip" behind it.</param>
 public sealed record LineFinding(string Key, params object[] Values)
 {
-    const int Slow = 400, WrongClock = 300;
+    const int Slow = 400, Busy = 1000, WrongClock = 300;
 
     public static readonly LineFinding Well = new("networktest_well");
 
@@ -20,13 +20,16 @@ public sealed record LineFinding(string Key, params object[] Values)
     public static LineFinding Of(IReadOnlyList<(string Name, Uri Door, Knock Answer)> doors, bool isOnline, bool hasFault, long clock)
     {
         var shut = doors.Where(static door => door.Answer.Is != Knock.Result.Open).ToArray();
-        if (shut.Length == doors.Count)
+        // What hangs is deaf on most of its ports.
+        if (shut.Length == doors.Count || shut.Count(static door => door.Answer.Is == Knock.Result.Deaf) * 2 > doors.Count)
             return new(isOnline ? "networktest_server" : "networktest_line");
         if (shut.Length > 0)
             return new("networktest_port", LocalizationManager.GetLocalizationData(shut[0].Name), $"{shut[0].Door.Port}{(shut[0].Door.Scheme == "udp" ? " (UDP)" : "")}");
         var way = (int)doors.Average(static door => door.Answer.Way.TotalMilliseconds);
+        var thought = doors.Max(static door => door.Answer.Thought.TotalMilliseconds);
         return Math.Abs(clock) > WrongClock ? new("networktest_clock", Math.Abs(clock) / 60)
             : way > Slow ? new("networktest_slow", way)
+            : thought > Busy ? new("networktest_busy")
             : hasFault ? new("networktest_bad")
             : Well;
     }

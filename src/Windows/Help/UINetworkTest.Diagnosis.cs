@@ -131,7 +131,7 @@ public sealed partial class UINetworkTest
         foreach (var (name, door, answer) in doors)
             AddLog(string.Create(CultureInfo.InvariantCulture, $"{name["networktest_".Length..]}, port {door.Port}: {(answer.Is == Knock.Result.Open ? $"{answer.Way.TotalMilliseconds:0} ms" : answer.Is)}"));
         isOnline = true;
-        if (doors.Any(static door => door.Answer.Is == Knock.Result.Open) || new Uri(settings.AccountUrl).IsLoopback)
+        if (doors.Any(static door => door.Answer.Is is Knock.Result.Open or Knock.Result.Deaf) || new Uri(settings.AccountUrl).IsLoopback)
             yield break;
         var others = CLogPost.GetDnsServer()?.FirstOrDefault() is { } server && IPAddress.TryParse(server, out var address)
             ? LineProbe.Ask(new UriBuilder("tcp", address.ToString(), NameServers).Uri) : Task.FromResult(new Knock(Knock.Result.Silent, default));

@@ -15,6 +15,7 @@ public class UILDMsg : FixedUIBase
     [Bind] readonly Toggle m_togTeam = null!;
     [Bind] readonly List m_all = null!;
     [Bind] readonly List m_team = null!;
+    [Bind] readonly Node nothing = null!;
     [Bind] readonly Button btnNewMessage = null!;
     [Bind] readonly InputField m_input = null!;
     [Bind] readonly Text m_txtSendCount = null!;
@@ -109,6 +110,7 @@ public class UILDMsg : FixedUIBase
             else
                 list.Refresh();
         }
+        nothing.SetActive(Shown.Count == 0);
         MarkRead();
     }
 

@@ -108,7 +108,7 @@ public sealed class RoyalCoinHistoryItem : Component
 
 static class RecordText
 {
-    public static string Time(long seconds) => TimeHelper.ToLocalDateTime(seconds, true).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+    public static string Time(long seconds) => TimeHelper.ToLocalDateTime(seconds, true).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
 
     public static string In(List<NobleChangeTypeLanguageModel>? texts) => texts?.Find(static text => text.languageId == LocalizationManager.LanguageId)?.content ?? "";
 

@@ -19,7 +19,7 @@ public sealed class RoomInfoGroup : BaseBehaviour
     [Bind] readonly Image m_roomRankTop3 = null!;
     [Bind] readonly Text contribution = null!;
 
-    const float RiseTime = 1.6f, Rise = 56;
+    const float RiseTime = 1.6f, Rise = 36;
 
     readonly Queue<int> earned = [];
 

@@ -27,6 +27,7 @@ public sealed class SeatPlayer : Component
     [Bind] readonly Node names = null!;
     [Bind("names/name")] readonly EmojiText.EmojiText label = null!;
     [Bind] readonly MicGift gift = null!;
+    [Bind] readonly SeatLightingGame light = null!;
     [Bind] readonly RoyalMicUpEffect royal = null!;
     [Bind] readonly Node score = null!;
     [Bind("score/count")] readonly Text scoreCount = null!;
@@ -87,7 +88,10 @@ public sealed class SeatPlayer : Component
         Mic = number;
         var user = Seats.GetUserModelByMic(number);
         if (UserId != (user?.GetUserId() ?? 0))
+        {
             ClearmGiftQueue();
+            light.Play(0);
+        }
         UserId = user?.GetUserId() ?? 0;
         place.SetActive(user == null);
         person.SetActive(user != null);

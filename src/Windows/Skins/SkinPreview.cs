@@ -9,6 +9,7 @@ namespace Vorna;
 public sealed class SkinPreview : BaseBehaviour
 {
     const float InAir = 0.9f, Landing = 0.4f, HopTime = 0.3f, HopHeight = 46, Apart = 0.18f;
+    const float MomentTime = 1.6f;
     const int Faces = 6;
 
     /// <summary>Shows the picture; it is hidden when the skin itself is there.</summary>
@@ -26,16 +27,22 @@ public sealed class SkinPreview : BaseBehaviour
     [Bind] readonly PlayerAdornment adornment = null!;
     [Bind] readonly StyleGroup page = null!;
     [Bind] readonly PlayerEnterVfx entrance = null!;
+
+    /// <summary>A piece to which something happens.</summary>
+    [Bind] readonly Node moment = null!;
+
+    [Bind("moment/burst")] readonly Node burst = null!;
     [Bind] readonly Button roll = null!;
     [Bind("roll/row/label")] readonly Text rollText = null!;
 
     DiceBundle? dice;
+    string? effect;
     SkinType type;
     int skinId;
 
     TumblingDie Cube => field ??= die.GetOrAddComponent<TumblingDie>();
 
-    Node[] Players => [die, pieces, bubble.Node, table, cover.Node, adornment.Node, page.Node, entrance.Node];
+    Node[] Players => [die, pieces, bubble.Node, table, cover.Node, adornment.Node, page.Node, entrance.Node, moment];
 
     public bool IsEmpty => skinId == 0;
 
@@ -47,7 +54,7 @@ public sealed class SkinPreview : BaseBehaviour
     void Clear()
     {
         CancelScheduled();
-        (dice, skinId) = (null, 0);
+        (dice, effect, skinId) = (null, null, 0);
         cover.Show(0);
         adornment.Show(0);
         page.LoadTheme(0, false);
@@ -67,13 +74,19 @@ public sealed class SkinPreview : BaseBehaviour
         var hasPicture = type is not (SkinType.Bubble or SkinType.Cover or SkinType.Decoration or SkinType.PlayerInfoTheme);
         picture.LoadUrl(hasPicture ? skin.SkinConfig?.imageUrl : null);
         place.SetActive(hasPicture);
-        roll.Node.SetActive(type is SkinType.Dice or SkinType.EntryAnimation);
+        roll.Node.SetActive(type is SkinType.Dice or SkinType.EntryAnimation or SkinType.ChessFightAnimation or SkinType.ChessEndAnimation);
         rollText.Key = type == SkinType.Dice ? "skin_roll" : "skin_play";
         var bundles = AssetBundleManager.Inst;
         switch (type)
         {
             case SkinType.Dice when skinId != ConstValue.DEFAULT_DICE_SKINID:
                 bundles.LoadAssetBundle<DiceBundle>(skinId, die, bundle => dice = bundle);
+                break;
+            case SkinType.ChessFightAnimation:
+                bundles.LoadAssetBundle<ChessFightBundle>(skinId, moment, bundle => effect = bundle.vfxBlueprint);
+                break;
+            case SkinType.ChessEndAnimation:
+                bundles.LoadAssetBundle<ChessEndBundle>(skinId, moment, bundle => effect = bundle.vfxBlueprint);
                 break;
             case SkinType.Token:
                 bundles.LoadAssetBundle<PieceBundle>(skinId, pieces, ShowPieces);
@@ -102,11 +115,13 @@ public sealed class SkinPreview : BaseBehaviour
 
     void Play()
     {
-        if (!place.ActiveSelf)
+        if (!place.ActiveSelf || type is SkinType.ChessFightAnimation or SkinType.ChessEndAnimation && effect == null)
             return;
         place.SetActive(false);
         if (type == SkinType.Dice)
             Roll();
+        else if (effect != null)
+            ShowMoment(effect);
         else
             entrance.Preview(skinId, () => place.SetActive(!IsEmpty));
     }
@@ -123,6 +138,19 @@ public sealed class SkinPreview : BaseBehaviour
             die.SetActive(false);
             place.SetActive(true);
             picture.Sprite = dice?.Face(face) ?? Pictures.Load($"Textures/Look/dice-{face}");
+        });
+    }
+
+    void ShowMoment(string template)
+    {
+        foreach (var old in burst.Children.ToArray())
+            old.Destroy();
+        moment.SetActive(true);
+        Templates.Create(template, burst);
+        After(MomentTime, () =>
+        {
+            moment.SetActive(false);
+            place.SetActive(true);
         });
     }
 

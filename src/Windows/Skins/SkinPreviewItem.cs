@@ -26,7 +26,10 @@ public sealed class SkinPreviewItem : BaseBehaviour
 
     /// <summary>Whoever takes these off wears none.</summary>
     static readonly SkinType[] withoutDefault =
-        [SkinType.EntryAnimation, SkinType.ColorfulNickname, SkinType.Cover, SkinType.Decoration, SkinType.PlayerInfoTheme];
+    [
+        SkinType.BingoBG, SkinType.BingoClick, SkinType.EntryAnimation, SkinType.ChessFightAnimation, SkinType.ChessEndAnimation, SkinType.ColorfulNickname, SkinType.Cover, SkinType.Decoration,
+        SkinType.PlayerInfoTheme,
+    ];
 
     static readonly Dictionary<Way, (string Style, string Key)> looks = new()
     {

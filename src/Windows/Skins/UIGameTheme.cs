@@ -36,6 +36,8 @@ public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTh
         [SubTheme.PlayerInfoTheme] = (SkinType.PlayerInfoTheme, RedDotType.PlayerInfoTheme, "skins_looks"),
         [SubTheme.PlayerInfoAdornment] = (SkinType.Decoration, RedDotType.PlayerInfoAdornment, "skins_charms"),
         [SubTheme.PlayerInfoCover] = (SkinType.Cover, RedDotType.PlayerInfoCover, "skins_covers"),
+        [SubTheme.Captures] = (SkinType.ChessFightAnimation, RedDotType.ThemeAllChange, "skins_captures"),
+        [SubTheme.Arrivals] = (SkinType.ChessEndAnimation, RedDotType.ThemeAllChange, "skins_arrivals"),
     };
 
     static readonly RedDotType[] shelfMarks =
@@ -45,6 +47,7 @@ public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTh
     {
         ThemeType.BINGO => [SubTheme.BingoBG, SubTheme.BingoClick],
         ThemeType.EntryEffect => [SubTheme.EntryEffect],
+        ThemeType.PieceEffects => [SubTheme.Captures, SubTheme.Arrivals],
         ThemeType.PlayerInfo => [SubTheme.PlayerInfoTheme, SubTheme.PlayerInfoAdornment, SubTheme.PlayerInfoCover],
         _ => [SubTheme.DICE, SubTheme.TOKEN, SubTheme.BUBBLE, SubTheme.THEME],
     };
@@ -52,7 +55,7 @@ public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTh
     int PerRow => m_currentTheme switch
     {
         SubTheme.THEME or SubTheme.BingoBG => Wide,
-        >= SubTheme.EntryEffect => Widest,
+        >= SubTheme.EntryEffect and < SubTheme.Captures => Widest,
         _ => Usual,
     };
 
@@ -96,7 +99,7 @@ public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTh
         var (type, page) = arg ?? (ThemeType.PELMAR, null);
         m_themeType = type;
         m_currentTheme = page ?? PagesOf(type)[0];
-        title.SetTxt(type switch { ThemeType.BINGO => "skins_bingo", ThemeType.EntryEffect => "skins_entrances", ThemeType.PlayerInfo => "skins_profile", _ => "skins_pelmari" });
+        title.SetTxt(type switch { ThemeType.BINGO => "skins_bingo", ThemeType.EntryEffect => "skins_entrances", ThemeType.PlayerInfo => "skins_profile", ThemeType.PieceEffects => "styles_effects", _ => "skins_pelmari" });
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
         ShowTabs();
         ShowBanners(0);

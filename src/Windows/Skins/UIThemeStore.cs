@@ -6,6 +6,9 @@ namespace Vorna;
 /// <summary>The styles of the game: a door to each kind of goods that change how it looks.</summary>
 public sealed class UIThemeStore : FixedUIBase
 {
+    /// <summary>The royal right that brings stickers.</summary>
+    const int RoyalEmoji = 7;
+
     [Bind("Close")] readonly Button m_close = null!;
     [Bind("Gold")] readonly RollingMoney gold = null!;
     [Bind("Diamond")] readonly RollingMoney diamond = null!;
@@ -31,8 +34,8 @@ public sealed class UIThemeStore : FixedUIBase
         Bind(btnEntryEffect, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, (ThemeType.EntryEffect, null)));
         Bind(m_fusion, FusionLogic.Inst.OpenKiln);
         Bind(m_crbg, OpenRoomWalls);
-        Bind(btnStickers, UIManager.Inst.NotOpenYet);
-        Bind(btnGameEffects, UIManager.Inst.NotOpenYet);
+        Bind(btnStickers, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoyalPrivilege, (RoyalEmoji, 1)));
+        Bind(btnGameEffects, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, (ThemeType.PieceEffects, null)));
     }
 
     protected override void RegisterEvents() => Hear(EventManager.Inst.moneyChanged, ShowMoney);

@@ -145,6 +145,7 @@ public sealed class UISystemNoticeItem : LoopBaseItem
         Put(link_msg, hasLinks ? words.msg : "", ref below);
         var leads = content.linkType is >= Browser and <= LuckyDraw;
         more.SetActive(leads);
+        bg.GetComponent<Button>()!.Enabled = leads;
         bg.SizeDelta = bg.SizeDelta with { Y = below - Gap + Above };
         GetComponent<ListItem>()!.Length = bg.SizeDelta.Y + DayRoom;
     }

@@ -20,11 +20,13 @@ public sealed class UIUndoCardPurchase : PopupUIBase, IOpensWith<AccountUndocard
     [Bind("DontPromptAgain/Toggle")] readonly Toggle btnCheck = null!;
 
     AccountUndocardModel? _undoCardInfo;
+    Vector2 place;
 
     StoreItem? _storeItem => StoreLogic.Inst.GetStoreItem(_undoCardInfo?.configModel?.productId);
 
     protected override void InitComponent()
     {
+        place = m_panel.AnchoredPosition;
         Bind(btnBuy, OnBuy);
         Bind(btnGoStore, OnGoStore);
         Bind(btnCheck, static _ => UndoCardPurchaseLogic.Inst.SwitchDailyPurchasePopTurnOff());
@@ -46,7 +48,7 @@ public sealed class UIUndoCardPurchase : PopupUIBase, IOpensWith<AccountUndocard
 
     protected override void DisPlayTween()
     {
-        m_panel.AnchoredPosition = Vector2.Zero;
+        m_panel.AnchoredPosition = place;
         base.DisPlayTween();
     }
 

@@ -36,6 +36,7 @@ public sealed partial class UITravel
     [Bind("Layout/SlotMachine/btn_spin/TextPlusNum")] readonly Text txtPlusNum = null!;
     [Bind("Layout/SlotMachine/btn_spin/vfx")] readonly Node energyVfxInBtn = null!;
 
+    bool hasSeenEnergy;
     long currentEnergy = -1;
 
     void InitCounters()
@@ -85,7 +86,7 @@ public sealed partial class UITravel
 
     public void UpdateEnergyUI(long current, long limit)
     {
-        if (!Tutorial.IsTutorialFinish(TutorialEnum.EnergyShow))
+        if (!hasSeenEnergy && !Tutorial.IsTutorialFinish(TutorialEnum.EnergyShow))
             current = 0;
         txtEnergy.Content = string.Create(CultureInfo.InvariantCulture, $"{(current >= MostEnergy ? "9999+" : current)} / {limit}");
         (timeSlider.Max, timeSlider.Value) = (Math.Max(1, limit), current);
@@ -157,8 +158,10 @@ public sealed partial class UITravel
 
     public void PlayPlusEnergyFrom(long start, float delay) => PlayPlusEnergy(start, Data.TravelEnergy.current, delay, null);
 
+    /// <summary>A newcomer sees it fill up when he is told of it.</summary>
     void ShowEnergyFirst()
     {
+        hasSeenEnergy = true;
         UpdateEnergyUI(0, Data.TravelEnergy.limit);
         PlayPlusEnergyFrom(0, 0);
     }
@@ -249,9 +252,7 @@ public sealed partial class UITravel
     public void PlayActivityMedalGrow(string? url, Vector2 end) => PictureDownloader.Inst.GetRes(url, ResEnum.Pic, Node, picture =>
         Play("Medal", MedalTime, MachineVfxPos, () => Play("MedalGot", MedalEndTime, globalVfx.WorldToLocal(end)), medal =>
         {
-            medal.GetComponentInChildren<Image>()?.Sprite = picture.sprite;
-            medal.KillTweens();
-            medal.MoveWorldTo(end, MedalTime);
+            medal.GetComponent<VfxTravelActivityMedal>()!.Load(url, nodeVfx.Position, end);
             MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_GATHER_CHAMPION_PROP);
         }));
 }

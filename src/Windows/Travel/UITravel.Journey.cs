@@ -387,7 +387,11 @@ public sealed partial class UITravel
         InitMePlayerSkeleton();
     }
 
-    public void UpdateCarState() => meTravelPlayer.UpdateCarState();
+    public void UpdateCarState()
+    {
+        ShowOffers();
+        meTravelPlayer.UpdateCarState();
+    }
 
     void RefreshMyTravel()
     {

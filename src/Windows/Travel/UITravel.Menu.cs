@@ -125,7 +125,11 @@ public sealed partial class UITravel
         {
             SetCheckInAlpha(1);
             CheckNewbieShowed();
+            // Also when it was broken off: until it is over there is no energy to see.
+            Tutorial.FinishTutorialDirectly(TutorialEnum.EnergyShow);
+            OnRefreshEnergy();
         });
+        Hear<TutorialEnum>(EventEnum.TutorialFinish, _ => meTravelPlayer.UpdateCarUpgrade());
         Hear(EventEnum.GuideEnergyShow, ShowEnergyFirst);
         Hear(EventEnum.GuideStartSlot, OnSlotStartClick);
         Hear(EventEnum.GuideStartUpgrade, () => SetCheckInAlpha(0));

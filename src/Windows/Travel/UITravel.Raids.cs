@@ -198,11 +198,12 @@ public sealed partial class UITravel
         });
 
         StartAttackCountdown(() => ReturnBomb(bomb));
-        while (travelController.GetBombResult() == null && !travelController.PvpError)
+        while (travelController.GetBombResult() == null && !travelController.PvpError && currentBtnBoom == button)
             yield return null;
-        MusicManager.Inst.StopLoopSound(SoundDefine.TRAVEL_BOMB_LOOP);
-        if (travelController.PvpError)
+        // Its time is up, or it couldn't be thrown.
+        if (travelController.PvpError || currentBtnBoom != button)
             yield break;
+        MusicManager.Inst.StopLoopSound(SoundDefine.TRAVEL_BOMB_LOOP);
         ShowAttackListBtn(false);
         CloseAttackList();
         var result = travelController.GetBombResult()!;
@@ -552,9 +553,9 @@ public sealed partial class UITravel
         After(BeforeShield, () =>
         {
             MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_DEFEND);
-            ShowShieldFX(!perfect, meTravelPlayer.Node.Position, meTravelPlayer.Node);
+            ShowShieldFX(!perfect, meTravelPlayer.Node.LocalToWorld(meTravelPlayer.Mark), meTravelPlayer.Node);
         }, "shield");
-        Play("Bombed", BombedTime, new Vector2(0, -400), () =>
+        Play("Bombed", BombedTime, meTravelPlayer.Mark + new Vector2(0, -400), () =>
         {
             meTravelPlayer.ShowTalk(true);
             done();

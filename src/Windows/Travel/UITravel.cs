@@ -11,8 +11,7 @@ namespace Vorna;
 /// </summary>
 public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
 {
-    const double MinLoginDuration = 2;
-    const float UpdateSceneDeltaTime = 0.8f, UpdatePerSecondTime = 1, StepRewardTimeoutDuration = 10, LoadingTime = 30, NavBarTime = 3, TallScreen = 1.78f;
+    const float MinLoginDuration = 2, UpdateSceneDeltaTime = 0.8f, UpdatePerSecondTime = 1, StepRewardTimeoutDuration = 10, LoadingTime = 30, NavBarTime = 3, TallScreen = 1.78f;
 
     static readonly AppStatic<UITravel?> current = new(static () => null);
 
@@ -34,9 +33,9 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     };
 
     TravelController travelController = null!;
-    bool isOnForeground, isNeedLogin, isReceivedPlayerInfo, isAllInit, CloseNav;
-    long lastLoginTime;
+    bool isOnForeground, isNeedLogin, isRefused, isReceivedPlayerInfo, isNewcomer, isAllInit, CloseNav;
     float updateSceneTime, updateEnergyRecoverTime;
+    double lastLoginTime;
     Routine? coStepRewardTimeout;
 
     /// <summary>The screen of the journey while somebody is on it.</summary>
@@ -79,6 +78,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         Hear(EventManager.Inst.GatewayStartConnect, LostNet);
         Hear(EventManager.Inst.GatewayConnected, OnGatewayConnected);
         Hear(EventManager.Inst.OnGatewayTimeout, OnGatewayTimeout);
+        Hear(EventEnum.ON_TIME_SYNC, OnTimeSync);
         Hear<LoginResponse>(MessageTypeV2.LoginTravelFun, OnLoginRes);
         Hear<TurnSlotMachineResponse>(MessageTypeV2.TurnSlotMachine, travelController.TurnSlotRes);
         Hear<RestoreStrengthResponse>(MessageTypeV2.RestoreStrength, travelController.OnRestoreEnergyRes);
@@ -152,7 +152,12 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
 
     protected override void BeforeHide() => CallEnd();
 
-    protected override void BeforeDestroy() => travelController.Dispose();
+    /// <summary>Whoever is sent back to the start doesn't leave by the door.</summary>
+    protected override void BeforeDestroy()
+    {
+        CallEnd();
+        travelController.Dispose();
+    }
 
     protected override void OnCloseBtnDown()
     {
@@ -183,7 +188,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         StopLoading();
         Logic.EndTravel();
         checkIn.Node.SetActive(false);
-        isOnForeground = false;
+        isOnForeground = isNeedLogin = isRefused = false;
         StopRoutines();
         meTravelPlayer.CloseAllTalk();
         SceneNodeAgent.ReturnObjects(this);
@@ -194,13 +199,13 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
 
     void OnGatewayConnected()
     {
-        (isNeedLogin, lastLoginTime) = (true, 0);
+        isNeedLogin = true;
         TravelLogin();
     }
 
     void TravelLogin()
     {
-        lastLoginTime = TimeHelper.ServerSeconds;
+        lastLoginTime = Clock.RealTime;
         ActiveOpMachineMask(true);
         Logic.RequestTravelLogin();
     }
@@ -212,7 +217,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
             OnLoginRefused(reply.Code);
             return;
         }
-        (isNeedLogin, lastLoginTime) = (false, TimeHelper.ServerSeconds);
+        (isNeedLogin, isRefused) = (false, false);
         GatewayOverlay.Hide();
         TravelPayLogic.Inst.RequestGoodsList(false);
         TravelPayLogic.Inst.RequestEnergyPacks(false);
@@ -234,7 +239,8 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         switch (code)
         {
             case Common.ErrorCode.TravelFunNeedLogin:
-                isNeedLogin = true;
+                (isNeedLogin, isRefused) = (true, true);
+                HallNet.Inst.SendTimeSync();
                 break;
             case Common.ErrorCode.SystemServerClosed:
                 KickOut(null);
@@ -388,6 +394,8 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
 
     void OnPlayerInfoRes(PlayerInfoResponse news)
     {
+        var hasLearned = isNewcomer && news.isCompleteBeginner;
+        isNewcomer = !news.isCompleteBeginner;
         if (Data.IsCompleteBeginner)
             newbieReminder.CloseRemind();
         else
@@ -397,6 +405,8 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
             return;
         CheckNewbieShowed();
         isReceivedPlayerInfo = true;
+        if (hasLearned)
+            EventManager.Invoke(EventEnum.FinishWholeTravelTutorial);
     }
 
     void OnPackPush(PushGiftInfoResponse news)
@@ -407,14 +417,21 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         travelController.CheckPointController.StartSequence();
     }
 
+    /// <summary>The server's clock may have been set, or the computer has slept: by now the car can be much further.</summary>
+    void OnTimeSync()
+    {
+        if (isOnForeground && travelController.travelState == TravelState.Traveling)
+            Logic.RequestTravelInfo();
+    }
+
     // Frames
 
     protected override void OnUpdate()
     {
+        if (isNeedLogin && (isOnForeground || isRefused && Logic.IsInTravel) && Clock.RealTime - lastLoginTime > MinLoginDuration)
+            TravelLogin();
         if (!isOnForeground)
             return;
-        if (isNeedLogin && TimeHelper.ServerSeconds - lastLoginTime > MinLoginDuration)
-            TravelLogin();
         var seconds = Clock.FrameTime;
         updateSceneTime += seconds;
         UpdateTravelScene(seconds);

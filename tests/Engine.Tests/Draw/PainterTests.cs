@@ -191,6 +191,27 @@ public sealed class PainterTests
         }
     }
 
+    [Fact]
+    public void What_goes_from_a_bar_is_gone_though_a_new_page_opens_beneath_the_bar()
+    {
+        var bar = New<Image>(root, new Vector2(400, 200), new Vector2(0, -200));
+        bar.Fill = "ink";
+        var mark = New<Image>(root, new Vector2(80, 80), new Vector2(0, -180));
+        mark.Fill = "saffron";
+        using var surface = SKSurface.Create(new SKImageInfo(400, 600));
+        var painter = new Painter();
+        painter.Draw(surface.Canvas, root, 1);
+
+        mark.Node.SetActive(false);
+        var page = New<Image>(root, new Vector2(400, 600));
+        page.Fill = "coral";
+        page.Node.SiblingIndex = bar.Node.SiblingIndex;
+        painter.Draw(surface.Canvas, root, 1);
+        using var shown = surface.Snapshot();
+        using var whole = Painter.Picture(root);
+        Assert.Equal(0, Difference(shown, whole));
+    }
+
     /// <summary>How many pixels can be told apart. Where a round mask meets the edge of what is drawn again, single ones may be smoothed differently.</summary>
     /// <summary>What shines through, and is kept as a picture, is mixed in two steps: it can be a shade darker or lighter.</summary>
     static int Difference(SKImage one, SKImage other)

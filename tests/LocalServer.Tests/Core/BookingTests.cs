@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using GameHall;
 using Vorna.Tests;
 using VornaSwagger;
@@ -9,14 +10,21 @@ namespace Vorna.LocalServer.Tests;
 public sealed class BookingTests : ServerTests
 {
     [Fact]
-    public async Task A_chest_that_could_not_pay_is_still_there()
+    public async Task What_could_not_pay_is_still_there()
     {
         using var ann = await TestClient.Guest(host, "device A");
-        host.Play((Database database) => database.Execute($"CREATE TRIGGER broken BEFORE INSERT ON goods_changes BEGIN SELECT RAISE(ABORT, 'broken'); END"));
-        Assert.Equal(ErrorCodeDefine.Failed, (await ann.Post(VornaSwaggerProtocal.DayRewardAdd, []))["resultCode"]!.GetValue<int>());
-        Assert.Single(WiringCheckAttribute.Take());
-        host.Play((Database database) => database.Execute($"DROP TRIGGER broken"));
-        Assert.True((await ann.Post(VornaSwaggerProtocal.DayRewardAdd, []))["data"]!.GetValue<int>() > 0);
+        var film = (await ann.Post(VornaSwaggerProtocal.FilmBegin, new() { ["adType"] = (int)AdType.AdMall }))["data"]!["uuId"]!.GetValue<string>();
+        host.Advance(TimeSpan.FromMinutes(1));
+        Assert.True((await ann.Post(VornaSwaggerProtocal.FilmEnd, new() { ["uuId"] = film }))["data"]!.GetValue<bool>());
+        foreach (var (prize, body) in new (string, Func<JsonObject>)[] { (VornaSwaggerProtocal.DayRewardAdd, static () => []), (VornaSwaggerProtocal.AdMobReceiveRewardV2, () => new() { ["uuId"] = film }) })
+        {
+            host.Play((Database database) => database.Execute($"CREATE TRIGGER broken BEFORE INSERT ON goods_changes BEGIN SELECT RAISE(ABORT, 'broken'); END"));
+            Assert.Equal(ErrorCodeDefine.Failed, (await ann.Post(prize, body()))["resultCode"]!.GetValue<int>());
+            Assert.Single(WiringCheckAttribute.Take());
+            host.Play((Database database) => database.Execute($"DROP TRIGGER broken"));
+            Assert.Equal(ErrorCodeDefine.Success, (await ann.Post(prize, body()))["resultCode"]!.GetValue<int>());
+            Assert.NotEqual(ErrorCodeDefine.Success, (await ann.Post(prize, body()))["resultCode"]!.GetValue<int>());
+        }
     }
 
     [Fact]

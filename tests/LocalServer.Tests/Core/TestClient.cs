@@ -59,11 +59,17 @@ public sealed class TestClient(DeploymentSettings settings) : IDisposable
             Idx = Id,
             Token = Token,
             Time = time,
-            Sign = Md5($"{Id}+{Token}+{time}+{settings.SocketProof}"),
+            Sign = Sign(time),
             Did = "",
             Version = "1",
         };
     }
+
+    /// <summary>Proves that a login to a socket is his.</summary>
+    public string Sign(string time) => Md5($"{Id}+{Token}+{time}+{settings.SocketProof}");
+
+    public async System.Threading.Tasks.Task RefreshToken() =>
+        Token = (await Post("/VornaGame/V2/AccountRelation/RefreshAccountToken", []))["data"]!["token"]!.GetValue<string>();
 
     public async Task<JsonNode> Get(string path)
     {

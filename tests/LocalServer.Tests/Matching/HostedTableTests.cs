@@ -75,6 +75,24 @@ public sealed class HostedTableTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task Whose_line_breaks_while_it_counts_finds_his_seat_and_it_counts_anew()
+    {
+        await Ask(ann, Table(seats: 2));
+        await Ask(ben, new() { Op = Join, roomId = ann.Id });
+        host.Advance(TimeSpan.FromSeconds(8));
+        var id = ben.Id;
+        ben.Dispose();
+        await Hear(ann, static news => news.vipRoomEvent == VipRoomEvent.Left);
+        host.Advance(TimeSpan.FromSeconds(5));
+        Assert.False(host.Play((RunningGames games) => games.IsPlaying(ann.Id)));
+        (ben, _) = await TestClient.InHall(host, "device B");
+        Assert.Equal((id, AtFirst - Stake), (ben.Id, CoinsOf(ben)));
+        host.Advance(TimeSpan.FromSeconds(10));
+        Assert.Equal((await ann.Next<VipRoomStartResponse>()).Roomid, (await ben.Next<VipRoomStartResponse>()).Roomid);
+        Assert.Equal(AtFirst - Stake, CoinsOf(ben));
+    }
+
+    [Fact]
     public async Task When_the_host_goes_everybody_has_his_stake_back_once()
     {
         await Ask(ann, Table());

@@ -80,6 +80,17 @@ public sealed class AuctionTests : ServerTests
         Assert.Equal([before - 20_000, before], ((long[])[PointsOf(ana), PointsOf(ben)]).Order());
     }
 
+    [Fact]
+    public async Task A_room_that_closes_during_its_auction_takes_no_bid_with_it()
+    {
+        var (lot, before) = (Single, PointsOf(ben));
+        Assert.Equal(Done, await Bid(ben, lot, 20_000));
+        host.Play((Rooms rooms) => rooms.Close(ana.Id));
+        Assert.Null(host.Play((Rooms rooms) => rooms.GuestOf(ben.Id)));
+        host.Advance(TimeSpan.FromMinutes(10));
+        Assert.Equal((before - 20_000, true), (PointsOf(ben), host.Play((Purse purse) => purse.Has(ben.Id, $"auction {lot}"))));
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(24 * 90)]

@@ -32,7 +32,7 @@ public sealed class ContestTests : ServerTests
         Find(ana, 25);
         Assert.Equal(before + 10, CountOf(ana, GoodsKind.TravelEnergy));
         var bar = await ana.Ask<TravelFunActivityResponse>(new TravelFunActivityRequest());
-        Assert.Equal((5, 2, 5), (bar.curItemNum, bar.curStage, bar.travelFunActivity.activityStages.Count));
+        Assert.Equal((5, 2, 40), (bar.curItemNum, bar.curStage, bar.travelFunActivity.activityStages[1].propNum));
 
         Find(ana, 1000);
         var entrance = (await Ask(ana, "ChampionShipEnterInfo"))!;
@@ -51,6 +51,53 @@ public sealed class ContestTests : ServerTests
         Assert.Equal(1, (await Ask(ana, "CheckChampionShipReward"))!["rankNo"]!.GetValue<int>());
         Assert.False((await Ask(ana, "CheckChampionShipReward"))!["hasReward"]!.GetValue<bool>());
         Assert.Equal(coins + 2000, CountOf(ana, GoodsKind.Coins));
+    }
+
+    [Fact]
+    public async Task Of_two_with_as_many_the_one_who_had_them_first_is_ahead_and_a_chest_in_two_windows_opens_once()
+    {
+        GoTo(static contest => contest.Gone);
+        using var ana = await TravelLine.Enter(host, "ana");
+        using var ben = await TravelLine.Enter(host, "ben");
+        Find(ana, 900);
+        Find(ben, 1000);
+        host.Advance(TimeSpan.FromMinutes(1));
+        Find(ana, 100);
+        var rows = (await Ask(ana, "ChampionShipRank"))!["championShipRankInfo"]!.AsArray();
+        Assert.Equal([ben.Id, ana.Id], rows.Take(2).Select(static row => row!["accountId"]!.GetValue<int>()));
+
+        var chest = new JsonObject { ["groupId"] = (await Ask(ana, "ChampionShipEnterInfo"))!["groupId"]!.GetValue<long>(), ["propCount"] = 150 };
+        var coins = CountOf(ana, GoodsKind.Coins);
+        var taps = await Task.WhenAll(Enumerable.Range(0, 4).Select(_ => Ask(ana, "ChampionShipReceiveReward", (JsonObject)chest.DeepClone())));
+        Assert.Single(taps, static got => got != null);
+        Assert.Equal(coins + 300, CountOf(ana, GoodsKind.Coins));
+
+        // At the end both places are paid, and what somebody finds afterwards changes nothing.
+        GoTo(static contest => contest.End);
+        Find(ana, 500);
+        Assert.Equal((1, 2), ((await Ask(ben, "CheckChampionShipReward"))!["rankNo"]!.GetValue<int>(), (await Ask(ana, "CheckChampionShipReward"))!["rankNo"]!.GetValue<int>()));
+
+        // The next one begins from nothing, and the last one's chests are gone.
+        GoTo(static contest => contest.Gone);
+        var next = (await Ask(ana, "ChampionShipEnterInfo"))!;
+        Assert.Equal((chest["groupId"]!.GetValue<long>() + 1, 0), (next["groupId"]!.GetValue<long>(), next["currentPropNum"]!.GetValue<int>()));
+        chest["propCount"] = 300;
+        Assert.Equal(ErrorCodeDefine.ContestOver, (await ana.Hall.Post(Path + "ChampionShipReceiveReward", chest))["resultCode"]!.GetValue<int>());
+        Assert.Equal(0, (await ana.Ask<TravelFunActivityResponse>(new TravelFunActivityRequest())).curItemNum);
+    }
+
+    /// <summary>Whoever collects more than all bars hold still fills one, and the reels still show what he collects.</summary>
+    [Fact]
+    public async Task The_last_bar_is_filled_again_and_again()
+    {
+        GoTo(static contest => contest.Gone);
+        using var ana = await TravelLine.Enter(host, "ana");
+        Find(ana, 300);
+        var energy = CountOf(ana, GoodsKind.TravelEnergy);
+        Find(ana, 230);
+        Assert.Equal(energy + 100, CountOf(ana, GoodsKind.TravelEnergy));
+        var bar = await ana.Ask<TravelFunActivityResponse>(new TravelFunActivityRequest());
+        Assert.Equal((30, 8, 100), (bar.curItemNum, bar.curStage, bar.travelFunActivity.activityStages.Find(stage => stage.stageId == bar.curStage)!.propNum));
     }
 
     [Fact]

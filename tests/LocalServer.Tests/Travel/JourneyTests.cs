@@ -9,6 +9,19 @@ public sealed class JourneyTests : ServerTests
     protected override ServerOptions Options => base.Options with { Speed = 0 };
 
     [Fact]
+    public async Task A_clock_that_was_a_day_ahead_stops_neither_car_nor_energy()
+    {
+        using var ana = await TravelLine.Enter(host, "ana");
+        var tomorrow = host.Play((ServerClock clock) => clock.Now).AddDays(1).ToUnixTimeMilliseconds();
+        host.Play((Purse purse) => purse.Take(ana.Id, Reason.Journey, Travellers.Energy(20)));
+        host.Play((Travellers travellers) => travellers.Keep(travellers.Find(ana.Id)! with { Since = tomorrow, RestedAt = tomorrow }));
+        await ana.Connect(host);
+        host.Advance(TimeSpan.FromMinutes(11));
+        Assert.True((await ana.Ask<FlushCurrentTravelResponse>(new FlushCurrentTravelRequest())).Arriving);
+        Assert.Equal(35, (await ana.Ask<RestoreStrengthResponse>(new RestoreStrengthRequest())).powerInfo.Power);
+    }
+
+    [Fact]
     public async Task Somebody_spins_buys_a_car_and_checks_in_at_the_first_stop()
     {
         using var ana = await TravelLine.Enter(host, "ana");
@@ -27,6 +40,31 @@ public sealed class JourneyTests : ServerTests
         way = await ana.Next<FlushCurrentTravelResponse>();
         Assert.Equal((FlushTravelType.Clockin, 1, 0L), (way.flushType, way.currentSpotId, way.currentDistance));
         Assert.Equal(OperateResult.Failed, (await ana.Ask<ClockInResponse>(new ClockInRequest { Idx = ana.Id })).Result);
+    }
+
+    /// <summary>Otherwise lessons about bombs and shields would come after days, if at all.</summary>
+    [Fact]
+    public async Task A_newcomer_meets_everything_in_his_first_spins_and_knows_the_way_from_his_first_stop_on()
+    {
+        using var ana = await TravelLine.Enter(host, "ana");
+        await ana.Connect(host, static async line => Assert.False((await line.Next<PlayerInfoResponse>()).isCompleteBeginner));
+        var met = new List<SlotMachineItemType>();
+        for (var spin = 0; spin < 7; spin++)
+        {
+            var reply = await ana.Ask<TurnSlotMachineResponse>(new TurnSlotMachineRequest { Rate = 1 });
+            met.Add(reply.itemInfoes[0].slotMachineItemType);
+            if (reply.travelSimpleAccountInfo is { } target)
+                _ = met[^1] == SlotMachineItemType.Bomb ? (object)await ana.Ask<UseBombResponse>(new UseBombRequest { attackedIdx = target.simpleAccountInfo.Id })
+                    : await ana.Ask<UseMascotResponse>(new UseMascotRequest { attackedIdx = target.simpleAccountInfo.Id });
+            if (spin == 3)
+                Assert.Equal(1, (await ana.Ask<UpdateCarResponse>(new UpdateCarRequest())).newCarConfigId);
+        }
+        SlotMachineItemType[] lessons = [SlotMachineItemType.Crystal, SlotMachineItemType.Shield, SlotMachineItemType.Bomb, SlotMachineItemType.Strength, SlotMachineItemType.Mascot];
+        Assert.Equal(lessons.Order(), met.Distinct().Order());
+
+        host.Advance(TimeSpan.FromMinutes(5));
+        await ana.Ask<ClockInResponse>(new ClockInRequest { Idx = ana.Id });
+        Assert.True((await ana.Next<PlayerInfoResponse>()).isCompleteBeginner);
     }
 
     [Fact]

@@ -97,6 +97,31 @@ public sealed class RaidTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_aims_at_a_protected_friend_gets_no_new_victim_for_it()
+    {
+        Arm(ana, AttackType.AttackTypeBomb, ComputerPlayers.FirstId, rate: 5);
+        host.Play((Travellers travellers) => travellers.Keep(travellers.Find(ben.Id)! with { Car = 0 }));
+        Assert.True(Assert.Single((await ana.Ask<AttackFriendListResponse>(new AttackFriendListRequest())).travelSimpleAccountInfoes).isNewPlayer);
+        for (var time = 0; time < 4; time++)
+        {
+            Assert.Equal(ErrorCode.PlayerAreProtected, (await ana.Ask<UseBombResponse>(new UseBombRequest { attackedIdx = ben.Id, bombType = BombType.Friend })).Code);
+            Assert.Equal(ComputerPlayers.FirstId, (await ana.Ask<TurnSlotMachineResponse>(new TurnSlotMachineRequest { Rate = 1 })).travelSimpleAccountInfo.simpleAccountInfo.Id);
+        }
+    }
+
+    [Fact]
+    public async Task Of_a_hundred_spins_at_once_only_so_many_count_as_reels_can_turn()
+    {
+        foreach (var forged in (int[])[0, -1_000, 2, int.MaxValue])
+            Assert.Equal(ErrorCode.TravelFunPowerNotEnough, (await ana.Ask<TurnSlotMachineResponse>(new TurnSlotMachineRequest { Rate = forged })).Code);
+        host.Advance(TimeSpan.FromMinutes(1));
+        var energy = CountOf(ana, GoodsKind.TravelEnergy);
+        for (var spin = 0; spin < 100; spin++)
+            ana.Send(new TurnSlotMachineRequest { Rate = 1, outItemTypes = { SlotMachineItemType.Crystal } });
+        Assert.Equal(energy - 20, (await ana.Ask<RestoreStrengthResponse>(new RestoreStrengthRequest())).powerInfo.Power);
+    }
+
+    [Fact]
     public async Task The_same_envelope_twice_is_one_spin()
     {
         var energy = CountOf(ana, GoodsKind.TravelEnergy);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Gateway;
 
 namespace Vorna.LocalServer.Tests.Travel;
@@ -8,7 +9,7 @@ sealed class TravelLine : IDisposable
     readonly TestClient hall;
     TestClient line = null!;
 
-    TravelLine(TestClient hall) => this.hall = hall;
+    public TravelLine(TestClient hall) => this.hall = hall;
 
     public int Id => hall.Id;
 
@@ -31,14 +32,27 @@ sealed class TravelLine : IDisposable
     /// <param name="watch">Looks at what comes first.</param>
     public async Task<TravelFunGame.PlayerPropertyResponse> Connect(ServerHost host, Func<TestClient, Task>? watch = null)
     {
-        line?.Dispose();
-        line = new TestClient(host.Settings);
-        await line.Connect(host.Settings.GatewaySocket);
-        Send(new TravelFunGame.LoginRequest { Idx = Id, Time = "", Sign = "" });
+        await Call(host);
+        Send(Login(host));
         if (watch != null)
             await watch(line);
         Packs = (await Next<TravelFunGame.PushGiftInfoResponse>()).giftInfoes;
         return await Next<TravelFunGame.PlayerPropertyResponse>();
+    }
+
+    /// <summary>A line on which he has yet to log in.</summary>
+    public async Task Call(ServerHost host)
+    {
+        line?.Dispose();
+        line = new TestClient(host.Settings);
+        await line.Connect(host.Settings.GatewaySocket);
+    }
+
+    /// <param name="age">How long ago he signed it.</param>
+    public TravelFunGame.LoginRequest Login(ServerHost host, TimeSpan age = default)
+    {
+        var time = (host.Play((ServerClock clock) => clock.Now) - age).ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
+        return new() { Idx = Id, Time = time, Sign = hall.Sign(time) };
     }
 
     public void Send(object message, string? envelope = null) => line.SendBytes(FrameCodec.Frame((int)CommandV2.PackageOuterMessageGatewayReq, Messages.Encode(new GatewayOuterRequest

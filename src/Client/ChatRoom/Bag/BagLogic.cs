@@ -23,7 +23,8 @@ public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
         };
     }
 
-    bool isAsking;
+    /// <summary>Something came while the answer was on its way, which may be older.</summary>
+    bool isAsking, isOutdated;
 
     public void RequestBag(Action<List<GoodsItem>>? callback = null)
     {
@@ -39,6 +40,10 @@ public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
         callback?.Invoke(reply.PropLists);
         Check();
         EventManager.Inst.OnBagGoodsRefresh.Invoke();
+        if (!isOutdated)
+            return;
+        isOutdated = false;
+        RequestBag();
     }
 
     public GoodsItem? GetGoodsItem(long goodsId, long backpackId) => LogicData.list?.Find(item => item.GoodsId == goodsId && item.BackpackId == backpackId);
@@ -92,16 +97,19 @@ public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
     /// <summary>The player has got something while he is in a room.</summary>
     public void OnNoticePropAdd(NoticePropAdd notice)
     {
-        NewItemAdd(notice.id, notice.Num);
+        // The list that was on its way can have told of it already.
+        if (!LogicData.checkKeyChain.TryGet(entry => entry.Id == notice.id, out var known) || known.Count != notice.Total)
+            NewItemAdd(notice.id, notice.Num);
         UpdateBagData(notice.id, notice.Total);
-        if (LogicData.Get(notice.id) is not { } item)
+        if (isAsking)
+            isOutdated = true;
+        if (LogicData.Get(notice.id) is { } item)
         {
-            if (!isAsking)
-                RequestBag();
-            return;
+            item.Num = notice.Total;
+            EventManager.Inst.OnBagGoodsRefresh.Invoke();
         }
-        item.Num = notice.Total;
-        EventManager.Inst.OnBagGoodsRefresh.Invoke();
+        else if (!isAsking)
+            RequestBag();
     }
 
     /// <summary>When the last one has gone, nothing is chosen: the next tap on "Send" would give away what was never meant.</summary>

@@ -28,9 +28,6 @@ public sealed class ClientNoticeGift
     {
         _clientGiftView = new ClientGiftView(gift) { combo = { SilentValue = combo } };
         (_clientRoomView, _clientUser) = (new ClientRoomView(room ?? new RoomView()), new ClientUserTinyModel(user));
-        // Somebody at a watched table who doesn't want to be known is called by his colour.
-        if (toUser is { Name: "" } && gameSeat >= 0)
-            toUser.Name = Vorna.LocalizationManager.GetLocalizationData($"broadcast_{(ChessGame.ChessMapArea)gameSeat}_player".ToLowerInvariant());
         _toUser = toUser == null ? null : new ClientUserTinyModel(toUser);
         (_hornType, _batchType, _giftCurrencyType) = (hornType, batchType, currency);
         (_lotteryAmount, _combo) = (lotteryAmount, combo);

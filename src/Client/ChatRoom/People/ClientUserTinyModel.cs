@@ -9,7 +9,12 @@ public sealed class ClientUserTinyModel(UserTinyModel user) : IUserModel
 {
     public long GetUserId() => user.Userid;
     public long GetUserPrettyId() => user.Useridx;
-    public string? GetName() => user.Name;
+    public string? GetName() => SideName(user.Userid) ?? user.Name;
+
+    /// <summary>Somebody at a watched table who doesn't want to be known is called by his colour. His number, below 0, says which one.</summary>
+    public static string? SideName(long userId) =>
+        userId < 0 ? Vorna.LocalizationManager.GetLocalizationData($"broadcast_{(ChessGame.ChessMapArea)(-1 - userId)}_player".ToLowerInvariant()) : null;
+
     public int GetSex() => user.Sex;
     public int GetLevel() => user.Level;
     public string? GetHeadPhoto() => user.headPhoto;

@@ -105,6 +105,8 @@ public sealed partial class RoomMicData
         }
         micList.Value = seats;
         micLockedList.Value = [.. (locked ?? []).Distinct()];
+        // Whoever still shines tells it again in a second.
+        EventManager.Inst.OnClearPlayerLighting.Invoke();
         ConfirmSwap();
         SpeakAsSeated();
     }

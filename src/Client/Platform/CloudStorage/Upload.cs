@@ -5,7 +5,7 @@ using Vorna.Engine;
 
 namespace AWS_S3;
 
-/// <summary>Puts pictures into the cloud storage, with an access that lasts as long as the token for which it was given.</summary>
+/// <summary>Puts pictures into the cloud storage and takes them out again, with an access that lasts as long as the token for which it was given.</summary>
 public sealed class Upload
 {
     S3_Model _s3Model = new();
@@ -58,6 +58,25 @@ public sealed class Upload
         catch (Exception exception) when (exception is AmazonClientException or AmazonServiceException or HttpRequestException or OperationCanceledException)
         {
             Log.Error($"The storage takes no picture: {exception.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>The storage finds them by their names; folders don't matter.</summary>
+    public async Task<bool> DeleteFiles(IEnumerable<string> filePath)
+    {
+        try
+        {
+            await Client.DeleteObjectsAsync(new DeleteObjectsRequest
+            {
+                BucketName = _s3Model.S3Bucket,
+                Objects = [.. filePath.Select(static path => new KeyVersion { Key = Path.GetFileName(path) })],
+            });
+            return true;
+        }
+        catch (Exception exception) when (exception is AmazonClientException or AmazonServiceException or HttpRequestException or OperationCanceledException)
+        {
+            Log.Error($"The storage keeps its pictures: {exception.Message}");
             return false;
         }
     }

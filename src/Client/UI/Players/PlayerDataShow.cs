@@ -16,6 +16,9 @@ public sealed class PlayerDataShow : Component
     [Bind("first/level/text")] readonly Text levelText = null!;
     [Bind("second/note")] readonly Text note = null!;
 
+    /// <summary>His level doesn't matter in this list.</summary>
+    [Bind] readonly bool withoutLevel;
+
     public int PlayerId => head.PlayerId;
 
     /// <summary>What stands below the name; empty for nothing.</summary>
@@ -29,7 +32,7 @@ public sealed class PlayerDataShow : Component
         var country = player.GetCountry() == 0 ? null : PlayerData.Inst.GetCountryData(player.GetCountry(), player.GetCountry());
         flag.Node.SetActive(country != null);
         AssetLoader.GetCountryPic(country?.flagUrl, flag);
-        level.SetActive(player.GetLevel() > 0 && !head.ShowsLevel);
+        level.SetActive(player.GetLevel() > 0 && !withoutLevel && !head.ShowsLevel);
         levelText.Content = player.GetLevel().ToString(CultureInfo.InvariantCulture);
         note.Content = about;
     }

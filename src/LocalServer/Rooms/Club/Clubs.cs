@@ -132,7 +132,7 @@ sealed class Clubs(
         if (gave.Count * (gave.Gift.Diamonds * (long)Given.PointsOfDiamond + gave.Gift.Coins) < Great)
             return;
         foreach (var receiver in gave.Receivers)
-            database.Execute($"INSERT INTO great_gifts VALUES ({gave.Giver.Room.Id}, {clock.Seconds}, {gave.Giver.Person.Id}, {receiver.Person.Id}, {gave.Gift.Id}, {gave.Count})");
+            database.Execute($"INSERT INTO great_gifts VALUES ({gave.Giver.Room.Id}, {clock.Seconds}, {gave.Giver.Person.Id}, {gave.Seen(receiver).Person.Id}, {gave.Gift.Id}, {gave.Count})");
         gave.Giver.Tell(new Xclient.NotifyGiftMemorabilia());
         database.Execute($"DELETE FROM great_gifts WHERE room = {gave.Giver.Room.Id} AND time < {clock.Now.AddDays(-GiftsKeptDays).ToUnixTimeSeconds()}");
     }
@@ -145,7 +145,7 @@ sealed class Clubs(
         foreach (var (time, giver, receiver, gift, count) in database.Read(
             $"SELECT time, player, receiver, gift, count FROM great_gifts WHERE room = {request.RoomId} ORDER BY time DESC LIMIT {GiftsTold}",
             static row => (row.GetInt64(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3), row.GetInt32(4))))
-            if (members.PersonOf(giver) is { } from && members.PersonOf(receiver) is { } to && goods.Find(GoodsKind.RoomGifts, gift) is { } good)
+            if (members.PersonOf(giver) is { } from && PersonOf(receiver) is { } to && goods.Find(GoodsKind.RoomGifts, gift) is { } good)
                 answer.Lists.Add(new RoomEventBigGift
                 {
                     SendUserInfo = RoomMembers.ViewOf(from, RoomRole.Visitor),
@@ -155,5 +155,8 @@ sealed class Clubs(
                     SendNum = count,
                 });
         return answer;
+
+        // Some are known only by their colour at a watched table.
+        Ludo.TablePlayer? PersonOf(int id) => id < 0 ? new(id, "", "", 0, false) : members.PersonOf(id);
     }
 }

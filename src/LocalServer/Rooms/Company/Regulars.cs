@@ -106,7 +106,7 @@ sealed class Regulars(
         if (LifeWith(happening.Giver) is not { } life || talk.LanguageOf(life.Room) is not { } language)
             return;
         var isGreat = happening.Gift.Gift!.Effect.Length > 0;
-        if (happening.Receivers.FirstOrDefault(guest => guest.Person.IsComputer) is { } receiver && (isGreat || Chance(0.7)))
+        if (!happening.IsToTable && happening.Receivers.FirstOrDefault(guest => guest.Person.IsComputer) is { } receiver && (isGreat || Chance(0.7)))
             life.Answer(receiver, language.Thanks, happening.Giver, mentions: isGreat);
         if (isGreat && !tact.IsNeededIn(life.Room))
             life.Answer(life.Speaker(except: happening.Receivers[0]), language.Wow, happening.Giver);

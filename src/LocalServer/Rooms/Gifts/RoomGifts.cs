@@ -7,7 +7,19 @@ namespace Vorna.LocalServer;
 
 /// <summary>Somebody has given something in a room.</summary>
 /// <param name="Receivers">More than one when everybody on the seats got it.</param>
-sealed record GaveInRoom(RoomGuest Giver, IReadOnlyList<RoomGuest> Receivers, Good Gift, int Count);
+/// <param name="Side">The colour of a player at a table that the room watches; −1 for somebody in the room.</param>
+sealed record GaveInRoom(RoomGuest Giver, IReadOnlyList<RoomGuest> Receivers, Good Gift, int Count, int Side = RoomGifts.NoSeat)
+{
+    public bool IsToTable => Side != RoomGifts.NoSeat;
+
+    /// <summary>As the room knows whoever got it: a player who hides himself is only a colour there.</summary>
+    public RoomGuest Seen(RoomGuest receiver) => IsToTable && receiver.Person.HidesBroadcasts
+        ? new RoomGuest(receiver.Room, new Ludo.TablePlayer(NumberOf(Side), "", "", 0, false) { HidesBroadcasts = true })
+        : receiver;
+
+    /// <summary>Clients know colours by these numbers, which are nobody's.</summary>
+    public static int NumberOf(int side) => -1 - side;
+}
 
 /// <summary>What people in rooms give each other. Prices, stocks and receivers are those of the server, whatever the client says.</summary>
 [Service]
@@ -209,20 +221,23 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
     public void Give(RoomGuest guest, RoomGuest to, Good gift, int count) => Hand(guest, [to], gift, count, won: 0);
 
     /// <summary>Everybody sees it being given, though nothing changes hands: many have given it before, piece by piece.</summary>
-    public void Show(RoomGuest guest, RoomGuest to, Good gift) => guest.Tell(new NotifySendDiamondGift
+    /// <param name="last">The piece that made it whole.</param>
+    public void Show(GaveInRoom last, Good gift) => last.Giver.Tell(new NotifySendDiamondGift
     {
         Gift = ViewOf(gift, 1),
-        Room = ViewOf(guest.Room),
-        User = guest.AsTiny(),
-        toUser = to.AsTiny(),
+        Room = ViewOf(last.Giver.Room),
+        User = last.Giver.AsTiny(),
+        toUser = last.Seen(last.Receivers[0]).AsTiny(),
         lotteryAmounts = [],
-        gameSeat = NoSeat,
+        gameSeat = last.Side,
     });
 
     /// <summary>Everybody sees it, the giver too, once he has his answer.</summary>
     void Hand(RoomGuest guest, IReadOnlyList<RoomGuest> receivers, Good gift, int count, long won, int side = NoSeat) => clock.After(TimeSpan.Zero, () =>
     {
+        var gave = new GaveInRoom(guest, receivers, gift, count, side);
         var isForAll = receivers.Count > 1;
+        var to = gave.Seen(receivers[0]);
         var view = ViewOf(gift, count);
         var room = ViewOf(guest.Room);
         var combo = gift.Gift!.Combo ? 1 : 0;
@@ -230,9 +245,9 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
         var horn = !guest.Person.HidesBroadcasts && IsFamous(gift, count * receivers.Count) ? GiftHornType.GiftHornRegion : GiftHornType.GiftHornNone;
         object notice = (isForAll, gift) switch
         {
-            (_, { Gift.Most: > 0 }) when side == NoSeat => new NotifySendFakeGift { Gift = view, Room = room, User = guest.AsTiny(), toUser = receivers[0].AsTiny() },
-            (false, { Coins: > 0 }) => new NotifySendGift { Gift = view, hornType = horn, Room = room, User = guest.AsTiny(), toUser = receivers[0].AsTiny(), lotteryAmounts = wins, Combo = combo, gameSeat = side },
-            (false, _) => new NotifySendDiamondGift { Gift = view, hornType = horn, Room = room, User = guest.AsTiny(), toUser = receivers[0].AsTiny(), lotteryAmounts = wins, Combo = combo, gameSeat = side },
+            (_, { Gift.Most: > 0 }) when side == NoSeat => new NotifySendFakeGift { Gift = view, Room = room, User = guest.AsTiny(), toUser = to.AsTiny() },
+            (false, { Coins: > 0 }) => new NotifySendGift { Gift = view, hornType = horn, Room = room, User = guest.AsTiny(), toUser = to.AsTiny(), lotteryAmounts = wins, Combo = combo, gameSeat = side },
+            (false, _) => new NotifySendDiamondGift { Gift = view, hornType = horn, Room = room, User = guest.AsTiny(), toUser = to.AsTiny(), lotteryAmounts = wins, Combo = combo, gameSeat = side },
             (true, { Coins: > 0 }) => new NotifyBatchSendCoinGift { Gift = view, hornType = horn, Room = room, User = guest.AsTiny(), batchType = BatchType.AllMic, lotteryAmounts = wins, Combo = combo },
             _ => new NotifyBatchSendDiamondGift { Gift = view, hornType = horn, Room = room, User = guest.AsTiny(), batchType = BatchType.AllMic, lotteryAmounts = wins, Combo = combo },
         };
@@ -245,9 +260,14 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
         }
         if (won >= GreatWin)
             guest.Tell(new NotifyLuckyGift { Gift = view, Room = room, User = guest.AsTiny(), lotteryAmount = won, giftCurrencyType = GiftCurrencyType.Coin });
-        foreach (var receiver in receivers.Where(_ => side == NoSeat || gift.Gift.IsBox))
-            Honour(receiver, gift.Gift.IsBox ? Open(guest, receiver, gift, count) : WorthOf(gift) * count);
-        happenings.Tell(new GaveInRoom(guest, receivers, gift, count));
+        foreach (var receiver in receivers)
+        {
+            var worth = gift.Gift.IsBox ? Open(guest, gave.Seen(receiver), gift, count) : WorthOf(gift) * count;
+            // Hearts belong to seats of the room.
+            if (!gave.IsToTable)
+                Honour(receiver, worth);
+        }
+        happenings.Tell(gave);
     });
 
     /// <summary>Draws what is in the boxes, and has everybody look on.</summary>
@@ -276,7 +296,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
         throw new InvalidOperationException("a box without prizes");
     }
 
-    const int NoSeat = -1;
+    public const int NoSeat = -1;
 
     static GiftView ViewOf(Good gift, int count) => new()
     {

@@ -1,3 +1,4 @@
+using Vorna.LocalServer.Ludo;
 using Web;
 using Xclient;
 using static Vorna.LocalServer.GuestTalk;
@@ -8,7 +9,7 @@ namespace Vorna.LocalServer;
 /// Great gifts that many give together: every small one counts towards it for some time, and when it is whole the room sees it. The server's own players help once a person has
 /// begun.
 /// </summary>
-sealed class SharedGifts(GoodsCatalogue goods, RoomGifts gifts, SkinFiles files, Accounts accounts, Rooms rooms, ServerClock clock)
+sealed class SharedGifts(GoodsCatalogue goods, RoomGifts gifts, SkinFiles files, Accounts accounts, Rooms rooms, RoomMembers members, KeptPlay kept, ServerClock clock)
 {
     /// <summary>So long it stands there whole before the next one begins.</summary>
     static readonly TimeSpan Shown = TimeSpan.FromSeconds(8);
@@ -26,25 +27,49 @@ sealed class SharedGifts(GoodsCatalogue goods, RoomGifts gifts, SkinFiles files,
         var key = (happening.Giver.Room, happening.Gift.Id);
         if (!open.TryGetValue(key, out var shared))
         {
-            open[key] = shared = new SharedGift(happening.Gift, clock.Seconds + happening.Gift.Gift.TogetherTime);
-            clock.After(TimeSpan.FromSeconds(happening.Gift.Gift.TogetherTime), () => End(key, shared));
-            Help(happening.Giver.Room, shared);
+            shared = new SharedGift(happening.Gift, clock.Seconds + happening.Gift.Gift.TogetherTime);
+            Begin(key, shared);
         }
         if (shared.Add(happening.Giver.Person, happening.Count * happening.Receivers.Count, clock.Seconds))
+        {
             Finish(key, shared, happening);
-        else if (!whole.Contains(key))
+            return;
+        }
+        kept.Keep(happening.Giver.Room, KeyOf(shared), shared.Keep(clock.Seconds));
+        if (!whole.Contains(key))
             Tell(happening.Giver.Room, shared);
+    }
+
+    static string KeyOf(SharedGift shared) => $"{shared.Gift.Id}";
+
+    void Begin((Room Room, int) key, SharedGift shared)
+    {
+        open[key] = shared;
+        clock.After(TimeSpan.FromSeconds(shared.End - clock.Seconds), () => End(key, shared));
+        Help(key.Room, shared);
+    }
+
+    /// <summary>Many have given for it: it goes on from where the last server has left it, and nobody loses the time for which none was there.</summary>
+    [Hears]
+    void GoOn(ServerBegins happening)
+    {
+        foreach (var (id, name, state) in kept.Left<SharedGift.Kept>())
+            if (rooms.Find(id) is { } room && goods.Find(GoodsKind.RoomGifts, state.Gift) is { Gift.Together: var total } gift && total > state.Progress)
+                Begin((room, gift.Id), new SharedGift(gift, clock.Seconds + state.Left, state, members.PersonOf));
+            else
+                kept.Drop<SharedGift.Kept>(id, name);
     }
 
     /// <summary>Whoever made it whole hands it over. What was too much for it begins the next one.</summary>
     void Finish((Room Room, int Gift) key, SharedGift shared, GaveInRoom last)
     {
         open.Remove(key);
+        kept.Drop<SharedGift.Kept>(key.Room.Id, KeyOf(shared));
         if (whole.Add(key))
         {
             Tell(key.Room, shared);
             if (goods.Find(GoodsKind.RoomGifts, shared.Gift.Gift!.Becomes) is { } great)
-                gifts.Show(last.Giver, last.Receivers[0], great);
+                gifts.Show(last, great);
             clock.After(Shown, () =>
             {
                 whole.Remove(key);
@@ -57,8 +82,10 @@ sealed class SharedGifts(GoodsCatalogue goods, RoomGifts gifts, SkinFiles files,
 
     void End((Room Room, int) key, SharedGift shared)
     {
-        if (open.GetValueOrDefault(key) == shared)
-            open.Remove(key);
+        if (open.GetValueOrDefault(key) != shared)
+            return;
+        open.Remove(key);
+        kept.Drop<SharedGift.Kept>(key.Room.Id, KeyOf(shared));
     }
 
     void Tell(Room room, SharedGift shared)
@@ -99,10 +126,10 @@ sealed class SharedGifts(GoodsCatalogue goods, RoomGifts gifts, SkinFiles files,
     {
         if (open.GetValueOrDefault((room, shared.Gift.Id)) != shared)
             return;
+        Help(room, shared);
         if (room.Guests.Where(static guest => guest.Person.IsComputer).ToArray() is { Length: > 0 } guests && Any(guests) is var helper
             && room.Seated.Where(other => other != helper).ToArray() is { Length: > 0 } seated)
             gifts.Give(helper, Any(seated), shared.Gift, Random.Shared.Next(1, 4));
-        Help(room, shared);
     });
 }
 
@@ -110,6 +137,21 @@ sealed class SharedGifts(GoodsCatalogue goods, RoomGifts gifts, SkinFiles files,
 sealed class SharedGift(Good gift, long end)
 {
     readonly List<CrowdGiftSender> helpers = [];
+
+    /// <param name="Left">Of its time, in seconds.</param>
+    public sealed record Kept(int Gift, int Progress, long Left, Help[] Helpers);
+
+    public sealed record Help(int Player, int Count, long Time);
+
+    public SharedGift(Good gift, long end, Kept kept, Func<int, TablePlayer?> personOf) : this(gift, end)
+    {
+        Progress = kept.Progress;
+        foreach (var help in kept.Helpers)
+            if (personOf(help.Player) is { } person)
+                Note(person, help.Count, help.Time);
+    }
+
+    public Kept Keep(long now) => new(gift.Id, Progress, End - now, [.. helpers.Select(static helper => new Help((int)helper.UserId, helper.Num, helper.Timestamp))]);
 
     public Good Gift => gift;
     public int Total => gift.Gift!.Together;
@@ -123,15 +165,20 @@ sealed class SharedGift(Good gift, long end)
     public IEnumerable<CrowdGiftSender> Helpers => helpers.AsEnumerable().Reverse();
 
     /// <returns>Whether it is whole now.</returns>
-    public bool Add(Ludo.TablePlayer person, int count, long now)
+    public bool Add(TablePlayer person, int count, long now)
     {
         var taken = Math.Min(count, Total - Progress);
         (Progress, Surplus) = (Progress + taken, count - taken);
+        Note(person, taken, now);
+        return Progress >= Total;
+    }
+
+    void Note(TablePlayer person, int count, long now)
+    {
         var helper = helpers.Find(other => other.UserId == person.Id) ?? new CrowdGiftSender { UserId = person.Id, Nickname = person.Name, Avatar = person.FaceUrl, SkinId = person.Look.Frame };
         helpers.Remove(helper);
         helpers.Add(helper);
-        (helper.Num, helper.Timestamp) = (helper.Num + taken, now);
-        return Progress >= Total;
+        (helper.Num, helper.Timestamp) = (helper.Num + count, now);
     }
 
     /// <summary>Nobody sees it any more.</summary>

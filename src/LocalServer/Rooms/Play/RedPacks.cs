@@ -10,7 +10,7 @@ namespace Vorna.LocalServer;
 /// Now and then one of the server's own players gives a red pack to a room in which a person is. Everybody may open one part of it, and there are fewer parts than people who
 /// want one. A great pack is told to all rooms.
 /// </summary>
-sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims claims, ComputerPlayers computers, GameTalk talk, ServerClock clock)
+sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims claims, ComputerPlayers computers, GameTalk talk, RoomMembers members, HouseHabits habits, KeptPlay kept, ServerClock clock)
 {
     const Code Expired = (Code)1109, Empty = (Code)1110, AlreadyOpened = (Code)1111, StillClosed = (Code)1112;
 
@@ -29,9 +29,6 @@ sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims cl
 
     readonly FairChance chance = new();
     readonly Dictionary<Room, List<RedPack>> packs = [];
-
-    /// <summary>Rooms that get another one.</summary>
-    readonly HashSet<Room> lively = [];
 
     static string DayOf(GameDay day) => $"red packs {day}";
 
@@ -61,20 +58,13 @@ sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims cl
         var notice = new NotifyRedPackView();
         notice.M.AddRange(packs.GetValueOrDefault(room, []).Where(pack => !pack.HasOpened(guest.Person.Id) && Sees(guest, pack)).Select(Describe));
         guest.Hear(notice);
-        if (lively.Add(room))
-            clock.After(Seconds(60, 150), () => GoOn(room));
+        habits.Keep(room, (60, 150), (270, 450), Drop);
     }
 
-    void GoOn(Room room)
+    void Drop(Room room)
     {
-        if (!room.Guests.Any(static guest => guest.Connection != null))
-        {
-            lively.Remove(room);
-            return;
-        }
         var pick = Random.Shared.Next(sizes.Sum(static size => size.Weight));
         Drop(room, sizes.First(size => (pick -= size.Weight) < 0).Coins);
-        clock.After(Seconds(270, 450), () => GoOn(room));
     }
 
     /// <summary>What is in one that a developer asks for, at most.</summary>
@@ -96,23 +86,46 @@ sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims cl
             return false;
         var wait = coins >= Great ? LongWait : Wait;
         var pack = new RedPack(Any(givers), RedPack.Split(coins, Parts, chance), clock.Seconds + (long)wait.TotalSeconds);
-        if (!packs.TryGetValue(room, out var there))
-            packs[room] = there = [];
-        there.Add(pack);
+        Put(room, pack);
         foreach (var guest in room.Everybody.Where(guest => guest.Connection != null && Sees(guest, pack)))
             guest.Hear(new NotifyRecvRedPack { M = Describe(pack) });
         if (coins >= Great)
             foreach (var guest in rooms.All.SelectMany(static other => other.Everybody))
                 guest.Hear(new NotifyRedPackAttractBarrage { roomId = room.Id, User = pack.Sender.AsTiny(), Total = coins });
+        return true;
+    }
+
+    void Put(Room room, RedPack pack)
+    {
+        if (!packs.TryGetValue(room, out var there))
+            packs[room] = there = [];
+        there.Add(pack);
+        kept.Keep(room, pack.Id, pack.State);
         var opens = TimeSpan.FromMilliseconds(pack.Opens * 1000 - clock.Milliseconds);
         clock.After(opens, () => room.Tell(new NotifyRedPackActive { Uuid = pack.Id }, by: null));
         clock.After(opens + Rest, () =>
         {
             there.Remove(pack);
+            kept.Drop<RedPack.Kept>(room.Id, pack.Id);
             room.Tell(new NotifyRedPackEnd { Uuid = pack.Id }, by: null);
         });
         Race(room, pack, opens);
-        return true;
+    }
+
+    /// <summary>One that the last server has left half full is opened anew, so that whoever comes back is in time for it.</summary>
+    [Hears]
+    void GoOn(ServerBegins happening)
+    {
+        foreach (var (id, name, state) in kept.Left<RedPack.Kept>())
+        {
+            kept.Drop<RedPack.Kept>(id, name);
+            if (state.Opened.Length == state.Parts.Length || rooms.Find(id) is not { } room || computers.Find(state.Sender) is not { } sender)
+                continue;
+            var pack = new RedPack(new RoomGuest(room, sender), state.Parts, clock.Seconds + (long)Wait.TotalSeconds) { Id = name };
+            foreach (var person in state.Opened.Select(members.PersonOf).OfType<TablePlayer>())
+                pack.Open(person);
+            Put(room, pack);
+        }
     }
 
     /// <summary>The others are as quick as people are. Some only look in for it.</summary>
@@ -124,6 +137,7 @@ sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims cl
             clock.After(opens + Seconds(0.8, 7), () =>
             {
                 var (isFirst, had) = (pack.Left == Parts, pack.Open(racer));
+                kept.Keep(room, pack.Id, pack.State);
                 if (room.Find(racer.Id) is { } guest && Random.Shared.Next(3) == 0 && (isFirst || pack.Left == 0))
                     talk.Say(guest, "redPack", isFirst ? "first" : had > 0 ? "last" : "tooLate");
             });
@@ -145,7 +159,9 @@ sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims cl
         if (!purse.Give(guest.Person.Id, $"red pack {pack.Id}", Reason.RoomGame, Amount.Coins(pack.Next)))
             return AlreadyOpened;
         claims.Add(guest.Person.Id, DayOf(clock.Today));
-        return new UnpackRedPackRes { Uuid = pack.Id, Coin = pack.Open(guest.Person) };
+        var coins = pack.Open(guest.Person);
+        kept.Keep(guest.Room, pack.Id, pack.State);
+        return new UnpackRedPackRes { Uuid = pack.Id, Coin = coins };
     }
 
     [RoomCommand(Pck.RoomRpShowDetails)]
@@ -176,7 +192,12 @@ sealed class RedPack(RoomGuest sender, int[] parts, long opens)
 {
     readonly List<(TablePlayer Person, int Coins)> opened = [];
 
-    public string Id { get; } = $"{Guid.NewGuid():N}";
+    /// <param name="Opened">Who has opened the first parts, in their order.</param>
+    public sealed record Kept(int Sender, int[] Parts, int[] Opened);
+
+    public Kept State => new(sender.Person.Id, parts, [.. opened.Select(static part => part.Person.Id)]);
+
+    public string Id { get; init; } = $"{Guid.NewGuid():N}";
 
     public RoomGuest Sender => sender;
 

@@ -12,7 +12,11 @@ sealed class RoomVote(RoomGuest owner)
     long begin;
     int duration;
 
-    public string Id { get; } = $"{Guid.NewGuid():N}";
+    /// <param name="Left">Of its time, in seconds.</param>
+    /// <param name="Given">How many free votes each has given away.</param>
+    public sealed record Kept(int Owner, int Duration, long Left, Dictionary<int, int> Given, Dictionary<int, long> Scores);
+
+    public string Id { get; init; } = $"{Guid.NewGuid():N}";
     public Room Room => owner.Room;
     public RoomGuest Owner => owner;
     public bool IsRunning => duration > 0;
@@ -31,6 +35,19 @@ sealed class RoomVote(RoomGuest owner)
     public int LeftOf(RoomGuest guest) => FreeTickets - given.GetValueOrDefault(guest.Person.Id);
 
     public void Begin(long now, int seconds) => (begin, duration) = (now, seconds);
+
+    public Kept Keep(long now) => new(owner.Person.Id, duration, begin + duration - now, given, scores.ToDictionary(static entry => entry.Key, static entry => entry.Value.Score));
+
+    /// <summary>As another server has left it: nobody loses the time for which none was there.</summary>
+    public void GoOn(Kept kept, Func<int, RoomGuest?> find, long now)
+    {
+        Begin(now - kept.Duration + kept.Left, kept.Duration);
+        foreach (var (player, count) in kept.Given)
+            given[player] = count;
+        foreach (var (player, score) in kept.Scores)
+            if (find(player) is { } target)
+                Add(target, score);
+    }
 
     /// <summary>One of his free votes.</summary>
     public void Give(RoomGuest guest, RoomGuest target)

@@ -10,7 +10,7 @@ namespace Vorna.LocalServer;
 /// The vote of a room: everybody gives votes to those who sit there, until the time is over. Gifts count too. The server's own players vote as people do, and a host of the
 /// house now and then asks a question of his own.
 /// </summary>
-sealed class RoomVotes(GameTalk talk, Tact tact, ServerClock clock)
+sealed class RoomVotes(GameTalk talk, Tact tact, Rooms rooms, RoomMembers members, HouseHabits habits, KeptPlay kept, ServerClock clock)
 {
     const int ShortestTime = 1, LongestTime = 60 * 60;
 
@@ -21,9 +21,6 @@ sealed class RoomVotes(GameTalk talk, Tact tact, ServerClock clock)
     const int HouseTime = 120, FewestSeated = 3;
 
     readonly Dictionary<Room, RoomVote> votes = [];
-
-    /// <summary>Rooms in which a host of the house may ask something.</summary>
-    readonly HashSet<Room> lively = [];
 
     [RoomApi("/room/vote_config")]
     static RespVoteConfig Tell(int player, ReqVoteConfig request) => new() { PropId = Rose, AndroidOn = RespVoteConfig.Status.On, IosOn = RespVoteConfig.Status.On };
@@ -44,8 +41,7 @@ sealed class RoomVotes(GameTalk talk, Tact tact, ServerClock clock)
     {
         var room = happening.Guest.Room;
         happening.Guest.Hear(new NotifyVoteView { M = votes.GetValueOrDefault(room)?.Describe(happening.Guest) ?? new RecVoteModel() });
-        if (lively.Add(room))
-            clock.After(Seconds(240, 480), () => GoOn(room));
+        habits.Keep(room, (240, 480), (900, 1500), Ask);
     }
 
     // Whoever runs the room begins it and ends it
@@ -92,7 +88,8 @@ sealed class RoomVotes(GameTalk talk, Tact tact, ServerClock clock)
     {
         if (!guest.IsInCharge)
             return Code.NoRights;
-        votes.Remove(guest.Room, out var vote);
+        if (votes.Remove(guest.Room, out var vote))
+            kept.Drop<RoomVote.Kept>(guest.Room.Id, vote.Id);
         guest.Tell(new NotifyVoteView { M = new RecVoteModel() });
         return new ResetVoteRes { Uuid = vote?.Id ?? "" };
     }
@@ -108,11 +105,36 @@ sealed class RoomVotes(GameTalk talk, Tact tact, ServerClock clock)
     void Run(RoomVote vote, int seconds)
     {
         vote.Begin(clock.Seconds, seconds);
+        kept.Keep(vote.Room, vote.Id, vote.Keep(clock.Seconds));
         foreach (var guest in vote.Room.Everybody)
             guest.Hear(vote.DescribeStart(guest));
+        GoOn(vote, seconds);
+    }
+
+    void GoOn(RoomVote vote, int seconds)
+    {
         clock.After(TimeSpan.FromSeconds(seconds), () => Finish(vote));
         foreach (var guest in vote.Room.Guests.Where(static guest => guest.Person.IsComputer))
             Join(guest, vote, seconds);
+    }
+
+    /// <summary>Gifts have been given for votes: what the last server didn't bring to its end goes on here.</summary>
+    [Hears]
+    void GoOn(ServerBegins happening)
+    {
+        foreach (var (id, name, state) in kept.Left<RoomVote.Kept>())
+        {
+            if (rooms.Find(id) is not { } room || Find(state.Owner) is not { } owner)
+            {
+                kept.Drop<RoomVote.Kept>(id, name);
+                continue;
+            }
+            var vote = votes[room] = new RoomVote(owner) { Id = name };
+            vote.GoOn(state, Find, clock.Seconds);
+            GoOn(vote, (int)state.Left);
+
+            RoomGuest? Find(int player) => members.PersonOf(player) is { } person ? new RoomGuest(room, person) : null;
+        }
     }
 
     void Finish(RoomVote vote)
@@ -120,6 +142,7 @@ sealed class RoomVotes(GameTalk talk, Tact tact, ServerClock clock)
         if (votes.GetValueOrDefault(vote.Room) != vote)
             return;
         votes.Remove(vote.Room);
+        kept.Drop<RoomVote.Kept>(vote.Room.Id, vote.Id);
         if (!vote.IsRunning)
             return;
         var notice = new NotifyEndVote { Uuid = vote.Id };
@@ -146,14 +169,15 @@ sealed class RoomVotes(GameTalk talk, Tact tact, ServerClock clock)
         return new SendVoteFreeTicketsRes { Uuid = vote.Id, Remain = vote.LeftOf(guest) };
     }
 
-    static void Give(RoomVote vote, RoomGuest guest, RoomGuest target)
+    void Give(RoomVote vote, RoomGuest guest, RoomGuest target)
     {
         vote.Give(guest, target);
         TellRanks(vote);
     }
 
-    static void TellRanks(RoomVote vote)
+    void TellRanks(RoomVote vote)
     {
+        kept.Keep(vote.Room, vote.Id, vote.Keep(clock.Seconds));
         var notice = new NotifyVoteRankUpdate { Uuid = vote.Id };
         notice.Users.AddRange(vote.Ranks);
         vote.Room.Tell(notice, by: null);
@@ -175,7 +199,7 @@ sealed class RoomVotes(GameTalk talk, Tact tact, ServerClock clock)
     void Join(RoomGuest guest, RoomVote vote, int seconds)
     {
         RoomGuest? favourite = null;
-        for (var ticket = 0; ticket < RoomVote.FreeTickets; ticket++)
+        for (var ticket = 0; ticket < vote.LeftOf(guest); ticket++)
             clock.After(Seconds(2, Math.Max(3, seconds - 1)), () =>
             {
                 var seated = guest.Room.Seated.Where(other => other != guest).ToArray();
@@ -191,18 +215,12 @@ sealed class RoomVotes(GameTalk talk, Tact tact, ServerClock clock)
     }
 
     /// <summary>The host of a house's room asks something about those who sit there, while a person is among them.</summary>
-    void GoOn(Room room)
+    void Ask(Room room)
     {
-        if (!room.Guests.Any(static guest => guest.Connection != null))
-        {
-            lively.Remove(room);
-            return;
-        }
         if (room.Find(room.Owner) is { Person.IsComputer: true } host && !votes.ContainsKey(room) && !tact.IsNeededIn(room) && room.Seated.Count() >= FewestSeated)
         {
             talk.Say(host, "vote", "asks");
             Run(votes[room] = new RoomVote(host), HouseTime);
         }
-        clock.After(Seconds(900, 1500), () => GoOn(room));
     }
 }

@@ -11,7 +11,7 @@ namespace Vorna.LocalServer;
 /// and now and then one of them has a card too.
 /// </summary>
 [Service]
-sealed class SeatLights(Rooms rooms, RoomGames games, Tact tact, ServerClock clock)
+sealed class SeatLights(Rooms rooms, RoomGames games, Tact tact, Pots pots, HouseHabits habits, ServerClock clock)
 {
     public const int Card = 89010;
 
@@ -27,17 +27,26 @@ sealed class SeatLights(Rooms rooms, RoomGames games, Tact tact, ServerClock clo
     readonly Dictionary<Room, LightGame> running = [];
     readonly Dictionary<Room, int> rounds = [];
 
-    /// <summary>Rooms in which one of the server's own players may begin.</summary>
-    readonly HashSet<Room> lively = [];
-
     LightGame? Find(RoomGuest guest, string? id) => known.GetValueOrDefault(id ?? "") is { } game && game.Room == guest.Room ? game : null;
 
     bool IsOn(Room room) => running.TryGetValue(room, out var game) && clock.Seconds < game.End;
 
     /// <summary>Why there can be none now; null when there can.</summary>
-    public Code? Refuse(RoomGuest guest) => !games.HasLights(guest.Room) ? Code.RecCenterGameUnopened : IsOn(guest.Room) ? Code.LightingGameRunning : null;
+    Code? Refuse(RoomGuest guest) => !games.HasLights(guest.Room) ? Code.RecCenterGameUnopened : IsOn(guest.Room) ? Code.LightingGameRunning : null;
 
-    public void Begin(RoomGuest guest)
+    /// <summary>Uses a card of his, which he has back when the server ends before the lights do.</summary>
+    public Code Use(RoomGuest guest)
+    {
+        if (Refuse(guest) is { } reason)
+            return reason;
+        if (pots.Hold(new Amount(GoodsKind.RoomCards, Card), guest.Person.Id) is not { } held)
+            return Code.PROPInsufficient;
+        Begin(guest);
+        clock.After(TimeSpan.FromSeconds(Time), () => pots.Spend(held));
+        return Code.Succ;
+    }
+
+    void Begin(RoomGuest guest)
     {
         var room = guest.Room;
         var game = running[room] = new LightGame(guest, rounds[room] = rounds.GetValueOrDefault(room) + 1, clock.Seconds + Time);
@@ -55,8 +64,7 @@ sealed class SeatLights(Rooms rooms, RoomGames games, Tact tact, ServerClock clo
         var room = happening.Guest.Room;
         if (IsOn(room))
             happening.Guest.Hear(running[room].Describe(isNew: false));
-        if (lively.Add(room))
-            clock.After(Seconds(480, 720), () => GoOn(room));
+        habits.Keep(room, (480, 720), (1200, 1800), Begin);
     }
 
     [RoomCommand(Pck.RoomLightingGameAction)]
@@ -117,23 +125,17 @@ sealed class SeatLights(Rooms rooms, RoomGames games, Tact tact, ServerClock clo
     {
         if (clock.Seconds >= game.End - 1 || !guest.Room.Guests.Contains(guest))
             return;
+        Join(guest, game);
         if (guest.IsSeated)
             Shine(game, guest, Random.Shared.Next(Colours + 1));
         else if (guest.Room.Seated.ToArray() is { Length: > 0 } seated)
             Send(game, guest, seated[(guest.Person.Id + Random.Shared.Next(2)) % seated.Length], (uint)Random.Shared.Next(1, 6));
-        Join(guest, game);
     });
 
-    void GoOn(Room room)
+    void Begin(Room room)
     {
-        if (!room.Guests.Any(static guest => guest.Connection != null))
-        {
-            lively.Remove(room);
-            return;
-        }
         var guests = room.Guests.Where(static guest => guest.Person.IsComputer).ToArray();
         if (guests.Length > 0 && !tact.IsNeededIn(room) && room.Seated.Count() >= FewestSeated && Any(guests) is var starter && Refuse(starter) == null)
             Begin(starter);
-        clock.After(Seconds(1200, 1800), () => GoOn(room));
     }
 }

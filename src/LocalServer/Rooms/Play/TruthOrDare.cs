@@ -12,7 +12,7 @@ namespace Vorna.LocalServer;
 /// </summary>
 sealed class TruthOrDare(
     DareCards cards, RoomBook book, Rooms rooms, Purse purse, Claims claims, GoodsCatalogue goods, SkinFiles files, RoomGifts gifts, SaidLines said, GuestTalk guestTalk, GameTalk talk, Tact tact,
-    ServerClock clock)
+    HouseHabits habits, ServerClock clock)
 {
     const int TakesPart = 0, LooksOn = 1, FewestPlayers = 2;
 
@@ -33,9 +33,6 @@ sealed class TruthOrDare(
 
     readonly FairChance chance = new();
     readonly Dictionary<Room, DareGame> games = [];
-
-    /// <summary>Rooms in which a host of the house may begin one.</summary>
-    readonly HashSet<Room> lively = [];
 
     DareGame? Find(RoomGuest guest, string? id) => games.GetValueOrDefault(guest.Room) is { } game && game.Id == id ? game : null;
 
@@ -255,21 +252,11 @@ sealed class TruthOrDare(
     }
 
     [Hears]
-    void Begin(SeesRoom happening)
-    {
-        if (lively.Add(happening.Guest.Room))
-            clock.After(Seconds(600, 900), () => GoOn(happening.Guest.Room));
-    }
+    void Begin(SeesRoom happening) => habits.Keep(happening.Guest.Room, (600, 900), (1200, 1800), Begin);
 
-    void GoOn(Room room)
+    void Begin(Room room)
     {
-        if (!room.Guests.Any(static guest => guest.Connection != null))
-        {
-            lively.Remove(room);
-            return;
-        }
         if (room.Find(room.Owner) is { Person.IsComputer: true } host && room.Count > FewestPlayers && !tact.IsNeededIn(room))
             _ = Spin(host, new TruthDareGameSpinReq());
-        clock.After(Seconds(1200, 1800), () => GoOn(room));
     }
 }

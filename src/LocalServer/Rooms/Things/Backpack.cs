@@ -82,11 +82,8 @@ sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingW
 
     Answer<BackpackGoodsUseRes> TurnOnLights(RoomGuest guest, BackpackGoodsUseReq request)
     {
-        if (lights.Refuse(guest) is { } reason)
-            return reason;
-        if (purse.Take(guest.Person.Id, Reason.Used, new Amount(GoodsKind.RoomCards, SeatLights.Card)) != Payment.Done)
-            return Code.PROPInsufficient;
-        lights.Begin(guest);
+        if (lights.Use(guest) is not Code.Succ and var refusal)
+            return refusal;
         return new BackpackGoodsUseRes { goodsId = request.goodsId, Num = (int)purse.CountOf(guest.Person.Id, GoodsKind.RoomCards, SeatLights.Card) };
     }
 

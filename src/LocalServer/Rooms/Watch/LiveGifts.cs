@@ -5,10 +5,13 @@ using Code = Enums.Code;
 
 namespace Vorna.LocalServer;
 
-/// <summary>What rooms give the players whom they watch. Each player reads after his game what came together, and from whom.</summary>
+/// <summary>What rooms give the players whom they watch. After his game each has his share of it, and reads what came and from whom.</summary>
 sealed class LiveGifts
 {
     const int FromHouse = 1, MostShown = 50, MostGames = 50;
+
+    /// <summary>So much of the diamonds that are paid for his gifts reaches the player, in hundredths. Coins never become diamonds.</summary>
+    const int Share = 50;
 
     readonly Rooms rooms;
     readonly RoomShows shows;
@@ -52,9 +55,6 @@ sealed class LiveGifts
         if (blocks.Has(to, player))
             return RoomRefusal.NotForHim;
         var person = table.Request.Players.First(seated => seated.Id == to);
-        // Rooms don't learn who he is.
-        if (person.HidesBroadcasts)
-            person = person with { Name = "", FaceUrl = "", MovingFace = "", Look = Look.Plain };
         var refusal = gifts.GiveAtTable(guest, new RoomGuest(guest.Room, person), (int)table.SideOf(to), request.GiftId, request.Amount, request.Src, request.hotPlayRoundId ?? "");
         if (refusal is { } reason)
             return reason switch
@@ -65,10 +65,10 @@ sealed class LiveGifts
                 _ => RoomRefusal.NotFound,
             };
         var gift = goods.Find(GoodsKind.RoomGifts, (int)request.GiftId)!;
-        var worth = gift.Gift!.Most > 0 ? 0 : (long)RoomGifts.WorthOf(gift) * request.Amount;
+        var share = request.Src == GiftSrc.GiftBackpack ? 0 : (long)gift.Diamonds * request.Amount * Share / 100;
         if (accounts.Find(to) != null)
             database.Execute($"""
-                INSERT INTO watch_gifts (game, player, room, giver, count, diamonds) VALUES ({request.GameId}, {to}, {guest.Room.Id}, {player}, {request.Amount}, {worth})
+                INSERT INTO watch_gifts (game, player, room, giver, count, diamonds) VALUES ({request.GameId}, {to}, {guest.Room.Id}, {player}, {request.Amount}, {share})
                 ON CONFLICT DO UPDATE SET count = count + excluded.count, diamonds = diamonds + excluded.diamonds
                 """);
         var isForCoins = gifts.PaidWith(request.GiftId) == GoodsKind.Coins;
@@ -87,7 +87,7 @@ sealed class LiveGifts
     // The letter after the game
 
     [Hears]
-    void Tell(TableEnded ended) => Tell(ended.Table.RoomId);
+    void Tell(TableEnded ended) => database.Transaction(() => Tell(ended.Table.RoomId));
 
     void Tell(long game)
     {
@@ -97,8 +97,11 @@ sealed class LiveGifts
             return;
         database.Execute($"UPDATE watch_gifts SET told = 1 WHERE game = {game}");
         foreach (var (player, count, diamonds) in sums)
+        {
+            _ = purse.Give(player, $"watched game {game}", Reason.WatchedGame, Amount.Diamonds(diamonds));
             messages.Say(FromHouse, player, ChatMessageType.WATCH_RECEIVE_GIFT,
                 new ChatMessageRecord_ReceiveGift { body = new MessageContent_ReceiveGift { game_id = game, room_num = count, income = (int)Math.Min(int.MaxValue, diamonds) } });
+        }
     }
 
     // From whom it came

@@ -107,8 +107,16 @@ sealed class RoomShows(Rooms rooms, LudoTables tables, ComputerPlayers computers
     [Hears]
     void GoOn(TableEnded ended)
     {
-        foreach (var (room, show) in shows.Where(entry => entry.Value.Table == ended.Table))
+        foreach (var (room, show) in shows.Where(entry => entry.Value.Table == ended.Table).ToArray())
             clock.After(ResultIsRead, () => GoOn(room, show));
+    }
+
+    /// <summary>He has given up, and the others play on without him: the room looks elsewhere.</summary>
+    [Hears]
+    void GoOn(LeftTable left)
+    {
+        foreach (var (room, show) in shows.Where(entry => entry.Value is { Table.IsOver: false } show && show.Player == left.Player && show.Table.RoomId == left.Table).ToArray())
+            GoOn(room, show);
     }
 
     /// <summary>Nothing is played for a room in which nobody looks: it begins anew when somebody comes.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna.Engine;
 using VornaSwagger;
 
@@ -20,6 +21,7 @@ public sealed class UIBuyGoldPass : PopupUIBase
     [Bind] readonly HeadInfo frame = null!;
 
     bool _closing;
+    Vector2 place;
 
     static GoldPassInfoModel Pass => GoldPassInfoModel.Instance;
 
@@ -27,6 +29,7 @@ public sealed class UIBuyGoldPass : PopupUIBase
 
     protected override void InitComponent()
     {
+        place = m_panel.AnchoredPosition;
         Bind(m_buyButton, OnBuyButtonClick);
         Bind(btnGoEventPass, OnGoEventPass);
     }
@@ -40,7 +43,6 @@ public sealed class UIBuyGoldPass : PopupUIBase
     protected override void UpdateInfo()
     {
         _closing = false;
-        m_panel.KillTweens();
         PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
         SetData();
     }
@@ -99,6 +101,13 @@ public sealed class UIBuyGoldPass : PopupUIBase
         UIManager.Inst.ShowUIForms(UIDataMgr.UIEventPass);
     }
 
+    /// <summary>Whoever opens it again stops its flight.</summary>
+    protected override void DisPlayTween()
+    {
+        m_panel.AnchoredPosition = place;
+        base.DisPlayTween();
+    }
+
     /// <summary>It flies to where it can be found again.</summary>
     protected override void HideTween(Action? func)
     {
@@ -108,14 +117,8 @@ public sealed class UIBuyGoldPass : PopupUIBase
             base.HideTween(func);
             return;
         }
-        var place = m_panel.AnchoredPosition;
         var way = m_panel.Parent!.WorldToLocal(battle.GetEventPassRT().Position) - m_panel.Parent!.WorldToLocal(m_panel.Position);
         m_panel.MoveTo(place + way, FlyTime).With(Eases.OutQuad);
-        m_panel.ScaleTo(Smallest, FlyTime).With(Eases.OutCubic).Then(() =>
-        {
-            m_panel.AnchoredPosition = place;
-            m_panel.Scale = System.Numerics.Vector2.One;
-            Disactive(func);
-        });
+        m_panel.ScaleTo(Smallest, FlyTime).With(Eases.OutCubic).Then(() => Disactive(func));
     }
 }

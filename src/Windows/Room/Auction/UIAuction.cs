@@ -119,13 +119,19 @@ public sealed class UIAuction : FixedUIBase
         empty.SetActive(!isThere);
         head.SetActive(isThere);
         view.Node.SetActive(isThere);
-        var isNextKnown = data is { Status: Status.Post, BeginTime: > 0 };
+        var next = data switch
+        {
+            { Status: Status.Post } => data.BeginTime,
+            { Status: Status.On, AuctionLists: [var running, ..] } => AuctionRounds.BeginOf(AuctionRounds.RoundOf(running.AuctionId) + 1),
+            _ => 0,
+        };
+        var isNextKnown = next > 0;
         bottom.SetActive(isNextKnown);
         if (data == null || !isThere)
             return;
         view.Node.OffsetMin = view.Node.OffsetMin with { Y = isNextKnown ? BottomRoom : 0 };
         if (isNextKnown)
-            text_nextRoundTime.Content = Say("auction_next_round", TimeOf(data.BeginTime));
+            text_nextRoundTime.Content = Say("auction_next_round", TimeOf(next));
         text_time.Node.SetActive(data.Status != Status.Post);
         text_round.Content = data.AuctionLists.FirstOrDefault() is { } first ? Say("auction_round", AuctionRounds.NumberOfDay(first.AuctionId)) : "";
         timeDisplay.ResetData();
@@ -138,8 +144,8 @@ public sealed class UIAuction : FixedUIBase
         }
         else if (data.Status == Status.Pre)
             text_time.Content = TimeOf(data.BeginTime);
-        else if (isNextKnown)
-            After(Math.Max(1, data.BeginTime - TimeHelper.ServerSeconds + 1), RequestData);
+        else if (next > 0)
+            After(Math.Max(1, next - TimeHelper.ServerSeconds + 1), RequestData);
         view.SetCount((data.AuctionLists.Count + Columns - 1) / Columns, resetPosition: false);
         view.Refresh();
     }

@@ -65,12 +65,13 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
         foreach (var (title, key) in new[] { (goNode_title_receive, "box_receive"), (goNode_title_send, "box_send") })
             title.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(key), KestroHelper.OptimizeName(giver.Name, LongestName));
         receiver.SetActive(!isForMe);
-        btnCongratulations.Node.SetActive(!isMine && !isForMe && _data.Room.Roomid == RoomLogic.Inst.LogicData.roomId);
+        btnCongratulations.Node.SetActive(!isMine && !isForMe && getter.Userid > 0 && _data.Room.Roomid == RoomLogic.Inst.LogicData.roomId);
         if (!isForMe)
         {
-            m_Receiverhead.Show(new ClientUserTinyModel(getter));
+            var seen = new ClientUserTinyModel(getter);
+            m_Receiverhead.Show(seen);
             receiverColours.ShowEffect(getter.Skin?.colorfulNickname);
-            txtReceiverName.OptimizeName(getter.Name, LongestName, maxWidth: 450);
+            txtReceiverName.OptimizeName(seen.GetName() ?? "", LongestName, maxWidth: 450);
         }
         listBoxDetails = isMine || isForMe ? _data.Details : [.. _data.Details.Where(item => item.isHide).DistinctBy(item => item.Id)];
         iPropListCursor = 0;

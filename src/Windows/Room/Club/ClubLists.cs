@@ -130,7 +130,7 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
             var (row, week) = (list.NewItem("Item")!, Data.roomMGEvents.Value![index]);
             var dates = TimeHelper.Range(TimeHelper.WestFiveDateTime(week.BeginAt, "dd/MM"), TimeHelper.WestFiveDateTime(week.EndAt, "dd/MM"));
             row.Node.FindBelow("box")!.GetComponent<Image>()!.Fill = week.Rank <= 3 ? "quality-4" : "quality-2";
-            row.GetComponentInChildren<RankMark>()!.Show(week.Rank);
+            row.GetComponentInChildren<RankMark>(withInactive: true)!.Show(week.Rank);
             row.Node.FindBelow("Text")!.GetComponent<Text>()!.Content = Say("dsj_ranking_content", week.Rank);
             row.Node.FindBelow("text_time")!.GetComponent<Text>()!.Content = dates;
             row.Node.FindBelow("btn_detail")!.GetComponent<Button>().AddClick(() =>
@@ -244,9 +244,10 @@ public sealed class BigGiftRecordItem : Component
         sender.Show(gift.SendUserInfo);
         senderName.OptimizeName(gift.SendUserInfo.Name ?? "", 10, maxWidth: 190);
         receiver.Show(gift.GetUserInfo);
-        receiverName.OptimizeName(gift.GetUserInfo.Name ?? "", 10, maxWidth: 190);
+        receiverName.OptimizeName(ClientUserTinyModel.SideName(gift.GetUserInfo.UserId) ?? gift.GetUserInfo.Name ?? "", 10, maxWidth: 190);
         gift_icon.LoadUrl(gift.GiftInfo.Icon);
         text_num.Content = gift.SendNum > Most ? $"{Most}+" : $"×{gift.SendNum}";
-        text_time.Content = TimeHelper.OwnDateTime(gift.SendTime, "dd/MM HH:mm");
+        text_time.Content = TimeHelper.IsToday(gift.SendTime)
+            ? $"{LocalizationManager.GetLocalizationData("today")}, {TimeHelper.OwnDateTime(gift.SendTime, "HH:mm")}" : TimeHelper.OwnDateTime(gift.SendTime, "dd/MM");
     }
 }

@@ -19,6 +19,9 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
     /// <summary>Below a level stands the next colour of the card.</summary>
     static readonly int[] bands = [8, 15, 20, 26, 31, 36, 41];
 
+    /// <summary>From here on the card shines.</summary>
+    const int ShiningBand = 5;
+
     static readonly string[] colours = ["lagoon", "lagoon", "leaf", "sky", "plum", "rose", "coral", "hero-sunset"];
 
     /// <summary>The names of the texts and the pictures of the member's own tasks.</summary>
@@ -44,6 +47,8 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
     [Bind] readonly Text text_difference = null!;
     [Bind] readonly Text text_rank = null!;
     [Bind] readonly Button GlobalRank = null!;
+    [Bind] readonly Button collectTemp = null!;
+    [Bind] readonly Image clubLevelBG = null!;
     [Bind] readonly TabGroup tabGroup = null!;
     [Bind("tabGroup/mine/label")] readonly Text text_own = null!;
     [Bind] readonly Node dotOwn = null!;
@@ -88,6 +93,7 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
         // What he does while he looks on counts at once, and a new day has new tasks.
         Hear(Logic.LogicData.contribAdd, _ => Ask());
         Hear(EventManager.Inst.DayBegan, Ask);
+        Hear<TutorialStepConfig>(EventEnum.TutorialStepNext, ActiveCollect);
     }
 
     public void Display(int? tab)
@@ -119,9 +125,12 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
     }
 
     /// <summary>Once the sheet stands, the player can collect his part of what the club got for its last week.</summary>
-    static void AskForPoints()
+    void AskForPoints()
     {
-        if (!UIManager.Inst.ExistUI(UIDataMgr.UIPlayerUpgrade))
+        if (UIManager.Inst.ExistUI(UIDataMgr.UIPlayerUpgrade))
+            return;
+        // Whoever runs the club has no tasks of his own to learn by.
+        if (IsOwner || TutorialController.Inst.InTheTutorial || !TutorialController.Inst.StartTutorial(TutorialEnum.MemberCulb))
             RoomIntegrateLogic.RequestIntegrateMemberSettment(Room.roomId, IntegrateTeamSettlement);
     }
 
@@ -131,6 +140,25 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
         if (!reply.Available || reply.PointsInfo is not { PointsStatus: ready or tooLittle } points)
             return;
         UIManager.Inst.ShowUIForms(points.PointsStatus == ready ? UIDataMgr.UIIntegrateTeamSettlement : UIDataMgr.UIIntegrateTeamLessSettlement, points);
+    }
+
+    /// <summary>The lesson of the club ends with a prize that can be collected, where there is one.</summary>
+    void ActiveCollect(TutorialStepConfig step)
+    {
+        const int collects = 10206;
+        var ready = step.Id == collects ? UserTaskContent.All().FirstOrDefault(static node => node is { Name: "btn_collect", ActiveInHierarchy: true }) : null;
+        collectTemp.Node.SetActive(ready != null);
+        if (ready != null)
+        {
+            (collectTemp.Node.Position, collectTemp.Node.Size) = (ready.LocalToWorld(ready.Rect.Centre), ready.Size);
+            Bind(collectTemp, () =>
+            {
+                collectTemp.Node.SetActive(false);
+                ready.GetComponent<Button>()!.onClick.Invoke();
+            }, clear: true);
+        }
+        else if (step.Id == collects)
+            After(0, TutorialController.Inst.PlayNext);
     }
 
     // The card
@@ -159,7 +187,9 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
     {
         var isOwner = info.Role == (int)UserRoleEnum.Owner;
         var user = info.User ?? new MGInfoUser();
-        card.Fill = isOwner ? "saffron" : colours[GetLevelBGIndex(user.Level)];
+        var band = GetLevelBGIndex(user.Level);
+        card.Fill = isOwner ? "saffron" : colours[band];
+        clubLevelBG.Sprite = Pictures.Load($"Textures/Look/{(isOwner || band < ShiningBand ? "petals" : "rays")}");
         role.Node.SetActive(info.Role is (int)UserRoleEnum.Owner or (int)UserRoleEnum.Admin or (int)UserRoleEnum.Member);
         (role.Style, var icon, text_role.Key) = (UserRoleEnum)info.Role switch
         {

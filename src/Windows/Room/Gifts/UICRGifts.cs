@@ -132,6 +132,13 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
             receiveUserListNode.Node.SetActive(!receiveUserListNode.Node.ActiveSelf);
     }
 
+    /// <summary>Nobody plays there any more who could be given something.</summary>
+    void LeaveTable()
+    {
+        if (broadcast_data != null)
+            OnCloseBtnDown();
+    }
+
     static void Track(string button, string id) =>
         TrackEventManager.Tag("1000024", "button_click", "intoroom_giftwall", 1, "button_name", button, "btn_id", id, "current_page_name", "intoroom_giftwall");
 
@@ -144,6 +151,8 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         Hear(EventEnum.RefreshRoomGifts, RefreshAll);
         Hear(EventManager.Inst.UpdatePropGiftNum, OnStock);
         Hear(Gifts.roomGifts, OnGifts);
+        Hear<GameResults>(EventEnum.PelmarGameResult, _ => LeaveTable());
+        Hear(EventEnum.PelmarSettle, LeaveTable);
     }
 
     /// <summary>When the room no longer has what he gives, another tap must not give the next best.</summary>

@@ -31,6 +31,7 @@ public sealed class Rebroadcast : BaseBehaviour
     [Bind] readonly Node loadingError = null!;
     [Bind] readonly ManageLiveNotice manageLiveNotice = null!;
 
+    Func<bool>? isReady;
     Node? board;
     LudoSimpleSettle? ludoSimpleSettle;
     int currentRequestCount;
@@ -44,7 +45,7 @@ public sealed class Rebroadcast : BaseBehaviour
 
     protected override void OnCreated()
     {
-        RebroadcastLogic.Inst.IsViewReady = () => isReadyNextGame;
+        RebroadcastLogic.Inst.IsViewReady = isReady = () => isReadyNextGame;
         Hear(EventEnum.NoGameLive, NoLive);
         Hear<UserTinyModel?>(EventEnum.StopGameLive, StopLive);
         Hear<GameResults>(EventEnum.PelmarGameResult, PelmarGameResult);
@@ -65,9 +66,14 @@ public sealed class Rebroadcast : BaseBehaviour
         RebroadcastLogic.Inst.BeginAnew();
     }
 
+    /// <summary>Whoever opens the room's screen again asks what is on.</summary>
     protected override void OnDestroyed()
     {
+        if (RebroadcastLogic.Inst.IsViewReady != isReady)
+            return;
         RebroadcastLogic.Inst.IsViewReady = null;
+        RebroadcastLogic.Inst.Stop(false);
+        RebroadcastLogic.Inst.ClearData();
     }
 
     static bool IsForRoom => LDGameManager.Inst.WatchType == WatchGameType.ChatRoom || RebroadcastLogic.Inst.LogicData.gameId != 0;

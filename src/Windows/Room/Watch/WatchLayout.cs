@@ -42,8 +42,6 @@ public sealed class WatchLayout : BaseBehaviour
 
     protected override void OnEnabled() => After(0, Arrange);
 
-    protected override void OnDestroyed() => RebroadcastLogic.Inst.Stop(false);
-
     void Arrange()
     {
         var isWatching = Room.roomId != 0 && Seats.GetCurRoomMicType() == RoomMicType.Rebroadcast;

@@ -6,7 +6,7 @@ namespace ChatRoom;
 /// <summary>One of the choices for a room's games.</summary>
 public sealed class WatchOption : Component
 {
-    const float Padding = 68, Sign = 52;
+    const float Padding = 80, Sign = 50;
 
     [Bind("Label")] readonly Text label = null!;
     [Bind] readonly Node check = null!;

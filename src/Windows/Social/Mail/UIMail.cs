@@ -142,16 +142,7 @@ public sealed class UIMailItem : BaseBehaviour
         Focus(MailLogic.Inst.LogicData.Value?.FocusId ?? 0);
     }
 
-    internal static string DayOf(GameMailModel mail)
-    {
-        var day = TimeHelper.ToLocalDateTime(mail.LongSendTime, true).Date;
-        return (TimeHelper.DateNow.Date - day).Days switch
-        {
-            0 => LocalizationManager.GetLocalizationData("today"),
-            1 => LocalizationManager.GetLocalizationData("yesterday"),
-            _ => day.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture),
-        };
-    }
+    internal static string DayOf(GameMailModel mail) => TimeHelper.NameOf(TimeHelper.ToLocalDateTime(mail.LongSendTime, true).Date);
 
     void Focus(int id) => back.Style = _mail.hasReward || id == _mail.id ? "row self" : "row";
 

@@ -3,7 +3,8 @@ namespace Vorna;
 /// <summary>Medals that were won fly to the contest, and one that has just begun opens.</summary>
 public sealed class TravelActivityCheckPoint : BaseCheckPointFunc
 {
-    public override bool Check() => true;
+    /// <summary>Newcomers learn the road first.</summary>
+    public override bool Check() => VornaTravelLogic.Inst.LogicData.IsCompleteBeginner;
 
     protected override void OnPrepare() => VornaTravelLogic.Inst.RequestChampionShipEnterInfo(() =>
     {

@@ -27,7 +27,7 @@ public sealed class UITravelFriend : PopupUIBase
     {
         Bind(btn_gameInvite, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIAddFriend, new AddFriendData(UseType.Friend, null)));
         tabGroup.OnValueChanged.Add(_ => ShowPage());
-        FriendListView.Init(0, (view, index) => Row<TravelFriendRow>(view, row => row.Show(friends[index], travelFriends.Find(travel => travel.Idx == friends[index].Idx), MarkInvited)));
+        FriendListView.Init(0, (view, index) => Row<TravelFriendItem>(view, row => row.Show(friends[index], travelFriends.Find(travel => travel.Idx == friends[index].Idx), MarkInvited)));
         FriendRequestListView.Init(0, static (view, index) => Row<FriendRequestItem>(view, row => row.SetMessageBasicInfo(Asking[index])));
     }
 

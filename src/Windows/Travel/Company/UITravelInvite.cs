@@ -14,7 +14,7 @@ public sealed class UITravelInvite : PopupUIBase, IOpensWith<UITravelInviteData>
     protected override void InitComponent() => friendListView.Init(0, (view, index) =>
     {
         var (item, friend) = (view.NewItem(), data.Friends[index]);
-        item?.GetComponent<TravelFriendRow>()?.Show(friend, new FriendInfo { curStar = -1, Invited = data.Invited.GetValueOrDefault(friend.Idx) }, MarkInvited);
+        item?.GetComponent<TravelFriendItem>()?.Show(friend, new FriendInfo { curStar = -1, Invited = data.Invited.GetValueOrDefault(friend.Idx) }, MarkInvited);
         return item;
     });
 

@@ -65,6 +65,6 @@ public sealed class TravelMessageRow : BaseBehaviour
         img_cash.SetActive(isTheft);
         txt_number.Node.SetActive(isTheft);
         txt_number.Content = message.num.ToString("#,0", CultureInfo.InvariantCulture);
-        text_time.Content = TimeHelper.IsToday(message.timeStamp / 1000) ? TimeHelper.OwnDateTime(message.timeStamp / 1000, "HH:mm") : TimeHelper.OwnDateTime(message.timeStamp / 1000, "dd/MM");
+        text_time.Content = TimeHelper.GetFlexibleTime(message.timeStamp / 1000);
     }
 }

@@ -59,7 +59,7 @@ public sealed class BaseTravelActivityEntrance : BaseBehaviour
             return;
         _currentState = StateOf(_startTime, _endTime, _displayTime, TimeHelper.ServerSeconds);
         Node.SetActive(hasPicture && _currentState is TravelActivityEntranceState.Active or TravelActivityEntranceState.Display);
-        txtTime.Content = _currentState == TravelActivityEntranceState.Active ? TimeHelper.Timebackward(_endTime)
+        txtTime.Content = _currentState == TravelActivityEntranceState.Active ? TimeHelper.GetMediumDurationString(_endTime - TimeHelper.ServerSeconds)
             : LocalizationManager.GetLocalizationData("travel_activity_rank_finish");
     }
 

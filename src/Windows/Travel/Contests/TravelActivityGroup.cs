@@ -20,7 +20,20 @@ public sealed class TravelActivityGroup : BaseBehaviour
 
     protected override void OnCreated() => Hear<ChampionShipEnterModel>(EventEnum.TravelActivityGroup, UpdateInfo);
 
-    protected override void OnEnabled() => UpdateInfo(Data.ChampionShipEnterModelData.Value);
+    protected override void OnEnabled()
+    {
+        UpdateInfo(Data.ChampionShipEnterModelData.Value);
+        Every(1, 1, AskForNext);
+    }
+
+    /// <summary>The next contest begins when the last one's result goes.</summary>
+    void AskForNext()
+    {
+        if (models.Count == 0 || TimeHelper.ServerSeconds <= models[0].showEndTimeSpan)
+            return;
+        models = [];
+        VornaTravelLogic.Inst.RequestChampionShipEnterInfo();
+    }
 
     public void UpdateInfo(ChampionShipEnterModel? model) => LoadData(model == null ? [] : [model]);
 
@@ -57,6 +70,13 @@ public sealed class TravelActivityGroup : BaseBehaviour
         Data.ActivityShowNumCache.Value = models[0].currentPropNum;
         return true;
     }
+
+    /// <summary>The reels have brought some.</summary>
+    public void ShowWonMedals() => VornaTravelLogic.Inst.RequestChampionShipEnterInfo(() =>
+    {
+        if (!IsDestroyed && CheckIsNeedShowFly())
+            ShowMedalGrow();
+    });
 
     public void ShowMedalGrow()
     {

@@ -60,7 +60,8 @@ public sealed class TravelActivityProgress : BaseBehaviour
 /// <summary>A chest of a contest. One that is reached shakes until it is opened.</summary>
 public sealed class TravelActivityTreasure : BaseBehaviour
 {
-    const int Looked = 1, Opened = 2, Side = 104;
+    const int Looked = 1, Opened = 2, Side = 108;
+    const float ShakeEvery = 1.8f, ShakeTime = 0.07f;
 
     static readonly SkiaSharp.SKColor Pale = new(0xB8, 0xB8, 0xB8);
 
@@ -75,7 +76,31 @@ public sealed class TravelActivityTreasure : BaseBehaviour
     TreasureStateEnum _currentState;
     bool _isSending;
 
+    public bool IsOpen => _currentState == TreasureStateEnum.Received;
+
     protected override void OnCreated() => Bind(GetComponent<Button>(), OnClick);
+
+    protected override void OnEnabled() => Every(0.4f, ShakeEvery, Shake);
+
+    protected override void OnDisabled() => Rest();
+
+    void Rest()
+    {
+        imgIcon.Node.KillTweens();
+        imgIcon.Node.Angle = 0;
+    }
+
+    /// <summary>Something waits in it.</summary>
+    void Shake()
+    {
+        if (_currentState != TreasureStateEnum.Reached || Pointer.IsAtRest)
+            return;
+        Rest();
+        var shake = Tweens.Sequence();
+        shake.On(imgIcon.Node);
+        foreach (var way in (float[])[10, -10, 8, -8, 4, 0])
+            shake.Append(imgIcon.Node.TurnTo(way, ShakeTime));
+    }
 
     public void LoadData(ChampionShipProcessModel chest, ChampionShipConfigModel contest, long total)
     {
@@ -86,6 +111,7 @@ public sealed class TravelActivityTreasure : BaseBehaviour
         imgIcon.Color = _currentState == TreasureStateEnum.NotReach ? Pale : SkiaSharp.SKColors.White;
         imgChecked.SetActive(_currentState == TreasureStateEnum.Received);
         mark.SetActive(_currentState == TreasureStateEnum.Reached);
+        Rest();
         dot.Fill = _currentState == TreasureStateEnum.NotReach ? "#7F9AA8" : "saffron";
     }
 

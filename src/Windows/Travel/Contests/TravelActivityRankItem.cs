@@ -7,7 +7,7 @@ namespace Vorna;
 /// <summary>A traveller in a contest, with what his place would bring.</summary>
 public sealed class TravelActivityRankItem : BaseBehaviour
 {
-    const int Side = 56;
+    const int Side = 60;
 
     [Bind] readonly RankMark mark = null!;
     [Bind] readonly HeadInfo head = null!;
@@ -39,8 +39,11 @@ public sealed class TravelActivityRankItem : BaseBehaviour
 public sealed class TravelRewardItem : BaseBehaviour
 {
     [Bind] readonly Image imgIcon = null!;
+    [Bind] readonly RawImage imgCorner = null!;
     [Bind] readonly Node loading = null!;
     [Bind] readonly Text txtNum = null!;
+
+    const int CornerSide = 40;
 
     ChampionShipRewardModel? shown;
 
@@ -60,6 +63,9 @@ public sealed class TravelRewardItem : BaseBehaviour
         if (reward == null)
             return;
         var type = (LocalAssetType)reward.rewardType;
+        imgCorner.Node.SetActive(!string.IsNullOrEmpty(reward.tagImageUrl));
+        if (imgCorner.Node.ActiveSelf)
+            imgCorner.LoadUrl(reward.tagImageUrl, true, CornerSide);
         GetComponent<Button>()!.Interactable = reward.giftBoxRewards is { Count: > 0 };
         GameRewardsMgr.Inst.GetRewardSprite(imgIcon, loading, reward.rewardUrl, type, reward.count);
         txtNum.Content = reward.giftBoxRewards is { Count: > 0 } || type is LocalAssetType.HeadFrame or LocalAssetType.Medal ? "" : KestroHelper.OptimizeMoney(reward.count).Replace(".0", "");

@@ -6,12 +6,13 @@ namespace Vorna;
 /// <summary>A contest of travellers: chests on the way, and a ranking for whoever has collected enough to see it.</summary>
 public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
 {
-    const float HeightLocked = 1300, Height = 1734;
-    const int LargeMedal = 200, SmallMedal = 72;
+    const float HeightLocked = 1290, Height = 1724;
+    const int LargeMedal = 230, SmallMedal = 84;
     const string ExpiredCode = "101901";
 
     [Bind] readonly Node Panel = null!;
     [Bind] readonly Text txtRemainTime = null!;
+    [Bind] readonly Node txtDisplay = null!;
     [Bind] readonly Text title = null!;
     [Bind] readonly TravelActivityProgress activityProgress = null!;
     [Bind] readonly Node banner = null!;
@@ -31,6 +32,7 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
 
     Action? _closeAction;
     ChampionShipRankModel? model;
+    bool isRunning;
 
     static VornaTravelLogic Logic => VornaTravelLogic.Inst;
 
@@ -49,7 +51,7 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
     public void Display(Action? closeAction)
     {
         base.Display();
-        _closeAction = closeAction;
+        (_closeAction, isRunning) = (closeAction, false);
         Load(Logic.LogicData.ChampionShipRankModelData.GetData);
         Logic.RequestChampionRank();
         Every(0, 1, UpdateLastDuration);
@@ -149,13 +151,24 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
         return true;
     }
 
+    /// <summary>It has ended before his eyes: he sees all places, and what his own has brought.</summary>
+    static void ShowResult()
+    {
+        Logic.RequestChampionRank();
+        Logic.RequestCheckChampionShipReward(static result => Logic.OnCheckChampionShipReward(result, null));
+    }
+
     /// <summary>First until it ends, then as long as its result is shown.</summary>
     void UpdateLastDuration()
     {
         if (model?.championShipConfig is not { } config)
             return;
         var now = TimeHelper.ServerSeconds;
-        txtRemainTime.Content = now < config.beginTimeSpan ? " " : now < config.endTimeSpan ? TimeHelper.Timebackward(config.endTimeSpan)
-            : LocalizationManager.GetLocalizationData("travel_activity_rank_finish");
+        var isOver = now >= config.endTimeSpan;
+        if (isOver && isRunning)
+            ShowResult();
+        isRunning = !isOver;
+        txtDisplay.SetActive(isOver);
+        txtRemainTime.Content = now < config.beginTimeSpan ? " " : TimeHelper.GetDurationString(Math.Max(0, (isOver ? config.showEndTimeSpan : config.endTimeSpan) - now), hasSeconds: true);
     }
 }

@@ -78,6 +78,6 @@ public sealed class UITravelStepAward : PopupUIBase
             activity = null;
             return;
         }
-        text_time.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("end_in_f"), TimeHelper.Timebackward(activity.endTime, true));
+        text_time.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("end_in_f"), TimeHelper.GetMediumDurationString((activity.endTime - TimeHelper.ServerMilliseconds) / 1000));
     }
 }

@@ -111,8 +111,10 @@ public sealed partial class TravelController
         foreach (var item in items)
         {
             dropHash[item.slotMachineItemType] = item;
-            if (item.slotMachineItemType == SlotMachineItemType.ActivityProps)
-                Data.UpdateItemNum(item.newNum);
+            if (item.slotMachineItemType != SlotMachineItemType.ActivityProps)
+                continue;
+            Data.UpdateItemNum(item.newNum);
+            uiTravel.ActivityGroup.ShowWonMedals();
         }
 
         var energy = dropHash.GetValueOrDefault(SlotMachineItemType.Strength);
@@ -132,7 +134,8 @@ public sealed partial class TravelController
             (pvpState, PvpError) = (TravelPvpState.WaitingBoom, false);
             uiTravel.StartBoomPlayer(target);
             IsDropping = false;
-            TutorialController.Inst.StartTutorial(TutorialEnum.TravelAttack);
+            if (!TutorialController.Inst.StartTutorial(TutorialEnum.TravelAttack) && Data.IsCompleteBeginner)
+                TutorialController.Inst.StartTutorial(TutorialEnum.TravelAttackSecond);
         }
         else if (dropHash.ContainsKey(SlotMachineItemType.Mascot) && reply.travelSimpleAccountInfo is { } victim)
         {

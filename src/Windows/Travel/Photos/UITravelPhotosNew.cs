@@ -179,6 +179,7 @@ public sealed class UITravelPhotosNew : PopupUIBase
 public sealed class NationPhotoInfoItem : BaseBehaviour
 {
     [Bind] readonly TravelSight sight = null!;
+    [Bind("sight/veil")] readonly Node veil = null!;
     [Bind] readonly Image flag = null!;
     [Bind] readonly Text txtName = null!;
     [Bind("progress/bar")] readonly Image bar = null!;
@@ -194,6 +195,7 @@ public sealed class NationPhotoInfoItem : BaseBehaviour
     {
         (nationId, enter) = (data.NationId, callback);
         sight.Show(data.Spots.FindLast(UITravelPhotosNew.IsReached) ?? data.Spots[0], data.Current > 0);
+        veil.SetActive(data.Current == 0);
         AssetLoader.GetCountryPic(nationId, flag);
         txtName.Content = TravelPlaces.CountryOf(nationId)?.LocalizeName ?? "";
         bar.FillAmount = (float)data.Current / data.Length;

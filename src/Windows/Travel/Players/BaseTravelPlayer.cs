@@ -63,6 +63,9 @@ public abstract class BaseTravelPlayer : BaseBehaviour
     /// <summary>Where things sit on what is shown.</summary>
     protected TravelCarConfig? Shape => IsDriving && CarConfig is { } car ? car : Controller?.noCarConfig;
 
+    /// <summary>Where a bomb meets what he drives, from the middle of it.</summary>
+    public System.Numerics.Vector2 Mark => TravelCarConfig.Point(Shape?.bombCrosshairPos);
+
     protected virtual void OnPreloadStart()
     {
     }

@@ -143,7 +143,8 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
             return;
         var can = Data.GetCanUpgrade(out _);
         Offer(btnUpgrade, can, ref _coWaitUpgrade);
-        if (can && btnUpgrade.Node.ActiveInHierarchy && !TutorialController.Inst.IsTutorialFinish(TutorialEnum.TravelUpgradeCar))
+        // One that is running would end for it.
+        if (can && btnUpgrade.Node.ActiveInHierarchy && !TutorialController.Inst.InTheTutorial)
             TutorialController.Inst.StartTutorial(TutorialEnum.TravelUpgradeCar);
     }
 

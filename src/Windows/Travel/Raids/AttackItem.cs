@@ -4,11 +4,9 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>Somebody at whom a bomb can be thrown. Newcomers are pale, as nobody may.</summary>
+/// <summary>Somebody at whom a bomb can be thrown. The button is grey for newcomers, as nobody may.</summary>
 public sealed class AttackItem : BaseBehaviour
 {
-    const float Pale = 0.45f;
-
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly PlayerName txtName = null!;
     [Bind] readonly Text txtTravelCoin = null!;
@@ -19,6 +17,8 @@ public sealed class AttackItem : BaseBehaviour
     [Bind] readonly Node random = null!;
 
     [Bind] readonly Node other = null!;
+
+    [Bind] readonly string enabledStyle = "", greyStyle = "";
 
     TravelSimpleAccountInfo? _selectedPlayer;
     Action<TravelSimpleAccountInfo>? _attackAction;
@@ -42,6 +42,6 @@ public sealed class AttackItem : BaseBehaviour
         txtName.Show(shown);
         friendFlag.SetActive(GameData.Inst.IsFriend(who.Id, false));
         txtTravelCoin.Content = player.carStar.ToString("#,0", CultureInfo.InvariantCulture);
-        Node.GetOrAddComponent<AlphaGroup>().Alpha = player.isNewPlayer ? Pale : 1;
+        other.GetComponent<Image>()!.Style = player.isNewPlayer ? greyStyle : enabledStyle;
     }
 }

@@ -67,7 +67,9 @@ public sealed class TravelAttackList : BaseBehaviour
         if (!VornaTravelLogic.Inst.IsInTravel || Controller is not { } rules)
             return false;
         var target = rules.GetTargetPlayer()?.simpleAccountInfo?.Id;
-        _playerList = [.. players.Where(player => player.simpleAccountInfo is { } who && who.Id != target)
+        // Whoever is aimed at already is left out, unless he is the only one: the list would say that there is nobody.
+        var others = players.FindAll(player => player.simpleAccountInfo is { } who && who.Id != target);
+        _playerList = [.. (others.Count > 0 ? others : players.FindAll(static player => player.simpleAccountInfo != null))
             .OrderByDescending(static player => player.carStar).ThenBy(static player => player.simpleAccountInfo.Id)];
         if (Drawn is { } drawn)
             _playerList = [drawn, .. _playerList.Where(player => player.simpleAccountInfo.Id != drawn.simpleAccountInfo?.Id)];

@@ -9,7 +9,7 @@ namespace Vorna;
 public sealed class UITravelShields : BaseBehaviour
 {
     const float ShieldTweenTime = 1.4f, MulShieldInterval = 0.3f, TipShowDuration = 2, AppearTime = 0.733f, FlyTime = 0.33f, LandTime = 0.167f, BreakTime = 0.1f;
-    const float ShieldSpace = 56, OriginWidth = 82, StartPosX = 41, StartPosY = -32, InitScaleNormal = 0.51f, InitScaleLast = 2.4f, ShrinkTime = 0.1f;
+    const float ShieldSpace = 56, StartPosX = 41, StartPosY = -32, InitScaleNormal = 0.51f, InitScaleLast = 2.4f, ShrinkTime = 0.1f;
     const string ShieldUnlockKey = "travel_shield_unlock", ShieldClickKey = "travel_click_shield";
 
     [Bind] readonly Node placeBlueprint = null!;
@@ -98,7 +98,7 @@ public sealed class UITravelShields : BaseBehaviour
 
     void SetMaxShieldNum(int max)
     {
-        Node.Size = Node.Size with { X = (max - 1) * ShieldSpace + OriginWidth };
+        GetComponent<TravelShieldBackground>()!.Show(max);
         SyncToShieldNum(GetShieldNum);
         if (Data.MaxShieldCache.Value >= max)
             return;

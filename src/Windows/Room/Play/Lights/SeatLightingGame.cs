@@ -18,6 +18,7 @@ public sealed class SeatLightingGame : Component
                 Play(colour);
         });
         Hear(EventManager.Inst.OnRoomLightingGameEnd, () => Play(0));
+        Hear(EventManager.Inst.OnClearPlayerLighting, () => Play(0));
         Play(0);
     }
 

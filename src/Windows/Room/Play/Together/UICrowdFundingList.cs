@@ -7,36 +7,46 @@ namespace ChatRoom;
 /// <summary>Who has helped with a gift that the room gives together.</summary>
 public sealed class UICrowdFundingList : MovePopup, IOpensWith<long>
 {
-    [Bind] readonly List mLoopListView = null!;
+    [Bind] readonly LoopViewRefresh mLoopListView = null!;
     [Bind] readonly Node goNoRecord = null!;
 
     long gift;
     List<CrowdGiftSender> helpers = [];
 
-    protected override void InitComponent() => mLoopListView.Init(0, (list, index) =>
+    protected override void InitComponent()
     {
-        var row = list.NewItem()!;
-        row.GetComponent<UICrowdFundingListItem>()!.Load(helpers[index]);
-        return row;
-    });
+        mLoopListView.RegisterRequestHandler(Ask, null, (list, index) =>
+        {
+            if (helpers.ElementAtOrDefault(index - 1) is not { } helper)
+                return null;
+            var row = list.NewItem("item")!;
+            row.GetComponent<UICrowdFundingListItem>()!.Load(helper);
+            return row;
+        });
+        mLoopListView.InitView(0);
+    }
 
-    protected override void RegisterEvents() => Hear<long>(EventEnum.CrowdFundingWidgetRefreshView, _ => Ask());
+    protected override void RegisterEvents() => Hear<long>(EventEnum.CrowdFundingWidgetRefreshView, _ => Ask(null));
 
     public void Display(long giftId)
     {
         gift = giftId;
         Show([]);
         base.Display();
-        Ask();
+        Ask(null);
     }
 
-    void Ask() => RoomLogic.RequestRoomCrowdFundingGiftDetail(this, RoomLogic.Inst.LogicData.roomId, gift, reply => Show(reply.SenderLists));
+    /// <param name="done">For whoever has pulled the list down.</param>
+    void Ask(Action<int>? done) => RoomLogic.RequestRoomCrowdFundingGiftDetail(this, RoomLogic.Inst.LogicData.roomId, gift, reply =>
+    {
+        done?.Invoke(reply.SenderLists.Count);
+        Show(reply.SenderLists);
+    });
 
     void Show(List<CrowdGiftSender> all)
     {
         helpers = all;
         goNoRecord.SetActive(all.Count == 0);
-        mLoopListView.SetCount(all.Count);
-        mLoopListView.Refresh();
+        mLoopListView.RefreshView(all.Count);
     }
 }

@@ -7,7 +7,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>A friend: how far he has come, or an invitation for him.</summary>
-public sealed class TravelFriendRow : BaseBehaviour
+public sealed class TravelFriendItem : BaseBehaviour
 {
     [Bind] readonly PlayerDataShow line = null!;
     [Bind] readonly Node star = null!;
@@ -19,6 +19,7 @@ public sealed class TravelFriendRow : BaseBehaviour
 
     protected override void OnCreated()
     {
+        star.SetAsFirstSibling();
         Bind(btn_invite, Invite);
         Bind(btn_invited, static () => UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationData("travel_send_once")));
     }

@@ -1,0 +1,65 @@
+using Vorna.Engine;
+using Vorna.LocalServer;
+using Vorna.LocalServer.Travel;
+using VornaTravel;
+
+namespace Vorna.Tests;
+
+/// <summary>The reels turn by themselves through arrivals, raids and prizes, until the energy is gone.</summary>
+public sealed class AutoSpinTests : OnTheRoad
+{
+    /// <summary>What a person taps when it comes up, in this order.</summary>
+    static readonly string[] wanted = ["btnOk", "BtnCheckIn", "btnAttackCrosshair", "btnStealCrosshair1", "btnStealCrosshair2", "btnStealCrosshair3"];
+
+    /// <summary>The longest sequence, seconds.</summary>
+    const double Longest = 30;
+
+    readonly List<string> diary = [];
+    double changed;
+
+    static bool HasEnded => Road.Controller.slotAutoStateMachine.GetCurrentState() is SlotAutoClosedState && Road.Controller.slotStateMachine.GetCurrentState() is SlotIdleState;
+
+    static string Situation => $"{Road.Controller.slotAutoStateMachine.GetCurrentState()?.SelfState} {Road.Controller.slotStateMachine.GetCurrentState()?.SelfState} {Road.Controller.travelState} {Road.Controller.pvpState}, energy {Data.TravelEnergy.current}, {string.Join(", ", UIManager.Inst.OpenNames)}";
+
+    static Node? Reachable(string name) =>
+        Scene.Current.Root.All().FirstOrDefault(node => node.Name == name && node.ActiveInHierarchy && node.GetComponent<Selectable>() is not { CanUse: false } && Pointer.Reaches(node));
+
+    [Fact]
+    public void Nothing_sticks_while_the_reels_turn_until_the_energy_is_gone()
+    {
+        SetOut(stop: 1, car: 3);
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, Travellers.Crystals(100_000)));
+        client.Server.Play((Purse purse) => purse.Take(PlayerData.Inst.id, Reason.Journey, Travellers.Energy(20)));
+        client.Server.Play((Travellers travellers) => travellers.Keep(travellers.Find(PlayerData.Inst.id)! with { Distance = 1_000 }));
+        TestClient.Settle();
+        while (Data.TravelEnergy.current > 0 || !HasEnded)
+        {
+            PlayOn();
+            Note();
+        }
+        CloseOffers();
+        Assert.NotNull(Reachable("btn_spin"));
+        client.AssertNothingFailed();
+    }
+
+    void PlayOn()
+    {
+        TestApp.Run(0.5);
+        if (wanted.Select(Reachable).FirstOrDefault(static node => node != null) is { } next)
+            Pointer.Tap(next);
+        else if (UIManager.Inst.HasOpenedPopup)
+            Keys.Press("Escape");
+        else if (Data.TravelEnergy.current > 0 && Road.Controller is { travelState: TravelState.Traveling, pvpState: TravelPvpState.None } && Road.Controller.slotAutoStateMachine.GetCurrentState() is SlotAutoClosedState closed)
+            closed.GoAuto();
+    }
+
+    void Note()
+    {
+        if (diary.Count == 0 || diary[^1] != Situation)
+        {
+            diary.Add(Situation);
+            changed = Clock.RealTime;
+        }
+        Assert.True(Clock.RealTime - changed < Longest, string.Join('\n', diary.TakeLast(12)));
+    }
+}

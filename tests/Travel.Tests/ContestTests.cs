@@ -1,0 +1,66 @@
+using TravelFunGame;
+using Vorna.Engine;
+using Vorna.LocalServer;
+using Vorna.LocalServer.Travel;
+
+namespace Vorna.Tests;
+
+/// <summary>A contest from its first picture to the next one, as a traveller sees it.</summary>
+public sealed class ContestTests : OnTheRoad
+{
+    RoadContest Contest => client.Server.Play((Contests contests) => contests.Current!);
+
+    void Find(int pictures) => client.Server.Play((Contests contests) => { contests.Count(client.Server.Play((Travellers travellers) => travellers.Find(PlayerData.Inst.id)!), pictures); });
+
+    void GoTo(DateTimeOffset time) => client.Server.Advance(time - client.Server.Play((ServerClock clock) => clock.Now));
+
+    static void Open()
+    {
+        Hand.Tap(UIDataMgr.UITravel, "btnEnter");
+        Hand.See(UIDataMgr.UITravelActivity, "activityProgress");
+    }
+
+    static TravelActivityTreasure Chest(int place) => UIManager.Inst.GetUI(UIDataMgr.UITravelActivity)!.Node.GetComponentsInChildren<TravelActivityTreasure>().ElementAt(place);
+
+    [Fact]
+    public void It_opens_chests_and_a_ranking_ends_before_his_eyes_and_the_next_one_begins()
+    {
+        // A long way lies before him.
+        SetOut(stop: 120, car: 12);
+        ServerTime.Follow(client);
+        Find(29);
+        Open();
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UITravelActivity, "unlock/text") == "29/30");
+        Keys.Press("Escape");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UITravelActivity));
+
+        Find(1000);
+        Open();
+        Hand.See(UIDataMgr.UITravelActivity, "meRankItem");
+        Pointer.Tap(Chest(1).Node);
+        Pointer.Tap(Chest(1).Node);
+        Hand.See(UIDataMgr.UIGetObject, "btn_close");
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        TestApp.Until(static () => Chest(1).Node.FindBelow("imgChecked")!.ActiveInHierarchy);
+
+        // He looks on while it ends.
+        var number = Contest.Number;
+        GoTo(Contest.End - TimeSpan.FromSeconds(3));
+        Hand.See(UIDataMgr.UIGetObject, "btn_close");
+        Assert.Contains(" 1 ", Hand.Text(UIDataMgr.UIGetObject, "content"));
+        Assert.True(Hand.Shows(UIDataMgr.UITravelActivity, "txtDisplay"));
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+
+        // A chest of a contest that is gone closes its window.
+        GoTo(Contest.Gone + TimeSpan.FromSeconds(3));
+        TestApp.Run(1.5);
+        Pointer.Tap(Chest(2).Node);
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UITravelActivity));
+        TestApp.Until(() => Data.ChampionShipEnterModelData.Value?.groupId == number + 1);
+        TestClient.Settle();
+        // He has arrived meanwhile, which lies over its door.
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelActivity, null);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UITravelActivity, "unlock/text") == "0/30");
+        client.AssertNothingFailed();
+    }
+}
