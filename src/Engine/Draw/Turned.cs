@@ -16,6 +16,9 @@ static unsafe class Turned
     /// <summary>One, in the numbers that positions are counted with.</summary>
     const int One = 1 << 16;
 
+    /// <summary>What these numbers have room for: pixels of a picture on each side, and for one of the window.</summary>
+    const int Longest = One / 4, MostShrunk = 1000;
+
     static readonly List<nint> rooms = [];
     static int room, taken;
 
@@ -41,14 +44,16 @@ static unsafe class Turned
     /// <param name="place">From pixels of the picture to those of the window.</param>
     public static bool Show(SKCanvas canvas, SKImage image, in SKMatrix place, SKColor tint, SKPaint? paint)
     {
-        if (IsOff || image.ColorType != SKColorType.Bgra8888 || image.AlphaType == SKAlphaType.Unpremul || !place.TryInvert(out var back)
-            || MathF.Abs(back.ScaleX) + MathF.Abs(back.SkewX) + MathF.Abs(back.SkewY) + MathF.Abs(back.ScaleY) > 1000 || Math.Max(image.Width, image.Height) >= One / 4)
+        if (IsOff)
             return false;
         // Half a pixel more on each side, where the edge fades.
         var reach = place.MapRect(new SKRect(-0.5f, -0.5f, image.Width + 0.5f, image.Height + 0.5f));
         var seen = SKRectI.Intersect(canvas.DeviceClipBounds, SKRectI.Ceiling(reach, outwards: true));
         if (seen.Width <= 0 || seen.Height <= 0)
             return true;
+        if (image.ColorType != SKColorType.Bgra8888 || image.AlphaType == SKAlphaType.Unpremul || !place.TryInvert(out var back)
+            || MathF.Abs(back.ScaleX) + MathF.Abs(back.SkewX) + MathF.Abs(back.SkewY) + MathF.Abs(back.ScaleY) > MostShrunk || Math.Max(image.Width, image.Height) > Longest)
+            return false;
         if (Take(seen.Width * seen.Height) is not { } to)
             return false;
         using var from = image.PeekPixels();
