@@ -5,7 +5,7 @@ namespace Vorna.Engine;
 /// <summary>Draws a large part of the window on several threads, each a few bands of it. The drawing is recorded first, because nodes belong to the frame loop.</summary>
 sealed class Bands
 {
-    const int Most = 30, LeastHeight = 64, MostHelpers = 3;
+    const int Most = 10, LeastHeight = 64, MostHelpers = 3;
 
     readonly SKPictureRecorder recorder = new();
     readonly SKSurface?[] surfaces = new SKSurface?[Most];
@@ -14,8 +14,8 @@ sealed class Bands
     /// <summary>Pictures that have to be turned before the bands show them.</summary>
     public List<Turned.Work> Turned { get; } = [];
 
-    /// <summary>What is drawn from now on is shown by <see cref="Show"/>.</summary>
-    public SKCanvas Record(SKRectI window) => recorder.BeginRecording(window);
+    /// <summary>What is drawn from now on is shown by <see cref="Show"/>. Each band finds its part of it without going through all.</summary>
+    public SKCanvas Record(SKRectI window) => recorder.BeginRecording(window, useRTree: true);
 
     /// <summary>Draws what was recorded between two rows of a surface, straight into its pixels.</summary>
     public void Show(SKSurface surface, int top, int bottom)

@@ -19,6 +19,8 @@ static unsafe class Turned
     /// <summary>What these numbers have room for: pixels of a picture on each side, and for one of the window.</summary>
     const int Longest = One / 4, MostShrunk = 1000;
 
+    const int Outside = -2 * Longest;
+
     static readonly List<nint> rooms = [];
     static int room, taken;
 
@@ -60,14 +62,20 @@ static unsafe class Turned
         if (from == null)
             return false;
         var work = new Work((uint*)from.GetPixels(), image.Width, image.Height, from.RowBytes / sizeof(uint), (uint*)to, seen, back, tint);
-        if (Recorded != null)
-            work.Share(Recorded);
-        else
-            work.Do();
         using var pixels = new SKPixmap(new SKImageInfo(seen.Width, seen.Height, SKColorType.Bgra8888, SKAlphaType.Premul), to, seen.Width * sizeof(uint));
         using var shown = SKImage.FromPixels(pixels);
         var matrix = canvas.TotalMatrix;
         canvas.ResetMatrix();
+        if (Recorded == null)
+        {
+            work.Do();
+        }
+        else
+        {
+            work.Share(Recorded);
+            // Nobody sees it there, but the recording holds its pixels: whoever has the picture may let it go meanwhile.
+            canvas.DrawImage(image, Outside, Outside, SKSamplingOptions.Default);
+        }
         canvas.DrawImage(shown, seen.Left, seen.Top, SKSamplingOptions.Default, paint);
         canvas.SetMatrix(matrix);
         return true;
