@@ -7,10 +7,9 @@ namespace Vorna.Engine;
 public static class Leftovers
 {
     /// <summary>A collection puts free memory aside, and only the next ones give it back to the system.</summary>
-    const int Collections = 4;
+    const int Collections = 3;
 
-    /// <summary>Seconds from one to the next.</summary>
-    const double Apart = 0.5;
+    static readonly TimeSpan Apart = TimeSpan.FromSeconds(0.5);
 
     static readonly AppStatic<List<Action>> caches = new(static () => []);
 
@@ -30,20 +29,16 @@ public static class Leftovers
         }
     }
 
-    /// <summary>A routine that gives free memory back to the system. It is looked for beside the frames, which stand still for less than a millisecond.</summary>
-    public static IEnumerator GiveBack()
+    /// <summary>Gives free memory back to the system. It is looked for beside the frames, which go on meanwhile.</summary>
+    public static void GiveBack() => Task.Run(static async () =>
     {
         for (var round = 0; round < Collections; round++)
         {
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false, compacting: false);
-            for (var next = Clock.RealTime + Apart; Clock.RealTime < next;)
-                yield return null;
+            await Task.Delay(Apart);
         }
-        Task.Run(static () =>
-        {
-            GC.WaitForPendingFinalizers();
-            SKGraphics.PurgeResourceCache();
-            NativeMemory.GiveBack();
-        });
-    }
+        GC.WaitForPendingFinalizers();
+        SKGraphics.PurgeResourceCache();
+        NativeMemory.GiveBack();
+    });
 }

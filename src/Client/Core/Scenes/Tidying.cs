@@ -53,6 +53,6 @@ public sealed class Tidying : Singleton<Tidying>
         if (!owesMemory || Clock.Time - changedAt < Rest)
             return;
         owesMemory = false;
-        StartRoutine(Leftovers.GiveBack());
+        Leftovers.GiveBack();
     }
 }
