@@ -181,17 +181,18 @@ static class Rooms
     {
         const int People = 1000, Speed = 6000, Patience = 20;
         using var stage = new Stage();
-        Enter(stage);
+        stage.EnterGame("hall").Node.Destroy();
         stage.Play((LocalServer.Rooms rooms) =>
         {
             for (var number = 0; number < People; number++)
                 rooms.Enter(rooms.Find(House)!, new TablePlayer(2_000_000 + number, $"Guest {number}", "", number % 60, IsComputer: true), null);
             return People;
         });
-        stage.Until(static () => RoomLogic.Inst.LogicData.onlineCnt.Value > People);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomOnline);
+        UIHelper.EnterChatRoom(House);
         var room = RoomLogic.Inst.LogicData;
-        stage.Until(() => room.userOnlineList.Value!.Count < People);
+        stage.Until(() => room.roomLogined.Value && room.onlineCnt.Value > People && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        stage.Wait(5);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomOnline);
         stage.Wait(1);
         var list = Stage.Root.FindBelow("onlineContent")!.GetComponent<ScrollView>()!;
         var (frames, waits, known) = (new List<double>(), new List<double>(), room.userOnlineList.Value!.Count);
