@@ -1,6 +1,4 @@
 using System.Collections.Frozen;
-using GameHall;
-using Pck = Enums.Pck;
 
 namespace Vorna;
 
@@ -13,19 +11,12 @@ public static class KnownGaps
     /// <summary>Commands of the client without a handler on the server.</summary>
     public static readonly FrozenSet<Enum> Questions = new Enum[][]
     {
-        /* talk at the table */ [ChessGame.Command.GetAgoraToken, ChessGame.Command.MicOffSelf],
-        /* lessons */ [MessageTypeV2.CanNoviceGuideConcatenationCmd],
-        /* rooms: bingo */ [Pck.ROOMBINGONumberSettings, Pck.ROOMBINGOEnd],
-        /* rooms: pictures, stickers and flying messages */ [
-            Pck.RoomSayImg, Pck.RoomSaySticker],
-        /* rooms: managing */ [
-            Pck.RoomSetroompwd, Pck.RoomUnlockroom, Pck.RoomFollowRoom, Pck.RoomShareRoom],
+        /* voices at the table through other services */ [ChessGame.Command.GetAgoraToken],
     }.SelectMany(feature => feature).ToFrozenSet();
 
     /// <summary>Requests of the client without an endpoint on the server, of both web services.</summary>
     public static readonly FrozenSet<string> Requests = new string[][]
     {
-        /* rooms: managing */ ["/room/setting_all_live"],
     }.SelectMany(feature => feature).ToFrozenSet();
 
     /// <summary>Messages of the server without a handler in the client.</summary>

@@ -14,7 +14,7 @@ public sealed class BingoTests : IDisposable
 
     static IEnumerable<int> Marks => BingoPlayer.Cards.SelectMany(static card => card.GameMap.Grids).Where(static cell => cell.Click).Select(static cell => cell.Num);
 
-    static bool IsOver => UIManager.Inst.ExistUIs(UIDataMgr.UIDominoEndWin, UIDataMgr.UIDominoEndLoss);
+    static bool IsOver => BingoPlayer.IsOver;
 
     void Begin()
     {

@@ -54,9 +54,14 @@ public sealed class HousePlaysTests : IDisposable
         using var ben = await Visitor.Open(client.Server, "device of Ben");
         var room = client.Server.Play((LocalServer.Rooms rooms) => rooms.All.First(static room => room.Find(room.Owner) != null && room.Seated.Count() >= 3).Id);
         await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room });
-        client.Server.Advance(TimeSpan.FromMinutes(20));
+        // Where somebody needs comfort, or too few sit, it is put off to the next time.
         HashSet<Pck> wanted = [Pck.ROOMVoteNotifyStart, Pck.RoomTdNotifyLotteryShow, Pck.RoomNoticeLightingGame];
-        while (wanted.Count > 0)
-            wanted.ExceptWith(await ben.HeardUntilLine());
+        for (var time = 0; time < 12 && wanted.Count > 0; time++)
+        {
+            client.Server.Advance(TimeSpan.FromMinutes(10));
+            await ben.Ask<TruthDareGameViewRes>(Pck.RoomTdView, new TruthDareGameViewReq());
+            wanted.ExceptWith(ben.Heard);
+        }
+        Assert.Empty(wanted);
     }
 }

@@ -38,6 +38,48 @@ public sealed class RaidTests : OnTheRoad
     }
 
     [Fact]
+    public void Whoever_is_hit_while_he_raids_somebody_finds_his_car_damaged_when_he_comes_home()
+    {
+        SetOut(stop: 20, car: 8);
+        var me = PlayerData.Inst.id;
+        Spin(SlotMachineItemType.Bomb);
+        Hand.See(UIDataMgr.UITravel, "btnAttackCrosshair");
+        client.Server.Play((Travellers travellers) => travellers.Keep(travellers.Find(me)! with { Fault = 2 }));
+        client.Server.Play((GatewayPlayers players) => players.Send(me, new BombAndMascotInfoResponse
+        {
+            Idx = me,
+            attackType = AttackType.AttackTypeBomb,
+            accountInfo = new() { Idx = ComputerPlayers.FirstId, Name = "Omar" },
+            Perfect = true,
+            itemInfoes = { new ItemInfo { Add = 100 } },
+        }));
+        TestApp.Until(static () => Scene.FindComponent<TravelAttackMessage>() is { Node.ActiveInHierarchy: true } && Data.carFaultLevel == 2);
+        Hand.Tap(UIDataMgr.UITravel, "btnAttackCrosshair");
+        Hand.Tap(UIDataMgr.UIAttackRewardResult, "btnOk");
+        client.Server.Play((Purse purse) => purse.Give(me, "test", Reason.Welcome, Travellers.Crystals(100_000)));
+        Hand.Tap(UIDataMgr.UITravel, "btnRepair");
+        TestApp.Until(static () => Data.carFaultLevel == 0);
+        client.AssertNothingFailed();
+    }
+
+    [Theory]
+    [InlineData(SlotMachineItemType.Bomb, "btnAttackCrosshair")]
+    [InlineData(SlotMachineItemType.Mascot, "btnStealCrosshair2")]
+    public void Escape_leads_from_a_raid_back_to_the_own_road_and_its_energy_comes_back(SlotMachineItemType raid, string mark)
+    {
+        SetOut(stop: 20, car: 8);
+        var energy = Data.TravelEnergy.current;
+        Spin(raid);
+        Hand.See(UIDataMgr.UITravel, mark);
+        TestApp.Run(1);
+        Keys.Press("Escape");
+        TestApp.Until(() => IsIdle && Road.Controller.pvpState == TravelPvpState.None && Data.TravelEnergy.current == energy);
+        Spin(SlotMachineItemType.Crystal);
+        TestApp.Until(() => IsIdle && Data.TravelEnergy.current == energy - 1);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void A_raid_that_the_accounts_other_window_breaks_off_gives_its_energy_back()
     {
         SetOut(stop: 20, car: 8);

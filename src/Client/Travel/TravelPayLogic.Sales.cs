@@ -23,6 +23,7 @@ public sealed partial class TravelPayLogic
         {
             IsEnergyOutBuy = true;
             PayRewardShow(reply, first);
+            RequestEnergyPacks(true);
         });
         Register(GoodsType.BannerGift, EventEnum.TravelStoreBannerPay, (reply, first) =>
         {

@@ -21,6 +21,7 @@ public sealed partial class TravelPayLogic : SingletonTemplate<TravelPayLogic>, 
     readonly List<PackPopInfo> PopSequence = [];
 
     readonly TravelPackPopCache PopHistory = new();
+    GameDay energyDay;
 
     public DisplayConfig? DisplayConfig { get; private set; }
 
@@ -49,7 +50,14 @@ public sealed partial class TravelPayLogic : SingletonTemplate<TravelPayLogic>, 
     public bool HasPayExtra(TravelStoreType type, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out TravelFunShopModel? goods) =>
         (goods = GetGoodsList(type)?.FindLast(static item => item.isFirst)) != null;
 
-    public void RequestEnergyPacks(bool forceUpdate) => VornaSwaggerApi.TravelFunPowerGiftPackModels().Then(packs => EnergyPacks.Value = packs);
+    /// <summary>There is one of each a day.</summary>
+    public void RequestEnergyPacks(bool forceUpdate)
+    {
+        if (!forceUpdate && EnergyPacks.Value != null && energyDay == TimeHelper.Today)
+            return;
+        energyDay = TimeHelper.Today;
+        VornaSwaggerApi.TravelFunPowerGiftPackModels().Then(packs => EnergyPacks.Value = packs);
+    }
 
     public TravelFunGiftPackModel? FindEnergyPack(int mul) => EnergyPacks.Value?.Find(pack => pack.triggerMultiple == mul);
 
@@ -170,7 +178,7 @@ public sealed partial class TravelPayLogic : SingletonTemplate<TravelPayLogic>, 
             PopSequence.RemoveAt(0);
             if (pop.PopSeason is TravelPopSeason.Login or TravelPopSeason.Unlock)
                 PopHistory.Pop(pop.PackId);
-            if (UIDataMgr.PackUIMap.GetValueOrDefault(pop.Pack.giftPackType) is { } window && UIManager.HasTemplate(window))
+            if (UIDataMgr.PackUIMap.GetValueOrDefault(pop.Pack.giftPackType) is { } window)
             {
                 pop.CloseAction = callback;
                 UIManager.Inst.ShowUIForms(window.With(pop));
@@ -192,11 +200,12 @@ public sealed partial class TravelPayLogic : SingletonTemplate<TravelPayLogic>, 
     public bool OutOfEnergyAction(Action? callback)
     {
         IsEnergyOutBuy = false;
+        RequestEnergyPacks(false);
         PopSequence.Clear();
         foreach (var pack in GiftPacks.Value?.Where(static pack => pack.PopConfig is { powerLowerPop: true }) ?? [])
             AddPackPop(pack, TravelPopSeason.OutOfEnergy);
         SortPops();
-        if (FindEnergyPack(VornaTravelLogic.Inst.LogicData.CurrentRate) is not { } energy || !UIManager.HasTemplate(UIDataMgr.UIEnergyPack))
+        if (FindEnergyPack(VornaTravelLogic.Inst.LogicData.CurrentRate) is not { } energy)
             return false;
         energy.CloseCallback = callback;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIEnergyPack, energy);

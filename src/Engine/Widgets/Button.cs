@@ -49,12 +49,15 @@ public class Button : Selectable, IPointerClick
             Move(0);
             return;
         }
-        motion = Tweens.Value(depth, pressed ? 1 : 0, pressed ? DownTime : UpTime, Move).With(pressed ? Eases.OutQuad : Eases.OutBack).On(Node);
+        // Not the node's own: what a tap sets in motion there often ends all that moves it, and the button would stay down.
+        motion = Tweens.Value(depth, pressed ? 1 : 0, pressed ? DownTime : UpTime, Move).With(pressed ? Eases.OutQuad : Eases.OutBack);
         motion.IsUnscaled = true;
     }
 
     void Move(float to)
     {
+        if (Node.IsDestroyed)
+            return;
         depth = to;
         Node.Press = (Way * to, 1 - Shrinking * to);
     }

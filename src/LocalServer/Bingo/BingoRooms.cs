@@ -25,6 +25,8 @@ sealed class BingoRooms(
     /// <summary>Whoever was away at the end still hears of it.</summary>
     static readonly TimeSpan KeepEnded = TimeSpan.FromMinutes(5);
 
+    static readonly TimeSpan AfterFault = TimeSpan.FromSeconds(1);
+
     sealed record Room(BingoRound Round, IReadOnlyDictionary<int, BingoSeat> Seats, IReadOnlyDictionary<int, string> Tickets, Action? Ended)
     {
         public Dictionary<int, object> Results { get; } = [];
@@ -75,7 +77,16 @@ sealed class BingoRooms(
 
     void Play(Room room)
     {
-        room.Round.Play(clock.Milliseconds);
+        try
+        {
+            room.Round.Play(clock.Milliseconds);
+        }
+        catch
+        {
+            // One number that fails doesn't end the round, whose players have paid.
+            clock.After(AfterFault, () => Play(room));
+            throw;
+        }
         if (!EndIfOver(room))
             clock.After(TimeSpan.FromMilliseconds(Math.Max(1, room.Round.Next - clock.Milliseconds)), () => Play(room));
     }

@@ -52,13 +52,13 @@ public sealed class DayWinners
 
     void BeginDay()
     {
+        clock.After(clock.Today.Next.Start - clock.Now, BeginDay);
         database.Transaction(() =>
         {
             foreach (var (game, day) in database.Read($"SELECT DISTINCT game, day FROM day_winners WHERE day < {clock.Today.ToString()} ORDER BY day", static row => (row.GetString(0), row.GetString(1))))
                 if (string.CompareOrdinal(day, PeriodOf(game)) < 0)
                     Settle(game, day);
         });
-        clock.After(clock.Today.Next.Start - clock.Now, BeginDay);
     }
 
     void Settle(string game, string day)

@@ -307,15 +307,16 @@ sealed class GoldPasses
     void EndSeasons()
     {
         var (number, _, end) = Now;
+        if (planned != end)
+        {
+            planned = end;
+            clock.After(end - clock.Now, EndSeasons);
+        }
         database.Transaction(() =>
         {
             foreach (var (player, season) in database.Read($"SELECT player, season FROM passes WHERE season < {number} AND is_over = 0", static row => (row.GetInt32(0), row.GetInt32(1))))
                 SendRest(player, Of(player, season), OverLetter);
         });
-        if (planned == end)
-            return;
-        planned = end;
-        clock.After(end - clock.Now, EndSeasons);
     }
 
     DateTimeOffset planned;

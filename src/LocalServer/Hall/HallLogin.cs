@@ -8,7 +8,7 @@ public sealed record LoggedIn(int Player);
 /// <summary>Lets players into the hall and keeps their connection alive.</summary>
 sealed class HallLogin(
     Accounts accounts, Tokens tokens, Profiles profiles, StoppedAccounts stopped, OnlinePlayers online, RunningGames games, BalanceNews balance, HallModules modules,
-    SeenHints hints, Tutorials tutorials, Happenings happenings, LoginProof proof, ServerClock clock, DeploymentSettings settings)
+    SeenHints hints, Tutorials tutorials, Happenings happenings, LoginProof proof, GatewayPlayers gateway, ServerClock clock, DeploymentSettings settings)
 {
     [HallCommand(Command.Login, BeforeLogin = true)]
     public void LogIn(Connection from, LoginRequest request)
@@ -37,6 +37,8 @@ sealed class HallLogin(
         {
             replaced.Send(new OutGameResponse { Reason = OutReason.LoginOther, Idx = player.Id });
             replaced.Close("the same player logged in elsewhere");
+            if (replaced.Device != from.Device)
+                gateway.End(replaced);
         }
         from.Send(new LoginResponse { Info = profiles.SelfOf(player), matchInfo = games.FindBoardGame(player.Id), bingoMatchInfo = games.FindBingo(player.Id) });
         from.Send(modules.Open());

@@ -19,8 +19,8 @@ public static class EmptyAnswers
         Same(None,
             "Activity/ShareConfigModels"),
         Same(Blank,
-            "Shop/AccountShopProductModel", "SundryInfo/ClientSwitch"),
-        Same(true, "SundryInfo/FingerIdAdd", "SundryInfo/PushDevIdAdd", "SundryInfo/VoiceStatistic"),
+            "SundryInfo/ClientSwitch"),
+        Same(true, "SundryInfo/FingerIdAdd", "SundryInfo/PushDevIdAdd"),
     }.SelectMany(answers => answers).ToFrozenDictionary();
 
     static IEnumerable<KeyValuePair<string, object?>> Same(object? answer, params string[] paths) =>

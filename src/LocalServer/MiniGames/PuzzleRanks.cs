@@ -85,6 +85,7 @@ sealed class PuzzleRanks
 
     void EndWeeks()
     {
+        clock.After(Week.AddDays(DaysInWeek).Start - clock.Now, EndWeeks);
         database.Transaction(() =>
         {
             foreach (var (week, game) in database.Read($"SELECT DISTINCT week, game FROM puzzle_results WHERE week <> {Ever} AND week < {Week.DayNumber}", row => (new GameDay(row.GetInt32(0)), row.GetInt32(1))))
@@ -95,7 +96,6 @@ sealed class PuzzleRanks
                 database.Execute($"DELETE FROM puzzle_results WHERE week = {week.DayNumber} AND game = {game}");
             }
         });
-        clock.After(Week.AddDays(DaysInWeek).Start - clock.Now, EndWeeks);
     }
 
     // Asked for

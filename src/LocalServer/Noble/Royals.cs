@@ -62,6 +62,10 @@ public sealed class Royals(Database database, Purse purse, ServerClock clock)
     /// <summary>So much of what somebody buys he gets on top.</summary>
     public int PercentBackOf(int player) => (int)levels[LevelOf(player)].backRatio;
 
+    /// <summary>The same in short, for the shop.</summary>
+    [Post(VornaSwaggerProtocal.AccountShopProductModel)]
+    public AccountShopProductModel InShort(ApiCall call) => new() { nobleLevel = LevelOf(call.PlayerId), nobleRebate = PercentBackOf(call.PlayerId) };
+
     [Post(VornaSwaggerProtocal.AccountNoble)]
     public AccountNobleModel Info(ApiCall call)
     {

@@ -46,12 +46,13 @@ public sealed class Weeks
 
     void EndOver()
     {
+        // Planned first, as everywhere: a week that fails is made up for.
+        clock.After(StartOf(OfClock + 1) - clock.Now, EndOver);
         while (Now < OfClock)
             database.Transaction(() =>
             {
                 happenings.Tell(new WeekEnded(Now++));
                 Keep();
             });
-        clock.After(End - clock.Now, EndOver);
     }
 }

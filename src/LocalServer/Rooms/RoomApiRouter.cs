@@ -66,8 +66,6 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
             return null;
         if (!endpoints.TryGetValue(path, out var endpoint))
         {
-            if (RoomEmptyAnswers.Paths.Contains(path))
-                return Array.Empty<byte>();
             if (!KnownGaps.Requests.Contains(path))
                 log.LogError("{Fault}", Wiring.Unanswered(path, new PathString(path).ToString()));
             return null;

@@ -23,6 +23,13 @@ public sealed class GatewayPlayers(Happenings happenings)
         from.Closed.Register(() => Leave(place, from));
     }
 
+    /// <summary>The player is in the hall on another device now: what he still plays on the first one ends there too.</summary>
+    public void End(Connection hall)
+    {
+        foreach (var line in lines.Values.Where(line => line.PlayerId == hall.PlayerId && line.Device == hall.Device).ToList())
+            line.Close("the same player logged in elsewhere");
+    }
+
     /// <summary>Sends a message to the game that its number belongs to. False when the player is not there.</summary>
     public bool Send(int player, object message)
     {

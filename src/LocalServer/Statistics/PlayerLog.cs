@@ -97,6 +97,19 @@ sealed class PlayerLog(ILogger<PlayerLog> log, Happenings happenings)
         return true;
     }
 
+    /// <summary>It comes over the table's socket as well, which has nothing to add.</summary>
+    [Post(VornaSwaggerProtocal.VoiceStatistic)]
+    public bool AddVoice(ApiCall call, VoiceStatisticAddParamModel voice)
+    {
+        Write(call, string.Create(CultureInfo.InvariantCulture, $"turned the microphone {(voice.type > 0 ? "on" : "off")} at table {voice.roomId}"));
+        return true;
+    }
+
+    [GameCommand(ChessGame.Command.MicOffSelf)]
+    static void TakeVoice(Connection from, ChessGame.SelfMicrophoneStateRequest request)
+    {
+    }
+
     [HallCommand(Command.Share)]
     public void AddShare(Connection from, ShareRequest request)
     {

@@ -166,6 +166,8 @@ sealed class Championships
         rewardUrl = gifts.PictureOf(gift),
         count = Gifts.CountOf(gift),
         limitTime = gift.Days * 86_400,
+        // A clock in the corner: it is only lent.
+        tagImageUrl = gift.Days > 0 ? road.AddressOf("tag-lent") : null,
         rewardSort = place,
         giftBoxRewards = [],
     })];

@@ -82,6 +82,7 @@ sealed class Rivals(
         carConfigId = rival.Car,
         carStar = rival.Stars,
         isNewPlayer = rival.IsNew,
+        countryId = person.Country,
     };
 
     public AccountInfo InfoOf(int id) => cards.AtTable(id) is not { } person ? new() { Idx = id }

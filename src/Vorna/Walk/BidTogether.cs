@@ -12,7 +12,8 @@ static class BidTogether
 
     static long Own => RoomIntegrateLogic.Inst.LogicData.myTotalIntegrate.Value;
 
-    [Way(HasCompany = true)]
+    /// <summary>People bid for ten minutes, which would be over too soon on a fast server.</summary>
+    [Way(HasCompany = true, InRealTime = true)]
     public static async Task First(Walker me)
     {
         await OwnRoom.Open(me);

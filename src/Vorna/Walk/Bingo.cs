@@ -47,7 +47,7 @@ static class Bingo
         BingoPlayer.Call(BingoPlayer.Cards.First());
         await me.Pause(0.4f);
         me.Keep("too soon");
-        for (var turn = 0; !UIManager.Inst.ExistUIs(UIDataMgr.UIDominoEndWin, UIDataMgr.UIDominoEndLoss); turn++)
+        for (var turn = 0; !BingoPlayer.IsOver; turn++)
         {
             HallNet.Inst.SendTimeSync();
             await me.Pause(0.2f);

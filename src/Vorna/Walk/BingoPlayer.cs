@@ -7,9 +7,13 @@ public static class BingoPlayer
 {
     public static IEnumerable<BingoMapWidget> Cards => Scene.Current.Root.GetComponentsInChildren<BingoMapWidget>().Where(static card => card.Node.ActiveInHierarchy);
 
-    /// <summary>Marks everything that has been called, and calls bingo for each full line.</summary>
+    public static bool IsOver => UIManager.Inst.ExistUIs(UIDataMgr.UIDominoEndWin, UIDataMgr.UIDominoEndLoss);
+
+    /// <summary>Marks everything that has been called, and calls bingo for each full line. What lies on the result is none of his business.</summary>
     public static void TapWhatIsThere()
     {
+        if (IsOver)
+            return;
         foreach (var card in Cards.ToArray())
         {
             foreach (var cell in card.Node.GetComponentsInChildren<BingoGridWidget>().Where(cell => !cell.Info.Click && card.IsCalled(cell.Info.Num)).ToArray())

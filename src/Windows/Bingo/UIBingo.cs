@@ -24,7 +24,9 @@ public sealed partial class UIBingo : MainUIBase
     [Bind("node_setting/node/btn_music")] readonly Toggle btnMusic = null!;
     [Bind("node_setting/node/btn_rule")] readonly Button btnRule = null!;
     [Bind("node_setting/node/btn_exit")] readonly Button btnExit = null!;
+    [Bind] readonly Button btn_setting_close = null!;
     [Bind] readonly Button node_bet = null!;
+    [Bind] readonly Button btn_bet_close = null!;
     [Bind("node_bet/rows")] readonly Node betRows = null!;
     [Bind("node_bet/Id")] readonly Text roomId = null!;
     [Bind] readonly BingoMoment great = null!;
@@ -43,6 +45,7 @@ public sealed partial class UIBingo : MainUIBase
     {
         Bind(btnSetting, () => node_setting.Node.SetActive(true));
         Bind(node_setting, () => node_setting.Node.SetActive(false));
+        Bind(btn_setting_close, () => node_setting.Node.SetActive(false));
         Bind(btnSound, static isOn => MusicManager.Inst.SoundSwitch = isOn);
         Bind(btnMusic, static isOn =>
         {
@@ -53,6 +56,7 @@ public sealed partial class UIBingo : MainUIBase
         Bind(btnExit, AskToLeave);
         Bind(btnBet, ShowBet);
         Bind(node_bet, () => node_bet.Node.SetActive(false));
+        Bind(btn_bet_close, () => node_bet.Node.SetActive(false));
         InitHelpers();
         InitRanks();
         InitVoices();

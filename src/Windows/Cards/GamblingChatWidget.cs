@@ -43,6 +43,7 @@ public sealed class GamblingChatWidget : Component
         m_spineCtrl.Node.SetActive(isFace);
         if (isFace)
         {
+            moreText.Hide();
             m_spineCtrl.PlayEmoji(emojiId, msg);
             Node.SizeDelta = new(Height + Padding / 2, Height + 12);
         }

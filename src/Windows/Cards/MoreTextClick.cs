@@ -30,9 +30,20 @@ public sealed class MoreTextClick : Component
         var isLong = msg.PreferredHeight > showHeight;
         btn.Node.SetActive(isLong);
         msg.Alpha = isLong ? 0 : 1;
-        if (isLong)
-            more.Content = $"{Text.Literal(Fold(text))}{Dots}<color=#4C7EFF><u>{MoreWord}</u></color>";
+        if (!isLong)
+            return;
+        // Whole words take more room than their letters.
+        for (var kept = Fold(text); kept.Length > 0; kept = WithoutLastWord(kept))
+        {
+            more.Content = $"{Text.Literal(kept)}{Dots}<color=#4C7EFF><u>{MoreWord}</u></color>";
+            if (more.PreferredHeight <= showHeight)
+                break;
+        }
     }
+
+    static string WithoutLastWord(string text) => text.LastIndexOf(' ') is > 0 and var end ? text[..end].TrimEnd() : "";
+
+    public void Hide() => btn.Node.SetActive(false);
 
     /// <summary>The first row as it is wide, and of the second what leaves room for the word.</summary>
     string Fold(string text)

@@ -10,6 +10,7 @@ public sealed class UIGamblingSetting : FixedUIBase
     [Bind("Rules")] readonly Button btnRule = null!;
     [Bind("Exit")] readonly Button btnExit = null!;
     [Bind("Close")] readonly Button btnMask = null!;
+    [Bind] readonly Button btn_close = null!;
 
     public override void SetBasicInfo()
     {
@@ -23,6 +24,7 @@ public sealed class UIGamblingSetting : FixedUIBase
         Bind(music, static isOn => MusicManager.Inst.MusicSwitch = isOn);
         Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.GamblingRule)));
         Bind(btnMask, OnCloseBtnDown);
+        Bind(btn_close, OnCloseBtnDown);
         Bind(btnExit, () =>
         {
             CloseUIForm();

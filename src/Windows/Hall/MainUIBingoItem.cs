@@ -73,8 +73,10 @@ public sealed class MainUIBingoItem : BaseBehaviour
         var isOpen = entrance != null && IsOpen(entrance);
         button.Node.SetActive(isOpen);
         days.SetActive(isOpen);
-        if (isOpen)
-            days.GetComponentInChildren<Text>(true)!.Content = $"{Day(entrance!.showStartTimeSpan)}-{Day(entrance.showEndTimeSpan)}";
+        if (!isOpen)
+            return;
+        var (from, to) = (Day(entrance!.showStartTimeSpan), Day(entrance.showEndTimeSpan));
+        days.GetComponentInChildren<Text>(true)!.Content = Direction.RightToLeft ? TimeHelper.Range(from, to, "-") : $"{from}-{to}";
     }
 
     static string Day(long seconds) => TimeHelper.ToLocalDateTime(seconds, second: true).ToString("M/d", CultureInfo.InvariantCulture);

@@ -46,6 +46,9 @@ public sealed class Dice : BaseBehaviour
     /// <summary>What lies under the dice.</summary>
     public Node Plate => (m_addDice.Node.ActiveSelf ? m_addDice : m_bg).Node;
 
+    /// <summary>In the scene.</summary>
+    public Vector2 Place => m_diceScale.LocalToWorld(m_diceScale.Rect.Centre);
+
     protected override void OnCreated()
     {
         canvasGroup = nodeRoot.GetOrAddComponent<AlphaGroup>();

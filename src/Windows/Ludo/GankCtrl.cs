@@ -74,8 +74,20 @@ public sealed class GankCtrl : BaseBehaviour
         HideFlags();
     }
 
+    /// <summary>The board never turns round, but what stands above it goes with the bar up there.</summary>
+    void FollowBar()
+    {
+        foreach (var node in (Node[])[btnRound.Node, stageTip])
+            node.AnchoredPosition = node.AnchoredPosition with { X = Math.Abs(node.AnchoredPosition.X) * (Direction.RightToLeft ? 1 : -1) };
+        if (Direction.RightToLeft)
+            txtRoundHeader.Node.SetAsLastSibling();
+        else
+            txtRoundHeader.Node.SetAsFirstSibling();
+    }
+
     public void UpdateGankElement()
     {
+        FollowBar();
         nodeGank.SetActive(Game.RoomInfo.roomType == RoomType.Gank && Game.GameState != GameState.None);
         readyGo.SetActive(false);
         nodeRoundTip.SetActive(false);

@@ -211,8 +211,10 @@ public sealed partial class LudoBoard
 
     void ShowDicePar(int sitId)
     {
-        if (IsVaildSit(sitId))
-            ShowEffect("DoubleDice", DefaultDicePartilePos[sitId], 1.5f, DiceManager.Inst?.GetDice(sitId)?.DoubleEffect);
+        if (!IsVaildSit(sitId))
+            return;
+        var dice = DiceManager.Inst?.GetDice(sitId);
+        ShowEffect("DoubleDice", isInChatRoom && dice != null ? nodeEffects.WorldToLocal(dice.Place) : DefaultDicePartilePos[sitId], 1.5f, dice?.DoubleEffect);
     }
 
     void ShowCombo(int num)

@@ -8,7 +8,7 @@ namespace Vorna;
 public sealed partial class LudoHead
 {
     const float BubbleTextWidth = 270;
-    const float BubblePadding = 36;
+    const float BubblePadding = 36, BubbleHeight = 96, BubbleEdge = 20;
     const float DiceGap = 72;
     const float EmojiSize = 70;
     const float EmojiTime = 2.4f;
@@ -23,6 +23,7 @@ public sealed partial class LudoHead
     [Bind("voice")] Button btnVoice = null!;
     [Bind("voice/icon")] Image voiceIcon = null!;
     [Bind("voice")] Image voiceBack = null!;
+    [Bind("m_dsEmoji")] MoreTextClick moreText = null!;
     VoiceFloatCtrl voiceFloat => field ??= GetComponent<VoiceFloatCtrl>()!;
     HeadGiftCtrl giftCtrl => field ??= GetComponent<HeadGiftCtrl>()!;
     [Bind] Image m_team = null!;
@@ -60,13 +61,15 @@ public sealed partial class LudoHead
             text = LocalizationManager.GetLocalizationData(text);
         m_emoji.Node.SetActive(false);
         m_txtMsg.Node.SetActive(true);
-        m_txtMsg.Content = text;
         ShowBubble(Math.Min(BubbleTextWidth, m_txtMsg.GetTextWidth(text) + 1), LDConfig.MsgDelayTime, isTeam);
+        moreText.SetMsg(text);
+        m_dsEmoji.SizeDelta = m_dsEmoji.SizeDelta with { Y = Math.Max(BubbleHeight, moreText.ShownHeight + BubbleEdge) };
         EventManager.Inst.ChatMoreMsg.Invoke(sitId, text);
     }
 
     void ShowEmoji(string name, bool isTeam, int emojiId = 0)
     {
+        moreText.Hide();
         m_txtMsg.Node.SetActive(false);
         m_emoji.Node.SetActive(true);
         m_emoji.PlayEmoji(emojiId, name);
@@ -78,7 +81,7 @@ public sealed partial class LudoHead
         m_teamObj.SetActive(isTeam);
         m_dsEmoji.SetActive(true);
         m_dsEmoji.AnchoredPosition = bubblePlace + new Vector2(besideDice * WidthOfDice(), 0);
-        m_dsEmoji.SizeDelta = m_dsEmoji.SizeDelta with { X = width + BubblePadding * 2 };
+        m_dsEmoji.SizeDelta = new Vector2(width + BubblePadding * 2, BubbleHeight);
         m_dsEmoji.KillTweens();
         m_dsEmoji.Scale = new Vector2(0.4f);
         m_dsEmoji.ScaleTo(1, 0.22f).With(Eases.OutBack);

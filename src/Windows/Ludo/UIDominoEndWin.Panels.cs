@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using ChessGame;
 using GameHall;
@@ -29,6 +30,11 @@ public sealed partial class UIDominoEndWin
     [Bind] readonly Node travel_progress = null!;
     [Bind("travel_progress/bar")] readonly Image travelBar = null!;
     [Bind("travel_progress/text")] readonly Text travelText = null!;
+    [Bind("travel_progress/vfx_full")] readonly Node travelFull = null!;
+
+    /// <summary>For whoever has never travelled.</summary>
+    [Bind] readonly Node node_go = null!;
+
     [Bind] readonly Button btn_travel_rule = null!;
     [Bind] readonly Node vfx_add = null!;
     [Bind("vfx_add/Text")] readonly Text addText = null!;
@@ -211,11 +217,17 @@ public sealed partial class UIDominoEndWin
         if (power == null)
             return;
         vfx_add.SetActive(false);
+        travelFull.SetActive(false);
         travel_progress.SetActive(power.maxPower > 0);
+        node_go.SetActive(power.maxPower == 0);
+        if (power.maxPower == 0)
+            return;
         addText.Content = $"+{power.addPower}";
         Count(btn_travel.Node, travelBar, travelText, power.curPower - power.addPower, power.curPower, power.maxPower, CountDelay + PiggyDelay);
         if (power.addPower != 0)
             Tweens.Delay(CountDelay, () => Appear(vfx_add)).On(btn_travel.Node);
+        if (power.curPower >= power.maxPower)
+            Tweens.Delay(CountDelay + (power.addPower == 0 ? 0 : PiggyDelay + CountSeconds), () => travelFull.SetActive(true)).On(btn_travel.Node);
     }
 
     static void Appear(Node node)
@@ -235,7 +247,7 @@ public sealed partial class UIDominoEndWin
         void Show(float value)
         {
             bar.FillAmount = most > 0 ? Math.Clamp(value / most, 0, 1) : 0;
-            text.Content = $"{(int)value}/{most}";
+            text.Content = string.Create(CultureInfo.InvariantCulture, $"{(int)value:N0}/{most:N0}");
         }
     }
 }

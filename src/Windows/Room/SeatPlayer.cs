@@ -44,6 +44,9 @@ public sealed class SeatPlayer : Component
     /// <summary>Where the head of whoever sits there is, in the scene.</summary>
     public Vector2 HeadPosition => place.LocalToWorld(place.Rect.Centre);
 
+    /// <summary>Seats are smaller beside a board that the room watches.</summary>
+    public float HeadSize => place.Rect.Width * Node.Scale.X;
+
     /// <summary>Who sits there, as it is shown; 0 for nobody.</summary>
     public long UserId { get; private set; }
 

@@ -252,6 +252,8 @@ public sealed class HallLinkPackItem : BaseBehaviour
 /// <summary>A thing in a pack of a chain, or a closed box that tells what is in it when it is tapped.</summary>
 public sealed class HallLinkReward : BaseBehaviour
 {
+    const float PictureWidth = 146, Picture = 120, TallPicture = 140;
+
     [Bind] readonly Image Image = null!;
     [Bind] readonly Node loading = null!;
     [Bind] readonly Text Text = null!;
@@ -274,6 +276,8 @@ public sealed class HallLinkReward : BaseBehaviour
         if (box.rewards?.FirstOrDefault() is not { } reward)
             return;
         var type = (LocalAssetType)reward.type;
+        var isTall = type is LocalAssetType.TravelCrystal or LocalAssetType.TravelStrength;
+        (Image.Node.Size, Image.Node.AnchoredPosition) = (new(PictureWidth, isTall ? TallPicture : Picture), new(0, isTall ? (TallPicture - Picture) / 2 : 0));
         GameRewardsMgr.Inst.GetRewardSprite(Image, loading, reward.imgUrl, type, reward.count);
         Text.Content = RewardPicture.AmountOf(type, reward.value, reward.count);
     }

@@ -10,7 +10,7 @@ namespace Vorna;
 // The list of cars, and how the next one is bought and a damaged one mended.
 public sealed partial class UITravel
 {
-    const int CarPerLine = 4;
+    const int CarPerLine = 4, RoomAboveLine = 36;
     const float UpgradeTime = 3, NewCarTime = 3.2f, PriceRoom = 40, ChangeTime = 1.1f, SpentTime = 1.4f, SpentRise = 100;
 
     [Bind("Layout/SlotMachine/btn_driving")] readonly Button btnDriving = null!;
@@ -39,10 +39,10 @@ public sealed partial class UITravel
         if (Data.NextCarConfig is { } next)
         {
             txtNextCar.Content = Level(next.carConfigId);
-            txtNextCarPrice.Content = KestroHelper.OptimizeMoney(next.needCrystalNum);
+            txtNextCarPrice.Content = RewardPicture.Short(next.needCrystalNum);
         }
         if (Data.IsNeedRepair)
-            txtRepairPrice.Content = KestroHelper.OptimizeMoney(Data.GetRepairCrystalNum());
+            txtRepairPrice.Content = RewardPicture.Short(Data.GetRepairCrystalNum());
     }
 
     static string Level(int car) => string.Create(CultureInfo.InvariantCulture, $"Lv {car}");
@@ -57,7 +57,7 @@ public sealed partial class UITravel
         if (!carLoop.IsInited)
             carLoop.Init(0, OnCarLineLoopItem);
         UpdateCarList();
-        carLoop.MoveTo(Math.Max(0, (int)MathF.Ceiling(Data.TravelCarLv * 0.25f) - 1));
+        carLoop.MoveTo(Math.Max(0, (int)MathF.Ceiling(Data.TravelCarLv * 0.25f) - 1), RoomAboveLine);
         TravelSellingPoints.ExpoCarList(auto);
     }
 
@@ -100,8 +100,9 @@ public sealed partial class UITravel
         Show("TxtLv", !isLocked && !isOwn);
         Show("TxtLvCur", isOwn);
         Show("LockNext", isOwn && isDamaged || isNext && !isDamaged);
-        var icon = item.Find("Icon")!.GetComponent<Image>()!;
-        icon.Node.SetActive(!isLocked);
+        // The picture itself appears when it has come, even if another car has its place by then.
+        Show("Picture", !isLocked);
+        var icon = item.Find("Picture/Icon")!.GetComponent<Image>()!;
         if (!isLocked)
         {
             icon.LoadUrl(car.smallImageUrl);
@@ -110,7 +111,7 @@ public sealed partial class UITravel
         var room = isNext && !isDamaged || isOwn && isDamaged ? PriceRoom : 0;
         icon.Node.AnchoredPosition = new Vector2(0, room - 66);
         item.Find("TxtLv")!.AnchoredPosition = item.Find("TxtLvCur")!.AnchoredPosition = new Vector2(0, room - 196);
-        item.Find<Text>("LockNext/Price/Text")!.Content = KestroHelper.OptimizeMoney(isOwn && isDamaged ? Data.GetRepairCrystalNum() : car.needCrystalNum);
+        item.Find<Text>("LockNext/Price/Text")!.Content = RewardPicture.Short(isOwn && isDamaged ? Data.GetRepairCrystalNum() : car.needCrystalNum);
         item.Find<Image>("LockNext")!.Style = canUpgrade || canRepair ? "btn green" : "btn grey";
         var button = item.GetComponent<Button>()!;
         button.Interactable = true;

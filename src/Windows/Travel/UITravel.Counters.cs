@@ -8,6 +8,7 @@ namespace Vorna;
 // What the player has, and how what he wins flies to it.
 public sealed partial class UITravel
 {
+    const float OnButton = -24.82f, AboveButton = 112;
     const float AfterDrop = 0.4f, EnergyTime = 2.8f, OtherEnergyTime = 2, CrystalTime = 2, CountCrystals = 1, StarTime = 1.37f, StarRests = 1.03f, StarFlies = 0.33f, MedalTime = 0.55f, MedalEndTime = 1.5f,
         SmallIcon = 1, LargeIcon = 1.5f, TipTime = 3;
 
@@ -49,13 +50,7 @@ public sealed partial class UITravel
         Bind(btnCrystal, static () => OpenStore(TravelStoreType.Crystal));
     }
 
-    static void OpenStore(TravelStoreType page)
-    {
-        if (UIManager.HasTemplate(UIDataMgr.UITravelStore))
-            UIManager.Inst.ShowUIForms(UIDataMgr.UITravelStore, page);
-        else
-            UIManager.Inst.NotOpenYet();
-    }
+    static void OpenStore(TravelStoreType page) => UIManager.Inst.ShowUIForms(UIDataMgr.UITravelStore, page);
 
     // Crystals, stars and shields
 
@@ -134,7 +129,9 @@ public sealed partial class UITravel
     {
         Tweens.Kill(PlusEnergy);
         var plus = txtPlusNum.Node;
-        (imgPower.Scale, plus.Scale, plus.AnchoredPosition) = (new(SmallIcon), new(0.6f), new(200, -24.82f));
+        // While the reels turn by themselves another button lies over this one.
+        var height = btnAutoTurnSlotMask.Node.ActiveSelf ? AboveButton : OnButton;
+        (imgPower.Scale, plus.Scale, plus.AnchoredPosition) = (new(SmallIcon), new(0.6f), new(200, height));
         txtPlusNum.Content = string.Create(CultureInfo.InvariantCulture, $"+{now - old}");
         plus.SetActive(false);
         var from = Math.Max(0, old);
@@ -142,7 +139,7 @@ public sealed partial class UITravel
         sequence.Pause(delay)
             .Append(imgPower.ScaleTo(LargeIcon, 0.3f).With(Eases.InOutBack)).Call(() => plus.SetActive(true))
             .Append(plus.ScaleTo(2, 0.366f).With(Eases.OutBack)).Call(() => plus.ScaleTo(1, 0.2f).Named(PlusEnergy))
-            .Append(plus.MoveTo(new(5, -24.82f), 0.3f)).Call(() =>
+            .Append(plus.MoveTo(new(5, height), 0.3f)).Call(() =>
             {
                 plus.SetActive(false);
                 imgPower.ScaleTo(SmallIcon, 0.15f).Named(PlusEnergy);
@@ -186,7 +183,7 @@ public sealed partial class UITravel
     {
         if (!TravelPayLogic.Inst.HasPayExtra(TravelStoreType.Energy, out var goods))
             return;
-        txtExtraEnergy.Content = $"+{KestroHelper.OptimizeMoney(goods.firstCount)}";
+        txtExtraEnergy.Content = $"+{RewardPicture.Short(goods.firstCount)}";
         storeTip.SetActive(true);
         CancelScheduled(nameof(storeTip));
         After(TipTime, () => storeTip.SetActive(false), nameof(storeTip));

@@ -14,6 +14,7 @@ public sealed partial class UITravel
     public const float SceneSize = 1080;
 
     const float Half = SceneSize / 2, SlowFactor = 1.2f, CurtainTime = 2, OpenTime = 0.4f, OpenedTime = 0.8f, AfterCurtain = 0.5f, BeforeStar = 1.6f, ArrivedTime = 2.6f, AfterStar = 0.2f;
+    const int LeftHalf = 112, RightHalf = 386;
     const string IsOut = "IsOut", Idle = "Idle", MoveOut = "MoveOut", Fill = "{0:0.00}%";
 
     [Bind("Layout/Top/node_scene/layer")] readonly Node meLayer = null!;
@@ -31,7 +32,7 @@ public sealed partial class UITravel
     [Bind("Layout/Top/node_base/bottom_entry/node_progress")] readonly Slider travelProgress = null!;
     [Bind("Layout/Top/node_base/bottom_entry/node_start/Text")] readonly Text txtCurrentTravelLevel = null!;
     [Bind("Layout/Top/node_base/bottom_entry/node_end/Text")] readonly Text txtNextTravelLevel = null!;
-    [Bind("Layout/Top/node_base/bottom_entry/txt_progress")] readonly Text txtTravelProgress = null!;
+    [Bind("Layout/Top/node_base/bottom_entry/percent/txt_progress")] readonly Text txtTravelProgress = null!;
     [Bind("Layout/Top/node_base/bottom_entry/node_speed/txt_speed")] readonly Text txtSpeed = null!;
     [Bind("Layout/Top/node_base/bottom_entry/node_speed/txt_speed")] readonly Animator txtSpeedAnimator = null!;
     [Bind("Curtain")] readonly Node cutScene = null!;
@@ -92,6 +93,13 @@ public sealed partial class UITravel
 
     static string Percent(float part) => string.Format(CultureInfo.InvariantCulture, Fill, Math.Min(part * 100, 100));
 
+    /// <summary>On that half of the bar where the rider is not.</summary>
+    void ShowPercent(float part)
+    {
+        txtTravelProgress.Content = Percent(part);
+        txtTravelProgress.Node.Parent!.AnchoredPosition = new Vector2(part < 0.5f ? RightHalf : LeftHalf, 0);
+    }
+
     public void UpdateTravelProgress(bool writeText)
     {
         var journey = Data.TravelInfo;
@@ -105,7 +113,7 @@ public sealed partial class UITravel
             return;
         travelProgress.Value = part;
         if (writeText)
-            txtTravelProgress.Content = Percent(part);
+            ShowPercent(part);
     }
 
     public void UpdateTravelInfo(float progress, long currentDistance, TravelInfo journey, bool loginPush, bool restart)
@@ -115,7 +123,7 @@ public sealed partial class UITravel
         var part = currentDistance == 0 ? 0 : Math.Max(progress, travelProgress.Value);
         UpdateSpeed(loginPush);
         travelProgress.Value = part;
-        txtTravelProgress.Content = Percent(loginPush ? journey.InferProgress : part);
+        ShowPercent(loginPush ? journey.InferProgress : part);
         txtCurrentTravelLevel.Content = journey.CurrentSpotId.ToString(CultureInfo.InvariantCulture);
         txtNextTravelLevel.Content = journey.NextSpotId.ToString(CultureInfo.InvariantCulture);
     }
@@ -123,7 +131,7 @@ public sealed partial class UITravel
     public void UpdateSpeed(bool loginPush)
     {
         var speed = Data.TravelInfo.SpeedInfo;
-        if (speed == txtSpeed.Content)
+        if (speed == txtSpeed.Content || Clock.RealTime < bombLands)
             return;
         txtSpeed.Content = speed;
         if (!loginPush)
@@ -186,7 +194,7 @@ public sealed partial class UITravel
         }
         Place(distance);
         travelProgress.Value = 1;
-        txtTravelProgress.Content = Percent(1);
+        ShowPercent(1);
         PlayMePlayerAnimation(TravelPlayerAnimationEnum.Idle);
         while (!travelController.isServerCheckCanCheckIn)
             yield return Await(TravelWait.Arrival);
@@ -214,7 +222,7 @@ public sealed partial class UITravel
         StandAt(-1);
         travelController.travelState = TravelState.WaitingClock;
         travelProgress.Value = 1;
-        txtTravelProgress.Content = Percent(1);
+        ShowPercent(1);
         ShowCheckIn();
     }
 
@@ -281,8 +289,11 @@ public sealed partial class UITravel
 
     public void HideTravelEntry(bool isOut)
     {
-        foreach (var entry in (Animator[])[rightEntry, leftEntry, topEntry, starEntry])
+        foreach (var entry in (Animator[])[rightEntry, leftEntry])
             entry.SetBool(IsOut, isOut);
+        // Shields and stars can be seen over the card of a stop.
+        foreach (var entry in (Animator[])[topEntry, starEntry])
+            entry.SetBool(IsOut, false);
         bottomEntry.SetBool(IsOut, isOut || IsAtTop);
         entryMask.SetActive(isOut);
     }
@@ -389,6 +400,8 @@ public sealed partial class UITravel
 
     public void UpdateCarState()
     {
+        if (Clock.RealTime < bombLands)
+            return;
         ShowOffers();
         meTravelPlayer.UpdateCarState();
     }

@@ -33,8 +33,6 @@ public sealed partial class UITravel
             HideMenu();
             UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.TravelEntry));
         });
-        foreach (var (button, window) in ((Button, UIData)[])[(btnMap, UIDataMgr.UITravelMap), (btnRanking, UIDataMgr.UITravelRank), (btnFriends, UIDataMgr.UITravelFriend), (btnMessages, UIDataMgr.UITravelMessage)])
-            button.Node.SetActive(UIManager.HasTemplate(window));
     }
 
     void BindWindow(Button button, UIData window) => Bind(button, () =>
@@ -64,7 +62,7 @@ public sealed partial class UITravel
 
     void OpenRanking()
     {
-        if (!Data.IsCompleteBeginner || !UIManager.HasTemplate(UIDataMgr.UITravelRank))
+        if (!Data.IsCompleteBeginner)
             return;
         UIManager.Inst.ShowUIForms(UIDataMgr.UITravelRank);
         HideMenu();

@@ -21,7 +21,8 @@ public sealed partial class UITravel
     [Bind("Layout/Top/node_other/OtherPlayerLayer/town")] readonly Image imgOtherEnv = null!;
     [Bind("Layout/Top/node_other/OtherPlayerLayer/player")] readonly OtherTravelPlayer otherTravelPlayer = null!;
     [Bind("Layout/Top/node_other/Title/Head")] readonly HeadInfo otherHead = null!;
-    [Bind("Layout/Top/node_other/Title/txt_name")] readonly PlayerName txtOtherName = null!;
+    [Bind("Layout/Top/node_other/Title/who/flag")] readonly Image otherFlag = null!;
+    [Bind("Layout/Top/node_other/Title/who/txt_name")] readonly PlayerName txtOtherName = null!;
     [Bind("Layout/Top/node_other/Title/txt_star")] readonly Text txtOtherStar = null!;
     [Bind("Layout/Top/node_other/Title/GoldContainer")] readonly Node goldContainer = null!;
     [Bind("Layout/Top/node_other/Title/GoldContainer/Text")] readonly Text txtStealGold = null!;
@@ -39,6 +40,10 @@ public sealed partial class UITravel
     [Bind("Vfx/ToastReward/beilv_di/txt_reward")] readonly Text txtRewardMultTip = null!;
 
     bool isSwitchBoomPlayer;
+
+    /// <summary>The server has told of the damage already; it is seen when the bomb is down.</summary>
+    double bombLands;
+
     Button? currentBtnBoom;
     Routine? coStartAttackTip;
 
@@ -76,6 +81,7 @@ public sealed partial class UITravel
         if (travelController.GetTargetPlayer() is { simpleAccountInfo: { } who } target)
         {
             txtOtherName.Show(who.AsPlayer, KestroHelper.OptimizeName(who.Name, NameWidth));
+            target.ShowFlag(otherFlag);
             otherHead.Show(who.Id, who.headerUrl, who.skinID);
             txtOtherStar.Content = Number(target.carStar);
             txtStealGold.Content = Number(target.maxMascotGold);
@@ -266,6 +272,8 @@ public sealed partial class UITravel
 
     void ShowRaidResult(AttackRewardEnum kind, bool isPerfect, List<CommonReward> rewards, TravelPvpState state)
     {
+        // It says the same.
+        ClearRewardToast();
         MusicManager.Inst.PlaySoundClip(SoundDefine.rewards);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIAttackRewardResult, new AttackRewardResultData(kind, isPerfect, rewards.FirstOrDefault()?.Num ?? 0, -1, () => SwitchToMyself(state, null)));
     }
@@ -508,7 +516,8 @@ public sealed partial class UITravel
         if (state == TravelPvpState.None)
             yield break;
         if (!hasFailed)
-            UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationData(state == TravelPvpState.WaitingSteal ? "travel_steal_timeout" : "travel_bomb_timeout"));
+            UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationData(
+                travelController.HasLetRaidBe ? "travel_raid_left" : state == TravelPvpState.WaitingSteal ? "travel_steal_timeout" : "travel_bomb_timeout"));
         OnPvpTimeout(state);
         done?.Invoke();
         SwitchToMyself(TravelPvpState.None, () =>
@@ -548,6 +557,7 @@ public sealed partial class UITravel
             done();
             return;
         }
+        bombLands = Clock.RealTime + BombedTime;
         meTravelPlayer.ShowTalk(false);
         MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_BOMB_COMMING);
         After(BeforeShield, () =>

@@ -174,7 +174,9 @@ public sealed partial class UITravel
             slotAnimator.SetBool("Click", false);
     }
 
-    public Vector2 GetSlotButtonPos => btnSlot.Node.Position;
+    public Node SlotButton => btnSlot.Node;
+
+    public Vector2 GetSlotButtonPos => SlotButton.LocalToWorld(SlotButton.Rect.Centre);
 
     // The button
 

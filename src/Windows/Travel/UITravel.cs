@@ -165,10 +165,14 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         TravelSellingPoints.ClickTravelExit();
     }
 
-    /// <summary>What is open over the road goes first.</summary>
+    /// <summary>What is open over the road goes first, and from the road of somebody else one comes back to the own.</summary>
     public override bool GoBack()
     {
-        if (nodeCar.ActiveSelf || panelMenu.Node.ActiveSelf || attackList.Node.ActiveSelf)
+        if (travelController.pvpState != TravelPvpState.None && !attackList.Node.ActiveSelf)
+        {
+            travelController.LetRaidBe();
+        }
+        else if (nodeCar.ActiveSelf || panelMenu.Node.ActiveSelf || attackList.Node.ActiveSelf)
         {
             CloseAllGamePopup();
             CloseAttackList();
@@ -223,7 +227,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         TravelPayLogic.Inst.RequestEnergyPacks(false);
         Tutorial.Finish();
         SetCheckInAlpha(1);
-        if (Tutorial.HaveInit && !Tutorial.IsTutorialFinish(TutorialEnum.NewTravel) && UIManager.HasTemplate(UIDataMgr.UIWelcomeTravel))
+        if (Tutorial.HaveInit && !Tutorial.IsTutorialFinish(TutorialEnum.NewTravel))
             UIManager.Inst.ShowUIForms(UIDataMgr.UIWelcomeTravel);
         else
             Tutorial.StartTutorial(TutorialEnum.EnergyShow);

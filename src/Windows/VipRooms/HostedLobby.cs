@@ -11,8 +11,8 @@ public abstract partial class HostedLobby : FixedUIBase
 
     const float LoadTime = 1, TicketBeat = 0.5f, Resting = 100;
 
-    /// <summary>Where the list begins: under the title, and under the ticket.</summary>
-    const float UnderTitle = 176, UnderTicket = 304;
+    /// <summary>Where the list begins when there is only the title over it.</summary>
+    const float UnderTitle = 146;
 
     const float BottomHeight = 200;
 
@@ -42,6 +42,8 @@ public abstract partial class HostedLobby : FixedUIBase
     bool isNeedResetPos = true, m_isSlip;
 
     protected abstract bool IsBingo { get; }
+
+    protected abstract float UnderTicket { get; }
 
     /// <summary>Where the list begins under the own table.</summary>
     protected abstract float UnderTable { get; }

@@ -14,7 +14,9 @@ public sealed class UIVipBingoRoom : HostedLobby
 
     protected override bool IsBingo => true;
 
-    protected override float UnderTable => 1386;
+    protected override float UnderTicket => 287;
+
+    protected override float UnderTable => 1356;
 
     protected override string PanelPath => "Blueprints/UI/Plaza/VipRooms/vipmybingoroom";
 

@@ -7,7 +7,9 @@ public sealed class UIVipRoom : HostedLobby
 {
     protected override bool IsBingo => false;
 
-    protected override float UnderTable => 1108;
+    protected override float UnderTicket => 276;
+
+    protected override float UnderTable => 1078;
 
     protected override string PanelPath => "Blueprints/UI/Plaza/VipRooms/vipmyroom";
 

@@ -12,6 +12,7 @@ public sealed class VipMyBingoRoom : HostedPanel
     [Bind("node/top/hard")] readonly HardStars hard = null!;
     [Bind("node/count/text")] readonly Text m_bingos = null!;
     [Bind("node/player")] readonly Node player = null!;
+    [Bind("node/least")] readonly Text least = null!;
 
     UIVipBingoRoomPlayerItem[] seats = [];
 
@@ -35,6 +36,7 @@ public sealed class VipMyBingoRoom : HostedPanel
     {
         hard.Show(info.Degree);
         m_bingos.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("hosted_cards"), Cards, canStartBingoNumber);
+        least.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("hosted_least_cards"), canStartBingoNumber);
         foreach (var (index, seat) in seats.Index())
             seat.SetInfo(info, info.Players.ElementAtOrDefault(index), index + 1, isOwn: true);
     }

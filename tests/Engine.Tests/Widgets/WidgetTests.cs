@@ -31,6 +31,8 @@ public class WidgetTests
         var button = Place<Button>();
         var clicks = 0;
         button.onClick.Add(() => clicks++);
+        // What it does may end all that moves it.
+        button.onClick.Add(() => button.Node.KillTweens());
 
         Pointer.Down(Vector2.Zero);
         Run(0.2);

@@ -21,6 +21,9 @@ public sealed class TestClient(DeploymentSettings settings) : IDisposable
     public int Id { get; private set; }
     public string Token { get; private set; } = "";
 
+    /// <summary>What he calls his device in the hall.</summary>
+    public string Device { get; set; } = "";
+
     public void Dispose()
     {
         http.Dispose();
@@ -60,7 +63,7 @@ public sealed class TestClient(DeploymentSettings settings) : IDisposable
             Token = Token,
             Time = time,
             Sign = Sign(time),
-            Did = "",
+            Did = Device,
             Version = "1",
         };
     }

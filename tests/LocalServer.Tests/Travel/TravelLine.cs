@@ -60,6 +60,7 @@ sealed class TravelLine : IDisposable
         messageTypeV2 = (MessageTypeV2)MessageCommand.Of(message).Number,
         messageData = Messages.Encode(message),
         Idx = Id,
+        deviceId = hall.Device,
         Uuid = envelope ?? "",
     })));
 

@@ -27,6 +27,19 @@ public sealed class TravelLoginTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_comes_on_another_device_ends_the_journey_on_the_first()
+    {
+        var first = await TestClient.Guest(host, "ana");
+        first.Device = "A";
+        using var ana = await TravelLine.Enter(host, first);
+        var second = await TestClient.Guest(host, "ana");
+        second.Device = "B";
+        using var again = await TravelLine.Enter(host, second);
+        Assert.True(await ana.IsEnded());
+        Assert.Equal(OperateResult.Success, (await again.Ask<TurnSlotMachineResponse>(new TurnSlotMachineRequest { Rate = 1 })).Result);
+    }
+
+    [Fact]
     public async Task A_token_that_has_ended_signs_nothing_and_its_successor_does()
     {
         using var ana = await TravelLine.Enter(host, "ana");

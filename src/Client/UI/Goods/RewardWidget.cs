@@ -47,8 +47,12 @@ public static class RewardPicture
         LocalAssetType.Bingo when id == DoubleBingo => Duration(count * SecondsOfHour),
         LocalAssetType.HeadFrame => id is > 0 and < LongestLoan ? Duration((long)id * SecondsOfDay) : LocalizationManager.GetLocalizationData("reward_frame"),
         LocalAssetType.Coin or LocalAssetType.Diamond or LocalAssetType.Exp => count.ToString("N0", CultureInfo.InvariantCulture),
+        LocalAssetType.TravelCrystal or LocalAssetType.TravelStrength or LocalAssetType.URL => Short(count),
         _ => "×" + KestroHelper.OptimizeMoney(count),
     };
+
+    /// <summary>Whole thousands have no decimals.</summary>
+    public static string Short(long count) => KestroHelper.OptimizeMoney(count).Replace(".0", "", StringComparison.Ordinal);
 
     static string Duration(long seconds) => TimeHelper.TimeSpan(seconds, false, false, "0");
 }

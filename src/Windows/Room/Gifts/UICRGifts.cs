@@ -186,6 +186,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         RoomBanners.Move(BannersAt);
         complete = Guide;
         var opening = ++openings;
+        RefreshSendEnable(null);
         if (Gifts.roomGifts.Value is { HasData: true })
             OnDataPrepared(data);
         else
@@ -332,7 +333,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         const int Nothing = 0, ClubTooLow = 1, Box = 2, RoyalTooLow = 3;
         var isClubTooLow = gift is { IsMg: 1 } && gift.MgLevel > ClubLevel;
         var isRoyalTooLow = gift is { IsNoble: 1 } && gift.NobleLevel > PlayerData.Inst.GetRoyalLevel();
-        var isAllowed = !isClubTooLow && !isRoyalTooLow;
+        var isAllowed = gift != null && !isClubTooLow && !isRoyalTooLow;
         notSendTipsNodeActive.Show(gift is { boxId: > 0 } ? Box : isClubTooLow && ClubLevel > 0 ? ClubTooLow : isRoyalTooLow ? RoyalTooLow : Nothing);
         imgSend.Style = isAllowed ? "btn saffron" : "btn grey";
         btn_send.Interactable = isAllowed;

@@ -59,7 +59,9 @@ public sealed class UIRechargeGiftBag : PopupUIBase, IOpensWith<AccountChatRoomG
             tab.FindBelow("Money")!.GetComponent<Text>()!.Content = Number(pack.rewardCount);
         });
         diamonds.Content = Number(selectGift?.rewardCount ?? 0);
-        price.Content = StoreLogic.Inst.GetStoreItem(selectGift?.productId)?.GetPrice() ?? "";
+        var item = StoreLogic.Inst.GetStoreItem(selectGift?.productId);
+        price.Content = item?.GetPrice() ?? "";
+        btn_Recharge.Interactable = item != null;
         giftArray.ShowRows(selectGift?.rewardConfig ?? [], static (slot, gift) =>
         {
             slot.FindBelow("icon")!.GetComponent<Image>()!.LoadUrl(gift.propImageUrl);

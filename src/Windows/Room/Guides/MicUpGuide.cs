@@ -80,7 +80,8 @@ public sealed class MicUpGuide : BaseBehaviour
         if (seats?.GetSeat(mic) is not { } seat)
             return;
         places.Value = (mic, Nowhere);
-        guideNode.Position = seat.Node.LocalToWorld(seat.Node.Rect.Centre);
+        guideNode.Position = seat.HeadPosition;
+        guideNode.Scale = new(seat.HeadSize / guideNode.Rect.Width);
         head.ShowMe();
         guideNode.SetActive(true);
         TrackEventManager.TagExpo("3000079", "mic_guide_message", "mic_guide");

@@ -7,7 +7,8 @@ namespace Vorna;
 /// <summary>A traveller in a contest, with what his place would bring.</summary>
 public sealed class TravelActivityRankItem : BaseBehaviour
 {
-    const int Side = 60;
+    const int Side = 60, PrizeWidth = 100, LongestName = 16;
+    const float Room = 466, Smallest = 0.63f;
 
     [Bind] readonly RankMark mark = null!;
     [Bind] readonly HeadInfo head = null!;
@@ -23,10 +24,13 @@ public sealed class TravelActivityRankItem : BaseBehaviour
             head.ShowMe();
         else
             head.Show((int)line.accountId, line.headerUrl, 0);
-        txtName.SetText(line.name ?? "");
         imgMedal.LoadUrl(config.propUrl, true, Side);
         txtMedal.Content = KestroHelper.OptimizeMoney(total);
         var rewards = GetRewards(config, line.rankNo);
+        // Up to the first prize; a long name is written smaller before it is cut.
+        var room = Room - Math.Min(items.Length, rewards.Count) * PrizeWidth;
+        txtName.Node.Parent!.Size = txtName.Node.Parent.Size with { X = room };
+        txtName.OptimizeName(line.name ?? "", LongestName, maxWidth: room / Smallest);
         foreach (var (index, item) in items.Index())
             item.LoadData(rewards.ElementAtOrDefault(index));
     }
@@ -68,7 +72,9 @@ public sealed class TravelRewardItem : BaseBehaviour
             imgCorner.LoadUrl(reward.tagImageUrl, true, CornerSide);
         GetComponent<Button>()!.Interactable = reward.giftBoxRewards is { Count: > 0 };
         GameRewardsMgr.Inst.GetRewardSprite(imgIcon, loading, reward.rewardUrl, type, reward.count);
-        txtNum.Content = reward.giftBoxRewards is { Count: > 0 } || type is LocalAssetType.HeadFrame or LocalAssetType.Medal ? "" : KestroHelper.OptimizeMoney(reward.count).Replace(".0", "");
+        txtNum.Content = reward.giftBoxRewards is { Count: > 0 } ? ""
+            : reward.limitTime > 0 ? TimeHelper.GetShortDurationString((double)reward.limitTime * reward.count)
+            : type is LocalAssetType.HeadFrame or LocalAssetType.Medal ? "" : KestroHelper.OptimizeMoney(reward.count).Replace(".0", "");
     }
 
     /// <summary>A bubble with things, above what was tapped.</summary>

@@ -111,7 +111,7 @@ public sealed partial class TravelController
             uiTravel.ResetCheckIn();
             return;
         }
-        if (!Data.IsCompleteBeginner && UIManager.HasTemplate(UIDataMgr.UITravelEmpty))
+        if (!Data.IsCompleteBeginner)
             UIManager.Inst.ShowUIForms(UIDataMgr.UITravelEmpty);
         isServerCheckCanCheckIn = false;
         uiTravel.ConfirmCheckIn();
@@ -129,11 +129,8 @@ public sealed partial class TravelController
         Data.PhotoUncheckListCache.Add(reply.nextSpotId);
         RedDotManager.Inst.NotifyAll(RedDotType.TravelMapPhotoNew);
         RedDotManager.Inst.NotifyAll(RedDotType.TravelPhotoUncheckList);
-        if (UIManager.HasTemplate(UIDataMgr.UITravelAutoCloseDetailPhoto))
-            UIManager.Inst.ShowUIForms(UIDataMgr.UITravelAutoCloseDetailPhoto,
-                new UITravelAutoCloseDetailPhotoData(Data.SpotAt(reply.nextSpotId), () => ShowClockInReward(reply), PhotoTime));
-        else
-            ShowClockInReward(reply);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelAutoCloseDetailPhoto,
+            new UITravelAutoCloseDetailPhotoData(Data.SpotAt(reply.nextSpotId), () => ShowClockInReward(reply), PhotoTime));
         UIManager.Inst.DestoryUIForms(UIDataMgr.UITravelEmpty);
     }
 
@@ -143,7 +140,7 @@ public sealed partial class TravelController
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData(reply.Rewards) { time = RewardTime, ButtonOK = DriveOn });
         var before = Math.Max(reply.defaultGamePower, FindMaxDailyPower(reply.clockInSpotId));
         var now = Math.Max(reply.defaultGamePower, FindMaxDailyPower(reply.nextSpotId));
-        if (before != now && UIManager.HasTemplate(UIDataMgr.PowerMaxChangePanel))
+        if (before != now)
             UIManager.Inst.ShowUIForms(UIDataMgr.PowerMaxChangePanel, new PowerMaxChangeData(reply.otherGamePower, before, now));
         uiTravel.OnCheckinResRefresh(reply);
     }

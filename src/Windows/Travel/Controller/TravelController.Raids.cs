@@ -25,7 +25,18 @@ public sealed partial class TravelController
     /// <summary>The friends were asked for in this visit, so that they can be invited.</summary>
     public bool IsRequestedInviteFriend { get; set; }
 
-    public void SetCurrentAttackTimeout() => CurrentAttackTimeoutTimestamp = TimeHelper.ServerSeconds + AttackTimeoutDuration;
+    /// <summary>The player would rather drive on.</summary>
+    public bool HasLetRaidBe { get; private set; }
+
+    public void SetCurrentAttackTimeout() => (CurrentAttackTimeoutTimestamp, HasLetRaidBe) = (TimeHelper.ServerSeconds + AttackTimeoutDuration, false);
+
+    /// <summary>It ends as if its time were up. What is thrown is thrown.</summary>
+    public void LetRaidBe()
+    {
+        if (CurrentAttackTimeoutTimestamp < 0 || WebsocketRequestManager.HasRequest(WebsocketRequestEnum.UseBomb) || WebsocketRequestManager.HasRequest(WebsocketRequestEnum.UseMascot))
+            return;
+        (CurrentAttackTimeoutTimestamp, HasLetRaidBe) = (TimeHelper.ServerSeconds, true);
+    }
 
     public void CancelAttackTimeout() => CurrentAttackTimeoutTimestamp = -1;
 

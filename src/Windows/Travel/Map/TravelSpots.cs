@@ -11,6 +11,9 @@ public abstract class BaseTravelSpot : BaseBehaviour
     [Bind] readonly Text txtIndex = null!;
     [Bind] readonly MapLocationContainer location = null!;
 
+    /// <summary>Where the way round the world ends.</summary>
+    [Bind] readonly Node rtEndContainer = null!;
+
     protected int Index { get; private set; }
 
     protected bool IsReached { get; private set; }
@@ -29,6 +32,7 @@ public abstract class BaseTravelSpot : BaseBehaviour
         txtIndex.Content = (currentIdx + 1).ToString(CultureInfo.InvariantCulture);
         disc.Style = visitedIdx == currentIdx ? "btn green" : IsReached ? "btn saffron" : "btn white";
         txtIndex.Color = IsReached ? SkiaSharp.SKColors.White : StyleSheet.Colour("stone-ink");
+        rtEndContainer.SetActive(currentIdx == VornaTravelLogic.Inst.LogicData.SpotConfigs.Count - 1);
         location.Load(friendInfo);
         if (friendInfo != null)
             Node.SetAsLastSibling();

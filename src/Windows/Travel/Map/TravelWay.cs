@@ -15,7 +15,7 @@ public sealed class TravelWay : Graphic
     [Bind] readonly string points = "";
 
     SKPoint[]? way;
-    int reached;
+    int reached, end = int.MaxValue;
 
     SKPoint[] Way => way ??= [.. points.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static pair =>
     {
@@ -26,16 +26,20 @@ public sealed class TravelWay : Graphic
     /// <summary>The point up to which the player has come.</summary>
     public int Reached { get => reached; set => Set(ref reached, value); }
 
+    /// <summary>The last point of it; usually it goes on to the next page.</summary>
+    public int End { get => end; set => Set(ref end, value); }
+
     public override void Paint(SKCanvas canvas, SKSize size, float alpha)
     {
         using var dots = SKPathEffect.CreateDash([1, Gap], 0);
         using var brush = new SKPaint { IsAntialias = true, IsStroke = true, StrokeCap = SKStrokeCap.Round, PathEffect = dots };
         canvas.Save();
         canvas.ClipRect(SKRect.Create(size));
-        Draw(0, Way.Length - 1, shadow, ShadowWidth, ShadowDrop);
-        var here = Math.Min(reached, Way.Length - 1);
+        var last = Math.Min(end, Way.Length - 1);
+        Draw(0, last, shadow, ShadowWidth, ShadowDrop);
+        var here = Math.Min(reached, last);
         Draw(0, here, driven, Dot, 0);
-        Draw(here, Way.Length - 1, SKColors.White, Dot, 0);
+        Draw(here, last, SKColors.White, Dot, 0);
         canvas.Restore();
 
         void Draw(int from, int to, SKColor colour, float width, float drop)

@@ -119,6 +119,8 @@ public sealed class UITravelMapItem : BaseBehaviour
                 Spots[i].LoadData(index, current - 1, friends.GetValueOrDefault(index));
         }
         var here = current - 1 - pageIndex * UITravelMap.MapSpotNum;
+        var last = maxSpotIndex - 1 - pageIndex * UITravelMap.MapSpotNum;
+        way.End = last < Places.Length ? Places[Math.Max(0, last)] : int.MaxValue;
         way.Reached = here < 0 ? 0 : here >= Places.Length ? int.MaxValue : Places[here];
     }
 }

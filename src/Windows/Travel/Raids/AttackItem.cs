@@ -10,6 +10,7 @@ public sealed class AttackItem : BaseBehaviour
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly PlayerName txtName = null!;
     [Bind] readonly Text txtTravelCoin = null!;
+    [Bind] readonly Image flag = null!;
     [Bind] readonly Node friendFlag = null!;
     [Bind] readonly Button btnAttack = null!;
 
@@ -40,6 +41,7 @@ public sealed class AttackItem : BaseBehaviour
         var shown = who.AsPlayer;
         head.Show(shown);
         txtName.Show(shown);
+        player.ShowFlag(flag);
         friendFlag.SetActive(GameData.Inst.IsFriend(who.Id, false));
         txtTravelCoin.Content = player.carStar.ToString("#,0", CultureInfo.InvariantCulture);
         other.GetComponent<Image>()!.Style = player.isNewPlayer ? greyStyle : enabledStyle;

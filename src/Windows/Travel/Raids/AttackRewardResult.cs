@@ -17,6 +17,8 @@ public sealed class AttackRewardResult : BaseAutoClosePopup, IOpensWith<AttackRe
     [Bind] readonly Node imgStealNormalTitle = null!;
     [Bind] readonly Node imgStealPerfectTitle = null!;
     [Bind] readonly Node perfectEffect = null!;
+    [Bind] readonly Node loot = null!;
+    [Bind] readonly Node shield = null!;
 
     public void Display(AttackRewardResultData data)
     {
@@ -34,6 +36,9 @@ public sealed class AttackRewardResult : BaseAutoClosePopup, IOpensWith<AttackRe
         imgStealNormalTitle.SetActive(!isBomb && !isPerfect);
         imgStealPerfectTitle.SetActive(!isBomb && isPerfect);
         perfectEffect.SetActive(isPerfect);
+        // Only a shield keeps a bomb from its car.
+        shield.SetActive(isBomb && !isPerfect);
+        loot.SetActive(!isBomb || isPerfect);
         txtNum.Content = goldNum.ToString("#,0", CultureInfo.InvariantCulture);
         txtFrom.Content = UITravel.Current?.Controller.GetTargetPlayer()?.simpleAccountInfo is { } who
             ? TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_from_car"), KestroHelper.OptimizeName(who.Name, NameWidth)) : "";

@@ -7,28 +7,56 @@ public sealed class UITravelLongPressTutorial : PopupUIBase
 {
     const float OneTimeDuration = 3.7f;
 
-    [Bind] readonly Button btnClose = null!;
+    [Bind] readonly Spotlight mask = null!;
     [Bind] readonly Node rtAnchor = null!;
+    [Bind] readonly Node clickToContinue = null!;
+    [Bind] readonly Node finger = null!;
 
-    protected override void InitComponent() => Bind(btnClose, RecordAndQuit);
+    protected override void InitComponent()
+    {
+        (mask.IsDark, mask.CoversAll) = (true, true);
+        mask.onClick.Add(() =>
+        {
+            if (clickToContinue.ActiveSelf)
+                RecordAndQuit();
+        });
+    }
 
     public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.Tutorial, UIFormShowMode.Normal, UIFormLucenyType.None);
 
+    /// <summary>What is bright lies over the button from the first moment, so nothing grows.</summary>
+    protected override void DisPlayTween()
+    {
+        m_canvas.Interactable = true;
+        WindowMotion.Fade(m_canvas, 0, 1, WindowMotion.EnterTime);
+        OnDisPlayFinish();
+    }
+
     protected override void UpdateInfo()
     {
-        btnClose.Interactable = false;
+        clickToContinue.SetActive(false);
         After(OneTimeDuration, Seen, nameof(Seen));
+        finger.SetActive(UITravel.Current != null);
+        rtAnchor.SetActive(UITravel.Current != null);
+        UITravel.Current?.SetCheckInAlpha(0);
+        UITravel.Current?.ShowNodeTurn(false);
+        // It has its size by then.
+        After(0, Aim);
+    }
+
+    void Aim()
+    {
         if (UITravel.Current is not { } screen)
             return;
+        mask.Light([screen.SlotButton]);
+        mask.Point(finger, screen.SlotButton);
         rtAnchor.Position = screen.GetSlotButtonPos;
-        screen.SetCheckInAlpha(0);
-        screen.ShowNodeTurn(false);
     }
 
     void Seen()
     {
         Record();
-        btnClose.Interactable = true;
+        clickToContinue.SetActive(true);
     }
 
     static void Record()

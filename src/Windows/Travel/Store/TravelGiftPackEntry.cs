@@ -6,9 +6,7 @@ namespace Vorna;
 /// <summary>The packs that are on offer, at the edge of the travel screen.</summary>
 public sealed class TravelGiftPackEntry : BasePageView<GiftInfo>
 {
-    /// <summary>Those whose window is there.</summary>
-    protected override List<GiftInfo>? GetActiveList() => TravelPayLogic.Inst.GiftPacks.AvailableList?
-        .FindAll(static pack => UIDataMgr.PackUIMap.GetValueOrDefault(pack.giftPackType) is { } window && UIManager.HasTemplate(window));
+    protected override List<GiftInfo>? GetActiveList() => TravelPayLogic.Inst.GiftPacks.AvailableList;
 
     protected override void OnEnabled()
     {
@@ -34,6 +32,7 @@ public sealed class GiftPackEntryItem : BaseBehaviour
     [Bind("picture")] readonly Image icon = null!;
     [Bind("label/text")] readonly Text txtBackward = null!;
     [Bind] readonly Button btn = null!;
+    [Bind] readonly RedDotItem mark = null!;
 
     GiftInfo giftInfo = new();
 
@@ -49,6 +48,7 @@ public sealed class GiftPackEntryItem : BaseBehaviour
     public void UpdateInfo(GiftInfo pack)
     {
         giftInfo = pack;
+        mark.Tag = $"{pack.giftConfigId}";
         if (pack.ImageUrls?.entranceImageUrl is { Length: > 0 } picture)
             icon.LoadUrl(picture);
         ShowTime();

@@ -31,14 +31,11 @@ public sealed class TravelPackReward : BaseBehaviour
         rule.SetActiveUI(content.showBox);
         Text.Node.SetActive(!content.showBox || rule == null);
         var type = content.showBox ? LocalAssetType.URL : (LocalAssetType)(first?.type ?? 0);
-        Text.Content = content.showBox ? LocalizationManager.GetLocalizationData("shop_box") : first == null ? "" : AmountOf(type, first);
+        Text.Content = content.showBox ? LocalizationManager.GetLocalizationData("shop_box") : first == null ? "" : RewardPicture.AmountOf(type, first.value, first.count);
         if (isColoured)
             GetComponent<Image>()!.Fill = $"quality-{ColourOf(type, content.showBox, first?.imgUrl)}";
         GameRewardsMgr.Inst.GetRewardSprite(Image, loading, content.showBox ? content.boxImgUrl : first?.imgUrl, type, first?.count ?? 0);
     }
-
-    static string AmountOf(LocalAssetType type, RewardConfig reward) => type is LocalAssetType.TravelCrystal or LocalAssetType.TravelStrength or LocalAssetType.URL
-        ? KestroHelper.OptimizeMoney(reward.count).Replace(".0", "") : RewardPicture.AmountOf(type, reward.value, reward.count);
 
     static int ColourOf(LocalAssetType type, bool isBox, string? picture) => type switch
     {

@@ -37,7 +37,7 @@ public sealed class UIEnergyPack : TravelPackBase, IOpensWith<TravelFunGiftPackM
 
     void Fill()
     {
-        txt_num.Content = $"+{KestroHelper.OptimizeMoney(pack.powerCount)}";
+        txt_num.Content = $"+{RewardPicture.Short(pack.powerCount)}";
         price.Content = Goods?.GetPrice() ?? "";
     }
 }

@@ -86,14 +86,14 @@ public sealed class TravelStoreItem : BaseBehaviour
     public void UpdateInfo(TravelFunShopModel item, bool tagEnable, int index)
     {
         model = item;
-        txtName.Content = KestroHelper.OptimizeMoney(item.count);
+        txtName.Content = RewardPicture.Short(item.count);
         txtPrice.Content = StoreItem?.GetPrice() ?? "";
         itemTag.UpdateTag(tagEnable ? StoreItem?.goodsTag?.Type : null);
         ShowHeap((item.id - 1) % Pictures, item.type == (int)TravelStoreType.Energy ? "energy" : "crystal");
         extra.SetActive(item.isFirst);
         if (!item.isFirst)
             return;
-        txtExtra.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_extra"), KestroHelper.OptimizeMoney(item.firstCount));
+        txtExtra.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_extra"), RewardPicture.Short(item.firstCount));
         extra.KillTweens();
         extra.Scale = System.Numerics.Vector2.Zero;
         extra.ScaleTo(1, PopTime).With(Eases.OutBack).After(Math.Max(0, index) * Pause);

@@ -77,6 +77,7 @@ public sealed class UIRedPack : PopupUIBase
         Hear<UnpackRedPackRes>(Pck.RoomRpUnpack, OnUnpack);
         Hear<ShowRedPackDetailsRes>(Pck.RoomRpShowDetails, OnDetails);
         Hear<NotifyRedPackActive>(Pck.RoomRpNotifyActive, _ => redPackState.Show(Ready));
+        Hear<NotifyRedPackView>(Pck.RoomRpNotifyView, _ => LookAgain());
     }
 
     /// <summary>What he has tried is over for him, however he leaves.</summary>
@@ -86,6 +87,15 @@ public sealed class UIRedPack : PopupUIBase
         CancelScheduled();
         film.Clear();
         RedPackLogic.Inst.RemoveUnpackRedPack();
+    }
+
+    /// <summary>The line was broken: the pack can have gone meanwhile, or opens anew.</summary>
+    void LookAgain()
+    {
+        if (!Closed.ActiveSelf)
+            return;
+        current_red_pack_model = RedPackLogic.Inst.LogicData.Get();
+        Redraw();
     }
 
     void Redraw()

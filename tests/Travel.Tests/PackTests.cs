@@ -1,0 +1,110 @@
+using TravelFunGame;
+using Vorna.Engine;
+using Vorna.LocalServer;
+using Vorna.LocalServer.Travel;
+
+namespace Vorna.Tests;
+
+/// <summary>The packs of the journey, bought by tapping, with play money, diamonds and for nothing.</summary>
+public sealed class PackTests : OnTheRoad
+{
+    static GiftInfo? Find(GiftPackType kind) => TravelPayLogic.Inst.GiftPacks.AvailableList?.Find(pack => pack.giftPackType == kind);
+
+    /// <summary>Packs come and go by the day.</summary>
+    void SetOutOn(int day)
+    {
+        client.Server.Advance(TimeSpan.FromDays(day));
+        SetOut(stop: 5, car: 3);
+        client.LinkPhone();
+        TestApp.Until(static () => IAPTools.Inst.IsInitialized);
+    }
+
+    static void Open(GiftInfo pack) => UIManager.Inst.ShowUIForms(UIDataMgr.PackUIMap[pack.giftPackType], new PackPopInfo(pack, TravelPopSeason.None));
+
+    static void PayAndCollect()
+    {
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UICashier, "left").Contains('$'));
+        Hand.Tap(UIDataMgr.UICashier, "buy");
+        Collect();
+    }
+
+    /// <summary>The very first purchase brings a gift of its own.</summary>
+    static void Collect()
+    {
+        do
+        {
+            Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+            TestClient.Settle();
+            TestApp.Run(1);
+        }
+        while (UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
+    }
+
+    [Fact]
+    public void A_pack_for_money_is_there_as_often_as_it_says()
+    {
+        SetOutOn(day: 1);
+        var pack = Find(GiftPackType.RestrictedType)!;
+        Open(pack);
+        for (var left = pack.maxBuyCount; left > 0; left--)
+        {
+            Assert.StartsWith($"{left} ", Hand.Text(UIDataMgr.UITravelPack, "txt_left_times"));
+            var before = Data.TravelEnergy.current;
+            Hand.Tap(UIDataMgr.UITravelPack, "btn_purchase");
+            PayAndCollect();
+            Assert.Equal(before + 300, Data.TravelEnergy.current);
+        }
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UITravelPack));
+        Assert.Null(Find(GiftPackType.RestrictedType));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Each_pack_of_a_chain_opens_the_next_one()
+    {
+        SetOutOn(day: 4);
+        Open(Find(GiftPackType.LinkType)!);
+        Hand.Tap(UIDataMgr.UITravelLinkPack, "btnPurchase");
+        Collect();
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UITravelLinkPack, "btnPurchase/txtPrice").Contains('$'));
+        Hand.Tap(UIDataMgr.UITravelLinkPack, "btnPurchase");
+        PayAndCollect();
+        TestApp.Until(static () => Find(GiftPackType.LinkType)!.giftInfoLinks.Count(static link => link.Status == GiftStatus.Purchased) == 2);
+        client.AssertNothingFailed();
+    }
+
+    /// <summary>There is one a day for whoever has run out.</summary>
+    [Fact]
+    public void Energy_for_an_empty_tank_comes_again_on_the_next_day()
+    {
+        SetOutOn(day: 0);
+        var (sales, before) = (TravelPayLogic.Inst, Data.TravelEnergy.current);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIEnergyPack, sales.FindEnergyPack(1)!);
+        Hand.Tap(UIDataMgr.UIEnergyPack, "btn_puchase");
+        PayAndCollect();
+        Assert.Equal((before + 100, null), (Data.TravelEnergy.current, sales.FindEnergyPack(1)));
+        ServerTime.Follow(client);
+        client.Server.Advance(TimeSpan.FromDays(1));
+        sales.RequestEnergyPacks(false);
+        TestApp.Until(() => sales.FindEnergyPack(1) != null);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Who_says_yes_when_a_pack_has_just_ended_keeps_his_diamonds()
+    {
+        SetOutOn(day: 4);
+        _ = client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, Amount.Diamonds(500)));
+        TestApp.Until(static () => PlayerData.Inst.diamond >= 500);
+        var diamonds = PlayerData.Inst.diamond;
+        Open(Find(GiftPackType.RestrictedType)!);
+        Hand.Tap(UIDataMgr.UITravelPack, "btn_purchase");
+        Hand.See(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        client.Server.Advance(TimeSpan.FromDays(1));
+        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        TestClient.Settle();
+        TestApp.Run(1);
+        Assert.Equal((diamonds, false), (PlayerData.Inst.diamond, UIManager.Inst.ExistUI(UIDataMgr.UIGetObject)));
+        client.AssertNothingFailed();
+    }
+}

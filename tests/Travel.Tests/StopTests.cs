@@ -1,0 +1,27 @@
+using Vorna.Engine;
+using Vorna.LocalServer.Travel;
+
+namespace Vorna.Tests;
+
+/// <summary>What a stop brings besides its prizes.</summary>
+public sealed class StopTests : OnTheRoad
+{
+    [Fact]
+    public void From_some_stops_on_other_games_bring_more_energy_a_day()
+    {
+        SetOut(stop: 30, car: 7);
+        client.Server.Play((Travellers travellers) => travellers.Keep(travellers.Find(PlayerData.Inst.id)! with { Distance = int.MaxValue }));
+        VornaTravelLogic.Inst.RequestTravelInfo();
+        Hand.Tap(UIDataMgr.UITravel, "BtnCheckIn");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.PowerMaxChangePanel));
+        TestApp.Run(1);
+        Hand.Draw("more energy a day");
+        var shown = UIManager.Inst.GetUI(UIDataMgr.PowerMaxChangePanel)!.Node.All().Where(static node => node.Name == "txtMax");
+        Assert.Equal(["60", "72"], shown.Select(static node => node.GetComponent<Text>()!.Content));
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        TestApp.Until(static () => UITravel.Current!.Controller.travelState == TravelState.Traveling);
+        TestApp.Run(0.5);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.PowerMaxChangePanel));
+        client.AssertNothingFailed();
+    }
+}
