@@ -22,14 +22,6 @@ static class Journeys
         return screen;
     }
 
-    static void TurnReels(UITravel screen)
-    {
-        foreach (var reel in screen.nodeLines)
-            reel.speed = -5000;
-        screen.SlotUpdateBySpeed();
-        screen.UpdateSlot(true);
-    }
-
     static bool IsIdle => UITravel.Current?.Controller.slotStateMachine.GetCurrentState() is SlotIdleState;
 
     /// <summary>The car drives, all reels are at full speed, crystals rain on them, and what the contest collects flies to its door.</summary>
@@ -41,24 +33,13 @@ static class Journeys
         var frame = 0;
         stage.EachFrame = () =>
         {
-            TurnReels(screen);
+            foreach (var reel in screen.nodeLines)
+                reel.speed = -5000;
+            screen.SlotUpdateBySpeed();
+            screen.UpdateSlot(true);
             if (frame++ % 60 == 0)
                 screen.ShowCrystalDrop(3, static () => { });
             if (frame % 60 == 30)
-                screen.ActivityGroup.ShowMedalGrow();
-        };
-    }
-
-    /// <summary>What was won for the contest flies to its door while the next spin goes on.</summary>
-    [Moving("medals fly to the contest while the reels turn", HasNews = true)]
-    static void FlyMedals(Stage stage)
-    {
-        var screen = Enter(stage);
-        var frame = 0;
-        stage.EachFrame = () =>
-        {
-            TurnReels(screen);
-            if (frame++ % 30 == 0)
                 screen.ActivityGroup.ShowMedalGrow();
         };
     }

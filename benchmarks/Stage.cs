@@ -109,7 +109,7 @@ sealed class Stage : IDisposable
         var (all, own) = DrawingWork.Take();
         var time = Processor.Milliseconds - from - own + all / Cores;
         if (tellsSlow && time > Slow)
-            Console.WriteLine(FormattableString.Invariant($"@ {begun / 1e9:0.000000} {Stopwatch.GetTimestamp() / 1e9:0.000000} {time:0.0} ms, {all:0.0} drawn side by side, {(GC.GetTotalPauseDuration() - paused).TotalMilliseconds:0.0} of collections, frame {Clock.Frame} in {UIManager.Inst.CurrentUI}"));
+            Console.WriteLine(FormattableString.Invariant($"@ {begun / 1e9:0.000000} {Stopwatch.GetTimestamp() / 1e9:0.000000} {time:0.0} ms, {all:0.0} drawn side by side, {(GC.GetTotalPauseDuration() - paused).TotalMilliseconds:0.0} of collections (the last of generation {GC.GetGCMemoryInfo(GCKind.Any).Generation}), frame {Clock.Frame} in {UIManager.Inst.CurrentUI}"));
         return (time, isDrawn);
     }
 

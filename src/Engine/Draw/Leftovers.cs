@@ -11,10 +11,19 @@ public static class Leftovers
 
     static readonly TimeSpan Apart = TimeSpan.FromSeconds(0.5);
 
+    /// <summary>Seconds without a new picture after which nothing moves on the screen.</summary>
+    const double Stillness = 0.3;
+
+    static readonly AppStatic<double> lastDrawing = new(static () => 0);
     static readonly AppStatic<List<Action>> caches = new(static () => []);
 
     /// <summary>Each lets go what was not shown for longest; a screen at rest needs far less than one that moves.</summary>
     internal static List<Action> Caches => caches.Value;
+
+    /// <summary>Nobody sees it when the next frame comes late.</summary>
+    public static bool IsUnseen => GameWindow.IsHidden || Clock.RealTime - lastDrawing.Value > Stillness;
+
+    internal static void NoteDrawing() => lastDrawing.Value = Clock.RealTime;
 
     /// <summary>A routine that lets decoded pictures go.</summary>
     public static IEnumerator PutAway()
@@ -29,7 +38,7 @@ public static class Leftovers
         }
     }
 
-    /// <summary>Gives free memory back to the system. It is looked for beside the frames, which go on meanwhile.</summary>
+    /// <summary>Gives free memory back to the system. It is looked for beside the frames, which hardly wait for it.</summary>
     public static void GiveBack() => Task.Run(static async () =>
     {
         for (var round = 0; round < Collections; round++)

@@ -97,6 +97,8 @@ public sealed class Painter
         Draw(canvas);
         deadline = outer;
         Pictures.Forget();
+        if (remembers && damage.Parts.Count > 0)
+            Leftovers.NoteDrawing();
         return damage.Parts;
     }
 

@@ -50,7 +50,7 @@ public sealed class Tidying : Singleton<Tidying>
 
     protected override void OnUpdate()
     {
-        if (!owesMemory || Clock.Time - changedAt < Rest)
+        if (!owesMemory || Clock.Time - changedAt < Rest || !Leftovers.IsUnseen)
             return;
         owesMemory = false;
         Leftovers.GiveBack();
