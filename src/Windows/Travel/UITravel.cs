@@ -101,6 +101,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         Hear<int>(EventEnum.NewSlotRateUnlock, OnNewSlotRateUnlock);
         Hear(EventEnum.TravelPopEnergyTip, PopEnergyTip);
         Hear(EventEnum.TravelRefreshRes, RefreshStepRewardRes);
+        Hear(Data.travelFunActivity, ShowContest);
         Hear<bool>(EventEnum.TravelMachinePauseByStepReward, OnTravelMachinePauseByStepReward);
         Hear(EventManager.Inst.TravelStepRewardShown, OnStepRewardShown);
         Hear<string>(EventEnum.TravelAnimationFrame, OnAnimationFrame);
@@ -229,8 +230,8 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         SetCheckInAlpha(1);
         if (Tutorial.HaveInit && !Tutorial.IsTutorialFinish(TutorialEnum.NewTravel))
             UIManager.Inst.ShowUIForms(UIDataMgr.UIWelcomeTravel);
-        else
-            Tutorial.StartTutorial(TutorialEnum.EnergyShow);
+        else if (!Tutorial.StartTutorial(TutorialEnum.EnergyShow))
+            hasSeenEnergy = true;
         isReceivedPlayerInfo = false;
         ShowNodeTurn(true);
         InitAll();
