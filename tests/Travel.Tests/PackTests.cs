@@ -107,4 +107,20 @@ public sealed class PackTests : OnTheRoad
         Assert.Equal((diamonds, false), (PlayerData.Inst.diamond, UIManager.Inst.ExistUI(UIDataMgr.UIGetObject)));
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void Who_comes_back_after_a_month_finds_what_is_on_offer_now()
+    {
+        ServerTime.Follow(client);
+        SetOutOn(day: 1);
+        Hand.Tap(UIDataMgr.UITravel, "btn_close");
+        TestApp.Until(static () => !VornaTravelLogic.Inst.IsInTravel);
+        client.Server.Advance(TimeSpan.FromDays(30));
+        TestClient.Settle();
+        client.Open("first");
+        SetOut();
+        Assert.Equal(Data.TravelEnergy.limit, Data.TravelEnergy.current);
+        Assert.All(TravelPayLogic.Inst.GiftPacks.Value!, static pack => Assert.True(pack.endTime > TimeHelper.ServerMilliseconds));
+        client.AssertNothingFailed();
+    }
 }

@@ -62,6 +62,17 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void A_lesson_ends_by_itself_when_what_it_points_at_does_not_come()
+    {
+        var lessons = TutorialController.Inst;
+        lessons.OnTutorialRecordsRes(new());
+        Assert.True(lessons.StartTutorial(TutorialEnum.EnergyShow));
+        TestApp.Run(22);
+        Assert.Equal((false, false), (lessons.InTheTutorial, UIManager.Inst.ExistUI(UIDataMgr.UITutorial)));
+        Assert.False(lessons.IsTutorialFinish(TutorialEnum.EnergyShow));
+    }
+
+    [Fact]
     public void A_tap_on_a_control_gives_the_step_that_points_at_it()
     {
         GameData.Inst.SkipGuideLudo = true;

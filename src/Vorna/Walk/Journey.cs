@@ -61,6 +61,7 @@ static class Journey
             await me.See("welcome");
         }
         await FirstEvening.Follow(me, "20101");
+        Stay(me);
         await me.Tap("the light", static () => UIManager.Inst.GetUI<UITutorial>()?.Node.Find("mask"));
         await Obey(me, "20102", "btn_spin");
         await me.Until("the first crystals", static () => IsIdle);
@@ -72,6 +73,7 @@ static class Journey
         await me.Tap("btn_spin");
         await Obey(me, "20501", "btnUpgrade");
         await me.Until("better shoes", static () => Data.TravelCarLv == 1);
+        Stay(me);
         await me.See("better shoes");
         await me.Tap("btn_spin");
         await Obey(me, "20401", "bomb");
@@ -83,7 +85,8 @@ static class Journey
         await me.Tap("btn_spin");
         await Obey(me, "20301", "btnStealCrosshair1");
         await Grope(me, 2, 3);
-        me.Server?.Advance(TimeSpan.FromMinutes(5));
+        Move(me, static traveller => traveller with { Distance = int.MaxValue });
+        VornaTravelLogic.Inst.RequestTravelInfo();
         await CheckIn(me);
 
         await Spin(me, SlotMachineItemType.Bomb);
@@ -92,6 +95,11 @@ static class Journey
         Keys.Press("Escape");
         await Throw(me);
     }
+
+    /// <summary>However long the lessons take, he doesn't arrive in the middle of them.</summary>
+    static void Stay(Walker me) => Move(me, static traveller => traveller with { Distance = 0, Since = traveller.Since + 3_600_000 });
+
+    static void Move(Walker me, Func<Traveller, Traveller> to) => me.Server?.Play((Travellers road) => road.Keep(to(road.Find(PlayerData.Inst.id)!)));
 
     static async Task Obey(Walker me, string step, string control)
     {

@@ -156,7 +156,7 @@ public sealed partial class UITravel
     public void PlayPlusEnergyFrom(long start, float delay) => PlayPlusEnergy(start, Data.TravelEnergy.current, delay, null);
 
     /// <summary>A newcomer sees it fill up when he is told of it.</summary>
-    void ShowEnergyFirst()
+    public void ShowEnergyFirst()
     {
         hasSeenEnergy = true;
         UpdateEnergyUI(0, Data.TravelEnergy.limit);

@@ -87,7 +87,7 @@ public sealed partial class UITravel
     }
 
     /// <summary>A pack opens when nothing else is in its way.</summary>
-    public bool CheckTravelPop() => isAllInit && travelController.travelState != TravelState.WaitingClock && travelController.pvpState == TravelPvpState.None
+    public bool CheckTravelPop() => isAllInit && Data.IsCompleteBeginner && travelController.travelState != TravelState.WaitingClock && travelController.pvpState == TravelPvpState.None
         && !UIManager.Inst.HasOpenedPopup && !UIManager.Inst.ExistUI(UIDataMgr.UITutorial) && TravelPayLogic.Inst.HasWaitingPack && TravelPayLogic.Inst.PopPack();
 
     // Energy can also be won elsewhere
@@ -123,8 +123,9 @@ public sealed partial class UITravel
         {
             SetCheckInAlpha(1);
             CheckNewbieShowed();
-            // Also when it was broken off: until it is over there is no energy to see.
-            Tutorial.FinishTutorialDirectly(TutorialEnum.EnergyShow);
+            // Also when it was broken off: it doesn't come a second time.
+            if (hasSeenEnergy)
+                Tutorial.FinishTutorialDirectly(TutorialEnum.EnergyShow);
             OnRefreshEnergy();
         });
         Hear<TutorialEnum>(EventEnum.TutorialFinish, _ => meTravelPlayer.UpdateCarUpgrade());

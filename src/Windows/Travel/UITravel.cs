@@ -229,8 +229,8 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         SetCheckInAlpha(1);
         if (Tutorial.HaveInit && !Tutorial.IsTutorialFinish(TutorialEnum.NewTravel))
             UIManager.Inst.ShowUIForms(UIDataMgr.UIWelcomeTravel);
-        else
-            Tutorial.StartTutorial(TutorialEnum.EnergyShow);
+        else if (!Tutorial.StartTutorial(TutorialEnum.EnergyShow))
+            hasSeenEnergy = true;
         isReceivedPlayerInfo = false;
         ShowNodeTurn(true);
         InitAll();

@@ -3,7 +3,8 @@ namespace Vorna;
 /// <summary>Shows the packs that wait, each when the one before is closed.</summary>
 public sealed class TravelPopPackCheckPoint : BaseCheckPointFunc
 {
-    public override bool Check() => TravelPayLogic.Inst.CheckHasActivePack();
+    /// <summary>Newcomers learn the road first.</summary>
+    public override bool Check() => Data.IsCompleteBeginner && TravelPayLogic.Inst.CheckHasActivePack();
 
     protected override void OnStart() => CheckNext();
 

@@ -53,6 +53,7 @@ public sealed class UIWelcomeTravel : PopupUIBase
     protected override void BeforeHide()
     {
         TutorialController.Inst.FinishTutorialDirectly(TutorialEnum.NewTravel);
-        TutorialController.Inst.StartTutorial(TutorialEnum.EnergyShow);
+        if (!TutorialController.Inst.StartTutorial(TutorialEnum.EnergyShow))
+            UITravel.Current?.ShowEnergyFirst();
     }
 }
