@@ -41,6 +41,8 @@ public sealed class NewsTests : IDisposable
         client.Open("first");
         TestClient.LogIn();
         PlazaHttpRequest.Inst.RequestPopupInfoModels(true);
+        // After so many days a guest is asked for his phone too, and whatever comes first waits for him.
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIActivityPop), meanwhile: static () => UIManager.Inst.DestoryUIForms(UIDataMgr.UIFaceBookLogin));
         Hand.See(UIDataMgr.UIActivityPop, "jump");
         TestClient.Settle();
         Hand.Draw("pop");

@@ -21,7 +21,15 @@ public static class Listening
         comeAndGo();
         foreach (var (name, now) in Now())
             if (second.GetValueOrDefault(name, []) is var before && now.Length > before.Length && before.Length > first.GetValueOrDefault(name, []).Length)
-                yield return $"{what} leaves listeners to {name}: {string.Join(", ", now[before.Length..])}";
+                yield return $"{what} leaves listeners to {name}: {string.Join(", ", Added(now, before))}";
+    }
+
+    static List<string> Added(string[] now, string[] before)
+    {
+        var added = now.ToList();
+        foreach (var known in before)
+            added.Remove(known);
+        return added;
     }
 
     /// <summary>Who hears each typed event, each bound value of the logics, and each named event.</summary>

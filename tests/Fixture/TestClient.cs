@@ -36,6 +36,9 @@ public sealed class TestClient : IDisposable
     /// <summary>A minute before the next day of the game: for tests of what is limited by the day.</summary>
     public static readonly DateTimeOffset LastMinute = GameDay.Of(ServerOptions.Wednesday).Next.Start - TimeSpan.FromMinutes(1);
 
+    /// <summary>Midnight UTC has passed, and the day of the game hasn't: whoever takes the one for the other is found out.</summary>
+    public static readonly DateTimeOffset Night = LastMinute - TimeSpan.FromHours(4);
+
     /// <param name="isNew">Players are shown what there is, as in life. All others have seen everything.</param>
     /// <param name="start">The server's time at first.</param>
     public TestClient(bool isNew = false, DateTimeOffset? start = null)

@@ -89,10 +89,16 @@ public sealed class LessonsInRoomTests : IDisposable
         GoIn(isLinked: false);
         TutorialController.Inst.FinishTutorialDirectly(TutorialEnum.RoomMessageChannel);
         TestApp.Until(static () => MicUpGuide.guideMicIndex >= 0);
-        Hand.See(UIDataMgr.UIChatRoom, "guideNode");
-        Assert.Equal(Seats.GetAvailableMic()[0], MicUpGuide.guideMicIndex);
-        Pointer.Tap(Hand.Part(UIDataMgr.UIChatRoom, "guideNode")!);
-        TestApp.Until(static () => Seats.isMeInMic.Value);
+        // A guest can be quicker to the seat; then it waits on another one.
+        while (!Seats.isMeInMic.Value)
+        {
+            Hand.See(UIDataMgr.UIChatRoom, "guideNode");
+            if (MicUpGuide.guideMicIndex < 0)
+                continue;
+            Assert.Contains(MicUpGuide.guideMicIndex, Seats.GetAvailableMic());
+            Pointer.Tap(Hand.Part(UIDataMgr.UIChatRoom, "guideNode")!);
+            TestApp.Run(0.5);
+        }
         TestApp.Run(8);
         Assert.False(Hand.Shows(UIDataMgr.UIChatRoom, "guideNode"));
         Assert.True(new MicUpGuideCache().CheckRoomId(Room.roomId));

@@ -9,7 +9,7 @@ public sealed class ClubWindowTests : IDisposable
 {
     const int Members = 5000;
 
-    readonly TestClient client = new();
+    readonly TestClient client = new(start: TestClient.Night);
 
     public ClubWindowTests()
     {
@@ -65,7 +65,8 @@ public sealed class ClubWindowTests : IDisposable
         Hand.Tap(UIDataMgr.UIMemberTeamRank, "Close");
         Hand.See(UIDataMgr.UIMemberTeam, "UserTaskContent");
         Hand.Tap(UIDataMgr.UIMemberTeam, "GlobalRank");
-        Hand.See(UIDataMgr.UIMemberTeamImportantEvents, "empty");
+        // There has been no week yet. When a guest has given something great, that is shown instead.
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIMemberTeamImportantEvents, "empty") || Hand.Shows(UIDataMgr.UIMemberTeamImportantEvents, "gift_detailView/rows/Item"));
         client.AssertNothingFailed();
     }
 

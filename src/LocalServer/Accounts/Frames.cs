@@ -49,7 +49,8 @@ sealed class Frames(Purse purse, Wardrobe wardrobe, GoodsCatalogue catalogue)
         {
             case Operation.Wear:
                 return wardrobe.Wear(player, GoodsKind.Frames, id) ? ErrorCode.NoneErroe : ErrorCode.SetInfoFaildForbidden;
-            case Operation.TakeOff:
+            // One that has ended meanwhile has made room for his own already.
+            case Operation.TakeOff when wardrobe.WornBy(player, GoodsKind.Frames) == id:
                 wardrobe.TakeOff(player, GoodsKind.Frames);
                 break;
             case Operation.Buy:

@@ -27,6 +27,24 @@ public sealed class ServerClock(double speed = 1, DateTimeOffset? start = null)
     /// <summary>The day of the game. What is counted by day, week or month hangs on it.</summary>
     public GameDay Today => GameDay.Of(Now);
 
+    /// <summary>
+    /// What happens belongs to a day that has begun. Whoever names a later one reckons days in a way of his own, which tests find out: theirs begin
+    /// between midnight and the game's next day.
+    /// </summary>
+    public void ExpectBegun(GameDay day)
+    {
+        if (day > Today)
+            Wiring.FaultOfCaller($"{day} has not begun, it is still {Today}: a day begins at five UTC, ask ServerClock.Today");
+    }
+
+    /// <summary>The same for a key that names a day, such as "week card 2026-12-24".</summary>
+    public void ExpectBegun(string key)
+    {
+        foreach (var word in key.Split(' '))
+            if (GameDay.Parse(word) is { } day)
+                ExpectBegun(day);
+    }
+
     /// <summary>Since the server started; it never jumps back.</summary>
     public TimeSpan Elapsed => Stopwatch.GetElapsedTime(begin) * speed + Moved;
 

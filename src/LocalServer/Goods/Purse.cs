@@ -42,6 +42,7 @@ public sealed class Purse
     Payment Change(int player, string? key, Reason reason, IEnumerable<Amount> price, IEnumerable<Amount> goods)
     {
         database.DemandFreshChecks();
+        clock.ExpectBegun(key ?? "");
         return database.Transaction(() =>
         {
             if (key != null && Has(player, key))

@@ -89,6 +89,7 @@ sealed class RoomDeeds
         if (more <= 0)
             return;
         var day = on ?? clock.Today;
+        clock.ExpectBegun(day);
         var before = Of(room, player, deed, day);
         database.Execute($"""
             INSERT INTO room_deeds VALUES ({player}, {day.DayNumber}, {room.Id}, {(int)deed}, {more})
@@ -98,8 +99,11 @@ sealed class RoomDeeds
     });
 
     /// <summary>What one has done in one room on a day.</summary>
-    public long Of(Room room, int player, RoomDeed deed, GameDay day) =>
-        database.Number($"SELECT amount FROM room_deeds WHERE player = {player} AND day = {day.DayNumber} AND room = {room.Id} AND deed = {(int)deed}");
+    public long Of(Room room, int player, RoomDeed deed, GameDay day)
+    {
+        clock.ExpectBegun(day);
+        return database.Number($"SELECT amount FROM room_deeds WHERE player = {player} AND day = {day.DayNumber} AND room = {room.Id} AND deed = {(int)deed}");
+    }
 
     /// <summary>What one has done in all rooms together.</summary>
     public long Of(int player, RoomDeed deed, GameDay first, GameDay last) =>

@@ -19,6 +19,7 @@ public sealed class Claims(Database database, ServerClock clock)
     /// <summary>Returns how often he has had it now.</summary>
     public int Add(int player, string offer, int count = 1)
     {
+        clock.ExpectBegun(offer);
         database.Execute($"""
             INSERT INTO shop_claims VALUES ({player}, {offer}, {count}, {clock.Milliseconds})
             ON CONFLICT (player, offer) DO UPDATE SET count = count + {count}, time = {clock.Milliseconds}

@@ -119,8 +119,9 @@ public sealed class HostedTableTests : TwoPlayersTests
         var list = await Ask(ann, new() { Op = List });
         Assert.NotNull(list.zipRoomData);
         await Ask(ann, Table());
-        // For a while everybody can be at other tables.
-        host.Advance(TimeSpan.FromMinutes(10));
+        // For a while everybody can be at other tables, at night for longer.
+        for (var minute = 0; minute < 60 && !host.Play((RunningGames games) => games.IsPlaying(ann.Id)); minute++)
+            host.Advance(TimeSpan.FromMinutes(1));
         // Without pauses the game can be over already, but she was called to it.
         Assert.Equal(4, (await Hear(ann, static news => news.vipRoomEvent == VipRoomEvent.Full)).roomDatas[0].Players.Count);
         await ann.Next<VipRoomStartResponse>();

@@ -61,7 +61,7 @@ public sealed partial class GameData
                 player.faceId = info.Id != 0 ? info.Id : NoFrame;
                 SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0);
                 break;
-            case FrameOp.UnWear:
+            case FrameOp.UnWear when player.faceId == info.Id:
                 player.faceId = NoFrame;
                 break;
             case FrameOp.Buy:
