@@ -32,7 +32,7 @@ static class RoadMaps
         stage.Wait(2);
     }
 
-    [Moving("the map of 180 stops scrolls", HasNews = true)]
+    [Moving("the map of 180 stops scrolls", HasNews = true, IsLong = true)]
     static void Scroll(Stage stage)
     {
         Enter(stage);
@@ -41,7 +41,7 @@ static class RoadMaps
         stage.EachFrame = () => view.Velocity = new(0, Clock.Time % 12 < 6 ? -2500 : 2500);
     }
 
-    [Measured("map and album open")]
+    [Measured("map and album open", IsLong = true)]
     static IEnumerable<Figure> Opening()
     {
         using var stage = new Stage();

@@ -125,12 +125,15 @@ public sealed class JourneyTests : OnTheRoad
     }
 
     [Fact]
-    public void A_friend_is_asked_along_once_and_reads_it_in_his_messages()
+    public void A_friend_is_asked_along_once_and_sets_out_from_their_conversation()
     {
+        client.Open("ben");
+        TestClient.LogIn();
+        var ben = PlayerData.Inst.id;
+        client.Open("first");
         SetOut();
-        var me = PlayerData.Inst.id;
-        var friend = client.Server.Play((GuestTravellers road) => ComputerPlayers.Everybody.First(player => !road.IsOnTheRoad(player)));
-        client.Server.Play((Friendships friendships) => friendships.Join(me, friend));
+        var ana = PlayerData.Inst.id;
+        client.Server.Play((Friendships friendships) => friendships.Join(ana, ben));
         TestClient.Settle();
         Hand.Tap(UIDataMgr.UITravel, "btn_menu");
         Hand.Tap(UIDataMgr.UITravel, "btn_friends");
@@ -138,6 +141,23 @@ public sealed class JourneyTests : OnTheRoad
         TestClient.Settle();
         Hand.See(UIDataMgr.UITravelFriend, "btn_invited");
         client.AssertNothingFailed();
+
+        for (var visit = 0; visit < 2; visit++)
+        {
+            client.Open("ben");
+            TestClient.LogIn();
+            TestApp.Until(() => GameData.Inst.GetGameFriendById(ana) != null);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(GameData.Inst.GetGameFriendById(ana)!));
+            if (visit == 0)
+            {
+                Hand.Tap(UIDataMgr.UIPrivateChatSession, "btnEnter");
+                TestApp.Until(static () => UITravel.Current?.Controller.slotStateMachine.GetCurrentState() is SlotIdleState);
+                TestClient.Settle();
+            }
+            else
+                Hand.See(UIDataMgr.UIPrivateChatSession, "joined");
+            client.AssertNothingFailed();
+        }
     }
 
     [Fact]

@@ -21,11 +21,10 @@ public sealed class SlotItemWidget : BaseBehaviour
 
     static TravelFunActivity? Activity => VornaTravelLogic.Inst.LogicData.travelFunActivity.Value;
 
-    protected override void OnCreated() => Hear(VornaTravelLogic.Inst.LogicData.travelFunActivity, OnActivityChanged);
-
-    void OnActivityChanged(TravelFunActivity? activity)
+    /// <summary>Another contest has begun.</summary>
+    public void OnActivityChanged(TravelFunActivity? activity)
     {
-        if (activity != null && Node.ActiveInHierarchy && slotMachineItemType == SlotMachineItemType.ActivityProps)
+        if (activity != null && slotMachineItemType == SlotMachineItemType.ActivityProps)
             ShowActivity(activity);
     }
 

@@ -66,6 +66,12 @@ public sealed partial class UITravel
 
     public void RefreshMachineConfig(List<SlotMachineRowConfig>? _) => UpdateSlot(false);
 
+    void ShowContest(TravelFunActivity? activity)
+    {
+        foreach (var slot in nodeLines.SelectMany(static line => line.slots))
+            slot.OnActivityChanged(activity);
+    }
+
     /// <param name="blurred">The reels run.</param>
     public void UpdateSlot(bool blurred)
     {

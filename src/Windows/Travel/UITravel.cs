@@ -101,6 +101,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         Hear<int>(EventEnum.NewSlotRateUnlock, OnNewSlotRateUnlock);
         Hear(EventEnum.TravelPopEnergyTip, PopEnergyTip);
         Hear(EventEnum.TravelRefreshRes, RefreshStepRewardRes);
+        Hear(Data.travelFunActivity, ShowContest);
         Hear<bool>(EventEnum.TravelMachinePauseByStepReward, OnTravelMachinePauseByStepReward);
         Hear(EventManager.Inst.TravelStepRewardShown, OnStepRewardShown);
         Hear<string>(EventEnum.TravelAnimationFrame, OnAnimationFrame);

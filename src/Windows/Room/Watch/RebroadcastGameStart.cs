@@ -19,7 +19,7 @@ public sealed class RebroadcastGameStart : Component
 
     public void Refresh(LDRoomInfo roomInfo, List<FPlayerShowInfo> players)
     {
-        text_gameType.Content = NameOf(roomInfo.roomType);
+        text_gameType.Content = UILDRoomInfo.NameOf(roomInfo.roomType);
         text_cost.Content = Util.ToKMString(roomInfo.cost);
         Tick(text_undo, !roomInfo.IgnoreUndo);
         Tick(text_block, !roomInfo.IgnoreBlock);
@@ -48,16 +48,4 @@ public sealed class RebroadcastGameStart : Component
                 head.Show(new PlayerShowInfo { fPlayerInfo = player }, player.noBroadcasting);
         }
     }
-
-    static string NameOf(RoomType type) => type switch
-    {
-        RoomType.Normal => Text("classic"),
-        RoomType.Master => Text("spanish"),
-        RoomType.Quick => Text("quick"),
-        RoomType.Prop => Text("magic"),
-        RoomType.Gank => Text("gank"),
-        _ => type.ToString(),
-    };
-
-    static string Text(string key) => LocalizationManager.GetLocalizationData(key);
 }
