@@ -22,6 +22,17 @@ public sealed class JourneyTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void The_next_car_brings_energy_that_is_seen_at_once()
+    {
+        SetOut(stop: 3, car: 1);
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, Travellers.Crystals(10_000)));
+        var before = Data.TravelEnergy.current;
+        Hand.Tap(UIDataMgr.UITravel, "btnUpgrade");
+        TestApp.Until(() => Data.TravelEnergy.current > before && Hand.Text(UIDataMgr.UITravel, "energy/text") == $"{Data.TravelEnergy.current} / {Data.TravelEnergy.limit}");
+        client.AssertNothingFailed();
+    }
+
     public static TheoryData<string, string> Menu => new() { { "btn_map", "UITravelMap" }, { "btn_friends", "UITravelFriend" }, { "btn_messages", "UITravelMessage" } };
 
     [Theory]

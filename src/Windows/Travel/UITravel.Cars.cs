@@ -214,10 +214,9 @@ public sealed partial class UITravel
         OnRefreshCoin(crystals);
         ShowStarEffect(meTravelPlayer.Node.Position, false, () =>
         {
-            if (reply.Rewards.Count == 0)
-                return;
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData(reply.Rewards));
-            OnRefreshEnergy();
+            ShowWonEnergy();
+            if (reply.Rewards.Count > 0)
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData(reply.Rewards));
         });
         AskForJourney();
     }

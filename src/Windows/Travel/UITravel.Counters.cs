@@ -155,6 +155,13 @@ public sealed partial class UITravel
 
     public void PlayPlusEnergyFrom(long start, float delay) => PlayPlusEnergy(start, Data.TravelEnergy.current, delay, null);
 
+    /// <summary>It came with something else, like a new car.</summary>
+    void ShowWonEnergy()
+    {
+        if (currentEnergy >= 0 && currentEnergy < Data.TravelEnergy.current)
+            PlayPlusEnergyFrom(currentEnergy, 0);
+    }
+
     /// <summary>A newcomer sees it fill up when he is told of it.</summary>
     public void ShowEnergyFirst()
     {
