@@ -39,8 +39,6 @@ static class Connections
         var slowest = 0.0;
         for (var frames = 0; next < Messages; frames++)
         {
-            // Somebody is there: memory is put in order when nobody is.
-            Tidying.Inst.NoteOpening();
             var (time, _) = stage.Frame();
             if (next > FirstMessages)
                 slowest = Math.Max(slowest, time);

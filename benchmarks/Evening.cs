@@ -1,3 +1,4 @@
+using System.Runtime;
 using ChatRoom;
 using Game;
 using Game.Hall.PlayerInfo;
@@ -52,7 +53,7 @@ static class Evening
     static void Say(string what)
     {
         if (Environment.GetEnvironmentVariable("EVENING") != null)
-            Console.WriteLine($"  {Memory} MB after {what}, {GC.GetTotalMemory(false) >> 20} MB of objects, {Scene.Current.Root.All().Count()} nodes");
+            Console.WriteLine($"  {Memory} MB after {what}, {GC.GetTotalMemory(false) >> 20} MB of objects, {Scene.Current.Root.All().Count()} nodes, {JitInfo.GetCompiledMethodCount()} methods compiled");
     }
 
     static void Game(Stage stage)

@@ -15,6 +15,10 @@ static class Journeys
         stage.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "an hour", Reason.Welcome, new Amount(GoodsKind.TravelEnergy, Count: 100_000)));
         var screen = UITravel.Current!;
         screen.WantedItems.Add(SlotMachineItemType.Crystal);
+        // The contest of these days tells of itself, over the road.
+        stage.Wait(2);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UITravelActivity);
+        stage.Until(static () => IsIdle);
         return screen;
     }
 

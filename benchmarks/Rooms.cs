@@ -181,26 +181,30 @@ static class Rooms
     {
         const int People = 1000, Speed = 6000, Patience = 20;
         using var stage = new Stage();
-        Enter(stage);
+        stage.EnterGame("hall").Node.Destroy();
         stage.Play((LocalServer.Rooms rooms) =>
         {
             for (var number = 0; number < People; number++)
                 rooms.Enter(rooms.Find(House)!, new TablePlayer(2_000_000 + number, $"Guest {number}", "", number % 60, IsComputer: true), null);
             return People;
         });
-        stage.Until(static () => RoomLogic.Inst.LogicData.onlineCnt.Value > People);
+        UIHelper.EnterChatRoom(House);
+        var room = RoomLogic.Inst.LogicData;
+        stage.Until(() => room.roomLogined.Value && room.onlineCnt.Value > People && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        stage.Wait(5);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomOnline);
         stage.Wait(1);
         var list = Stage.Root.FindBelow("onlineContent")!.GetComponent<ScrollView>()!;
-        var (frames, waits, known) = (new List<double>(), new List<double>(), RoomLogic.Inst.LogicData.userOnlineList.Value!.Count);
-        for (var since = Stopwatch.GetTimestamp(); known <= People;)
+        var (frames, waits, known) = (new List<double>(), new List<double>(), room.userOnlineList.Value!.Count);
+        // Some of the house's guests leave meanwhile.
+        for (var since = Stopwatch.GetTimestamp(); known < room.onlineCnt.Value;)
         {
             list.Velocity = new Vector2(0, Speed);
             frames.Add(stage.Frame().Milliseconds);
-            if (RoomLogic.Inst.LogicData.userOnlineList.Value!.Count is var now && now == known)
+            if (room.userOnlineList.Value!.Count is var now && now == known)
             {
                 if (Stopwatch.GetElapsedTime(since).TotalSeconds > Patience)
-                    throw new TimeoutException($"no page comes after {known} people");
+                    throw new TimeoutException($"no page comes after {known} of {room.onlineCnt.Value} people");
                 continue;
             }
             waits.Add(Stopwatch.GetElapsedTime(since).TotalMilliseconds);

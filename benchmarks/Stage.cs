@@ -9,12 +9,12 @@ namespace Vorna.Benchmarks;
 /// <summary>The client without a window: frames run and are drawn as in one, 1080x1920 pixels large unless the command line says otherwise.</summary>
 sealed class Stage : IDisposable
 {
-    const int WarmUp = 120, Frames = 600;
+    const int WarmUp = 120, Frames = 600, MostCosts = 40;
 
     /// <summary>With VORNA_TIMES frames that take longer are told, with their begin and end as a profiler sees them.</summary>
-    const double Slow = 15;
+    const double Slow = 8;
 
-    static readonly bool tellsSlow = Environment.GetEnvironmentVariable("VORNA_TIMES") != null;
+    static readonly bool tellsSlow = Environment.GetEnvironmentVariable("VORNA_TIMES") != null, tellsCosts = Environment.GetEnvironmentVariable("VORNA_COSTS") != null;
     /// <summary>Beneath a window few frames change anything that is seen, and only those are measured.</summary>
     static readonly TimeSpan patience = TimeSpan.FromMinutes(2);
 
@@ -100,16 +100,16 @@ sealed class Stage : IDisposable
     /// <summary>Runs a frame and says how long it takes on four cores, whoever is busy now, and whether anything had to be drawn.</summary>
     public (double Milliseconds, bool IsDrawn) Frame()
     {
-        const int Cores = 4;
+        const int Cores = 2;
         DrawingWork.Clock = static () => Processor.Milliseconds;
         _ = DrawingWork.Take();
-        var (begun, from) = (Stopwatch.GetTimestamp(), Processor.Milliseconds);
+        var (begun, from, paused) = (Stopwatch.GetTimestamp(), Processor.Milliseconds, GC.GetTotalPauseDuration());
         Scene.Current.Step();
         var isDrawn = Draw();
         var (all, own) = DrawingWork.Take();
         var time = Processor.Milliseconds - from - own + all / Cores;
         if (tellsSlow && time > Slow)
-            Console.WriteLine(FormattableString.Invariant($"@ {begun / 1e9:0.000000} {Stopwatch.GetTimestamp() / 1e9:0.000000} {time:0.0} ms, {all:0.0} drawn side by side, frame {Clock.Frame} in {UIManager.Inst.CurrentUI}"));
+            Console.WriteLine(FormattableString.Invariant($"@ {begun / 1e9:0.000000} {Stopwatch.GetTimestamp() / 1e9:0.000000} {time:0.0} ms, {all:0.0} drawn side by side, {(GC.GetTotalPauseDuration() - paused).TotalMilliseconds:0.0} of collections (the last of generation {GC.GetGCMemoryInfo(GCKind.Any).Generation}), frame {Clock.Frame} in {UIManager.Inst.CurrentUI}"));
         return (time, isDrawn);
     }
 
@@ -124,6 +124,8 @@ sealed class Stage : IDisposable
         // What opening has left behind is put away once, soon after it; that belongs to the opening, not to what is measured here.
         GC.Collect(1);
 
+        if (tellsCosts)
+            TellCosts(Next);
         var times = new List<double>(Frames);
         var drawn = 0;
         var memory = GC.GetAllocatedBytesForCurrentThread();
@@ -151,6 +153,25 @@ sealed class Stage : IDisposable
             Thread.Sleep(isResting ? 16 : 0);
             return Frame();
         }
+    }
+
+    /// <summary>What takes longest to draw, by the names of the nodes; how many times it is drawn in a frame, and milliseconds of it.</summary>
+    static void TellCosts(Func<(double, bool)> next)
+    {
+        var costs = new Dictionary<string, (int Times, double Milliseconds)>();
+        DrawingWork.Told = (graphic, time) =>
+        {
+            var name = string.Join('/', new[] { graphic.Node.Parent?.Parent?.Parent, graphic.Node.Parent?.Parent, graphic.Node.Parent, graphic.Node }.Select(static node => node?.Name)) + " " + graphic.GetType().Name;
+            var known = costs.GetValueOrDefault(name);
+            costs[name] = (known.Times + 1, known.Milliseconds + time);
+        };
+        var drawn = 0;
+        for (var frame = 0; frame < Frames; frame++)
+            drawn += next().Item2 ? 1 : 0;
+        DrawingWork.Told = null;
+        Console.WriteLine(FormattableString.Invariant($"{costs.Values.Sum(static cost => cost.Milliseconds) / drawn:0.00} ms in each of {drawn} drawn frames"));
+        foreach (var (name, cost) in costs.OrderByDescending(static cost => cost.Value.Milliseconds).Take(MostCosts))
+            Console.WriteLine(FormattableString.Invariant($"{cost.Milliseconds / drawn,8:0.000} ms {(double)cost.Times / drawn,7:0.0} times  {name}"));
     }
 
     public void Dispose()

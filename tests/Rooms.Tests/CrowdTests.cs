@@ -44,7 +44,13 @@ public sealed class CrowdTests : IDisposable
                 client.Server.Play((ServerRooms rooms) => rooms.Leave(rooms.GuestOf((int)goes)!));
                 Come(Crowd, level: 0);
                 TestApp.Until(() => Room.GetOnlineUserModelByUid(goes) == null && Room.GetOnlineUserModelByUid(First + Crowd) != null);
+                // The first page comes again after each gift.
+                var isRefreshed = false;
+                EventManager.Inst.OnlineUserRefresh.AddListener((_, _) => isRefreshed = true);
+                RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
+                TestApp.Until(() => isRefreshed);
                 known = Room.userOnlineList.Value.Count;
+                Assert.True(known > 200);
             }
             list.MoveTo(list.Count - 1);
             TestApp.Until(() => Room.userOnlineList.Value!.Count > known);

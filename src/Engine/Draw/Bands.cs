@@ -5,28 +5,35 @@ namespace Vorna.Engine;
 /// <summary>Draws a large part of the window on several threads, each a few bands of it. The drawing is recorded first, because nodes belong to the frame loop.</summary>
 sealed class Bands
 {
-    const int Most = 30, LeastHeight = 64, MostHelpers = 3;
+    const int Most = 10, LeastHeight = 64, MostHelpers = 3;
 
     readonly SKPictureRecorder recorder = new();
-    readonly ManualResetEventSlim isDone = new(false, 0);
     readonly SKSurface?[] surfaces = new SKSurface?[Most];
     (nint Address, SKImageInfo Info) pixels;
 
-    /// <summary>What is drawn from now on is shown by <see cref="Show"/>.</summary>
-    public SKCanvas Record(SKRectI window) => recorder.BeginRecording(window);
+    /// <summary>Pictures that have to be turned before the bands show them.</summary>
+    public List<Turned.Work> Turned { get; } = [];
+
+    /// <summary>What is drawn from now on is shown by <see cref="Show"/>. Each band finds its part of it without going through all.</summary>
+    public SKCanvas Record(SKRectI window) => recorder.BeginRecording(window, useRTree: true);
 
     /// <summary>Draws what was recorded between two rows of a surface, straight into its pixels.</summary>
     public void Show(SKSurface surface, int top, int bottom)
     {
         Take(surface);
         using var picture = recorder.EndRecording();
-        var count = Math.Clamp((bottom - top) / LeastHeight, 1, Most);
-        isDone.Reset();
-        var work = new Work(this, picture, top, bottom, count);
-        for (var helpers = Math.Min(Math.Min(MostHelpers, Environment.ProcessorCount - 1), count - 1); helpers > 0; helpers--)
+        if (Turned.Count > 0)
+            Share(new Turning(Turned));
+        Turned.Clear();
+        Share(new Drawing(this, picture, top, bottom, Math.Clamp((bottom - top) / LeastHeight, 1, Most)));
+    }
+
+    static void Share(Work work)
+    {
+        for (var helpers = Math.Min(Math.Min(MostHelpers, Environment.ProcessorCount - 1), work.Count - 1); helpers > 0; helpers--)
             ThreadPool.UnsafeQueueUserWorkItem(work, preferLocal: false);
         work.Execute();
-        isDone.Wait();
+        work.Wait();
     }
 
     /// <summary>Each band has a surface of its own over the same pixels.</summary>
@@ -43,29 +50,49 @@ sealed class Bands
         }
     }
 
-    /// <summary>Whoever has time takes the next band. A helper that comes too late finds none.</summary>
-    sealed class Work(Bands bands, SKPicture picture, int top, int bottom, int count) : IThreadPoolWorkItem
+    /// <summary>Whoever has time takes the next part. A helper that comes too late finds none.</summary>
+    abstract class Work(int count) : IThreadPoolWorkItem
     {
+        readonly ManualResetEventSlim isDone = new(false);
         int taken, done;
+
+        public int Count => count;
+
+        protected abstract void Do(int part);
 
         public void Execute()
         {
             var begun = DrawingWork.Now;
-            for (var band = Interlocked.Increment(ref taken) - 1; band < count; band = Interlocked.Increment(ref taken) - 1)
+            for (var part = Interlocked.Increment(ref taken) - 1; part < count; part = Interlocked.Increment(ref taken) - 1)
             {
-                var canvas = bands.surfaces[band]!.Canvas;
-                canvas.Save();
-                canvas.ClipRect(new SKRect(0, Edge(band), bands.pixels.Info.Width, Edge(band + 1)));
-                canvas.DrawPicture(picture);
-                canvas.Restore();
+                Do(part);
                 // Before the last one says so, or the frame would be over without it.
                 DrawingWork.Count(DrawingWork.Since(begun));
                 begun = DrawingWork.Now;
                 if (Interlocked.Increment(ref done) == count)
-                    bands.isDone.Set();
+                    isDone.Set();
             }
         }
 
-        int Edge(int band) => top + (bottom - top) * band / count;
+        public void Wait() => isDone.Wait();
+    }
+
+    sealed class Turning(List<Turned.Work> pictures) : Work(pictures.Count)
+    {
+        protected override void Do(int part) => pictures[part].Do();
+    }
+
+    sealed class Drawing(Bands bands, SKPicture picture, int top, int bottom, int count) : Work(count)
+    {
+        protected override void Do(int part)
+        {
+            var canvas = bands.surfaces[part]!.Canvas;
+            canvas.Save();
+            canvas.ClipRect(new SKRect(0, Edge(part), bands.pixels.Info.Width, Edge(part + 1)));
+            canvas.DrawPicture(picture);
+            canvas.Restore();
+        }
+
+        int Edge(int band) => top + (bottom - top) * band / Count;
     }
 }

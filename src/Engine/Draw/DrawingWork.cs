@@ -1,3 +1,6 @@
+using System.Diagnostics;
+using SkiaSharp;
+
 namespace Vorna.Engine;
 
 /// <summary>
@@ -17,6 +20,16 @@ public static class DrawingWork
     {
         frameThread = Environment.CurrentManagedThreadId;
         return (Interlocked.Exchange(ref all, 0), Interlocked.Exchange(ref own, 0));
+    }
+
+    /// <summary>While somebody listens, everything is drawn on the frame's thread, and he hears how long each thing took, in milliseconds.</summary>
+    public static Action<Graphic, double>? Told { get; set; }
+
+    internal static void Draw(SKCanvas canvas, in DisplayList.Entry item)
+    {
+        var begun = Stopwatch.GetTimestamp();
+        item.Graphic.Draw(canvas, item);
+        Told!(item.Graphic, Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
     }
 
     internal static double Now => Clock?.Invoke() ?? 0;

@@ -238,26 +238,36 @@ public abstract class Graphic : Component
     internal SKPaint? PictureBrush(float alpha) => PictureBrush(Color, alpha);
 
     /// <summary>Shows a kept picture, pixel by pixel where it has the right size. Colours other than white tint it.</summary>
-    internal void Show(SKCanvas canvas, Drawn? drawn, float alpha, float left = 0, float top = 0, bool tint = true, SKFilterMode filter = SKFilterMode.Linear)
+    internal void Show(SKCanvas canvas, Drawn? drawn, float alpha, float left = 0, float top = 0, bool tint = true)
     {
         if (drawn == null)
             return;
-        var paint = PictureBrush(tint ? Color : SKColors.White, alpha);
-
-        if (matrix.SkewX == 0 && matrix.SkewY == 0 && matrix.ScaleX == matrix.ScaleY && MathF.Abs(matrix.ScaleX - drawn.Scale) < 0.0005f)
+        var colour = tint ? Color : SKColors.White;
+        var isStraight = matrix.SkewX == 0 && matrix.SkewY == 0;
+        if (isStraight && matrix.ScaleX == matrix.ScaleY && MathF.Abs(matrix.ScaleX - drawn.Scale) < 0.0005f)
         {
-            canvas.ResetMatrix();
             var x = MathF.Round(matrix.TransX + left * drawn.Scale) + MathF.Round(drawn.Left * drawn.Scale);
             var y = MathF.Round(matrix.TransY + top * drawn.Scale) + MathF.Round(drawn.Top * drawn.Scale);
-            canvas.DrawImage(drawn.Image, x, y, SKSamplingOptions.Default, paint);
+            if (IsTint(colour) && ShowTurned(canvas, drawn.Image, SKMatrix.CreateTranslation(x, y), colour, alpha))
+                return;
+            canvas.ResetMatrix();
+            canvas.DrawImage(drawn.Image, x, y, SKSamplingOptions.Default, PictureBrush(colour, alpha));
             canvas.SetMatrix(matrix);
+            return;
         }
-        else
-        {
-            var area = SKRect.Create(drawn.Left + left, drawn.Top + top, drawn.Image.Width / drawn.Scale, drawn.Image.Height / drawn.Scale);
-            canvas.DrawImage(drawn.Image, area, new SKSamplingOptions(filter), paint);
-        }
+        var place = matrix.PreConcat(SKMatrix.CreateScaleTranslation(1 / drawn.Scale, 1 / drawn.Scale, drawn.Left + left, drawn.Top + top));
+        if ((!isStraight || IsTint(colour)) && ShowTurned(canvas, drawn.Image, place, colour, alpha))
+            return;
+        var area = SKRect.Create(drawn.Left + left, drawn.Top + top, drawn.Image.Width / drawn.Scale, drawn.Image.Height / drawn.Scale);
+        canvas.DrawImage(drawn.Image, area, new SKSamplingOptions(SKFilterMode.Linear), PictureBrush(colour, alpha));
     }
+
+    static bool IsTint(SKColor colour) => colour.WithAlpha(255) != SKColors.White;
+
+    /// <summary>Shows a picture that doesn't lie straight, or is tinted; false when it has to be drawn in another way.</summary>
+    /// <param name="place">From its pixels to those of the window.</param>
+    private protected static bool ShowTurned(SKCanvas canvas, SKImage image, in SKMatrix place, SKColor colour, float alpha) =>
+        Turned.Show(canvas, image, place, colour, PictureBrush(SKColors.White.WithAlpha(colour.Alpha), alpha));
 
     static SKColorFilter Tint(SKColor colour)
     {

@@ -10,9 +10,6 @@ public sealed class KeptPicture : Graphic
     /// <summary>What changes more often than so many frames is not worth a picture.</summary>
     const int Calm = 3;
 
-    /// <summary>What turns by more than this in a frame, in radians, is a blur to the eye, and smooth pixels would take most of the frame.</summary>
-    const float Fast = 0.01f;
-
     /// <summary>Room for what reaches beyond the node.</summary>
     [Bind] readonly float around = 16;
 
@@ -22,8 +19,6 @@ public sealed class KeptPicture : Graphic
     Drawn? drawn;
     SKSize drawnSize;
     int rest;
-    float angle;
-    bool isFast;
 
     public override SKRect Overhang => new(around, around, around, around);
 
@@ -50,10 +45,6 @@ public sealed class KeptPicture : Graphic
         if ((changes & ~Changes.Place) != 0 || size != drawnSize)
             Forget();
         drawnSize = size;
-        var place = Node.ToWorld;
-        var now = MathF.Atan2(place.M12, place.M11);
-        isFast = MathF.Abs(MathF.IEEERemainder(now - angle, MathF.Tau)) > Fast;
-        angle = now;
         return rest++ >= Calm;
     }
 
@@ -65,9 +56,6 @@ public sealed class KeptPicture : Graphic
             var margin = MathF.Ceiling(around * PictureScale) / PictureScale;
             drawn = new Drawn(Painter.Picture(Node, PictureScale, margin), -margin, -margin, PictureScale);
         }
-        Show(canvas, drawn, alpha, filter: isFast ? SKFilterMode.Nearest : SKFilterMode.Linear);
-        // It may stop at once, and is smooth then.
-        if (isFast)
-            Node.Report(Changes.Place);
+        Show(canvas, drawn, alpha);
     }
 }

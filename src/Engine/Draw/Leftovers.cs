@@ -6,6 +6,11 @@ namespace Vorna.Engine;
 /// <summary>What screens leave in memory that nobody shows any more. It is put away when a screen has come to rest, in slices that no frame feels.</summary>
 public static class Leftovers
 {
+    /// <summary>A collection puts free memory aside, and only the next ones give it back to the system.</summary>
+    const int Collections = 3;
+
+    static readonly TimeSpan Apart = TimeSpan.FromSeconds(0.5);
+
     /// <summary>Seconds without a new picture after which nothing moves on the screen.</summary>
     const double Stillness = 0.3;
 
@@ -23,6 +28,7 @@ public static class Leftovers
     /// <summary>A routine that lets decoded pictures go.</summary>
     public static IEnumerator PutAway()
     {
+        Turned.Forget();
         while (Pictures.ForgetSome())
             yield return null;
         foreach (var shrink in Caches.ToArray())
@@ -32,15 +38,16 @@ public static class Leftovers
         }
     }
 
-    /// <summary>Gives free memory back to the system. All threads stand still for some frames meanwhile, so it belongs where <see cref="IsUnseen"/>.</summary>
-    public static void GiveBack()
+    /// <summary>Gives free memory back to the system. It is looked for beside the frames, which hardly wait for it.</summary>
+    public static void GiveBack() => Task.Run(static async () =>
     {
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-        Task.Run(static () =>
+        for (var round = 0; round < Collections; round++)
         {
-            GC.WaitForPendingFinalizers();
-            SKGraphics.PurgeResourceCache();
-            NativeMemory.GiveBack();
-        });
-    }
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false, compacting: false);
+            await Task.Delay(Apart);
+        }
+        GC.WaitForPendingFinalizers();
+        SKGraphics.PurgeResourceCache();
+        NativeMemory.GiveBack();
+    });
 }

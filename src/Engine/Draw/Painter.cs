@@ -130,7 +130,9 @@ public sealed class Painter
     public static SKPicture Record(Node root)
     {
         using var recorder = new SKPictureRecorder();
+        Turned.IsOff = true;
         new Painter(remembers: false) { Background = SKColors.Transparent }.Draw(recorder.BeginRecording(SKRect.Create(root.Size.X, root.Size.Y)), root, 1);
+        Turned.IsOff = false;
         return recorder.EndRecording();
     }
 
@@ -370,10 +372,16 @@ public sealed class Painter
         var (area, top, bottom) = (0L, window.Bottom, 0);
         foreach (var part in damage.Parts)
             (area, top, bottom) = (area + (long)part.Width * part.Height, Math.Min(top, part.Top), Math.Max(bottom, part.Bottom));
-        var surface = remembers && area >= ManyPixels ? canvas.Surface : null;
+        var surface = remembers && area >= ManyPixels && DrawingWork.Told == null ? canvas.Surface : null;
         var drawn = surface == null ? canvas : (bands ??= new Bands()).Record(window);
+        if (remembers)
+            Turned.Begin();
+        // What draws a picture of itself meanwhile has to have it at once.
+        var outer = Turned.Recorded;
+        Turned.Recorded = surface == null ? null : bands!.Turned;
         foreach (var part in damage.Parts)
             Draw(drawn, part);
+        Turned.Recorded = outer;
         if (surface != null)
             bands!.Show(surface, Math.Max(top, 0), Math.Min(bottom, window.Bottom));
     }
@@ -423,7 +431,10 @@ public sealed class Painter
                 clip = item.Clip;
                 Cut(canvas, clip);
             }
-            item.Graphic.Draw(canvas, item);
+            if (DrawingWork.Told == null)
+                item.Graphic.Draw(canvas, item);
+            else
+                DrawingWork.Draw(canvas, item);
         }
         canvas.Restore();
         canvas.Restore();

@@ -30,6 +30,9 @@ public class Particles : Graphic
     /// <summary>How much of the way to the target a particle goes in a fiftieth of a second.</summary>
     const float Pull = 0.09f, PullTime = 0.02f;
 
+    /// <summary>So many pictures are kept from one size to twice that.</summary>
+    const int SizesOfDouble = 4;
+
     readonly List<Particle> flying = [];
     float time, owed;
     bool sends;
@@ -156,29 +159,36 @@ public class Particles : Graphic
     public override void Paint(SKCanvas canvas, SKSize size, float alpha)
     {
         var own = Node.Rect;
+        var matrix = canvas.TotalMatrix;
         foreach (var particle in flying)
         {
             // They fade in the last third of their life.
             var left = Math.Min(1, (1 - particle.Age / particle.Life) * 3);
             var colour = colours.Length > 0 ? colours[particle.Look % colours.Length] : Color;
-            canvas.Save();
-            canvas.Translate(particle.Place.X - own.X, own.Max.Y - particle.Place.Y);
-            canvas.RotateDegrees(-particle.Angle);
+            var place = matrix.PreConcat(SKMatrix.CreateTranslation(particle.Place.X - own.X, own.Max.Y - particle.Place.Y)).PreConcat(SKMatrix.CreateRotationDegrees(-particle.Angle));
             if (sprites.Length > 0)
             {
                 var sprite = sprites[particle.Look / 7 % sprites.Length];
-                canvas.Scale(particle.Size / sprite.Width);
-                canvas.Translate(-sprite.Width / 2f, -sprite.Height / 2f);
-                canvas.DrawImage(sprite.Texture.Image, sprite.Area, SKRect.Create(sprite.Width, sprite.Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Nearest), PictureBrush(colour, alpha * left));
+                // A few sizes serve all.
+                var length = MathF.Pow(2, MathF.Ceiling(MathF.Log2(MathF.Max(1, particle.Size * PictureScale)) * SizesOfDouble) / SizesOfDouble);
+                var picture = SmallPictures.Get(sprite, length, length * sprite.Height / sprite.Width);
+                var scale = particle.Size / picture.Width;
+                place = place.PreConcat(SKMatrix.CreateScale(scale, scale)).PreConcat(SKMatrix.CreateTranslation(-picture.Width / 2f, -picture.Height / 2f));
+                if (!ShowTurned(canvas, picture, place, colour, alpha * left))
+                {
+                    canvas.SetMatrix(place);
+                    canvas.DrawImage(picture, 0, 0, new SKSamplingOptions(SKFilterMode.Linear), PictureBrush(colour, alpha * left));
+                }
             }
             else
             {
                 // Paper that turns over while it falls.
                 var width = particle.Size * MathF.Abs(MathF.Cos(particle.Angle * 0.05f));
+                canvas.SetMatrix(place);
                 canvas.DrawRect(-width / 2, -particle.Size * 0.3f, width, particle.Size * 0.6f, Brush(colour, alpha * left));
             }
-            canvas.Restore();
         }
+        canvas.SetMatrix(matrix);
     }
 
     struct Particle

@@ -118,7 +118,32 @@ public sealed class ChipMoveJobManager : Graphic
         surface.Canvas.Scale(scale);
         var sprite = Pictures.Load($"Textures/Look/chip-{faces[face]}")!;
         surface.Canvas.DrawImage(sprite.Texture.Image, sprite.Area, SKRect.Create(-Width / 2, -Height / 2, Width, Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
-        return pictures.Value[(face, turn, scale)] = surface.Snapshot();
+        return pictures.Value[(face, turn, scale)] = surface.Snapshot(Seen(surface, side));
+    }
+
+    /// <summary>What is round leaves corners empty, which would be copied with each chip: the smallest square round the middle that holds all of it.</summary>
+    static SKRectI Seen(SKSurface surface, int side)
+    {
+        using var pixels = surface.PeekPixels();
+        var all = pixels.GetPixelSpan<uint>();
+        var empty = 0;
+        while (empty < side / 2 - 1 && IsEmpty(all, empty))
+            empty++;
+        return new SKRectI(empty, empty, side - empty, side - empty);
+
+        // The outermost pixels of what is left.
+        bool IsEmpty(ReadOnlySpan<uint> pixels, int ring)
+        {
+            var (length, last) = (side - 2 * ring, side - 1 - ring);
+            if (pixels.Slice(ring * side + ring, length).ContainsAnyExcept(0u) || pixels.Slice(last * side + ring, length).ContainsAnyExcept(0u))
+                return false;
+            for (var row = ring; row <= last; row++)
+            {
+                if ((pixels[row * side + ring] | pixels[row * side + last]) != 0)
+                    return false;
+            }
+            return true;
+        }
     }
 }
 

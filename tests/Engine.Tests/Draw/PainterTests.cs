@@ -136,8 +136,33 @@ public sealed class PainterTests
         Assert.Equal(0, Difference(shown, whole));
     }
 
+    /// <summary>Turned and tinted pictures are made by the painter itself, as quickly as it can. What is recorded to be drawn later is left to the library.</summary>
+    [Theory]
+    [InlineData(0, 1, "#FFFFFF", 1)]
+    [InlineData(30, 1, "#FFFFFF", 1)]
+    [InlineData(200, 0.7f, "#FFFFFF", 0.5f)]
+    [InlineData(0, 1, "#F25C5C", 1)]
+    [InlineData(-75, 1.3f, "#80C0FF", 0.8f)]
+    public void A_turned_picture_looks_as_the_library_draws_it(float angle, float scale, string colour, float alpha)
+    {
+        var image = New<Image>(root, new Vector2(200, 240), new Vector2(31.5f, -20));
+        image.Sprite = Pictures.Load("Textures/Look/town-hall");
+        image.Color = SKColor.Parse(colour);
+        image.Alpha = alpha;
+        (image.Node.Angle, image.Node.Scale) = (angle, new Vector2(scale));
+
+        using var own = Painter.Picture(root);
+        using var surface = SKSurface.Create(own.Info);
+        using var recorded = Painter.Record(root);
+        surface.Canvas.DrawPicture(recorded);
+        using var library = surface.Snapshot();
+
+        // Its edges are smoother.
+        Assert.InRange(Difference(own, library), 0, angle == 0 ? 0 : 500);
+    }
+
     [Fact]
-    public void A_wheel_that_stops_at_once_is_as_smooth_as_one_that_slows_down()
+    public void A_wheel_is_as_sharp_while_it_turns_as_at_rest()
     {
         var wheel = new Node("Wheel", root) { SizeDelta = new Vector2(300, 300) };
         wheel.AddComponent<KeptPicture>();
@@ -147,13 +172,11 @@ public sealed class PainterTests
         for (var frame = 0; frame < 6; frame++)
             Turn(frame).Dispose();
 
-        using var atOnce = Turn(70);
-        using var rested = Turn(70);
-        Turn(69.9f).Dispose();
-        using var slowly = Turn(70);
+        using var turning = Turn(70);
+        painter.Invalidate();
+        using var still = Turn(70);
 
-        Assert.NotEqual(0, Difference(atOnce, slowly));
-        Assert.Equal(0, Difference(rested, slowly));
+        Assert.Equal(0, Difference(turning, still));
         Assert.False(painter.HasChanges);
 
         SKImage Turn(float angle)

@@ -110,12 +110,22 @@ public sealed partial class RoomData
             UpdateUserData(all);
             return;
         }
+        userOnlineList.ForceValue = [.. all, .. FollowingPages(all, online)];
         userOnlineListHash.Clear();
-        userOnlineListHash.UnionWith(all.Select(user => user.GetUserId()));
-        userOnlineList.ForceValue = [.. all];
+        userOnlineListHash.UnionWith(userOnlineList.Value!.Select(user => user.GetUserId()));
         truthDareList.Value = [.. all.Where(user => user.TruthDare)];
         SetTop(all);
         Gifts.AutoSetIfNullReceiveUser();
+    }
+
+    /// <summary>Whoever reads on in a crowd keeps his place when the first page comes again, as after each gift.</summary>
+    IEnumerable<ClientUserModel> FollowingPages(ClientUserModel[] first, int online)
+    {
+        var ids = first.Select(user => user.GetUserId()).ToHashSet();
+        if (GetUserOnlineLast() is not { } last || ids.Contains(last.GetUserId()))
+            return [];
+        ClientUserModel[] others = [.. userOnlineList.Value!.Where(user => !ids.Contains(user.GetUserId()))];
+        return first.Length + others.Length <= online ? others : [];
     }
 
     public void OnLoadUserListResponse(LoadUserListRes res)

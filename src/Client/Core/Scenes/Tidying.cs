@@ -9,7 +9,7 @@ public sealed class Tidying : Singleton<Tidying>
     /// <summary>Until a new screen has come to rest, in seconds.</summary>
     const float CalmTime = 1.5f;
 
-    /// <summary>So long nobody has touched anything, and nothing has opened, when all threads may stand still for a moment.</summary>
+    /// <summary>So long nothing has opened or closed when free memory is looked for, which takes a processor a while.</summary>
     const double Rest = 8;
 
     bool isTidying, isAskedAgain, owesMemory;
@@ -31,8 +31,6 @@ public sealed class Tidying : Singleton<Tidying>
         After(CalmTime, Tidy, nameof(Tidy));
     }
 
-    bool IsCalm => Pointer.SinceLastPress > Rest && Clock.Time - changedAt > Rest;
-
     void Tidy() => StartRoutine(TidySteps());
 
     IEnumerator TidySteps()
@@ -50,10 +48,9 @@ public sealed class Tidying : Singleton<Tidying>
             Soon();
     }
 
-    /// <summary>A finger would wait, and voices would break off for a moment.</summary>
     protected override void OnUpdate()
     {
-        if (!owesMemory || !Leftovers.IsUnseen || !IsCalm && !GameWindow.IsHidden || VoiceFactory.Inst.IsActive || VideoFactory.Inst.IsActive)
+        if (!owesMemory || Clock.Time - changedAt < Rest || !Leftovers.IsUnseen)
             return;
         owesMemory = false;
         Leftovers.GiveBack();

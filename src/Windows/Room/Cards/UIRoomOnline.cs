@@ -78,6 +78,8 @@ public sealed class UIRoomOnline : MovePopup
         {
             var count = People.Count;
             view.LoadsWhenSeen = HasMore && source.Value!.Count >= PageSize && source.Value.Count != before;
+            if (source.Value!.Count > before)
+                before = Nobody;
             if (!view.isInited)
                 view.InitView(count);
             view.RefreshView(count);
