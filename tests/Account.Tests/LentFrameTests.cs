@@ -14,6 +14,20 @@ public sealed class LentFrameTests : IDisposable
     public void Dispose() => client.Dispose();
 
     [Fact]
+    public void Whoever_deletes_his_account_sees_the_friends_and_the_skins_that_he_would_lose()
+    {
+        TestClient.LogIn();
+        var me = PlayerData.Inst.id;
+        var friend = client.Server.Play((ComputerPlayers computers) => computers.All().First().Id);
+        client.Server.Play((Friendships friendships) => friendships.Join(me, friend));
+        client.Server.Play((Purse purse) => purse.Give(me, "own", Reason.Welcome, new Amount(GoodsKind.Frames, Own)));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDeletAccResult);
+        Hand.See(UIDataMgr.UIDeletAccResult, "friends");
+        Hand.See(UIDataMgr.UIDeletAccResult, "frames");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Ones_own_frame_is_back_round_the_head_at_once()
     {
         TestClient.LogIn();
@@ -25,6 +39,9 @@ public sealed class LentFrameTests : IDisposable
             SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Wear, frame);
             TestApp.Until(() => PlayerData.Inst.faceId == frame && GameData.Inst.IsFrameOwned(frame));
         }
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIHead);
+        TestApp.Until(static () => UIManager.Inst.GetUI(UIDataMgr.UIHead)?.Node.GetComponentsInChildren<FrameItem>().Any(static item => item.Frame?.FId == Lent && item.Node.Find("time")?.ActiveSelf == true) == true);
+        Hand.Draw("lent");
         client.Server.Advance(TimeSpan.FromHours(4));
         TestApp.Until(static () => PlayerData.Inst.faceId == Own);
         TestApp.Run(1);

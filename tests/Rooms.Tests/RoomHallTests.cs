@@ -55,6 +55,19 @@ public sealed class RoomHallTests : IDisposable
     }
 
     [Fact]
+    public void The_card_of_a_room_shows_what_is_played_there()
+    {
+        var rooms = client.Server.Play((LocalServer.Rooms rooms) => rooms.All.OrderByDescending(static room => room.Count).ToArray());
+        var room = client.Server.Play((LocalServer.RedPacks packs) => rooms.First(room => packs.Drop(room, 200)).Id);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatHall);
+        TestApp.Until(() => Cards().Any(card => card.RoomID == room));
+        var games = Cards().First(card => card.RoomID == room).Node.GetComponentsInChildren<AutoScrollRoomEvent>().Single().Node;
+        TestApp.Until(() => games.GetComponentsInChildren<Engine.Image>().Any(static image => image.Node.Name == "picture" && image.Sprite != null));
+        Hand.Draw("red pack");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void New_events_lie_folded_at_the_edge_until_somebody_wants_to_see_them()
     {
         ActivityLogic.Inst.RequestHomeActivity(true);

@@ -100,6 +100,23 @@ public sealed class JourneyTests : OnTheRoad
     }
 
     [Fact]
+    public void The_lesson_for_holding_the_button_goes_with_a_tap_once_it_has_been_seen()
+    {
+        SetOut(stop: 12, car: 3);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelLongPressTutorial);
+        TestApp.Run(2);
+        Pointer.Tap(Hand.Part(UIDataMgr.UITravelLongPressTutorial, "mask")!);
+        TestApp.Run(1);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UITravelLongPressTutorial));
+        TestApp.Run(1);
+        Pointer.Tap(Hand.Part(UIDataMgr.UITravelLongPressTutorial, "mask")!);
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UITravelLongPressTutorial));
+        Hand.Tap(UIDataMgr.UITravel, "SlotMachine/btn_spin");
+        TestApp.Until(static () => UITravel.Current!.Controller.slotStateMachine.GetCurrentState() is not SlotIdleState);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void The_latest_raid_is_read_first()
     {
         SetOut(stop: 12, car: 3);

@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>The way out, and back for those who change their mind.</summary>
-sealed class Deletion(Accounts accounts, Purse purse, Contacts contacts, VerificationCodes codes, StoppedAccounts stopped, DeletionPage page, ServerClock clock)
+sealed class Deletion(Accounts accounts, Friendships friendships, Purse purse, Contacts contacts, VerificationCodes codes, StoppedAccounts stopped, DeletionPage page, ServerClock clock)
 {
     const int Other = 11;
 
@@ -75,7 +75,9 @@ sealed class Deletion(Accounts accounts, Purse purse, Contacts contacts, Verific
         var balance = purse.BalanceOf(from.PlayerId);
         from.Send(new StopAccountInfoResponse
         {
+            friendNum = friendships.FriendsOf(from.PlayerId).Count,
             Level = accounts.Find(from.PlayerId)!.Level,
+            skinNum = Enum.GetValues<GoodsKind>().Where(static kind => kind < GoodsKind.Frames).Sum(kind => purse.ListOf(from.PlayerId, kind).Count),
             ornamentNum = purse.ListOf(from.PlayerId, GoodsKind.Frames).Count,
             Money = balance.Coins,
             Gold = balance.Diamonds,

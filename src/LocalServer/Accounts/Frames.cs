@@ -71,23 +71,26 @@ sealed class Frames(Purse purse, Wardrobe wardrobe, GoodsCatalogue catalogue)
 
     void FillLists(OrnamentsResponse answer, int player)
     {
-        answer.Ornamentslists.AddRange(all.Select(Describe));
+        var owned = purse.ListOf(player, GoodsKind.Frames).ToDictionary(static frame => frame.Id);
+        answer.Ornamentslists.AddRange(all.Select((frame, place) => Describe(frame, place, isLent: owned.GetValueOrDefault(frame.Id)?.Until != null)));
         var worn = wardrobe.WornBy(player, GoodsKind.Frames);
         answer.Lists.AddRange(all.Where(frame => wardrobe.Has(player, GoodsKind.Frames, frame.Id)).Select(frame => new OrnamentsFace
         {
             Id = frame.Id,
-            FGotTime = purse.Find(player, GoodsKind.Frames, frame.Id)?.Since.ToUnixTimeMilliseconds() ?? 0,
+            FGotTime = owned.GetValueOrDefault(frame.Id)?.Since.ToUnixTimeMilliseconds() ?? 0,
+            isLimited = owned.GetValueOrDefault(frame.Id)?.Until != null ? 1 : 0,
+            FExpiresTime = owned.GetValueOrDefault(frame.Id)?.Until?.ToUnixTimeMilliseconds() ?? 0,
             FIsWear = frame.Id == worn ? 1 : 0,
         }));
     }
 
-    static OrnamentsFaceItem Describe(Good frame, int place)
+    static OrnamentsFaceItem Describe(Good frame, int place, bool isLent)
     {
         var item = new OrnamentsFaceItem
         {
             FId = frame.Id,
             FGotWay = frame.Coins + frame.Diamonds > 0 ? IsBought : IsEarned,
-            FIsLimit = frame.Days > 0 ? 1 : 0,
+            FIsLimit = isLent || frame.Days > 0 ? 1 : 0,
             FEffectiveTime = frame.Days * MinutesOfDay,
             FGotSpendType = (int)(frame.Diamonds > 0 ? Currency.Diamonds : Currency.Coins),
             FGotSpendCount = frame.Diamonds > 0 ? frame.Diamonds : frame.Coins,

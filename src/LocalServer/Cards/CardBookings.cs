@@ -5,7 +5,7 @@ namespace Vorna.LocalServer.Cards;
 /// only what a round has brought them is written down.
 /// </summary>
 [Service]
-sealed class CardBookings(CardPlan plan, GameFunds funds, LaidCoins laid, DayWinners winners, Purse purse, Claims claims, Database database, ServerClock clock)
+sealed class CardBookings(CardPlan plan, GameFunds funds, LaidCoins laid, DayWinners winners, Purse purse, Claims claims, ServerClock clock)
 {
     public const string Game = "cards";
 
@@ -47,7 +47,7 @@ sealed class CardBookings(CardPlan plan, GameFunds funds, LaidCoins laid, DayWin
         guest.Lies -= coins;
     }
 
-    void Settle(CardRound round) => database.Transaction(() =>
+    void Settle(CardRound round) => funds.Balance(() =>
     {
         foreach (var share in round.Shares)
         {

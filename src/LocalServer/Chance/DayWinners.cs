@@ -57,7 +57,7 @@ public sealed class DayWinners
         {
             foreach (var (game, day) in database.Read($"SELECT DISTINCT game, day FROM day_winners WHERE day < {clock.Today.ToString()} ORDER BY day", static row => (row.GetString(0), row.GetString(1))))
                 if (string.CompareOrdinal(day, PeriodOf(game)) < 0)
-                    Settle(game, day);
+                    funds.Balance(() => Settle(game, day));
         });
     }
 

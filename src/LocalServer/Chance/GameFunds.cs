@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Vorna.LocalServer;
 
 /// <summary>
@@ -20,6 +22,28 @@ public sealed class GameFunds(Database database)
         """);
 
     public GameFund Of(string game) => Find(game) ?? new();
+
+    /// <summary>
+    /// Books what a round brings, as one transaction. Coins only go from one to the other there: when there are more or fewer of them afterwards, a sign is wrong
+    /// or somebody was forgotten, and the test that came across it fails.
+    /// </summary>
+    public T Balance<T>(Func<T> round, [CallerFilePath] string file = "", [CallerMemberName] string member = "") => database.Transaction(() =>
+    {
+        var (before, last) = (OnTables, database.Number($"SELECT max(number) FROM goods_changes"));
+        var result = round();
+        var more = OnTables - before + database.Number($"SELECT sum(count) FROM goods_changes WHERE number > {last} AND kind = {GoodsKind.Coins}");
+        if (more != 0)
+            Wiring.Fault($"a round has made {more} coins out of nothing in {Path.GetFileNameWithoutExtension(file)}.{member}");
+        return result;
+    });
+
+    public void Balance(Action round, [CallerFilePath] string file = "", [CallerMemberName] string member = "") => Balance(() =>
+    {
+        round();
+        return true;
+    }, file, member);
+
+    long OnTables => database.Number($"SELECT (SELECT coalesce(sum(coins), 0) FROM laid_coins) + (SELECT coalesce(sum(house + jackpot + prizes), 0) FROM game_funds)");
 
     GameFund? Find(string game) => database.ReadOne($"SELECT house, jackpot, prizes FROM game_funds WHERE game = {game}",
         static row => new GameFund(row.GetInt64(0), row.GetInt64(1), row.GetInt64(2)));

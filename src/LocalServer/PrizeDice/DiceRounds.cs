@@ -68,7 +68,7 @@ sealed class DiceRounds
     void Play()
     {
         var now = clock.Milliseconds;
-        database.Transaction(() => game.Value.Play(now));
+        funds.Balance(() => game.Value.Play(now));
         if (isPlanned || !game.Value.HasStakes && watchedUntil <= clock.Elapsed)
             return;
         isPlanned = true;

@@ -70,6 +70,9 @@ sealed class RoomGuest(Room room, TablePlayer person)
     /// <summary>He only sees the room in the feed: nobody sees him, and he can do nothing.</summary>
     public bool LooksIn { get; set; }
 
+    /// <summary>He is looking at something else than the game.</summary>
+    public bool IsAway { get; set; }
+
     /// <summary>He has said or given something since he came.</summary>
     public bool HasActed { get; set; }
 
@@ -231,6 +234,7 @@ sealed class RoomGuest(Room room, TablePlayer person)
             userRole = (int)Role,
             micOrder = Seat,
             micVideo = HasCameraOn,
+            Backend = IsAway,
             Mute = IsMute,
             micForbidden = IsMuted,
             Silenced = IsSilenced,

@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>What the rooms' web service tells: which rooms there are, and what one of them is like.</summary>
 sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomPrivacy privacy, ServerClock clock, RoomProgress progress, ComputerPlayers computers,
-    RoomChatRules rules, RoomKinds kinds, RoomWardrobe things, GuestTalk talk, RoomGivers givers, StarsOfTheWeek stars)
+    RoomChatRules rules, RoomKinds kinds, RoomWardrobe things, GuestTalk talk, RoomGivers givers, StarsOfTheWeek stars, RoomWheels wheels, RoomBingos bingos, RedPacks packs)
 {
     const int Following = 1, Joined = 2;
     const int LongestKeyword = 100;
@@ -118,27 +118,40 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         return answer;
     }
 
-    public RoomView ViewOf(Room room, int player) => new()
+    public RoomView ViewOf(Room room, int player)
     {
-        RoomId = room.Id,
-        Image = house.AddressOf(room.Cover),
-        Type = kinds.TypeOf(room),
-        Tag = room.Label,
-        Country = room.Country,
-        Name = room.Name,
-        Notice = room.Notice,
-        OnlineCnt = room.Count,
-        Official = room.Official,
-        PrettyId = room.Id,
-        Role = (int)book.RoleOf(player, room),
-        Score = progress.ScoreOf(room, player),
-        RoomMode = room.Layout,
-        Level = progress.LevelOf(room),
-        MgName = room.ClubName,
-        Frame = things.FrameOf(room),
-        memberRanking = givers.BestPlaceOf(room),
-        WeekStarUser = room.Guests.FirstOrDefault(guest => stars.IsFirst(guest.Person.Id))?.Person.Id ?? 0,
-    };
+        var view = new RoomView
+        {
+            RoomId = room.Id,
+            Image = house.AddressOf(room.Cover),
+            Type = kinds.TypeOf(room),
+            Tag = room.Label,
+            Country = room.Country,
+            Name = room.Name,
+            Notice = room.Notice,
+            OnlineCnt = room.Count,
+            Official = room.Official,
+            PrettyId = room.Id,
+            Role = (int)book.RoleOf(player, room),
+            Score = progress.ScoreOf(room, player),
+            RoomMode = room.Layout,
+            Level = progress.LevelOf(room),
+            MgName = room.ClubName,
+            Frame = things.FrameOf(room),
+            memberRanking = givers.BestPlaceOf(room),
+            WeekStarUser = room.Guests.FirstOrDefault(guest => stars.IsFirst(guest.Person.Id))?.Person.Id ?? 0,
+        };
+        Add(GameInRoom.GameTurnTable, wheels.IsOnIn(room));
+        Add(GameInRoom.GameTraditionalBingo, bingos.IsOnIn(room));
+        Add(GameInRoom.GameRedPack, packs.IsOnIn(room));
+        return view;
+
+        void Add(GameInRoom game, bool isOn)
+        {
+            if (isOn)
+                view.GameInRooms.Add(game);
+        }
+    }
 
     [RoomApi("/room/online")]
     public RespRoomOnlineCnt CountPeople(int player, ReqRoomOnlineCnt request) => new() { Count = rooms.All.Sum(room => room.Count) };

@@ -40,8 +40,10 @@ sealed class RoomTalk(Happenings happenings, RoomChatRules rules)
     [RoomCommand(Pck.RoomChangeAppStatus, WhileLookingIn = true)]
     static Code ChangeActivity(RoomGuest guest, ChangeAppStatusReq request)
     {
-        if (!guest.LooksIn)
-            guest.Tell(new NotifyAppStatus { Uid = guest.Person.Id, Active = request.Active });
+        if (guest.LooksIn)
+            return Code.Succ;
+        guest.IsAway = !request.Active;
+        guest.Tell(new NotifyAppStatus { Uid = guest.Person.Id, Active = request.Active });
         return Code.Succ;
     }
 }

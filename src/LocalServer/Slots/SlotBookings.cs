@@ -28,7 +28,7 @@ sealed class SlotBookings(SlotPlan plan, GameFunds funds, DayWinners winners, Pu
     });
 
     /// <summary>Takes the stake, draws, and pays, all at once. Null when he can't pay.</summary>
-    public PaidSpin? Spin(int player, int stake, IReadOnlyList<SlotSymbol>? wanted = null) => database.Transaction(() =>
+    public PaidSpin? Spin(int player, int stake, IReadOnlyList<SlotSymbol>? wanted = null) => funds.Balance<PaidSpin?>(() =>
     {
         if (purse.Take(player, Reason.Slots, Amount.Coins(stake)) != Payment.Done)
             return null;

@@ -103,6 +103,10 @@ public sealed partial class UITravel
         // The picture itself appears when it has come, even if another car has its place by then.
         Show("Picture", !isLocked);
         var icon = item.Find("Picture/Icon")!.GetComponent<Image>()!;
+        var rider = icon.Node.Find("rider")!.GetComponent<Image>()!;
+        rider.Node.SetActive(isOwn && meTravelPlayer.Rider > 0);
+        if (rider.Node.ActiveSelf)
+            rider.Sprite = Pictures.Load($"Textures/Travel/rider-{meTravelPlayer.Rider}");
         if (!isLocked)
         {
             icon.LoadUrl(car.smallImageUrl);

@@ -34,6 +34,9 @@ sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims cl
 
     bool Sees(RoomGuest guest, RedPack pack) => !guest.Blocked.Contains(pack.Sender.Person.Id) && claims.CountOf(guest.Person.Id, DayOf(clock.Today)) < MostOfDay;
 
+    /// <summary>Whether a pack lies there of which something is left.</summary>
+    public bool IsOnIn(Room room) => packs.GetValueOrDefault(room, []).Exists(static pack => pack.Left > 0);
+
     RedPack? Find(RoomGuest guest, string? id) => packs.GetValueOrDefault(guest.Room)?.Find(pack => pack.Id == id);
 
     RedPackModel Describe(RedPack pack) => new()

@@ -28,6 +28,8 @@ sealed class RoomBingos(Rooms rooms, Database database, PlayerCards cards, RoomC
         database.Execute($"CREATE TABLE room_bingo_winners (bingo TEXT NOT NULL, place INTEGER NOT NULL, player INTEGER NOT NULL, card INTEGER NOT NULL, PRIMARY KEY (bingo, place)) WITHOUT ROWID");
     }
 
+    public bool IsOnIn(Room room) => games.ContainsKey(room);
+
     RoomBingo? Of(RoomGuest guest) => games.GetValueOrDefault(guest.Room);
 
     /// <summary>The game that a client means, as long as it is the one that is on.</summary>

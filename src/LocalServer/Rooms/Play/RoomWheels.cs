@@ -18,6 +18,8 @@ sealed class RoomWheels(GameTalk talk, ServerClock clock)
     /// <summary>Whom the last wheel of a room has drawn.</summary>
     readonly Dictionary<Room, RoomWheel> last = [];
 
+    public bool IsOnIn(Room room) => wheels.ContainsKey(room);
+
     RoomWheel? Of(RoomGuest guest) => wheels.GetValueOrDefault(guest.Room);
 
     /// <summary>Its own opener alone turns it and ends it.</summary>

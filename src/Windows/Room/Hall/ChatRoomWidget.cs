@@ -29,6 +29,7 @@ public sealed class ChatRoomWidget : Component
     [Bind] readonly Skeleton frame_spine = null!;
     [Bind] readonly Text clubName = null!;
     [Bind] readonly Node goWeekStar = null!;
+    [Bind] readonly Node besideStar = null!;
 
     [field: Bind] public Button btnFollow { get; } = null!;
 
@@ -51,6 +52,7 @@ public sealed class ChatRoomWidget : Component
         goNormalClub.Fill = clubRanks.ElementAtOrDefault(room.memberRanking) ?? clubRanks[0];
         clubName.Content = room.MgName ?? "";
         goWeekStar.SetActive(room.WeekStarUser != 0);
+        besideStar.SetActive(room.WeekStarUser != 0);
         AssetLoader.GetCountryPic(PlayerData.Inst.GetCountryData(room.Country, AnyCountry)?.flagUrl, flag);
         ShowCover(room.Image);
         SetFrame(room.Frame);

@@ -8,6 +8,7 @@ namespace Vorna;
 public sealed class MeTravelPlayer : BaseTravelPlayer
 {
     const float ClickTime = 0.7f, AttackedTime = 0.8f, BeforeHit = 0.3f, HitTime = 1.5f, PlaceX = 425;
+    const int FirstRider = 2_000_001;
 
     [Bind] readonly AlphaGroup popups = null!;
     [Bind] readonly Button btnUpgrade = null!;
@@ -25,6 +26,9 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
     bool _isUpgradeAnim, _isRepairAnim;
     ScheduledCall? _coWaitUpgrade, _coWaitRepair, _coPlayAttackedEffect;
     Routine? _coPlayEmotion;
+
+    /// <summary>Who sits in the own car, by his drawing; 0 on foot.</summary>
+    public int Rider => IsDriving && Shape is { } car ? car.carType - FirstRider + 1 : 0;
 
     public bool IsUpgradeOrRepairAnim => _isUpgradeAnim || _isRepairAnim;
 
