@@ -56,6 +56,17 @@ public sealed class BingoTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData(PersistPathFile.BingoVipRoomConfig, ResourcesFile.BingoVipRoomCofig)]
+    [InlineData(PersistPathFile.BingoMatchGameConfig, ResourcesFile.BingoMactchCofig)]
+    public void The_prices_that_the_app_brings_are_those_of_the_server(string kept, string packaged)
+    {
+        client.Open("player");
+        TestClient.LogIn();
+        TestApp.Until(() => Utils.ReadFileTextFromCache(kept) is { Length: > 0 });
+        Assert.Equal(Utils.ReadFileTextFromCache(kept), AssetLoader.LoadText(packaged).Trim());
+    }
+
     [Fact]
     public void The_cards_are_as_they_were_after_every_way_back()
     {

@@ -110,6 +110,8 @@ public sealed class BingoGridWidget : BaseBehaviour
         mark.ScaleTo(1, StampTime).With(Eases.OutBack);
         reward.Node.SetActive(false);
         Blink();
+        if (reply.Exp > 0)
+            map.Collect(Node, new Reward { Enum = RewardEnum.Exp, Num = reply.Exp });
         foreach (var (place, found) in reply.Rewards.Index())
             After(place * AskAgainAfter, () => Collect(found));
     }

@@ -10,7 +10,7 @@ namespace Vorna;
 public sealed class BingoMapWidget : BaseBehaviour
 {
     const int Medals = 3, Side = 5;
-    const float TapAgain = 0.5f, FlyTime = 0.9f, FlyHeight = 110;
+    const float TapAgain = 0.5f, FlyTime = 0.9f, FlyHeight = 110, AboveFound = 60;
 
     /// <summary>Rows, columns, diagonals, and the corners with the middle; x + 5 y.</summary>
     public static readonly int[][] BingoOrder =
@@ -131,8 +131,12 @@ public sealed class BingoMapWidget : BaseBehaviour
     {
         var flying = Templates.Create("Blueprints/UI/Bingo/Found", Node)!;
         flying.GetComponentInChildren<Image>()!.Sprite = OfflineIconLoader.LoadIcon(OfflineIconType.BingoReward, (int)found.Enum);
-        flying.GetComponentInChildren<Text>()!.Content = string.Create(CultureInfo.InvariantCulture, $"+{found.Num}");
+        var isExperience = found.Enum == RewardEnum.Exp;
+        flying.GetComponentInChildren<Text>()!.Content = string.Create(CultureInfo.InvariantCulture, $"{(isExperience ? "Exp " : "")}+{found.Num}");
         flying.Position = cell.Position;
+        // It comes with every mark, and flies above what else lay there.
+        if (isExperience)
+            flying.AnchoredPosition += new System.Numerics.Vector2(0, AboveFound);
         flying.MoveTo(flying.AnchoredPosition + new System.Numerics.Vector2(0, FlyHeight), FlyTime).With(Eases.OutQuad).Then(flying.Destroy);
     }
 

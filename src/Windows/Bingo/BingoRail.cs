@@ -60,7 +60,9 @@ public sealed class BingoRail : Component
             ball.MoveTo(new Vector2(PlaceOf(place + 1) - Node.Rect.Width / 2, 0), BALL_MOVE_TIME).With(Eases.OutQuad);
             ball.GetOrAddComponent<AlphaGroup>().Alpha = place + 1 < faded ? 1 : FadedAlpha;
         }
-        if (!IsSilent)
-            MusicManager.Inst.PlaySoundCleverly("Sound/bingo/ball");
+        if (IsSilent)
+            return;
+        MusicManager.Inst.PlaySoundCleverly("Sound/bingo/ball");
+        BingoVoice.Call(number);
     }
 }

@@ -6,12 +6,13 @@ namespace Vorna;
 /// <summary>Somebody who plays the same round. A tap opens his card, and a heart is for him.</summary>
 public sealed class BingoRankItemWidget : Component
 {
-    const int Medals = 3;
+    const int Medals = 3, LongestName = 14;
 
     [Bind] readonly Image medal = null!;
     [Bind] readonly Text txtRank = null!;
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly EmojiText.EmojiText txtName = null!;
+    [Bind("txtName")] readonly ChatRoom.VIPNameEffect nameEffect = null!;
     [Bind] readonly Button player = null!;
     [Bind] readonly Button btnLike = null!;
     [Bind("btnLike/heart")] readonly Image heart = null!;
@@ -34,7 +35,8 @@ public sealed class BingoRankItemWidget : Component
             medal.Sprite = Pictures.Load($"Textures/Emoji/medal{rank.Rank}");
         txtRank.Content = rank.Rank < 1 ? "--" : medal.Node.ActiveSelf ? "" : rank.Rank.ToString(CultureInfo.InvariantCulture);
         head.Show(id, rank.PlayerInfo.faceUrl, rank.PlayerInfo.faceId);
-        txtName.Content = rank.PlayerInfo.nikeName;
+        txtName.OptimizeName(rank.PlayerInfo.nikeName, LongestName);
+        nameEffect.ShowEffect(rank.PlayerInfo.useSkinProto?.colorfulNickname);
         UpdateLike();
     }
 

@@ -9,9 +9,9 @@ static class BingoVoice
     /// <summary>The folder of the player's language.</summary>
     public static int Language => LanguageManager.Inst.LangID;
 
-    public static void Call(int number, bool isSilent)
+    public static void Call(int number)
     {
-        if (!isSilent && string.Create(CultureInfo.InvariantCulture, $"Sound/bingo/{Language}/{number}") is var call && AssetLoader.FindSound(call, AudioType.Mp3) != null)
+        if (string.Create(CultureInfo.InvariantCulture, $"Sound/bingo/{Language}/{number}") is var call && AssetLoader.FindSound(call, AudioType.Mp3) != null)
             MusicManager.Inst.PlaySoundCleverly(call);
     }
 }

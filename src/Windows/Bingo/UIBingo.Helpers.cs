@@ -41,7 +41,13 @@ public sealed partial class UIBingo
         Bind(btnArrow, () => Unfold(!btnPurchase.Node.ActiveSelf));
     }
 
-    void ShowAutoUse() => autoToggle.SetWithoutEvent(Logic.LogicData.AutoUseProp);
+    /// <summary>A helper that was ready when the player went away is used as he comes back.</summary>
+    void ShowAutoUse()
+    {
+        autoToggle.SetWithoutEvent(Logic.LogicData.AutoUseProp);
+        if (Logic.LogicData.AutoUseProp)
+            UseProp();
+    }
 
     void OnAutoToggleChange(bool isOn)
     {

@@ -123,8 +123,8 @@ public sealed class UIBingoMatchWait : FixedUIBase
             var left = _bingoMatchGameInfo is { } info ? Math.Clamp(info.matchStartTime + WaitTime - TimeHelper.ServerSeconds, 0, WaitTime) : WaitTime;
             _remainingtime.Content = _bingoMatchGameInfo == null ? "" : left.ToString(CultureInfo.InvariantCulture);
             ring.FillAmount = left / (float)WaitTime;
-            // In the last seconds nobody should begin to buy.
-            _raycastImag1.SetActive(_bingoMatchGameInfo != null && left < 3);
+            // In the last seconds nobody should begin to buy, unless he would play alone.
+            _raycastImag1.SetActive(_bingoMatchGameInfo is { currentPlayerNum: > 1, totalBingos: > 1 } && left < 4);
             if (left == 0 && HallNet.Inst.IsOpen() && --patience == 0)
                 TellFailed();
             yield return Wait.Seconds(1);

@@ -62,6 +62,7 @@ public sealed class UIBingoMatching : FixedUIBase
     {
         Hear(EventManager.Inst.BingoMatchConfigRes, _ => ApplyStakes());
         Hear(EventManager.Inst.ShowPropBubble, ShowBubble);
+        Hear(EventManager.Inst.moneyChanged, (coins, _) => ShowGold(coins));
         Hear<List<VornaSwagger.GoldCoinSkinChestModel>?>(VornaSwagger.VornaSwaggerProtocal.GoldCoinSkinChestModels, _ => ShowChest());
         Hear<LoginResponse>(EventEnum.HallLoginSuccess, static reply => GoBack(reply.bingoMatchInfo));
         Hear<RoomDataResponse>(MessageTypeV2.RoomData, static reply => GoBack(reply.bingoMatchInfo));
@@ -146,7 +147,7 @@ public sealed class UIBingoMatching : FixedUIBase
 
     void Show()
     {
-        gold.Content = PlayerData.Inst.gold.ToString("N0", CultureInfo.InvariantCulture);
+        ShowGold(PlayerData.Inst.gold);
         price.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_a_card"), Sum(CardPay));
         total.Content = Sum(CardPay * cardNum);
         _addBtn.Interactable = degreeIndex < Stakes.Count - 1;
@@ -156,6 +157,8 @@ public sealed class UIBingoMatching : FixedUIBase
         HidePrizes();
         ShowChest();
     }
+
+    void ShowGold(long coins) => gold.Content = coins.ToString("N0", CultureInfo.InvariantCulture);
 
     static string Sum(int coins) => coins.ToString("N0", CultureInfo.InvariantCulture);
 

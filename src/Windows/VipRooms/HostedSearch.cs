@@ -47,6 +47,8 @@ public abstract class HostedSearch : FixedUIBase
     {
         if (ReadNumber(InputField.Content) is > 0 and var number)
             HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Search, new VipRoomRequestData { roomid = number }, IsBingo);
+        else if (IsBingo)
+            UIManager.Inst.ToastByID("ids_toast_bingo_viproom0");
     }
 
     protected override bool HandleMsg(object key, object?[]? objs)

@@ -18,6 +18,7 @@ public abstract class HostedSeat : Component
     [Bind] readonly Node away = null!;
     [Bind("away/why")] readonly Text why = null!;
     [Bind] readonly Text who = null!;
+    [Bind("who")] readonly ChatRoom.VIPNameEffect nameEffect = null!;
     [Bind] readonly Button kitout = null!;
     [Bind("Msg")] readonly Node m_msgObj = null!;
     [Bind("Msg/ProText")] readonly Text said = null!;
@@ -80,6 +81,7 @@ public abstract class HostedSeat : Component
         why.Key = seated?.isLeft == 1 ? "hosted_line_lost" : "hosted_not_ready";
         who.Node.SetActive(isOwn);
         who.Content = shown?.nikeName ?? LocalizationManager.GetLocalizationData("hosted_free");
+        nameEffect.ShowEffect(shown?.useSkinProto?.colorfulNickname);
         if (before != PlayerId)
             HideChat();
     }

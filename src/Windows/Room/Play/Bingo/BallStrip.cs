@@ -48,7 +48,6 @@ public sealed class BallStrip : Component
         current = now;
         called.UnionWith(missed);
         rail.RollIn(missed[^1]);
-        BingoVoice.Call(missed[^1], IsSilent);
         foreach (var ball in missed)
             onCalled.Invoke(ball);
     }
