@@ -151,6 +151,19 @@ public sealed class WatchTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_missed_that_the_show_was_stopped_looks_on_no_more()
+    {
+        Watch();
+        var room = RoomLogic.Inst.LogicData.roomId;
+        client.Server.Play((Database database) => database.Execute($"INSERT OR REPLACE INTO room_shows VALUES ({room}, {PlayerData.Inst.id}, {ShowChoice.All.Write()}, 1)"));
+        RoomLogic.Inst.RequestGameLive();
+        TestApp.Until(static () => Scene.FindComponent<Rebroadcast>()!.Node.Find("manageLiveNotice")!.ActiveSelf);
+        Assert.Equal(0, Show.gameId);
+        Assert.False(GameNet.Inst.IsOpen());
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Other_seats_end_the_show_without_a_trace()
     {
         Watch();
