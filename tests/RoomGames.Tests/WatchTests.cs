@@ -188,6 +188,19 @@ public sealed class WatchTests : IDisposable
         Assert.True(IsShown);
     }
 
+    [Fact]
+    public void A_choice_of_games_that_is_refused_is_taken_back()
+    {
+        Watch();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRebroadcastSetting);
+        TestApp.Until(static () => Scene.FindComponent<WatchOption>() != null);
+        client.Server.Play((Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.Role = RoomRole.Member);
+        var option = Scene.FindComponent<WatchOption>()!;
+        option.Tapped!();
+        Assert.False(option.IsOn);
+        TestApp.Until(() => option.IsOn);
+    }
+
     [Theory]
     [InlineData("123456789012345678901234567890", null)]
     [InlineData("7", null)]
