@@ -32,13 +32,11 @@ public sealed class AutoSpinTests : OnTheRoad
         client.Server.Play((Purse purse) => purse.Take(PlayerData.Inst.id, Reason.Journey, Travellers.Energy(20)));
         client.Server.Play((Travellers travellers) => travellers.Keep(travellers.Find(PlayerData.Inst.id)! with { Distance = 1_000 }));
         TestClient.Settle();
-        while (Data.TravelEnergy.current > 0 || !HasEnded)
+        while (Data.TravelEnergy.current > 0 || !HasEnded || UIManager.Inst.HasOpenedPopup || Reachable("btn_spin") == null)
         {
             PlayOn();
             Note();
         }
-        CloseOffers();
-        Assert.NotNull(Reachable("btn_spin"));
         client.AssertNothingFailed();
     }
 

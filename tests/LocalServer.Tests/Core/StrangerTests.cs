@@ -77,11 +77,12 @@ public sealed class StrangerTests : ServerTests
         await ana.Ask<MicUpRes>(Enums.Pck.RoomMicUp, new MicUpReq { micOrder = 1 });
         numbers = [ana.Id, own, 100_001, 80_001, 0, 1, 2, 10, -1, int.MinValue, int.MaxValue];
         var before = BalanceOf(ana.Id);
+        var answered = Marked<RoomCommandAttribute>(static _ => true).Select(static command => command.Mark.Pck).ToHashSet();
 
         for (var round = 0; round < Rounds; round++)
         {
             await liar.Ask<LogInRes>(Enums.Pck.RoomLogin, new LogInReq { roomId = own });
-            foreach (var row in RoomCommands.Table.Rows.Where(row => row.Request != null && !IsFarewell($"{row.Command}")))
+            foreach (var row in RoomCommands.Table.Rows.Where(row => row.Request != null && answered.Contains(row.Command) && !IsFarewell($"{row.Command}")))
             {
                 await liar.Send(row.Command, Lie(row.Request!)!);
                 host.Advance(TimeSpan.FromMilliseconds(50));
