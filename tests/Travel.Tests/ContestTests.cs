@@ -37,6 +37,12 @@ public sealed class ContestTests : OnTheRoad
         Find(1000);
         Open();
         Hand.See(UIDataMgr.UITravelActivity, "meRankItem");
+        // The box of the first place tells that its frame is only lent.
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UITravelActivity)!.Node.FindBelow("meRankItem")!.GetComponentsInChildren<TravelRewardItem>().First().Node);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIUnpackInfo));
+        var bubble = UIManager.Inst.GetUI(UIDataMgr.UIUnpackInfo)!.Node;
+        Assert.Contains("4\u00A0days", bubble.GetComponentsInChildren<Text>().Select(static text => text.Content));
+        TestApp.Until(() => !bubble.ActiveInHierarchy);
         Pointer.Tap(Chest(1).Node);
         Pointer.Tap(Chest(1).Node);
         Hand.See(UIDataMgr.UIGetObject, "btn_close");
@@ -61,6 +67,12 @@ public sealed class ContestTests : OnTheRoad
         // He has arrived meanwhile, which lies over its door.
         UIManager.Inst.ShowUIForms(UIDataMgr.UITravelActivity, null);
         TestApp.Until(static () => Hand.Text(UIDataMgr.UITravelActivity, "unlock/text") == "0/30");
+
+        // Whoever closes the news that he has won nothing goes on as well.
+        var hasGoneOn = false;
+        VornaTravelLogic.Inst.OnCheckChampionShipReward(new() { hasReward = true, rankNo = 30 }, () => hasGoneOn = true);
+        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_close");
+        TestApp.Until(() => hasGoneOn);
         client.AssertNothingFailed();
     }
 }

@@ -78,6 +78,8 @@ public sealed partial class VornaTravelLogic
                     nextAction?.Invoke();
                     return true;
                 },
+                // The X is an answer too.
+                OnNo = nextAction,
             });
         RequestChampionShipEnterInfo();
     }

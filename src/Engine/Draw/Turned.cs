@@ -134,7 +134,8 @@ static unsafe class Turned
                     continue;
                 }
                 new Span<uint>(pixels + end, seen.Width - end).Clear();
-                var (inner, outer) = Within(Within((begin, end), startX, right, 0, (width - 1) * (double)One - 1), startY, down, 0, (height - 1) * (double)One - 1);
+                // One more than nothing on the near side, so that no rounding ever reads before the picture.
+                var (inner, outer) = Within(Within((begin, end), startX, right, 1, (width - 1) * (double)One - 1), startY, down, 1, (height - 1) * (double)One - 1);
                 if (inner >= outer)
                     inner = outer = end;
                 var (atX, atY) = ((int)Math.Floor(startX + (double)begin * right), (int)Math.Floor(startY + (double)begin * down));

@@ -154,7 +154,7 @@ sealed class Championships
             rewardType = (int)LocalAssetType.URL,
             rewardUrl = road.AddressOf("present"),
             count = 1,
-            giftBoxRewards = [.. Describe(others).Select(static thing => new GiftBoxRewardModel { propType = thing.rewardType, imageUrl = thing.rewardUrl, rewardValue = thing.rewardValue, count = (int)thing.count })],
+            giftBoxRewards = [.. Describe(others).Select(static thing => new GiftBoxRewardModel { propType = thing.rewardType, imageUrl = thing.rewardUrl, rewardValue = thing.rewardValue, count = (int)thing.count, limitTime = thing.limitTime })],
         };
         return [box, .. Describe(inside.Except(others))];
     }

@@ -262,7 +262,7 @@ public sealed class UIPrivateSessionTravelInvite : UIPrivateSessionItem
 
     protected override Vector2 Draw(IPrivateMessage? message)
     {
-        var hasBeenThere = PlayerPrefsUtil.GetBoolWithID("join_travel_new", false, "_");
+        var hasBeenThere = PlayerPrefsUtil.GetBoolWithID(PPDefine.JOIN_TRAVEL, false, "_");
         sent.SetActive(isMe);
         joined.SetActive(!isMe && hasBeenThere);
         btnEnter.Node.SetActive(!isMe && !hasBeenThere);

@@ -21,7 +21,7 @@ public sealed class UIUnpackInfo : PopupUIBase, IOpensWith<UnpackInfo>
         base.Display();
         if (arg is not { } info)
             return;
-        body.ShowRows(info.rewards, static (cell, reward) => cell.GetComponent<RewardWidget>()!.Load(reward.imgUrl, (LocalAssetType)reward.type, 0, reward.count));
+        body.ShowRows(info.rewards, static (cell, reward) => cell.GetComponent<RewardWidget>()!.Load(reward.imgUrl, (LocalAssetType)reward.type, reward.value, reward.count));
         LayoutRebuilder.Now(body);
         Put(info);
         CancelScheduled(nameof(CloseUIForm));

@@ -9,8 +9,8 @@ public sealed class Tidying : Singleton<Tidying>
     /// <summary>Until a new screen has come to rest, in seconds.</summary>
     const float CalmTime = 1.5f;
 
-    /// <summary>So long nothing has opened or closed when free memory is looked for, which takes a processor a while.</summary>
-    const double Rest = 8;
+    /// <summary>So long nothing has opened or closed when free memory is looked for, which takes a processor a while: a still screen, or one on which something always moves.</summary>
+    const double Rest = 8, RestOfBusy = 28;
 
     bool isTidying, isAskedAgain, owesMemory;
     double changedAt;
@@ -50,7 +50,7 @@ public sealed class Tidying : Singleton<Tidying>
 
     protected override void OnUpdate()
     {
-        if (!owesMemory || Clock.Time - changedAt < Rest || !Leftovers.IsUnseen)
+        if (!owesMemory || Clock.Time - changedAt < (Leftovers.IsUnseen ? Rest : RestOfBusy))
             return;
         owesMemory = false;
         Leftovers.GiveBack();

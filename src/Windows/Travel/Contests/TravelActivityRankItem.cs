@@ -47,7 +47,7 @@ public sealed class TravelRewardItem : BaseBehaviour
     [Bind] readonly Node loading = null!;
     [Bind] readonly Text txtNum = null!;
 
-    const int CornerSide = 40;
+    const int CornerSide = 40, SecondsOfDay = 86_400;
 
     ChampionShipRewardModel? shown;
 
@@ -55,7 +55,7 @@ public sealed class TravelRewardItem : BaseBehaviour
     {
         if (shown?.giftBoxRewards is { Count: > 0 } inside)
         {
-            ShowContent(Node, [.. inside.Select(static thing => new ChampionShipRewardModel { rewardType = thing.propType, rewardUrl = thing.imageUrl, rewardValue = thing.rewardValue, count = thing.count })]);
+            ShowContent(Node, [.. inside.Select(static thing => new ChampionShipRewardModel { rewardType = thing.propType, rewardUrl = thing.imageUrl, rewardValue = thing.rewardValue, count = thing.count, limitTime = thing.limitTime })]);
             TravelSellingPoints.ClickChampionshipBox();
         }
     });
@@ -74,14 +74,18 @@ public sealed class TravelRewardItem : BaseBehaviour
         GameRewardsMgr.Inst.GetRewardSprite(imgIcon, loading, reward.rewardUrl, type, reward.count);
         txtNum.Content = reward.giftBoxRewards is { Count: > 0 } ? ""
             : reward.limitTime > 0 ? TimeHelper.GetShortDurationString((double)reward.limitTime * reward.count)
-            : type is LocalAssetType.HeadFrame or LocalAssetType.Medal ? "" : KestroHelper.OptimizeMoney(reward.count).Replace(".0", "");
+            : type is LocalAssetType.HeadFrame or LocalAssetType.ChatEmotions or LocalAssetType.Medal ? "" : KestroHelper.OptimizeMoney(reward.count).Replace(".0", "");
     }
+
+    /// <summary>A frame that is only lent says for how many days.</summary>
+    static int ValueOf(ChampionShipRewardModel reward) =>
+        reward.rewardType == (int)LocalAssetType.HeadFrame && reward.limitTime > 0 ? (int)(reward.limitTime / SecondsOfDay) : reward.rewardValue;
 
     /// <summary>A bubble with things, above what was tapped.</summary>
     public static void ShowContent(Node at, List<ChampionShipRewardModel>? rewards) => UIManager.Inst.ShowUIForms(UIDataMgr.UIUnpackInfo, new UnpackInfo
     {
         anchored = at.LocalToWorld(at.Rect.Centre),
         size = at.Size,
-        rewards = [.. (rewards ?? []).Select(static reward => new RewardConfig { type = reward.rewardType, imgUrl = reward.rewardUrl, value = reward.rewardValue, count = (int)reward.count })],
+        rewards = [.. (rewards ?? []).Select(static reward => new RewardConfig { type = reward.rewardType, imgUrl = reward.rewardUrl, value = ValueOf(reward), count = (int)reward.count })],
     });
 }

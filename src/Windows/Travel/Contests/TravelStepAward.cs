@@ -127,7 +127,7 @@ public sealed class TravelStepAward : BaseBehaviour
     IEnumerator CoBegin()
     {
         yield return Yielders.WaitForSeconds(BeforeBar);
-        if (runner != null)
+        if (runner is { IsOver: false })
             dirty = true;
         else
             runner = StartRoutine(CoRun());

@@ -6,8 +6,6 @@ namespace Vorna;
 /// <summary>What the journey is about, in a few pages, for the first visit.</summary>
 public sealed class UIWelcomeTravel : PopupUIBase
 {
-    const int Step = 1;
-
     [Bind] readonly Button btnLeft = null!;
     [Bind] readonly Button btnRight = null!;
     [Bind] readonly Node nodeStep = null!;
