@@ -46,9 +46,16 @@ public sealed class RoomPointsWindowTests : EveningInRoom
         Hand.Tap(UIDataMgr.UIAuctionGoods, "btn_submit");
         Hand.Tap(UIDataMgr.UIYesAndNoTips1, "btn_yes");
         var lot = long.Parse(TextIn(UIDataMgr.UIAuctionGoods, "text_id"), CultureInfo.InvariantCulture);
-        TestApp.Until(() => RoomIntegrateLogic.Inst.LogicData.myTotalIntegrate.Value < Spare + 2000);
-        Assert.Equal(1, Bid(lot, 9000));
-        TestApp.Until(() => TextIn(UIDataMgr.UIAuctionGoods, "text_low") == "9,010" && RoomIntegrateLogic.Inst.LogicData.myTotalIntegrate.Value == Spare + 2000);
+        TestApp.Until(() => TextIn(UIDataMgr.UIAuctionGoods, "text_low") == "8,010" && RoomIntegrateLogic.Inst.LogicData.myTotalIntegrate.Value < Spare + 2000);
+
+        // What his first bid has taken counts for the second, which is more than he has left.
+        Hand.Tap(UIDataMgr.UIAuctionGoods, "btn_bid");
+        UIManager.Inst.GetUI(UIDataMgr.UIAuctionGoods)!.Node.FindBelow("inputField_Price")!.GetComponent<InputField>()!.Content = "45000";
+        Hand.Tap(UIDataMgr.UIAuctionGoods, "btn_submit");
+        Hand.Tap(UIDataMgr.UIYesAndNoTips1, "btn_yes");
+        TestApp.Until(static () => RoomIntegrateLogic.Inst.LogicData.myTotalIntegrate.Value == Spare + 2000 - 45_000);
+        Assert.Equal(1, Bid(lot, 46_000));
+        TestApp.Until(() => TextIn(UIDataMgr.UIAuctionGoods, "text_low") == "46,010" && RoomIntegrateLogic.Inst.LogicData.myTotalIntegrate.Value == Spare + 2000);
         Hand.Draw("outbid");
         Hand.Tap(UIDataMgr.UIAuctionGoods, "Close");
         Hand.Tap(UIDataMgr.UIAuction, "btn_record");

@@ -53,7 +53,7 @@ sealed class RoomPoints(
         ActiveYesterday = ActivityOf(player, Yesterday),
         ActiveBaseYesterday = Plan.Needed,
         PointsTakenToday = purse.RecordsOf(player, GoodsKind.RoomPoints, most: 200)
-            .Where(record => record.Time >= clock.Today.Start && record.Reason is Reason.Activity or Reason.ClubWeek or Reason.Used or Reason.Welcome && record.Time >= clock.Today.Start)
+            .Where(record => record.Time >= clock.Today.Start && record.Reason is Reason.Activity or Reason.ClubWeek or Reason.Used or Reason.Welcome)
             .Sum(static record => record.Count),
     };
 

@@ -190,7 +190,8 @@ sealed class TruthOrDare(
         face.frontType = TruthDareCardFrontType.Prop;
         face.Prop = new TruthDarePropModel { propId = id, propNum = count, propName = present.Name.In(1), propPic = files.PictureOf(present) };
         var news = new TruthDareAmazingBroadCast { roomId = game.Room.Id, User = DareGame.Tell(player), propId = id, propNum = count, propName = present.Name.In(1), propImg = files.PictureOf(present) };
-        game.Room.Tell(news, by: null);
+        foreach (var guest in rooms.All.SelectMany(static room => room.Everybody))
+            guest.Hear(news);
     }
 
     TruthDareGiftModel Describe(Good gift) => new()

@@ -72,6 +72,9 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
     /// <summary>What he has typed; null when it is no number.</summary>
     int? Price => int.TryParse(inputField_Price.Content, NumberStyles.None, CultureInfo.InvariantCulture, out var price) ? price : null;
 
+    /// <summary>What his bid has taken comes back when he raises it.</summary>
+    long OwnBid => data?.CallLists.Find(static call => call.Status == Standing && call.UserId == PlayerData.Inst.id)?.CallScore ?? 0;
+
     protected override void InitComponent()
     {
         Bind(btn_detail, () => goodsDetails.Node.SetActive(true));
@@ -228,7 +231,7 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
         inputField_Price.Unfocus();
         if (Price is not { } price)
             UIHelper.Toast("bid_invalid");
-        else if (Points.Value < price)
+        else if (Points.Value + OwnBid < price)
             UIHelper.Toast("st_insufficient");
         else if (price < data.Begin)
             UIHelper.Toast("bid_again");

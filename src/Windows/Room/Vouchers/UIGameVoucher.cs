@@ -59,7 +59,7 @@ public sealed class UIGameVoucher : PopupUIBase
     RespLotteryProgressive? lotteryProgressive;
     RespLotteryWeekly? lotteryWeekly;
     bool dailyLotteryDirty, lotteryProgressiveDirty, lotteryWeeklyDirty;
-    ScheduledCall? weekChange;
+    ScheduledCall? weekChange, dayChange;
     bool isScrolling;
 
     static string Say(string key, params object[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
@@ -196,6 +196,10 @@ public sealed class UIGameVoucher : PopupUIBase
         if (IsDestroyed || reply.Lotteries.Count == 0)
             return;
         dailyLottery = reply;
+        // All draws of an evening are held at once, and whoever looks on wants to know who has won.
+        dayChange?.Cancel();
+        if (reply.Lotteries[0].OpenTime - TimeHelper.ServerSeconds is > 0 and var left)
+            dayChange = After(left + 1, RequestData);
         foreach (var (index, step) in dialyObjects.Index())
         {
             var draws = reply.Lotteries.Take(steps[index + 1]).Skip(steps[index]).ToArray();

@@ -51,9 +51,11 @@ static class TravelPackPrice
                     price = pack.Goods?.goods.Price ?? 0;
                     sales.StartPayOrder(pack.Goods, pack.giftKpId, 0);
                     break;
-                default:
+                case TravelPayType.Free:
                     sales.RequestTravelNormalPackPayFreeOrDiamond(pack.giftKpId, taken);
                     break;
+                default:
+                    return;
             }
             TravelSellingPoints.ClickPackBuy($"{pack.giftKpId}", price, CurrencyOf(pack.PayType), thought);
         }

@@ -49,10 +49,12 @@ public sealed class RoomDareHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomTdNotifyEnd)]
     static void OnNotifyEnd(TruthDareGameNotifyEnd notice) => Game.GameEndNotify(notice);
 
-    /// <summary>A surprise held a present.</summary>
+    /// <summary>A surprise held a present, in this room or another.</summary>
     [RoomMessageBody(Pck.RoomTdBroadcastAmazing)]
     static void OnSurprise(TruthDareAmazingBroadCast notice)
     {
+        if (!RoomMessageData.CheckUserMessage(notice.User.userId))
+            return;
         RoomMessageLogic.Inst.LogicData.AddBroadCastMessage(BroadcastType.TruthAndDareBroadcast, new ClientNoticeGetGift(notice.roomId, notice.User.userId, notice.User.headPhoto, notice.User.headStyle,
             notice.User.Name, notice.propId, notice.propName, notice.propNum, notice.propImg, notice.isPatch));
         RoomViewHelper.GetRoomDataView()?.RefreshMessageView();
