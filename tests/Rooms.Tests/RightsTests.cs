@@ -101,6 +101,7 @@ public sealed class RightsTests : IDisposable
         UIHelper.EnterChatRoom(House);
         var room = RoomLogic.Inst.LogicData;
         TestApp.Until(() => room.roomLogined.Value && room.webRoomInfo.Value != null && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        TestApp.Until(() => room.userOnlineList.Value?.Exists(static user => !user.IsMySelf()) == true);
         var other = room.userOnlineList.Value!.Find(user => !user.IsMySelf() && !user.IsInMic()) ?? room.userOnlineList.Value!.Find(user => !user.IsMySelf())!;
         foreach (var (own, may) in people)
         {
