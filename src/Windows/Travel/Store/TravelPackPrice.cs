@@ -16,7 +16,8 @@ static class TravelPackPrice
         {
             TravelPayType.Diamond => pack.payNum.ToString("#,0", CultureInfo.InvariantCulture),
             TravelPayType.Cash => pack.Goods?.GetPrice() ?? "",
-            _ => LocalizationManager.GetLocalizationData("free_u"),
+            TravelPayType.Free => LocalizationManager.GetLocalizationData("travel_link_pack_free"),
+            _ => "",
         };
 
         /// <summary>What it is called; the names stand in the client, as they belong to no message.</summary>
@@ -51,9 +52,12 @@ static class TravelPackPrice
                     price = pack.Goods?.goods.Price ?? 0;
                     sales.StartPayOrder(pack.Goods, pack.giftKpId, 0);
                     break;
-                default:
+                case TravelPayType.Free:
                     sales.RequestTravelNormalPackPayFreeOrDiamond(pack.giftKpId, taken);
                     break;
+                default:
+                    // A newer server knows another way to pay: nothing is taken for nothing.
+                    return;
             }
             TravelSellingPoints.ClickPackBuy($"{pack.giftKpId}", price, CurrencyOf(pack.PayType), thought);
         }
