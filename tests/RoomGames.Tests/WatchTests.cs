@@ -151,6 +151,19 @@ public sealed class WatchTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_missed_that_the_show_was_stopped_looks_on_no_more()
+    {
+        Watch();
+        var room = RoomLogic.Inst.LogicData.roomId;
+        client.Server.Play((Database database) => database.Execute($"INSERT OR REPLACE INTO room_shows VALUES ({room}, {PlayerData.Inst.id}, {ShowChoice.All.Write()}, 1)"));
+        RoomLogic.Inst.RequestGameLive();
+        TestApp.Until(static () => Scene.FindComponent<Rebroadcast>()!.Node.Find("manageLiveNotice")!.ActiveSelf);
+        Assert.Equal(0, Show.gameId);
+        Assert.False(GameNet.Inst.IsOpen());
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Other_seats_end_the_show_without_a_trace()
     {
         Watch();
@@ -173,6 +186,19 @@ public sealed class WatchTests : IDisposable
         TestClient.Settle();
         Assert.Equal(game, Show.gameId);
         Assert.True(IsShown);
+    }
+
+    [Fact]
+    public void A_choice_of_games_that_is_refused_is_taken_back()
+    {
+        Watch();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRebroadcastSetting);
+        TestApp.Until(static () => Scene.FindComponent<WatchOption>() != null);
+        client.Server.Play((Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.Role = RoomRole.Member);
+        var option = Scene.FindComponent<WatchOption>()!;
+        option.Tapped!();
+        Assert.False(option.IsOn);
+        TestApp.Until(() => option.IsOn);
     }
 
     [Theory]

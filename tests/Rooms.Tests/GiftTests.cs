@@ -86,7 +86,7 @@ public sealed class GiftTests : IDisposable
         const int rose = 80_001;
         Meet();
         client.LinkPhone();
-        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = RoomMicLogic.Inst.LogicData.GetAvailableMic()[0] }));
+        ben.SitDown();
         TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetUserModelByUid(ben.Id) != null && RoomData.OthersSeated > 1);
         OpenGifts();
         Gifts.SetCurrentSelectProp(rose);

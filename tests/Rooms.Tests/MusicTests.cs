@@ -55,9 +55,7 @@ public sealed class MusicTests : IDisposable
         TestClient.LogIn();
         UIHelper.EnterChatRoom(100_001);
         TestApp.Until(() => RoomLogic.Inst.LogicData.roomLogined.Value && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
-        var seat = RoomMicLogic.Inst.LogicData.GetAvailableMic()[0];
-        RoomMicLogic.RequestMicUp(PlayerData.Inst.id, seat);
-        TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetMyUserModel() != null);
+        Seating.SitDown();
         using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
         var login = Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = 100_001 }));
         using var voice = new VoiceLink(new Uri(client.Server.Settings.VoiceRelay), VoiceKey.Parse(login.Room.channelKey)!, ben.Id);

@@ -44,15 +44,9 @@ public sealed class RoomSessionTests : IDisposable
     }
 
     /// <summary>Where none of the house's own guests sits.</summary>
-    static int FreeSeat => Seats.GetAvailableMic()[^1];
+    static int FreeSeat => Seating.Free;
 
-    static int SitDown()
-    {
-        var seat = FreeSeat;
-        RoomMicLogic.RequestMicUp(Me, seat);
-        TestApp.Until(() => Seats.isMeInMic.Value);
-        return seat;
-    }
+    static int SitDown() => Seating.SitDown();
 
     [Fact]
     public void Two_players_sit_down_and_talk_and_each_sees_the_other()
@@ -65,12 +59,14 @@ public sealed class RoomSessionTests : IDisposable
             news = Wait(() => ben.Next<NoticeUserMicUp>(Pck.RoomNoticeMicUp));
         while (news.micUser.Userid != Me);
 
-        var other = FreeSeat;
-        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = other }));
-        TestApp.Until(() => Seats.GetUserModelByMic(other)?.GetUserId() == ben.Id);
+        ben.SitDown();
 
         RoomMessageLogic.Inst.RequestChatText("Hello, <b>Ben</b>", [new AtUser { userId = ben.Id }]);
-        var heard = Wait(() => ben.Next<NotifySayText>(Pck.RoomNoticeSayText));
+        // Guests talk too.
+        NotifySayText heard;
+        do
+            heard = Wait(() => ben.Next<NotifySayText>(Pck.RoomNoticeSayText));
+        while (heard.User.Userid != Me);
         Assert.Equal(("Hello, <b>Ben</b>", (long)ben.Id), (heard.Text, heard.atUsers[0].Userid));
         Wait(() => ben.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "Hi" }));
         TestApp.Until(() => Talk.roomMessages.Exists(message => message.msg is NotifySayText { Text: "Hi" }));
@@ -89,8 +85,7 @@ public sealed class RoomSessionTests : IDisposable
     public void One_of_two_who_tap_the_same_seat_sits_and_the_other_is_told()
     {
         EnterBoth();
-        var seat = FreeSeat;
-        Assert.Equal((int)Code.Succ, Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = seat })).Code);
+        var seat = ben.SitDown();
         var refusal = 0;
         RoomNet.Inst.SendMsg<MicUpReq, MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = seat }, null, code => refusal = code);
         TestApp.Until(() => refusal != 0);

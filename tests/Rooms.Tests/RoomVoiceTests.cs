@@ -47,8 +47,7 @@ public sealed class RoomVoiceTests : IDisposable
     ClientUserMicModel SeatBen()
     {
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = RoomLogic.Inst.LogicData.roomId }));
-        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = Seats.GetAvailableMic()[^1] }));
-        TestApp.Until(() => Seats.GetUserModelByUid(ben.Id) != null);
+        ben.SitDown();
         return Seats.GetUserModelByUid(ben.Id)!;
     }
 
@@ -93,8 +92,7 @@ public sealed class RoomVoiceTests : IDisposable
         Wait(() => ben.Ask<ChangeMicVideoRes>(Pck.RoomMicVideoChange, new ChangeMicVideoReq { Video = true }));
         TestApp.Until(() => Seats.GetUserModelByUid(ben.Id)!.GetMicVideo());
 
-        RoomMicLogic.RequestMicUp(PlayerData.Inst.id, Seats.GetAvailableMic()[^1]);
-        TestApp.Until(() => Seats.isMeInMic.Value);
+        Seating.SitDown();
         RoomMicLogic.RequestChangeMicVideo(true);
         TestApp.Until(() => VideoFactory.Inst.LogicData.myVideoEnable.Value && Seats.GetMyUserModel()!.GetMicVideo());
         RoomMicLogic.RequestMicDown();
@@ -147,7 +145,7 @@ public sealed class RoomVoiceTests : IDisposable
 
         static void Sit()
         {
-            RoomMicLogic.RequestMicUp(PlayerData.Inst.id, Seats.GetAvailableMic()[^1]);
+            RoomMicLogic.RequestMicUp(PlayerData.Inst.id, Seating.Free);
             TestApp.Until(() => Seats.isMeInMic.Value);
         }
     }

@@ -34,12 +34,15 @@ public sealed class SeatPictureTests : IDisposable
         var first = File.GetLastWriteTimeUtc(Kept[0]);
         TestApp.Until(() => Kept.Length == 1 && File.GetLastWriteTimeUtc(Kept[0]) > first);
 
+        RoomMicLogic.RequestChangeMicOrder(3);
+        TestApp.Until(() => Kept.Length == 2);
+
         RoomMicLogic.RequestChangeMicVideo(false);
         TestApp.Until(static () => !RoomMicLogic.Inst.LogicData.GetMyUserModel()!.GetMicVideo());
         TestClient.Settle();
-        var last = File.GetLastWriteTimeUtc(Kept[0]);
+        var last = Kept.Max(File.GetLastWriteTimeUtc);
         TestApp.Run(25);
-        Assert.Equal(last, File.GetLastWriteTimeUtc(Kept[0]));
+        Assert.Equal(last, Kept.Max(File.GetLastWriteTimeUtc));
         client.Server.Advance(TimeSpan.FromHours(26));
         Assert.Empty(Kept);
         client.AssertNothingFailed();

@@ -147,8 +147,15 @@ public sealed class JourneyTests : OnTheRoad
         Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UITravelStore)!.Node.GetComponentInChildren<TravelStoreItem>()!.Node.FindBelow("btnPurchase")!);
         TestApp.Until(static () => Hand.Text(UIDataMgr.UICashier, "left").Contains('$'));
         Hand.Tap(UIDataMgr.UICashier, "buy");
+        Hand.See(UIDataMgr.UIGetObject, "btn_close");
+        TestApp.Until(() => TravelPayLogic.Inst.GetGoodsList(TravelStoreType.Energy)!.Find(item => item.id == goods.id) is { isFirst: false });
         Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
         TestApp.Until(() => Data.TravelEnergy.current == before + goods.count + goods.firstCount);
+        TestApp.Run(1);
+        // The gift for the very first purchase is told once.
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        TestApp.Run(1);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
         client.AssertNothingFailed();
     }
 

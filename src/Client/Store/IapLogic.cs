@@ -33,12 +33,16 @@ public sealed partial class IapLogic : SingletonTemplate<IapLogic>
     {
         if (!IapSuccess.TryGetValue(goods.Type, out var success))
             return false;
-        if (first && goods.Type is not (GoodsType.H5Activity or GoodsType.ChainGift or GoodsType.GoodsVip))
+        if (first && !ShowsFirstReward(goods.Type))
             UIManager.Inst.ShowFirstChargeReward(() => success(goods, res, first));
         else
             success(goods, res, first);
         return true;
     }
+
+    /// <summary>Those who sell such goods show by themselves what the first purchase brings, after what was bought.</summary>
+    static bool ShowsFirstReward(GoodsType type) => type is GoodsType.H5Activity or GoodsType.GoodsVip or GoodsType.ChainGift
+        or GoodsType.PowerType or GoodsType.GoldType or GoodsType.PowerGift or GoodsType.BannerGift or GoodsType.QuotaGift or GoodsType.AchievementGift;
 
     // The order
 

@@ -17,8 +17,8 @@ public sealed partial class TravelPayLogic
 
     void RegisterSales()
     {
-        Register(GoodsType.PowerType, "", (reply, first) => PayRewardShow(reply, first, () => RequestGoodsList(true)));
-        Register(GoodsType.GoldType, "", (reply, first) => PayRewardShow(reply, first, () => RequestGoodsList(true)));
+        Register(GoodsType.PowerType, "", GoodsPaid);
+        Register(GoodsType.GoldType, "", GoodsPaid);
         Register(GoodsType.PowerGift, EventEnum.TravelEnergyPackPay, (reply, first) =>
         {
             IsEnergyOutBuy = true;
@@ -35,6 +35,13 @@ public sealed partial class TravelPayLogic
 
         void Register(GoodsType type, string name, Action<TravelPackPayRes, bool> sold) =>
             IapLogic.Inst.RegisterSuccess(type, (goods, text, first) => Say(goods, text, name, reply => sold(reply, first)));
+    }
+
+    /// <summary>What the first purchase brings is offered no longer, whatever the player does with the news of it.</summary>
+    void GoodsPaid(TravelPackPayRes reply, bool isFirst)
+    {
+        PayRewardShow(reply, isFirst);
+        RequestGoodsList(true);
     }
 
     void PackPaid(TravelPackPayRes reply, bool isFirst)

@@ -145,10 +145,11 @@ public static class TravelSellingPoints
 
     // Packs
 
-    public static void ExpoPack(long pack_id, int display_method, int display_count) =>
-        TrackEventManager.TagExpo("", Page, Pack, "page_name", Page, "pack_id", Text(pack_id), "display_method", Text(display_method), "display_count", Text(display_count));
+    /// <param name="pack_id">Several are parted by commas.</param>
+    public static void ExpoPack(string pack_id, int display_method, int display_count) =>
+        Expo("", Page, Page, Pack, "page_name", Page, "pack_id", pack_id, "display_method", Text(display_method), "display_count", Text(display_count));
 
-    public static void ClickPackDetailView(long pack_id) => Click(Page, "travel_pack_detail_view_click", "100422", "page_name", Page, "pack_id", Text(pack_id), "items_viewed", "xxxx");
+    public static void ClickPackDetailView(string pack_id) => Click(Page, "travel_pack_detail_view_click", "100422", "page_name", Page, "pack_id", pack_id, "items_viewed", "xxxx");
 
     /// <param name="time">Seconds for which the player has thought.</param>
     public static void ClickPackBuy(string pack_id, long price, string currency, long time) =>

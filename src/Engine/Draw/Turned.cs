@@ -50,7 +50,11 @@ static unsafe class Turned
             return false;
         // Half a pixel more on each side, where the edge fades.
         var reach = place.MapRect(new SKRect(-0.5f, -0.5f, image.Width + 0.5f, image.Height + 0.5f));
-        var seen = SKRectI.Intersect(canvas.DeviceClipBounds, SKRectI.Ceiling(reach, outwards: true));
+        SKRect clip = canvas.DeviceClipBounds;
+        // What opens out of a point has no size at first, and no place either.
+        if (!reach.IntersectsWith(clip))
+            return true;
+        var seen = SKRectI.Ceiling(SKRect.Intersect(reach, clip), outwards: true);
         if (seen.Width <= 0 || seen.Height <= 0)
             return true;
         if (image.ColorType != SKColorType.Bgra8888 || image.AlphaType == SKAlphaType.Unpremul || !place.TryInvert(out var back)

@@ -37,6 +37,7 @@ static class HostsBingo
         VoiceLink.OpenInput = static () => new Tone();
         await me.Go("hall");
         await me.Until("what can be hosted", static () => BingoLogic.Inst.LogicData.BingoVipConfig?.bingoViproomConfigs.Count > 0);
+        await me.Until("his ticket", static () => !PlayerData.Inst.GetViproomCouponIsExpired());
         UIManager.Inst.ShowUIForms(UIDataMgr.UIVipBingoRoom);
         await me.See(UIDataMgr.UIVipBingoRoom);
     }

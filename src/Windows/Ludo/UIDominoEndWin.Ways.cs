@@ -191,7 +191,11 @@ public sealed partial class UIDominoEndWin
             TrackEventManager.TagClick("PiggyBank_page", "PiggyBank_page_click", "100502");
     }
 
-    void OnClickTravel() => LeaveFor(UIDataMgr.UITravel, MainType.BATTLE);
+    void OnClickTravel()
+    {
+        if (LeaveFor(UIDataMgr.UITravel, MainType.BATTLE))
+            TravelSellingPoints.ClickTravelEnter2();
+    }
 
     /// <summary>Out of the game and through the hall to another window; who can't go there stays here.</summary>
     bool LeaveFor(UIData window, MainType tab)

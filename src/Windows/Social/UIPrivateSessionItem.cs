@@ -258,6 +258,7 @@ public sealed class UIPrivateSessionTravelInvite : UIPrivateSessionItem
         }
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIPrivateChatSession);
         UIManager.Inst.ShowUIForms(UIDataMgr.UITravel, false);
+        TravelSellingPoints.ClickTravelMessageInvite();
     }
 
     protected override Vector2 Draw(IPrivateMessage? message)

@@ -32,6 +32,11 @@ public abstract class LinkPackWidget : BaseBehaviour
     /// <summary>Takes a link that costs nothing, or begins to pay it.</summary>
     protected abstract void Buy(AccountLinkGiftPackLinkModel link);
 
+    /// <summary>The player has looked into a box of a link.</summary>
+    protected virtual void Looked(AccountLinkGiftPackLinkModel link)
+    {
+    }
+
     protected override void OnEnabled()
     {
         Hear(EventEnum.IapUpdate, UpdateLinkNode);
@@ -88,7 +93,7 @@ public abstract class LinkPackWidget : BaseBehaviour
         node_items.ShowRows(_linkInfos, (node, link) =>
         {
             Put(node, place);
-            node.GetComponent<HallLinkPackItem>()!.UpdateInfo(link, place++ == first, Buy);
+            node.GetComponent<HallLinkPackItem>()!.UpdateInfo(link, place++ == first, Buy, Looked);
         });
         foreach (var (arrow, index) in arrows.Children.Select(static (arrow, index) => (arrow, index)))
             arrow.SetActive(index < Math.Min(MaxLink, _linkInfos.Count) - 1);
@@ -217,7 +222,7 @@ public sealed class HallLinkPackItem : BaseBehaviour
         Bind(lockFlag, OnClickPurchase);
     }
 
-    public void UpdateInfo(AccountLinkGiftPackLinkModel link, bool unlock, Action<AccountLinkGiftPackLinkModel> buy)
+    public void UpdateInfo(AccountLinkGiftPackLinkModel link, bool unlock, Action<AccountLinkGiftPackLinkModel> buy, Action<AccountLinkGiftPackLinkModel> looked)
     {
         (_buy, _linkInfo, _cantBuy) = (buy, link, link.status == 0 && !unlock);
         imgBg.Style = link.status == 0 ? "card" : "well";
@@ -228,7 +233,7 @@ public sealed class HallLinkPackItem : BaseBehaviour
         lockFlag.Node.SetActive(_cantBuy);
         txtPrice.Content = lockPrice.Content = link.free ? LocalizationManager.GetLocalizationData("free_u") : Goods?.GetPrice() ?? "";
         nodeReward.GetOrAddComponent<AlphaGroup>().Alpha = link.status == 0 ? 1 : 0.45f;
-        nodeReward.ShowRows(link.rewardModels ?? [], static (cell, box) => cell.GetComponent<HallLinkReward>()!.Show(box));
+        nodeReward.ShowRows(link.rewardModels ?? [], (cell, box) => cell.GetComponent<HallLinkReward>()!.Show(box, () => looked(link)));
     }
 
     public void PlayFade()
@@ -258,7 +263,7 @@ public sealed class HallLinkReward : BaseBehaviour
     [Bind] readonly Node loading = null!;
     [Bind] readonly Text Text = null!;
 
-    public void Show(LinkGiftPackLinkBoxModel box)
+    public void Show(LinkGiftPackLinkBoxModel box, Action looked)
     {
         var isClosed = box.showBox == 1;
         GetComponent<Button>()!.Interactable = isClosed;
@@ -270,7 +275,11 @@ public sealed class HallLinkReward : BaseBehaviour
             if (!string.IsNullOrEmpty(box.boxImgUrl))
                 Image.LoadRewardIcon(box.boxImgUrl, LocalAssetType.URL);
             Text.Content = LocalizationManager.GetLocalizationData("shop_box");
-            Bind(GetComponent<Button>(), () => ShowContent(box), true);
+            Bind(GetComponent<Button>(), () =>
+            {
+                ShowContent(box);
+                looked();
+            }, true);
             return;
         }
         if (box.rewards?.FirstOrDefault() is not { } reward)

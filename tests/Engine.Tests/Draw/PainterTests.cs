@@ -143,6 +143,9 @@ public sealed class PainterTests
     [InlineData(200, 0.7f, "#FFFFFF", 0.5f)]
     [InlineData(0, 1, "#F25C5C", 1)]
     [InlineData(-75, 1.3f, "#80C0FF", 0.8f)]
+    [InlineData(0, 0, "#F25C5C", 1)]
+    [InlineData(10, 0, "#F25C5C", 1)]
+    [InlineData(10, 0.00001f, "#F25C5C", 1)]
     public void A_turned_picture_looks_as_the_library_draws_it(float angle, float scale, string colour, float alpha)
     {
         var image = New<Image>(root, new Vector2(200, 240), new Vector2(31.5f, -20));
@@ -159,6 +162,7 @@ public sealed class PainterTests
 
         // Its edges are smoother.
         Assert.InRange(Difference(own, library), 0, angle == 0 ? 0 : 500);
+        Assert.Empty(log);
     }
 
     [Fact]

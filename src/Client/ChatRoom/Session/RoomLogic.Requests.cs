@@ -40,10 +40,14 @@ public sealed partial class RoomLogic
         {
             if (reply.GameId != 0)
                 RebroadcastLogic.Inst.RequestRebroadcast(reply.GameId, reply.ToId);
-            else if (reply.Status == 1)
-                EventManager.Invoke<UserTinyModel?>(EventEnum.StopGameLive, null);
             else
+            {
+                // It may have ended while the line was down.
                 RebroadcastLogic.Inst.Stop(true);
+                RebroadcastLogic.Inst.ClearData();
+                if (reply.Status == 1)
+                    EventManager.Invoke<UserTinyModel?>(EventEnum.StopGameLive, null);
+            }
         });
     }
 

@@ -96,7 +96,7 @@ public sealed class TravelEntrance : TopEntanceBase
     protected override void OnClickEnter()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UITravel, false);
-        TrackEventManager.TagClick("travel", "travel_enter_click", "100437");
+        TravelSellingPoints.ClickTravelEnter3();
     }
 }
 

@@ -11,28 +11,25 @@ public sealed class CheckYellow : BaseBehaviour
 
     [Bind] readonly SeatGroupView seats = null!;
 
-    SeatPlayer? playerVideo;
-
     protected override void OnCreated() => Hear<bool>(EventEnum.OnMyMicVideoChange, OnMyMicVideoChange);
 
     void OnMyMicVideoChange(bool video)
     {
         CancelScheduled(nameof(UploadCheckYellowTexture));
-        playerVideo = null;
         var interval = PlayerData.Inst.CheckYellowInterval;
         if (!video || interval <= 0)
             return;
-        playerVideo = seats.GetMySeat();
         UIHelper.Toast("seat_is_checked");
         Every(interval, interval, UploadCheckYellowTexture);
     }
 
+    /// <summary>He keeps his camera on when he changes his seat.</summary>
     void UploadCheckYellowTexture()
     {
-        if (playerVideo is not { CanBeSeen: true } seat || RoomLogic.Inst.LogicData.userModel.Value is not { } me)
+        if (seats.GetMySeat() is not { CanBeSeen: true } playerVideo || RoomLogic.Inst.LogicData.userModel.Value is not { } me)
             return;
-        using var picture = seat.Picture();
+        using var picture = playerVideo.Picture();
         using var data = picture.Encode(SKEncodedImageFormat.Jpeg, Quality);
-        UploadTextureS3Manager.Inst.Upload(new($"CheckTexture{TimeHelper.ServerSeconds}", RoomLogic.Inst.LogicData.roomId, seat.Mic, me.GetUserId(), TimeHelper.ServerSeconds, data.ToArray()));
+        UploadTextureS3Manager.Inst.Upload(new($"CheckTexture{TimeHelper.ServerSeconds}", RoomLogic.Inst.LogicData.roomId, playerVideo.Mic, me.GetUserId(), TimeHelper.ServerSeconds, data.ToArray()));
     }
 }

@@ -89,6 +89,8 @@ public sealed class Rebroadcast : BaseBehaviour
     void NoLive()
     {
         Show(noLive);
+        // The next game has all its tries.
+        (currentRequestCount, timer) = (0, time);
         PutBoardAway();
     }
 

@@ -46,8 +46,10 @@ public sealed class UIRebroadcastSetting : MovePopup
         Ready();
     }
 
+    /// <summary>The same once more: a change was refused, and what holds is shown again.</summary>
     void OnSettingValueChanged(RespGameLiveSetting? chosen)
     {
+        isDrawn &= chosen != setting;
         setting = chosen;
         Ready();
     }

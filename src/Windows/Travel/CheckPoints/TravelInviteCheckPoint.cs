@@ -35,12 +35,6 @@ public sealed class TravelInviteCheckPoint : BaseCheckPointFunc
             yield return null;
         if (IsOver)
             yield break;
-        if (Data.TravelFunFriendListResponse == null)
-        {
-            Data.DailyInviteTimesCache.Count();
-            MoveNext();
-            yield break;
-        }
         SetPrepared();
         if (runState == CheckPointStateEnum.Running)
             Show();
@@ -55,7 +49,13 @@ public sealed class TravelInviteCheckPoint : BaseCheckPointFunc
     void Show()
     {
         Data.DailyInviteTimesCache.Count();
-        var travellers = (Data.TravelFunFriendListResponse?.friendInfoes ?? []).Where(static friend => friend.curStar >= 0 || friend.Invited).Select(static friend => friend.Idx).ToHashSet();
+        if (Data.TravelFunFriendListResponse is not { } known)
+        {
+            // The answer was lost. Whoever comes next doesn't wait for it, also when this one's turn comes later.
+            MoveNext();
+            return;
+        }
+        var travellers = known.friendInfoes.Where(static friend => friend.curStar >= 0 || friend.Invited).Select(static friend => friend.Idx).ToHashSet();
         var candidates = Friends.FindAll(friend => !travellers.Contains(friend.Idx));
         if (candidates.Count == 0)
             MoveNext();

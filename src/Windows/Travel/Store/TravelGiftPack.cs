@@ -79,7 +79,7 @@ public abstract class TravelGiftPack : TravelPackBase, IOpensWith<PackPopInfo>
         UpdateBackward();
         txt_left_times?.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("pay_available_format"), info.LeftTimes, info.maxBuyCount);
         var rewards = info.Rewards ?? [];
-        layout.ShowRows(rewards, (card, reward) => card.GetComponent<TravelPackReward>()!.Show(reward, () => TravelSellingPoints.ClickPackDetailView(info.giftKpId)));
+        layout.ShowRows(rewards, (card, reward) => card.GetComponent<TravelPackReward>()!.Show(reward, () => TravelSellingPoints.ClickPackDetailView($"{info.giftKpId}")));
     }
 
     void UpdatePrice()

@@ -26,7 +26,7 @@ public abstract class TravelPackBase : PopupUIBase
         if (VornaTravelLogic.Inst.IsInTravel)
             UITravel.Current?.Controller.SetStopLoopSlotNext();
         openTime = TimeHelper.ServerSeconds;
-        TravelSellingPoints.ExpoPack(GetExposeInfo.Id, Window, GetExposeInfo.Count);
+        TravelSellingPoints.ExpoPack($"{GetExposeInfo.Id}", Window, GetExposeInfo.Count);
     }
 
     protected override void OnCloseBtnDown()

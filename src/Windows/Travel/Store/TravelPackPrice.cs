@@ -56,7 +56,6 @@ static class TravelPackPrice
                     sales.RequestTravelNormalPackPayFreeOrDiamond(pack.giftKpId, taken);
                     break;
                 default:
-                    // A newer server knows another way to pay: nothing is taken for nothing.
                     return;
             }
             TravelSellingPoints.ClickPackBuy($"{pack.giftKpId}", price, CurrencyOf(pack.PayType), thought);

@@ -17,8 +17,8 @@ public sealed class TravelStoreBanners : BasePageView<GiftInfo>
         {
             var packs = GetActiveList();
             RefreshView(packs);
-            foreach (var pack in packs ?? [])
-                TravelSellingPoints.ExpoPack(pack.giftKpId, InStore, pack.buyCount);
+            if (packs is { Count: > 0 })
+                TravelSellingPoints.ExpoPack(string.Join(", ", packs.Select(static pack => pack.giftKpId)), InStore, packs.Sum(static pack => pack.buyCount));
         });
     }
 
@@ -57,7 +57,7 @@ public sealed class TravelStoreBannerItem : BaseBehaviour
         (giftInfo, _openTime) = (pack, TimeHelper.ServerSeconds);
         title.Content = pack.Title;
         txtLeftTimes.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("pay_available_format"), pack.LeftTimes, pack.maxBuyCount);
-        nodeReward.ShowRows(pack.Rewards ?? [], (cell, reward) => cell.GetComponent<TravelPackReward>()!.Show(reward, () => TravelSellingPoints.ClickPackDetailView(pack.giftKpId)));
+        nodeReward.ShowRows(pack.Rewards ?? [], (cell, reward) => cell.GetComponent<TravelPackReward>()!.Show(reward, () => TravelSellingPoints.ClickPackDetailView($"{pack.giftKpId}")));
         UpdatePrice();
         ShowTime();
     }
@@ -68,5 +68,5 @@ public sealed class TravelStoreBannerItem : BaseBehaviour
         goDiamond.SetActive(giftInfo.PayType == TravelPayType.Diamond);
     }
 
-    void ShowTime() => txtBackward.Content = TimeHelper.Timebackward(giftInfo.endTime, true, false, "");
+    void ShowTime() => txtBackward.Content = TimeHelper.Timebackward(giftInfo.endTime, true, true, "");
 }

@@ -91,6 +91,8 @@ public sealed class TravelLinkPackWidget : LinkPackWidget
         Begin(onLoaded);
     }
 
+    protected override void Looked(AccountLinkGiftPackLinkModel link) => TravelSellingPoints.ClickPackDetailView($"{pack?.giftKpId}_{link.giftPackLinkConfigId}");
+
     protected override void Buy(AccountLinkGiftPackLinkModel link)
     {
         if (pack == null)
