@@ -109,6 +109,22 @@ public sealed class PackTests : OnTheRoad
     }
 
     [Fact]
+    public void A_pack_whose_price_the_client_does_not_know_is_not_taken_for_nothing()
+    {
+        SetOutOn(day: 4);
+        _ = client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, Amount.Diamonds(500)));
+        TestApp.Until(static () => PlayerData.Inst.diamond >= 500);
+        var (diamonds, pack) = (PlayerData.Inst.diamond, Find(GiftPackType.RestrictedType)!);
+        pack.payType = 9;
+        Open(pack);
+        Hand.Tap(UIDataMgr.UITravelPack, "btn_purchase");
+        TestClient.Settle();
+        TestApp.Run(1);
+        Assert.Equal((diamonds, 0, false), (PlayerData.Inst.diamond, pack.buyCount, UIManager.Inst.ExistUI(UIDataMgr.UIGetObject)));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Who_comes_back_after_a_month_finds_what_is_on_offer_now()
     {
         ServerTime.Follow(client);

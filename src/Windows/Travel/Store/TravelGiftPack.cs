@@ -77,7 +77,7 @@ public abstract class TravelGiftPack : TravelPackBase, IOpensWith<PackPopInfo>
         title.Content = info.Title;
         UpdatePrice();
         UpdateBackward();
-        txt_left_times?.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_pack_left"), info.LeftTimes, info.maxBuyCount);
+        txt_left_times?.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("pay_available_format"), info.LeftTimes, info.maxBuyCount);
         var rewards = info.Rewards ?? [];
         layout.ShowRows(rewards, (card, reward) => card.GetComponent<TravelPackReward>()!.Show(reward, () => TravelSellingPoints.ClickPackDetailView($"{info.giftKpId}")));
     }

@@ -16,7 +16,8 @@ static class TravelPackPrice
         {
             TravelPayType.Diamond => pack.payNum.ToString("#,0", CultureInfo.InvariantCulture),
             TravelPayType.Cash => pack.Goods?.GetPrice() ?? "",
-            _ => LocalizationManager.GetLocalizationData("free_u"),
+            TravelPayType.Free => LocalizationManager.GetLocalizationData("travel_link_pack_free"),
+            _ => "",
         };
 
         /// <summary>What it is called; the names stand in the client, as they belong to no message.</summary>

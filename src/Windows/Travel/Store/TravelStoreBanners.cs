@@ -56,7 +56,7 @@ public sealed class TravelStoreBannerItem : BaseBehaviour
     {
         (giftInfo, _openTime) = (pack, TimeHelper.ServerSeconds);
         title.Content = pack.Title;
-        txtLeftTimes.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_pack_left"), pack.LeftTimes, pack.maxBuyCount);
+        txtLeftTimes.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("pay_available_format"), pack.LeftTimes, pack.maxBuyCount);
         nodeReward.ShowRows(pack.Rewards ?? [], (cell, reward) => cell.GetComponent<TravelPackReward>()!.Show(reward, () => TravelSellingPoints.ClickPackDetailView($"{pack.giftKpId}")));
         UpdatePrice();
         ShowTime();
