@@ -77,6 +77,9 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
         Assert.Equal(Expired, Open(pack));
     }
 
+    int PartsLeft(string pack) =>
+        10 - client.Server.Play((KeptPlay kept) => kept.Left<LocalServer.RedPack.Kept>().Single(left => left.Id == pack).State.Opened.Length);
+
     [Fact]
     public void The_last_part_goes_to_one_of_two_who_want_it_at_once()
     {
@@ -86,7 +89,7 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
         Wait(() => eve.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
         // The others stand still but for these steps, until there is one left.
         TestApp.Server = null;
-        while (client.Server.Play((KeptPlay kept) => kept.Left<LocalServer.RedPack.Kept>().Single(left => left.Id == pack).State.Opened.Length) < 9)
+        while (PartsLeft(pack) > 1)
             client.Server.Advance(TimeSpan.FromMilliseconds(10));
         int[] codes = Wait(() => Task.WhenAll(((Visitor[])[ben, eve]).Select(person => Task.Run(async () => (await person.Ask<UnpackRedPackRes>(Pck.RoomRpUnpack, new UnpackRedPackReq { Uuid = pack })).Code))));
         TestApp.Server = client.Server;
@@ -100,9 +103,10 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
     {
         var pack = Drop();
         client.Server.Advance(wait);
-        // The others stand still.
+        // The others stand still; the quickest may have had his part already.
         TestApp.Server = null;
         Assert.Equal((int)Enums.Code.Succ, Open(pack));
+        var left = PartsLeft(pack);
         TestApp.Server = client.Server;
         client.KillServer();
         client.StartServer();
@@ -110,7 +114,7 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
         using var back = Wait(() => Visitor.Open(client.Server, "device of Ben"));
         Wait(() => back.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
         TestApp.Until(static () => RedPackLogic.Inst.LogicData.Get() is { State: RedPackState.Waiting });
-        Assert.Equal((pack, 9), (RedPackLogic.Inst.LogicData.Get()!.Uuid, RedPackLogic.Inst.LogicData.Get()!.leftNum));
+        Assert.Equal((pack, left), (RedPackLogic.Inst.LogicData.Get()!.Uuid, RedPackLogic.Inst.LogicData.Get()!.leftNum));
         client.Server.Advance(wait + TimeSpan.FromSeconds(8));
         Assert.Equal(AlreadyOpened, Wait(() => back.Ask<UnpackRedPackRes>(Pck.RoomRpUnpack, new UnpackRedPackReq { Uuid = pack })).Code);
         var parts = Wait(() => back.Ask<ShowRedPackDetailsRes>(Pck.RoomRpShowDetails, new UnpackRedPackReq { Uuid = pack })).Records;
