@@ -88,7 +88,7 @@ public sealed class VipTableTests : IDisposable
     {
         TestClient.LogIn();
         SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
-        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && BingoLogic.Inst.LogicData.BingoVipConfig?.bingoViproomConfigs.Count > 0);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && BingoLogic.Inst.LogicData.BingoVipConfig?.bingoViproomConfigs.Count > 0 && BingoMatchData.KnowsBingo);
     }
 
     void HostBingo()

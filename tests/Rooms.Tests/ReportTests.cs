@@ -27,6 +27,8 @@ public sealed partial class ReportTests : IDisposable
         TestApp.Until(static () => RoomMicLogic.Inst.LogicData.GetAvailableMic().Count > 0);
         RoomMicLogic.RequestMicUp(0, RoomMicLogic.Inst.LogicData.GetAvailableMic()[^1]);
         TestApp.Until(static () => RoomMicLogic.Inst.LogicData.GetMyUserModel() != null);
+        // Each report goes its own way, and the next could overtake it.
+        TestClient.Settle();
         RoomMessageLogic.Inst.RequestChatText("hello", []);
         TestClient.Settle();
         UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.LeaveRoom);
