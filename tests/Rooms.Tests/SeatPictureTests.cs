@@ -34,7 +34,12 @@ public sealed class SeatPictureTests : IDisposable
         var first = File.GetLastWriteTimeUtc(Kept[0]);
         TestApp.Until(() => Kept.Length == 1 && File.GetLastWriteTimeUtc(Kept[0]) > first);
 
-        RoomMicLogic.RequestChangeMicOrder(3);
+        // Guests sit down too, and one can be quicker.
+        while (RoomMicLogic.Inst.LogicData.GetMyUserModel()!.GetMicOrder() == 2)
+        {
+            RoomMicLogic.RequestChangeMicOrder(Seating.Free);
+            TestClient.Settle();
+        }
         TestApp.Until(() => Kept.Length == 2);
 
         RoomMicLogic.RequestChangeMicVideo(false);
