@@ -204,7 +204,6 @@ public sealed class TestClient : IDisposable
     {
         Close();
         StopServer();
-        Workers.Await(TimeSpan.FromSeconds(10));
-        Directory.Delete(files, true);
+        Workers.CleanUp(files);
     }
 }

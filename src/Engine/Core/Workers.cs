@@ -32,4 +32,22 @@ public static class Workers
             now = [.. busy];
         Task.WaitAny([Task.WhenAll(now)], patience);
     }
+
+    /// <summary>Deletes a folder in which a client has worked. What was under way when it ended may still put down a file.</summary>
+    public static void CleanUp(string folder)
+    {
+        for (var left = 20; ; left--)
+        {
+            Await(TimeSpan.FromSeconds(10));
+            try
+            {
+                Directory.Delete(folder, recursive: true);
+                return;
+            }
+            catch (IOException) when (left > 0)
+            {
+                Thread.Sleep(100);
+            }
+        }
+    }
 }

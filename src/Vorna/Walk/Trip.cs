@@ -40,7 +40,7 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
         Workers.Await(TimeSpan.FromSeconds(10));
         if (server != null)
             Task.Run(async () => await server.DisposeAsync()).Wait();
-        Directory.Delete(files, true);
+        Workers.CleanUp(files);
 
         foreach (var fault in faults)
             Console.Error.WriteLine($"{name}: {fault}");
