@@ -50,9 +50,10 @@ public sealed class KilledServerTests : EveningInRoom
 
         Assert.Equal(3, CountOf(PlayerData.Inst.id, GoodsKind.RoomCards, Card));
         Assert.Equal(coins, CountOf(PlayerData.Inst.id, GoodsKind.Coins));
-        TestApp.Until(() => VoteLogic.Inst.LogicData is { IsRunning: true, model.Value: { freeTickets: 4 } running } && running.Uuid == vote && ScoreOfBen == score);
-        TestApp.Until(static () => CrowdFundingLogic.Inst.Find(Gift) is { Progress: 20 });
-        RoomMessageLogic.Inst.RequestSendCoinGift(false, later!.Id, Gift, Whole - 20, 1, GiftTag.TagNormal, null);
+        TestApp.Until(() => VoteLogic.Inst.LogicData is { IsRunning: true, model.Value: { freeTickets: 4 } running } && running.Uuid == vote && ScoreOfBen >= score);
+        // Guests help too.
+        TestApp.Until(static () => CrowdFundingLogic.Inst.Find(Gift) is { Progress: >= 20 and < Whole });
+        RoomMessageLogic.Inst.RequestSendCoinGift(false, later!.Id, Gift, Whole - CrowdFundingLogic.Inst.Find(Gift)!.Progress, 1, GiftTag.TagNormal, null);
         while (Wait(() => later.Next<NotifySendDiamondGift>(Pck.RoomNoticeDiamondGift)).Gift.Id != 80008)
         {
         }

@@ -12,9 +12,9 @@ public sealed class LightsTests : EveningInRoom
 {
     const int Card = 89010, CardType = 2010;
 
-    string TurnOn()
+    string TurnOn(int cards = 3)
     {
-        TestApp.Until(static () => BagLogic.Inst.LogicData.Get(Card) is { Num: 3 });
+        TestApp.Until(() => BagLogic.Inst.LogicData.Get(Card)?.Num == cards);
         BagLogic.Inst.UseItem(Card, 1, CardType, BagLogic.Inst.LogicData.Get(Card)!.Protocol);
         var game = Hears<NoticeLightingGame>(Pck.RoomNoticeLightingGame);
         Assert.True(game.Alert);
@@ -66,6 +66,15 @@ public sealed class LightsTests : EveningInRoom
         Hand.Tap(UIDataMgr.UIStarGiftTips, "btn_details");
         Hand.See(UIDataMgr.UIStarGiftTips, "item");
         Hand.Draw("senders");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void The_next_card_turns_them_on_again()
+    {
+        var first = TurnOn();
+        client.Server.Advance(TimeSpan.FromSeconds(61));
+        Assert.NotEqual(first, TurnOn(cards: 2));
         client.AssertNothingFailed();
     }
 

@@ -83,14 +83,14 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
     [Fact]
     public void The_last_part_goes_to_one_of_two_who_want_it_at_once()
     {
-        var pack = Drop();
-        client.Server.Advance(wait);
         using var eve = Wait(() => Visitor.Open(client.Server, "device of Eve"));
         Wait(() => eve.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
+        var pack = Drop();
         // The others stand still but for these steps, until there is one left.
         TestApp.Server = null;
+        client.Server.Advance(wait);
         while (PartsLeft(pack) > 1)
-            client.Server.Advance(TimeSpan.FromMilliseconds(10));
+            client.Server.Advance(TimeSpan.FromMilliseconds(1));
         int[] codes = Wait(() => Task.WhenAll(((Visitor[])[ben, eve]).Select(person => Task.Run(async () => (await person.Ask<UnpackRedPackRes>(Pck.RoomRpUnpack, new UnpackRedPackReq { Uuid = pack })).Code))));
         TestApp.Server = client.Server;
         Assert.Equal([(int)Enums.Code.Succ, Empty], codes.Order());

@@ -45,7 +45,10 @@ public static partial class TimeHelper
 
     /// <summary>As short as it is still clear: the time of today, else the day, and the year only when it was another one.</summary>
     public static string GetFlexibleTime(long timestamp) =>
-        OwnDateTime(timestamp, IsToday(timestamp) ? "HH:mm" : ToLocalDateTime(timestamp, second: true).Year == DateNow.Year ? "dd/MM" : "yyyy-MM-dd");
+        OwnDateTime(timestamp, IsOwnToday(timestamp) ? "HH:mm" : ToLocalDateTime(timestamp, second: true).Year == DateNow.Year ? "dd/MM" : "yyyy-MM-dd");
+
+    /// <summary>By the player's own calendar, for what is shown with his own clock.</summary>
+    public static bool IsOwnToday(long timestamp) => ToLocalDateTime(timestamp, second: true).Date == DateNow.Date;
 
     // Countdowns
 

@@ -53,10 +53,10 @@ public sealed partial class TravelPayLogic : SingletonTemplate<TravelPayLogic>, 
     /// <summary>There is one of each a day.</summary>
     public void RequestEnergyPacks(bool forceUpdate)
     {
-        if (!forceUpdate && EnergyPacks.Value != null && energyDay == TimeHelper.Today)
+        var day = TimeHelper.Today;
+        if (!forceUpdate && EnergyPacks.Value != null && energyDay == day)
             return;
-        energyDay = TimeHelper.Today;
-        VornaSwaggerApi.TravelFunPowerGiftPackModels().Then(packs => EnergyPacks.Value = packs);
+        VornaSwaggerApi.TravelFunPowerGiftPackModels().Then(packs => (energyDay, EnergyPacks.Value) = (day, packs));
     }
 
     public TravelFunGiftPackModel? FindEnergyPack(int mul) => EnergyPacks.Value?.Find(pack => pack.triggerMultiple == mul);

@@ -81,7 +81,7 @@ sealed class CloudStorage(Uploads uploads, SeatPictures seats, Database database
     [Form($"/{Bucket}/", BeforeLogin = true)]
     public async Task<IResult> Delete(ApiCall call)
     {
-        if (TicketOf(call.Http.Request.Headers["X-Amz-Security-Token"].ToString()) is not { } ticket || !call.Http.Request.Query.ContainsKey("delete"))
+        if (TicketOf(call.Http.Request.Headers["X-Amz-Security-Token"].ToString()) is not { Seat: null } ticket || !call.Http.Request.Query.ContainsKey("delete"))
             return Results.StatusCode(StatusCodes.Status403Forbidden);
         string[] keys;
         try
@@ -94,12 +94,11 @@ sealed class CloudStorage(Uploads uploads, SeatPictures seats, Database database
         {
             return Results.StatusCode(StatusCodes.Status400BadRequest);
         }
-        if (ticket.Seat == null)
-            database.Transaction(() =>
-            {
-                foreach (var key in keys)
-                    uploads.Forget(KeyOf(ticket.Player, key));
-            });
+        database.Transaction(() =>
+        {
+            foreach (var key in keys)
+                uploads.Forget(KeyOf(ticket.Player, key));
+        });
         return Results.Text(new XElement(XNamespace.Get("http://s3.amazonaws.com/doc/2006-03-01/") + "DeleteResult").ToString(), "text/xml");
     }
 

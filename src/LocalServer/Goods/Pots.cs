@@ -83,11 +83,11 @@ public sealed class Pots
         return seat;
     }
 
-    /// <summary>He has had what he gave it for.</summary>
+    /// <summary>He has had what he gave it for. Its id stays taken: whoever pays under it once more would count as having paid.</summary>
     public void Spend(long seat) => database.Transaction(() =>
     {
         database.Execute($"DELETE FROM table_players WHERE table_id = {seat}");
-        database.Execute($"DELETE FROM tables WHERE id = {seat}");
+        database.Execute($"UPDATE tables SET is_waiting = 0 WHERE id = {seat}");
     });
 
     /// <summary>Those who have waited begin: their stakes become those of one table, which is settled as any other.</summary>

@@ -112,9 +112,7 @@ public sealed partial class RoomLogic
     }
 
     /// <summary>A picture of a seat's camera lies where the house can look at it.</summary>
-    /// <param name="success">Whether the house takes it.</param>
-    public static void TextureUpload(ReqUpStreamImg req, Action<bool> success) =>
-        Ask<ReqUpStreamImg, RespUpStreamImg>(RoomApiProtocal.up_stream_img, req).Then(reply => success(reply.Succ)).Catch(_ => success(false));
+    public static void TextureUpload(ReqUpStreamImg req, Action<bool>? success) => Tell<ReqUpStreamImg, RespUpStreamImg>(RoomApiProtocal.up_stream_img, req, success);
 
     public static void UpAction(string jsonData, Action<bool>? success) => Tell<ReqUpAction, RespUpAction>(RoomApiProtocal.up_action, new ReqUpAction { Msg = jsonData }, success);
 

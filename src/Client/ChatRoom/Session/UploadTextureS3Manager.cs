@@ -40,18 +40,20 @@ public sealed class UploadTextureS3Manager : SingletonTemplate<UploadTextureS3Ma
         }
         isUploading = false;
         if (isSent)
-            Report(picture, $"{place.UpScreenshotAddress}/{picture.key}");
+            RoomLogic.TextureUpload(new ReqUpStreamImg
+            {
+                RoomId = picture.room_id,
+                Seat = picture.seat,
+                MicUserId = picture.uid,
+                Ts = TimeHelper.ServerSeconds,
+                Img = $"{place.UpScreenshotAddress}/{picture.key}",
+            }, null);
         else
             // Whoever has changed his seat needs another key.
             config = null;
         if (queue.Count > 0)
             _ = Excute();
     }
-
-    /// <summary>What nobody will look at doesn't stay there: he has left the seat meanwhile.</summary>
-    void Report(ReqData picture, string path) => RoomLogic.TextureUpload(
-        new ReqUpStreamImg { RoomId = picture.room_id, Seat = picture.seat, MicUserId = picture.uid, Ts = TimeHelper.ServerSeconds, Img = path },
-        isTaken => _ = isTaken ? null : upload.DeleteFiles([path]));
 
     void Open(bool isOpen, RespS3UploadInfo? place)
     {

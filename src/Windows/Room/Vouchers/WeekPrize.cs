@@ -101,7 +101,7 @@ public sealed class UIGameVoucherWeekGiftBag : PopupUIBase
 
     protected override void InitComponent() => Bind(btn_buy, Buy);
 
-    protected override void RegisterEvents() => Hear("update_voucher", CloseUIForm);
+    protected override void RegisterEvents() => Hear(EventEnum.UpdateVoucher, CloseUIForm);
 
     protected override void UpdateInfo()
     {

@@ -16,7 +16,7 @@ public sealed class TravelInviteCheckPoint : BaseCheckPointFunc
     static List<PlayerShowInfo> Friends => GameData.Inst.friendList.Value ?? [];
 
     public override bool Check() => Data.IsCompleteBeginner && Friends.Count > 0 && (_isPrepared || Controller is { IsRequestedInviteFriend: false })
-        && Data.DailyInviteTimesCache.Today < Data.DailyInvitePopTimes && UIManager.HasTemplate(UIDataMgr.UITravelInvite);
+        && Data.DailyInviteTimesCache.Today < Data.DailyInvitePopTimes;
 
     protected override void OnPrepare()
     {

@@ -16,7 +16,7 @@ public sealed class TravelActivityGroup : BaseBehaviour
 
     static VornaTravelData Data => VornaTravelLogic.Inst.LogicData;
 
-    bool PreCheck => models.Count > 0 && VornaTravelLogic.Inst.IsInTravel && Data.TravelState != TravelState.WaitingClock && UIManager.HasTemplate(UIDataMgr.UITravelActivity);
+    bool PreCheck => models.Count > 0 && VornaTravelLogic.Inst.IsInTravel && Data.TravelState != TravelState.WaitingClock;
 
     protected override void OnCreated() => Hear<ChampionShipEnterModel>(EventEnum.TravelActivityGroup, UpdateInfo);
 
@@ -39,7 +39,7 @@ public sealed class TravelActivityGroup : BaseBehaviour
 
     public void LoadData(List<ChampionShipEnterModel> list)
     {
-        models = UIManager.HasTemplate(UIDataMgr.UITravelActivity) ? list : [];
+        models = list;
         while (entrances.Count < models.Count && Templates.Create(Entrance, container)?.GetComponent<BaseTravelActivityEntrance>() is { } made)
             entrances.Add(made);
         for (var i = 0; i < entrances.Count; i++)

@@ -49,6 +49,9 @@ public sealed class TravelStepAward : BaseBehaviour
 
     protected override void OnDisabled()
     {
+        // A bar that is cut short leaves nothing for the next one to open too soon; what it brought is credited already.
+        if (runner != null)
+            EventMarkAndExecute.Clear(EventMarkAndExecute.StepAwardFinished);
         Rest();
         addParticleEffect.SetActive(false);
     }

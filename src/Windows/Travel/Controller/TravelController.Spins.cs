@@ -214,7 +214,7 @@ public sealed partial class TravelController
             return;
         Data.TurnSlotTimeCache.Value = Math.Min(SingleTurnSlotTimes, Data.TurnSlotTimeCache.Value + 1);
         UIManager.Inst.CloseUIForms(UIDataMgr.UITravelLongPressTutorial);
-        if (Data.TurnSlotTimeCache.Value >= SingleTurnSlotTimes && !UIManager.Inst.ExistUI(UIDataMgr.UITutorial) && UIManager.HasTemplate(UIDataMgr.UITravelLongPressTutorial))
+        if (Data.TurnSlotTimeCache.Value >= SingleTurnSlotTimes && !UIManager.Inst.ExistUI(UIDataMgr.UITutorial))
             UIManager.Inst.ShowUIForms(UIDataMgr.UITravelLongPressTutorial);
     }
 }
