@@ -40,6 +40,8 @@ public sealed class LeaveReasonTests : IDisposable
         Keys.Type("Holidays");
         Assert.Equal([2, 3], HallManager.m_inst.currenDeletAccResonIds.Select(reason => reason.id));
         Assert.Equal("Holidays", HallManager.m_inst.currenDeletAccResonTxt);
+        Choose(3);
+        Assert.Equal("", HallManager.m_inst.currenDeletAccResonTxt);
 
         EventManager.Inst.AcquisitionReceiveReward.Invoke([]);
         TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UILeaveReson));

@@ -133,6 +133,10 @@ public sealed class FruitsTests : IDisposable
         TestApp.Run(1.5);
         Assert.Equal([other], Game.Jar.Fruits);
         TapHelper(2);
+        other = Game.Jar.Upgrade(other)!;
+        TestApp.Run(0.1);
+        var merged = Hand.Part(UIDataMgr.UISyntheticFruits, "field")!.GetComponentsInChildren<FruitWidget>().Single(widget => widget.Fruit == other);
+        Assert.True(merged.Node.Find("mark")!.ActiveSelf);
         Pointer.Tap(Point(other.Place.X, other.Place.Y));
         TestApp.Run(0.5);
         Assert.Equal(other.Level + 1, Assert.Single(Game.Jar.Fruits).Level);

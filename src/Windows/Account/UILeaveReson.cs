@@ -28,6 +28,7 @@ public sealed class UILeaveReson : PopupUIBase, IOpensWith<UserLostPushModel>
     public void Display(UserLostPushModel arg)
     {
         Chosen.Clear();
+        HallManager.m_inst.currenDeletAccResonTxt = "";
         if (arg is { } offer)
             Fill(offer);
         base.Display();
@@ -69,7 +70,11 @@ public sealed class UILeaveReson : PopupUIBase, IOpensWith<UserLostPushModel>
         if (!Chosen.Contains(reason))
             Chosen.Add(reason);
         else if (Chosen.Count > 1)
+        {
             Chosen.Remove(reason);
+            if (reason.showInput)
+                HallManager.m_inst.currenDeletAccResonTxt = "";
+        }
         ShowChoice();
     }
 

@@ -26,6 +26,7 @@ public sealed class UIDeletAccReson : PopupUIBase
             return;
         foreach (var row in Content.Children.ToArray())
             row.DestroyNow();
+        Filled.currenDeletAccResonTxt = "";
         foreach (var reason in reasons)
             Templates.Create("Blueprints/Widgets/Account/ReasonRow", Content)!.GetComponent<ReasonRow>()!.Show(reason.id, TextOf(reason), reason.id == ReasonRow.Other, OnChosen, OnTyped);
         Scroll.VerticalPosition = 1;

@@ -85,7 +85,6 @@ public sealed class SyntheticFruitsController : MiniGameController
         MusicManager.Inst.PlayRising(SoundDefine.EliminationBlockElimination, fruit.Level - 1);
         ui.PlaySynthesisVFX(fruit);
         ui.AddScore(score, fruit.Place, Radii[fruit.Level]);
-        ui.Mark(CanHave);
     }
 
     // The end, and on

@@ -11,6 +11,7 @@ public sealed class SyntheticFruitsEnvironmentView : Component
     readonly List<Fruit> gone = [];
 
     FruitJar? jar;
+    Func<Fruit, bool> canHave = static _ => false;
     int version = -1;
     float sinceStep;
 
@@ -22,12 +23,15 @@ public sealed class SyntheticFruitsEnvironmentView : Component
 
     public void Show(FruitJar of) => (jar, version) = (of, -1);
 
-    /// <summary>Signs on the fruits that a helper can have.</summary>
+    /// <summary>Signs on the fruits that a helper can have, also on those still to come.</summary>
     public void Mark(Func<Fruit, bool> canHave)
     {
+        this.canHave = canHave;
         foreach (var (fruit, widget) in shown)
-            widget.Mark(fruit != jar?.Held && canHave(fruit));
+            Mark(fruit, widget);
     }
+
+    void Mark(Fruit fruit, FruitWidget widget) => widget.Mark(fruit != jar?.Held && canHave(fruit));
 
     /// <summary>Steps are of one length; what is drawn lies between the last two.</summary>
     protected override void OnUpdate()
@@ -78,6 +82,7 @@ public sealed class SyntheticFruitsEnvironmentView : Component
         var widget = free.Count > 0 ? free.Pop() : Node[0].Copy(Node).GetComponent<FruitWidget>()!;
         widget.Node.SetActive(true);
         widget.Load(fruit);
+        Mark(fruit, widget);
         shown[fruit] = widget;
     }
 }
