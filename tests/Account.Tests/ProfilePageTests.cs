@@ -140,6 +140,38 @@ public sealed class ProfilePageTests : IDisposable
     }
 
     [Fact]
+    public void A_swipe_turns_from_one_medal_to_the_next()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIMedal(PlayerData.Inst.id, false);
+        var window = UIDataMgr.UIMedalMyselfWithRank;
+        TestApp.Until(() => Hand.Part(window, "ScrollView")?.GetComponent<List>()!.Shown.Count > 0);
+        TestApp.Run(0.5);
+        Pointer.Tap(Hand.Part(window, "ScrollView")!.GetComponentInChildren<MedalWidget>()!.Node);
+        Hand.See(window, "node_medal_details/box");
+        var first = Hand.Text(window, "Title");
+        Swipe(-200);
+        var second = Hand.Text(window, "Title");
+        Assert.NotEqual(first, second);
+        Swipe(200);
+        Assert.Equal(first, Hand.Text(window, "Title"));
+        // Before the first there is none.
+        Swipe(200);
+        Assert.Equal(first, Hand.Text(window, "Title"));
+
+        void Swipe(float way)
+        {
+            var box = Hand.Part(window, "node_medal_details/box")!;
+            var from = box.LocalToWorld(box.Rect.Centre);
+            Pointer.Down(from);
+            Pointer.Move(from + new System.Numerics.Vector2(way / 2, 0));
+            Pointer.Move(from + new System.Numerics.Vector2(way, 0));
+            Pointer.Up(from + new System.Numerics.Vector2(way, 0));
+            TestApp.Run(0.1);
+        }
+    }
+
+    [Fact]
     public void The_records_tell_what_coins_and_diamonds_came_from()
     {
         TestClient.LogIn();
@@ -262,7 +294,9 @@ public sealed class ProfilePageTests : IDisposable
         TestApp.Until(static () => Game.GameHallMgr.Inst?.GameInfoMgr != null);
         ShowCardOf(ana);
         TestApp.Until(static () => Hand.Text(UIDataMgr.UIGamePlayerInfo, "txtSignature") == "Blue always wins.");
-        Hand.See(UIDataMgr.UIGamePlayerInfo, "btnAddFriend");
+        // He is asked once.
+        Hand.Tap(UIDataMgr.UIGamePlayerInfo, "btnAddFriend");
+        Assert.False(UIManager.Inst.GetUI(UIDataMgr.UIGamePlayerInfo)!.Node.FindBelow("btnAddFriend")!.GetComponent<Button>()!.Interactable);
 
         static void ShowCardOf(int player) => Game.GameHallMgr.Inst!.GameInfoMgr!.ShowPlayerInfo(
             new BasicPlayerInfoData { PlayerId = player, PlayerInfoStyle = PlayerInfoStyle.Game, isShowMute = true, isShowAddFriendBtn = true }, true);

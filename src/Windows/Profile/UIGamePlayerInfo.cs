@@ -52,7 +52,11 @@ public sealed class UIGamePlayerInfo : PopupUIBase, IOpensWith<BasicPlayerInfoDa
         Bind(btnMute, () => OnMuteDown(!GameData.Inst.IsInMuteList(data.PlayerId)));
         Bind(btnPrivate, OnPrivateDown);
         Bind(btnDelete, () => Friendship.AskToEnd(data.PlayerId));
-        Bind(btnAddFriend, () => HallNet.Inst.SendAddFriendMsgRequestByIdx(data.PlayerId));
+        Bind(btnAddFriend, () =>
+        {
+            HallNet.Inst.SendAddFriendMsgRequestByIdx(data.PlayerId);
+            btnAddFriend.Interactable = false;
+        });
     }
 
     protected override void RegisterEvents()
@@ -77,6 +81,7 @@ public sealed class UIGamePlayerInfo : PopupUIBase, IOpensWith<BasicPlayerInfoDa
         HallNet.Inst.RequestLikeInfo(data.PlayerId);
         if (data.needFlushWinGate)
             HallNet.Inst.SendWinRateList(data.PlayerId);
+        btnAddFriend.Interactable = true;
         ShowActions();
         ShowMute(GameData.Inst.IsInMuteList(data.PlayerId));
         ShowPlayerInfo();

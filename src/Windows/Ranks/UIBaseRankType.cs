@@ -51,7 +51,7 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
         Bind(Close, OnCloseBtnDown);
         Bind(rule, OnRuleDown);
         Bind(Jump, EventManager.Inst.RankJump.Invoke);
-        Bind(ShareButton, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, (UISetRankItem.Of(ui_data.rankType).Share, true)));
+        Bind(ShareButton, () => UISetRankItem.Open(UISetRankItem.Of(ui_data.rankType).Share));
         ranksco.Init(0, OnGetItemByIndex);
     }
 

@@ -42,7 +42,7 @@ public sealed class UILeague : FixedUIBase
         Bind(Divisinos, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIDivision));
         Bind(prizes, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UILeagueRule));
         Bind(Jump, EventManager.Inst.RankJump.Invoke);
-        Bind(ShareButton, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, (ShareType.League, true)));
+        Bind(ShareButton, static () => UISetRankItem.Open(ShareType.League));
         ranksco.Init(0, SetRankItemInfo);
     }
 

@@ -19,4 +19,19 @@ public readonly record struct UISetRankItem(int Last, ShareType Share, int Share
     public string? TextOf(int rank) => rank < 1 ? "–" : Last > 0 && rank > Last ? $"{Last}+" : null;
 
     public bool CanShare(int rank) => Share != ShareType.None && rank >= 1 && rank <= Shared;
+
+    /// <summary>Shows others the place that the player has.</summary>
+    public static void Open(ShareType kind)
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, (kind, true));
+        var (button, id) = kind switch
+        {
+            ShareType.League => ("rank_share_click", "100552"),
+            ShareType.Gobal => ("global_share_click", "100553"),
+            ShareType.Amusement => ("amusement_share_click", "100554"),
+            _ => ("", ""),
+        };
+        if (id.Length > 0)
+            TrackEventManager.TagClick("share_pop", button, id);
+    }
 }

@@ -3,14 +3,14 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Pages are turned by a swipe across it.</summary>
-public sealed class SwipeArea : Component, IBeginDrag, IEndDrag
+public sealed class SwipeArea : Component, IDrag, IEndDrag
 {
     const float Least = 70;
 
     /// <summary>+1 for the next page.</summary>
     public Action<int>? OnSwipe { get; set; }
 
-    public void OnBeginDrag(PointerEvent pointer)
+    public void OnDrag(PointerEvent pointer)
     {
     }
 

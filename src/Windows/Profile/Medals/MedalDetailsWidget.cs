@@ -21,6 +21,7 @@ public sealed class MedalDetailsWidget : Component
     [Bind] readonly Button arrow_right = null!;
     [Bind] readonly Button btn_exit = null!;
     [Bind] readonly Button mask = null!;
+    [Bind] readonly SwipeArea box = null!;
 
     List<MedalCurrentValue> medals = [];
     int place, selectIndex;
@@ -34,6 +35,7 @@ public sealed class MedalDetailsWidget : Component
     {
         arrow_left.onClick.Add(() => Turn(-1));
         arrow_right.onClick.Add(() => Turn(1));
+        box.OnSwipe = Turn;
         btn_exit.onClick.Add(() => Node.SetActive(false));
         mask.onClick.Add(() => Node.SetActive(false));
         btnGo.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, activeUrl));
@@ -44,12 +46,14 @@ public sealed class MedalDetailsWidget : Component
     {
         (this.medals, this.place, this.isMine) = (medals, place, isMine);
         Node.SetActive(true);
-        WindowMotion.Enter(Node.Find("box")!, static () => { });
+        WindowMotion.Enter(box.Node, static () => { });
         ShowMedal();
     }
 
     void Turn(int way)
     {
+        if (place + way < 0 || place + way >= medals.Count)
+            return;
         place += way;
         if (isMine)
             MedalLogic.Inst.ClearRedDotSingle(Medal.medalConfigId);
