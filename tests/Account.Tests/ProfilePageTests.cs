@@ -150,25 +150,13 @@ public sealed class ProfilePageTests : IDisposable
         Pointer.Tap(Hand.Part(window, "ScrollView")!.GetComponentInChildren<MedalWidget>()!.Node);
         Hand.See(window, "node_medal_details/box");
         var first = Hand.Text(window, "Title");
-        Swipe(-200);
-        var second = Hand.Text(window, "Title");
-        Assert.NotEqual(first, second);
-        Swipe(200);
+        Hand.Swipe(window, "node_medal_details/box", +1);
+        Assert.NotEqual(first, Hand.Text(window, "Title"));
+        Hand.Swipe(window, "node_medal_details/box", -1);
         Assert.Equal(first, Hand.Text(window, "Title"));
         // Before the first there is none.
-        Swipe(200);
+        Hand.Swipe(window, "node_medal_details/box", -1);
         Assert.Equal(first, Hand.Text(window, "Title"));
-
-        void Swipe(float way)
-        {
-            var box = Hand.Part(window, "node_medal_details/box")!;
-            var from = box.LocalToWorld(box.Rect.Centre);
-            Pointer.Down(from);
-            Pointer.Move(from + new System.Numerics.Vector2(way / 2, 0));
-            Pointer.Move(from + new System.Numerics.Vector2(way, 0));
-            Pointer.Up(from + new System.Numerics.Vector2(way, 0));
-            TestApp.Run(0.1);
-        }
     }
 
     [Fact]

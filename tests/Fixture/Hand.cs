@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
@@ -46,6 +47,19 @@ public static class Hand
 
     /// <summary>A label lies over its button, and what is tapped there is the button.</summary>
     static bool CanTap(Node node) => Pointer.Reaches(node) || Pointer.HandlerOf<IPointerClick>(node) is { } handler && handler == Pointer.HandlerOf<IPointerClick>(Over(node));
+
+    /// <param name="way">+1 for the next page.</param>
+    public static void Swipe(UIData window, string path, int way)
+    {
+        See(window, path);
+        var thing = Part(window, path)!;
+        var from = thing.LocalToWorld(thing.Rect.Centre);
+        var to = from + new Vector2(Direction.RightToLeft ? 200 : -200, 0) * way;
+        Pointer.Down(from);
+        Pointer.Move(to);
+        Pointer.Up(to);
+        TestApp.Run(0.1);
+    }
 
     public static void Type(UIData window, string path, string text)
     {

@@ -128,6 +128,11 @@ public sealed class WardrobeTests : IDisposable
         TestApp.Until(() => wished.FirstPayDisscount < 1);
         var (coins, price) = (PlayerData.Inst.gold, wished.RealPrice);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, (wished, false, false));
+        // A swipe leads to its neighbour, and back.
+        Hand.Swipe(UIDataMgr.UIChooseTheme, "preview", -1);
+        Assert.NotEqual(wished.Name, Hand.Text(UIDataMgr.UIChooseTheme, "Title"));
+        Hand.Swipe(UIDataMgr.UIChooseTheme, "preview", +1);
+        Assert.Equal(wished.Name, Hand.Text(UIDataMgr.UIChooseTheme, "Title"));
         Hand.Tap(UIDataMgr.UIChooseTheme, "act");
         Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
         TestApp.Until(() => ThemeManager.Inst.GetSkinData(wished.skinId) is { isUnlock: true } && PlayerData.Inst.gold == coins - price);
