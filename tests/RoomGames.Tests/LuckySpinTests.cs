@@ -12,6 +12,29 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
     static CRTurntableData Data => CRTurntableLogic.Inst.LogicData;
 
     [Fact]
+    public void Whoever_wants_no_notices_finds_a_mark_until_he_has_seen_the_names()
+    {
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btnTurntable");
+        Hand.Tap(UIDataMgr.UICRTurntable, "btn_comfirm");
+        var id = Hears<TurntableNoticeCreate>(Pck.RoomNoticeTurntableCreate).Turntable.Uuid;
+        Asks<TurntableSignUpRes>(Pck.RoomTurntableSignUp, new TurntableSignUpReq { turntableUuid = id });
+        Data.Reminds.Add(room, id);
+        client.Server.Advance(TimeSpan.FromSeconds(LuckySpin.SignUp));
+        Assert.False(IsMarked(UIDataMgr.UICRTurntable, "btn_winer"));
+
+        Hand.Tap(UIDataMgr.UICRTurntable, "btn_roll");
+        TestApp.Until(static () => IsMarked(UIDataMgr.UICRTurntable, "btn_winer"));
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UICRTurnableNotice));
+        Hand.Draw("marked");
+        Hand.Tap(UIDataMgr.UICRTurntable, "btn_winer");
+        Hand.See(UIDataMgr.UICRTurntableResult, "item");
+        Assert.False(IsMarked(UIDataMgr.UICRTurntable, "btn_winer"));
+
+        static bool IsMarked(UIData window, string way) => Hand.Part(window, way)!.GetComponentInChildren<RedDotItem>(true)!.IsShown;
+    }
+
+    [Fact]
     public void The_wheel_picks_each_name_once()
     {
         Hand.Tap(UIDataMgr.UIChatRoom, "games");

@@ -24,6 +24,22 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void Whoever_reads_that_somebody_would_like_to_play_can_join_him_once()
+    {
+        Asks<BingoGameOpeningHopeRes>(Pck.ROOMBINGOOpeningHope, new BingoGameOpeningHopeReq());
+        TestApp.Until(static () => Way() != null);
+        Hand.Draw("wish");
+        Way()!.onClick.Invoke();
+        var joined = Hears<NotifyBingoGameOpeningHope>(Pck.ROOMBINGONOTIFYOpeningHope);
+        Assert.Equal((PlayerData.Inst.id, true), ((int)joined.sendUser.Userid, joined.isFollow));
+        TestApp.Until(static () => Way() == null);
+
+        static Button? Way() => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<RoomMessageItem>()
+            .Where(static line => line.Message?.msg is NotifyBingoGameOpeningHope).Select(static line => line.Node.FindBelow("way")!.GetComponent<Button>()!)
+            .FirstOrDefault(static way => way.Node.ActiveInHierarchy);
+    }
+
+    [Fact]
     public void Two_people_play_a_whole_bingo()
     {
         Open("");

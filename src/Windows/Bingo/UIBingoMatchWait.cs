@@ -15,7 +15,6 @@ public sealed class UIBingoMatchWait : FixedUIBase
 
     [Bind] readonly Button _Close = null!;
     [Bind] readonly Button _myPropBtn = null!;
-    [Bind("_myPropBtn/dot")] readonly Node m_FreeBubble = null!;
     [Bind] readonly BingoTree tree = null!;
     [Bind] readonly Text _players = null!;
     [Bind] readonly Text __playerTip = null!;
@@ -48,7 +47,6 @@ public sealed class UIBingoMatchWait : FixedUIBase
     protected override void RegisterEvents()
     {
         var events = EventManager.Inst;
-        Hear(events.ShowPropBubble, ShowBubble);
         Hear(events.lostNet, OnLost);
         Hear(events.HallNetConnectError, OnLost);
         Hear(HallNet.Inst.OnReconnectEvent, OnBack);
@@ -67,7 +65,6 @@ public sealed class UIBingoMatchWait : FixedUIBase
         _raycastImag1.SetActive(false);
         ShowInfo();
         ShowDraws();
-        ShowBubble();
         StartRoutine(TellHints());
         StartRoutine(CountDown());
     }
@@ -102,8 +99,6 @@ public sealed class UIBingoMatchWait : FixedUIBase
                 return false;
         }
     }
-
-    void ShowBubble() => m_FreeBubble.SetActive(BingoMatchLogic.Inst.LogicData.GetBingoBuyGiftRedDotStatus);
 
     // Who has come
 

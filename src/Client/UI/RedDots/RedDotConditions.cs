@@ -70,7 +70,7 @@ static class RedDotConditions
         // Other games
         [RedDotType.MinigameEnterTabChange] = static _ => PlayerPrefsUtil.GetIntWithID(PPDefine.int_mingameEntranceTabRedPoint, 0, "") == 0,
         [RedDotType.GamblingPublicMsgChange] = static _ => GamblingLogic.Inst.msgCount,
-        [RedDotType.BingoProp] = static _ => BingoMatchLogic.Inst.LogicData.GetBingoBuyGiftRedDotStatus || BingoMatchLogic.Inst.LogicData.GetBingoMyPropRedDotStatus,
+        [RedDotType.BingoProp] = static tag => HasBingoNews(tag),
         [RedDotType.TravelActivity] = static _ => Travel.ChampionShipEnterModelData.Value?.isShowRedPoint == true,
         [RedDotType.TravelMapPhotoNew] = static _ => Travel.PhotoUncheckListCache.Value is { Count: > 0 },
         [RedDotType.TravelCarCanUpdate] = static _ => Travel.IsNeedRepair ? Travel.GetCanRepair() : Travel.GetCanUpgrade(out var _),
@@ -82,6 +82,10 @@ static class RedDotConditions
     /// <summary>Whoever may go into rooms, and has neither opened nor joined one, is shown the way.</summary>
     static bool HasNoRoomYet => NewModuelLogic.Inst.IsModuleActive(AccountAnimationType.ChatRoomOpenAnimation)
         && ChatRoom.CRPlazaLogic.Inst.LogicData is { HaveInitMyRoom: true, MyRoom.Value: null } rooms && rooms.GetRoomCount(ChatRoom.RoomTab.Joined) == 0;
+
+    /// <param name="tag">1 for helpers that have come, 2 for free packs; without one for both.</param>
+    static bool HasBingoNews(string tag) => BingoMatchLogic.Inst.LogicData is var bingo
+        && (tag != "2" && bingo.GetBingoMyPropRedDotStatus || tag != "1" && bingo.GetBingoBuyGiftRedDotStatus);
 
     /// <param name="tag">A stop, or with an @ before it a country.</param>
     static bool HasNewPhoto(string tag) => tag.StartsWith('@')

@@ -61,7 +61,7 @@ static class RoomLines
         NotifyVoteStart vote => new(Text("vote_started")) { User = new ClientUserTinyModel(vote.Owner) },
         NotifyEndVote vote => Result(vote),
         LightingGameSummaryRes stars => Result(stars),
-        NotifyBingoGameOpeningHope hope => new(Text("bingo_wanted")) { User = new ClientUserTinyModel(hope.sendUser) },
+        NotifyBingoGameOpeningHope hope => Wished(hope),
         string notice when message.chatType == ChatType.Announce => new(Label.Literal(NoticeOf(notice))) { Way = WayToNotice() },
         string words => new(Label.Literal(words)) { Picture = "shield" },
         _ => new(""),
@@ -165,6 +165,22 @@ static class RoomLines
         };
 
     // Games
+
+    /// <summary>Whoever would like to play too says so, once.</summary>
+    static RoomLine Wished(NotifyBingoGameOpeningHope hope)
+    {
+        IUserModel user = new ClientUserTinyModel(hope.sendUser);
+        return new(Text("bingo_wanted"))
+        {
+            User = user,
+            Way = hope.isFollow || user.IsMySelf ? null : (Text("bingo_me_too"), () =>
+            {
+                hope.isFollow = true;
+                RoomBingoLogic.GameOpeningHope(true);
+            }
+            ),
+        };
+    }
 
     /// <summary>It rolls for whoever sees it fall; later it lies there.</summary>
     static RoomLine Rolled(ClientJoyModel dice)

@@ -74,6 +74,7 @@ public sealed class CRGfitItem : BaseBehaviour
         {
             PropLabelType.Week => ("gift_star", "#F27F0C"),
             PropLabelType.Lucky => ("gift_lucky", "#E03B82"),
+            _ when gift.IsCrowdFund > 0 => ("gift_together", "#7A4BE0"),
             _ when gift.GiftType == 2 => ("gift_free", "#1FA455"),
             _ => ("", ""),
         };
