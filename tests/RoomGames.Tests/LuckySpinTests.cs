@@ -18,7 +18,10 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
         Hand.Tap(UIDataMgr.UICRJoyCenter, "btnTurntable");
         Hand.Tap(UIDataMgr.UICRTurntable, "btn_comfirm");
         var id = Hears<TurntableNoticeCreate>(Pck.RoomNoticeTurntableCreate).Turntable.Uuid;
-        Asks<TurntableSignUpRes>(Pck.RoomTurntableSignUp, new TurntableSignUpReq { turntableUuid = id });
+        using var zoe = Wait(() => LocalServer.Tests.RoomClient.Open(client.Server, "device of Zoe"));
+        Wait(() => zoe.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
+        foreach (var visitor in (LocalServer.Tests.RoomClient[])[ben, zoe])
+            Assert.Equal(Code.Succ, (Code)Wait(() => visitor.Ask<TurntableSignUpRes>(Pck.RoomTurntableSignUp, new TurntableSignUpReq { turntableUuid = id })).Code);
         Data.Reminds.Add(room, id);
         client.Server.Advance(TimeSpan.FromSeconds(LuckySpin.SignUp));
         Assert.False(IsMarked(UIDataMgr.UICRTurntable, "btn_winer"));
