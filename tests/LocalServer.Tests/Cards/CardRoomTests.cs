@@ -70,6 +70,25 @@ public sealed class CardRoomTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task The_dealer_gets_what_the_others_lose_and_pays_what_they_win()
+    {
+        host.Play((Purse purse) => purse.Give(ana.Id, "test", Reason.Welcome, Amount.Coins(3_000_000)));
+        var before = Coins;
+        using var line = await Enter();
+        await line.Next<QuickEnterRoomResponse>();
+        line.SendBytes(Frame(MessageTypeV2.MinibetBankUp, new BankUpRequest { Money = 3_000_000 }));
+        Assert.Equal(1, (await line.Next<BankUpResponse>()).queueNum);
+        // The dealer before him stays for some rounds. He says nothing, and is the dealer for one.
+        host.Advance(TimeSpan.FromMinutes(10));
+        MiniBetGameRoomData shown;
+        do
+            shown = (await line.Next<GameChaneStatusResponse>()).Data;
+        while (shown.gameStatus.Status != GameStatus.GameResult || shown.seatPlayers[0].playerInfo.Idx != ana.Id);
+        Assert.Equal(before + shown.Result.Players.Single(player => player.Idx == ana.Id).Money, Coins);
+        Assert.Equal(0, host.Play((LaidCoins laid) => laid.Of(CardBookings.Game, ana.Id)));
+    }
+
+    [Fact]
     public async Task Chips_come_back_once_when_the_server_ends()
     {
         var before = Coins;

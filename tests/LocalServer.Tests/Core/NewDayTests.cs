@@ -82,25 +82,33 @@ public sealed class NewDayTests : TwoPlayersTests
     }
 
     [Fact]
-    public Task Purchases_of_lucky_draws()
+    public async Task Purchases_of_lucky_draws()
     {
         // The first day of a season, so that it goes on tomorrow.
         while (IsOpen())
             host.Advance(TimeSpan.FromDays(1));
         while (!IsOpen())
             host.Advance(TimeSpan.FromDays(1));
-        var number = host.Play((Offers offers) => offers.LuckyDraw!.Product);
+        var product = host.Play((Offers offers) => offers.LuckyDraw!.Product);
+        await IsCountedByDay(5, () => Buy(product));
+
+        bool IsOpen() => host.Play((LuckyDraws draws) => draws.IsOpen);
+    }
+
+    [Fact]
+    public Task Full_tanks_for_the_journey() => IsCountedByDay(1, () => Buy(521));
+
+    Task<bool> Buy(int number)
+    {
         var product = host.Play((Products products) => products.Find(number))!;
-        return IsCountedByDay(5, () => Task.FromResult(host.Play((Happenings happenings) =>
+        return Task.FromResult(host.Play((Happenings happenings) =>
         {
             var purchase = new Purchase(ann.Id, product, null, 0);
             happenings.Tell(purchase);
             if (purchase.Refusal == null)
                 happenings.Tell(new Sale(ann.Id, product, null!, null));
             return purchase.Refusal == null;
-        })));
-
-        bool IsOpen() => host.Play((LuckyDraws draws) => draws.IsOpen);
+        }));
     }
 
     static int Code(System.Text.Json.Nodes.JsonNode answer) => answer["resultCode"]!.GetValue<int>();
