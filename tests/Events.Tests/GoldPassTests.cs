@@ -60,6 +60,22 @@ public sealed class GoldPassTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Each_level_beyond_the_last_brings_its_coins_once()
+    {
+        client.PlayGame();
+        PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
+        TestApp.Until(static () => Pass.accountRewardModels.GetList().Count > 0);
+        Assert.Equal([900, 0, 300], ((int[])[33_000, 33_000, 34_000]).Select(experience =>
+        {
+            client.Server.Play((Database database) => database.Execute($"UPDATE passes SET experience = {experience} WHERE player = {PlayerData.Inst.id}"));
+            var before = client.CoinsOf(PlayerData.Inst.id);
+            PlazaHttpRequest.Inst.GoldPassReceiveGolds(0, GoldPassInfoModel.Instance.goldPassConfig.id.Value);
+            TestClient.Settle();
+            return client.CoinsOf(PlayerData.Inst.id) - before;
+        }));
+    }
+
     [Theory]
     [InlineData(1, 6, 12)]
     [InlineData(5, 19, 30)]

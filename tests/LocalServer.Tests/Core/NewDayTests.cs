@@ -1,4 +1,5 @@
 using GameHall;
+using Vorna.LocalServer.Ludo;
 using VornaSwagger;
 using Web;
 
@@ -97,6 +98,17 @@ public sealed class NewDayTests : TwoPlayersTests
 
     [Fact]
     public Task Full_tanks_for_the_journey() => IsCountedByDay(1, () => Buy(521));
+
+    [Fact]
+    public Task A_first_game_that_brings_more_for_the_gold_pass() => IsCountedByDay(1, () =>
+    {
+        const int usual = 100;
+        var before = Experience();
+        host.Play((Happenings happenings) => happenings.Tell(new GameEnded(ann.Id, new TableRequest(ChessGame.RoomType.Normal, TableMode.Public, 100, []), 2, false, 0)));
+        return Task.FromResult(Experience() - before > usual);
+
+        long Experience() => host.Play((Database database) => database.Number($"SELECT sum(experience) FROM passes WHERE player = {ann.Id}"));
+    });
 
     Task<bool> Buy(int number)
     {
