@@ -42,6 +42,7 @@ public sealed class KilledServerTests : EveningInRoom
         BagLogic.Inst.UseItem(Card, 1, CardType, BagLogic.Inst.LogicData.Get(Card)!.Protocol);
         Hears<NoticeLightingGame>(Pck.RoomNoticeLightingGame);
         Assert.Equal(2, CountOf(PlayerData.Inst.id, GoodsKind.RoomCards, Card));
+        Hand.See(UIDataMgr.UIChatRoom, "m_controlBtn");
         TestApp.Run(10);
         var (vote, score, coins) = (VoteLogic.Inst.LogicData.model.Value!.Uuid, ScoreOfBen, CountOf(PlayerData.Inst.id, GoodsKind.Coins));
         Assert.True(score > 20);
@@ -49,6 +50,7 @@ public sealed class KilledServerTests : EveningInRoom
         KillAndStart();
 
         Assert.Equal(3, CountOf(PlayerData.Inst.id, GoodsKind.RoomCards, Card));
+        Assert.False(Hand.Shows(UIDataMgr.UIChatRoom, "m_controlBtn"));
         Assert.Equal(coins, CountOf(PlayerData.Inst.id, GoodsKind.Coins));
         TestApp.Until(() => VoteLogic.Inst.LogicData is { IsRunning: true, model.Value: { freeTickets: 4 } running } && running.Uuid == vote && ScoreOfBen >= score);
         // Guests help too.

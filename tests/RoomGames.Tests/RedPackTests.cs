@@ -77,6 +77,23 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
         Assert.Equal(Expired, Open(pack));
     }
 
+    [Fact]
+    public void Whoever_has_opened_ten_today_is_told_so()
+    {
+        Drop();
+        var today = client.Server.Play((ServerClock clock) => clock.Today);
+        client.Server.Play((Claims claims) => claims.Add(PlayerData.Inst.id, $"red packs {today}", 10));
+        Hand.Tap(UIDataMgr.UIChatRoom, "btn_mail");
+        client.Server.Advance(wait);
+        Hand.Tap(UIDataMgr.UIRedPack, "btn_open");
+        Hand.See(UIDataMgr.UIRedPack, "Empty");
+        Assert.Equal(LocalizationManager.GetLocalizationData("red_pack_enough"), Hand.Text(UIDataMgr.UIRedPack, "why"));
+        TestApp.Run(0.3);
+        Hand.Draw("enough");
+        Hand.Tap(UIDataMgr.UIRedPack, "btn_close");
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIChatRoom, "btn_mail"));
+    }
+
     int PartsLeft(string pack) =>
         10 - client.Server.Play((KeptPlay kept) => kept.Left<LocalServer.RedPack.Kept>().Single(left => left.Id == pack).State.Opened.Length);
 

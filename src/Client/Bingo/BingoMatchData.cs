@@ -37,6 +37,9 @@ public sealed class BingoMatchData
             allPropsList.RemoveAll(static pack => pack.spentType == Film);
     }
 
+    /// <summary>The tab of the helpers that was open last: 0 to get some, 1 for one's own.</summary>
+    public int HelpersTab { get; set; } = 1;
+
     /// <summary>Whether a free pack waits.</summary>
     public bool GetBingoBuyGiftRedDotStatus => allPropsList.Exists(static pack => pack is { spentType: 0, canBuy: true });
 

@@ -40,7 +40,8 @@ public sealed class BingoRankItemWidget : Component
         UpdateLike();
     }
 
-    public void UpdateLike()
+    /// <param name="liked">Who has just got a heart.</param>
+    public void UpdateLike(int liked = 0)
     {
         var info = PlayerData.Inst.LikeData.GetCache(id);
         var today = info?.todayLikesCount ?? 0;
@@ -48,5 +49,10 @@ public sealed class BingoRankItemWidget : Component
         btnLike.Interactable = today < ConstValue.LIKE_LIMIT_TIMES;
         btnLike.Node.SetActive(id != PlayerData.Inst.id);
         heart.Color = StyleSheet.Colour(today > 0 ? "rose" : "ink-faint");
+        if (liked != id)
+            return;
+        heart.Node.KillTweens();
+        heart.Node.Scale = new(1.7f);
+        heart.Node.ScaleTo(1, 0.5f).With(Eases.OutBack);
     }
 }

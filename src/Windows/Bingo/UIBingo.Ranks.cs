@@ -32,7 +32,7 @@ public sealed partial class UIBingo
     void RegisterRanks()
     {
         Hear(EventManager.Inst.LikeInfoListUpdate, _ => UpdateLikes());
-        Hear(EventManager.Inst.LikeOtherUpdate, _ => UpdateLikes());
+        Hear(EventManager.Inst.LikeOtherUpdate, like => UpdateLikes(like.likedAccountId));
     }
 
     void OnClickTop3()
@@ -71,9 +71,10 @@ public sealed partial class UIBingo
         });
     }
 
-    void UpdateLikes()
+    /// <param name="liked">Whose heart beats.</param>
+    void UpdateLikes(int liked = 0)
     {
         foreach (var row in rankRows.Children.Where(static row => row.ActiveSelf))
-            row.GetComponent<BingoRankItemWidget>()!.UpdateLike();
+            row.GetComponent<BingoRankItemWidget>()!.UpdateLike(liked);
     }
 }

@@ -7,7 +7,7 @@ namespace Vorna;
 // At a hosted table the players talk. Its microphone floats over the cards, and a finger moves it.
 public sealed partial class UIBingo
 {
-    const float SpeaksFor = 1, ListAside = 118;
+    const float SpeaksFor = 1, ListAside = 118, CardsCome = 0.6f;
 
     [Bind] readonly Button btn_mic = null!;
     [Bind("btn_mic")] readonly DragAndAdsorb micPlace = null!;
@@ -39,8 +39,17 @@ public sealed partial class UIBingo
     void JoinVoiceChannel()
     {
         btn_mic.Node.SetActive(HasVoices);
+        if (HasVoices)
+            After(CardsCome, KeepMicOffCards);
         if (HasVoices && voiceToken == null)
             Logic.RequestVideoSDK();
+    }
+
+    /// <summary>Until he has chosen a place for it. Three cards and more reach to the edge.</summary>
+    void KeepMicOffCards()
+    {
+        if (!micPlace.IsPlaced && !micPlace.IsGliding && Logic.LogicData.MicPosition == default)
+            micPlace.GiveWay(FreePlace.Find(btn_mic.Node, Node, btn_mic.Node.AnchoredPosition, micPlace.Reach));
     }
 
     void OnJoinVoiceChannel(VoiceSDK vendor, string token, string channel)

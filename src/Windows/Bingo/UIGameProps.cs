@@ -14,7 +14,11 @@ public sealed class UIGameProps : PopupUIBase, IOpensWith<bool>
     protected override void InitComponent()
     {
         Bind(rule, OnRuleBtnDown);
-        tabs.onIndexChanged.Add(static index => EventManager.Inst.OnGamePropsChanged.Invoke(index));
+        tabs.onIndexChanged.Add(static index =>
+        {
+            BingoMatchLogic.Inst.LogicData.HelpersTab = index;
+            EventManager.Inst.OnGamePropsChanged.Invoke(index);
+        });
         own.OnMore = () => tabs.ChangeTog(0);
     }
 
@@ -31,7 +35,7 @@ public sealed class UIGameProps : PopupUIBase, IOpensWith<bool>
         BingoMatchData.OnLoginRequestInfo();
         buy.IsAdEvent = withFilms;
         buy.Show();
-        tabs.ChangeTog(BingoMatchLogic.Inst.LogicData.GetBingoBuyGiftRedDotStatus ? 0 : 1);
+        tabs.ChangeTog(BingoMatchLogic.Inst.LogicData.GetBingoBuyGiftRedDotStatus ? 0 : BingoMatchLogic.Inst.LogicData.HelpersTab);
     }
 
     protected override bool HandleMsg(object key, object?[]? objs)

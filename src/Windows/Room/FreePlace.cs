@@ -16,7 +16,7 @@ static class FreePlace
     public static Vector2 Find(Node floating, Node page, Vector2 usual, Vector2 reach)
     {
         var area = floating.Parent!;
-        var taken = page.All().Where(IsNeeded).Select(node => (From: Seen(node, node.Rect.Min), To: Seen(node, node.Rect.Max))).ToList();
+        var taken = page.All().Except(floating.All()).Where(IsNeeded).Select(node => (From: Seen(node, node.Rect.Min), To: Seen(node, node.Rect.Max))).ToList();
         var half = floating.Size / 2;
         return Places(usual, reach).MinBy(place => taken.Sum(box => Common(Vector2.Min(box.From, box.To), Vector2.Max(box.From, box.To), place - half, place + half)));
 

@@ -21,7 +21,10 @@ public sealed class UIRoomMinify : BaseUI
     [Bind] readonly Node voices = null!;
     [Bind("floating")] readonly DragAndAdsorb place = null!;
 
-    bool isQuiting;
+    /// <summary>A finger has scrolled or has opened something else, and the page has come to rest since.</summary>
+    const double AfterTouch = 1;
+
+    bool isQuiting, isChecked = true;
     string? page;
     Vector2 usual;
 
@@ -71,6 +74,13 @@ public sealed class UIRoomMinify : BaseUI
     protected override void OnUpdate()
     {
         place.Node.SetActive(!UIManager.Inst.HasOpenedPopup);
+        if (Pointer.IsDown || Pointer.SinceLastPress < AfterTouch)
+            isChecked = false;
+        else if (!isChecked)
+        {
+            isChecked = true;
+            KeepOutOfTheWay();
+        }
         if (page == UIManager.Inst.CurrentUI)
             return;
         page = UIManager.Inst.CurrentUI;

@@ -40,8 +40,12 @@ public sealed class MemberTeamLogic : SingletonLogic<MemberTeamLogic, MemberTeam
     /// <summary>The player has seen that he has reached a level.</summary>
     public static void PlayerUpgradeConfirm(int level) => Room.NoticedLevelUp(level, null);
 
-    /// <summary>The great gifts are those of the room that he leaves.</summary>
-    public void Clear() => LogicData.bigGiftsEvents.Value?.Clear();
+    /// <summary>What is known is of the room that he leaves.</summary>
+    public void Clear()
+    {
+        LogicData.bigGiftsEvents.Value?.Clear();
+        LogicData.memberGroupInfo.Value = null;
+    }
 }
 
 public sealed class MemberTeamData

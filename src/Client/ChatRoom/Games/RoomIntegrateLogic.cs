@@ -16,7 +16,8 @@ public sealed class RoomIntegrateLogic : SingletonLogic<RoomIntegrateLogic, Room
     public static string Plain(long number) => number.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
 
     /// <summary>Page 0 begins anew. A page that comes again takes the place of what it brought before, and the list stays in the order of the pages.</summary>
-    public void RequestIntegrateCommunityRecord(int pageId, Action? success) => RoomLogic.RequestIntegrateCommunityRecord(pageId, reply =>
+    /// <param name="success">Learns how many rows the page has.</param>
+    public void RequestIntegrateCommunityRecord(int pageId, Action<int>? success) => RoomLogic.RequestIntegrateCommunityRecord(pageId, reply =>
     {
         var (list, pages) = (LogicData.recordList.Value!, LogicData.recordPageNum.Value!);
         if (reply.Page == 0)
@@ -26,9 +27,10 @@ public sealed class RoomIntegrateLogic : SingletonLogic<RoomIntegrateLogic, Room
         }
         var start = pages.Where(page => page.Key < reply.Page).Sum(static page => page.Value);
         list.RemoveRange(start, pages.GetValueOrDefault(reply.Page));
-        pages[reply.Page] = reply.Records.Count;
-        list.InsertRange(start, reply.Records);
-        success?.Invoke();
+        var fresh = reply.Records.Without(list[..start], static record => (record.PointsType, record.Timestamp, record.Points)).ToList();
+        pages[reply.Page] = fresh.Count;
+        list.InsertRange(start, fresh);
+        success?.Invoke(reply.Records.Count);
     });
 
     /// <summary>What the player has earned with the club of a room, unless he has left that room meanwhile.</summary>

@@ -88,6 +88,8 @@ public sealed partial class RoomData
     /// <summary>He is in, or back on a new line.</summary>
     public void OnLoginResponse(LogInRes res)
     {
+        // If there are lights, he is told of them anew.
+        roomNoticeLightingGame.Value = null;
         Apply(res.User, res.Room, res.micLists, res.micLockedLists, reConnect, res.preEnter);
         if (res.preEnter)
             EventManager.Inst.WaterfallRoomPreEnter.Invoke(true);

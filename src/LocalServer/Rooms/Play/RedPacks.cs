@@ -32,7 +32,9 @@ sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims cl
 
     static string DayOf(GameDay day) => $"red packs {day}";
 
-    bool Sees(RoomGuest guest, RedPack pack) => !guest.Blocked.Contains(pack.Sender.Person.Id) && claims.CountOf(guest.Person.Id, DayOf(clock.Today)) < MostOfDay;
+    bool HasEnough(RoomGuest guest) => claims.CountOf(guest.Person.Id, DayOf(clock.Today)) >= MostOfDay;
+
+    bool Sees(RoomGuest guest, RedPack pack) => !guest.Blocked.Contains(pack.Sender.Person.Id) && !HasEnough(guest);
 
     /// <summary>Whether a pack lies there of which something is left.</summary>
     public bool IsOnIn(Room room) => packs.GetValueOrDefault(room, []).Exists(static pack => pack.Left > 0);
@@ -151,6 +153,8 @@ sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims cl
     [RoomCommand(Pck.RoomRpUnpack)]
     Answer<UnpackRedPackRes> Open(RoomGuest guest, UnpackRedPackReq request)
     {
+        if (HasEnough(guest))
+            return Code.PROPUseDayLimit;
         if (Find(guest, request.Uuid) is not { } pack || !Sees(guest, pack))
             return Expired;
         if (clock.Seconds < pack.Opens)

@@ -44,7 +44,7 @@ public sealed class UIAuctionRecord : MovePopup
         }
         if (reply.Lists.Count > 0)
             page = reply.Page;
-        list.AddRange(reply.Lists);
+        list.AddRange(reply.Lists.Without(list, static record => (record.AuctionId, record.Timestamp, record.Score)));
         done?.Invoke(list.Count);
         view.LoadsWhenSeen = reply.Lists.Count >= PageSize;
         view.RefreshView(list.Count);

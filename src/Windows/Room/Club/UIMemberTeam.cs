@@ -104,6 +104,7 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
         ShowName();
         text_own.Key = IsOwner ? "club_our_week" : "points_my_tasks";
         tabGroup.index = tab == OfAll ? 1 : 0;
+        card.Node.SetActive(false);
         if (Logic.LogicData.memberGroupInfo.Value is { } known)
             ShowCard(known);
         AdRewardLogic.Inst.Register(AdType.ChatRoom);
@@ -185,6 +186,7 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
 
     void ShowCard(RespMemberGroupInfo info)
     {
+        card.Node.SetActive(true);
         var isOwner = info.Role == (int)UserRoleEnum.Owner;
         var user = info.User ?? new MGInfoUser();
         var band = GetLevelBGIndex(user.Level);

@@ -67,15 +67,14 @@ public sealed class UIRoomIntegrateRecord : MovePopup
 
     void Ask(int page, Action<int>? done)
     {
-        var before = page == 0 ? 0 : Records.Count;
-        RoomIntegrateLogic.Inst.RequestIntegrateCommunityRecord(page, () =>
+        RoomIntegrateLogic.Inst.RequestIntegrateCommunityRecord(page, rows =>
         {
             if (IsDestroyed)
                 return;
-            if (page == 0 || Records.Count > before)
+            if (page == 0 || rows > 0)
                 curPageIndex = page;
             done?.Invoke(Records.Count);
-            view.LoadsWhenSeen = Records.Count - before >= PageSize;
+            view.LoadsWhenSeen = rows >= PageSize;
             view.RefreshView(Records.Count);
             empty.SetActive(Records.Count == 0);
         });

@@ -46,7 +46,11 @@ public sealed class VipHandler : IBaseHandler
 
     static void Refuse(ErrorCode code)
     {
-        HallData.Inst.m_leaveVipRoomAct = null;
+        var hall = HallData.Inst;
+        hall.m_leaveVipRoomAct = null;
+        // What he has tried at his table he can try again.
+        foreach (var own in new[] { hall.myVipRoomInfo, hall.myVipBingoRoomInfo }.OfType<VipRoomData>())
+            Tell(LobbyOf(own.gameId), VipRoomOp.SHOWMYROOM, own);
         if (code == ErrorCode.AccountBeFrozen)
         {
             UIManager.Inst.ShowMsgBox(new MsgBoxInfo { MsgBoxType = MsgBoxType.OK, MsgValueFrom = MsgValueFrom.Toast, TextValue = "ids_toast_account_frozen" });

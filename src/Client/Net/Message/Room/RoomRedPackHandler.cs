@@ -11,7 +11,7 @@ namespace VornaRoom.Net.Message.Handle;
 /// <summary>The red packs of the room.</summary>
 public sealed class RoomRedPackHandler : IBaseHandler
 {
-    public const int Expired = 1109, Empty = 1110, AlreadyOpened = 1111;
+    public const int Expired = 1109, Empty = 1110, AlreadyOpened = 1111, EnoughToday = (int)Code.PROPUseDayLimit;
 
     static RedPackData Packs => RedPackLogic.Inst.LogicData;
 
@@ -44,7 +44,7 @@ public sealed class RoomRedPackHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomRpUnpack)]
     static void OnUnpackRedPack(UnpackRedPackRes res)
     {
-        if (res.Code is (int)Code.Succ or Expired or Empty or AlreadyOpened)
+        if (res.Code is (int)Code.Succ or Expired or Empty or AlreadyOpened or EnoughToday)
             Packs.Try(res.Code == (int)Code.Succ ? res.Coin : 0);
     }
 

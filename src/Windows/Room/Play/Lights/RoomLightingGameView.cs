@@ -51,6 +51,11 @@ public sealed class RoomLightingGameView : BaseBehaviour
         After(TipTime, () => m_tipPanel.Node.SetActive(false));
         Hear(EventManager.Inst.RefreshPlayerCard, (_, _) => ShowPanel());
         Hear(EventManager.Inst.JumpChatRoom, _ => Leave());
+        Hear(Room.roomNoticeLightingGame, _ =>
+        {
+            if (Room.roomNoticeLightingGame.Value == null)
+                Node.Destroy();
+        });
         ShowPanel();
         Count();
         Every(1, 1, Count);

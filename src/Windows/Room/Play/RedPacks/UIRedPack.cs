@@ -32,6 +32,8 @@ public sealed class UIRedPack : PopupUIBase
     [Bind] readonly Node OpenDetails = null!;
     [Bind] readonly Node ContentDetails = null!;
     [Bind] readonly Node Empty = null!;
+    [Bind("Empty/why")] readonly Text why = null!;
+    [Bind("Empty/next")] readonly Text next = null!;
     [Bind] readonly List view = null!;
     [Bind] readonly Node front = null!;
     [Bind] readonly SimpleVideoPlayer film = null!;
@@ -102,7 +104,7 @@ public sealed class UIRedPack : PopupUIBase
     {
         if (current_red_pack_model is not { } pack)
         {
-            Show(Empty);
+            ShowEmpty();
             return;
         }
         Show(Closed);
@@ -123,12 +125,19 @@ public sealed class UIRedPack : PopupUIBase
             each.SetActive(each == face);
     }
 
+    /// <param name="hadEnough">The pack is not empty, but he has opened as many as one may in a day.</param>
+    void ShowEmpty(bool hadEnough = false)
+    {
+        (why.Key, next.Key) = hadEnough ? ("red_pack_enough", "red_pack_tomorrow") : ("red_pack_empty", "red_pack_next");
+        Show(Empty);
+    }
+
     void OnUnpack(UnpackRedPackRes reply)
     {
         if (reply.Code == (int)Code.Succ)
             Open(reply.Coin);
-        else if (reply.Code is RoomRedPackHandler.Expired or RoomRedPackHandler.Empty or RoomRedPackHandler.AlreadyOpened)
-            Show(Empty);
+        else if (reply.Code is RoomRedPackHandler.Expired or RoomRedPackHandler.Empty or RoomRedPackHandler.AlreadyOpened or RoomRedPackHandler.EnoughToday)
+            ShowEmpty(reply.Code == RoomRedPackHandler.EnoughToday);
     }
 
     void Open(int coins)
