@@ -75,4 +75,26 @@ public sealed class ContestTests : OnTheRoad
         TestApp.Until(() => hasGoneOn);
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void One_that_ends_while_the_server_is_down_tells_its_result_as_soon_as_it_is_back()
+    {
+        SetOut(stop: 120, car: 12);
+        ServerTime.Follow(client);
+        Find(1000);
+        GoTo(Contest.End - TimeSpan.FromSeconds(10));
+        Open();
+        Hand.See(UIDataMgr.UITravelActivity, "meRankItem");
+        var end = Contest.End;
+        client.StopServer();
+        TimeHelper.SyncServerTime(end.AddSeconds(5).ToUnixTimeMilliseconds());
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UITravelActivity, "txtDisplay"));
+        TestApp.Run(3);
+        client.StartServer();
+        GoTo(end.AddSeconds(20));
+        ServerTime.Follow(client);
+        Hand.See(UIDataMgr.UIGetObject, "btn_close");
+        Assert.Contains(" 1 ", Hand.Text(UIDataMgr.UIGetObject, "content"));
+        Hand.Draw("result");
+    }
 }

@@ -46,6 +46,7 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
     {
         Hear(Logic.LogicData.ChampionShipRankModelData.New(), OnReceiveData);
         HearError(VornaSwaggerProtocal.ChampionShipReceiveReward, OnErrorReceive);
+        Hear(HallNet.Inst.OnReconnectEvent, LookAgain);
     }
 
     public void Display(Action? closeAction)
@@ -149,6 +150,15 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
         UIManager.Inst.ToastByID("ids_toast_travel_activity_expired", ToastDelayType.ShortDelay);
         UIManager.Inst.CloseUIForms(UIDataMgr.UITravelActivity);
         return true;
+    }
+
+    /// <summary>While there was no line others went on, and it can have ended.</summary>
+    void LookAgain()
+    {
+        if (model?.championShipConfig is { } config && TimeHelper.ServerSeconds >= config.endTimeSpan)
+            ShowResult();
+        else
+            Logic.RequestChampionRank();
     }
 
     /// <summary>It has ended before his eyes: he sees all places, and what his own has brought.</summary>
