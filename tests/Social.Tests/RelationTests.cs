@@ -73,4 +73,17 @@ public sealed class RelationTests : IDisposable
         Assert.Equal(1, UIManager.Inst.GetPopSequenceCount(waiting => waiting.arg is RelationLvChangeData) + (UIManager.Inst.ExistUI(UIDataMgr.UIRelationLvChange) ? 1 : 0));
         Assert.Equal(1, GameData.Inst.GetGameFriendById(friends[0])!.intimacyLevel);
     }
+
+    [Fact]
+    public void Who_is_nearly_closer_is_named_in_a_quiet_moment_and_a_tap_leads_to_him()
+    {
+        var window = UIDataMgr.UIRemindRelationWillChangeSingle;
+        RelationLogic.Inst.LogicData.LoginFirstFriendResNoReceive = false;
+        TestApp.Until(() => Friend != null);
+        Friend.intimacyLevelWarn = 1;
+        RelationLogic.Inst.BatchInsetGradeWarnMessage([Friend], false);
+        Hand.See(window, "txtContent");
+        Hand.Tap(window, "btnConfirm");
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIPrivateChatSession) && !UIManager.Inst.ExistUI(window));
+    }
 }
