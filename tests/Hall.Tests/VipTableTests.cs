@@ -63,6 +63,9 @@ public sealed class VipTableTests : IDisposable
 
         client.Server.Advance(TimeSpan.FromSeconds(16));
         TestApp.Until(() => Own?.Players.Count == 2);
+        Hand.Tap(UIDataMgr.UIVipRoom, "hello");
+        TestApp.Until(static () => Lobby.GetComponentsInChildren<VipMyRoom>().First().Node.GetComponentsInChildren<UIVipRoomPlayerItem>()
+            .Any(static seat => seat.PlayerId == PlayerData.Inst.id && seat.Node.FindBelow("ProText")!.ActiveInHierarchy));
         HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Leave, new VipRoomRequestData { roomid = Own!.Roomid }, false);
         TestApp.Until(() => Own == null && PlayerData.Inst.gold == coins);
         Assert.True(Lobby.FindBelow("bottom")!.ActiveInHierarchy);
