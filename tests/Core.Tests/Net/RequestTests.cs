@@ -230,4 +230,22 @@ public sealed class RequestTests : IDisposable
         var text = Secrets.Mask("""{"data":{"id":5,"token":"abc\"d","accountToken": "x","mobile":123,"email":"a@b","pinCode":null,"name":"Ann"},"sign":"cut""");
         Assert.Equal("""{"data":{"id":5,"token":"***","accountToken": "***","mobile":"***","email":"***","pinCode":"***","name":"Ann"},"sign":"***""" + "\"", text);
     }
+
+    [Theory]
+    [InlineData("""{\"token\":\"abc\",\"id\":5}""", """{\"token\":"***",\"id\":5}""")]
+    [InlineData("GET /a?id=5&myTokens=abc&Sign=x y", "GET /a?id=5&myTokens=***&Sign=*** y")]
+    [InlineData("a.b+c@d.example.org,e@f.gh+i@j.kl and m@n", "***,****** and m@n")]
+    public void Secrets_are_found_wherever_they_stand(string text, string masked) => Assert.Equal(masked, Secrets.Mask(text));
+
+    [Theory]
+    [InlineData("token")]
+    [InlineData("a.b")]
+    [InlineData("\\")]
+    [InlineData("a@")]
+    [InlineData("&token")]
+    public void A_long_text_without_secrets_is_soon_looked_through(string part)
+    {
+        var text = "\"" + string.Concat(Enumerable.Repeat(part, 200_000));
+        Assert.Equal(text, Secrets.Mask(text));
+    }
 }

@@ -168,13 +168,15 @@ public static partial class KestroHelper
 
     const string LinkPattern = @"(http|ftp|https):\/\/[\w]+(.[\w]+)([\w\-\.,@?・^=%&:/~\+#]*[\w\-\@?^=%&/~\+#])";
 
-    static readonly Regex link = new(LinkPattern, RegexOptions.NonBacktracking);
-    static readonly Regex linkInAnyCase = new(LinkPattern, RegexOptions.NonBacktracking | RegexOptions.IgnoreCase);
+    /// <summary>They stay as quick as they are however a stranger writes, and take megabytes for that; so they are made when there is a link.</summary>
+    static readonly Lazy<Regex> link = new(static () => new(LinkPattern, RegexOptions.NonBacktracking)), linkInAnyCase = new(static () => new(LinkPattern, RegexOptions.NonBacktracking | RegexOptions.IgnoreCase));
 
-    public static bool IsURL(string input) => link.IsMatch(input);
+    static bool MayHoldLink(string text) => text.Contains("://", StringComparison.Ordinal);
+
+    public static bool IsURL(string input) => MayHoldLink(input) && link.Value.IsMatch(input);
 
     /// <summary>Each link of a text once.</summary>
-    public static List<string> GetURLFromContent(string content) => [.. linkInAnyCase.Matches(content).Select(match => match.Value).Distinct()];
+    public static List<string> GetURLFromContent(string content) => MayHoldLink(content) ? [.. linkInAnyCase.Value.Matches(content).Select(match => match.Value).Distinct()] : [];
 
     // Durations
 
