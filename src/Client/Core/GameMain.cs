@@ -160,11 +160,9 @@ public sealed class GameMain : BaseBehaviour
 
     static void LoadCountries()
     {
-        var text = AssetLoader.LoadText("Txts/AllCountryInfo");
-        if (text.Length == 0)
-            return;
-        PlayerPrefs.SetString(PPDefine.NationalityList, text);
-        PlazaHttpRequest.Inst.OnCountryRes(text, false);
+        // It once lay in the settings too, which are written whole at each change.
+        PlayerPrefs.DeleteKey(PPDefine.NationalityList);
+        PlazaHttpRequest.Inst.OnCountryRes(AssetLoader.LoadText("Txts/AllCountryInfo"));
     }
 
     protected override void OnEnabled()

@@ -10,7 +10,6 @@ public sealed partial class PlazaHttpRequest
 {
     const int MostConfigTries = 3;
     const float PauseBetweenConfigTries = 30;
-    const string CountriesKey = "NationalityList";
 
     // Countries
 
@@ -32,22 +31,19 @@ public sealed partial class PlazaHttpRequest
     }
 
     public void RequestCountryInfo() => HttpRequestManager.Inst.StartHttpRequest(HttpHead.AccountUrl + HttpBody.SundryInfo + HttpFix.NationalityList, "",
-        text => OnCountryRes(text, true),
-        _ => OnCountryRes(PlayerPrefs.GetString(CountriesKey, ""), false));
+        OnCountryRes, static _ => TakeCountries(PlayerData.Inst.countryDatas));
 
-    /// <param name="fallback">Take the stored list when this one is no good.</param>
-    public void OnCountryRes(string text, bool fallback)
+    /// <summary>The list that came with the program stays when this one is no good.</summary>
+    public void OnCountryRes(string text)
     {
-        if (Utils.ToJsonData(text) is not JsonObject reply || CodeOf(reply) != ErrorCodeDefine.Success)
-        {
-            if (fallback)
-                OnCountryRes(PlayerPrefs.GetString(CountriesKey, ""), false);
-            return;
-        }
-        if ((reply["data"] as JsonObject)?["result"]?.Deserialize<List<NationalityModel>>(Utils.JsonSerializerOptions) is not { Count: > 0 } countries)
-            return;
+        var reply = Utils.ToJsonData(text) as JsonObject;
+        var isGood = reply != null && CodeOf(reply) == ErrorCodeDefine.Success;
+        var countries = isGood ? (reply!["data"] as JsonObject)?["result"]?.Deserialize<List<NationalityModel>>(Utils.JsonSerializerOptions) : null;
+        TakeCountries(countries is { Count: > 0 } ? countries : PlayerData.Inst.countryDatas);
+    }
 
-        PlayerPrefs.SetString(CountriesKey, text);
+    static void TakeCountries(List<NationalityModel> countries)
+    {
         PlayerData.Inst.countryDatas = countries;
         var chosen = PPDefine.GetUserCountryID();
         if (countries.Find(country => country.id == chosen) is not { } own)
