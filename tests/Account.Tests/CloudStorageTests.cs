@@ -40,5 +40,14 @@ public sealed class CloudStorageTests : IDisposable
         Assert.Empty(Kept);
         Admit(upload, info, "somebody else's");
         Assert.False(TestApp.Await(upload.DeleteFiles(["a.png"])));
+
+        // Whoever collects tickets keeps only the newest.
+        for (var ticket = 0; ticket < 10; ticket++)
+        {
+            client.Server.Advance(TimeSpan.FromSeconds(1));
+            TestApp.Await(RoomApi.RoomS3UploadInfo(new ReqS3UploadInfo()).Async());
+        }
+        Admit(upload, info, info.Token);
+        Assert.False(TestApp.Await(upload.UploadFile(picture, "a.png", "seats/")));
     }
 }

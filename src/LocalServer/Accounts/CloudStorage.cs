@@ -14,6 +14,10 @@ namespace Vorna.LocalServer;
 sealed class CloudStorage(Uploads uploads, SeatPictures seats, Database database, ServerClock clock)
 {
     const string Bucket = "storage";
+
+    /// <summary>A client needs one or two. Who asks for more loses his oldest ones.</summary>
+    const int MostOfOne = 10;
+
     static readonly XNamespace Answer = "https://sts.amazonaws.com/doc/2011-06-15/";
     static readonly TimeSpan Patience = TimeSpan.FromHours(1), SeatPatience = TimeSpan.FromMinutes(2);
 
@@ -32,6 +36,8 @@ sealed class CloudStorage(Uploads uploads, SeatPictures seats, Database database
         foreach (var (late, ticket) in tickets)
             if (ticket.Until < clock.Now)
                 tickets.Remove(late);
+        if (tickets.Where(ticket => ticket.Value.Player == player).ToArray() is { Length: >= MostOfOne } own)
+            tickets.Remove(own.MinBy(static ticket => ticket.Value.Until).Key);
         var token = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32));
         tickets[token] = new Ticket(player, clock.Now + (isOfSeat ? SeatPatience : Patience), seat);
         return new RespS3UploadInfo
