@@ -91,6 +91,13 @@ public sealed class WatchingTests
         Assert.Equal((true, stranger, table.RoomId), (LDGameManager.Inst.IsWatching, LDGameManager.Inst.WatchPlayerId, LDGameManager.Inst.RoomInfo.roomId));
         Assert.Equal([PlayerData.Inst.id], LDGameManager.Inst.InSitePlayers.Values.Where(player => player.SitId == -1).Select(player => player.Idx));
 
+        var isSaid = false;
+        EventManager.AddEvent<GameRoomPlayerChatToAllRequestAndResponse>(EventEnum.PelmarChatRes, this, line => isSaid |= line.Idx == PlayerData.Inst.id && line.Msg == "icon_emoji_laugh");
+        Hand.Tap(UIDataMgr.UILudo, "m_faceBtn");
+        TestApp.Run(0.5);
+        Pointer.Tap(Scene.FindComponent<EmojiItem>()!.Node);
+        TestApp.Until(() => isSaid && !UIManager.Inst.ExistUI(UIDataMgr.UILDEmojiChat));
+
         EventManager.Inst.lostNet.Invoke();
         TestApp.Until(() => GameNet.Inst.IsOpen() && !GameNet.Inst.IsRevertGame, TestApp.GameSpeed);
         TestApp.Until(() => results != null, TestApp.GameSpeed);
