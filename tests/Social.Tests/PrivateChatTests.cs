@@ -241,4 +241,39 @@ public sealed class PrivateChatTests : IDisposable
         Assert.Equal("1", Conversation[^1].isExpired);
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void Who_is_chosen_in_the_conversation_is_invited_to_the_table_but_not_to_a_later_one()
+    {
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(() => SceneLoader.Inst.IsInCurrentScene(SceneStateType.MAIN) && UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        ChooseTable();
+        Hand.Tap(UIDataMgr.UISelectLudoPublic, "Close");
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UISelectLudoPublic));
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_PRIVATE, -1);
+        OpenTable();
+        Assert.Empty(Conversation);
+
+        MatchLogic.Inst.SendCancelMatch();
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching));
+        ChooseTable();
+        OpenTable();
+        TestApp.Until(() => Conversation is [{ status: "0" }]);
+        Assert.Equal((int)ChatMessageType.GAMEINVITE, GotFromMe().Head);
+        client.AssertNothingFailed();
+    }
+
+    void ChooseTable()
+    {
+        OpenConversation();
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "btn_invite");
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "private_ludo");
+    }
+
+    static void OpenTable()
+    {
+        Hand.Tap(UIDataMgr.UISelectLudoPublic, "node_button/Private");
+        Hand.See(UIDataMgr.UIPrivateMatching, "btnInvite");
+        TestApp.Run(1);
+    }
 }

@@ -109,8 +109,12 @@ public sealed partial class UISelectLudoPublic : FixedUIBase, IOpensWith<SelectL
     protected override void OnDisabled()
     {
         base.OnDisabled();
+        // Without a table nobody is invited, nor to the next one.
         if (!m_createDown)
+        {
             GameData.Inst.invitePlayerInfo = null;
+            ChatMsgManager.Inst.SetInviteId(0);
+        }
         m_createDown = false;
         CancelScheduled(nameof(EndTeaming));
     }
