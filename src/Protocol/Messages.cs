@@ -15,6 +15,8 @@ public static class Messages
         var model = RuntimeTypeModel.Default;
         // Compiling a serializer for each type costs seconds at start and saves microseconds per message.
         model.AutoCompile = false;
+        // Whoever needs a type that another thread is looking at waits for it. With a limit, a slow machine would lose the message.
+        model.MetadataTimeoutMilliseconds = int.MaxValue;
         return model;
     }
 
