@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Vorna.Engine;
 using Vorna.LocalServer;
 
@@ -21,11 +20,14 @@ public static class TestApp
     /// <summary>So many rounds may nothing move. A round takes a millisecond, and longer on a busy machine.</summary>
     const int Patience = 15_000;
 
-    static readonly TimeSpan AskAgain = TimeSpan.FromSeconds(0.5);
-    static readonly TimeSpan MostPatience = TimeSpan.FromSeconds(10);
+    /// <summary>Rounds until a question to the lines is put anew, and until a test no longer believes that they come to rest.</summary>
+    const int AskAgain = 500, MostPatience = 10_000;
 
-    /// <summary>So long time stands still for an answer in a game that goes faster than life. Some come only with time.</summary>
-    static readonly TimeSpan ForAnswers = TimeSpan.FromSeconds(1);
+    /// <summary>So many rounds time stands still for an answer in a game that goes faster than life. Some come only with time.</summary>
+    const int ForAnswers = 1_000;
+
+    /// <summary>Most answers are there after so many frames; whoever waits longer leaves the processor to those who answer.</summary>
+    const int Quick = 50;
 
     /// <summary>How many rounds a test still waits once something turned out to be wired wrongly.</summary>
     const int PatienceAfterFault = 500;
@@ -64,13 +66,13 @@ public static class TestApp
     }
 
     /// <param name="open">The lines that have not answered yet.</param>
-    static bool ComesToRest(TimeSpan patience, out HashSet<string> open)
+    static bool ComesToRest(int patience, out HashSet<string> open)
     {
-        var waits = Stopwatch.StartNew();
+        var round = 0;
         open = [];
         for (var isQuiet = false; !isQuiet;)
         {
-            var begin = waits.Elapsed;
+            var begin = round;
             HashSet<string> lines = open = ["hall", "game", "room", "gateway"];
             HallNet.Inst.WhenAnswered(() => lines.Remove("hall"));
             GameNet.Inst.WhenAnswered(() => lines.Remove("game"));
@@ -78,22 +80,32 @@ public static class TestApp
             GatewayNet.Inst.WhenAnswered(() => lines.Remove("gateway"));
             var asked = Wiring.Asked;
             // A line that ends meanwhile may take the question with it.
-            while ((open.Count > 0 || !IsIdle) && waits.Elapsed < begin + AskAgain && waits.Elapsed < patience)
+            while ((open.Count > 0 || !IsIdle) && round < begin + AskAgain && round < patience)
                 Wait();
             // What awaited an answer goes on in the next frame, and may ask again.
             Wait();
             Wait();
             isQuiet = open.Count == 0 && IsIdle && Wiring.Asked == asked;
-            if (!isQuiet && waits.Elapsed > patience)
+            if (!isQuiet && round >= patience)
                 return false;
         }
         return true;
 
-        static void Wait()
+        void Wait()
         {
             Scene.Current.Step(0);
-            Thread.Sleep(0);
+            if (round++ % AskAgain < Quick)
+                Thread.Sleep(0);
+            else
+                Breathe();
         }
+    }
+
+    /// <summary>A millisecond, or as long as a word to the other side and back takes just now.</summary>
+    static void Breathe()
+    {
+        Thread.Sleep(1);
+        Echo.Await();
     }
 
     static bool IsIdle => HttpTransport.Underway == 0 && HttpRequestManager.Inst.IsIdle && RoomHttpRequest.Inst.IsIdle;
@@ -134,8 +146,7 @@ public static class TestApp
                 }
                 if (meanwhile != null && !holds())
                     meanwhile();
-                Thread.Sleep(1);
-                Echo.Await();
+                Breathe();
                 if (round % PatienceAfterFault == 0 && fault != null)
                     throw new InvalidOperationException(fault);
                 if (round % Patience == 0)

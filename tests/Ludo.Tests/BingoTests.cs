@@ -20,6 +20,7 @@ public sealed class BingoTests : IDisposable
     {
         client.Open("player");
         TestClient.LogIn();
+        ServerTime.Follow(client);
         TestApp.Until(static () => BingoMatchData.KnowsBingo);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatching);
         TestApp.Run(1);

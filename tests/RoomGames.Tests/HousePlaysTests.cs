@@ -15,18 +15,15 @@ public sealed class HousePlaysTests : IDisposable
     [Fact]
     public void Hosts_begin_votes_and_rounds_and_somebody_has_lights()
     {
-        var evening = Task.Run(LookOn, TestContext.Current.CancellationToken);
-        TestApp.Until(() => evening.IsCompleted);
-        Assert.True(evening.IsCompletedSuccessfully, evening.Exception?.ToString());
+        Peer.Wait(LookOn);
     }
 
     [Fact]
     public void What_fails_once_is_tried_again_as_long_as_somebody_is_there()
     {
         var count = 0;
-        var task = Task.Run(Stay, TestContext.Current.CancellationToken);
-        TestApp.Until(() => task.IsCompleted);
-        Assert.True(task.IsCompletedSuccessfully, task.Exception?.ToString());
+        // Nobody's frames may move the server's time meanwhile.
+        Peer.Wait(Stay);
         Assert.Contains("on purpose", Assert.Single(WiringCheckAttribute.Take()));
 
         async Task Stay()

@@ -128,10 +128,10 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
         client.KillServer();
         client.StartServer();
         ServerTime.Follow(client);
+        // The player comes back by himself, and is told of it before its time comes again.
+        TestApp.Until(() => RedPackLogic.Inst.LogicData.Get() is { State: RedPackState.Waiting } again && (again.Uuid, again.leftNum) == (pack, left));
         using var back = Wait(() => Visitor.Open(client.Server, "device of Ben"));
         Wait(() => back.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
-        TestApp.Until(static () => RedPackLogic.Inst.LogicData.Get() is { State: RedPackState.Waiting });
-        Assert.Equal((pack, left), (RedPackLogic.Inst.LogicData.Get()!.Uuid, RedPackLogic.Inst.LogicData.Get()!.leftNum));
         client.Server.Advance(wait + TimeSpan.FromSeconds(8));
         Assert.Equal(AlreadyOpened, Wait(() => back.Ask<UnpackRedPackRes>(Pck.RoomRpUnpack, new UnpackRedPackReq { Uuid = pack })).Code);
         var parts = Wait(() => back.Ask<ShowRedPackDetailsRes>(Pck.RoomRpShowDetails, new UnpackRedPackReq { Uuid = pack })).Records;

@@ -48,10 +48,7 @@ public sealed class GiftTests : IDisposable
     void MeetInOwnRoom()
     {
         TestClient.LogIn();
-        Web.RoomView? own = null;
-        CRPlazaLogic.Inst.RequestCreateMyRoom(room => own = room);
-        TestApp.Until(() => own != null);
-        Meet(own!.RoomId);
+        Meet(Door.Furnish());
     }
 
     static void OpenGifts()

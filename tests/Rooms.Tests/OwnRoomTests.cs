@@ -21,26 +21,11 @@ public sealed class OwnRoomTests : IDisposable
 
     static T Wait<T>(Func<Task<T>> ask) => Task.Run(ask).GetAwaiter().GetResult();
 
-    static void EnterOwnRoom()
-    {
-        TestClient.LogIn();
-        Web.RoomView? own = null;
-        CRPlazaLogic.Inst.RequestCreateMyRoom(room => own = room);
-        TestApp.Until(() => own != null);
-        Enter(own!.RoomId);
-    }
-
-    static void Enter(long room)
-    {
-        UIHelper.EnterChatRoom(room);
-        TestApp.Until(() => Room.roomLogined.Value && Room.webRoomInfo.Value != null && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
-    }
-
     /// <summary>Of a few changes the fastest counts, so that other work on the machine doesn't matter.</summary>
     [Fact]
     public void A_change_is_with_the_others_within_half_a_second()
     {
-        EnterOwnRoom();
+        Door.EnterOwnRoom();
         using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room.roomId }));
         var fastest = TimeSpan.MaxValue;
@@ -60,7 +45,7 @@ public sealed class OwnRoomTests : IDisposable
     [Fact]
     public void The_owner_changes_name_notice_fee_and_rights_and_his_visitor_sees_it()
     {
-        EnterOwnRoom();
+        Door.EnterOwnRoom();
         using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room.roomId }));
 
@@ -120,7 +105,7 @@ public sealed class OwnRoomTests : IDisposable
     [Fact]
     public void With_six_seats_whoever_sat_on_the_eighth_stands_up_and_there_can_be_eight_again()
     {
-        EnterOwnRoom();
+        Door.EnterOwnRoom();
         using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room.roomId }));
         Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 7 }));
@@ -140,7 +125,7 @@ public sealed class OwnRoomTests : IDisposable
     [Fact]
     public void Minutes_on_a_seat_bring_the_room_forward()
     {
-        EnterOwnRoom();
+        Door.EnterOwnRoom();
         RoomMicLogic.RequestMicUp(PlayerData.Inst.id, 0);
         TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetMyUserModel() != null);
         for (var minute = 0; minute < 21; minute++)
@@ -162,7 +147,7 @@ public sealed class OwnRoomTests : IDisposable
     public void Gifts_bring_the_room_forward_and_its_owner_has_a_share_the_next_day()
     {
         const int Balloon = 80_003;
-        EnterOwnRoom();
+        Door.EnterOwnRoom();
         var (room, me) = (Room.roomId, PlayerData.Inst.id);
         using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
         client.LinkPhone(ben.Id);
@@ -190,7 +175,7 @@ public sealed class OwnRoomTests : IDisposable
     public void A_guest_reports_a_line_and_the_room()
     {
         TestClient.LogIn();
-        Enter(100_001);
+        Door.Enter(100_001);
         TestApp.Until(() => Talk.roomMessages.Exists(line => line.msg is NotifySayText), speed: 20);
         var line = Talk.roomMessages.Find(line => line.msg is NotifySayText)!;
         var said = (NotifySayText)line.msg;
@@ -218,7 +203,7 @@ public sealed class OwnRoomTests : IDisposable
         using var ana = Wait(() => Visitor.Open(client.Server, "device of Ana"));
         var room = Wait(() => ana.Ask<Web.RespCreateRoom>("/room/create", new Web.ReqCreateRoom { Name = "Terrace" }))!.Room.RoomId;
         Wait(() => ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
-        Enter(room);
+        Door.Enter(room);
         MicOperateHelper.JoinForFree(2);
         Hand.See(UIDataMgr.UIMsgBox, "btn_ok");
         Wait(() => ana.Ask<ChangeRoomDuesRes>(Pck.RoomRoomDues, new ChangeRoomDuesReq { Dues = 5 }));
@@ -240,7 +225,7 @@ public sealed class OwnRoomTests : IDisposable
         Wait(() => ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
         Wait(() => ana.Ask<ChangeRoomDuesRes>(Pck.RoomRoomDues, new ChangeRoomDuesReq { Dues = 5 }));
         client.Server.Advance(TimeSpan.FromSeconds(2));
-        Enter(room);
+        Door.Enter(room);
         PlayerPrefs.SetInt(PPDefine.UserLoginType, (int)LoginType.MOBILE);
         var before = PlayerData.Inst.diamond;
 

@@ -23,10 +23,7 @@ public sealed class RankTests : IDisposable
     {
         ben = Task.Run(() => Visitor.Open(client.Server, "device of Ben")).GetAwaiter().GetResult();
         TestClient.LogIn();
-        Web.RoomView? own = null;
-        CRPlazaLogic.Inst.RequestCreateMyRoom(created => own = created);
-        TestApp.Until(() => own != null);
-        room = own!.RoomId;
+        room = Door.Furnish();
         UIHelper.EnterChatRoom(room);
         TestApp.Until(static () => Room.roomLogined.Value && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
         Task.Run(() => ben.Ask<Xclient.LogInRes>(Pck.RoomLogin, new Xclient.LogInReq { roomId = room })).GetAwaiter().GetResult();

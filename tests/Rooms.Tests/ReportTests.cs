@@ -23,11 +23,9 @@ public sealed partial class ReportTests : IDisposable
         TestClient.LogIn();
         UIHelper.EnterChatRoom(100_001, "Search");
         TestApp.Until(static () => Room.roomLogined.Value && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
-        // Guests come and sit down too.
-        TestApp.Until(static () => RoomMicLogic.Inst.LogicData.GetAvailableMic().Count > 0);
-        RoomMicLogic.RequestMicUp(0, RoomMicLogic.Inst.LogicData.GetAvailableMic()[^1]);
-        TestApp.Until(static () => RoomMicLogic.Inst.LogicData.GetMyUserModel() != null);
         // Each report goes its own way, and the next could overtake it.
+        TestClient.Settle();
+        Seating.SitDown();
         TestClient.Settle();
         RoomMessageLogic.Inst.RequestChatText("hello", []);
         TestClient.Settle();

@@ -26,16 +26,9 @@ public sealed class RoomKindTests : IDisposable
     {
         TestClient.LogIn();
         client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "a present", Reason.Welcome, Amount.Diamonds(diamonds)));
-        Web.RoomView? own = null;
-        CRPlazaLogic.Inst.RequestCreateMyRoom(room => own = room);
-        TestApp.Until(() => own != null && PlayerData.Inst.diamond == Diamonds);
-        Enter(own!.RoomId);
-    }
-
-    static void Enter(long room)
-    {
-        UIHelper.EnterChatRoom(room);
-        TestApp.Until(() => Room.roomLogined.Value && Room.webRoomInfo.Value != null && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        var own = Door.Furnish();
+        TestApp.Until(() => PlayerData.Inst.diamond == Diamonds);
+        Door.Enter(own);
     }
 
     /// <summary>He is away meanwhile: with somebody in the room its guests would talk for all that time.</summary>
@@ -45,7 +38,7 @@ public sealed class RoomKindTests : IDisposable
         UIHelper.ExitChatRoom(true, true, true, true, LeaveRoomReason.LeaveRoom);
         TestApp.Run(1);
         client.Server.Advance(TimeSpan.FromDays(days));
-        Enter(room);
+        Door.Enter(room);
     }
 
     [Fact]

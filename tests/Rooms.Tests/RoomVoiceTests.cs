@@ -82,10 +82,7 @@ public sealed class RoomVoiceTests : IDisposable
     [Fact]
     public void Everybody_sees_whose_camera_is_on_until_he_stands_up_or_the_seats_have_no_pictures()
     {
-        Web.RoomView? own = null;
-        CRPlazaLogic.Inst.RequestCreateMyRoom(room => own = room);
-        TestApp.Until(() => own != null);
-        Enter(own!.RoomId);
+        Enter(Door.Furnish());
         RoomLogic.RequestChangeRoomMode(RoomModeType.ModeSixVideo);
         TestApp.Until(RoomLogic.IsVideoMode);
         SeatBen();
@@ -104,10 +101,7 @@ public sealed class RoomVoiceTests : IDisposable
     [Fact]
     public void Whoever_is_moved_to_another_seat_is_as_silent_there_as_he_was()
     {
-        Web.RoomView? own = null;
-        CRPlazaLogic.Inst.RequestCreateMyRoom(room => own = room);
-        TestApp.Until(() => own != null);
-        Enter(own!.RoomId);
+        Enter(Door.Furnish());
         var (from, to) = (Seats.GetAvailableMic()[0], Seats.GetAvailableMic()[^1]);
         RoomMicLogic.RequestMicUp(PlayerData.Inst.id, from);
         TestApp.Until(() => Seats.isMeInMic.Value);
@@ -121,9 +115,11 @@ public sealed class RoomVoiceTests : IDisposable
     [Fact]
     public void Whoever_was_silenced_on_a_seat_can_speak_on_the_next_one_and_sees_that_he_is_on_air()
     {
+        // Without a microphone he would be silent again as soon as that is noticed.
+        VoiceLink.OpenInput = static () => new Tone();
         Enter(House);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoom);
-        Sit();
+        Seating.SitDown();
         client.Server.Play((ServerRooms rooms) =>
         {
             var me = rooms.GuestOf(PlayerData.Inst.id)!;
@@ -133,7 +129,7 @@ public sealed class RoomVoiceTests : IDisposable
         TestApp.Until(() => VideoFactory.Inst.LogicData.myAudioForbidden.Value);
         client.Server.Play((ServerRooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.LeaveSeatQuietly());
         Seats.OnMicDown();
-        Sit();
+        Seating.SitDown();
         Assert.False(VideoFactory.Inst.LogicData.myAudioForbidden.Value);
 
         VideoFactory.Inst.MuteLocalAudio(true, false);
@@ -142,12 +138,6 @@ public sealed class RoomVoiceTests : IDisposable
         VideoFactory.Inst.MuteLocalAudio(false, false);
         RoomMicLogic.MuteSelfMic(false);
         TestApp.Until(() => Sign == "microphone-fill");
-
-        static void Sit()
-        {
-            RoomMicLogic.RequestMicUp(PlayerData.Inst.id, Seating.Free);
-            TestApp.Until(() => Seats.isMeInMic.Value);
-        }
     }
 
     static string? Sign => Path.GetFileNameWithoutExtension(UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentInChildren<SeatGroupView>()!.GetMySeat()?.Node.FindBelow("mic")!.Find("sign")!.GetComponent<Image>()!.Sprite?.Name);

@@ -17,10 +17,7 @@ public sealed class SeatPictureTests : IDisposable
     {
         TestClient.LogIn();
         client.LinkPhone();
-        Web.RoomView? own = null;
-        CRPlazaLogic.Inst.RequestCreateMyRoom(room => own = room);
-        TestApp.Until(() => own != null);
-        UIHelper.EnterChatRoom(own!.RoomId);
+        UIHelper.EnterChatRoom(Door.Furnish());
         TestApp.Until(static () => RoomLogic.Inst.LogicData.roomLogined.Value);
         RoomLogic.RequestChangeRoomMode(RoomModeType.ModeSixVideo);
         RoomMicLogic.RequestMicUp(PlayerData.Inst.id, 2);

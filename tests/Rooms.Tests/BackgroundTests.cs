@@ -27,10 +27,9 @@ public sealed class BackgroundTests : IDisposable
     {
         TestClient.LogIn();
         client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, new Amount(GoodsKind.RoomBackgrounds, GoodsCatalogue.FirstBackground + 4)));
-        CRPlazaLogic.Inst.RequestCreateMyRoom();
+        Door.Furnish();
         TestApp.Until(() => CRPlazaLogic.Inst.LogicData.MyRoom.Value != null);
-        UIHelper.EnterChatRoom(100_001);
-        TestApp.Until(() => Room.roomLogined.Value && Room.webRoomInfo.Value != null && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Door.Enter(100_001);
         BackgroundLogic.Inst.UseSkin(new Web.RoomBackground { Id = 4 });
         TestApp.Until(() => Data.usingID == 4);
         TestApp.Run(0.5);
@@ -44,11 +43,7 @@ public sealed class BackgroundTests : IDisposable
     {
         TestClient.LogIn();
         client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, Amount.Diamonds(2000)));
-        Web.RoomView? own = null;
-        CRPlazaLogic.Inst.RequestCreateMyRoom(room => own = room);
-        TestApp.Until(() => own != null);
-        UIHelper.EnterChatRoom(own!.RoomId);
-        TestApp.Until(() => Room.roomLogined.Value && Room.webRoomInfo.Value != null && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Door.Enter(Door.Furnish());
         using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room.roomId }));
 
