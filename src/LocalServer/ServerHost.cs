@@ -65,7 +65,8 @@ public sealed class ServerHost : IAsyncDisposable
         StartAsync(options, ServerFolder.TryTake(options.DataFolder)
             ?? throw new InvalidOperationException($"Another server uses {options.DataFolder}"));
 
-    internal static async Task<ServerHost> StartAsync(ServerOptions options, ServerFolder folder)
+    /// <param name="announce">Hears early where the server will be, if nobody takes a port meanwhile.</param>
+    internal static async Task<ServerHost> StartAsync(ServerOptions options, ServerFolder folder, Action<DeploymentSettings>? announce = null)
     {
         try
         {
@@ -73,6 +74,7 @@ public sealed class ServerHost : IAsyncDisposable
             {
                 var ports = FreePorts(options);
                 var settings = SettingsOf(options, folder, ports);
+                announce?.Invoke(settings);
                 var app = Build(options, folder, settings, ports);
                 try
                 {

@@ -52,14 +52,15 @@ public sealed class ServerLink : IAsyncDisposable
     /// <summary>From when the copy is that took its place.</summary>
     public DateTime? DatabaseCopiedAt => IsHost ? host.Result!.DatabaseCopiedAt : null;
 
-    public static async Task<ServerLink> OpenAsync(ServerOptions options)
+    /// <param name="announce">Hears early where the server will be, when it starts in this process.</param>
+    public static async Task<ServerLink> OpenAsync(ServerOptions options, Action<DeploymentSettings>? announce = null)
     {
         using var patience = new CancellationTokenSource(Patience);
         for (; !patience.IsCancellationRequested; await Task.Delay(StartingPause))
         {
             if (ServerFolder.TryTake(options.DataFolder) is { } folder)
             {
-                var host = await ServerHost.StartAsync(options, folder);
+                var host = await ServerHost.StartAsync(options, folder, announce);
                 return new ServerLink(host);
             }
             if (ServerFolder.ReadRunning(options.DataFolder) is { } running && await Answers(running))

@@ -21,6 +21,9 @@ static class Game
     static ServerLink? link;
     static Task<DeploymentSettings> server = null!;
 
+    /// <summary>Known long before the server is ready.</summary>
+    static readonly TaskCompletionSource<DeploymentSettings> announced = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
     public static int Play(Arguments arguments)
     {
         (friend, options) = (arguments.Server, arguments.ServerOptions);
@@ -46,7 +49,7 @@ static class Game
     {
         if (friend != null)
             return await ServerLink.AskAsync(friend);
-        link = await ServerLink.OpenAsync(options);
+        link = await ServerLink.OpenAsync(options, static settings => announced.TrySetResult(settings));
         link.Moved += static settings => DeploymentSettings.Current = settings;
         link.CodeSent += PhoneMessages.ShowCode;
         link.Pushed += static (kind, value) => Loom.QueueOnMainThread(() => FirebaseUtils.SetData(kind, value));
@@ -67,15 +70,36 @@ static class Game
     static async void Start(Node logo, bool isMeasured)
     {
         var root = FirstScene.Build();
+        var ready = new TaskCompletionSource<DeploymentSettings>(TaskCreationOptions.RunContinuationsAsynchronously);
+        var startScreen = Task.CompletedTask;
+        var beginsEarly = await Task.WhenAny(announced.Task, server) == announced.Task;
+        if (beginsEarly)
+        {
+            DeploymentSettings.Current = await announced.Task;
+            ServerStart.Await(DeploymentSettings.Current, ready.Task);
+            startScreen = Begin(root, logo, isMeasured);
+        }
         while (!await ReachServer())
         {
+            await startScreen;
             await AskToTryAgain();
             OpenServer();
         }
+        if (link is { DatabaseCopiedAt: not null } or { DamagedDatabase: not null })
+            await startScreen;
         if (link?.DatabaseCopiedAt is { } time)
             await TellOfCopy(time);
         else if (link?.DamagedDatabase is { } file)
             await TellOfLoss(file);
+        ready.SetResult(DeploymentSettings.Current);
+        if (!beginsEarly)
+            _ = Begin(root, logo, isMeasured);
+    }
+
+    /// <summary>Ends when the start screen is there.</summary>
+    static Task Begin(Node root, Node logo, bool isMeasured)
+    {
+        var shown = new TaskCompletionSource();
         root.AddComponent<GameMain>();
         EventManager.AddEvent<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, root, static _ => Task.Run(static () => link?.IsOf(PlayerData.Inst.id)));
         RoutineManager.WaitForUntil(static () => UIManager.Inst.CurrentUI != null, () =>
@@ -83,7 +107,9 @@ static class Game
             logo.Destroy();
             if (isMeasured)
                 Console.WriteLine(FormattableString.Invariant($"start screen after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s"));
+            shown.SetResult();
         });
+        return shown.Task;
     }
 
     static async Task<bool> ReachServer()

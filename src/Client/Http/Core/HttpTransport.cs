@@ -41,6 +41,7 @@ public static class HttpTransport
         Interlocked.Increment(ref count.Value);
         try
         {
+            await ServerStart.Await(request);
             using var limit = new CancellationTokenSource(Timeout * patience);
             using var reply = await client.Value.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token);
             await reply.Content.LoadIntoBufferAsync(largest, limit.Token);
@@ -64,6 +65,7 @@ public static class HttpTransport
             return $"not encrypted: {request.RequestUri!.Host}";
         try
         {
+            await ServerStart.Await(request);
             using var reply = await parts.Value.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, cancel);
             await read(reply, cancel);
             return reply.IsSuccessStatusCode ? "" : $"{StatusLine}{(int)reply.StatusCode} {reply.ReasonPhrase}";

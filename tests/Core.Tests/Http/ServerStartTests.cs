@@ -1,0 +1,24 @@
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+public sealed class ServerStartTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public async Task What_is_asked_while_the_server_starts_waits_for_it_and_finds_it_where_it_is()
+    {
+        var place = DeploymentSettings.Current;
+        var announced = place with { AccountUrl = "http://127.0.0.1:1" };
+        var ready = new TaskCompletionSource<DeploymentSettings>();
+        ServerStart.Await(announced, ready.Task);
+
+        var asked = HttpTransport.SendAsync(new HttpRequestMessage(HttpMethod.Get, announced.AccountUrl + "/deployment.json"));
+        ready.SetResult(place);
+        TestApp.Until(() => asked.IsCompleted);
+        Assert.Equal(200, (await asked).Status);
+    }
+}
