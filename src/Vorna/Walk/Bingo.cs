@@ -12,7 +12,7 @@ static class Bingo
     [Way]
     public static async Task Round(Walker me)
     {
-        await me.Go("home");
+        await me.Go("hall");
         EventManager.Invoke(EventEnum.HallScrollToBingo);
         await me.See("mini games");
         await me.Tap("the hall of bingo", static () => Scene.FindComponent<MainUIBingoItem>()?.Node.FindBelow("m_bingo"));

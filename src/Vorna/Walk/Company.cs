@@ -12,7 +12,7 @@ static class Company
     [Way]
     public static async Task Compare(Walker me)
     {
-        await me.Go("home");
+        await me.Go("hall");
         await me.Tap("Travel");
         await me.See(UIDataMgr.UITravel, "the road", static () => UITravel.Current?.Controller.slotStateMachine.GetCurrentState() is SlotIdleState);
         me.Server!.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "walk", Reason.Welcome, new Amount(GoodsKind.TravelStars, Count: 45)));
@@ -37,7 +37,7 @@ static class Company
     [Way]
     public static async Task Contest(Walker me)
     {
-        await me.Go("home");
+        await me.Go("hall");
         var player = PlayerData.Inst.id;
         me.Server!.Play((Purse purse) => purse.Give(player, "walk", Reason.Welcome, new Amount(GoodsKind.TravelEnergy, Count: 1000)));
         // He has been on his way for long enough.

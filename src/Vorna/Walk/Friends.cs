@@ -8,7 +8,8 @@ static class Friends
 {
     const float Flight = 0.45f, Hit = 0.8f;
 
-    [Way(HasCompany = true)]
+    /// <summary>In real time: on a fast server the game would be over before a slow client had thrown anything.</summary>
+    [Way(HasCompany = true, InRealTime = true)]
     public static async Task Host(Walker me)
     {
         await me.Go("hall");
@@ -36,7 +37,6 @@ static class Friends
         var thrown = WaitForThrow(me);
         await me.Tap("Tomato");
         await Watch(me, thrown);
-        await me.Go("home");
     }
 
     static async Task Guest(Walker me)
@@ -48,7 +48,6 @@ static class Friends
         var thrown = WaitForThrow(me);
         await AtTable(me);
         await Watch(me, thrown);
-        await me.Go("home");
     }
 
     /// <summary>Somebody else sees the game, writes under it and throws a rose.</summary>
@@ -86,6 +85,7 @@ static class Friends
 
     static async Task AtTable(Walker me)
     {
+        me.PlaysMeanwhile = true;
         await me.Until("the table", () => LDGameManager.Inst.GameState == GameState.Playing && UIManager.Inst.ExistUI(UIDataMgr.UILudo));
         await me.Pause(Hit);
     }

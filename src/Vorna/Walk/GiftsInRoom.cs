@@ -19,7 +19,8 @@ static class GiftsInRoom
 
     static RoomGiftData Gifts => RoomGiftLogic.Inst.LogicData;
 
-    [Way(HasCompany = true)]
+    /// <summary>In real time: on a fast server a row of gifts would be over before a slow client had gone on with it.</summary>
+    [Way(HasCompany = true, InRealTime = true)]
     public static async Task Give(Walker me)
     {
         await me.Go("hall");

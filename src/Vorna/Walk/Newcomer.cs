@@ -119,7 +119,7 @@ public sealed class Newcomer : Component
     }
 
     /// <summary>Throws the dice, and takes the first move that is offered.</summary>
-    static void Play()
+    internal static void Play()
     {
         if (DiceManager.Inst?.GetDice(0)?.GetComponentInChildren<Button>() is { Interactable: true } dice)
             Pointer.Tap(dice.Node);

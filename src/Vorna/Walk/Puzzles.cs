@@ -13,7 +13,7 @@ static class Puzzles
 
     static async Task Open(Walker me, string entry, UIData game)
     {
-        await me.Go("home");
+        await me.Go("hall");
         EventManager.Invoke(EventEnum.HallScrollToBingo);
         await me.See("mini games");
         await me.Tap(entry);

@@ -27,7 +27,7 @@ static class Slots
     [Way]
     public static async Task SkyFair(Walker me)
     {
-        await me.Go("home");
+        await me.Go("hall");
         EventManager.Invoke(EventEnum.HallScrollToBingo);
         await me.See("mini games");
         await me.Tap("m_slotMachine");

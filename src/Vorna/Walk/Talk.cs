@@ -41,7 +41,7 @@ static class Talk
             .Any(seat => seat.Node.GetComponentsInChildren<HeadInfo>().Any(head => head.PlayerId == ben)));
         await me.See("both at one table");
         await me.Tap("Start");
-        await me.Go("home");
+        await me.Go("table");
     }
 
     static async Task Ben(Walker me)
@@ -62,7 +62,7 @@ static class Talk
         await me.See("the invitation");
         await me.Tap("sureBtn");
         await me.See(UIDataMgr.UIPrivateMatching);
-        await me.Go("home");
+        await me.Go("table");
     }
 
     /// <summary>With a phone number: guests link one before they write.</summary>

@@ -14,11 +14,14 @@ public sealed class Walker : Component
 
     const float Glance = 0.1f;
 
+    /// <summary>Whoever pauses for longer than this looks at something.</summary>
+    const float Blink = 0.3f;
+
     readonly HashSet<string> known = [];
     readonly List<string> seen = [];
     (string What, Func<bool> Holds, TaskCompletionSource Done, double Since)? wait;
     Newcomer? newcomer;
-    double seenAt;
+    double seenAt, looksUntil;
     string? noticed;
 
     /// <summary>He has looked at a screen long enough for its entrance to be over.</summary>
@@ -38,6 +41,9 @@ public sealed class Walker : Component
     /// <summary>Somebody comes along on a way of this name, with these words, and speaks this language or the walker's own.</summary>
     internal Listeners<(string Way, string[] Words, string? Language)> onBrought { get; } = new();
 
+    /// <summary>At a table he takes his turns while he waits for something else. Whoever lets his turns pass is played for, and then has no gifts.</summary>
+    public bool PlaysMeanwhile { get; set; }
+
     /// <summary>What he waits for, and since when.</summary>
     public (string What, double Seconds) Waiting => wait is { } now ? (now.What, Clock.RealTime - now.Since) : ("", 0);
 
@@ -54,6 +60,7 @@ public sealed class Walker : Component
     public Task Pause(float seconds)
     {
         var end = Clock.Time + seconds;
+        looksUntil = seconds > Blink ? end : 0;
         return Until("a moment", () => Clock.Time >= end);
     }
 
@@ -142,12 +149,27 @@ public sealed class Walker : Component
         {
             wait = null;
             now.Done.SetResult();
+            return;
         }
-        else if (newcomer is null or { IsThere: true } && Clock.Time - seenAt > Look)
+        if (PlaysMeanwhile)
+            TakeTurn();
+        // What opens while he looks can be what he is going to look at next.
+        if (newcomer is null or { IsThere: true } && Clock.Time > looksUntil && Clock.Time - seenAt > Look)
         {
             seenAt = Clock.Time;
             PutAwayNews();
         }
+    }
+
+    /// <summary>Unless something lies over the table.</summary>
+    static void TakeTurn()
+    {
+        if (LDGameManager.Inst?.GameState != GameState.Playing || UIManager.Inst.GetUI(UIDataMgr.UILudo) is not { } table || !Pointer.Reaches(table.Node))
+            return;
+        if (Scene.Find("Auto") is { ActiveInHierarchy: true } back)
+            Pointer.Tap(back);
+        else
+            Newcomer.Play();
     }
 
     /// <summary>Only what has come in to its place: earlier his tap would reach what lies behind it.</summary>

@@ -10,7 +10,8 @@ static class WhoIsWho
 {
     const string Name = "Doña Luz";
 
-    [Way(HasCompany = true)]
+    /// <summary>In real time: on a fast server the game would be over before a slow client had looked who plays.</summary>
+    [Way(HasCompany = true, InRealTime = true)]
     public static async Task Known(Walker me)
     {
         await me.Go("hall");
@@ -24,7 +25,6 @@ static class WhoIsWho
         await me.Until("his friend's like", static () => PlayerData.Inst.LikeData.NewLikes > 0);
         await me.Tap("Start");
         await me.Until("the table", static () => UIManager.Inst.ExistUI(UIDataMgr.UILudo));
-        await me.Go("home");
     }
 
     static async Task Rename(Walker me)
@@ -77,7 +77,6 @@ static class WhoIsWho
         await Recognise(me, UIDataMgr.UIGamePlayerInfo);
         await me.See("who he is, at the table");
         await me.Tap("Close");
-        await me.Go("home");
     }
 
     static Node SeatOf(int player) => Scene.Current.Root.GetComponentsInChildren<LudoHead>().First(seat => seat.PlayerId == player).Node;
