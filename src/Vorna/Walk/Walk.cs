@@ -28,10 +28,7 @@ static class Walk
         return 2;
     }
 
-    /// <summary>
-    /// Those with company begin, since they take longest. Who fails goes once more: a machine with other work can keep a packet or a picture
-    /// back for longer than anybody waits. The first try's reasons and its picture stay.
-    /// </summary>
+    /// <summary>Those with company begin, since they take longest.</summary>
     static async Task<int> GoAll(IEnumerable<string> ways, int atOnce, string folder, Arguments arguments)
     {
         using var places = new SemaphoreSlim(Math.Max(1, atOnce));
@@ -39,11 +36,6 @@ static class Walk
         {
             await places.WaitAsync();
             var result = await Start(way, [], folder, arguments);
-            if (result != 0)
-            {
-                Console.WriteLine($"{way} goes once more");
-                result = await Start(way, [], folder, arguments);
-            }
             places.Release();
             return result;
         }));
