@@ -5,15 +5,25 @@ namespace Vorna.Tests;
 /// <summary>The computer's clock goes with the server's, so that what is shown by the clock moves with the frames of a test.</summary>
 public sealed class ServerTime : TimeProvider
 {
-    readonly ServerClock clock;
+    readonly TestClient client;
 
-    ServerTime(ServerClock clock) => this.clock = clock;
+    (ServerHost Host, ServerClock Clock) followed;
 
-    public override DateTimeOffset GetUtcNow() => clock.Now;
+    ServerTime(TestClient client) => followed = Look((this.client = client).Server);
+
+    public override DateTimeOffset GetUtcNow()
+    {
+        // The next server begins where the last one has ended.
+        if (followed.Host != client.Server)
+            followed = Look(client.Server);
+        return followed.Clock.Now;
+    }
+
+    static (ServerHost, ServerClock) Look(ServerHost host) => (host, host.Play((ServerClock clock) => clock));
 
     public static void Follow(TestClient client)
     {
-        Device.Clock = new ServerTime(client.Server.Play((ServerClock clock) => clock));
+        Device.Clock = new ServerTime(client);
         TimeHelper.SyncServerTime(TimeHelper.NowTimeStampMillisecond);
     }
 }

@@ -17,7 +17,12 @@ public sealed class FirstSkinTests : IDisposable
 
     readonly TestClient client = new();
 
-    public FirstSkinTests() => TestClient.LogIn();
+    /// <summary>The first chest takes seconds: where the client's clock is ahead, the server refuses it once.</summary>
+    public FirstSkinTests()
+    {
+        TestClient.LogIn();
+        ServerTime.Follow(client);
+    }
 
     public void Dispose() => client.Dispose();
 
