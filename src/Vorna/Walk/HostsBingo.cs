@@ -12,6 +12,9 @@ static class HostsBingo
 
     static Node? Microphone => Scene.Current.Root.GetComponentsInChildren<BingoMicItemWidget>().FirstOrDefault()?.Node.FindBelow("micToggle");
 
+    static Node? FreeSeat => UIManager.Inst.GetUI(UIDataMgr.UIVipBingoSearch)!.Node.FindBelow("searchRoom")!.All()
+        .FirstOrDefault(static node => node is { Name: "add", ActiveInHierarchy: true } && Pointer.Reaches(node));
+
     [Way(HasCompany = true, InRealTime = true)]
     public static async Task Talk(Walker me)
     {
@@ -50,7 +53,13 @@ static class HostsBingo
         await me.Type("InputField", me.Words[0]);
         await me.Tap("the glass", static () => UIManager.Inst.GetUI(UIDataMgr.UIVipBingoSearch)!.Node.FindBelow("searchBox")!.FindBelow("search"));
         await me.Until("the table", static () => UIManager.Inst.GetUI(UIDataMgr.UIVipBingoSearch)?.Node.FindBelow("searchRoom") is { ActiveSelf: true });
-        await me.Tap("a free seat", static () => UIManager.Inst.GetUI(UIDataMgr.UIVipBingoSearch)!.Node.FindBelow("searchRoom")!.All().FirstOrDefault(static node => node is { Name: "add", ActiveInHierarchy: true }));
+        // Who was faster has taken the first seats.
+        while (FreeSeat == null)
+        {
+            await me.Tap("more");
+            await me.Pause(0.5f);
+        }
+        await me.Tap("a free seat", static () => FreeSeat);
         await me.Tap("Creat");
         await me.Until("his seat", static () => Own != null || UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
         await Sing(me);
