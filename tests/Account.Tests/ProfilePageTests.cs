@@ -25,6 +25,22 @@ public sealed class ProfilePageTests : IDisposable
         .First(medal => medal.Node.FindBelow("TxtName")!.GetComponent<Text>()!.Content == name).Node;
 
     [Fact]
+    public void A_name_that_was_lost_with_the_line_can_be_saved_again()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UINameEdit);
+        var box = UIManager.Inst.GetUI(UIDataMgr.UINameEdit)!.Node;
+        box.GetComponentInChildren<EmojiText.EM_EmojiInputFiled>()!.SetInputText("");
+        Keys.Type("Ana Lucía");
+        EventManager.Inst.lostNet.Invoke();
+        Hand.Tap(UIDataMgr.UINameEdit, "btn_save");
+        TestApp.Until(() => HallNet.Inst.IsOpen() && box.FindBelow("btn_save")!.GetComponent<Button>()!.CanUse);
+        Assert.NotEqual("Ana Lucía", PlayerData.Inst.name);
+        Hand.Tap(UIDataMgr.UINameEdit, "btn_save");
+        TestApp.Until(() => PlayerData.Inst.name == "Ana Lucía");
+    }
+
+    [Fact]
     public void What_a_player_tells_of_himself_is_what_the_others_see()
     {
         TestClient.LogIn();

@@ -10,7 +10,7 @@ static class Cards
     const int Riches = 900_000;
 
     /// <summary>Somebody comes to the card party, looks round, stakes on hearts and spades, sees who wins, and is the dealer for a round.</summary>
-    [Way]
+    [Way(InRealTime = true)]
     public static async Task Party(Walker me)
     {
         await me.Go("hall");
@@ -42,10 +42,16 @@ static class Cards
 
     static Task At(Walker me, GameStatus status) => me.Until($"{status}", () =>
     {
-        // The server can be faster than life.
-        HallNet.Inst.SendTimeSync();
+        Hurry(me);
         return GamblingLogic.Inst.RoomData?.gameStatus?.Status == status;
     });
+
+    /// <summary>Nobody waits for other people's rounds.</summary>
+    static void Hurry(Walker me)
+    {
+        me.Server!.Advance(TimeSpan.FromSeconds(0.5));
+        HallNet.Inst.SendTimeSync();
+    }
 
     static Task Stake(Walker me, int field) => me.Tap($"field {field}", () => Scene.Find("fields")?.Children[field]);
 
@@ -67,19 +73,21 @@ static class Cards
         await me.Tap("btn_bankup");
         await me.See(UIDataMgr.UIGamblingBankupTip);
         await me.Tap("btn_continue");
-        await me.Until("his turn as dealer", static () => GamblingLogic.Inst.BankUpInfo.BankUpStatus == BankUpStatus.BankUping);
-        // A dealer whose client is silent for ten of the server's seconds has gone.
-        Clock.Scale = me.Speed;
+        await me.Until("his turn as dealer", () =>
+        {
+            Hurry(me);
+            return GamblingLogic.Inst.BankUpInfo.BankUpStatus == BankUpStatus.BankUping;
+        });
+        // From now on in life: a dealer whose client is silent for ten of the server's seconds has gone.
         await me.Pause(1.5f);
         me.Keep("new dealer");
-        await At(me, GameStatus.GameResult);
+        await me.Until("his cards", static () => GamblingLogic.Inst.RoomData?.gameStatus?.Status == GameStatus.GameResult);
         await me.Pause(6);
         me.Keep("dealer's round");
         await me.Tap("btn_bankdown");
         await me.See(UIDataMgr.UIMsgBox);
         await me.Tap("btn_ok");
         await me.Until("the end of his turn", static () => GamblingLogic.Inst.BankUpInfo.BankUpStatus == BankUpStatus.None);
-        Clock.Scale = 1;
         me.Keep("guest again");
     }
 }

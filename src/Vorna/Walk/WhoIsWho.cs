@@ -36,8 +36,13 @@ static class WhoIsWho
         for (var letters = PlayerData.Inst.name.Length; letters > 0; letters--)
             Keys.Press("Backspace");
         Keys.Type(Name);
-        await me.Tap("btn_save");
-        await me.Until("the new name", static () => PlayerData.Inst.name == Name);
+        await me.Until("the new name", static () =>
+        {
+            // Again, when the line broke before the answer.
+            if (Scene.Find("btn_save") is { } save && save.GetComponent<Button>()!.CanUse && Pointer.Reaches(save))
+                Pointer.Tap(save);
+            return PlayerData.Inst.name == Name;
+        });
         await me.Tap("Close");
     }
 

@@ -24,7 +24,12 @@ public abstract class WordsEdit : PopupUIBase
         Bind(btn_save, OnSaveDown);
     }
 
-    protected override void RegisterEvents() => Hear(EventManager.Inst.EditPlayerResult, OnPlayerEdit);
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.EditPlayerResult, OnPlayerEdit);
+        // The answer was lost with the line: he can save again.
+        Hear(HallNet.Inst.OnReconnectEvent, () => OnChanged(InputField.InputFieldText));
+    }
 
     protected override void UpdateInfo()
     {
