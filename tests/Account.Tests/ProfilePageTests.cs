@@ -32,8 +32,9 @@ public sealed class ProfilePageTests : IDisposable
         var box = UIManager.Inst.GetUI(UIDataMgr.UINameEdit)!.Node;
         box.GetComponentInChildren<EmojiText.EM_EmojiInputFiled>()!.SetInputText("");
         Keys.Type("Ana Lucía");
-        EventManager.Inst.lostNet.Invoke();
+        client.StopServer();
         Hand.Tap(UIDataMgr.UINameEdit, "btn_save");
+        client.StartServer();
         TestApp.Until(() => HallNet.Inst.IsOpen() && box.FindBelow("btn_save")!.GetComponent<Button>()!.CanUse);
         Assert.NotEqual("Ana Lucía", PlayerData.Inst.name);
         Hand.Tap(UIDataMgr.UINameEdit, "btn_save");
