@@ -120,11 +120,13 @@ static class Rooms
             Say();
         stage.Wait(1);
         var lines = Stage.Root.FindBelow("lines")!.GetComponent<ScrollView>()!;
-        var from = lines.Offset.Y;
-        lines.Velocity = new Vector2(0, Speed);
-        stage.Wait(1);
-        if (lines.Offset.Y >= from)
-            throw new InvalidOperationException("he does not read back");
+        var end = lines.Offset.Y;
+        // What is said while he begins to swipe takes him back to the end once more.
+        stage.Until(() =>
+        {
+            lines.Velocity = new Vector2(0, Speed);
+            return lines.Offset.Y < end + Speed;
+        });
         stage.EachFrame = () => lines.Velocity = new Vector2(0, Speed);
     }
 
