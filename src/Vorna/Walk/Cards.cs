@@ -42,16 +42,9 @@ static class Cards
 
     static Task At(Walker me, GameStatus status) => me.Until($"{status}", () =>
     {
-        Hurry(me);
+        me.Hurry();
         return GamblingLogic.Inst.RoomData?.gameStatus?.Status == status;
     });
-
-    /// <summary>Nobody waits for other people's rounds.</summary>
-    static void Hurry(Walker me)
-    {
-        me.Server!.Advance(TimeSpan.FromSeconds(0.5));
-        HallNet.Inst.SendTimeSync();
-    }
 
     static Task Stake(Walker me, int field) => me.Tap($"field {field}", () => Scene.Find("fields")?.Children[field]);
 
@@ -75,7 +68,7 @@ static class Cards
         await me.Tap("btn_continue");
         await me.Until("his turn as dealer", () =>
         {
-            Hurry(me);
+            me.Hurry();
             return GamblingLogic.Inst.BankUpInfo.BankUpStatus == BankUpStatus.BankUping;
         });
         // From now on in life: a dealer whose client is silent for ten of the server's seconds has gone.

@@ -64,6 +64,13 @@ public sealed class Walker : Component
         return Until("a moment", () => Clock.Time >= end);
     }
 
+    /// <summary>While he waits for a round of a table of his own server, which goes by the clock of life, its time goes on quickly.</summary>
+    public void Hurry()
+    {
+        Server!.Advance(TimeSpan.FromSeconds(0.5));
+        HallNet.Inst.SendTimeSync();
+    }
+
     /// <summary>Waits for a window and looks at it.</summary>
     public Task See(UIData window) => See(window, window.name, static () => true);
 
