@@ -185,7 +185,7 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
-    public void A_gift_is_paid_for_arrives_and_can_not_be_made_up()
+    public void A_gift_is_paid_for_and_nobody_sends_gifts_or_faces_that_are_not_his()
     {
         const int rose = 80001;
         var coins = client.CoinsOf(me);
@@ -212,6 +212,12 @@ public sealed class PrivateChatTests : IDisposable
             content = new MessageContent_PrivateSendGift { gift_id = rose, num = 199 },
         }.Write());
         Assert.Equal(Code.GiftNotFound, (Code)Wait(() => ben.AskForCode(Pck.PCHATSendMsg, forged)));
+
+        var royal = client.Server.Play((GoodsCatalogue goods) => goods.Of(GoodsKind.Stickers).First(static face => face.Royal > 0).Id);
+        var face = Line("", 8);
+        face.Head = (int)ChatMessageType.IMAGE;
+        face.Body = Encoding.UTF8.GetBytes(new ChatMessageRecord_Emoji { msgId = face.msgId, from = new MessagePlayer { idx = ben.Id }, content = new MessageContent_Emoji { emojiId = royal } }.Write());
+        Assert.Equal(Code.ROOMRoyalEmojiExcept, (Code)Wait(() => ben.AskForCode(Pck.PCHATSendMsg, face)));
         client.AssertNothingFailed();
     }
 

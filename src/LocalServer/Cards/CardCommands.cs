@@ -8,7 +8,7 @@ namespace Vorna.LocalServer.Cards;
 
 /// <summary>Answers whoever plays at the card table. Who he is says his line, whatever stands in a message.</summary>
 sealed class CardCommands(
-    CardRoom room, CardPlan plan, Accounts accounts, Profiles profiles, PlayerCards cards, DayWinners winners, GameFunds funds, GoodsCatalogue goods, Mutes mutes, Purse purse,
+    CardRoom room, CardPlan plan, Accounts accounts, Profiles profiles, PlayerCards cards, DayWinners winners, GameFunds funds, GoodsCatalogue goods, TableFaces faces, Mutes mutes, Purse purse,
     Claims claims, Happenings happenings, GatewayPlayers gateway, ServerClock clock)
 {
     const int LongestLine = 200;
@@ -116,7 +116,7 @@ sealed class CardCommands(
     [GatewayMessage(MessageTypeV2.MinibetGameChatAll)]
     public void Say(Connection from, GameRoomPlayerChatToAllRequestAndResponse line)
     {
-        if (room.GuestOf(from, out var table) is not { } guest || string.IsNullOrWhiteSpace(line.Msg) || line.Msg.Length > LongestLine)
+        if (room.GuestOf(from, out var table) is not { } guest || string.IsNullOrWhiteSpace(line.Msg) || line.Msg.Length > LongestLine || line.emojiId != 0 && !faces.Owns(guest.Id, line.emojiId))
             return;
         if (mutes.Allows(guest.Id, line.Msg, static _ => { }))
             table.Say(guest, line.Msg, line.emojiId, clock.Milliseconds);

@@ -3,7 +3,7 @@ using ChessGame;
 namespace Vorna.LocalServer.Ludo;
 
 /// <summary>The board-game socket: lets players in and passes what they ask for on to their table.</summary>
-sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods, Royals royals, Mutes mutes, ServerOptions options)
+sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods, TableFaces faces, Mutes mutes, ServerOptions options)
 {
     [GameCommand(Command.TicketLogin, BeforeLogin = true)]
     void Enter(Connection from, TicketLoginRequest request)
@@ -41,11 +41,9 @@ sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods, Royals royals
     [GameCommand(Command.PlayerChatAll)]
     void Say(Connection from, GameRoomPlayerChatToAllRequestAndResponse request)
     {
-        if (request.emojiId == 0 ? mutes.Allows(from.PlayerId, request.Msg, from.Send) : OwnsFace(from.PlayerId, request.emojiId) && Mutes.IsReady(request.Msg))
+        if (request.emojiId == 0 ? mutes.Allows(from.PlayerId, request.Msg, from.Send) : faces.Owns(from.PlayerId, request.emojiId) && Mutes.IsReady(request.Msg))
             TableOf(from)?.Say(from.PlayerId, request.Msg, request.emojiId, request.teamId > 0);
     }
-
-    bool OwnsFace(int player, int face) => goods.Find(GoodsKind.Stickers, face) is { Royal: var level } && level <= royals.LevelOf(player);
 
     [GameCommand(Command.GameGmThrow)]
     void Force(Connection from, GameGMThrowRequest request)

@@ -3,9 +3,12 @@ using GameHall;
 namespace Vorna.LocalServer.Ludo;
 
 /// <summary>The moving faces beside those that every client has: some are about games and for everybody, the others come with a royal level.</summary>
-sealed class TableFaces(GoodsCatalogue goods, Royals royals, SkinFiles files)
+[Service]
+public sealed class TableFaces(GoodsCatalogue goods, Royals royals, SkinFiles files)
 {
     const float PlayTime = 2.4f;
+
+    public bool Owns(int player, int face) => goods.Find(GoodsKind.Stickers, face) is { Royal: var level } && level <= royals.LevelOf(player);
 
     [HallMessage(MessageTypeV2.AccountEmojiList)]
     public void List(Connection from, AccountEmojiListRequest request)

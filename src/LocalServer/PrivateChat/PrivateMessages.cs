@@ -1,6 +1,7 @@
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Vorna.LocalServer.Ludo;
 using Xclient;
 using Code = Enums.Code;
 using Pck = Enums.Pck;
@@ -33,13 +34,14 @@ public sealed class PrivateMessages
     readonly Friendships friendships;
     readonly RoomLines lines;
     readonly PrivateGifts gifts;
+    readonly TableFaces faces;
     readonly Blocks blocks;
     readonly Dictionary<int, Allowance> allowances = [];
 
-    public PrivateMessages(Database database, ServerClock clock, Happenings happenings, Friendships friendships, RoomLines lines, PrivateGifts gifts,
+    public PrivateMessages(Database database, ServerClock clock, Happenings happenings, Friendships friendships, RoomLines lines, PrivateGifts gifts, TableFaces faces,
         Blocks blocks, StoppedAccounts stopped)
     {
-        (this.database, this.clock, this.happenings, this.friendships, this.lines, this.gifts, this.blocks) = (database, clock, happenings, friendships, lines, gifts, blocks);
+        (this.database, this.clock, this.happenings, this.friendships, this.lines, this.gifts, this.faces, this.blocks) = (database, clock, happenings, friendships, lines, gifts, faces, blocks);
         stopped.Deleted += player => database.Execute($"DELETE FROM private_messages WHERE sender = {player}");
     }
 
@@ -102,9 +104,14 @@ public sealed class PrivateMessages
             : request.Target is <= 0 or > int.MaxValue || !friendships.AreFriends(sender, (int)request.Target) ? Code.PchatNotFriend
             : blocks.Has((int)request.Target, sender) ? Code.PchatNotAllow
             : official.Contains((ChatMessageType)request.Head) || body.Length > LongestBody || !IsFrom(sender, request.msgId, body) ? Code.ParamErrorFail
+            : (ChatMessageType)request.Head == ChatMessageType.IMAGE && !OwnsFaceOf(sender, body) ? Code.ROOMRoyalEmojiExcept
             : (ChatMessageType)request.Head == ChatMessageType.SEND_GIFT && !gifts.Take(sender, (int)request.Target, body) ? Code.GiftNotFound
             : Code.Succ;
     }
+
+    /// <summary>Those without a number come with the game.</summary>
+    bool OwnsFaceOf(int player, string body) =>
+        IPrivateMessage.Read(ChatMessageType.IMAGE, body)?.GetContent() is not MessageContent_Emoji { emojiId: not 0 and var face } || faces.Owns(player, face);
 
     /// <summary>Whether the body is what its envelope says, and names nobody else as its writer.</summary>
     static bool IsFrom(int sender, string? number, string body)

@@ -34,8 +34,14 @@ sealed class RoomTimers(ServerClock clock)
             return Code.NoRights;
         if (!Enum.IsDefined(request.T))
             return Code.ParamErrorFail;
-        if (Of(guest.Room).Exists(watch => watch.T == request.T))
-            return AlreadyOpen;
+        if (Of(guest.Room).Find(watch => watch.T == request.T) is { } open)
+        {
+            if (guest.Room.Find(open.Owner.Userid) != null)
+                return AlreadyOpen;
+            // Nobody else has its buttons.
+            Of(guest.Room).Remove(open);
+            open.State = TimerState.TimerDestroy;
+        }
         var watch = new TimerModel { Uuid = $"{Guid.NewGuid():N}", Owner = guest.AsTiny(), T = request.T };
         Of(guest.Room).Add(watch);
         guest.Tell(new NotifyShowTimer { M = watch });

@@ -40,4 +40,21 @@ public sealed class RoomTimerTests : ServerTests
             return (await ben.Next<NotifyShowTimer>(Pck.RoomNotifyTimerShow)).M.Uuid;
         }
     }
+
+    [Fact]
+    public async Task Whoever_runs_the_room_replaces_the_watch_of_an_admin_who_has_gone()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        using var ben = await RoomClient.Open(host, "device B");
+        var own = (await ana.Ask<Web.RespCreateRoom>("/room/create", new Web.ReqCreateRoom()))!.Room.RoomId;
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+        await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+        await ben.AskForCode(Pck.RoomJoin, new RoomMemberJoinReq());
+        await ana.AskForCode(Pck.RoomMemberUp, new RoomMemberUpReq { userId = ben.Id });
+        Assert.Equal((int)Enums.Code.Succ, await ben.AskForCode(Pck.RoomTimerUse, new UseTimerReq()));
+        Assert.Equal(1106, await ana.AskForCode(Pck.RoomTimerUse, new UseTimerReq()));
+
+        await ben.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq());
+        Assert.Equal((int)Enums.Code.Succ, await ana.AskForCode(Pck.RoomTimerUse, new UseTimerReq()));
+    }
 }
