@@ -50,6 +50,24 @@ public sealed class InvitationTests : IDisposable
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIInvite));
     }
 
+    [Fact]
+    public void An_invitation_to_a_hosted_table_says_which_rules_hold_there()
+    {
+        var player = PlayerData.Inst.id;
+        client.Server.Play((OnlinePlayers online) => online.Send(player, new VipRoomInviteResponse
+        {
+            Result = OperateResult.Success,
+            inviteIdx = player,
+            Roomid = 4711,
+            gameId = (int)GameID.LUDO,
+            gamePay = 5000,
+            Undo = 1,
+            Player = new PlayerShowInfo { Idx = friend, nikeName = "Omar", faceUrl = "", Country = 1, Level = 31, placeId = 0 },
+        }));
+        Hand.See(UIDataMgr.UIInvite, "undo/off");
+        Hand.See(UIDataMgr.UIInvite, "block/on");
+    }
+
     /// <summary>From a table that is gone when he says yes.</summary>
     void Invite()
     {

@@ -128,7 +128,7 @@ public sealed partial class HallManager
             case "3" when Read<TeamInviteResponse>(message) is { } team && team.inviteIdx == me:
                 return new InviteData(0, null, team.Player, (GameID)team.gameId, team.gameType, InviteType.TEAM, team.teamCode, null, 0) { gamePay = team.gamePay };
             case "54" when Read<VipRoomInviteResponse>(message) is { Result: GameHall.OperateResult.Success } room && room.inviteIdx == me:
-                return new InviteData(room.Player.Idx, room.Player, null, (GameID)room.gameId, room.gameType, InviteType.VIP, "", null, 0) { gamePay = room.gamePay };
+                return InviteData.ToHosted(room);
             default:
                 return null;
         }

@@ -23,4 +23,13 @@ public sealed class InviteData(long roomID, PlayerShowInfo? playerInfo, TeamPlay
     public int gamePay;
     public int undo;
     public int block;
+
+    /// <summary>To a table or a round of bingo that somebody hosts.</summary>
+    public static InviteData ToHosted(VipRoomInviteResponse table) =>
+        new(table.Player.Idx, table.Player, null, (GameID)table.gameId, table.gameType, InviteType.VIP, "", null, table.Degree)
+        {
+            gamePay = table.gamePay,
+            undo = table.Undo,
+            block = table.Block,
+        };
 }

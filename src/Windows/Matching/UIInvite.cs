@@ -6,7 +6,7 @@ namespace Vorna;
 /// <summary>Somebody invites the player to a game. He has a quarter of a minute to think about it.</summary>
 public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
 {
-    const float Patience = 15;
+    const float Patience = 15, Height = 810, HeightWithRules = 866;
     const int ClassicTeam = 1, NewTeam = 2;
 
     [Bind("Panel/head")] readonly HeadInfo head = null!;
@@ -21,6 +21,9 @@ public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
     [Bind("Panel/kinds/rules/text")] readonly Text rules = null!;
     [Bind("Panel/kinds/pay")] readonly Node pay = null!;
     [Bind("Panel/kinds/pay/text")] readonly Text payText = null!;
+    [Bind("Panel/allowed")] readonly Node allowed = null!;
+    [Bind("Panel/allowed/block")] readonly HostedRule blockades = null!;
+    [Bind("Panel/allowed/undo")] readonly HostedRule undo = null!;
     [Bind("Panel/buttons/no")] readonly Button no = null!;
     [Bind("Panel/buttons/yes")] readonly Button yes = null!;
 
@@ -71,8 +74,18 @@ public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
         rules.Content = GameData.Inst.GameTypeToStr(data.gameType);
         pay.SetActive(data.gamePay > 0);
         payText.Content = Util.ToKMString(data.gamePay);
+        ShowRules(data);
         (m_time, _canCountDown) = (Patience, true);
         MusicManager.Inst.PlaySoundCleverly("Sound/invitation");
+    }
+
+    /// <summary>Whoever hosts a table says what holds there.</summary>
+    void ShowRules(InviteData data)
+    {
+        allowed.SetActive(data.inviteType == InviteType.VIP && data.gameID != GameID.BINGO);
+        blockades.Show(data.block);
+        undo.Show(data.undo);
+        m_panel.SizeDelta = m_panel.SizeDelta with { Y = allowed.ActiveSelf ? HeightWithRules : Height };
     }
 
     protected override void OnUpdate()

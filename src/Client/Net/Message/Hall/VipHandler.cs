@@ -179,12 +179,7 @@ public sealed class VipHandler : IBaseHandler
         if (reply is not { Result: OperateResult.Success, Player: { } host } || ChatMsgManager.Inst.CanNotShowInvite(host.Idx)
             || reply.inviteIdx != PlayerData.Inst.id || !HallNet.Inst.CanShowInvite())
             return;
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIInvite, new InviteData(host.Idx, host, null, (GameID)reply.gameId, reply.gameType, InviteType.VIP, "", null, reply.Degree)
-        {
-            gamePay = reply.gamePay,
-            undo = reply.Undo,
-            block = reply.Block,
-        });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIInvite, InviteData.ToHosted(reply));
     }
 
     [HallMessageBody(Command.VipRoomInviteList, "who may come to a VIP table")]
