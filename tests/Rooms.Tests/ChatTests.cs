@@ -65,6 +65,23 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void Moving_pictures_too_go_to_all_rooms()
+    {
+        var face = client.Server.Play((GoodsCatalogue goods) => goods.Of(GoodsKind.Stickers).First(static sticker => sticker.Royal == 0).Id);
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Other }));
+        Wait(() => ben.Ask<SendSpecStickerRes>(Pck.ROOMSENDSTICKERSpec, new SendSpecStickerReq { sId = face, isWorldChannel = true }));
+        TestApp.Until(() => IsMarked("world"));
+        Hand.Tap(UIDataMgr.UIChatRoom, "world");
+        RoomMessageLogic.Inst.LogicData.OnWorldMessage(RoomEnum.ChatType.SplineEmoji,
+            new NotifySendWorldChannelSticker { User = new UserTinyModel { Userid = 7, Name = "Ann" }, sId = 1, roomId = Other, prettyId = Other }, new UserTinyModel { Userid = 7 });
+        TestApp.Until(() => Pictures().Count() == 2 && Pictures().All(line => line.Node.FindBelow("way")!.ActiveSelf));
+        Hand.See(UIDataMgr.UIChatRoom, "lines");
+
+        static IEnumerable<RoomMessageItem> Pictures() =>
+            Screen.GetComponentsInChildren<RoomMessageItem>().Where(static line => line.Node.ActiveInHierarchy && line.Node.FindBelow("sticker")!.ActiveSelf);
+    }
+
+    [Fact]
     public void The_line_of_who_has_come_in_names_the_last_one()
     {
         Room.OnNoticeUserLog(new NoticeUserLog { User = new UserModel { Userid = 7, Name = "Ann" }, Online = 9 });

@@ -65,6 +65,19 @@ sealed class WorldTalk
         return new SendWorldChannelRoyalStickerRes { sId = request.sId };
     }
 
+    /// <summary>Those about games have one command for his own room and for all.</summary>
+    [RoomCommand(Pck.ROOMSENDSTICKERSpec)]
+    Answer<SendSpecStickerRes> Send(RoomGuest guest, SendSpecStickerReq request)
+    {
+        if (!request.isWorldChannel)
+            return stickers.SendOfGames(guest, request);
+        if ((stickers.WhyNotGames(request.sId) ?? WhyNot(guest)) is { } reason)
+            return reason;
+        var notice = new NotifySendSpecSticker { User = guest.AsTiny(), sId = request.sId, isWorldChannel = true, roomId = guest.Room.Id, prettyId = guest.Room.Id, mgName = "" };
+        Tell(guest, WCMsgType.SpecStickerFormat, notice, Pck.ROOMNOTICESENDSTICKERSpec);
+        return new SendSpecStickerRes { sId = request.sId };
+    }
+
     /// <summary>What holds in his own room about who may write holds there only.</summary>
     Code? WhyNot(RoomGuest guest) => guest.IsSilenced ? Code.Silenced : rules.Hurry(guest);
 

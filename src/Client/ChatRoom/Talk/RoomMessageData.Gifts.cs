@@ -214,14 +214,9 @@ public sealed partial class RoomMessageData
 
     public void OnNoticeSpecSticker(NotifySendSpecSticker sticker)
     {
-        if (!CheckUserMessage(sticker.User.Userid))
-            return;
         if (sticker.isWorldChannel)
-        {
-            AddWorldMessage(ChatType.VornaEmoji, sticker);
-            View?.RefreshWorldMessageView();
-        }
-        else
+            OnWorldMessage(ChatType.VornaEmoji, sticker, sticker.User);
+        else if (CheckUserMessage(sticker.User.Userid))
         {
             AddRoomMessage(ChatType.VornaEmoji, sticker);
             View?.RefreshMessageView();

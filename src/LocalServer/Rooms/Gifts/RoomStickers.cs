@@ -65,12 +65,10 @@ sealed class RoomStickers(GoodsCatalogue goods, Accounts accounts, Royals royals
         return Code.Succ;
     }
 
-    [RoomCommand(Pck.ROOMSENDSTICKERSpec)]
-    Answer<SendSpecStickerRes> SendOfGames(RoomGuest guest, SendSpecStickerReq request)
+    /// <summary>In his own room.</summary>
+    public Answer<SendSpecStickerRes> SendOfGames(RoomGuest guest, SendSpecStickerReq request)
     {
-        if (goods.Find(GoodsKind.Stickers, request.sId) is not { Royal: 0 })
-            return Code.ParamErrorFail;
-        if (rules.Take(guest) is { } reason)
+        if ((WhyNotGames(request.sId) ?? rules.Take(guest)) is { } reason)
             return reason;
         guest.Tell(new NotifySendSpecSticker { User = guest.AsTiny(), sId = request.sId, onMic = guest.IsSeated, roomId = guest.Room.Id, prettyId = guest.Person.Id });
         return new SendSpecStickerRes { sId = request.sId, onMic = guest.IsSeated };
@@ -83,6 +81,9 @@ sealed class RoomStickers(GoodsCatalogue goods, Accounts accounts, Royals royals
     /// <summary>Null when he has this one, by his royal level.</summary>
     public Code? WhyNotRoyal(RoomGuest guest, int sticker) =>
         goods.Find(GoodsKind.Stickers, sticker) is not { Royal: > 0 and var level } ? Code.ParamErrorFail : level > royals.LevelOf(guest.Person.Id) ? Code.ROOMRoyalEmojiExcept : null;
+
+    /// <summary>Null when there is such a one; they are for everybody.</summary>
+    public Code? WhyNotGames(int sticker) => goods.Find(GoodsKind.Stickers, sticker) is { Royal: 0 } ? null : Code.ParamErrorFail;
 
     /// <summary>Ready-made phrases in the player's language, others each time.</summary>
     [RoomApi("/room/get_quick_chat")]

@@ -49,7 +49,13 @@ static class RoomLines
         SendStickerRes own => new("") { User = Me, Sticker = OfTheClub(own.sId) },
         NotifySendSticker sent => new("") { User = new ClientUserTinyModel(sent.User), Sticker = OfTheClub(sent.sId) },
         NotifySendRoyalSticker sent => new("") { User = new ClientUserTinyModel(sent.User), Sticker = new(sent.sId) },
-        NotifySendSpecSticker sent => new("") { User = new ClientUserTinyModel(sent.User), Sticker = new(sent.sId) },
+        NotifySendSpecSticker sent => new("") { User = new ClientUserTinyModel(sent.User), Sticker = new(sent.sId), Way = WayTo(sent.roomId, sent.prettyId) },
+        NotifySendWorldChannelSticker sent => new("")
+        {
+            User = new ClientUserTinyModel(sent.User),
+            Sticker = message.chatType == ChatType.SplineEmoji ? OfTheClub(sent.sId) : new(sent.sId),
+            Way = WayTo(sent.roomId, sent.prettyId),
+        },
         SeatSwapInfo swap => new(Fill("room_moved", swap.OperatedUserModel.GetName(), swap.From + 1, swap.To + 1)) { User = swap.OperatorUserModel },
         RoomMessageMuteData rule => new(Fill($"gc_set{rule.muteLevel + 1}", rule.nickName)) { Picture = "speech" },
         MemberTeamJoin => Invitation(),
