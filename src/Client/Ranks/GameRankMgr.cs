@@ -175,9 +175,12 @@ public sealed class GameRankMgr
 
     // Leading newcomers
 
-    /// <summary>Explains the super stars to whoever sees them for the first time. Says whether it does.</summary>
-    public static bool CheckGuide() =>
-        Game.GameHallMgr.Inst?.MiniModeMgr?.IsShowSupernovaGuide() == true && GuideManager.Inst.StartLocalGuide(GuideType.SUPER_STAR_GUIDE, 1);
+    /// <summary>Explains the super stars to whoever sees them for the first time.</summary>
+    public static void CheckGuide()
+    {
+        if (Game.GameHallMgr.Inst?.MiniModeMgr?.IsShowSupernovaGuide() == true && GuideManager.Inst.CurrentStep == null)
+            GuideManager.Inst.StartLocalGuide(GuideType.SUPER_STAR_GUIDE, 1);
+    }
 
     void OpenByGuide()
     {

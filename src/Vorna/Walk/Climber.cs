@@ -43,6 +43,7 @@ static class Climber
 
         Win(me, 900_000_000);
         var isRace = false;
+        GuideManager.Inst.FinishGuide(GuideType.SUPER_STAR_GUIDE);
         for (var weeks = 0; weeks < 4; weeks++)
         {
             me.Server!.Advance(week);

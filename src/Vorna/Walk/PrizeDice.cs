@@ -10,6 +10,7 @@ static class PrizeDice
     public static async Task Guess(Walker me)
     {
         await me.Go("hall");
+        GuideManager.Inst.FinishGuide(GuideType.DIC_GAME_GUIDE);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIPrizeQuiz);
         await me.See(UIDataMgr.UIPrizeQuiz, "the fields", static () => Scene.FindComponent<StakeWidget>()?.m_wagerModel != null);
         await me.Until("a new round", () =>

@@ -158,6 +158,8 @@ public sealed class UIPrizeQuiz : FixedUIBase
             StopRoutines();
             StartRoutine(RunClock());
         }
+        if (GuideManager.Inst.CurrentStep == null)
+            GuideManager.Inst.StartLocalGuide(GuideType.DIC_GAME_GUIDE, 1);
     }
 
     void UpdateMaskState()
@@ -257,6 +259,12 @@ public sealed class UIPrizeQuiz : FixedUIBase
     {
         if (!IsLegalOperate())
             return false;
+        // What lies there now counts, so one tap more would be a stake that nobody could take back.
+        if (Data.GetActivityStakeTime < AutoStakeAt)
+        {
+            UIManager.Inst.ToastByID("ids_toast_gameover");
+            return false;
+        }
         var chips = Data.GetWagerNum(range.id);
         if (chips >= model!.limitNum || chips == 0 && Data.GetWagerType >= model.choiceNum)
         {

@@ -16,7 +16,7 @@ public sealed class RankItemNew : Button
     [Bind] readonly Text number = null!;
 
     PlayerShowInfo? player;
-    bool guide, update;
+    bool update;
 
     protected override void OnCreated()
     {
@@ -25,10 +25,8 @@ public sealed class RankItemNew : Button
     }
 
     /// <param name="isLegend">The stars of others count for nothing.</param>
-    /// <param name="guide">A newcomer is shown this line; a tap leads him on.</param>
-    public void ShowUI(RankItem item, RankUIMode mode, bool isLegend = true, bool guide = false)
+    public void ShowUI(RankItem item, RankUIMode mode, bool isLegend = true)
     {
-        this.guide = guide;
         // Who is ranked among the super stars comes without the rest of his card.
         update = mode.rankType is RankBoard.SuperStar or RankBoard.Activity or RankBoard.LeagueStar;
         Show(item, isLegend ? UISetRankItem.Of(mode.rankType).TextOf(item.Rank) : "–");
@@ -60,12 +58,7 @@ public sealed class RankItemNew : Button
 
     void OnBtnDown()
     {
-        if (guide)
-        {
-            guide = false;
-            GuideManager.Inst.NextGuide(GuideType.SUPER_STAR_GUIDE);
-        }
-        else if (player != null)
+        if (player != null)
             ShowPlayer(player, update);
     }
 

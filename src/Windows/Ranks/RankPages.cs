@@ -146,8 +146,8 @@ public sealed class UIRankSupernova : RankWithPodium
     {
         base.UIResponse(msg);
         supernovaReward.Init();
-        if (msg is List<RankItem> { Count: > 0 } && GameRankMgr.CheckGuide())
-            SetMySelfData(guide: true);
+        if (msg is List<RankItem> { Count: > 0 })
+            GameRankMgr.CheckGuide();
     }
 
     protected override (int, long) SetSelfData() => (PlayerData.Inst.m_supernovaRank, supernovaReward.Experience);

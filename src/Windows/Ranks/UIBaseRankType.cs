@@ -125,12 +125,12 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
         SetMySelfData();
     }
 
-    protected void SetMySelfData(bool guide = false)
+    protected void SetMySelfData()
     {
         // The list is newer than what the hall said last.
         (m_rank, var amount) = rankList.Find(static item => item.Player.Idx == PlayerData.Inst.id) is { } listed ? (listed.Rank, listed.winMoneyNew) : SetSelfData();
         if (PlayerData.Inst.m_playershowInfo is { } me)
-            m_myrankItem.ShowUI(new RankItem { Player = me, Rank = m_rank, winMoneyNew = amount }, ui_data, IsRanked, guide);
+            m_myrankItem.ShowUI(new RankItem { Player = me, Rank = m_rank, winMoneyNew = amount }, ui_data, IsRanked);
         ShareButton.Node.SetActive(IsRanked && UISetRankItem.Of(ui_data.rankType).CanShare(m_rank));
     }
 

@@ -87,7 +87,7 @@ public sealed class UIChooseTheme : PopupUIBase, IOpensWith<(SkinItem skin, bool
 
     void PlayEffect()
     {
-        MusicManager.Inst.PlaySoundCleverly(SoundDefine.rewards);
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.skinUnlock);
         joy.SetActive(true);
         joy.KillTweens();
         joy.Scale = System.Numerics.Vector2.Zero;

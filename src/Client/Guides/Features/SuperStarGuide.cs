@@ -12,6 +12,6 @@ public sealed class SuperStarGuide() : GuideImpl(new SuperStarGuideConst())
 
 public sealed class SuperStarGuideConst() : GuideConst(GuideType.SUPER_STAR_GUIDE,
 [
-    new() { guideStep = 1, nextStep = 2, guideMode = GuideMode.FORCE_MASK_GUIDE, guideText = "ids_ui_super_star2", skippable = true, clickMask = true },
-    new() { guideStep = 2, nextStep = 999, guideMode = GuideMode.FORCE_MASK_GUIDE, guideText = "ids_ui_super_star3", skippable = true, clickMask = true },
+    new() { guideStep = 1, nextStep = 2, guideMode = GuideMode.FORCE_MASK_GUIDE, guideText = "ids_ui_super_star2", skippable = true, clickMask = true, targetEnable = false },
+    new() { guideStep = 2, nextStep = 999, guideMode = GuideMode.FORCE_MASK_GUIDE, guideText = "ids_ui_super_star3", skippable = true, clickMask = true, targetEnable = false },
 ]);
