@@ -160,9 +160,7 @@ public sealed partial class LDGameManager
         EventManager.Invoke(EventEnum.PelmarPlayFinalExp, chessColor, localPos, exp, anim);
     }
 
-    public bool IsFouthExping() => m_playerInfo?.playerShowInfo is { isInExpAddModel: 1 };
-
-    public int GetRemainExp(int exp) => IsFouthExping() ? exp * 3 : exp;
+    public bool HasDoubleExp => m_playerInfo?.playerShowInfo is { isInExpAddModel: 1 };
 
     public bool IsLdActivityActionValid(LdActivityActionType action) =>
         GameRankData?.integralTypes.Exists(entry => (int)entry.integralType == (int)action) == true;

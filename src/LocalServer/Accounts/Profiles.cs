@@ -81,6 +81,7 @@ public sealed class Profiles(Database database, Accounts accounts, Purse purse, 
         VipLevel = player.VipLevel,
         RoyalLevel = royals.LevelOf(player.Id),
         HidesBroadcasts = MoreOf(player.Id).HidesBroadcasts,
+        HasDoubleExp = purse.Find(player.Id, GoodsKind.DoubleExperience, 0) != null,
         Games = player.Games,
         Wins = player.Wins,
     };

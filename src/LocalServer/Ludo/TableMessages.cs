@@ -193,6 +193,7 @@ static class TableMessages
             isInSysTrust = Flag(seat.IsOnAutomatic || seat.IsAway),
             isInChatOff = Flag(seat.IsChatOff),
             isUndo = Flag(seat.WantsUndo),
+            isInExpAddModel = Flag(seat.Person.HasDoubleExp),
             propId = seat.LastGift,
         };
         message.Buffs.AddRange(Enumerable.Repeat(Buff.DoublleDice, seat.Player.GoldenDice));

@@ -18,6 +18,9 @@ public sealed record TablePlayer(int Id, string Name, string FaceUrl, int Level,
     /// <summary>Nobody outside of where he is hears of him.</summary>
     public bool HidesBroadcasts { get; init; }
 
+    /// <summary>Games bring him twice the experience at the moment.</summary>
+    public bool HasDoubleExp { get; init; }
+
     public int Games { get; init; }
     public int Wins { get; init; }
 

@@ -180,14 +180,15 @@ public sealed partial class LudoBoard
         tempExp = exp;
         ShowHeadBang(LDConfig.MyselfSitId);
         m_headList[LDConfig.MyselfSitId].ShowExp(exp);
-        if (Game.IsFouthExping())
-            After(SecondExpDelay, ShowFourth);
+        if (Game.HasDoubleExp)
+            After(SecondExpDelay, ShowSecondExp);
     }
 
-    void ShowFourth()
+    /// <summary>As much again.</summary>
+    void ShowSecondExp()
     {
         if (tempExp != 0)
-            m_headList[LDConfig.MyselfSitId].ShowFourth(Game.GetRemainExp(tempExp));
+            m_headList[LDConfig.MyselfSitId].ShowSecondExp(tempExp);
         tempExp = 0;
     }
 

@@ -289,7 +289,7 @@ public sealed partial class LudoHead : BaseBehaviour
 
     public void ShowExp(int exp) => ShowExp(m_txtExp, exp);
 
-    public void ShowFourth(int exp) => ShowExp(m_aniFourthTxt, exp);
+    public void ShowSecondExp(int exp) => ShowExp(m_aniFourthTxt, exp);
 
     static void ShowExp(Text label, int exp)
     {
