@@ -140,6 +140,9 @@ public sealed class PrivateChatTests : IDisposable
         TestApp.Until(() => Conversation.Count == 1);
         TestApp.Run(0.5);
         Assert.Single(Conversation);
+
+        client.Server.Play((LocalServer.Ludo.Mutes mutes) => Enumerable.Range(0, 20).Count(_ => mutes.Allows(ben.Id, "flood", static _ => { })));
+        Assert.Equal(Code.ServerBusy, Refusal(Line("from one who is muted", 6)));
     }
 
     [Fact]

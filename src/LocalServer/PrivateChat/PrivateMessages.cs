@@ -36,12 +36,13 @@ public sealed class PrivateMessages
     readonly PrivateGifts gifts;
     readonly TableFaces faces;
     readonly Blocks blocks;
+    readonly Mutes mutes;
     readonly Dictionary<int, Allowance> allowances = [];
 
     public PrivateMessages(Database database, ServerClock clock, Happenings happenings, Friendships friendships, RoomLines lines, PrivateGifts gifts, TableFaces faces,
-        Blocks blocks, StoppedAccounts stopped)
+        Blocks blocks, Mutes mutes, StoppedAccounts stopped)
     {
-        (this.database, this.clock, this.happenings, this.friendships, this.lines, this.gifts, this.faces, this.blocks) = (database, clock, happenings, friendships, lines, gifts, faces, blocks);
+        (this.database, this.clock, this.happenings, this.friendships, this.lines, this.gifts, this.faces, this.blocks, this.mutes) = (database, clock, happenings, friendships, lines, gifts, faces, blocks, mutes);
         stopped.Deleted += player => database.Execute($"DELETE FROM private_messages WHERE sender = {player}");
     }
 
@@ -100,7 +101,7 @@ public sealed class PrivateMessages
     {
         if (!allowances.TryGetValue(sender, out var allowance))
             allowances[sender] = allowance = new Allowance(30, 2);
-        return !allowance.Take(clock.Elapsed) ? Code.ServerBusy
+        return !allowance.Take(clock.Elapsed) || (ChatMessageType)request.Head is ChatMessageType.TEXT or ChatMessageType.IMAGE && mutes.EndFor(sender) > 0 ? Code.ServerBusy
             : request.Target is <= 0 or > int.MaxValue || !friendships.AreFriends(sender, (int)request.Target) ? Code.PchatNotFriend
             : blocks.Has((int)request.Target, sender) ? Code.PchatNotAllow
             : official.Contains((ChatMessageType)request.Head) || body.Length > LongestBody || !IsFrom(sender, request.msgId, body) ? Code.ParamErrorFail

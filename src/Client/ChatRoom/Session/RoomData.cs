@@ -186,13 +186,14 @@ public sealed partial class RoomData
 
     public void OnLogout() => (reConnect, roomLogined.Value) = (false, false);
 
-    /// <summary>Until he is back in the room nobody hears him, whatever his microphone shows.</summary>
+    /// <summary>Until he is back in the room nobody hears him, whatever his microphone shows, nor does he hear them.</summary>
     public void OnLineLost()
     {
         if (!roomLogined.Value)
             return;
         roomLogined.Value = false;
         VideoFactory.Inst.MuteLocalAudioWhenDisconnect(true);
+        VideoFactory.Inst.DeviceMuteAudio(true);
     }
 
     public void ClearData()
