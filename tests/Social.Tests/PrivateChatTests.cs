@@ -272,6 +272,36 @@ public sealed class PrivateChatTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Who_is_invited_from_his_row_is_asked_once()
+    {
+        InviteFromRow("m_privateButton", "node_button/Private");
+        AssertAskedOnce<GameHall.MessageInviteGameResponse>();
+        MatchLogic.Inst.SendCancelMatch();
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching));
+        InviteFromRow("m_teamUpButton", "node_button/Create");
+        AssertAskedOnce<GameHall.TeamInviteResponse>();
+        client.AssertNothingFailed();
+    }
+
+    void InviteFromRow(string way, string open)
+    {
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.SOCIAL);
+        TestApp.Until(() => SceneLoader.Inst.IsInCurrentScene(SceneStateType.MAIN) && UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIInviteGame, GameData.Inst.GetGameFriendById(ben.Id));
+        Hand.Tap(UIDataMgr.UIInviteGame, way);
+        Hand.Tap(UIDataMgr.UISelectLudoPublic, open);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching) || UIManager.Inst.ExistUI(UIDataMgr.UITeamReady));
+        TestApp.Run(1);
+    }
+
+    void AssertAskedOnce<T>() where T : class, new()
+    {
+        Wait(ben.Hall.Next<T>);
+        ben.Hall.Send(new GameHall.HeartRequestAndResponse());
+        Wait(ben.Hall.Next<GameHall.HeartRequestAndResponse, T>);
+    }
+
     void ChooseTable()
     {
         OpenConversation();

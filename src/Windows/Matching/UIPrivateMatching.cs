@@ -51,7 +51,6 @@ public sealed class UIPrivateMatching : FixedUIBase, IOpensWith<MatchGameInfoRes
         base.Display();
         if (arg is { } info)
             SetRoomInfo(info);
-        SendPendingInvitation();
         MusicManager.Inst.PlayMusic(SoundDefine.HallBg);
     }
 
@@ -83,15 +82,6 @@ public sealed class UIPrivateMatching : FixedUIBase, IOpensWith<MatchGameInfoRes
         for (var at = number.Length - 3; at > 0; at -= 3)
             number = number.Insert(at, "\u2004");
         return number;
-    }
-
-    /// <summary>A friend was chosen before there was a table.</summary>
-    static void SendPendingInvitation()
-    {
-        if (GameData.Inst.invitePlayerInfo is not { } friend || GameData.Inst.inviteType != 0)
-            return;
-        GameData.Inst.invitePlayerInfo = null;
-        HallNet.Inst.OnMessageInviteGame(friend.Idx, Room.roomid, Room.gameId, Room.gameType, Room.gameGroup);
     }
 
     /// <summary>With its host the table goes too.</summary>

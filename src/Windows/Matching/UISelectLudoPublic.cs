@@ -111,10 +111,7 @@ public sealed partial class UISelectLudoPublic : FixedUIBase, IOpensWith<SelectL
         base.OnDisabled();
         // Without a table nobody is invited, nor to the next one.
         if (!m_createDown)
-        {
-            GameData.Inst.invitePlayerInfo = null;
             ChatMsgManager.Inst.SetInviteId(0);
-        }
         m_createDown = false;
         CancelScheduled(nameof(EndTeaming));
     }

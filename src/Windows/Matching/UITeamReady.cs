@@ -63,7 +63,6 @@ public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
         {
             case (TeamReadyOP.UPDATE_TEAM_MEMBERS, [TeamResponse team]):
                 UpdateTeamMembers(team);
-                SendPendingInvitation();
                 break;
             case (TeamReadyOP.START_TEAM_MATCH, _):
                 m_sending = false;
@@ -113,15 +112,6 @@ public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
             UIManager.Inst.ToastByID("ids_toast_kickedroom");
             CloseUIForm();
         }
-    }
-
-    /// <summary>A friend was chosen before there was a team.</summary>
-    void SendPendingInvitation()
-    {
-        if (GameData.Inst.invitePlayerInfo is not { } friend || GameData.Inst.inviteType != InviteType.TEAM)
-            return;
-        GameData.Inst.invitePlayerInfo = null;
-        MatchLogic.Inst.InviteFriendsToTeam(OwnId, friend.Idx, GameData.Inst.m_teamCode, teamRes.gamePay, teamRes.gameType, teamRes.teamType);
     }
 
     // The start

@@ -79,42 +79,31 @@ public sealed class UIInviteGame : PopupUIBase, IOpensWith<PlayerShowInfo?>
     [Bind] readonly Button m_privateButton = null!;
 
     PlayerShowInfo? m_mePlayerShowInfo;
-    bool m_buttonDown;
 
     protected override void InitComponent()
     {
-        AddClick(m_teamUpButton, () => Invite(InviteType.TEAM, InviteGameType.team_ludo));
-        AddClick(m_privateButton, () => Invite(InviteType.NORMAL, InviteGameType.private_ludo));
+        AddClick(m_teamUpButton, () => Invite(InviteGameType.team_ludo));
+        AddClick(m_privateButton, () => Invite(InviteGameType.private_ludo));
     }
 
     public void Display(PlayerShowInfo? arg)
     {
         base.Display();
-        m_buttonDown = false;
-        GameData.Inst.invitePlayerInfo = m_mePlayerShowInfo = arg;
+        m_mePlayerShowInfo = arg;
         title.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("play_with"), KestroHelper.OptimizeName(m_mePlayerShowInfo?.nikeName ?? "", 14, true));
     }
 
-    void Invite(InviteType type, InviteGameType game)
+    void Invite(InviteGameType game)
     {
         if (m_mePlayerShowInfo is not { } friend)
             return;
         // He may still stay where he is, and then nobody is invited.
         WayToGame.Go(() =>
         {
-            m_buttonDown = true;
-            (GameData.Inst.inviteType, GameData.Inst.invitePlayerInfo) = (type, friend);
             HallData.Inst.lastPrivateChatPlayer = GameData.Inst.ConvertHallPlayerToMessagePlayer(friend);
             ChatMsgManager.Inst.JumpGame(game, friend.Idx);
         });
         DestroyUIForm();
-    }
-
-    protected override void OnDisabled()
-    {
-        if (!m_buttonDown)
-            GameData.Inst.invitePlayerInfo = null;
-        base.OnDisabled();
     }
 }
 

@@ -17,6 +17,8 @@ public sealed class RoomClient(TestClient player, DeploymentSettings settings) :
 
     public int Id => player.Id;
 
+    public TestClient Hall => player;
+
     /// <summary>The notices of rooms that have been passed over or taken, in their order.</summary>
     public List<Enums.Pck> Heard { get; } = [];
 

@@ -83,8 +83,6 @@ public sealed partial class GameData : Singleton<GameData>
     public readonly ChatDataMgr m_teamDataMgr = new();
     public readonly Dictionary<int, List<GameWinRate>> m_winRateCaches = [];
     public string m_teamCode = "";
-    public InviteType inviteType;
-    public PlayerShowInfo? invitePlayerInfo;
     public MessageInviteGameResponse? inviteResponse;
     public GameHallV2.GankGameConfig? gameGankInfo;
     public bool EnterWatch;
