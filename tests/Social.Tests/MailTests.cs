@@ -57,20 +57,43 @@ public sealed class MailTests : IDisposable
     }
 
     [Fact]
-    public void News_come_once_and_lead_to_a_room()
+    public void News_come_once_and_lead_to_a_page_or_a_room()
     {
         client.Server.Advance(TimeSpan.FromSeconds(6));
         TestApp.Until(() => ChatMsgManager.Inst.GetSocialMessageList(true).Count == 1);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISystemNotice, ChatMsgManager.Inst.GetSocialMessageList(true));
+        Hand.See(UIDataMgr.UISystemNotice, "more");
+        Pointer.Tap(Hand.Part(UIDataMgr.UISystemNotice, "more")!.Parent!);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIWebAct));
         client.Server.Advance(TimeSpan.FromDays(1));
         client.Open("first");
         TestClient.LogIn();
         client.Server.Advance(TimeSpan.FromSeconds(6));
-        TestApp.Until(() => ChatMsgManager.Inst.GetUnreadMsgById(ChatMsgManager.MakeSessionId(0)) == 2);
+        TestApp.Until(() => ChatMsgManager.Inst.GetUnreadMsgById(ChatMsgManager.MakeSessionId(0)) == 1);
         UIManager.Inst.ShowUIForms(UIDataMgr.UISystemNotice, ChatMsgManager.Inst.GetSocialMessageList(true));
         Hand.See(UIDataMgr.UISystemNotice, "more");
         Pointer.Tap(Hand.Part(UIDataMgr.UISystemNotice, "more")!.Parent!);
         TestApp.Until(() => ChatRoom.RoomLogic.Inst.LogicData.roomLogined.Value);
         Assert.Equal(100_001, ChatRoom.RoomLogic.Inst.LogicData.roomId);
+    }
+
+    [Fact]
+    public void Each_of_the_news_leads_somewhere()
+    {
+        client.Server.Advance(TimeSpan.FromDays(30));
+        client.Open("first");
+        TestClient.LogIn();
+        client.Server.Advance(TimeSpan.FromSeconds(6));
+        var names = client.Server.Play((Database database) => database.Read($"SELECT news FROM told_news WHERE player = {PlayerData.Inst.id}", static row => row.GetString(0)));
+        TestApp.Until(() => ChatMsgManager.Inst.GetUnreadMsgById(ChatMsgManager.MakeSessionId(0)) == names.Count());
+        var pages = new PageFiles(new ServerOptions());
+        foreach (var notice in ChatMsgManager.Inst.GetSessionMsgList(ChatMsgManager.MakeSessionId(0), 0, 50))
+        {
+            var content = ((ChatMessageSysRecord)IPrivateMessage.Read(ChatMessageType.SYSTEM, notice.body)!).content!;
+            Assert.InRange(content.linkType, 1, 5);
+            if (content.linkType == 2)
+                Assert.Contains(new Uri(content.link!).AbsolutePath, pages.All);
+        }
     }
 
     [Fact]
