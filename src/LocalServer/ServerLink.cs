@@ -9,9 +9,12 @@ public sealed class ServerLink : IAsyncDisposable
 {
     const int LongestSettings = 64 * 1024;
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
-    static readonly TimeSpan AnswerTime = TimeSpan.FromSeconds(4);
     static readonly TimeSpan StartingPause = TimeSpan.FromMilliseconds(30);
     static readonly TimeSpan WatchPause = TimeSpan.FromMilliseconds(500);
+
+    /// <summary>A server is silent for so many pauses before it is taken for hanging. On a busy machine they take longer, as its answer does.</summary>
+    const int SilentPauses = 80;
+    static readonly TimeSpan SilentPause = TimeSpan.FromMilliseconds(50);
 
     readonly CancellationTokenSource closing = new();
     readonly Task<ServerHost?> host;
@@ -72,9 +75,15 @@ public sealed class ServerLink : IAsyncDisposable
     /// <summary>False when the server is just ending. A window that hangs holds its place and answers nobody, which throws.</summary>
     static async Task<bool> Answers(DeploymentSettings server)
     {
+        using var giveUp = new CancellationTokenSource();
+        var answer = Ask(server.AccountUrl, giveUp.Token);
+        for (var pause = 0; pause < SilentPauses && !answer.IsCompleted; pause++)
+            await Task.WhenAny(answer, Task.Delay(SilentPause));
+        if (!answer.IsCompleted)
+            await giveUp.CancelAsync();
         try
         {
-            _ = await AskAsync(server.AccountUrl, AnswerTime);
+            _ = await answer;
             return true;
         }
         catch (HttpRequestException)
@@ -88,14 +97,14 @@ public sealed class ServerLink : IAsyncDisposable
     }
 
     /// <summary>The settings for a friend's server, asked from its web address such as http://192.168.1.20:8080, also when it is given without http.</summary>
-    public static Task<DeploymentSettings> AskAsync(string webAddress) => AskAsync(webAddress, Patience);
+    public static Task<DeploymentSettings> AskAsync(string webAddress) => Ask(webAddress, default);
 
-    static async Task<DeploymentSettings> AskAsync(string webAddress, TimeSpan patience)
+    static async Task<DeploymentSettings> Ask(string webAddress, CancellationToken giveUp)
     {
         if (!webAddress.Contains("://"))
             webAddress = "http://" + webAddress;
-        using var http = new HttpClient { Timeout = patience, MaxResponseContentBufferSize = LongestSettings };
-        return DeploymentSettings.Parse(await http.GetStringAsync(new Uri(new Uri(webAddress), DeploymentEndpoint.Path)));
+        using var http = new HttpClient { Timeout = Patience, MaxResponseContentBufferSize = LongestSettings };
+        return DeploymentSettings.Parse(await http.GetStringAsync(new Uri(new Uri(webAddress), DeploymentEndpoint.Path), giveUp));
     }
 
     /// <summary>Who plays in this client.</summary>

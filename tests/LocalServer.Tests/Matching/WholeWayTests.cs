@@ -6,6 +6,9 @@ namespace Vorna.LocalServer.Tests;
 
 public sealed class WholeWayTests
 {
+    /// <summary>On a busy machine the game takes longer than the server believes in a silent line.</summary>
+    static readonly TimeSpan betweenBeats = TimeSpan.FromSeconds(5);
+
     [Fact]
     public async Task From_the_hall_to_a_table_and_back_with_the_new_balance()
     {
@@ -21,7 +24,13 @@ public sealed class WholeWayTests
             game.Send(new TicketLoginRequest { Idx = client.Id, Token = start.Token, Roomid = start.Roomid });
 
             // Whoever never throws is played for by the server.
-            var result = await game.Next<GameResultResponse>();
+            var ended = game.Next<GameResultResponse>();
+            while (await Task.WhenAny(ended, Task.Delay(betweenBeats, TestContext.Current.CancellationToken)) != ended)
+            {
+                client.Send(new HeartRequestAndResponse());
+                game.Send(new ChessGame.HeartRequest());
+            }
+            var result = await ended;
 
             // What the hall told unasked about the stake lies before this.
             client.Send(new WinRateListRequest { Idx = client.Id });
