@@ -24,6 +24,8 @@ static class Puzzles
     static void Drag(Stage stage)
     {
         var (logic, chance, frame) = (BlockEliminationLogic.Inst, new Random(1), 0);
+        // The same shapes each time: with others the game can be over before the board is as full as it should be.
+        logic.LogicData.Luck = new Random(1);
         Open(stage, UIDataMgr.UIBlockElimination, () => logic.Controller);
         var player = new BlocksPlayer(logic.LogicData, chance, 0.9);
         for (var move = 0; move < 12; move++)

@@ -25,11 +25,11 @@ public sealed class BlocksPlayer(BlockEliminationData game, Random luck, double 
         return (start, start + (map.LocalToWorld(GridMap.AnchorIdxPos2MapPos(anchor) + shape.handlePos * BlockSize + off) - start - DragOffset) / DragScale);
     }
 
-    /// <summary>Plays until nothing fits.</summary>
+    /// <summary>Plays as long as the game says that it can go on; something fits then.</summary>
     /// <param name="most">Nobody plays longer than this in one go.</param>
     public void PlayToEnd(int most = 1_000)
     {
-        while (game.MoveCount < most && game.AnyCurrentShapeFits)
+        while (game.MoveCount < most)
         {
             var (index, anchor) = Choose();
             if (!game.Place(index, anchor).CanGoOn)
