@@ -17,7 +17,7 @@ public sealed class SlotMachineTests : IDisposable
 
     public void Dispose()
     {
-        Launch.Language = "";
+        (Launch.Language, Launch.ForcedReels) = ("", false);
         client.Dispose();
     }
 
@@ -56,6 +56,32 @@ public sealed class SlotMachineTests : IDisposable
         TestApp.Run(3);
         Hand.Draw("slots-line");
         Assert.Equal(client.CoinsOf(PlayerData.Inst.id).ToString("N0"), Coins);
+        client.AssertNothingFailed(LogType.Exception, LogType.Error);
+    }
+
+    [Fact]
+    public void A_developer_says_sign_by_sign_what_the_next_spin_shows()
+    {
+        Launch.ForcedReels = true;
+        Enter();
+        Hand.Draw("slots-forced");
+        Hand.Tap(UIDataMgr.UISlotMachine, "btnEdit");
+        Hand.Draw("slots-forced-cells");
+        foreach (var (place, sign) in planes.Index())
+        {
+            Pointer.Tap(Hand.Part(UIDataMgr.UISlotMachine, "editor/cells")!.Children[place]);
+            TestApp.Run(0.4);
+            if (place == 6)
+                Hand.Draw("slots-forced-signs");
+            Pointer.Tap(Hand.Part(UIDataMgr.UISlotMachine, "editor/choice/signs")!.Children[Array.IndexOf(Enum.GetValues<SlotSymbol>(), sign)]);
+            TestApp.Run(0.4);
+        }
+        Hand.Draw("slots-forced-chosen");
+        Hand.Tap(UIDataMgr.UISlotMachine, "btnEdit");
+        Hand.Tap(UIDataMgr.UISlotMachine, "buttons/btnStart");
+        TestApp.Until(static () => Data.CurrentSlotRes != null);
+        TestApp.Until(static () => IsIdle);
+        Assert.Equal(planes, Enumerable.Range(0, 15).Select(static place => SignAt(place % 5, place / 5)));
         client.AssertNothingFailed(LogType.Exception, LogType.Error);
     }
 
