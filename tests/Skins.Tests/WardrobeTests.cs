@@ -171,6 +171,19 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [Fact]
+    public void The_hall_marks_the_way_to_a_free_pack_until_it_was_taken()
+    {
+        const string mark = "Left/Chest/dot";
+        var data = TimeLimitedActivitiesLogic.Inst.LogicData;
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(() => data.CanTakeFree && Hand.Shows(UIDataMgr.UIMain, mark));
+        TimeLimitedActivitiesLogic.Inst.SendGetGiftPack(data.Packs[0]);
+        TestApp.Until(() => !data.CanTakeFree);
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && !Hand.Shows(UIDataMgr.UIMain, mark));
+    }
+
+    [Fact]
     public void The_buyer_chooses_whose_parts_he_gets_from_a_pack()
     {
         client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "diamonds", LocalServer.Reason.Bought, LocalServer.Amount.Diamonds(200)));

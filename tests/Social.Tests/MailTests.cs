@@ -61,20 +61,24 @@ public sealed class MailTests : IDisposable
     {
         client.Server.Advance(TimeSpan.FromSeconds(6));
         TestApp.Until(() => ChatMsgManager.Inst.GetSocialMessageList(true).Count == 1);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UISystemNotice, ChatMsgManager.Inst.GetSocialMessageList(true));
-        Hand.See(UIDataMgr.UISystemNotice, "more");
-        Pointer.Tap(Hand.Part(UIDataMgr.UISystemNotice, "more")!.Parent!);
+        FollowNewest();
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIWebAct));
         client.Server.Advance(TimeSpan.FromDays(1));
         client.Open("first");
         TestClient.LogIn();
         client.Server.Advance(TimeSpan.FromSeconds(6));
         TestApp.Until(() => ChatMsgManager.Inst.GetUnreadMsgById(ChatMsgManager.MakeSessionId(0)) == 1);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UISystemNotice, ChatMsgManager.Inst.GetSocialMessageList(true));
-        Hand.See(UIDataMgr.UISystemNotice, "more");
-        Pointer.Tap(Hand.Part(UIDataMgr.UISystemNotice, "more")!.Parent!);
+        FollowNewest();
         TestApp.Until(() => ChatRoom.RoomLogic.Inst.LogicData.roomLogined.Value);
         Assert.Equal(100_001, ChatRoom.RoomLogic.Inst.LogicData.roomId);
+    }
+
+    static void FollowNewest()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISystemNotice, ChatMsgManager.Inst.GetSocialMessageList(true));
+        Hand.See(UIDataMgr.UISystemNotice, "more");
+        var marks = UIManager.Inst.GetUI(UIDataMgr.UISystemNotice)!.Node.All().Where(static node => node is { Name: "more", ActiveInHierarchy: true });
+        Pointer.Tap(marks.MinBy(static mark => mark.LocalToWorld(default).Y)!.Parent!);
     }
 
     [Fact]

@@ -34,9 +34,10 @@ public sealed class TimeLimitedActivitiesLogic : SingletonLogic<TimeLimitedActiv
         Tell();
     });
 
-    static void Tell()
+    void Tell()
     {
         EventManager.Inst.OnShowActivity.Invoke();
+        EventManager.Inst.OnFrozenStatus.Invoke(LogicData.CanTakeFree);
         RedDotManager.Inst.NotifyAll(RedDotType.LimitTimeGift);
     }
 
@@ -104,7 +105,7 @@ public sealed class TimeLimitedActivitiesData
     public List<SkinGiftPackInfoModel> Packs { get; set; } = [];
 
     /// <summary>A free pack waits.</summary>
-    public bool CanTakeFree => Packs.Exists(static pack => pack is { canBuy: true, spentType: 0 });
+    public bool CanTakeFree => Market is { isShowEnter: true } && Packs.Exists(static pack => pack is { canBuy: true, spentType: 0 });
 
     /// <summary>The skins that the player takes of a pack; the first ones until he has chosen.</summary>
     public List<SkinGiftPackDetailModel> ChoiceOf(SkinGiftPackInfoModel pack)

@@ -38,7 +38,8 @@ public sealed partial class UIBattle
         m_chestIcon.Sprite = Pictures.Load((logic.GetCanOpenChest() ?? _chestModelNew)?.Picture ?? "Textures/Look/chest-royal");
         if (state != currentState)
             ShowChest(currentState = state);
-        chestReddot.SetActive(state is ChestState.CHESTCOMPLETD or ChestState.CHESTLOCK || ChestWeekLogic.Inst.HasChestCanOpen());
+        chestReddot.SetActive(state is ChestState.CHESTCOMPLETD or ChestState.CHESTLOCK || ChestWeekLogic.Inst.HasChestCanOpen()
+            || TimeLimitedActivitiesLogic.Inst.LogicData.CanTakeFree);
     }
 
     void ShowChest(ChestState state)
