@@ -47,7 +47,7 @@ public sealed class Contacts(Database database)
     {
         if (OwnerOf(phone) is { } owner && owner != player)
             return false;
-        RemovePhone(player);
+        database.Execute($"DELETE FROM phones WHERE player = {player}");
         database.Execute($"INSERT INTO phones VALUES ({phone.Area}, {phone.Number}, {player}, {password.Salt}, {password.Hash})");
         return true;
     });
@@ -55,8 +55,6 @@ public sealed class Contacts(Database database)
     /// <summary>A new number keeps the password. False when it is somebody else's.</summary>
     public bool ChangePhone(int player, PhoneNumber phone) => database.Transaction(() =>
         OwnerOf(phone) == null && database.Execute($"UPDATE phones SET area = {phone.Area}, number = {phone.Number} WHERE player = {player}") > 0);
-
-    public void RemovePhone(int player) => database.Execute($"DELETE FROM phones WHERE player = {player}");
 
     /// <summary>Empty without one.</summary>
     public string MailOf(int player) => database.ReadOne($"SELECT mail FROM mails WHERE player = {player}", row => row.GetString(0)) ?? "";

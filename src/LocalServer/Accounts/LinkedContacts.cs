@@ -11,6 +11,9 @@ sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes, 
 {
     const int LongestMail = 254;
 
+    /// <summary>What somebody wants to do with his phone; the other thing is to take it away.</summary>
+    const int ChangesNumber = 1;
+
     [Post(VornaSwaggerProtocal.AccountRelateInfo)]
     public List<AccountRelateInfoModel> Links(ApiCall call)
     {
@@ -33,7 +36,7 @@ sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes, 
     public CheckCanUnboundResModel MayChange(ApiCall call, CheckCanUnbound request) => new()
     {
         canUnbound = request.verificationType == (int)VerificationType.Mail
-            ? contacts.MailOf(call.PlayerId).Length > 0 : contacts.PhoneOf(call.PlayerId) != null,
+            ? contacts.MailOf(call.PlayerId).Length > 0 : request.operationType == ChangesNumber && contacts.PhoneOf(call.PlayerId) != null,
         allowedTimeUnx = clock.Seconds,
         operationType = request.operationType,
     };
@@ -66,14 +69,9 @@ sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes, 
         return Changed(contacts.ChangePhone(call.PlayerId, phone) ? ErrorCodeDefine.Success : ErrorCodeDefine.NumberTaken, phone);
     }
 
+    /// <summary>A phone is the only way into its account here, so nobody can take it away, with whatever code.</summary>
     [Post(VornaSwaggerProtocal.AccounUnbindMobileAndJudgment)]
-    public VerificationCodeRepModel RemovePhone(ApiCall call, ChangeMobileParamModel request)
-    {
-        if (contacts.PhoneOf(call.PlayerId) is not { } phone || !codes.Use(phone.ToString(), request.smsCode, CodeType.REMOVEPHONE))
-            return Outcome(ErrorCodeDefine.WrongCode);
-        contacts.RemovePhone(call.PlayerId);
-        return Outcome(ErrorCodeDefine.Success);
-    }
+    public static VerificationCodeRepModel RemovePhone() => Outcome(ErrorCodeDefine.WrongCode);
 
     // Mail
 
@@ -97,10 +95,8 @@ sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes, 
         codes.Use(mail, request.emailCode, purpose);
         if (purpose == MailCodeType.LINK)
             contacts.LinkMail(call.PlayerId, mail);
-        else if (purpose == MailCodeType.REMOVE)
-            contacts.RemoveMail(call.PlayerId);
         else
-            contacts.RemovePhone(call.PlayerId);
+            contacts.RemoveMail(call.PlayerId);
         return Outcome(ErrorCodeDefine.Success);
     }
 
@@ -114,7 +110,7 @@ sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes, 
     /// <summary>A new address is the typed one; everything else is proved at the linked one.</summary>
     string? AddressFor(int player, MailCodeType purpose, string? typed)
     {
-        if (purpose is MailCodeType.REMOVE or MailCodeType.CHANGEPHONE or MailCodeType.REMOVEPHONE)
+        if (purpose is MailCodeType.REMOVE or MailCodeType.CHANGEPHONE)
             return contacts.MailOf(player) is { Length: > 0 } mail ? mail : null;
         return purpose == MailCodeType.LINK && typed is { Length: <= LongestMail } && MailAddress().IsMatch(typed) ? typed : null;
     }

@@ -168,6 +168,15 @@ public sealed class PhoneTests : ServerTests
     }
 
     [Fact]
+    public async Task Nobody_takes_away_the_only_way_into_his_account()
+    {
+        using var client = await WithPhone("612345");
+        await client.Post(Account2 + "GeeTestJudAddNew", With(Number("612345"), "codeType", 9));
+        Assert.NotEqual(200, await Inner(client, "AccounUnbindMobileAndJudgment", With(Number("612345"), "smsCode", codes["+49 612345"])));
+        Assert.Equal(200, await Code(client, "LoginByMobilePwd", With(Number("612345"), "password", Password)));
+    }
+
+    [Fact]
     public async Task Who_has_no_game_at_hand_deletes_his_account_on_the_web_page()
     {
         using var client = await WithPhone("612345");
