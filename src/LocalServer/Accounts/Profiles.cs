@@ -27,8 +27,6 @@ public sealed class Profiles(Database database, Accounts accounts, Purse purse, 
         shown.constellationType = (ConstellationType)more.Constellation;
         if (player.VipLevel >= OwnLookVip)
             (shown.visitingCard, shown.nicknameStatus) = (more.VisitingCard, more.NicknameStatus);
-        shown.vipLevel2 = player.VipLevel;
-        shown.dynamicHeaderUrl = MovingFaceOf(player.Id);
         return shown;
     }
 
@@ -45,6 +43,8 @@ public sealed class Profiles(Database database, Accounts accounts, Purse purse, 
             Country = player.Country,
             Level = player.Level,
             Viplevel = player.VipLevel,
+            vipLevel2 = player.VipLevel,
+            dynamicHeaderUrl = player.MovingFace,
             nobleLevel = player.RoyalLevel,
             Sex = player.Sex,
             prettyId = player.Id,

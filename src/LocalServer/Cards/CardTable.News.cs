@@ -1,5 +1,6 @@
 using Common;
 using MiniBetGame;
+using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer.Cards;
 
@@ -99,9 +100,10 @@ public sealed partial class CardTable
     /// <summary>Says a line. Who says it sees it at once, the others a little later.</summary>
     public void Say(CardGuest guest, string text, int emoji, long now)
     {
-        newLines.Add(new ChatMessage { Idx = guest.Id, Msg = text, emojiId = emoji, sendPlayerInfo = guest.Info });
+        var isNoble = guest.Info.Vip >= TablePlayer.LineVip;
+        newLines.Add(new ChatMessage { Idx = guest.Id, Msg = text, emojiId = emoji, isNoble = isNoble, sendPlayerInfo = guest.Info });
         if (!guest.IsComputer)
-            tell(guest.Id, new GameRoomPlayerChatToAllRequestAndResponse { Idx = guest.Id, Msg = text, emojiId = emoji, sendPlayerInfo = guest.Info });
+            tell(guest.Id, new GameRoomPlayerChatToAllRequestAndResponse { Idx = guest.Id, Msg = text, emojiId = emoji, isNoble = isNoble, sendPlayerInfo = guest.Info });
         TellSoon(now);
     }
 

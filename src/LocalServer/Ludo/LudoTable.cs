@@ -219,6 +219,7 @@ public sealed partial class LudoTable
             Msg = Shortened(text),
             emojiId = emoji,
             teamId = TableMessages.Flag(partner != null),
+            isNoble = guest.Person.VipLevel >= TablePlayer.LineVip,
         };
         IEnumerable<TableGuest> hearers = partner == null ? [.. seats, .. watchers.Values] : [guest, partner];
         foreach (var hearer in hearers.Where(hearer => !HasBlocked(hearer.Id, playerId)))

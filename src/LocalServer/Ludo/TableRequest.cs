@@ -5,6 +5,9 @@ namespace Vorna.LocalServer.Ludo;
 /// <summary>Someone who takes a seat at a table.</summary>
 public sealed record TablePlayer(int Id, string Name, string FaceUrl, int Level, bool IsComputer)
 {
+    /// <summary>From this VIP level on, what somebody says at a table has a colour of its own.</summary>
+    public const int LineVip = 3;
+
     public Look Look { get; init; } = Look.Plain;
 
     /// <summary>How an animated face is drawn, as JSON; empty for a still one.</summary>
