@@ -46,8 +46,6 @@ public sealed class SlotMachineData
 
     public List<SlotSymbol> SlotTestWantItems { get; set; } = [];
 
-    public int RankFinishTime => Model?.rankRefreshAt ?? 0;
-
     public void SetEndTime(long time) => EndTimeSpan = time;
 
     public void AddSlotSpineCount() => SlotSpinCount++;

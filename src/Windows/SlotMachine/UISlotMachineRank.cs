@@ -36,13 +36,20 @@ public sealed class UISlotMachineRank : BasePauseSlotPopup
     {
         base.UpdateInfo();
         goTips.SetActive(false);
-        txtTips.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_gambling_rank_tips"), PeriodOf(Data.RankFinishTime));
+        txtTips.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_gambling_rank_tips"), Period);
         OnLoadData();
         SlotMachineLogic.RequestRankInfo();
     }
 
-    /// <param name="hour">When the day ends; below 1 at midnight.</param>
-    public static string PeriodOf(int hour) => hour < 1 ? "00:00-24:00" : string.Create(CultureInfo.InvariantCulture, $"{hour:D2}:00-{hour:D2}:00");
+    /// <summary>From when to when a day of the game lasts, by the player's clock.</summary>
+    static string Period
+    {
+        get
+        {
+            var change = TimeHelper.OwnDateTime(TimeHelper.Today.Start.ToUnixTimeSeconds(), "HH:mm");
+            return TimeHelper.Range(change, change);
+        }
+    }
 
     void OnLoadData()
     {
