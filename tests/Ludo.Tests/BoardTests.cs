@@ -60,4 +60,22 @@ public class BoardTests
         var seat = LDGameManager.Inst.GetPlayerSitId(ScriptedTable.IdOf(ChessMapArea.Yellow));
         Assert.Equal(shown, ScriptedTable.Board.GetSeat(seat)!.Node.FindBelow("m_emoji")!.GetComponentInChildren<Skeleton>()!.Animation);
     }
+
+    [Fact]
+    public void The_other_player_shows_what_he_thinks_of_a_piece_that_comes_home()
+    {
+        using (new TestClient())
+        {
+            TestClient.LogIn();
+            TestApp.Until(static () => GameData.Inst.LudoArriveMsgToggle);
+        }
+        using var table = new ScriptedTable(LDConfig.area2p);
+        GameData.Inst.LudoArriveMsgToggle = true;
+        table.Say(Command.GameMapGridEvent, new GridEventResponse { Idx = ScriptedTable.IdOf(ChessMapArea.Red), Event = ChessEvent.Win });
+        var other = ScriptedTable.Board.GetSeat(LDGameManager.Inst.GetPlayerSitId(ScriptedTable.IdOf(ChessMapArea.Yellow)))!.Node;
+        TestApp.Until(() => other.FindBelow("m_dsEmoji")!.ActiveInHierarchy);
+        Assert.Equal("cry", other.FindBelow("m_emoji")!.GetComponentInChildren<Skeleton>()!.Animation);
+        TestApp.Run(0.5);
+        Hand.See(UIDataMgr.UILudo, "m_dsEmoji");
+    }
 }

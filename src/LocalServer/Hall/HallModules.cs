@@ -67,6 +67,10 @@ sealed class HallModules(HallPlans plans, DeploymentSettings settings, ServerOpt
         };
     })];
 
+    /// <summary>At a table for two, whoever brings a piece home laughs, and the other one cries.</summary>
+    [Post(VornaSwaggerProtocal.ClientSwitch)]
+    public static ClientSwitchModel Switches() => new() { emoji = true };
+
     [Get(VornaSwaggerProtocal.FacebookEnterConfig)]
     public FacebookEnterConfigModel FollowUs()
     {

@@ -12,14 +12,11 @@ public static class EmptyAnswers
     const string Root = "/VornaGame/";
 
     static readonly object[] None = [];
-    static readonly object Blank = new();
 
     public static readonly FrozenDictionary<string, object?> Answers = new[]
     {
         Same(None,
             "Activity/ShareConfigModels"),
-        Same(Blank,
-            "SundryInfo/ClientSwitch"),
         Same(true, "SundryInfo/FingerIdAdd", "SundryInfo/PushDevIdAdd"),
     }.SelectMany(answers => answers).ToFrozenDictionary();
 
