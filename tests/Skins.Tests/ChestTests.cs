@@ -101,6 +101,22 @@ public sealed class ChestTests : IDisposable
         Assert.True(Chests[1].queueEndTimeSpan < end);
     }
 
+    [Fact]
+    public void What_lies_in_a_rented_place_can_not_begin_when_the_rent_is_over()
+    {
+        HavePlayedBefore();
+        client.Server.Play((Database database) => database.Execute($"INSERT INTO chest_places VALUES ({PlayerData.Inst.id}, {TimeHelper.ServerSeconds + 3600})"));
+        Assert.Equal([1, 2, 3, 4], [Win(), Win(), Win(), Win()]);
+        Until(() => Chests.Count == 4);
+        client.Server.Advance(TimeSpan.FromHours(2));
+        Logic.RequestSkinChestStartTiming(Chests[3].id);
+        TestClient.Settle();
+        Until(() => Chests.Count == 4);
+        Assert.Null(Logic.GetTopChest());
+        Logic.RequestSkinChestStartTiming(Chests[0].id);
+        Until(() => Logic.GetTopChest() != null);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

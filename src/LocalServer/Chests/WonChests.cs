@@ -110,7 +110,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
             return Refusal.NotNow;
         if (chest.IsStarted)
             return Begin(chest with { IsQueued = false });
-        return others.Any(other => other.IsOpening(clock.Seconds)) ? Refusal.NotNow : Begin(chest with { Start = clock.Seconds });
+        return IsLocked(chest) || others.Any(other => other.IsOpening(clock.Seconds)) ? Refusal.NotNow : Begin(chest with { Start = clock.Seconds });
     }
 
     /// <summary>It begins when the last one of the line is ready. That is a right of the gold pass; what stands in line stays there without it.</summary>
@@ -118,10 +118,13 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     public Answer<SkinChestModel> QueueUp(ApiCall call, SkinChestQueueUpParamModel request)
     {
         var line = Of(call.PlayerId).Where(static other => other.IsStarted).ToArray();
-        return passes.Has(call.PlayerId) && Find(call.PlayerId, request.skinChestId) is { IsStarted: false } chest && line.Length > 0
+        return passes.Has(call.PlayerId) && Find(call.PlayerId, request.skinChestId) is { IsStarted: false } chest && !IsLocked(chest) && line.Length > 0
             ? Begin(chest with { Start = Math.Max(clock.Seconds, line.Max(static other => other.End)), IsQueued = true })
             : Refusal.NotNow;
     }
+
+    /// <summary>What lies in the rented place waits until it is rented again.</summary>
+    bool IsLocked(WonChest chest) => chest.Place == ChestPlaces.Rented && !places.HasRented(chest.Player);
 
     /// <summary>VIP are faster. What has begun keeps its time, whatever becomes of the level.</summary>
     SkinChestModel Begin(WonChest chest)
