@@ -70,6 +70,18 @@ public sealed class CardRoomTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_face_of_a_royal_level_needs_that_level()
+    {
+        using var line = await Enter();
+        await line.Next<QuickEnterRoomResponse>();
+        Good[] faces = [.. host.Play((GoodsCatalogue goods) => goods.Of(GoodsKind.Stickers))];
+        var free = faces.First(static face => face.Royal == 0).Id;
+        foreach (var face in (int[])[faces.First(static face => face.Royal > 0).Id, free])
+            line.SendBytes(Frame(MessageTypeV2.MinibetGameChatAll, new GameRoomPlayerChatToAllRequestAndResponse { Msg = "icon_emoji_laugh", emojiId = face }));
+        Assert.Equal(free, (await line.Next<GameRoomPlayerChatToAllRequestAndResponse>()).emojiId);
+    }
+
+    [Fact]
     public async Task The_dealer_gets_what_the_others_lose_and_pays_what_they_win()
     {
         host.Play((Purse purse) => purse.Give(ana.Id, "test", Reason.Welcome, Amount.Coins(3_000_000)));
