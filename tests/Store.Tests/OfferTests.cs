@@ -59,6 +59,8 @@ public sealed class OfferTests : IDisposable
         Hand.Tap(UIDataMgr.UICashier, "buy");
         TestApp.Until(static () => Hand.Text(UIDataMgr.UILuckyDraw, "txtDrawLeftTimes") == "3");
         Hand.Tap(UIDataMgr.UILuckyDraw, "btnDraw");
+        // It stays until he has seen what he wins.
+        Hand.Tap(UIDataMgr.UILuckyDraw, "Close");
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIGetObject, "btn_close"));
         var cell = Hand.Part(UIDataMgr.UILuckyDraw, "nodeItems")!.Children.Single(static cell => cell.FindBelow("selector")!.ActiveSelf);
         Assert.Equal(Buyer.FirstReward.Trim('+'), cell.FindBelow("txtNum")!.GetComponent<Text>()!.Content.Trim('×'));

@@ -215,6 +215,13 @@ public sealed class UILuckyDraw : PopupUIBase
         };
     }
 
+    /// <summary>Whoever draws sees what he wins.</summary>
+    protected override void OnCloseBtnDown()
+    {
+        if (!isDrawing)
+            base.OnCloseBtnDown();
+    }
+
     void EndDraw()
     {
         isDrawing = false;
