@@ -56,6 +56,8 @@ public sealed class RightCollectEntranceLogic : SingletonLogic<RightCollectEntra
         // The page shows it too, and asks where play money shall go.
         if (info.isComplete && !UIManager.Inst.ExistUI(UIDataMgr.UIPullNewUsers))
             Queue(UIDataMgr.UIPullNewUsers);
+        if (info.isShowTask)
+            Queue(UIDataMgr.UIPullNewUsersSelect);
     }
 
     static void Queue(UIOpening window) => UIManager.Inst.AddLoginPopList(window, PopIndex.PullNewPlayers, null, true);
