@@ -189,10 +189,13 @@ public sealed class WardrobeTests : IDisposable
         client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "diamonds", LocalServer.Reason.Bought, LocalServer.Amount.Diamonds(200)));
         HallNet.Inst.SendFlushCurrency();
         var data = TimeLimitedActivitiesLogic.Inst.LogicData;
+        var told = new List<bool>();
+        EventManager.Inst.OnFrozenStatus += told.Add;
         UIManager.Inst.ShowUIForms(UIDataMgr.UILimitedTimeGiftBag);
         TestApp.Until(() => data.Packs.Count == 4 && data.CanTakeFree && PlayerData.Inst.diamond >= 200);
         TimeLimitedActivitiesLogic.Inst.SendGetGiftPack(data.Packs[0]);
         TestApp.Until(() => !data.CanTakeFree);
+        Assert.Equal([true, false], told.Distinct());
 
         var pack = data.Packs[1];
         var chosen = pack.detailConfig!.TakeLast(3).ToList();

@@ -25,7 +25,10 @@ public sealed class TimeLimitedActivitiesLogic : SingletonLogic<TimeLimitedActiv
         if (market != null)
             SendAccountSkinGiftPackModel();
         else
+        {
+            LogicData.Packs = [];
             Tell();
+        }
     });
 
     void SendAccountSkinGiftPackModel() => VornaSwaggerApi.AccountSkinGiftPack(new() { version = GameConfigs.InsideVersion }).Then(packs =>

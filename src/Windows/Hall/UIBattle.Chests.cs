@@ -38,8 +38,7 @@ public sealed partial class UIBattle
         m_chestIcon.Sprite = Pictures.Load((logic.GetCanOpenChest() ?? _chestModelNew)?.Picture ?? "Textures/Look/chest-royal");
         if (state != currentState)
             ShowChest(currentState = state);
-        chestReddot.SetActive(state is ChestState.CHESTCOMPLETD or ChestState.CHESTLOCK || ChestWeekLogic.Inst.HasChestCanOpen()
-            || TimeLimitedActivitiesLogic.Inst.LogicData.CanTakeFree);
+        UpdateChestReddot(TimeLimitedActivitiesLogic.Inst.LogicData.CanTakeFree);
     }
 
     void ShowChest(ChestState state)
@@ -72,11 +71,9 @@ public sealed partial class UIBattle
             UpdateChestByData();
     }
 
-    void UpdateChestReddot(bool isRed)
-    {
-        if (!chestReddot.ActiveSelf)
-            chestReddot.SetActive(isRed);
-    }
+    /// <summary>The way to the market with its free pack leads over the chests.</summary>
+    void UpdateChestReddot(bool hasFreePack) =>
+        chestReddot.SetActive(hasFreePack || currentState is ChestState.CHESTCOMPLETD or ChestState.CHESTLOCK || ChestWeekLogic.Inst.HasChestCanOpen());
 
     void OnOpenChest()
     {
