@@ -35,12 +35,12 @@ public sealed class DailyGiftTests : IDisposable
     }
 
     [Fact]
-    public void A_missed_gift_is_caught_up_for_diamonds()
+    public void A_missed_gift_is_caught_up_for_a_film_or_for_diamonds()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIDailyBonus_14);
         Hand.Tap(UIDataMgr.UIDailyBonus_14, "grid/day1");
         Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
-        client.StayAway(TimeSpan.FromDays(2));
+        client.StayAway(TimeSpan.FromDays(3));
         client.Open("first");
         TestClient.LogIn();
         var (coins, diamonds) = (client.CoinsOf(PlayerData.Inst.id), PlayerData.Inst.diamond);
@@ -51,18 +51,28 @@ public sealed class DailyGiftTests : IDisposable
         Hand.Draw("catch-up");
         Assert.DoesNotContain(UIManager.Inst.GetUI(UIDataMgr.UIAdMsgBox)!.Node.GetComponentsInChildren<Text>(), static text => text.Content.Contains('_'));
         Hand.Tap(UIDataMgr.UIAdMsgBox, "btn_ok");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
         Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
-        Assert.True(client.CoinsOf(PlayerData.Inst.id) > coins && PlayerData.Inst.diamond < diamonds);
+        Assert.True(client.CoinsOf(PlayerData.Inst.id) > coins);
+        Assert.Equal(diamonds, PlayerData.Inst.diamond);
+        Assert.Equal(Refusal.FilmNotWatched, Take(2, film: "none"));
+
+        Hand.Tap(UIDataMgr.UIDailyBonus_14, "grid/day3");
+        Hand.Tap(UIDataMgr.UIAdMsgBox, "btn_cancel");
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        SignLogic.Inst.RequestSignInfos(true, false);
+        TestClient.Settle();
+        Assert.Equal([1, 2, 2], SignLogic.Inst.LogicData.PlayerInfos!.rewardInfos!.Take(3).Select(static day => day.daySignInType));
         client.AssertNothingFailed();
     }
 
     /// <summary>Asks for the gift of a day of his calendar, as any client could.</summary>
-    Refusal? Take(int place)
+    Refusal? Take(int place, string film = "")
     {
         var begin = SignLogic.Inst.LogicData.PlayerInfos!.rewardInfos![0].dayTimeSpan;
         Refusal? refusal = null;
         var isOver = false;
-        VornaSwaggerApi.SignInRecordAdd(new SignV2ParamModel { signInTimeSpan = begin + place * 86_400 }).Catch(error => refusal = new(int.Parse(error.Message))).Finally(() => isOver = true);
+        VornaSwaggerApi.SignInRecordAdd(new SignV2ParamModel { signInTimeSpan = begin + place * 86_400, isAd = film.Length > 0, adUuid = film }).Catch(error => refusal = new(int.Parse(error.Message))).Finally(() => isOver = true);
         TestApp.Until(() => isOver);
         return refusal;
     }

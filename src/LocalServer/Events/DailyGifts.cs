@@ -5,18 +5,19 @@ namespace Vorna.LocalServer;
 /// <summary>
 /// A gift for each day on which somebody comes. His first calendar has 14 days, all later ones 30; who was away for long gets one of 7, in which the best comes soon.
 /// </summary>
-sealed class DailyGifts(Database database, ServerClock clock, Presents presents, Purse purse, Gifts gifts, ServerOptions options)
+sealed class DailyGifts(Database database, ServerClock clock, Presents presents, Purse purse, Gifts gifts, Films films, ServerOptions options)
 {
-    const int LongAway = 14, Late = 1;
+    const int LongAway = 14, Late = 1, LateByFilm = 2;
     const int Missing = 0, Taken = 1, TakenLate = 2;
 
     /// <summary>Who looks at today's gift while the day ends can still take it.</summary>
     static readonly TimeSpan grace = TimeSpan.FromMinutes(10);
 
-    readonly Plan plan = StoreFile.Read<Plan>(options, "dailyGifts.json", "Events") ?? new(0, 0, []);
+    readonly Plan plan = StoreFile.Read<Plan>(options, "dailyGifts.json", "Events") ?? new(0, 0, 0, []);
 
     /// <param name="CatchUps">So many missed gifts of a calendar can be had later, each for some diamonds.</param>
-    sealed record Plan(int CatchUps, int Price, Dictionary<SignType, Calendar> Calendars);
+    /// <param name="Films">So many more, each for a film.</param>
+    sealed record Plan(int CatchUps, int Price, int Films, Dictionary<SignType, Calendar> Calendars);
 
     /// <param name="Together">What so many gifts bring on top.</param>
     sealed record Calendar(IReadOnlyList<IReadOnlyList<Gift>> Days, SortedDictionary<int, IReadOnlyList<Gift>>? Together);
@@ -73,14 +74,16 @@ sealed class DailyGifts(Database database, ServerClock clock, Presents presents,
         return new()
         {
             signInType = (int)own.Type,
-            retroactiveTimes = CatchUpsOf(own),
+            retroactiveTimes = CatchUpsOf(own, byFilm: false),
             retroactiveSpend = plan.Price,
+            adLimitNum = CatchUpsOf(own, byFilm: true),
+            adReceiveNum = taken.Values.Count(static late => late == LateByFilm),
             rewardInfos = [.. own.Calendar.Days.Select((presents, place) => new SignInRewardInfoModel
             {
                 dayCount = place + 1,
                 dayTimeSpan = own.Begin.AddDays(place).Start.ToUnixTimeSeconds(),
                 isSignIn = taken.ContainsKey(own.Begin.DayNumber + place),
-                daySignInType = !taken.TryGetValue(own.Begin.DayNumber + place, out var late) ? Missing : late == Late ? TakenLate : Taken,
+                daySignInType = !taken.TryGetValue(own.Begin.DayNumber + place, out var late) ? Missing : late > 0 ? TakenLate : Taken,
                 rewardUrl = "",
                 contentModels = [],
                 rewardModels = gifts.Prizes(presents),
@@ -95,7 +98,7 @@ sealed class DailyGifts(Database database, ServerClock clock, Presents presents,
         };
     }
 
-    int CatchUpsOf(Own own) => own.Type == SignType.SIGN_7 ? 0 : plan.CatchUps;
+    int CatchUpsOf(Own own, bool byFilm) => own.Type == SignType.SIGN_7 ? 0 : byFilm ? plan.Films : plan.CatchUps;
 
     /// <summary>Whether today's gift is still there.</summary>
     [Post(VornaSwaggerProtocal.IsShowSignInModuleV2)]
@@ -113,10 +116,14 @@ sealed class DailyGifts(Database database, ServerClock clock, Presents presents,
             return Refusal.NotNow;
         if (day > clock.Today)
             return Refusal.GiftToCome;
-        var isLate = clock.Now - day.Next.Start > grace;
-        if (isLate && taken.Values.Count(static late => late == Late) >= CatchUpsOf(own))
+        var late = clock.Now - day.Next.Start <= grace ? 0 : request.isAd ? LateByFilm : Late;
+        if (late > 0 && taken.Values.Count(other => other == late) >= CatchUpsOf(own, request.isAd))
             return Refusal.NoCatchUpLeft;
-        Amount[] price = isLate ? [Amount.Diamonds(plan.Price)] : [];
+        if (taken.ContainsKey(day.DayNumber))
+            return Refusal.GiftTaken;
+        if (late == LateByFilm && !films.Take(call.PlayerId, request.adUuid, AdType.Resign))
+            return Refusal.FilmNotWatched;
+        Amount[] price = late == Late ? [Amount.Diamonds(plan.Price)] : [];
         switch (presents.Trade(call.PlayerId, $"daily gift {day}", Reason.Event, price, own.Calendar.Days[place], out var got))
         {
             case Payment.DoneBefore:
@@ -124,7 +131,7 @@ sealed class DailyGifts(Database database, ServerClock clock, Presents presents,
             case Payment.TooLittle:
                 return Refusal.TooFewDiamonds;
         }
-        database.Execute($"INSERT OR IGNORE INTO calendar_days VALUES ({call.PlayerId}, {day.DayNumber}, {(isLate ? Late : 0)})");
+        database.Execute($"INSERT OR IGNORE INTO calendar_days VALUES ({call.PlayerId}, {day.DayNumber}, {late})");
         return new SignInfoModel { rewardModels = got, isSuccess = true };
     }
 
