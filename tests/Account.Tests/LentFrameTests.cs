@@ -48,4 +48,30 @@ public sealed class LentFrameTests : IDisposable
         Assert.Equal(Own, PlayerData.Inst.faceId);
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void At_the_weekend_a_frame_costs_less()
+    {
+        TestClient.LogIn();
+        TestApp.Until(static () => GameData.Inst.GetFrameList()?.Count > 1);
+        Assert.DoesNotContain(GameData.Inst.GetFrameList()!, static frame => frame.IsDisccount);
+        client.Server.Advance(TimeSpan.FromDays(3));
+        LoginHttpRequest.Inst.SyncTime(true);
+        TestApp.Until(static () => GameData.Inst.GetFrameList()!.Exists(static frame => frame.IsDisccount));
+        var offer = Assert.Single(GameData.Inst.GetFrameList()!, static frame => frame.IsDisccount);
+        var me = PlayerData.Inst.id;
+        client.Server.Play((Purse purse) => purse.Give(me, "test", Reason.Welcome, Amount.Coins(1_000_000), Amount.Diamonds(10_000)));
+        (long Coins, long Diamonds) Balance() => client.Server.Play((Purse purse) => (purse.BalanceOf(me).Coins, purse.BalanceOf(me).Diamonds));
+        var before = Balance();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIHead);
+        TestApp.Until(static () => UIManager.Inst.GetUI(UIDataMgr.UIHead)?.Node.GetComponentsInChildren<FrameItem>().Any() == true);
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIHead)!.Node.GetComponentsInChildren<FrameItem>().First(item => item.Frame?.FId == offer.FId).Node);
+        Hand.See(UIDataMgr.UIHead, "buy");
+        SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Buy, offer.FId);
+        TestApp.Until(() => GameData.Inst.IsFrameOwned(offer.FId));
+        var after = Balance();
+        Assert.Equal(offer.salePrice, before.Coins - after.Coins + before.Diamonds - after.Diamonds);
+        Assert.True(offer.salePrice < offer.FGotSpendCount);
+        client.AssertNothingFailed();
+    }
 }

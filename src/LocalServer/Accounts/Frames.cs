@@ -2,16 +2,24 @@ using GameHall;
 
 namespace Vorna.LocalServer;
 
-/// <summary>The frames round the faces, as the page that sells them wants them.</summary>
-sealed class Frames(Purse purse, Wardrobe wardrobe, GoodsCatalogue catalogue)
+/// <summary>The frames round the faces, as the page that sells them wants them. At each weekend another one costs less.</summary>
+sealed class Frames(Purse purse, Wardrobe wardrobe, GoodsCatalogue catalogue, ServerClock clock)
 {
     /// <summary>How a frame is got: for money, or with a rank.</summary>
     const int IsBought = 1, IsEarned = 2;
 
     const int MinutesOfDay = 1440;
 
+    const int DaysOfWeek = 7, Saturday = 5, PercentOfOffer = 70;
+
     /// <summary>The plain one is what a head has without a frame.</summary>
     readonly List<Good> all = [.. catalogue.Of(GoodsKind.Frames).Where(frame => !frame.IsFree)];
+
+    Good? OfferOfWeek => all.Where(IsSold).ToArray() is { Length: > 0 } sold ? sold[clock.Today.Week.DayNumber / DaysOfWeek % sold.Length] : null;
+
+    static bool IsSold(Good frame) => frame.Coins + frame.Diamonds > 0;
+
+    static int Cheaper(int price) => price * PercentOfOffer / 100;
 
     enum Currency
     {
@@ -61,11 +69,13 @@ sealed class Frames(Purse purse, Wardrobe wardrobe, GoodsCatalogue catalogue)
 
     ErrorCode Buy(int player, int id)
     {
-        if (all.Find(frame => frame.Id == id) is not { } frame || frame.Coins + frame.Diamonds == 0)
+        if (all.Find(frame => frame.Id == id) is not { } frame || !IsSold(frame))
             return ErrorCode.SetInfoFaildForbidden;
         if (wardrobe.Has(player, GoodsKind.Frames, id))
             return ErrorCode.NoneErroe;
-        var payment = purse.Trade(player, $"frame {id}", Reason.Bought, [Amount.Coins(frame.Coins), Amount.Diamonds(frame.Diamonds)], new Amount(GoodsKind.Frames, id));
+        var isOffer = clock.Today - clock.Today.Week >= Saturday && frame == OfferOfWeek;
+        var (coins, diamonds) = isOffer ? (Cheaper(frame.Coins), Cheaper(frame.Diamonds)) : (frame.Coins, frame.Diamonds);
+        var payment = purse.Trade(player, $"frame {id}", Reason.Bought, [Amount.Coins(coins), Amount.Diamonds(diamonds)], new Amount(GoodsKind.Frames, id));
         return payment == Payment.TooLittle ? ErrorCode.NoMoney : ErrorCode.NoneErroe;
     }
 
@@ -84,18 +94,21 @@ sealed class Frames(Purse purse, Wardrobe wardrobe, GoodsCatalogue catalogue)
         }));
     }
 
-    static OrnamentsFaceItem Describe(Good frame, int place, bool isLent)
+    OrnamentsFaceItem Describe(Good frame, int place, bool isLent)
     {
         var item = new OrnamentsFaceItem
         {
             FId = frame.Id,
-            FGotWay = frame.Coins + frame.Diamonds > 0 ? IsBought : IsEarned,
+            FGotWay = IsSold(frame) ? IsBought : IsEarned,
             FIsLimit = isLent || frame.Days > 0 ? 1 : 0,
             FEffectiveTime = frame.Days * MinutesOfDay,
             FGotSpendType = (int)(frame.Diamonds > 0 ? Currency.Diamonds : Currency.Coins),
             FGotSpendCount = frame.Diamonds > 0 ? frame.Diamonds : frame.Coins,
             FSort = place,
         };
+        if (frame == OfferOfWeek)
+            (item.salePrice, item.saleStartTime, item.saleEndTime) = (Cheaper(item.FGotSpendCount),
+                clock.Today.Week.AddDays(Saturday).Start.ToUnixTimeMilliseconds(), clock.Today.Week.AddDays(DaysOfWeek).Start.ToUnixTimeMilliseconds() - 1);
         item.descriptionMultiLanguages.AddRange(Languages.Codes.Select((language, index) => new MultiLanguageConfig { languageId = (Common.LanguageIdPelmar)(index + 1), Title = frame.Name.GetValueOrDefault(language, "") }));
         return item;
     }
