@@ -43,7 +43,8 @@ public sealed class BackgroundTests : IDisposable
     {
         TestClient.LogIn();
         client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, Amount.Diamonds(2000)));
-        Door.Enter(Door.Furnish());
+        var own = Door.Furnish();
+        Door.Enter(own);
         using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room.roomId }));
 
@@ -72,7 +73,15 @@ public sealed class BackgroundTests : IDisposable
         UIManager.Inst.CloseUIForms(UIDataMgr.UIBackgroundList);
         Hand.See(UIDataMgr.UIChatRoom, "seats");
 
-        client.Server.Advance(TimeSpan.FromDays(3) + TimeSpan.FromMinutes(1));
+        // With nobody there, three days take no time. He is back for the last minutes.
+        client.AssertNothingFailed();
+        ben.Dispose();
+        client.StayAway(TimeSpan.FromDays(3) - TimeSpan.FromMinutes(5));
+        client.Open("first");
+        TestClient.LogIn();
+        Door.Enter(own);
+        TestApp.Until(() => Data.usingID == 4 && Shown != null);
+        client.Server.Advance(TimeSpan.FromMinutes(6));
         TestApp.Until(() => Data.usingID == 0 && Shown == null);
         client.AssertNothingFailed();
     }
