@@ -14,6 +14,11 @@ sealed class CardCommands(
     const int LongestLine = 200;
     const long Table = 1;
 
+    /// <summary>So many of a player's first chips are on the house.</summary>
+    const int FreeChips = 3;
+
+    const string ChipsOfHouse = "free card chips";
+
     [GatewayMessage(MessageTypeV2.MinibetLoginGame)]
     public void Enter(Connection from, MiniBetGame.LoginRequest request)
     {
@@ -26,7 +31,7 @@ sealed class CardCommands(
         var player = profiles.AtTable(accounts.Find(from.PlayerId)!);
         var own = CardRoom.InfoOf(player);
         (own.Money, own.Gold) = purse.BalanceOf(player.Id);
-        from.Send(new MiniBetGame.LoginResponse { playerInfo = own });
+        from.Send(new MiniBetGame.LoginResponse { playerInfo = own, freeMoney = FreeChipsOf(player.Id) });
         var table = room.Enter(new CardGuest(CardRoom.InfoOf(player)));
         from.Send(new MiniBetGame.QuickEnterRoomResponse { Roomid = Table, Data = table.Show(table.Find(player.Id)!), Config = Config() });
     }
@@ -58,9 +63,21 @@ sealed class CardCommands(
             if (isFirst)
                 claims.Add(guest.Id, "card chips");
         }
+        if (code == ErrorCode.NoneErroe && request.isFreeMoney)
+            answer.freeMoney = PayBack(guest.Id, request.Money);
         answer.cucrrentMoney = purse.BalanceOf(guest.Id).Coins;
         from.Send(answer);
         room.Plan();
+    }
+
+    /// <summary>The smallest there is.</summary>
+    FreeMoney FreeChipsOf(int player) => new() { Money = plan.Odds.Chips.Min(static set => set.Values.Min()), Count = Math.Max(0, FreeChips - claims.CountOf(player, ChipsOfHouse)) };
+
+    FreeMoney PayBack(int player, long chip)
+    {
+        if (FreeChipsOf(player) is { Count: > 0 and var left } free && free.Money == chip && purse.Give(player, $"free card chip {left}", Reason.Event, Amount.Coins(chip)))
+            claims.Add(player, ChipsOfHouse);
+        return FreeChipsOf(player);
     }
 
     [GatewayMessage(MessageTypeV2.MinibetPlayerPersonBetAuto)]

@@ -57,6 +57,21 @@ public sealed class CardRoomTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task The_first_three_of_the_smallest_chips_are_on_the_house()
+    {
+        using var line = await EnterAndStake();
+        var before = Coins;
+        var left = new List<int>();
+        foreach (var chip in (long[])[100, 500, 100, 100, 100])
+        {
+            line.SendBytes(Frame(MessageTypeV2.MinibetPlayerPersonBet, new PlaceBetRequest { Area = AreaFlagEnum.RightOne, Money = chip, isFreeMoney = true }));
+            left.Add((await line.Next<PlaceBetResponse>()).freeMoney.Count);
+        }
+        Assert.Equal([2, 2, 1, 0, 0], left);
+        Assert.Equal(before - 600, Coins);
+    }
+
+    [Fact]
     public async Task Somebody_stakes_and_gets_what_the_cards_say()
     {
         var before = Coins;
