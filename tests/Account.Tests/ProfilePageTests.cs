@@ -98,6 +98,26 @@ public sealed class ProfilePageTests : IDisposable
     }
 
     [Fact]
+    public void A_medal_of_the_month_leads_to_its_page_and_on_to_a_table()
+    {
+        TestClient.LogInAfterFirstGame();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, null);
+        Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnViewMore");
+        var wall = UIDataMgr.UIMedalMyselfWithRank;
+        TestApp.Until(() => Hand.Shows(wall, "TxtName"));
+        UIManager.Inst.GetUI(wall)!.Node.GetComponentInChildren<TabGroup>()!.index = 2;
+        TestApp.Run(0.5);
+        Pointer.Tap(UIManager.Inst.GetUI(wall)!.Node.GetComponentsInChildren<MedalWidget>().First().Node);
+        Hand.Tap(wall, "btnGo");
+        Hand.See(UIDataMgr.UIWebAct, "foot");
+        Pointer.Tap(Hand.Part(UIDataMgr.UIWebAct, "foot")!.GetComponentInChildren<Button>()!.Node);
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIWebAct));
+        TestApp.Run(0.5);
+        Hand.Draw("medal-led-to");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void A_medal_is_won_by_a_deed_worn_and_seen_by_the_others()
     {
         TestClient.LogIn();

@@ -75,7 +75,12 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
     ActivityMedalConfig ThisMonth()
     {
         var month = clock.Today.Month;
-        return new ActivityMedalConfig { activityStartTime = month.Start.ToUnixTimeMilliseconds(), activityEndTime = month.AddMonths(1).Start.ToUnixTimeMilliseconds() };
+        return new ActivityMedalConfig
+        {
+            activityUrl = settings.PageUrl + "/front/Events/medals.html",
+            activityStartTime = month.Start.ToUnixTimeMilliseconds(),
+            activityEndTime = month.AddMonths(1).Start.ToUnixTimeMilliseconds(),
+        };
     }
 
     [Get(Folder + "*", BeforeLogin = true)]
