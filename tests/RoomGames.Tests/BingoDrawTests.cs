@@ -40,16 +40,16 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
         Assert.Equal(before - stake, Diamonds);
         Assert.Equal(Code.ParamErrorFail, (Code)Wait(() => ben.Ask<BingoLotteryBuyCardRes>(Pck.RECREATIONBINGOBuy, new BingoLotteryBuyCardReq { bingoId = round, betDiamond = 11 })).Code);
 
-        TestApp.Until(static () => Game is { Stage: State.Running });
+        TestApp.Until(static () => Game is { Stage: State.Running }, TestApp.GameSpeed);
         Assert.Equal(Code.ROOMBINGONotBetPhase, (Code)Wait(() => ben.Ask<BingoLotteryBuyCardRes>(Pck.RECREATIONBINGOBuy, new BingoLotteryBuyCardReq { bingoId = round, betDiamond = 10 })).Code);
         TestApp.Run(30);
         Hand.Draw("balls");
-        TestApp.Until(static () => Game is { Stage: State.Result });
+        TestApp.Until(static () => Game is { Stage: State.Result }, TestApp.GameSpeed);
         TestApp.Run(1);
         Hand.Draw("result");
         var won = Game!.User.totalReward;
         Assert.Equal(before - stake, Diamonds);
-        TestApp.Until(() => Game.bingoId != round);
+        TestApp.Until(() => Game.bingoId != round, TestApp.GameSpeed);
         Assert.Equal(before - stake + won, Diamonds);
         Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_record");
         Hand.Tap(UIDataMgr.UIRoomBingoLottery, "item");

@@ -48,7 +48,7 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
         Hand.Tap(UIDataMgr.UIRoomBingo, "btn_game_start");
         if (Data.gameModel!.Players < Data.gameModel.Conf.maxUser)
             Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
-        TestApp.Until(static () => Data.state.Value == State.Running);
+        TestApp.Until(static () => Data.state.Value == State.Running, TestApp.GameSpeed);
         Hand.See(UIDataMgr.UIRoomBingo, "btnBingo");
 
         // Without a line it is too soon, and the card rests.
@@ -56,7 +56,7 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
         Hand.See(UIDataMgr.UIRoomBingo, "bad");
         Assert.False(Wait(() => ben.Ask<BingoGameMatchRes>(Pck.ROOMBINGOMatch, new BingoGameMatchReq { bingoId = call.bingoId, Number = 76 })).Marked);
 
-        TestApp.Until(Bingo, meanwhile: MarkWhatWasCalled);
+        TestApp.Until(Bingo, TestApp.GameSpeed, MarkWhatWasCalled);
         Hand.Draw("bingo");
         Hand.See(UIDataMgr.UIRoomBingo, "winners");
         Assert.Contains(Wait(() => ben.Next<NotifyBingoGameEnd>(Pck.ROOMBINGONOTIFYEnd)).Users, winner => winner.UserId == PlayerData.Inst.id);

@@ -45,7 +45,7 @@ public sealed class SeatPictureTests : IDisposable
         var last = Kept.Max(File.GetLastWriteTimeUtc);
         TestApp.Run(25);
         Assert.Equal(last, Kept.Max(File.GetLastWriteTimeUtc));
-        client.Server.Advance(TimeSpan.FromHours(26));
+        client.StayAway(TimeSpan.FromHours(26));
         Assert.Empty(Kept);
         client.AssertNothingFailed();
     }
