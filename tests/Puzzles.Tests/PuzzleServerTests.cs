@@ -93,6 +93,7 @@ public sealed class PuzzleServerTests : IDisposable
         var before = client.Server.Play((Purse purse) => purse.BalanceOf(PlayerData.Inst.id).Diamonds);
         var paid = GoOn(game, start.roomId, ReviveType.Diamond);
         Assert.Equal((1, before - 20), (paid.reviveCount, paid.Gold));
+        Assert.Equal(ErrorCode.MaxLimit, GoOn(game, start.roomId, ReviveType.Diamond).Code);
         Assert.Equal((2, 1), (GoOn(game, start.roomId, ReviveType.Share).reviveCount, Start(game, isForce: false).shareRoomCount + 1));
         Assert.Equal(ErrorCode.MaxLimit, GoOn(game, start.roomId, ReviveType.Diamond).Code);
 

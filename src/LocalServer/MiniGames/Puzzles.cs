@@ -141,6 +141,7 @@ sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan pla
         {
             Share when !puzzle.MayShare || puzzle.Shares > 0 => ErrorCode.MaxLimit,
             Share => ErrorCode.NoneErroe,
+            Diamonds when !puzzle.MayPay => ErrorCode.MaxLimit,
             Diamonds when purse.Take(puzzle.Player, Reason.Puzzle, Amount.Diamonds(plan.Revive)) != Payment.Done => ErrorCode.NoDiamond,
             Diamonds => ErrorCode.NoneErroe,
             _ => ErrorCode.ParamError,
@@ -156,7 +157,7 @@ sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan pla
     void GoOn(FilmWatched film)
     {
         if (film.Type != AdType.MiniGame || !int.TryParse(ValueOf("GameType"), out var game) || !long.TryParse(ValueOf("RoomId"), out var room)
-            || running.Find(film.Player, game) is not { IsOver: false } puzzle || puzzle.Room != room || puzzle.Revives >= puzzle.MostRevives)
+            || running.Find(film.Player, game) is not { MayPay: true } puzzle || puzzle.Room != room)
             return;
         online.Send(film.Player, Revive(puzzle, Film));
 

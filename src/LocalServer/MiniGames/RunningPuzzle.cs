@@ -17,5 +17,8 @@ sealed record RunningPuzzle(
     /// <summary>Telling a friend opens a second chance.</summary>
     public int MostRevives => MayShare ? 2 : 1;
 
+    /// <summary>A film or diamonds help once, and once more only after a friend was told.</summary>
+    public bool MayPay => !IsOver && Revives < (Shares > 0 ? MostRevives : 1);
+
     public bool IsOver => Score != null;
 }

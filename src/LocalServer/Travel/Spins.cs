@@ -33,7 +33,7 @@ sealed class Spins(Road road, Travellers travellers, Contests contests, Raids ra
         }
         // He has let a raid be, and his client couldn't say so.
         raids.GiveUp(player);
-        if (road.Rules.Rates.FirstOrDefault(rule => rule.Rate == rate) is not { } rule || rule.Car > traveller.Car || travellers.EnergyOf(player) < Math.Max(rate, rule.Energy))
+        if (road.Rules.Rates.FirstOrDefault(rule => rule.Rate == rate) is not { } rule || rule.Car > traveller.Car || travellers.EnergyOf(player) < rate)
         {
             answer(new TurnSlotMachineResponse { Idx = player, powerInfo = travellers.Power(player), Result = OperateResult.Failed, Code = ErrorCode.TravelFunPowerNotEnough });
             return;

@@ -23,7 +23,7 @@ public sealed record TravelRules
 
     public sealed record Fault(int Speed, int Cost);
 
-    /// <param name="Energy">So much a player must have.</param>
+    /// <param name="Energy">With so much it is offered. Whoever has chosen it keeps it as long as his energy pays for a spin.</param>
     public sealed record RateRule(int Rate, int Energy = 0, int Car = 0);
 
     /// <param name="More">From some stops on games may bring more on a day.</param>

@@ -165,6 +165,17 @@ public sealed class RaidTests : ServerTests
         return await ana.Ask<TurnSlotMachineResponse>(request);
     }
 
+    /// <summary>The client lowers a rate only when the energy no longer pays for it.</summary>
+    [Fact]
+    public async Task A_rate_goes_on_below_the_energy_that_opened_it()
+    {
+        var energy = CountOf(ana, GoodsKind.TravelEnergy);
+        host.Play((Purse purse) => purse.Take(ana.Id, Reason.Journey, Travellers.Energy(energy - 15)));
+        Assert.Equal(OperateResult.Success, (await Spin(SlotMachineItemType.Crystal, rate: 10)).Result);
+        var refused = await Spin(SlotMachineItemType.Crystal, rate: 10);
+        Assert.Equal((ErrorCode.TravelFunPowerNotEnough, 5L), (refused.Code, refused.powerInfo.Power));
+    }
+
     [Fact]
     public async Task A_spin_names_whom_its_bomb_is_for_and_shields_without_room_become_energy()
     {
