@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
@@ -99,9 +100,24 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
     }
 
     /// <summary>Written at once: an answer may show what changes with the next step of play.</summary>
-    static IResult Write(object? result) => result as IResult ?? Results.Bytes(
-        JsonSerializer.SerializeToUtf8Bytes(result is Refusal refusal ? new { refusal.ResultCode } : (object)new { ResultCode = ErrorCodeDefine.Success, Data = result }, Json),
-        "application/json; charset=utf-8");
+    static IResult Write(object? result) => result as IResult ?? Results.Bytes(Wrap(result), "application/json; charset=utf-8");
+
+    /// <summary>Each answer is written as what it is: for a mere object the serializer would also learn every interface of its class.</summary>
+    static byte[] Wrap(object? result)
+    {
+        var text = new ArrayBufferWriter<byte>();
+        using var writer = new Utf8JsonWriter(text);
+        writer.WriteStartObject();
+        writer.WriteNumber("resultCode", result is Refusal refusal ? refusal.ResultCode : ErrorCodeDefine.Success);
+        if (result is not (null or Refusal))
+        {
+            writer.WritePropertyName("data");
+            JsonSerializer.Serialize(writer, result, result.GetType(), Json);
+        }
+        writer.WriteEndObject();
+        writer.Flush();
+        return text.WrittenSpan.ToArray();
+    }
 
     async Task<JsonObject?> ReadBody(HttpContext http)
     {
