@@ -61,10 +61,24 @@ static class Game
     {
         var screen = new Node("Logo", Scene.Current.Root) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One };
         screen.AddComponent<Image>().Fill = "#0B5A80";
+        ShowPicture(screen);
+        return screen;
+    }
+
+    /// <summary>It is read on a worker: the client starts meanwhile, and no frame waits for it.</summary>
+    static async void ShowPicture(Node screen)
+    {
+        var logo = await Task.Run(static () =>
+        {
+            var read = Pictures.Load("Textures/Look/logo");
+            _ = read?.Texture.Image;
+            return read;
+        });
+        if (screen.IsDestroyed)
+            return;
         var top = new Vector2(0.5f, 1);
         var picture = new Node("Picture", screen) { AnchorMin = top, AnchorMax = top, Pivot = top, AnchoredPosition = new Vector2(0, -592), SizeDelta = new Vector2(780, 268.5f) };
-        picture.AddComponent<Image>().Sprite = Pictures.Load("Textures/Look/logo");
-        return screen;
+        picture.AddComponent<Image>().Sprite = logo;
     }
 
     static async void Start(Node logo, bool isMeasured)

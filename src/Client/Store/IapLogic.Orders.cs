@@ -23,8 +23,8 @@ public sealed partial class IapLogic
 
     void LoadOrders()
     {
-        localOrderLists = StoredJson.Read<Dictionary<string, List<SimpleOrder>>>(PlayerPrefs.GetString(LocalKey, Nothing), Nothing) ?? [];
-        unVerifiedOrderDic = StoredJson.Read<Dictionary<string, Dictionary<string, OrderInfo>>>(PlayerPrefs.GetString(LostKey, Nothing), Nothing) ?? [];
+        localOrderLists = StoredJson.Read<Dictionary<string, List<SimpleOrder>>>(PlayerPrefs.GetString(LocalKey), Nothing) ?? [];
+        unVerifiedOrderDic = StoredJson.Read<Dictionary<string, Dictionary<string, OrderInfo>>>(PlayerPrefs.GetString(LostKey), Nothing) ?? [];
         foreach (var former in unVerifiedOrderDic.Values.SelectMany(static orders => orders.Values))
             PaidOrders.Keep(former);
         PlayerPrefs.DeleteKey(LostKey);
