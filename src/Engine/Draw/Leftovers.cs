@@ -14,6 +14,9 @@ public static class Leftovers
     /// <summary>Seconds without a new picture after which nothing moves on the screen.</summary>
     const double Stillness = 0.3;
 
+    /// <summary>So often is looked for a good moment: for a minute.</summary>
+    const int Looks = 120;
+
     static readonly AppStatic<double> lastDrawing = new(static () => 0);
     static readonly AppStatic<List<Action>> caches = new(static () => []);
 
@@ -38,7 +41,7 @@ public static class Leftovers
         }
     }
 
-    /// <summary>Gives free memory back to the system. It is looked for beside the frames, which hardly wait for it.</summary>
+    /// <summary>Gives free memory back to the system. It is looked for beside the frames.</summary>
     public static void GiveBack() => Task.Run(static async () =>
     {
         for (var round = 0; round < Collections; round++)
@@ -49,5 +52,18 @@ public static class Leftovers
         GC.WaitForPendingFinalizers();
         SKGraphics.PurgeResourceCache();
         NativeMemory.GiveBack();
+        await MoveTogether();
     });
+
+    /// <summary>Frees a third of the heap, but everything waits for three frames or so. That is for a moment in which nothing moves, or only to please, and nobody speaks.</summary>
+    static async Task MoveTogether()
+    {
+        for (var look = 0; look < Looks; look++, await Task.Delay(Apart))
+        {
+            if (!IsUnseen && !Pointer.IsAtRest || LiveSound.IsHeard)
+                continue;
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+            return;
+        }
+    }
 }

@@ -7,6 +7,11 @@ namespace Vorna.Engine;
 /// <summary>Sound that is made while it plays, one channel: whoever makes it asks how much the card can take. Any one thread may use it.</summary>
 public unsafe class LiveSound : IDisposable
 {
+    /// <summary>Seconds in which a speaker may take breath.</summary>
+    const double Breath = 1;
+
+    static double lastAdding = double.NegativeInfinity;
+
     readonly int rate, ahead;
     SDL_AudioStream* stream;
     double silentUntil;
@@ -30,11 +35,15 @@ public unsafe class LiveSound : IDisposable
         }
     }
 
+    /// <summary>Somebody speaks, and a program that stands still for a moment would swallow a syllable.</summary>
+    internal static bool IsHeard => Now < lastAdding + Breath;
+
     static double Now => Stopwatch.GetElapsedTime(0).TotalSeconds;
 
     public virtual void Add(ReadOnlySpan<float> samples)
     {
-        silentUntil = Math.Max(silentUntil, Now) + (double)samples.Length / rate;
+        lastAdding = Now;
+        silentUntil = Math.Max(silentUntil, lastAdding) + (double)samples.Length / rate;
         if (stream == null || Mixer.IsSilent)
             return;
         fixed (float* from = samples)
