@@ -36,9 +36,9 @@ sealed class RoomTimers(ServerClock clock)
             return Code.ParamErrorFail;
         if (Of(guest.Room).Find(watch => watch.T == request.T) is { } open)
         {
-            if (guest.Room.Find(open.Owner.Userid) != null)
+            if (guest.Room.Find(open.Owner.Userid) is { IsInCharge: true })
                 return AlreadyOpen;
-            // Nobody else has its buttons.
+            // Nobody else has its buttons, and his no longer work.
             Of(guest.Room).Remove(open);
             open.State = TimerState.TimerDestroy;
         }

@@ -41,8 +41,10 @@ public sealed class RoomTimerTests : ServerTests
         }
     }
 
-    [Fact]
-    public async Task Whoever_runs_the_room_replaces_the_watch_of_an_admin_who_has_gone()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Whoever_runs_the_room_replaces_the_watch_of_an_admin_who_has_gone_or_is_none_any_more(bool leaves)
     {
         using var ana = await RoomClient.Open(host, "device A");
         using var ben = await RoomClient.Open(host, "device B");
@@ -54,7 +56,10 @@ public sealed class RoomTimerTests : ServerTests
         Assert.Equal((int)Enums.Code.Succ, await ben.AskForCode(Pck.RoomTimerUse, new UseTimerReq()));
         Assert.Equal(1106, await ana.AskForCode(Pck.RoomTimerUse, new UseTimerReq()));
 
-        await ben.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq());
+        if (leaves)
+            await ben.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq());
+        else
+            await ana.AskForCode(Pck.RoomManagerDown, new RoomManagerDownReq { userId = ben.Id });
         Assert.Equal((int)Enums.Code.Succ, await ana.AskForCode(Pck.RoomTimerUse, new UseTimerReq()));
     }
 }
