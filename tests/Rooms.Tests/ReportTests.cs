@@ -32,8 +32,11 @@ public sealed partial class ReportTests : IDisposable
         UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.LeaveRoom);
         TestClient.Settle();
         var told = Line().Matches(client.ServerLog).Select(static line => JsonNode.Parse(line.Groups[1].Value)!).Where(static report => report["actionType"] != null).ToArray();
-        Assert.Equal(["logINRoom in", "seat on", "text ", "logINRoom out", "seat off"], told.Select(static report =>
-            $"{report["actionType"]} {(report["actionValue"] is JsonObject what ? what["action"] : "")}").Where(static line => !line.StartsWith("mic", StringComparison.Ordinal)));
+        string[] lines = [.. told.Select(static report => $"{report["actionType"]} {(report["actionValue"] is JsonObject what ? what["action"] : "")}")
+            .Where(static line => !line.StartsWith("mic", StringComparison.Ordinal))];
+        Assert.Equal(["logINRoom in", "seat on", "text "], lines[..3]);
+        // Both go out at once.
+        Assert.Equal(["logINRoom out", "seat off"], lines[3..].Order(StringComparer.Ordinal));
         Assert.All(told, static report => Assert.Equal("Search", (string?)report["scenario"]));
         client.AssertNothingFailed();
     }
