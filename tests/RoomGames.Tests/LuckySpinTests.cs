@@ -38,6 +38,25 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void It_also_stops_at_somebody_for_whom_there_was_no_room()
+    {
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btnTurntable");
+        Hand.Tap(UIDataMgr.UICRTurntable, "btn_comfirm");
+        TestApp.Until(static () => Data.Turntable != null);
+        Data.SetNames(Enumerable.Range(0, 150).Select(static place => new TurntableSignUpModel { userId = 900_000 + place, userName = $"Guest {place}" }));
+        EventManager.Inst.OnCRTableSignUp.Invoke(Data.Turntable!.signUpUsers);
+        Assert.Equal("Guest 30", NameAt(30));
+        CRTurntableLogic.Inst.NoticeLotterRes(new NoticeTurntableLottery { serialNum = 1, turntableUuid = Data.Uuid, User = new UserTinyModel { Userid = 900_130, Name = "Guest 130" } });
+        TestApp.Until(static () => !Data.IsRolling);
+        Assert.Equal("Guest 130", NameAt(30));
+        Assert.Equal(-108, Hand.Part(UIDataMgr.UICRTurntable, "table")!.Angle, 0.01);
+        Hand.Draw("far");
+
+        static string NameAt(int place) => Hand.Part(UIDataMgr.UICRTurntable, "node_name")!.Children.ElementAt(place).GetComponent<EmojiText.EmojiText>()!.Content;
+    }
+
+    [Fact]
     public void The_wheel_picks_each_name_once()
     {
         Hand.Tap(UIDataMgr.UIChatRoom, "games");

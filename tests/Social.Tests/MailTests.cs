@@ -73,6 +73,18 @@ public sealed class MailTests : IDisposable
         Assert.Equal(100_001, ChatRoom.RoomLogic.Inst.LogicData.roomId);
     }
 
+    [Fact]
+    public void The_way_to_the_news_tells_the_newest_and_its_time()
+    {
+        client.Server.Advance(TimeSpan.FromSeconds(6));
+        TestApp.Until(static () => ChatMsgManager.Inst.GetSocialMessageList(true).Count > 0);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISocial);
+        Hand.Tap(UIDataMgr.UISocial, "tabMessages");
+        Assert.NotEmpty(Hand.Text(UIDataMgr.UISocial, "m_system/m_msg"));
+        Assert.Matches("^[0-9]{2}:[0-9]{2}$", Hand.Text(UIDataMgr.UISocial, "m_system/m_time"));
+        Hand.Draw("messages");
+    }
+
     static void FollowNewest()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UISystemNotice, ChatMsgManager.Inst.GetSocialMessageList(true));

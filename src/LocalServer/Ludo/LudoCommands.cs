@@ -3,7 +3,7 @@ using ChessGame;
 namespace Vorna.LocalServer.Ludo;
 
 /// <summary>The board-game socket: lets players in and passes what they ask for on to their table.</summary>
-sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods, TableFaces faces, Mutes mutes, ServerOptions options)
+sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods, TableFaces faces, Mutes mutes, LeavePenalties penalties, ServerOptions options)
 {
     [GameCommand(Command.TicketLogin, BeforeLogin = true)]
     void Enter(Connection from, TicketLoginRequest request)
@@ -57,7 +57,8 @@ sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods, TableFaces fa
         TableOf(from)?.Throw(from.PlayerId, goods.Find(GoodsKind.Throws, request.propId), request.receiveIds ?? []);
 
     [GameCommand(Command.QuitGamePunishTime)]
-    static void TellPenalty(Connection from, QuitGamePunishTimeRequest request) => from.Send(new QuitGamePunishTimeResponse { punishTime = 0 });
+    void TellPenalty(Connection from, QuitGamePunishTimeRequest request) =>
+        from.Send(new QuitGamePunishTimeResponse { punishTime = TableOf(from)?.CountsOn(from.PlayerId) == true ? penalties.CostNow(from.PlayerId) : 0 });
 
     [GameCommand(Command.QuitRoom)]
     void Leave(Connection from, QuitRoomRequest request)

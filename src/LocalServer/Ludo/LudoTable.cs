@@ -81,6 +81,9 @@ public sealed partial class LudoTable
     /// <summary>Whether he has a seat, and hasn't left it.</summary>
     internal bool IsSeated(int player) => SeatOf(player) is { Player.HasLeft: false };
 
+    /// <summary>Whether strangers would lose a player who isn't done yet.</summary>
+    internal bool CountsOn(int player) => !IsOver && Request.Mode is (TableMode.Public or TableMode.Team) && SeatOf(player) is { Player: { HasLeft: false, Place: 0 } };
+
     /// <summary>The colour of somebody who has a seat.</summary>
     internal ChessMapArea SideOf(int player) => SeatOf(player)!.Player.Colour;
 

@@ -81,6 +81,8 @@ public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips
     {
         if (TableOf(playerId) is not { } table)
             return false;
+        if (table.CountsOn(playerId))
+            happenings.Tell(new AbandonedGame(playerId));
         games.End(playerId, table.RoomId);
         byWatcher.Remove(playerId);
         table.Leave(playerId);

@@ -13,7 +13,7 @@ namespace Vorna.LocalServer;
 /// </summary>
 sealed class Matching(
     Accounts accounts, Purse purse, Profiles profiles, ComputerPlayers computers, LudoTables tables, RunningGames games,
-    PrivateRooms rooms, Skills skills, ServerClock clock)
+    PrivateRooms rooms, Skills skills, LeavePenalties penalties, ServerClock clock)
 {
     static readonly TimeSpan RealPlayersFirst = TimeSpan.FromSeconds(4);
     static readonly TimeSpan ShortestSearch = TimeSpan.FromSeconds(0.8);
@@ -28,6 +28,11 @@ sealed class Matching(
         var refusal = RefusalOf(from.PlayerId, request);
         if (refusal != ErrorCode.NoneErroe)
             Refuse(from, refusal, request.isPrivate);
+        else if (request.isPrivate == 0 && penalties.EndOf(from.PlayerId) is { } end)
+        {
+            Refuse(from, ErrorCode.QuitGamePunish);
+            from.Send(new QuitGamePunishTimeToastResponse { punishEndTime = (int)end });
+        }
         else if (request.isPrivate != 0)
         {
             Leave(other => other.PlayerId == from.PlayerId);

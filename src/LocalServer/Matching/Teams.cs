@@ -9,7 +9,7 @@ using OperateResult = GameHall.OperateResult;
 namespace Vorna.LocalServer;
 
 /// <summary>Two against two: with a friend who joins by the team's number or an invitation, or with whoever is there.</summary>
-sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, OnlinePlayers online, RunningGames games, PrivateRooms rooms, Matching matching, Invitations invitations, MissedInvitations missed, Blocks blocks)
+sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, OnlinePlayers online, RunningGames games, PrivateRooms rooms, Matching matching, Invitations invitations, MissedInvitations missed, Blocks blocks, LeavePenalties penalties)
 {
     const int LowestCode = 100_000;
     const int HighestCode = 999_999;
@@ -32,8 +32,12 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, OnlinePlay
             TeamOp.CancelSearch or TeamOp.CancelQuick => Cancel(from, operation),
             _ => ErrorCode.TeamMatchFail,
         };
-        if (refusal != ErrorCode.NoneErroe)
-            from.Send(Refusal(operation, from.PlayerId, refusal));
+        if (refusal == ErrorCode.NoneErroe)
+            return;
+        var answer = Refusal(operation, from.PlayerId, refusal);
+        if (refusal == ErrorCode.TeamMatchFailPunish)
+            answer.punishTime = PenaltyOf(TeamOf(from.PlayerId)?.Members ?? [from.PlayerId]) * 1000;
+        from.Send(answer);
     }
 
     ErrorCode Create(Connection from, TeamRequest request)
@@ -120,6 +124,8 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, OnlinePlay
             return ErrorCode.TeamMatchFail;
         if (team.Members.Exists(member => RefusalOf(member, team.Wish) != ErrorCode.NoneErroe))
             return ErrorCode.TeamMatchFailNoMoney;
+        if (PenaltyOf(team.Members) > 0)
+            return ErrorCode.TeamMatchFailPunish;
         var connections = team.Members.Select(online.Find).OfType<Connection>().ToArray();
         if (connections.Length < Team.Size)
             return ErrorCode.TeamMatchFail;
@@ -147,6 +153,8 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, OnlinePlay
         if (RefusalOf(from.PlayerId, wish) is var refusal and not ErrorCode.NoneErroe)
             return refusal;
         GiveUpOthers(from.PlayerId);
+        if (PenaltyOf([from.PlayerId]) > 0)
+            return ErrorCode.TeamMatchFailPunish;
         matching.Join(wish, from);
         return ErrorCode.NoneErroe;
     }
@@ -167,6 +175,9 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, OnlinePlay
         : games.IsPlaying(player) ? ErrorCode.MatchGameFaildInmatch
         : purse.BalanceOf(player).Coins < wish.Stake ? ErrorCode.NoMoney
         : ErrorCode.NoneErroe;
+
+    /// <summary>The server second from which on all of them may play; 0 when they may now.</summary>
+    long PenaltyOf(IEnumerable<int> players) => players.Max(penalties.EndOf) ?? 0;
 
     void GiveUpOthers(int player)
     {

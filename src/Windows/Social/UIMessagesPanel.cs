@@ -1,3 +1,4 @@
+using System.Globalization;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -82,6 +83,7 @@ public sealed class PrivateChatSystemBtn : Component
 
     [Bind] readonly RedDotItem m_red = null!;
     [Bind] readonly Text m_msg = null!;
+    [Bind] readonly Text m_time = null!;
 
     List<ChatSessionRecord> systemList = [];
 
@@ -94,6 +96,7 @@ public sealed class PrivateChatSystemBtn : Component
         var newest = systemList.Count > 0 ? IPrivateMessage.Read(ChatMessageType.SYSTEM, systemList[0].body) as ChatMessageSysRecord : null;
         var title = newest?.content?.data?.Find(static text => text.lang == LocalizationManager.LanguageId)?.title;
         m_msg.Content = string.IsNullOrEmpty(title) ? LocalizationManager.GetLocalizationData("news_none") : Text.Literal(KestroHelper.OptimizeName(title, LongestTitle, true));
+        m_time.Content = newest != null && long.TryParse(systemList[0].time, CultureInfo.InvariantCulture, out var time) ? ChatMsgManager.Inst.GetMsgTimeFormat(time, false) : "";
     }
 }
 

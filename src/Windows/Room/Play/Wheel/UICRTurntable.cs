@@ -94,15 +94,17 @@ public sealed class UICRTurntable : MovePopup
 
     // The wheel
 
-    /// <summary>Those on the wheel, the player always among them.</summary>
+    static List<TurntableSignUpModel> AllNames => Data.Turntable?.signUpUsers ?? [];
+
+    /// <summary>Those on the wheel. The player and whoever was drawn last are always among them: who finds no room has the place of somebody else.</summary>
     static List<TurntableSignUpModel> Names
     {
         get
         {
-            var all = Data.Turntable?.signUpUsers ?? [];
-            var shown = all.Take(SHOW_MAX_PLAYER).ToList();
-            if (all.FindIndex(static name => name.userId == PlayerData.Inst.id) is >= SHOW_MAX_PLAYER and var own)
-                shown[own % SHOW_MAX_PLAYER] = all[own];
+            var (all, shown) = (AllNames, AllNames.Take(SHOW_MAX_PLAYER).ToList());
+            foreach (var id in (long?[])[PlayerData.Inst.id, Data.LastLotteryUser?.Userid])
+                if (all.FindIndex(name => name.userId == id) is >= SHOW_MAX_PLAYER and var place)
+                    shown[place % SHOW_MAX_PLAYER] = all[place];
             return shown;
         }
     }
@@ -113,6 +115,14 @@ public sealed class UICRTurntable : MovePopup
         node_table.SetActive(game != null);
         node_setting.SetActive(game == null && RoomLogic.Inst.LogicData.isOwnerOrAdmin);
         node_empty.SetActive(game == null && !RoomLogic.Inst.LogicData.isOwnerOrAdmin);
+        ShowNames();
+        if (!Data.IsRolling)
+            table.Angle = AngleOf(Data.LastLotteryUser) ?? 0;
+        ShowState();
+    }
+
+    void ShowNames()
+    {
         var names = Names;
         disc.Segements = Math.Max(1, names.Count);
         var size = names.Count <= 8 ? LargestName : Math.Max(SmallestName, LargestName * 14 / (names.Count + 6));
@@ -130,16 +140,14 @@ public sealed class UICRTurntable : MovePopup
             text.OptimizeName(name.Item.userName ?? "", 16, maxWidth: names.Count > 10 ? 200 : 260);
             text.Color = StyleSheet.Colour(name.Item.userId == PlayerData.Inst.id ? isOnColour ? "saffron-light" : "coral-deep" : isOnColour ? "white" : "ink");
         });
-        if (!Data.IsRolling)
-            table.Angle = AngleOf(Data.LastLotteryUser) ?? 0;
-        ShowState();
     }
 
     /// <summary>At which his name stands on top.</summary>
     static float? AngleOf(UserTinyModel? user)
     {
-        var names = Names;
-        return names.FindIndex(name => name.userId == user?.Userid) is >= 0 and var index ? -360f * index / names.Count : null;
+        var all = AllNames;
+        return all.FindIndex(name => name.userId == user?.Userid) is >= 0 and var place
+            ? -360f * (place % SHOW_MAX_PLAYER) / Math.Min(all.Count, SHOW_MAX_PLAYER) : null;
     }
 
     void Spin(UserTinyModel user)
@@ -153,6 +161,9 @@ public sealed class UICRTurntable : MovePopup
             table.Angle = end;
             ShowState();
         });
+        // While it turns too fast to be read, the name that it stops at takes its place.
+        if (AllNames.Count > SHOW_MAX_PLAYER)
+            After(LuckySpin.Turn / 2f, ShowNames);
     }
 
     // What can be done now
