@@ -226,6 +226,7 @@ public sealed class OwnRoomTests : IDisposable
         Wait(() => ana.Ask<ChangeRoomDuesRes>(Pck.RoomRoomDues, new ChangeRoomDuesReq { Dues = 5 }));
         client.Server.Advance(TimeSpan.FromSeconds(2));
         Door.Enter(room);
+        client.LinkPhone(PlayerData.Inst.id);
         PlayerPrefs.SetInt(PPDefine.UserLoginType, (int)LoginType.MOBILE);
         var before = PlayerData.Inst.diamond;
 

@@ -73,6 +73,7 @@ public sealed class RoomKindTests : IDisposable
         using (var ben = Wait(() => Visitor.Open(client.Server, "device of Ben")))
         {
             Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room.roomId }));
+            client.LinkPhone(ben.Id);
             Wait(() => ben.Ask<RoomMemberJoinRes>(Pck.RoomJoin, new RoomMemberJoinReq()));
         }
         ComeBackAfter(days: 31);

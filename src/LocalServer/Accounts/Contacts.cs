@@ -56,6 +56,9 @@ public sealed class Contacts(Database database)
     public bool ChangePhone(int player, PhoneNumber phone) => database.Transaction(() =>
         OwnerOf(phone) == null && database.Execute($"UPDATE phones SET area = {phone.Area}, number = {phone.Number} WHERE player = {player}") > 0);
 
+    /// <summary>Without a phone or a mail box he can be anybody again tomorrow.</summary>
+    public bool IsGuest(int player) => PhoneOf(player) == null && MailOf(player).Length == 0;
+
     /// <summary>Empty without one.</summary>
     public string MailOf(int player) => database.ReadOne($"SELECT mail FROM mails WHERE player = {player}", row => row.GetString(0)) ?? "";
 

@@ -10,7 +10,7 @@ namespace Vorna.LocalServer;
 sealed record BecameAdmin(Room Room, int Player);
 
 /// <summary>Who belongs to a room, as a member or as an admin, and who follows it.</summary>
-sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles profiles, ComputerPlayers computers, Purse purse, RoomFees fees, RoomKinds kinds, Happenings happenings)
+sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles profiles, ComputerPlayers computers, Purse purse, RoomFees fees, RoomKinds kinds, Contacts contacts, Happenings happenings)
 {
     const int PageSize = 20;
     const int MostAtOnce = 50;
@@ -79,6 +79,8 @@ sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles
     {
         if (guest.Role == RoomRole.Visitor)
         {
+            if (contacts.IsGuest(guest.Person.Id))
+                return Code.TouristNoRights;
             if (book.CountMembers(guest.Room) >= kinds.Of(guest.Room).Members)
                 return Code.RoomMemberMaxed;
             var fee = guest.IsInvited && request.opUid != 0 ? 0 : fees.DueNow(guest.Room);

@@ -42,6 +42,10 @@ public sealed class RoomClient(TestClient player, DeploymentSettings settings) :
         return client;
     }
 
+    /// <summary>He is no guest account any more: he may give, and become a member.</summary>
+    public void LinkPhone(ServerHost host) =>
+        host.Play((Contacts contacts) => contacts.Link(new PhoneNumber("49", $"{612345 + Id}"), Id, new Contacts.Password([], [])));
+
     public async Task<Xclient.AuthRes> LogIn(string token)
     {
         await socket.ConnectAsync(new Uri(settings.RoomSocket), TestContext.Current.CancellationToken);

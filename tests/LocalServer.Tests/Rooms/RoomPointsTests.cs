@@ -19,6 +19,7 @@ public sealed class RoomPointsTests : ServerTests
     {
         await base.InitializeAsync();
         ana = await RoomClient.Open(host, "device A");
+        ana.LinkPhone(host);
         own = (await ana.Ask<RespCreateRoom>("/room/create", new ReqCreateRoom()))!.Room.RoomId;
     }
 

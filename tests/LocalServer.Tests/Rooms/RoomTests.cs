@@ -103,6 +103,8 @@ public sealed class RoomTests : ServerTests
         var own = (await ana.Ask<RespCreateRoom>("/room/create", new ReqCreateRoom()))!.Room.RoomId;
         foreach (var guest in (RoomClient[])[ana, ben])
             await guest.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+        Assert.Equal((int)Enums.Code.TouristNoRights, (await ben.Ask<RoomMemberJoinRes>(Pck.RoomJoin, new RoomMemberJoinReq())).Code);
+        ben.LinkPhone(host);
         await ben.Ask<RoomMemberJoinRes>(Pck.RoomJoin, new RoomMemberJoinReq());
         Assert.Equal((Success, ben.Id), await ana.Ask<RoomMemberRemoveRes>(Pck.RoomMemberRemove, new RoomMemberRemoveReq { userId = ben.Id }) is var gone ? (gone.Code, (int)gone.userId) : default);
         Assert.Equal(ben.Id, (await ben.Next<NotifyRoomMemberRemove>(Pck.RoomNoticeMemberRemove)).userId);
@@ -129,6 +131,7 @@ public sealed class RoomTests : ServerTests
         Assert.Equal(Success, (await ana.Ask<MicLockRes>(Pck.RoomMicLock, new MicLockReq { micOrder = 3 })).Code);
         Assert.Equal((int)Enums.Code.MicLocked, (await ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 3 })).Code);
         await ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 4 });
+        ben.LinkPhone(host);
         await ben.Ask<RoomMemberJoinRes>(Pck.RoomJoin, new RoomMemberJoinReq());
         await ana.Ask<RoomUserSilenceRes>(Pck.RoomSilence, new RoomUserSilenceReq { userId = ben.Id, Enable = true });
         Assert.Equal([Pck.RoomNoticeLogin, Pck.RoomNoticeMicUp, Pck.RoomNoticeJoin, Pck.RoomNoticeSilence], ana.Heard.Where(static notice => notice is not (Pck.RoomNotifyTimerShow or Pck.RoomRpNotifyView or Pck.ROOMVoteNotifyView)));

@@ -51,6 +51,7 @@ public sealed class RoomTimerTests : ServerTests
         var own = (await ana.Ask<Web.RespCreateRoom>("/room/create", new Web.ReqCreateRoom()))!.Room.RoomId;
         await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
         await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+        ben.LinkPhone(host);
         await ben.AskForCode(Pck.RoomJoin, new RoomMemberJoinReq());
         await ana.AskForCode(Pck.RoomMemberUp, new RoomMemberUpReq { userId = ben.Id });
         Assert.Equal((int)Enums.Code.Succ, await ben.AskForCode(Pck.RoomTimerUse, new UseTimerReq()));

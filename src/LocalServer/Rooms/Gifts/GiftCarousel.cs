@@ -13,7 +13,7 @@ sealed class GiftCarousel(GoodsCatalogue goods, SkinFiles files, Purse purse, Cl
     public RespGiftCarouselList List(int player, ReqGiftCarouselList request)
     {
         var answer = new RespGiftCarouselList();
-        if (claims.CountOf(player, SeenToday) > 0 || contacts.PhoneOf(player) == null && contacts.MailOf(player).Length == 0)
+        if (claims.CountOf(player, SeenToday) > 0 || contacts.IsGuest(player))
             return answer;
         var own = purse.ListOf(player, GoodsKind.RoomGifts).Select(owned => goods.Find(GoodsKind.RoomGifts, owned.Id)).OfType<Good>().Where(static gift => gift.Gift is { Most: 0 }).Take(1);
         answer.Items.AddRange(own.Select(gift => Page(gift, InBackpack)));

@@ -172,7 +172,8 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
             return Code.GiftNotFound;
         if (wish.Count is < 1 or > MostAtOnce)
             return Code.ParamErrorFail;
-        if (IsTourist(guest))
+        // He could give away what newcomers get.
+        if (contacts.IsGuest(guest.Person.Id))
             return Code.TouristNoRights;
         var receivers = atTable != null ? [atTable] : ReceiversOf(guest, wish.To);
         if (receivers.Count == 0)
@@ -191,9 +192,6 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
         Hand(guest, receivers, gift, wish.Count, TryLuck(guest, gift, count), side);
         return null;
     }
-
-    /// <summary>Only with a phone or a mail box: whoever can be anybody again tomorrow could give away what newcomers get.</summary>
-    bool IsTourist(RoomGuest guest) => contacts.PhoneOf(guest.Person.Id) == null && contacts.MailOf(guest.Person.Id).Length == 0;
 
     static IReadOnlyList<RoomGuest> ReceiversOf(RoomGuest guest, long to) =>
         [.. (to == EverybodySeated ? guest.Room.Seated : guest.Room.Guests.Where(other => other.Person.Id == to)).Where(other => other != guest && !other.Blocked.Contains(guest.Person.Id))];
