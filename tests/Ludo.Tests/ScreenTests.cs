@@ -52,6 +52,8 @@ public sealed class ScreenTests : IDisposable
         UIManager.Inst.DestoryUIForms(UIDataMgr.UILDRoomInfo);
         EventManager.Invoke(EventEnum.INPUT_ESC);
         Hand.Tap(UIDataMgr.UIMsgBoxStyle2, "btn_ok");
+        // Whoever leaves again and again waits before he gets his next table.
+        TestApp.Server!.Advance(TimeSpan.FromMinutes(5));
     }
 
     static void EnterRoom()
