@@ -52,7 +52,7 @@ public sealed class PackTests : IDisposable
     {
         Open(DiscountTab.Event);
         var before = Buyer.CoinsOf(client);
-        Hand.Tap(UIDataMgr.UIStoreNew, "btnPurchase");
+        Hand.Tap(UIDataMgr.UIStoreNew, "newplayer_pack_body/btnPurchase");
         Hand.Tap(UIDataMgr.UICashier, "buy");
         Buyer.Collect();
         Assert.NotNull(client.Server.Play((Purse purse) => purse.Find(PlayerData.Inst.id, GoodsKind.Frames, 100002)));
