@@ -71,6 +71,8 @@ public sealed class HallNetTests : IDisposable
         Assert.Equal(1, Count(Command.Login));
         Assert.Null(Scene.FindComponent<Toast>());
 
+        // An echo that comes late would break the silence.
+        TestApp.Settle();
         echoes = false;
         var told = new List<string?>();
         for (var second = 0; second < 18; second++)
