@@ -24,6 +24,9 @@ public sealed class TeamTests : IDisposable
             selectType = SelectLudoType.TEAMUP,
             gameType = GameType.Quick,
         });
+        // What is different in teams is explained once.
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIH5RulePopUp));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIH5RulePopUp);
         Tap(UIDataMgr.UISelectLudoPublic, button);
         TestApp.Until(() => UIManager.Inst.ExistUI(next));
     }

@@ -123,6 +123,22 @@ public sealed class OwnRoomTests : IDisposable
     }
 
     [Fact]
+    public void On_the_big_stage_one_stands_in_front_of_five()
+    {
+        Door.EnterOwnRoom();
+        RoomMicLogic.RequestMicUp(PlayerData.Inst.id, 0);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRMode);
+        Hand.Tap(UIDataMgr.UICRMode, "btn_SixMain");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetCurRoomMicType() == RoomMicType.MainVideo);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICRMode);
+        Hand.See(UIDataMgr.UIChatRoom, "seats");
+        var seats = UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentInChildren<SeatGroupView>()!;
+        Assert.Equal((true, true, false), (seats.GetSeat(0)!.Node.Scale.X > 1.5f * seats.GetSeat(5)!.Node.Scale.X, seats.GetSeat(5)!.Node.ActiveInHierarchy, seats.GetSeat(6)?.Node.ActiveInHierarchy ?? false));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Minutes_on_a_seat_bring_the_room_forward()
     {
         Door.EnterOwnRoom();

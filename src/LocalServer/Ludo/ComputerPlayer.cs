@@ -40,9 +40,7 @@ public static class ComputerPlayer
         if (move.Target.IsGoal)
             worth += GoalWorth;
         if (game.CapturedBy(move) is { } captured)
-            worth += captured.Colour == game.Owner.Partner?.Colour
-                ? -captured.Steps - LeavingWorth
-                : captured.Steps + game.Rules.CaptureBonus + (OpensColumn(game) ? FirstCaptureWorth : 0);
+            worth += captured.Steps + game.Rules.CaptureBonus + (OpensColumn(game) ? FirstCaptureWorth : 0);
         if (game.Props.ContainsKey(move.Target))
             worth += PropWorth;
         if (IsBlockade(game, move.Piece, move, move.Target))
@@ -101,5 +99,5 @@ public static class ComputerPlayer
 
     static bool IsBlockade(Game game, Piece piece, Move move, Cell cell) =>
         game.HasBlockades && cell.IsRing
-        && game.Owner.Pieces.Any(other => other != piece && CellAfter(other, move) == cell);
+        && (game.Owner.Pieces.Any(other => other != piece && CellAfter(other, move) == cell) || game.Owner.Partner?.Pieces.Any(other => other.Cell == cell) == true);
 }

@@ -12,6 +12,10 @@ public sealed partial class Game
             Players[index].Partner = Players[(index + Players.Count / 2) % Players.Count];
     }
 
+    /// <summary>Two pieces let nobody by, whosever they are; but partners don't stand in each other's way.</summary>
+    bool IsBlocked(Cell cell) => HasBlockades && cell.IsRing && piecesOnRing[cell.RingIndex] is > 1 and var pieces
+        && pieces - (Owner.Partner?.Pieces.Count(piece => piece.Cell == cell) ?? 0) > 1;
+
     /// <summary>The winners first, and who stayed before who left.</summary>
     IEnumerable<GamePlayer> TeamRanking => Players.OrderByDescending(player => HasWonWithPartner(player) || player.Place + player.Partner!.Place > 0).ThenBy(player => player.HasLeft);
 

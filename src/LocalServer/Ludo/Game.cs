@@ -381,8 +381,7 @@ public sealed partial class Game
     {
         var start = Cell.Start(piece.Colour);
         var move = new Move(piece, LeavingNumber, start);
-        var isFull = HasBlockades && piecesOnRing[start.RingIndex] > 1 && CapturedBy(move) == null;
-        if (!isFull && (UnusedDie(LeavingNumber) >= 0 || SumLeaves))
+        if ((!IsBlocked(start) || CapturedBy(move) != null) && (UnusedDie(LeavingNumber) >= 0 || SumLeaves))
             moves.Add(move);
     }
 
@@ -401,7 +400,7 @@ public sealed partial class Game
             if (cell.IsGoal)
                 return;
             cell = cell.Next(piece.Colour, columnOpen);
-            if (HasBlockades && cell.IsRing && piecesOnRing[cell.RingIndex] > 1)
+            if (IsBlocked(cell))
                 return;
         }
         moves.Add(new Move(piece, steps, cell));
@@ -451,7 +450,7 @@ public sealed partial class Game
             return null;
         if (!move.Piece.Cell.IsYard && (move.Target.IsSafe || piecesOnRing[move.Target.RingIndex] > 1))
             return null;
-        return Players.Where(player => player.Colour != move.Piece.Colour)
+        return Players.Where(player => player != Owner && player != Owner.Partner)
             .SelectMany(player => player.Pieces)
             .Where(piece => piece.Cell == move.Target)
             .OrderBy(piece => piece.IsProtected)

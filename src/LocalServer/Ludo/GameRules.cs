@@ -44,7 +44,7 @@ public sealed record GameRules
     /// <summary>How many magic things lie on the board at every throw.</summary>
     public int PropsOnBoard { get; init; }
 
-    /// <summary>Opposite colours win together.</summary>
+    /// <summary>Opposite colours win together, and never capture each other.</summary>
     public bool Teams { get; init; }
 
     public bool ThirdDoubleCostsPiece { get; init; } = true;
@@ -61,6 +61,8 @@ public sealed record GameRules
 
     /// <summary>At magic tables one piece is enough for a player, but not for a team.</summary>
     public GameRules ForTeams => this with { Teams = true, PiecesToFinish = ColumnNeedsCapture ? PiecesToFinish : PiecesPerPlayer };
+
+    public static IEnumerable<RoomType> Rooms => ByRoom.Keys;
 
     public static bool Has(RoomType type) => ByRoom.ContainsKey(type);
 

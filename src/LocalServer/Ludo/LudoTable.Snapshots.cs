@@ -146,7 +146,7 @@ public sealed partial class LudoTable
             activityPropId = Race?.ThingId ?? 0,
         };
         if (rules.Teams)
-            message.teamInfo = new TeamInfo { teamAPlayer1 = seats[0].Id, teamAPlayer2 = seats[2].Id, teamBPlayer1 = seats[1].Id, teamBPlayer2 = seats[3].Id };
+            message.teamInfo = new TeamInfo { teamAPlayer1 = seats[0].Id, teamAPlayer2 = seats[2].Id, teamBPlayer1 = seats[1].Id, teamBPlayer2 = seats[3].Id, newTeamingMode = true };
         message.Player.Players.AddRange(seats.Select(seat => TableMessages.Of(seat, game)));
         if (receiver is Watcher { IsInRoom: true })
             Disguise(message.Player.Players);

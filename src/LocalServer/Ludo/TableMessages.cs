@@ -155,7 +155,7 @@ static class TableMessages
     };
 
     /// <summary>Somebody without a seat.</summary>
-    public static PlayerShowInfo Of(TableGuest guest) => new() { fPlayerInfo = ProfileOf(guest.Person), talkSkinId = guest.Person.Look.Skins.talkSkinId, sitNum = NoPlace };
+    public static PlayerShowInfo Of(TableGuest guest) => new() { fPlayerInfo = ProfileOf(guest.Person), prettyId = guest.Id, talkSkinId = guest.Person.Look.Skins.talkSkinId, sitNum = NoPlace };
 
     static FPlayerShowInfo ProfileOf(TablePlayer person) => new()
     {
@@ -184,6 +184,7 @@ static class TableMessages
         var message = new PlayerShowInfo
         {
             fPlayerInfo = ProfileOf(seat.Person),
+            prettyId = seat.Id,
             talkSkinId = seat.Person.Look.Skins.talkSkinId,
             sitNum = seat.Number,
             winIndex = seat.Player.Place,

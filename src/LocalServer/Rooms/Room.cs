@@ -5,8 +5,8 @@ sealed class Room(long id, int owner)
 {
     public const int Seats = 8;
 
-    /// <summary>The layouts of seats: for talk, for watching a board game, and for games of the room's own.</summary>
-    public const int Six = 0, Voice = 1, Watch = 3, Recreation = 4;
+    /// <summary>The layouts of seats: for talk, for one in front of the others, for watching a board game, and for games of the room's own.</summary>
+    public const int Six = 0, Voice = 1, Stage = 2, Watch = 3, Recreation = 4;
 
     readonly List<RoomGuest> guests = [];
 
@@ -26,7 +26,7 @@ sealed class Room(long id, int owner)
     /// <summary>Layouts for talk alone have none.</summary>
     public bool HasCameras => Layout is not (Voice or Watch or Recreation);
 
-    public int SeatCount => Layout == Six ? 6 : Seats;
+    public int SeatCount => Layout is Six or Stage ? 6 : Seats;
 
     /// <summary>What the club of its members is called.</summary>
     public string ClubName { get; set; } = "";

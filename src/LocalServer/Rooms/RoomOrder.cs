@@ -168,7 +168,7 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
     {
         if (!guest.May(RoomRights.Layout))
             return Code.NoRights;
-        if ((int)request.Mode is not (Room.Six or Room.Voice or Room.Watch or Room.Recreation))
+        if ((int)request.Mode is not (Room.Six or Room.Voice or Room.Stage or Room.Watch or Room.Recreation))
             return Code.ChangeModeLimit;
         guest.Room.Layout = (int)request.Mode;
         foreach (var other in guest.Room.Seated.Where(other => other.Seat >= guest.Room.SeatCount).ToArray())

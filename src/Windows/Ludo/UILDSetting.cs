@@ -85,7 +85,13 @@ public sealed class UILDSetting : FixedUIBase
         var room = Game.RoomInfo;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.PelmarRule)
         {
-            ParamsDict = { ["mode"] = ((int)room.roomType).ToString(CultureInfo.InvariantCulture), ["noShow"] = "0", ["unblock"] = room.IgnoreBlock ? "1" : "0" },
+            ParamsDict =
+            {
+                ["mode"] = ((int)room.roomType).ToString(CultureInfo.InvariantCulture),
+                ["noShow"] = "0",
+                ["unblock"] = room.IgnoreBlock ? "1" : "0",
+                ["isTeam"] = room.IsTeam ? "1" : "0",
+            },
         });
         if (!room.IsNewTeamRule || PlayerPrefsUtil.GetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_"))
             return;

@@ -132,7 +132,7 @@ public sealed partial class UILudo : MainUIBase
         PlayerPrefsUtil.SetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, true, "_");
         UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.NewTeamUp)
         {
-            ParamsDict = { ["mode"] = Game.RoomInfo.gameType.ToString(CultureInfo.InvariantCulture) },
+            ParamsDict = { ["mode"] = ((int)Game.RoomInfo.roomType).ToString(CultureInfo.InvariantCulture) },
         });
     }
 

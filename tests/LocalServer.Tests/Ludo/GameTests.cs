@@ -496,15 +496,23 @@ public class GameTests
         Assert.Equal([Yellow, Red], game.Ranking.Take(2).Select(player => player.Colour));
     }
 
-    [Theory]
-    [InlineData(1, 3)]
-    [InlineData(2, 1)]
-    public void A_computer_player_captures_opponents_but_spares_his_partner(int victim, int steps)
+    [Fact]
+    public void Partners_share_cells_and_walk_past_each_other_where_opponents_wait()
     {
         var game = NewTeams();
-        PieceAt(game, 0, 0, Green, 1);
-        PieceAt(game, victim, 0, Green, 4);
+        var walker = PieceAt(game, 0, 0, Green, 1);
+        var opponent = PieceAt(game, 1, 0, Green, 2);
+        Piece[] partners = [PieceAt(game, 2, 0, Green, 4), PieceAt(game, 2, 1, Green, 4)];
+        var meeting = partners[0].Cell;
+
+        game.Throw(3, 4);
+        Assert.Equal([3, 4], game.Moves.Where(move => move.Piece == walker).Select(move => move.Steps).Order());
+        Assert.Null(game.Play(game.Moves.Single(move => move.Piece == walker && move.Steps == 3)).Captured);
+        Assert.All(partners.Append(walker), piece => Assert.Equal(meeting, piece.Cell));
+        game.Play(game.Moves.Single(move => move.Piece == walker));
+
+        Assert.Equal(game.Players[1], game.Current);
         game.Throw(3, 1);
-        Assert.Equal(steps, ComputerPlayer.Choose(game).Steps);
+        Assert.Equal([1], game.Moves.Where(move => move.Piece == opponent).Select(move => move.Steps));
     }
 }

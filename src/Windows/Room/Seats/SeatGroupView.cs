@@ -11,6 +11,10 @@ public sealed partial class SeatGroupView : Component, IRoomMicView
     const float SmallScale = 0.614f, SmallStep = 134.3f;
     static readonly Vector2 firstSmall = new(-70.5f, 12);
 
+    /// <summary>Whoever stands on the stage is large, and the other five sit beside him.</summary>
+    const float StageScale = 1.56f, BesideScale = 0.84f, BesideStep = 194, BesideRow = 240;
+    static readonly Vector2 firstBeside = new(364, -16), stage = new(0, -50);
+
     const float RowHeight = 260, Faint = 0.5f, Large = 1.08f, GrowTime = 0.12f;
 
     [Bind] readonly HeadInfo ghost = null!;
@@ -55,8 +59,6 @@ public sealed partial class SeatGroupView : Component, IRoomMicView
 
     public void RefreshAllSeat()
     {
-        var columns = Count / 2;
-        var isSmall = Seats.GetCurRoomMicType() == RoomMicType.Rebroadcast;
         while (places.Count < Count)
             places.Add(places[0].Node.Copy(Node).GetComponent<SeatPlayer>()!);
         ghost.Node.SetAsLastSibling();
@@ -64,14 +66,34 @@ public sealed partial class SeatGroupView : Component, IRoomMicView
         {
             place.Node.SetActive(number < Count);
             place.OnDoubleClickEvent = bigVideo.Show;
-            var width = Node.Size.X / columns;
-            place.Node.Scale = new(isSmall ? SmallScale : 1);
-            place.IsSmall = isSmall;
-            place.Node.AnchoredPosition = isSmall ? firstSmall + new Vector2(number * SmallStep, 0)
-                : new((number % columns + 0.5f) * width - place.Node.Size.X / 2, -(number / columns) * RowHeight);
+            place.IsSmall = Seats.GetCurRoomMicType() == RoomMicType.Rebroadcast;
+            place.Node.Scale = new(ScaleOf(number));
+            place.Node.AnchoredPosition = PlaceOf(number, place.Node.Size.X);
             place.Show(number);
         }
         bigVideo.Refresh();
+    }
+
+    static float ScaleOf(int number) => Seats.GetCurRoomMicType() switch
+    {
+        RoomMicType.Rebroadcast => SmallScale,
+        RoomMicType.MainVideo => number == 0 ? StageScale : BesideScale,
+        _ => 1,
+    };
+
+    Vector2 PlaceOf(int number, float seat)
+    {
+        const int upper = 3;
+        var columns = Count / 2;
+        var width = Node.Size.X / columns;
+        return Seats.GetCurRoomMicType() switch
+        {
+            RoomMicType.Rebroadcast => firstSmall + new Vector2(number * SmallStep, 0),
+            RoomMicType.MainVideo when number == 0 => stage,
+            RoomMicType.MainVideo when number <= upper => firstBeside + new Vector2((number - 1) * BesideStep, 0),
+            RoomMicType.MainVideo => firstBeside + new Vector2((number - upper - 0.5f) * BesideStep, -BesideRow),
+            _ => new((number % columns + 0.5f) * width - seat / 2, -(number / columns) * RowHeight),
+        };
     }
 
     void RefreshSeat(int mic, float alpha = 1)
@@ -187,9 +209,9 @@ public sealed partial class SeatGroupView : Component, IRoomMicView
     {
         if (seat == below)
             return;
-        below?.Node.ScaleTo(1, GrowTime);
+        below?.Node.ScaleTo(ScaleOf(below.Mic), GrowTime);
         below = seat;
-        below?.Node.ScaleTo(Large, GrowTime);
+        below?.Node.ScaleTo(Large * ScaleOf(below.Mic), GrowTime);
     }
 
     void ClearDrag()
