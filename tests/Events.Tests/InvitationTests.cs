@@ -90,6 +90,28 @@ public sealed class InvitationTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Who_enters_a_code_on_the_page_of_goals_sees_his_welcome_gift_there()
+    {
+        TestClient.LogIn();
+        var code = CodeOfMe();
+        Become("ben");
+        client.PlayGame();
+        RightCollectEntranceLogic.Inst.RequestPullNew();
+        TestApp.Until(static () => PullNewUsersLogic.Inst.LogicData.isNewAccount);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsers);
+        Hand.Tap(UIDataMgr.UIPullNewUsersSelect, "btn_cancel");
+        Hand.Tap(UIDataMgr.UIPullNewUsers, "btn_input_code");
+        Hand.Type(UIDataMgr.UIPullNewUsersInputCode, "code/entry/inputField", code);
+        Hand.Tap(UIDataMgr.UIPullNewUsersInputCode, "code/entry/check");
+        Hand.See(UIDataMgr.UIPullNewUsersAward, "text_content");
+        Hand.Draw("welcome");
+        TestApp.Until(() => PlayerData.Inst.gold == client.CoinsOf(PlayerData.Inst.id));
+        Hand.Tap(UIDataMgr.UIPullNewUsersAward, "btn_confirm");
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIPullNewUsers));
+        client.AssertNothingFailed();
+    }
+
     /// <summary>So many of the others have played a game for him.</summary>
     void Help(int friends)
     {

@@ -17,7 +17,8 @@ public sealed class RightCollectEntranceLogic : SingletonLogic<RightCollectEntra
         RedDotManager.Inst.NotifyAll(RedDotType.InvitationCanReward);
     });
 
-    public void RequestPullNew()
+    /// <param name="hasEnteredCode">The welcome gift is shown at once; what else there is to tell waits until the player is back in the hall.</param>
+    public void RequestPullNew(bool hasEnteredCode = false)
     {
         var data = GameData.Inst;
         VornaSwaggerApi.AccountRecruitNewShowInfo(new RecruitNewShowParamModel
@@ -36,20 +37,24 @@ public sealed class RightCollectEntranceLogic : SingletonLogic<RightCollectEntra
             LogicData.AddEntranceData(info);
             var data = PullNewUsersLogic.Inst.LogicData;
             (data.isNewAccount, data.newRewardList) = (info.isNewAccount, info.newRewardList);
-            ShowNews(info);
+            ShowNews(info, hasEnteredCode);
         });
     }
 
     /// <summary>What has happened since he was here last: he has a friend now, and his goal is reached or missed.</summary>
-    static void ShowNews(RecruitNewAccountShowInfoModel info)
+    static void ShowNews(RecruitNewAccountShowInfoModel info, bool hasEnteredCode)
     {
         if (info.isNewReward)
         {
-            Queue(UIDataMgr.UIPullNewUsersAward.With(new UIPullNewUsersAwardData(info.newRewardList)
+            var welcome = UIDataMgr.UIPullNewUsersAward.With(new UIPullNewUsersAwardData(info.newRewardList)
             {
                 titleType = UIPullNewUsersAwardData.TitleType.Welcome,
                 content = TextFormat.Fill(LocalizationManager.GetLocalizationData("pn_tips14"), info.newLinkAccount?.name ?? ""),
-            }));
+            });
+            if (hasEnteredCode)
+                UIManager.Inst.ShowUIForms(welcome);
+            else
+                Queue(welcome);
         }
         if (info.isFailure)
             Queue(UIDataMgr.UIPullNewUsersFail.With("not_completed_keep_trying"));

@@ -40,7 +40,8 @@ public sealed class PullNewUsersLogic : SingletonLogic<PullNewUsersLogic, PullNe
         }).Then(_ =>
         {
             LogicData.isNewAccount = false;
-            RightCollectEntranceLogic.Inst.RequestPullNew();
+            RightCollectEntranceLogic.Inst.RequestPullNew(hasEnteredCode: true);
+            HallNet.Inst.SendFlushCurrency();
         });
     }
 
