@@ -1,5 +1,7 @@
 using GameHall;
 using Vorna.Engine;
+using Vorna.LocalServer;
+using Vorna.LocalServer.Ludo;
 
 namespace Vorna.Tests;
 
@@ -19,6 +21,45 @@ public sealed class RaceWindowTests : IDisposable
         Hand.Tap(UIDataMgr.UISelectGank, "Start");
         TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing);
         Assert.Equal(ChessGame.RoomType.Gank, LDGameManager.Inst.RoomInfo.roomType);
+    }
+
+    [Fact]
+    public void Whoever_arrives_in_the_last_spurt_is_promised_no_further_race()
+    {
+        TestClient.LogIn();
+        do
+        {
+            TestClient.Settle();
+            client.Server.Advance(TimeSpan.FromDays(Weeks.Days));
+            LdActivityLogic.Inst.RequestActivityConfig(forceUpdate: true);
+            TestClient.Settle();
+        }
+        while (LdActivityLogic.Inst.ActivityConfig.Value!.gameRankConfig == null);
+        GoTo(beforeSpurt: 1);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILDActivity);
+        TestApp.Until(static () => LdActivityLogic.Inst.ActivityData.Value is { teamId: > 0 });
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIH5RulePopUp);
+        GoTo(beforeSpurt: -1);
+
+        var race = client.Server.Play((LudoTables tables) => tables.RaceOf(new TableRequest(ChessGame.RoomType.Quick, TableMode.Public, 100, [])))!;
+        for (var capture = 0; capture < 20; capture++)
+            client.Server.Play((LudoTables _) => race.Score(PlayerData.Inst.id, RaceDeed.Capture));
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        Hand.Draw("arrived");
+        Assert.False(Hand.Shows(UIDataMgr.UILDActivitySettle, "about"));
+        Hand.Tap(UIDataMgr.UILDActivitySettle, "btn_go");
+        Hand.See(UIDataMgr.UISelectLudoPublic, "Bets");
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UILDActivity));
+    }
+
+    /// <param name="beforeSpurt">Hours.</param>
+    void GoTo(int beforeSpurt)
+    {
+        var race = LdActivityLogic.Inst.ActivityConfig.Value!;
+        var time = DateTimeOffset.FromUnixTimeMilliseconds(race.gameRankConfig!.endTime - race.sprintTime).AddHours(-beforeSpurt);
+        client.Server.Advance(time - client.Server.Play((ServerClock clock) => clock.Now));
+        HallNet.Inst.SendTimeSync();
+        TestClient.Settle();
     }
 
     [Fact]

@@ -160,11 +160,13 @@ public sealed class UILDActivitySettle : UIBaseLdActivity, IOpensWith<GameRankRe
         if (res.Rank <= Medals)
             sign.Sprite = Pictures.Load($"Textures/Emoji/medal{res.Rank}");
         txtTime.Content = LocalizationManager.GetLocalizationData($"race_place_{Math.Clamp(res.Rank, 1, 4)}");
-        about.Node.SetActive(IsOn);
+        about.Node.SetActive(CanRaceAgain);
         ShowBoats(res.gameRankPlayerInfoes, ShowResult);
     }
 
-    bool IsOn => config != null && config.startTime < TimeHelper.ServerMilliseconds && TimeHelper.ServerMilliseconds < config.endTime;
+    /// <summary>In the last spurt nobody joins any more.</summary>
+    bool CanRaceAgain => config != null && config.startTime < TimeHelper.ServerMilliseconds
+        && TimeHelper.ServerMilliseconds < config.endTime - (LdActivityLogic.Inst.ActivityConfig.Value?.sprintTime ?? 0);
 
     void ShowResult()
     {
@@ -204,7 +206,7 @@ public sealed class UILDActivitySettle : UIBaseLdActivity, IOpensWith<GameRankRe
     /// <summary>While races are on, the next one begins at once.</summary>
     protected override void OnClickGo()
     {
-        if (IsOn)
+        if (CanRaceAgain)
         {
             AskForNext();
             return;
@@ -216,7 +218,7 @@ public sealed class UILDActivitySettle : UIBaseLdActivity, IOpensWith<GameRankRe
     /// <summary>The next race can have another goal and other prizes.</summary>
     void AskForNext()
     {
-        if (!IsOn)
+        if (!CanRaceAgain)
             return;
         isAsking = true;
         LdActivityLogic.Inst.ActivityData.ClearTimePick();
