@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>Tells a client what the hall offers: which parts are open, and the banners and entrances round the games.</summary>
-sealed class HallModules(HallPlans plans, DeploymentSettings settings, ServerOptions options, ServerClock clock)
+sealed class HallModules(HallPlans plans, GamesOfDays games, DeploymentSettings settings, ServerClock clock)
 {
     /// <summary>Without this message all modules are closed.</summary>
     public AccountAnimationConfigResponse Open()
@@ -78,21 +78,10 @@ sealed class HallModules(HallPlans plans, DeploymentSettings settings, ServerOpt
         return new() { isShow = address.Length > 0, settingIsShow = address.Length > 0, enterUrl = address };
     }
 
-    /// <summary>They take turns, each for its days. Of one that is closed it is told when it opens again. Whoever knows the way finds all of them open.</summary>
+    /// <summary>Of one that is closed it is told when it opens again.</summary>
     [Post(VornaSwaggerProtocal.GetGameEntranceNew)]
-    public List<GameEntranceModel> Games()
-    {
-        var games = plans.Current.Games.Where(static game => game.Value > 0).OrderByDescending(static game => game.Key).ToArray();
-        var (around, passed) = (games.Sum(static game => game.Value), 0);
-        return [.. games.Select(game =>
-        {
-            var begin = options.KnowsTheWay ? clock.Today : clock.Today.AddDays(passed - clock.Today.DayNumber % around);
-            passed += game.Value;
-            if (begin.AddDays(game.Value) <= clock.Today)
-                begin = begin.AddDays(around);
-            return new GameEntranceModel { type = game.Key, showStartTimeSpan = begin.Start.ToUnixTimeSeconds(), showEndTimeSpan = begin.AddDays(game.Value).Start.ToUnixTimeSeconds() };
-        })];
-    }
+    public List<GameEntranceModel> Games() => games.Periods.ConvertAll(static period =>
+        new GameEntranceModel { type = period.Game, showStartTimeSpan = period.Begin.Start.ToUnixTimeSeconds(), showEndTimeSpan = period.End.Start.ToUnixTimeSeconds() });
 
     string AddressOf(string path) => path.StartsWith('/') ? settings.PageUrl + path : path;
 

@@ -6,7 +6,7 @@ namespace Vorna.LocalServer.Slots;
 
 /// <summary>Answers whoever plays at the slot machine. He need not be in a room.</summary>
 sealed class SlotCommands(
-    SlotPlan plan, SlotBookings bookings, SlotAnswers answers, SlotNews news, SlotWinners winners, SlotCompany company, HallPlans hall, Purse purse, ServerOptions options, ServerClock clock)
+    SlotPlan plan, SlotBookings bookings, SlotAnswers answers, SlotNews news, SlotWinners winners, SlotCompany company, GamesOfDays games, Purse purse, ServerOptions options, ServerClock clock)
 {
     /// <summary>The machine among the games that are open for some days.</summary>
     const int Entrance = 2028;
@@ -18,7 +18,7 @@ sealed class SlotCommands(
     [RoomCommand(Pck.RECREATIONSlotEnter)]
     public Answer<EnterSlotGameRes> Enter(Connection from, EnterSlotGameReq request)
     {
-        if (!hall.Current.Games.ContainsKey(Entrance))
+        if (!games.IsOpen(Entrance))
             return Code.RECSlotGameNotStart;
         // His line broke before he saw what came: the spin counts, so he sees it now.
         var last = news.Find(from.PlayerId) is { } before && before.Line != from ? before.Last : null;
@@ -40,6 +40,8 @@ sealed class SlotCommands(
     [RoomCommand(Pck.RECREATIONSlotStart)]
     public Answer<StartSlotGameRes> Spin(Connection from, StartSlotGameReq request)
     {
+        if (!games.IsOpen(Entrance))
+            return Code.RECSlotGameAlreadyEnd;
         if (news.Find(from.PlayerId) is not { } visit || visit.Line != from)
             return Code.RECSlotGameEnterMiss;
         if (request.Bet is < 1 or > int.MaxValue || !plan.Odds.Stakes.Contains((int)request.Bet))

@@ -22,7 +22,12 @@ public sealed class UIGameProps : PopupUIBase, IOpensWith<bool>
         own.OnMore = () => tabs.ChangeTog(0);
     }
 
-    protected override void RegisterEvents() => AdRewardLogic.Inst.Register(AdType.BingoGift);
+    protected override void RegisterEvents()
+    {
+        AdRewardLogic.Inst.Register(AdType.BingoGift);
+        // What was sold out is there again.
+        Hear(EventManager.Inst.DayBegan, BingoMatchLogic.Inst.SendBuyGift);
+    }
 
     protected override void RemoveEvents() => AdRewardLogic.Inst.Unregister(AdType.BingoGift);
 

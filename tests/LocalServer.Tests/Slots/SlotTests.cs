@@ -68,9 +68,29 @@ public sealed class SlotTests : ServerTests
         long All() => host.Play((Database database) => database.Number($"SELECT sum(count) FROM goods WHERE kind = {GoodsKind.Coins}")) + host.Play((GameFunds funds) => funds.Of(SlotBookings.Game) is var (house, jackpot, prizes) ? house + jackpot + prizes : 0);
     }
 
+    void GoTo(bool isOpen)
+    {
+        while (host.Play((GamesOfDays games) => games.IsOpen(2028)) != isOpen)
+            host.Advance(TimeSpan.FromDays(1));
+    }
+
+    [Fact]
+    public async Task Nobody_plays_on_when_its_days_are_over()
+    {
+        GoTo(isOpen: true);
+        using var ana = await RoomClient.Open(host, "device A");
+        await ana.Ask<EnterSlotGameRes>(Pck.RECREATIONSlotEnter, new EnterSlotGameReq());
+        GoTo(isOpen: false);
+        var coins = host.Play((Purse purse) => purse.BalanceOf(ana.Id).Coins);
+        Assert.Equal((int)Code.RECSlotGameAlreadyEnd, await ana.AskForCode(Pck.RECREATIONSlotStart, new StartSlotGameReq { Bet = 100 }));
+        Assert.Equal((int)Code.RECSlotGameNotStart, await ana.AskForCode(Pck.RECREATIONSlotEnter, new EnterSlotGameReq()));
+        Assert.Equal(coins, host.Play((Purse purse) => purse.BalanceOf(ana.Id).Coins));
+    }
+
     [Fact]
     public async Task A_spin_costs_its_stake_and_who_lost_his_line_still_sees_it()
     {
+        GoTo(isOpen: true);
         using var ana = await RoomClient.Open(host, "device A");
         Assert.Equal((int)Code.RECSlotGameEnterMiss, await ana.AskForCode(Pck.RECREATIONSlotStart, new StartSlotGameReq { Bet = 100 }));
         var entered = await ana.Ask<EnterSlotGameRes>(Pck.RECREATIONSlotEnter, new EnterSlotGameReq());
