@@ -111,9 +111,10 @@ sealed class FriendHelp(Database database, ServerClock clock, Friendships friend
         var helped = database.Read($"SELECT player FROM friend_help WHERE friend = {player} AND day = {Today}", row => row.GetInt32(0)).ToHashSet();
         var helpers = database.Read($"SELECT friend, is_received FROM friend_help WHERE player = {player} AND day = {Today}", row => (row.GetInt32(0), row.GetBoolean(1)))
             .ToDictionary(row => row.Item1, row => row.Item2);
+        var received = ReceivedBy(player);
         return new()
         {
-            receiveNum = ReceivedBy(player),
+            receiveNum = received,
             limitNum = MostADay,
             helpTime = Minutes,
             helpModels = [.. friends.Select(friend => new GameHelpFriendModel
@@ -121,7 +122,8 @@ sealed class FriendHelp(Database database, ServerClock clock, Friendships friend
                 friendId = friend,
                 isHelp = helped.Contains(friend),
                 isRebate = helpers.ContainsKey(friend),
-                isReceive = helpers.GetValueOrDefault(friend),
+                // With as much as he can have in a day nothing waits for him any more.
+                isReceive = helpers.TryGetValue(friend, out var isTaken) && (isTaken || received >= MostADay),
             })],
         };
     }

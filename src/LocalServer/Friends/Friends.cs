@@ -46,6 +46,12 @@ sealed class Friends(Friendships friendships, Blocks blocks, PlayerCards cards, 
         }
         if (friendships.HasAsked(other, from.PlayerId))
         {
+            // He can have found other friends since he asked.
+            if (friendships.IsFull(other))
+            {
+                from.Send(new AddFriendResponse { Result = OperateResult.Failed, Code = ErrorCode.AddFriendFaildOutlimitTo, Player = cards.Of(other), opId = from.PlayerId });
+                return;
+            }
             friendships.Join(from.PlayerId, other);
             return;
         }

@@ -97,7 +97,10 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
 
     static int FullPriceOf(Good good) => good.Coins + good.Diamonds;
 
-    static int PriceOf(Good good) => good.Config?["sale"]?.GetValue<int>() ?? FullPriceOf(good);
+    /// <summary>What is cheaper for a day is so on two days of the week.</summary>
+    bool IsOnSale(Good good) => !Has(good, "today") || clock.Today.DayOfWeek is DayOfWeek.Wednesday or DayOfWeek.Saturday;
+
+    int PriceOf(Good good) => IsOnSale(good) && good.Config?["sale"] is { } sale ? sale.GetValue<int>() : FullPriceOf(good);
 
     RoomBackground ViewOf(Good good, int player) => new()
     {
@@ -108,7 +111,7 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
         Owned = Owns(player, good),
         UsableUntil = purse.Find(player, GoodsKind.RoomBackgrounds, good.Id)?.Until?.ToUnixTimeSeconds() ?? 0,
         Available = IsForSale(good),
-        AvailableUtil = Has(good, "today") ? clock.Today.Next.Start.ToUnixTimeSeconds() : 0,
+        AvailableUtil = Has(good, "today") && IsOnSale(good) ? clock.Today.Next.Start.ToUnixTimeSeconds() : 0,
         CurrencyType = good.Coins > 0 ? 1 : 0,
         Price = FullPriceOf(good),
         PriceSale = PriceOf(good),

@@ -3,12 +3,15 @@ using Web;
 namespace Vorna.LocalServer;
 
 /// <summary>The owner of a castle can have members leave its list who were away for long. It takes a while, and he is told when it is done.</summary>
-sealed class RoomClearing(Rooms rooms, RoomBook book, RoomKinds kinds, ServerClock clock)
+sealed class RoomClearing(Rooms rooms, RoomBook book, RoomKinds kinds, KeptPlay kept, ServerClock clock)
 {
     const int Accepted = 0, Running = 1, Done = 2;
     const int Start = 1, Castle = 5, LongAway = 30;
 
     static readonly TimeSpan Time = TimeSpan.FromMinutes(1);
+
+    /// <param name="Count">How many had to go; null while it goes on.</param>
+    sealed record Kept(int? Count);
 
     readonly HashSet<long> running = [];
     readonly Dictionary<long, int> done = [];
@@ -24,14 +27,34 @@ sealed class RoomClearing(Rooms rooms, RoomBook book, RoomKinds kinds, ServerClo
         if (running.Contains(room.Id))
             return new RespClearRoomMemberList { Status = Running };
         if (done.Remove(room.Id, out var count))
+        {
+            kept.Drop<Kept>(room.Id, "");
             return new RespClearRoomMemberList { Status = Done, Count = count };
+        }
         if (request.ReqType != Start)
             return new RespClearRoomMemberList();
         if (kinds.TypeOf(room) != Castle)
             return RoomRefusal.NotHisRoom;
+        kept.Keep(room, "", new Kept(null));
+        Begin(room);
+        return new RespClearRoomMemberList { Status = Accepted };
+    }
+
+    void Begin(Room room)
+    {
         running.Add(room.Id);
         clock.After(Time, () => Clear(room));
-        return new RespClearRoomMemberList { Status = Accepted };
+    }
+
+    /// <summary>He has left the game meanwhile, and the server with it.</summary>
+    [Hears]
+    void GoOn(ServerBegins happening)
+    {
+        foreach (var (id, _, state) in kept.Left<Kept>())
+            if (state.Count is { } count)
+                done[id] = count;
+            else if (rooms.Find(id) is { } room)
+                Begin(room);
     }
 
     void Clear(Room room)
@@ -41,5 +64,6 @@ sealed class RoomClearing(Rooms rooms, RoomBook book, RoomKinds kinds, ServerClo
         foreach (var member in away)
             book.SetRole(member, room, RoomRole.Visitor);
         done[room.Id] = away.Count;
+        kept.Keep(room, "", new Kept(away.Count));
     }
 }

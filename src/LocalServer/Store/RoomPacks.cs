@@ -3,8 +3,8 @@ using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
-/// <summary>Diamonds with room gifts on top, for people who were short of them in a room.</summary>
-sealed class RoomPacks(ServerOptions options, Gifts gifts, Happenings happenings)
+/// <summary>Diamonds with room gifts on top, for people who were short of them in a room. Each has one such pack a day.</summary>
+sealed class RoomPacks(ServerOptions options, Gifts gifts, Claims claims, Happenings happenings, ServerClock clock)
 {
     readonly Lazy<Plan> plan = new(() => StoreFile.Read<Plan>(options, "roomPacks.json") ?? new Plan([]));
 
@@ -17,11 +17,16 @@ sealed class RoomPacks(ServerOptions options, Gifts gifts, Happenings happenings
     sealed record RoomPack(int Id, int Product, int Diamonds, IReadOnlyList<Gift> Gifts, bool Best = false, int Draws = 0);
 
     [Post(VornaSwaggerProtocal.AccountChatRoomGiftPack)]
-    public AccountChatRoomGiftPackModel Tell(GiftPackInfoParamModel request) => Tell([.. plan.Value.Packs.Where(pack => pack.Draws > 0 == (request.giftPackType == WithDraws))]);
+    public AccountChatRoomGiftPackModel Tell(GiftPackInfoParamModel request, ApiCall call) =>
+        Tell([.. plan.Value.Packs.Where(pack => pack.Draws > 0 == (request.giftPackType == WithDraws))], call.PlayerId);
 
-    AccountChatRoomGiftPackModel Tell(RoomPack[] packs) => new()
+    string Today => $"room offer {clock.Today}";
+
+    bool IsOpen(RoomPack pack, int player) => pack.Draws > 0 || claims.CountOf(player, Today) == 0;
+
+    AccountChatRoomGiftPackModel Tell(RoomPack[] packs, int player) => new()
     {
-        canBuy = packs.Length > 0,
+        canBuy = packs.Any(pack => IsOpen(pack, player)),
         configModels = [.. packs.Select((pack, place) => new ChatRoomGiftPackConfigModel
         {
             id = pack.Id,
@@ -44,7 +49,7 @@ sealed class RoomPacks(ServerOptions options, Gifts gifts, Happenings happenings
     void Check(Purchase purchase)
     {
         if (purchase.Product.Type == GoodsType.ChatRoomPreferentialGiftPack)
-            purchase.Sell(plan.Value.Packs.Any(pack => pack.Product == purchase.Product.Id && pack.Id == purchase.Order?.Gift));
+            purchase.Sell(plan.Value.Packs.Any(pack => pack.Product == purchase.Product.Id && pack.Id == purchase.Order?.Gift && IsOpen(pack, purchase.Player) && (pack.Draws > 0 || purchase.Waiting == 0)));
     }
 
     [Hears]
@@ -55,5 +60,7 @@ sealed class RoomPacks(ServerOptions options, Gifts gifts, Happenings happenings
         sale.HandOut(true, [Amount.Diamonds(pack.Diamonds), .. pack.Gifts.Select(static gift => gift.Amount)]);
         if (pack.Draws > 0)
             happenings.Tell(new GotDraws(sale.Player, pack.Draws));
+        else
+            claims.Add(sale.Player, Today);
     }
 }

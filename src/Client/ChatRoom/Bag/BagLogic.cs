@@ -37,6 +37,8 @@ public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
         isAsking = false;
         LogicData.datas = reply.PropLists;
         LogicData.timestamp = reply.Timestamp;
+        if (LogicData.currentSelectItem is { } chosen)
+            SetCurrentSelect(chosen.id);
         callback?.Invoke(reply.PropLists);
         Check();
         EventManager.Inst.OnBagGoodsRefresh.Invoke();

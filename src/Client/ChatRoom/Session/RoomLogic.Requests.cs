@@ -255,6 +255,8 @@ public sealed partial class RoomLogic
             return;
         Ask<ReqRoomTypeKnightData, RespRoomTypeKnightData>(RoomApiProtocal.knight_data, new ReqRoomTypeKnightData()).Then(reply =>
         {
+            // The time of a castle can have ended while he was in it.
+            SetMyRoomType(reply.RoomType);
             success?.Invoke(reply);
             if (checkExpired)
                 RemindKnight(reply);

@@ -371,6 +371,8 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
             return Code.ParamErrorFail;
         if (guest.Room.Find(request.toId) is not { } receiver || receiver == guest)
             return Code.UserNotFound;
+        if (receiver.Blocked.Contains(guest.Person.Id))
+            return Code.PchatNotAllow;
         if (purse.Take(guest.Person.Id, Reason.RoomGift, new Amount(GoodsKind.RoomGifts, gift.Id, request.Number)) != Payment.Done)
             return Code.PROPInsufficient;
         Hand(guest, [receiver], gift, request.Number, won: 0);
