@@ -39,6 +39,24 @@ public sealed class BackgroundTests : IDisposable
     }
 
     [Fact]
+    public void A_sale_that_ends_today_is_over_tomorrow()
+    {
+        TestClient.LogIn();
+        Assert.Equal((true, 499), Offer());
+        client.Server.Advance(TimeSpan.FromDays(1));
+        Assert.Equal((false, 699), Offer());
+
+        static (bool, int) Offer()
+        {
+            var isThere = false;
+            BackgroundLogic.Inst.RequestBackgroundShop(0, _ => isThere = true);
+            TestApp.Until(() => isThere);
+            var stage = Data.Get(4L)!;
+            return (stage.isBuyTimeLimit, stage.payPrice);
+        }
+    }
+
+    [Fact]
     public void It_is_bought_tried_shown_to_everybody_and_gone_when_its_days_are_over()
     {
         TestClient.LogIn();

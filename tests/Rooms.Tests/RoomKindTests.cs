@@ -80,11 +80,30 @@ public sealed class RoomKindTests : IDisposable
         Web.RespClearRoomMemberList? answer = null;
         RoomLogic.Inst.RequestRoomUpgrade(Palace, 5000, _ => RoomLogic.Inst.KnightSubscribe(_ => RoomLogic.Inst.ClearMemberList(1, reply => answer = reply)));
         TestApp.Until(() => answer is { Status: 0 });
+        client.KillServer();
+        client.StartServer();
+        ServerTime.Follow(client);
+        TestApp.Until(() => client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id) is { Connection: not null }));
         client.Server.Advance(TimeSpan.FromMinutes(2));
         GuideManager.Inst.FinishGuide(GuideType.ROOM_TEXTURE_GUIDE);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomInfo);
         Hand.See(UIDataMgr.UIYesAndNoTips1, "btn_yes");
         Assert.Contains("1", Hand.Text(UIDataMgr.UIYesAndNoTips1, "text_content"));
+    }
+
+    [Fact]
+    public void Whoever_sees_his_castle_end_can_pay_for_the_next_month()
+    {
+        EnterOwnRoom(diamonds: 9000);
+        RoomLogic.Inst.RequestRoomUpgrade(Palace, 5000, _ => RoomLogic.Inst.KnightSubscribe(null));
+        TestApp.Until(() => Room.webRoomInfo.Value!.GetRoomType() == Castle);
+        TestApp.Run(2);
+        var now = client.Server.Play((ServerClock clock) => clock.Now);
+        client.Server.Play((LocalServer.Rooms rooms) => { rooms.Find(Room.roomId)!.CastleUntil = now; });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomUpgradeKnight);
+        TestApp.Until(() => Room.webRoomInfo.Value!.GetRoomType() == Palace);
+        Hand.Tap(UIDataMgr.UIRoomUpgradeKnight, "knight");
+        Hand.See(UIDataMgr.UIRoomUpgradeKnight, "btn_knight_buy");
     }
 
     [Fact]

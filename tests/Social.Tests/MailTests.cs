@@ -131,4 +131,20 @@ public sealed class MailTests : IDisposable
         help.RequestData();
         TestApp.Until(() => help.CheckHasHelpOrReceive);
     }
+
+    [Fact]
+    public void Nothing_waits_for_whoever_has_had_all_the_help_of_a_day()
+    {
+        const int most = 10;
+        int[] friends = client.Server.Play((ComputerPlayers computers) => computers.All().Take(most + 2).Select(static player => player.Id).ToArray());
+        client.Server.Play((Friendships friendships) => Array.ForEach(friends, friend => friendships.Join(PlayerData.Inst.id, friend)));
+        var help = FriendHelpManager.Inst;
+        TestApp.Until(() => GameData.Inst.friendList.friendHash.Count >= most + 2);
+        help.OneKeyOperation();
+        TestApp.Until(() => help.help_datas.Value != null);
+        client.Server.Advance(TimeSpan.FromSeconds(21));
+        help.OneKeyOperation();
+        TestApp.Until(() => help.help_datas.Value!.receiveNum == most);
+        Assert.False(help.CheckHasHelpOrReceive);
+    }
 }

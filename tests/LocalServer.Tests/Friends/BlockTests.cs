@@ -56,6 +56,8 @@ public sealed class BlockTests : ServerTests
         Assert.True(host.Play((Purse purse) => purse.Give(ann.Id, "test", Reason.Welcome, Amount.Coins(100_000))));
         var gift = host.Play((GoodsCatalogue goods) => goods.Of(GoodsKind.RoomGifts).First(static gift => gift is { Coins: > 0, Royal: 0, Gift: { Most: 0, Club: 0, IsPrize: false } }).Id);
         Assert.Equal((int)Enums.Code.PchatNotAllow, await ann.AskForCode(Pck.RoomCoinGift, new SendGiftReq { toId = ben.Id, giftId = gift, Number = 1 }));
+        var grown = host.Play((GoodsCatalogue goods) => goods.Of(GoodsKind.RoomGifts).First(static gift => gift.Gift!.Most > 0).Id);
+        Assert.Equal((int)Enums.Code.PchatNotAllow, await ann.AskForCode(Pck.RoomFakeGiftSend, new SendFakeGiftReq { toId = ben.Id, giftId = grown, Number = 1 }));
         Assert.Equal(Success, await ann.AskForCode(Pck.RoomCoinGift, new SendGiftReq { toId = cem.Id, giftId = gift, Number = 1 }));
     }
 }

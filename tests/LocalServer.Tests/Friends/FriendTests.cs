@@ -40,6 +40,17 @@ public sealed class FriendTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task Whoever_has_found_all_his_friends_since_he_asked_gets_no_more()
+    {
+        ann.Send(new AddFriendMsgRequest { Toidx = ben.Id });
+        await ben.Next<AddFriendMsgResponse>();
+        for (var friend = 1; !host.Play((Friendships friendships) => friendships.IsFull(ann.Id)); friend++)
+            host.Play((Database database) => { database.Execute($"INSERT INTO friends VALUES ({ann.Id}, {friend}, 0)"); });
+        ben.Send(new AddFriendMsgRequest { Toidx = ann.Id });
+        Assert.Equal(ErrorCode.AddFriendFaildOutlimitTo, (await ben.Next<AddFriendResponse>()).Code);
+    }
+
+    [Fact]
     public async Task Nobody_befriends_himself_a_stranger_without_a_request_or_the_same_one_twice()
     {
         ann.Send(new AddFriendMsgRequest { Toidx = ann.Id });

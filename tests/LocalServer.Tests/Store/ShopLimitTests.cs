@@ -6,7 +6,7 @@ namespace Vorna.LocalServer.Tests;
 /// <summary>A client of somebody's own pays for what the shop doesn't offer him.</summary>
 public sealed class ShopLimitTests : CustomerTests
 {
-    const int Piggy = 340, Royal = 302, Link = 330, Parts = 370, UndoCard = 311, Vip1 = 401, Vip3 = 403;
+    const int Piggy = 340, Royal = 302, Link = 330, Parts = 370, UndoCard = 311, RoomOffer = 412, Vip1 = 401, Vip3 = 403;
     const long Full = 20_000;
 
     TestClient client = null!;
@@ -42,6 +42,18 @@ public sealed class ShopLimitTests : CustomerTests
     [InlineData(Link)]
     [InlineData(Parts)]
     public async Task Without_an_order_there_is_no_pack(int product) => Assert.Equal(ErrorCodeDefine.SoldOut, Code(await Pay(product)));
+
+    [Fact]
+    public async Task Whoever_is_short_of_diamonds_in_a_room_gets_one_offer_a_day()
+    {
+        const int Pack = 2;
+        long[] prepared = [await Prepare(RoomOffer, Pack), await Prepare(RoomOffer, Pack)];
+        Assert.Equal(200, Code(await Fetch(RoomOffer, await Pay(RoomOffer, prepared[0]))));
+        Assert.Equal(ErrorCodeDefine.SoldOut, Code(await Pay(RoomOffer, prepared[1])));
+        Assert.False((await client.Post(VornaSwaggerProtocal.AccountChatRoomGiftPack, []))["data"]!["canBuy"]!.GetValue<bool>());
+        host.Advance(TimeSpan.FromDays(1));
+        Assert.Equal(200, Code(await Pay(RoomOffer, await Prepare(RoomOffer, Pack))));
+    }
 
     [Fact]
     public async Task A_pack_that_there_is_once_is_paid_once()
