@@ -179,6 +179,17 @@ public sealed class StartScreenTests : IDisposable
         TestApp.Until(() => HallNet.Inst.IsOpen());
     }
 
+    [Fact]
+    public void Without_a_network_and_a_hall_that_was_seen_before_the_player_can_try_again()
+    {
+        PlayOnce();
+        client.StopServer();
+        client.Open("first", withStart: true, before: () => Utils.WriteBytesToCache(PersistPathFile.PlazaInfos, []));
+        Intel.Refresh(NetworkReachability.None);
+        TestApp.Until(() => Shows(UIDataMgr.UIStart, "Guest"));
+        Assert.False(Shows(UIDataMgr.UIStart, "loading"));
+    }
+
     // What can have happened to the machine since the last time
 
     int PlayOnce()

@@ -25,6 +25,15 @@ public class UndoTests
         Assert.Equal(0, undo.undoTurnRemain);
         TestApp.Until(() => LDGameManager.Inst.TurnStatus is not PlayerTurnStatus.RethrowStart);
 
+        // The second one costs something, which is told before the first payment.
+        var price = Scene.FindComponent<UILudo>()!.Node.FindBelow("costHint")!.Find("node")!;
+        TestApp.Until(() => price.ActiveSelf || ThrowAndSeeTheRing() && price.ActiveSelf);
+        Hand.Draw("price");
+        Assert.Contains("5", price.Find("txt")!.GetComponent<Text>()!.Content);
+        Pointer.Tap(price.Find("confirm")!);
+        TestApp.Until(() => undo.currentUndoNum == 2);
+        Assert.False(price.ActiveSelf);
+
         static Node Rules() => Scene.FindComponent<UILudo>()!.Node.Find("undoTip")!;
     }
 

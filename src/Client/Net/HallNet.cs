@@ -286,17 +286,19 @@ public sealed partial class HallNet : SocketBase<HallNet>
     }
 
     /// <summary>Enters the hall with the last login reply, when there is no network. Only the account that is stored on this device can.</summary>
-    public void LoginWithNoNet()
+    /// <returns>False when there is no such reply.</returns>
+    public bool LoginWithNoNet()
     {
         var bytes = Utils.ReadBytesFromCache(PersistPathFile.PlazaInfos);
         if (bytes is not { Length: > 0 } || !Messages.TryDecode<LoginResponse>(bytes, out var reply) || reply.Info?.playerShowInfo is not { } player)
-            return;
+            return false;
         if (!LoginReply.TryParse(PlayerData.GetUserInfo(), out var stored) || stored.Text("id") != player.Idx.ToString(CultureInfo.InvariantCulture))
-            return;
+            return false;
         ThemeManager.Inst.GetThemeData(player.Idx);
         PlayerData.Inst.ParseLoginRes(reply);
         HallManager.m_inst.OnLoginSuccess(reply);
         CLogPost.Inst.PostLog(HttpLogLevel.Info, "NoNetLogin", LogTag.NoNetLogin);
+        return true;
     }
 
     /// <summary>Back to the start screen; a text id is shown first, and the player confirms it.</summary>

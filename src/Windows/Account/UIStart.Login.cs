@@ -119,12 +119,15 @@ public sealed partial class UIStart
         ShowBtnDelay();
     }
 
-    static void LoginWithoutNet()
+    /// <summary>Whoever has never seen the hall here waits for nothing: he can try again.</summary>
+    void LoginWithoutNet()
     {
         try
         {
-            HallNet.Inst.LoginWithNoNet();
-            PlayerData.Inst.TakeStoredMoney();
+            if (HallNet.Inst.LoginWithNoNet())
+                PlayerData.Inst.TakeStoredMoney();
+            else
+                ShowWithoutLogin();
         }
         catch (Exception x)
         {

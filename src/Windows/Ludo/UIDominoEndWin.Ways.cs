@@ -93,9 +93,9 @@ public sealed partial class UIDominoEndWin
 
     void ChooseTeamAgain(LDRoomInfo room)
     {
-        const int NewTeam = 2;
+        var isOfRace = LdActivityLogic.Inst.ActivityConfig.Value?.gameRankConfig?.isOpenNewTeam == true;
         var choice = new SelectLudoData(true, 2, room.bet, GameMode.PELMARI_TEAM, 0, 0, (GameType)room.roomType,
-            room.teamType == NewTeam ? SelectLudoType.NewTEAMUP : SelectLudoType.TEAMUP);
+            room.IsNewTeamRule && isOfRace ? SelectLudoType.NewTEAMUP : SelectLudoType.TEAMUP);
         SceneLoader.Inst.TransferFromPlaza(() => UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, choice), true, MainType.BATTLE);
         EventManager.Inst.QuitLDRoom.Invoke(false);
     }

@@ -119,8 +119,14 @@ public sealed class UndoMode : BaseBehaviour
     void ShowFilms()
     {
         txtTip.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(Undo.adUndoNum < 2 ? "undo_num" : "undo_nums"), Undo.adUndoNum);
-        if (NewModuelLogic.Inst.IsModuleRemind(AccountAnimationType.FirstAdUndoAnimation))
-            EventManager.Invoke(EventEnum.NewModuleNotice, AccountAnimationType.FirstAdUndoAnimation);
+        Explain(AccountAnimationType.FirstAdUndoAnimation);
+    }
+
+    /// <summary>A bubble tells it the first time.</summary>
+    static void Explain(AccountAnimationType news)
+    {
+        if (NewModuelLogic.Inst.IsModuleRemind(news))
+            EventManager.Invoke(EventEnum.NewModuleNotice, news);
     }
 
     void ShowPrice(bool isFree)
@@ -223,6 +229,8 @@ public sealed class UndoMode : BaseBehaviour
         StopRethrowCount();
         counting = true;
         imageRefresh.Node.SetActive(true);
+        if (Undo is { undoType: UndoType.Cost, undoCost: > 0 })
+            Explain(AccountAnimationType.FirstDiamondsUndoAnimation);
         Tweens.Value(1, 0, LDConfig.rethrowCountTime, left => imageRefresh.Amount = left).On(imageRefresh.Node).Then(StopRethrowCount);
     }
 
