@@ -84,6 +84,20 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [Fact]
+    public void What_was_only_lent_is_taken_off_when_its_time_is_over()
+    {
+        const int Waves = 15001;
+        client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "lent", LocalServer.Reason.Welcome,
+            new LocalServer.Amount(GoodsKind.BingoCards, Waves, For: TimeSpan.FromHours(1))));
+        SkinLogic.Inst.RequestUseSkin(SkinType.BingoBG, Waves);
+        TestApp.Until(static () => SkinLogic.Inst.IsSkinWeared(SkinType.BingoBG, Waves));
+        var dice = SkinLogic.Inst.GetWearedSkinId(SkinType.Dice);
+        client.Server.Advance(TimeSpan.FromHours(2));
+        TestApp.Until(static () => SkinLogic.Inst.GetWearedSkinId(SkinType.BingoBG) == 0);
+        Assert.Equal(dice, SkinLogic.Inst.GetWearedSkinId(SkinType.Dice));
+    }
+
+    [Fact]
     public void Nobody_wears_what_he_doesnt_have()
     {
         var worn = SkinLogic.Inst.GetWearedSkinId(SkinType.Dice);
