@@ -41,6 +41,37 @@ public sealed class ProfilePageTests : IDisposable
         TestApp.Until(() => PlayerData.Inst.name == "Ana Lucía");
     }
 
+    /// <summary>Others would lose track of who is who.</summary>
+    [Fact]
+    public void The_first_name_can_be_changed_at_once_and_the_next_one_stays_for_a_day()
+    {
+        TestClient.LogIn();
+        Write("Ana");
+        TestApp.Until(static () => PlayerData.Inst is { name: "Ana", EditNameCd: > 0 });
+        Write("Ana Clara");
+        Hand.Tap(UIDataMgr.UITripleMsgBoxWarn, "btn_ok");
+        TestApp.Until(static () => PlayerData.Inst.name == "Ana Clara");
+        TestClient.Settle();
+        Assert.InRange(PlayerData.Inst.NextEditNameTime - TimeHelper.ServerMilliseconds, 23 * 3_600_000L, 25 * 3_600_000L);
+
+        HallNet.Inst.SendPlayerSet("Somebody else");
+        TestClient.Settle();
+        Assert.Equal("Ana Clara", PlayerData.Inst.name);
+        client.StayAway(TimeSpan.FromHours(25));
+        client.Open("first");
+        TestClient.LogIn();
+        HallNet.Inst.SendPlayerSet("Clara");
+        TestApp.Until(static () => PlayerData.Inst.name == "Clara");
+
+        static void Write(string name)
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UINameEdit);
+            UIManager.Inst.GetUI(UIDataMgr.UINameEdit)!.Node.GetComponentInChildren<EmojiText.EM_EmojiInputFiled>()!.SetInputText("");
+            Keys.Type(name);
+            Hand.Tap(UIDataMgr.UINameEdit, "btn_save");
+        }
+    }
+
     [Fact]
     public void What_a_player_tells_of_himself_is_what_the_others_see()
     {

@@ -5,8 +5,13 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>What players change about themselves, over the web service or in the hall. What makes no sense changes nothing.</summary>
-sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Countries countries, Onlookers onlookers)
+sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Countries countries, Onlookers onlookers, Claims claims, ServerClock clock)
 {
+    const string NewName = "new name";
+
+    /// <summary>For how long others know him by a name. The first one that he gives himself he can still change at once.</summary>
+    const int HoursOfName = 24;
+
     const int LongestName = 24;
     const int LongestSignature = 200;
     const int LastSex = 3;
@@ -83,7 +88,6 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
         return new AccountAvatarForbideModel();
     }
 
-    /// <summary>A new name or face can be had at any time.</summary>
     [Post(VornaSwaggerProtocal.AccountProfileInfo)]
     public Answer<AccountInfoNewModel> Tell(ApiCall call, AccountProfileInfoV2ParamModel request)
     {
@@ -100,6 +104,7 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
                 experience = player.Exp,
                 gender = player.Sex,
                 name = player.Name,
+                nameUpdateTime = player.Id == call.PlayerId ? NextName(player.Id)?.ToUnixTimeMilliseconds() ?? 0 : 0,
                 avatar = faces.AddressOf(player.Face),
                 dynamicHeader = profiles.MovingFaceOf(player.Id),
                 avatarFrameId = profiles.AtTable(player).Look.Frame,
@@ -119,7 +124,7 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
                     }
                 ],
             },
-            updateConfig = new(),
+            updateConfig = new() { updateNameCD = claims.CountOf(call.PlayerId, NewName) > 0 ? HoursOfName : 0 },
         };
     }
 
@@ -128,9 +133,17 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
         name = VisibleText.Of(name);
         if (name.Length is 0 or > LongestName)
             return false;
+        if (name == accounts.Find(player)?.Name)
+            return true;
+        if (NextName(player) > clock.Now)
+            return false;
         accounts.Rename(player, name);
+        claims.Add(player, NewName);
         return true;
     }
+
+    /// <summary>From when on he can have another name; null when nothing stands in the way.</summary>
+    DateTimeOffset? NextName(int player) => claims.CountOf(player, NewName) > 1 ? claims.TimeOf(player, NewName)?.AddHours(HoursOfName) : null;
 
     bool SetFace(int player, string address)
     {

@@ -115,10 +115,12 @@ public sealed class UINameEdit : WordsEdit
         HallNet.Inst.SendPlayerSet(text);
     }
 
-    /// <summary>Who was refused can try again at once.</summary>
+    /// <summary>Who was refused can try again at once, and the server knows how long the new name stays.</summary>
     void OnAnswer(bool isSuccess)
     {
-        if (!isSuccess)
+        if (isSuccess)
+            LoginHttpRequest.Inst.RequestProfileInfo();
+        else
             PlayerData.Inst.NextEditNameTime = before;
     }
 }
