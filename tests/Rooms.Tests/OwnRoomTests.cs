@@ -139,6 +139,33 @@ public sealed class OwnRoomTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_takes_the_large_seat_of_the_stage_is_seen_and_stays_there()
+    {
+        var seats = RoomMicLogic.Inst.LogicData;
+        Door.EnterOwnRoom();
+        using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room.roomId }));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRMode);
+        Hand.Tap(UIDataMgr.UICRMode, "btn_SixMain");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(() => seats.GetCurRoomMicType() == RoomMicType.MainVideo && seats.GetRoomMicNum() == 6);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICRMode);
+
+        RoomMicLogic.RequestMicUp(PlayerData.Inst.id, 0);
+        Hand.Tap(UIDataMgr.UIYesAndNoTips1, "btn_yes");
+        TestApp.Until(() => seats.GetMyUserModel() is { CanBeSeen: true } me && me.GetMicOrder() == 0);
+        Assert.True(Wait(() => ben.Next<NoticeChangeMicVideo>(Pck.RoomNoticeMicVideoChange)).Video);
+
+        Assert.Equal((int)Enums.Code.MicInvalidOrder, Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 6 })).Code);
+        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 2 }));
+        TestApp.Until(() => seats.GetUserModelByMic(2) != null);
+        RoomMicLogic.RequestSwapMic(ben.Id, 2, PlayerData.Inst.id, 0);
+        TestClient.Settle();
+        Assert.Equal(PlayerData.Inst.id, seats.GetUserModelByMic(0)!.GetUserId());
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Minutes_on_a_seat_bring_the_room_forward()
     {
         Door.EnterOwnRoom();

@@ -28,6 +28,9 @@ sealed class Room(long id, int owner)
 
     public int SeatCount => Layout is Six or Stage ? 6 : Seats;
 
+    /// <summary>Whoever is seen there has agreed to it, so nobody is moved there, or away from there.</summary>
+    public bool IsOnStage(int seat) => Layout == Stage && seat == 0;
+
     /// <summary>What the club of its members is called.</summary>
     public string ClubName { get; set; } = "";
 

@@ -64,7 +64,7 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
         var room = guest.Room;
         if (!guest.IsInCharge)
             return Code.NoRights;
-        if (room.SeatedAt(from) is not { } moved || to < 0 || to >= room.SeatCount)
+        if (room.SeatedAt(from) is not { } moved || to < 0 || to >= room.SeatCount || room.IsOnStage(from) || room.IsOnStage(to))
             return Code.MicInvalidOrder;
         if (room.LockedSeats.Contains(to))
             return Code.MicLocked;

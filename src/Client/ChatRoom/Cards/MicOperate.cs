@@ -140,12 +140,13 @@ public static class MicOperateHelper
 
     public static void VideoUpTips(Action<bool>? callBack)
     {
-        if (PlayerPrefsUtil.GetBoolWithID(DontAskAgain, false, Separator))
+        var today = $"{TimeHelper.Today}";
+        if (PlayerPrefsUtil.GetStringWithID(DontAskAgain, "", Separator) == today)
         {
             callBack?.Invoke(true);
             return;
         }
-        var isRemembered = true;
+        var isRemembered = false;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips1, new YesAndNoData
         {
             title = LocalizationManager.GetLocalizationData("note"),
@@ -156,7 +157,7 @@ public static class MicOperateHelper
             OnYes = () =>
             {
                 if (isRemembered)
-                    PlayerPrefsUtil.SetBoolWithID(DontAskAgain, true, Separator);
+                    PlayerPrefsUtil.SetStringWithID(DontAskAgain, today, Separator);
                 callBack?.Invoke(true);
                 return true;
             },

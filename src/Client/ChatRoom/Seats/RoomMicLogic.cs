@@ -53,6 +53,13 @@ public sealed class RoomMicLogic : SingletonLogic<RoomMicLogic, RoomMicData>
             Send(Pck.RoomMicVideoChange, new ChangeMicVideoReq { Video = video });
     });
 
+    /// <summary>Whoever has taken the large seat is seen there.</summary>
+    public static void ShowOnStage(int mic)
+    {
+        if (MicOperateHelper.isVideoUp(mic))
+            RequestChangeMicVideo(true);
+    }
+
     /// <summary>The player switches his own microphone off or on, and the others see it.</summary>
     public static void MuteSelfMic(bool mute) => Send(Pck.RoomMicMute, new MicMuteReq { Mute = mute });
 

@@ -33,8 +33,10 @@ public sealed class RoomMicHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomMicUp)]
     void OnMicUp(MicUpRes res)
     {
-        if (!RoomCameraHandler.Explain(res.Conds) && (Code)res.Code != Code.Fail && IsDone(res.Code) && Room.userModel.Value is { } me)
-            Seats.OnMicUp(me.ToUserMicModel(res.micOrder));
+        if (RoomCameraHandler.Explain(res.Conds) || (Code)res.Code == Code.Fail || !IsDone(res.Code) || Room.userModel.Value is not { } me)
+            return;
+        Seats.OnMicUp(me.ToUserMicModel(res.micOrder));
+        RoomMicLogic.ShowOnStage(res.micOrder);
     }
 
     [RoomMessageBody(Pck.RoomMicDown)]
@@ -47,8 +49,10 @@ public sealed class RoomMicHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomMicChangePos)]
     void OnChangeMicPos(ChangeMicOrderRes res)
     {
-        if (!RoomCameraHandler.Explain(res.Conds) && IsDone(res.Code))
-            Seats.OnChangeMicPos(res.newOrder);
+        if (RoomCameraHandler.Explain(res.Conds) || !IsDone(res.Code))
+            return;
+        Seats.OnChangeMicPos(res.newOrder);
+        RoomMicLogic.ShowOnStage(res.newOrder);
     }
 
     [RoomMessageBody(Pck.RoomMicUnlockUp)]
@@ -58,6 +62,7 @@ public sealed class RoomMicHandler : IBaseHandler
             return;
         Seats.OnMicUnLock(res.micOrder);
         Seats.OnMicUp(me.ToUserMicModel(res.micOrder));
+        RoomMicLogic.ShowOnStage(res.micOrder);
     }
 
     [RoomMessageBody(Pck.RoomNoticeMicKick)]
