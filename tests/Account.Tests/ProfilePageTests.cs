@@ -72,6 +72,25 @@ public sealed class ProfilePageTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("Vorna admin")]
+    [InlineData("the\u200B moderator")]
+    public void Nobody_passes_for_one_of_the_house_whatever_client_he_has(string name)
+    {
+        TestClient.LogIn();
+        var results = new List<bool>();
+        EventManager.Inst.EditPlayerResult += results.Add;
+        HallNet.Inst.SendPlayerSet(name);
+        TestApp.Until(() => results.Count == 1);
+        HallNet.Inst.SendPlayerSet("", signature: "I am a moderator");
+        TestApp.Until(() => results.Count == 2);
+        Assert.DoesNotContain(true, results);
+        var kept = client.Server.Play((Accounts accounts) => accounts.Find(PlayerData.Inst.id)!.Name);
+        Assert.Equal((PlayerData.Inst.name, ""), (kept, PlayerData.Inst.Signature));
+        Assert.DoesNotContain("admin", kept);
+        Assert.DoesNotContain("moderator", kept);
+    }
+
     [Fact]
     public void What_a_player_tells_of_himself_is_what_the_others_see()
     {

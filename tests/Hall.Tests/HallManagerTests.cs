@@ -51,7 +51,9 @@ public class HallManagerTests
     {
         HallManager.Inst.OnLoginSuccess(Reply());
         PlayerPrefs.SetString(PPDefine.UserLoginInfo, "stored");
+        HallData.Inst.dailyTaskList.Add(new DailyTask());
         HallManager.Inst.LogOut(true);
+        Assert.Empty(HallData.Inst.dailyTaskList);
         Assert.True(PlayerPrefs.HasKey(PPDefine.UserLoginInfo));
         Assert.False(UIManager.Inst.ExistUIInScene(UIDataMgr.UIMain));
         Assert.Equal(SceneStateType.LOGIN, SceneLoader.Inst.GetSceneName());

@@ -485,7 +485,12 @@ public sealed partial class GameNet
     static void OnOutGame(OutGameResponse message)
     {
         if (Game.WatchType != WatchGameType.ChatRoom)
-            ShowLastBox($"you are out game because {message.Reason}");
+            ShowLastBox(LocalizationManager.GetLocalizationToastData(message.Reason switch
+            {
+                OutReason.LoginOther => "ids_toast_loginInOther",
+                OutReason.ServerMaintain => "ids_toast_maintainServer",
+                _ => "ids_toast_gamefinish",
+            }));
     }
 
     static void ShowLastBox(string text) => UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo

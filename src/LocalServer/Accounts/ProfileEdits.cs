@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>What players change about themselves, over the web service or in the hall. What makes no sense changes nothing.</summary>
-sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Countries countries, Onlookers onlookers, Claims claims, ServerClock clock)
+sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Countries countries, Onlookers onlookers, Claims claims, ServerClock clock, ForbiddenWords forbidden)
 {
     const string NewName = "new name";
 
@@ -45,6 +45,8 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
             (answer.Result, answer.Code) = (OperateResult.Failed, ErrorCode.SetInfoFaildForbidden);
         else if (request.ShouldSerializefaceUrl() && !SetFace(player, request.faceUrl))
             (answer.Result, answer.Code) = (OperateResult.Failed, ErrorCode.SetInfoFaildForbidden);
+        else if (request.ShouldSerializeSignature() && forbidden.AreIn(request.Signature))
+            (answer.Result, answer.Code) = (OperateResult.Failed, ErrorCode.SetInfoFaildForbidden);
         if (request.ShouldSerializecountryID())
             SetCountry(player, request.countryID);
         if (request.ShouldSerializeSex())
@@ -55,9 +57,9 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
         onlookers.TellProfile(player);
     }
 
-    static ProfileDetails With(ProfileDetails known, PlayerInfoSetRequest request)
+    ProfileDetails With(ProfileDetails known, PlayerInfoSetRequest request)
     {
-        if (request.ShouldSerializeSignature() && request.Signature.Length <= LongestSignature)
+        if (request.ShouldSerializeSignature() && request.Signature.Length <= LongestSignature && !forbidden.AreIn(request.Signature))
             known = known with { Signature = request.Signature };
         if (request.ShouldSerializeconstellationType() && (int)request.constellationType is >= 0 and <= LastConstellation)
             known = known with { Constellation = (int)request.constellationType };
@@ -131,7 +133,7 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
     bool Rename(int player, string name)
     {
         name = VisibleText.Of(name);
-        if (name.Length is 0 or > LongestName)
+        if (name.Length is 0 or > LongestName || forbidden.AreIn(name))
             return false;
         if (name == accounts.Find(player)?.Name)
             return true;

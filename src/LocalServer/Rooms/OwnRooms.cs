@@ -5,7 +5,7 @@ using Xclient;
 namespace Vorna.LocalServer;
 
 /// <summary>Every player can open one room of his own, and furnish it. Whoever is there sees each change.</summary>
-sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees, HouseRooms house, Accounts accounts, Uploads uploads, ServerClock clock)
+sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees, HouseRooms house, Accounts accounts, Uploads uploads, ServerClock clock, ForbiddenWords forbidden)
 {
     // Signs as people count them: an emoji is one, whatever it is made of.
     const int LongestName = 30, LongestNotice = 1000, LongestClubName = 4;
@@ -65,7 +65,7 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees
     {
         Part.Name => NameOf(request.Name, LongestName) is { Length: > 0 },
         Part.Image => house.Find(request.Image ?? "") != null,
-        Part.Notice => NoticeOf(request.Notice) != null,
+        Part.Notice => NoticeOf(request.Notice, forbidden) != null,
         Part.Label => request.Label >= 1 && request.Label <= house.Labels.Count,
         Part.Fee => RoomFees.IsAllowed(request.Dues),
         _ => false,
@@ -84,7 +84,7 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees
                 notice.Types.Add(RoomInfoType.InfoImage);
                 break;
             case Part.Notice:
-                room.Notice = NoticeOf(request.Notice)!;
+                room.Notice = NoticeOf(request.Notice, forbidden)!;
                 notice.Types.Add(RoomInfoType.InfoNotice);
                 break;
             case Part.Label:
@@ -106,12 +106,13 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees
         room.Tell(notice, by: rooms.GuestOf(by));
     }
 
-    /// <summary>Null when it is too long.</summary>
-    static string? NameOf(string? text, int most) => VisibleText.Of(text ?? "") is var name && IsShort(name, most) ? name : null;
+    /// <summary>Null when it is too long, or says what it may not.</summary>
+    string? NameOf(string? text, int most) => VisibleText.Of(text ?? "") is var name && IsShort(name, most) && !forbidden.AreIn(name) ? name : null;
 
-    /// <summary>Null when it is too long. It keeps its lines.</summary>
-    public static string? NoticeOf(string? text) =>
-        IsShort(text ?? "", LongestNotice) ? string.Join('\n', (text ?? "").Split('\n').Select(VisibleText.Of)).Trim() : null;
+    /// <inheritdoc cref="NameOf"/>
+    /// <remarks>It keeps its lines.</remarks>
+    public static string? NoticeOf(string? text, ForbiddenWords forbidden) =>
+        IsShort(text ?? "", LongestNotice) && !forbidden.AreIn(text ?? "") ? string.Join('\n', (text ?? "").Split('\n').Select(VisibleText.Of)).Trim() : null;
 
     static bool IsShort(string text, int most) => text.Length <= most * MostLettersInSign && new StringInfo(text).LengthInTextElements <= most;
 

@@ -5,7 +5,7 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>How owner and admins keep a room in order.</summary>
-sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgress progress, Happenings happenings)
+sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgress progress, Happenings happenings, ForbiddenWords forbidden)
 {
     const int LevelForMembersOnly = 4;
 
@@ -154,7 +154,7 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
     {
         if (!guest.IsInCharge)
             return Code.NoRights;
-        if (OwnRooms.NoticeOf(request.Context) is not { } notice)
+        if (OwnRooms.NoticeOf(request.Context, forbidden) is not { } notice)
             return Code.ParamErrorFail;
         guest.Room.Notice = notice;
         book.Keep(guest.Room);

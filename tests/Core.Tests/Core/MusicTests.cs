@@ -91,6 +91,24 @@ public class MusicTests
     }
 
     [Fact]
+    public void With_other_headphones_the_track_goes_on_as_loud_as_before_and_a_stopped_one_stays_silent()
+    {
+        music.UnmuteMusicTemp();
+        TestApp.Run(0.6);
+        music.PlayMusic(SoundDefine.HallBg, volume: 0.4f);
+        TestApp.Until(() => track.IsPlaying);
+        var before = track.Clip;
+        Mixer.DeviceChanged.Invoke();
+        TestApp.Until(() => track.IsPlaying && track.Clip != before);
+        Assert.Equal(0.4f, track.Volume, 0.001f);
+
+        music.StopPlayMusic();
+        Mixer.DeviceChanged.Invoke();
+        TestApp.Run(1.5);
+        Assert.False(track.IsPlaying);
+    }
+
+    [Fact]
     public void Every_sound_of_the_table_is_there_and_equally_loud()
     {
         var names = typeof(SoundDefine).GetFields(BindingFlags.Public | BindingFlags.Static).Select(field => (string)field.GetValue(null)!)

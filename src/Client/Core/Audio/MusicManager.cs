@@ -125,16 +125,18 @@ public sealed class MusicManager : Singleton<MusicManager>
     public void StopPlayMusic()
     {
         wantedMusic = "";
-        if (m_musicSource.IsPlaying)
-            m_musicSource.Stop();
+        m_musicSource.Stop();
     }
 
-    /// <summary>Starts the current track again.</summary>
+    /// <summary>Starts the current track again, as loud as it was. One that has been stopped stays silent.</summary>
     public void ReplayMusic()
     {
+        if (!m_musicSource.IsPlaying)
+            return;
+        Tweens.Kill(this, complete: true);
         var name = CurrentBGMName;
         CurrentBGMName = "";
-        PlayMusic(name);
+        PlayMusic(name, m_musicSource.Loop, tempMusicVolume > 0 ? tempMusicVolume : m_musicSource.Volume);
     }
 
     /// <summary>Another speaker or headphone is in use: sounds are read anew and the track starts again.</summary>

@@ -68,7 +68,7 @@ public sealed partial class GameData
     public bool IsFriendRequest(int id) => m_friendRequestList.Exists(asker => asker.Idx == id);
 
     /// <summary>How many requests the player has not seen.</summary>
-    public int GetNewFriendRequest => Math.Max(0, m_friendRequestList.Count - m_friendRequestReadList.Count);
+    public int GetNewFriendRequest => m_friendRequestList.Count(asker => !m_friendRequestReadList.Contains(asker.Idx));
 
     /// <summary>Keeps the oldest and refuses what is too much.</summary>
     public void GetFrinedrequestList(FriendAddListResponse info)
