@@ -67,6 +67,21 @@ public sealed class RoomKindTests : IDisposable
     }
 
     [Fact]
+    public void Only_a_castle_locks_more_than_four_seats()
+    {
+        EnterOwnRoom(diamonds: 7000);
+        var seats = RoomMicLogic.Inst.LogicData;
+        for (var seat = 3; seat < 8; seat++)
+            RoomMicLogic.RequestMicLock(seat);
+        Hand.Tap(UIDataMgr.UIYesAndNoTips1, "btn_yes");
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIRoomUpgradeKnight));
+        Assert.Equal(4, seats.GetLockedSeatCnt());
+
+        RoomLogic.Inst.RequestRoomUpgrade(Palace, 5000, _ => RoomLogic.Inst.KnightSubscribe(_ => RoomMicLogic.RequestMicLock(7)));
+        TestApp.Until(() => seats.GetLockedSeatCnt() == 5);
+    }
+
+    [Fact]
     public void The_list_of_a_castle_can_be_cleared_of_members_who_were_away_for_long()
     {
         EnterOwnRoom(diamonds: 8000);

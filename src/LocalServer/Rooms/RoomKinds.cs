@@ -56,7 +56,9 @@ sealed class RoomKinds
     }
 
     /// <summary>What the room is now.</summary>
-    public int TypeOf(Room room) => room.CastleUntil > clock.Now ? Castle : room.Kind;
+    public int TypeOf(Room room) => IsCastle(room) ? Castle : room.Kind;
+
+    public bool IsCastle(Room room) => room.CastleUntil > clock.Now;
 
     void AwaitEnd(Room room)
     {

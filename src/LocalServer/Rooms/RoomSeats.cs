@@ -6,8 +6,13 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>The seats of a room: who sits there can speak.</summary>
-sealed class RoomSeats(Happenings happenings, RoomBook book, ILogger<RoomSeats> log)
+sealed class RoomSeats(Happenings happenings, RoomBook book, RoomKinds kinds, ILogger<RoomSeats> log)
 {
+    /// <summary>Only castles can close themselves to everybody.</summary>
+    const int LocksOfOthers = 4;
+
+    const Code NeedsCastle = (Code)1113;
+
     [RoomCommand(Pck.RoomMicUp)]
     Answer<MicUpRes> SitDown(RoomGuest guest, MicUpReq request)
     {
@@ -78,8 +83,11 @@ sealed class RoomSeats(Happenings happenings, RoomBook book, ILogger<RoomSeats> 
             return Code.NoRights;
         if (request.micOrder < 0 || request.micOrder >= guest.Room.SeatCount)
             return Code.MicInvalidOrder;
-        if (!guest.Room.LockedSeats.Add(request.micOrder))
+        if (guest.Room.LockedSeats.Contains(request.micOrder))
             return Code.MicAlreadyLocked;
+        if (guest.Room.LockedSeats.Count(seat => seat < guest.Room.SeatCount) >= LocksOfOthers && !kinds.IsCastle(guest.Room))
+            return NeedsCastle;
+        guest.Room.LockedSeats.Add(request.micOrder);
         foreach (var called in guest.Room.Guests.Where(other => other.CalledTo == request.micOrder))
             called.CalledTo = null;
         book.Keep(guest.Room);
