@@ -76,13 +76,13 @@ public sealed class ActivityWidget : BaseBehaviour
             case ActType.EVENT_TYPE_LUCKY_DRAW:
                 UIManager.Inst.ShowUIForms(UIDataMgr.UILuckyDraw);
                 break;
-            case ActType.EVENT_TYPE_SLOT_MACHINE:
+            case ActType.EVENT_TYPE_SLOT_MACHINE when shown.IsValid:
                 UIManager.Inst.ShowUIForms(UIDataMgr.UISlotMachine, shown.showEndTimeSpan);
                 break;
             case ActType.EVENT_TYPE_HUNDRED_PEOPLE_FIELD when shown.IsValid:
                 GamblingLogic.Inst.StartGame();
                 break;
-            case ActType.EVENT_TYPE_HUNDRED_PEOPLE_FIELD:
+            case ActType.EVENT_TYPE_SLOT_MACHINE or ActType.EVENT_TYPE_HUNDRED_PEOPLE_FIELD:
                 UIManager.Inst.ToastByID("ids_toast_activity_expired", ToastDelayType.ShortDelay);
                 break;
         }

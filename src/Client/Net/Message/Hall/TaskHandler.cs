@@ -18,6 +18,9 @@ public sealed class TaskHandler : IBaseHandler
     {
         if (reply.Result != OperateResult.Success)
         {
+            // Coins have come from elsewhere while it was open.
+            if (UIManager.Inst.ExistUI(UIDataMgr.UIFreegold))
+                UIManager.Inst.MakeSpecifyToast("ids_toast_hasenoughgolds");
             UIManager.Inst.CloseUIForms(UIDataMgr.UIFreegold);
         }
         else if (reply.Opera != Query)
