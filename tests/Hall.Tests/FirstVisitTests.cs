@@ -1,9 +1,12 @@
+using Vorna.LocalServer;
+
 namespace Vorna.Tests;
 
 /// <summary>Games explain themselves to whoever comes for the first time.</summary>
 public sealed class FirstVisitTests : IDisposable
 {
-    readonly TestClient client = new(isNew: true);
+    /// <summary>The slot machine is open on Thursdays.</summary>
+    readonly TestClient client = new(isNew: true, ServerOptions.Wednesday.AddDays(1));
 
     public void Dispose() => client.Dispose();
 
