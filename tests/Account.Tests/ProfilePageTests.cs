@@ -74,7 +74,7 @@ public sealed class ProfilePageTests : IDisposable
 
     [Theory]
     [InlineData("Vorna admin")]
-    [InlineData("the\u200B moderator")]
+    [InlineData("the mod\u200Berator")]
     public void Nobody_passes_for_one_of_the_house_whatever_client_he_has(string name)
     {
         TestClient.LogIn();
@@ -82,7 +82,7 @@ public sealed class ProfilePageTests : IDisposable
         EventManager.Inst.EditPlayerResult += results.Add;
         HallNet.Inst.SendPlayerSet(name);
         TestApp.Until(() => results.Count == 1);
-        HallNet.Inst.SendPlayerSet("", signature: "I am a moderator");
+        HallNet.Inst.SendPlayerSet("", signature: "I am a mod\u200Berator");
         TestApp.Until(() => results.Count == 2);
         Assert.DoesNotContain(true, results);
         var kept = client.Server.Play((Accounts accounts) => accounts.Find(PlayerData.Inst.id)!.Name);

@@ -13,7 +13,8 @@ public sealed class ForbiddenWords(ServerOptions options)
            select word.KeyWork,
     ]);
 
-    public bool AreIn(string text) => Array.Exists(words.Value, word => text.Contains(word, StringComparison.Ordinal));
+    /// <summary>Letters that nobody sees hide nothing.</summary>
+    public bool AreIn(string text) => VisibleText.Of(text) is var seen && Array.Exists(words.Value, word => seen.Contains(word, StringComparison.Ordinal));
 
     sealed record List(Word[] Data);
 
