@@ -116,12 +116,13 @@ public sealed class SkinHandler : IBaseHandler
             RedDotManager.Instance.NotifyAll(mark);
     }
 
-    /// <summary>The server says it too when the player dresses on another device.</summary>
+    /// <summary>The time of something lent, or a VIP level that brought it, is over; or his name shall shine.</summary>
     [HallMessageBody(Command.WearedSkinid, "worn skins")]
     void OnGetWearedSkinIds(WearedSkinIdResponse reply)
     {
         foreach (var info in reply.wearInfos)
             SkinLogic.Inst.SetWeared(info.skinType, info.skinId);
+        EventManager.Inst.myProfileChange.Invoke();
     }
 
     [HallMessageBody(Command.OrnamentsSet, "frames")]

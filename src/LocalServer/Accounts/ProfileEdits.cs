@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>What players change about themselves, over the web service or in the hall. What makes no sense changes nothing.</summary>
-sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Countries countries, Onlookers onlookers, Claims claims, ServerClock clock, ForbiddenWords forbidden)
+sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Countries countries, Looks looks, Onlookers onlookers, Claims claims, ServerClock clock, ForbiddenWords forbidden)
 {
     const string NewName = "new name";
 
@@ -51,6 +51,11 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
             SetCountry(player, request.countryID);
         if (request.ShouldSerializeSex())
             SetSex(player, request.Sex);
+        if (request.ShouldSerializenicknameStatus())
+        {
+            looks.LetNameShine(player, request.nicknameStatus > 0);
+            from.Send(looks.Tell(player));
+        }
         profiles.Keep(player, With(profiles.MoreOf(player), request));
         answer.Player = profiles.SelfOf(accounts.Find(player)!);
         from.Send(answer);
@@ -65,8 +70,6 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
             known = known with { Constellation = (int)request.constellationType };
         if (request.ShouldSerializevisitingCard())
             known = known with { VisitingCard = request.visitingCard };
-        if (request.ShouldSerializenicknameStatus())
-            known = known with { NicknameStatus = request.nicknameStatus };
         return known;
     }
 

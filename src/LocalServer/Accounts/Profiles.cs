@@ -26,7 +26,7 @@ public sealed class Profiles(Database database, Accounts accounts, Purse purse, 
         shown.Signature = more.Signature;
         shown.constellationType = (ConstellationType)more.Constellation;
         if (player.VipLevel >= OwnLookVip)
-            (shown.visitingCard, shown.nicknameStatus) = (more.VisitingCard, more.NicknameStatus);
+            shown.visitingCard = more.VisitingCard;
         return shown;
     }
 
@@ -48,6 +48,7 @@ public sealed class Profiles(Database database, Accounts accounts, Purse purse, 
             nobleLevel = player.RoyalLevel,
             Sex = player.Sex,
             prettyId = player.Id,
+            nicknameStatus = player.Look.NameStatus,
         };
         shown.winRates.Add(new GameWinRate { gameId = RunningGames.BoardGame, winNum = player.Wins, totalNum = player.Games });
         if (player.IsComputer)
@@ -89,17 +90,18 @@ public sealed class Profiles(Database database, Accounts accounts, Purse purse, 
     public string MovingFaceOf(int playerId) => royals.LevelOf(playerId) < MovingFaceRoyal ? "" : MoreOf(playerId).MovingFace;
 
     public ProfileDetails MoreOf(int playerId) => database.ReadOne(
-        $"SELECT signature, constellation, visiting_card, nickname_status, hides_broadcasts, moving_face FROM profiles WHERE player = {playerId}",
-        row => new ProfileDetails(row.GetString(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3), row.GetBoolean(4), row.GetString(5)))
+        $"SELECT signature, constellation, visiting_card, hides_broadcasts, moving_face FROM profiles WHERE player = {playerId}",
+        row => new ProfileDetails(row.GetString(0), row.GetInt32(1), row.GetInt32(2), row.GetBoolean(3), row.GetString(4)))
         ?? new ProfileDetails();
 
+    /// <summary>Whether a name shines follows from what its owner wears, so the column for it stays empty.</summary>
     public void Keep(int playerId, ProfileDetails more) => database.Execute($"""
-        INSERT OR REPLACE INTO profiles VALUES ({playerId}, {more.Signature}, {more.Constellation}, {more.VisitingCard},
-            {more.NicknameStatus}, {more.HidesBroadcasts}, {more.MovingFace})
+        INSERT OR REPLACE INTO profiles (player, signature, constellation, visiting_card, nickname_status, hides_broadcasts, moving_face)
+            VALUES ({playerId}, {more.Signature}, {more.Constellation}, {more.VisitingCard}, 0, {more.HidesBroadcasts}, {more.MovingFace})
         """);
 }
 
 /// <summary>What a player tells about himself beside name, face and country.</summary>
 /// <param name="MovingFace">How an animated face is drawn, as JSON; empty for a still one.</param>
 public sealed record ProfileDetails(
-    string Signature = "", int Constellation = 0, int VisitingCard = 0, int NicknameStatus = 0, bool HidesBroadcasts = false, string MovingFace = "");
+    string Signature = "", int Constellation = 0, int VisitingCard = 0, bool HidesBroadcasts = false, string MovingFace = "");

@@ -1,4 +1,5 @@
 using Common;
+using GameHall;
 
 namespace Vorna.LocalServer;
 
@@ -15,6 +16,24 @@ public sealed class Looks(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe)
     {
         var worn = wardrobe.WornBy(player);
         return new Look(kind => worn.GetValueOrDefault(kind));
+    }
+
+    /// <summary>What his own client is told when somebody else than the player has changed it, also of the kinds of which he wears nothing any more.</summary>
+    public WearedSkinIdResponse Tell(int player)
+    {
+        var worn = wardrobe.WornBy(player);
+        var message = new WearedSkinIdResponse { WearedSkinIds = new WearedSkinIds() };
+        message.wearInfos.AddRange(Enum.GetValues<SkinType>().Select(type => new WearInfo { skinType = type, skinId = worn.GetValueOrDefault((GoodsKind)type) }));
+        return message;
+    }
+
+    /// <summary>A name shines in the first colours that its owner has, until he chooses others, or is plain.</summary>
+    public void LetNameShine(int player, bool isOn)
+    {
+        if (!isOn)
+            wardrobe.TakeOff(player, GoodsKind.NameColours);
+        else if (wardrobe.WornBy(player, GoodsKind.NameColours) == null && goods.Of(GoodsKind.NameColours).FirstOrDefault(colours => wardrobe.Has(player, colours.Kind, colours.Id)) is { } own)
+            wardrobe.Wear(player, own.Kind, own.Id);
     }
 
     /// <summary>
@@ -48,7 +67,7 @@ public sealed class Looks(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe)
 /// <summary>What one player wears.</summary>
 public sealed class Look
 {
-    const int NoFrame = -1;
+    const int NoFrame = -1, Shines = 1, IsPlain = -1;
 
     public static readonly Look Plain = new(_ => 0);
 
@@ -73,6 +92,9 @@ public sealed class Look
 
     /// <summary>−1 for a head without one.</summary>
     public int Frame { get; }
+
+    /// <summary>How the profile says whether the name has colours.</summary>
+    public int NameStatus => Skins.colorfulNickname > 0 ? Shines : IsPlain;
 
     /// <summary>0 for the house's own.</summary>
     public int Board { get; }

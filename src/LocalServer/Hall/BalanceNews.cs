@@ -39,7 +39,7 @@ sealed class BalanceNews(Accounts accounts, Purse purse, OnlinePlayers online, R
             googleCommented = ratings.HasAnswered(player.Id),
             vipLevel2 = player.VipLevel,
             visitingCard = more.VisitingCard,
-            nicknameStatus = more.NicknameStatus,
+            nicknameStatus = profiles.AtTable(player).Look.NameStatus,
             segId = league,
             Star = stars,
             myRank = leagues.PlaceOf(player.Id),

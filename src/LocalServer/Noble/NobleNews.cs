@@ -9,7 +9,7 @@ sealed record RoyalLevelChanged(int Player, int Level);
 
 /// <summary>Tells a player, his friends and the people in his room at once when his VIP or royal level is another one. VIP also learns faster.</summary>
 sealed class NobleNews(
-    Vips vips, Royals royals, Accounts accounts, Profiles profiles, PlayerCards cards, Wardrobe wardrobe, Friendships friendships, OnlinePlayers online, Rooms rooms)
+    Vips vips, Royals royals, Accounts accounts, Profiles profiles, PlayerCards cards, Looks looks, Friendships friendships, OnlinePlayers online, Rooms rooms)
 {
     readonly Dictionary<int, int> levels = [];
 
@@ -52,21 +52,13 @@ sealed class NobleNews(
     {
         if (cards.Of(player) is not { } card)
             return;
-        TellWorn(player);
+        online.Send(player, looks.Tell(player));
         foreach (var reader in friendships.FriendsOf(player).Append(player).Where(online.Has))
             online.Send(reader, new PlayerInfoResponse { Player = card });
         if (rooms.GuestOf(player) is not { } guest)
             return;
         guest.Dress(profiles.AtTable(accounts.Find(player)!));
         guest.Tell(new NotifyModifyRoomUserSkin { userId = player, Skin = guest.Skin });
-    }
-
-    /// <summary>His own windows and boards show what he wears without asking for it.</summary>
-    void TellWorn(int player)
-    {
-        var (worn, answer) = (wardrobe.WornBy(player), new WearedSkinIdResponse { WearedSkinIds = new() });
-        answer.wearInfos.AddRange(Enum.GetValues<SkinType>().Select(kind => new WearInfo { skinType = kind, skinId = worn.GetValueOrDefault((GoodsKind)kind) }));
-        online.Send(player, answer);
     }
 
     [Hears]
