@@ -29,4 +29,24 @@ public sealed class FirstVisitTests : IDisposable
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UISlotMachineGuide));
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void Whoever_has_played_three_games_is_led_on_once()
+    {
+        TestClient.LogInAfterFirstGame();
+        client.Server.Advance(TimeSpan.FromSeconds(5));
+        var me = PlayerData.Inst.id;
+        var next = me % 2 == 0 ? UIDataMgr.UIDailyTask : UIDataMgr.UIRankSupernova;
+        for (var game = 0; game < 3; game++)
+        {
+            SceneLoader.Inst.LoadPlaza();
+            TestClient.Settle();
+            Assert.False(UIManager.Inst.ExistUI(next));
+            client.Server.Play((LocalServer.Accounts accounts) => accounts.CountGame(me, hasWon: true));
+        }
+        SceneLoader.Inst.LoadPlaza();
+        TestApp.Until(() => UIManager.Inst.ExistUI(next), meanwhile: static () => UIManager.Inst.CloseUIForms(UIDataMgr.UIUpdate));
+        Hand.Draw("led on");
+        client.AssertNothingFailed();
+    }
 }
