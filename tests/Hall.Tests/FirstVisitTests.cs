@@ -46,6 +46,7 @@ public sealed class FirstVisitTests : IDisposable
         }
         SceneLoader.Inst.LoadPlaza();
         TestApp.Until(() => UIManager.Inst.ExistUI(next), meanwhile: static () => UIManager.Inst.CloseUIForms(UIDataMgr.UIUpdate));
+        TestApp.Run(1);
         Hand.Draw("led on");
         client.AssertNothingFailed();
     }
