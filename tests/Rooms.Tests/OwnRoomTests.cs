@@ -293,7 +293,9 @@ public sealed class OwnRoomTests : IDisposable
 
         Wait(() => ana.Ask<RoomMemberUpRes>(Pck.RoomMemberUp, new RoomMemberUpReq { userId = PlayerData.Inst.id }));
         TestApp.Until(() => Room.isOwnerOrAdmin);
-        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIChatRoomInfo)!.Node.FindBelow("tabs")!.Children[1]);
+        var members = UIManager.Inst.GetUI(UIDataMgr.UIChatRoomInfo)!.Node.FindBelow("tabs")!.Children[1];
+        TestApp.Until(() => Pointer.Reaches(members));
+        Pointer.Tap(members);
         TestApp.Until(() => Room.roomMembers.Value!.members.Count == 2);
         Hand.See(UIDataMgr.UIChatRoomInfo, "Item");
         client.AssertNothingFailed();
