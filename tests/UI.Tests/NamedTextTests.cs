@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Vorna.Engine;
+using Vorna.LocalServer;
 
 namespace Vorna.Tests;
 
@@ -30,6 +31,16 @@ public sealed partial class NamedTextTests
             "text" => !IsText(name.Name),
             _ => !IsToast(name.Name) && !IsText(name.Name),
         });
+    }
+
+    /// <summary>Else he reads that something went wrong, and a number.</summary>
+    [Fact]
+    public void Whoever_is_refused_reads_why()
+    {
+        var refusals = typeof(Refusal).GetFields().Where(static field => field.IsStatic).Select(static field => ((Refusal)field.GetValue(null)!).ResultCode);
+        Assert.All(refusals.Except(UIManager.silentErrors), static code => Assert.True(LocalizationManager.GetErrorData($"{code}", out var isThere) != "" && isThere, $"{code}"));
+        var inRooms = Enum.GetValues<RoomRefusal>().Select(static refusal => (int)refusal);
+        Assert.All(inRooms.Except(ChatRoom.RoomToast.silentPages), static code => Assert.True(LocalizationManager.GetRoomSocketError($"{code}", out var isThere) != "" && isThere, $"{code}"));
     }
 
     static bool IsText(string name)

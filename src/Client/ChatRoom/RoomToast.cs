@@ -1,3 +1,4 @@
+using System.Collections.Frozen;
 using Enums;
 using Vorna;
 
@@ -7,7 +8,7 @@ namespace ChatRoom;
 public static class RoomToast
 {
     /// <summary>Not built here, not for guests, and nothing new.</summary>
-    static readonly int[] silentPages = [10012, 10014, 10018];
+    public static readonly FrozenSet<int> silentPages = [10012, 10014, 10018];
 
     public static void ShowRoomToast(int roomCode)
     {

@@ -1,3 +1,4 @@
+using System.Collections.Frozen;
 using System.Globalization;
 using PelmarStore;
 using Vorna.Engine;
@@ -7,10 +8,13 @@ namespace Vorna;
 // Toasts, waiting overlays and questions in one call.
 public sealed partial class UIManager
 {
-    static readonly HashSet<int> silentErrors =
+    /// <summary>Refusals without a word to the player.</summary>
+    public static readonly FrozenSet<int> silentErrors =
     [
         0, ErrorCodeDefine.RefreshTokenError, ErrorCodeDefine.PrizeQuizNotHasResult, ErrorCodeDefine.IapDuplicate,
         ErrorCodeDefine.IapNotFinish, ErrorCodeDefine.NoToast,
+        // Whoever asked shows what has changed.
+        ErrorCodeDefine.PassHasChanged, ErrorCodeDefine.HelpersGone, ErrorCodeDefine.NumberFree,
     ];
 
     Toast? m_toast;
