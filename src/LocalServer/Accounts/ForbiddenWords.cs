@@ -1,20 +1,22 @@
 namespace Vorna.LocalServer;
 
-/// <summary>Words that no name and no notice may hold, such as those by which somebody would pass for one of the house. The clients know the same list.</summary>
+/// <summary>
+/// Words that no name and no notice may hold, such as those by which somebody would pass for one of the house, and those that are rude in a chat. The clients know the same list.
+/// </summary>
 [Service]
 public sealed class ForbiddenWords(ServerOptions options)
 {
-    const string ForNames = "1";
+    const string ForNames = "1", ForChats = "2";
 
-    readonly Lazy<string[]> words = new(() =>
-    [
-        .. from word in StoreFile.Read<List>(options, "sentiWords.json", Path.Combine("Resources", "Txts"))?.Data ?? []
-           where word.WordType == ForNames && word.KeyWork.Length > 0
-           select word.KeyWork,
-    ]);
+    readonly Lazy<ILookup<string, string>> words = new(() =>
+        (StoreFile.Read<List>(options, "sentiWords.json", Path.Combine("Resources", "Txts"))?.Data ?? []).Where(static word => word.KeyWork.Length > 0).ToLookup(static word => word.WordType, static word => word.KeyWork));
 
     /// <summary>Letters that nobody sees hide nothing.</summary>
-    public bool AreIn(string text) => VisibleText.Of(text) is var seen && Array.Exists(words.Value, word => seen.Contains(word, StringComparison.Ordinal));
+    public bool AreIn(string text) => Have(ForNames, text, StringComparison.Ordinal);
+
+    public bool AreInChat(string line) => Have(ForChats, line, StringComparison.OrdinalIgnoreCase);
+
+    bool Have(string kind, string text, StringComparison comparison) => VisibleText.Of(text) is var seen && words.Value[kind].Any(word => seen.Contains(word, comparison));
 
     sealed record List(Word[] Data);
 

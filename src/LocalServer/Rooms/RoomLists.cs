@@ -12,7 +12,6 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     /// <summary>Where a banner leads.</summary>
     const int ToPage = 0, ToRoom = 1;
 
-    const int BestScore = 100;
     const int PageSize = 20;
     const int MostFound = 50;
 
@@ -210,10 +209,6 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
 
     [RoomApi("/room/mic_swap_config")]
     public static RespMicSwapConfig TellSwaps(int player, ReqMicSwapConfig request) => new() { MicSwapOn = RespMicSwapConfig.Status.On };
-
-    /// <summary>Nobody has a bad record here. Without an answer everybody would.</summary>
-    [RoomApi("/room/credit_score")]
-    public static RespCreditScore TellRecord(int player, ReqCreditScore request) => new() { UserId = request.UserId, Score = BestScore, Interval = SeatPictures.Interval };
 
     /// <summary>Nothing is called by more than that.</summary>
     static string Wanted(string? keyword) => (keyword ?? "").Trim() is { Length: <= LongestKeyword } wanted ? wanted : "";

@@ -5,7 +5,7 @@ using Web;
 namespace Vorna.LocalServer;
 
 /// <summary>What guests report about rooms and about what is said there. It is kept with its picture or the lines around, and the log tells of it.</summary>
-sealed class RoomReports(Database database, ServerClock clock, PlayerLog log)
+sealed class RoomReports(Database database, ServerClock clock, PlayerLog log, Happenings happenings)
 {
     const int Done = 10_000, LongestText = 120 * 12, LongestContext = 64 * 1024;
 
@@ -26,6 +26,8 @@ sealed class RoomReports(Database database, ServerClock clock, PlayerLog log)
             return null;
         database.Execute($"INSERT INTO room_reports (player, source, about, reason, text, context, time) VALUES ({player}, {report.Source}, {report.SourceId}, {report.FType}, {text}, {context}, {clock.Milliseconds})");
         log.Write(player, string.Create(CultureInfo.InvariantCulture, $"reports {(Source)report.Source} {report.SourceId} (reason {report.FType}): {text}"), LogLevel.Warning);
+        if ((Source)report.Source != Source.Room)
+            happenings.Tell(new Reported((int)report.SourceId, player));
         return new ReportRsp { Code = Done };
     }
 }

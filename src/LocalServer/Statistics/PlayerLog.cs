@@ -80,7 +80,9 @@ sealed class PlayerLog(ILogger<PlayerLog> log, Happenings happenings)
     public ReportModel AddReport(ApiCall call, ReportParamModel report)
     {
         var id = Interlocked.Increment(ref _reports);
-        var reported = (report.userList ?? []).Select(static player => (long)player).Prepend(report.sourceId).Where(static player => player > 0).Distinct();
+        var reported = (report.userList ?? []).Select(static player => (long)player).Prepend(report.sourceId).Where(static player => player > 0).Distinct().ToArray();
+        foreach (var player in reported)
+            happenings.Tell(new Reported((int)player, call.PlayerId));
         Write(call, string.Create(CultureInfo.InvariantCulture, $"reports {string.Join(", ", reported)} (report {id}, type {report.type}, room {report.roomId}): {report.content}"), LogLevel.Warning);
         return new ReportModel { reportId = id };
     }

@@ -39,6 +39,38 @@ public sealed class TroubleTests : ServerTests
     }
 
     [Fact]
+    public async Task Only_a_report_of_what_was_really_said_costs_good_conduct_and_kind_days_bring_it_back()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        using var ben = await RoomClient.Open(host, "device B");
+        var own = (await ana.Ask<Web.RespCreateRoom>("/room/create", new Web.ReqCreateRoom()))!.Room.RoomId;
+        foreach (var guest in (RoomClient[])[ana, ben])
+            await guest.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+
+        await ben.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "What a nice room" });
+        await Report();
+        Assert.Equal(100, await ScoreOf(ben, ben));
+        for (var time = 0; time < 2; time++)
+        {
+            await ben.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "You are STUPID" });
+            await Report();
+            await Report();
+        }
+        // His points are told to him and to whoever runs the room.
+        Assert.Equal((50, 50, 100), (await ScoreOf(ben, ben), await ScoreOf(ana, ben), await ScoreOf(ben, ana)));
+        host.Advance(TimeSpan.FromDays(2));
+        using var later = await RoomClient.Open(host, "device B");
+        Assert.Equal(70, await ScoreOf(later, ben));
+        host.Advance(TimeSpan.FromDays(3));
+        using var atLast = await RoomClient.Open(host, "device B");
+        Assert.Equal(100, await ScoreOf(atLast, ben));
+
+        async Task Report() => Assert.Equal(10_000, (await ana.Ask<Web.ReportRsp>("/search/report", new Web.ReportReq { Source = 3, SourceId = ben.Id, Content = "rude" }))!.Code);
+
+        static async Task<int> ScoreOf(RoomClient asks, RoomClient about) => (await asks.Ask<Web.RespCreditScore>("/room/credit_score", new Web.ReqCreditScore { UserId = about.Id }))!.Score;
+    }
+
+    [Fact]
     public async Task Who_was_silenced_stays_so_when_he_comes_back_and_the_server_has_restarted()
     {
         using var ana = await RoomClient.Open(host, "device A");

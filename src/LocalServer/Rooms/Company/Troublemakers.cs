@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 /// Now and then one of the server's own players misbehaves in a person's room: he advertises, or asks and asks for things, until somebody stops him or he
 /// has had enough. Most of them take it well.
 /// </summary>
-sealed class Troublemakers(Rooms rooms, Accounts accounts, GuestTalk talk, SaidLines said, Tact tact, RoomChatRules rules, ServerClock clock)
+sealed class Troublemakers(Rooms rooms, Accounts accounts, GuestTalk talk, SaidLines said, Tact tact, RoomChatRules rules, Happenings happenings, ServerClock clock)
 {
     const int MostLines = 4;
 
@@ -39,6 +39,7 @@ sealed class Troublemakers(Rooms rooms, Accounts accounts, GuestTalk talk, SaidL
         if (left == 0 || !guest.Room.Guests.Contains(guest) || !rules.MaySpeak(guest) || tact.IsNeededIn(guest.Room))
             return;
         guest.Say(said.Next(lines));
+        happenings.Tell(new BotheredRoom(guest));
         clock.After(Seconds(3, 7), () => Bother(guest, lines, left - 1));
     }
 
