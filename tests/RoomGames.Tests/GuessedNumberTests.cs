@@ -63,6 +63,22 @@ public sealed class GuessedNumberTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void Whoever_has_vouchers_needs_no_diamonds()
+    {
+        var all = Diamonds;
+        client.Server.Play((Purse purse) => purse.Trade(PlayerData.Inst.id, Reason.Bought, [Amount.Diamonds(all)], new Amount(GoodsKind.Vouchers, Count: 2 * GuessWheel.Chips[0])));
+        TestApp.Until(static () => PlayerData.Inst.diamond == 0);
+        BeginRound();
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btnGuessedNumber");
+        TestApp.Until(() => Data.GameMode.Value is { Areas.Count: GuessWheel.Areas } game && game.bureauId == GuessWheel.RoundAt(TimeHelper.ServerMilliseconds) && GameVoucherManager.Inst.value > 0);
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIGuessedNumber)!.Node.FindBelow("BetList")!.Children[0]);
+        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        TestApp.Until(static () => GameVoucherManager.Inst.value == GuessWheel.Chips[0]);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void What_the_rules_promise_comes_back_in_the_long_run()
     {
         var back = Enumerable.Range(1, GuessWheel.Areas).Select(static area => Enumerable.Range(0, GuessWheel.Numbers).Count(number => GuessWheel.Wins(area, number)) * GuessWheel.MultipleOf(area));

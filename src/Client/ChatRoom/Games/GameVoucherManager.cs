@@ -18,7 +18,11 @@ public sealed class GameVoucherManager : SingletonTemplate<GameVoucherManager>
 
     public List<LotterySwitch> SwitchLists { get; set; } = [];
 
+    /// <summary>His vouchers pay it, and he needs no diamonds.</summary>
+    /// <param name="isTaken">The game takes vouchers.</param>
+    public static bool Pays(int stake, bool isTaken) => isTaken && Inst.value >= stake;
+
     /// <summary>What somebody is asked before he stakes something, and that his vouchers will pay it.</summary>
     public static string WithHint(string question, int stake, bool isTaken) =>
-        isTaken && Inst.value >= stake ? $"{question}\n{LocalizationManager.GetLocalizationData("gn_use_3")}" : question;
+        Pays(stake, isTaken) ? $"{question}\n{LocalizationManager.GetLocalizationData("gn_use_3")}" : question;
 }

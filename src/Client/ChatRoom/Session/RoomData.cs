@@ -272,6 +272,9 @@ public sealed partial class RoomData
                 case RoomInfoType.InfoBlacklist:
                     blacklistManage.Value = notice.Blacklist == 1;
                     break;
+                case RoomInfoType.InfoLayout:
+                    roomModeManage[roomId] = adminRoomModeManage.Value = notice.adminLayout == 1;
+                    break;
             }
         }
         webRoomInfo.ForceUpdate();

@@ -15,8 +15,9 @@ public sealed class GuessedNumberLogic : SingletonLogic<GuessedNumberLogic, Gues
     /// <summary>Whoever can't pay is shown the way to the store.</summary>
     public void RequestBet(int areaId, int diamond)
     {
-        if (LogicData.GameMode.Value is { } game && PlayerData.Inst.CostMoney(MoneyType.DIAMOND, diamond))
-            Send(Pck.RecreationGuessBet, new GuessGameBetReq { bureauId = game.bureauId, areaId = areaId, Diamond = diamond, useGameTicket = GameVoucherManager.Inst.IsGuessNumberOn });
+        var takesVouchers = GameVoucherManager.Inst.IsGuessNumberOn;
+        if (LogicData.GameMode.Value is { } game && (GameVoucherManager.Pays(diamond, takesVouchers) || PlayerData.Inst.CostMoney(MoneyType.DIAMOND, diamond)))
+            Send(Pck.RecreationGuessBet, new GuessGameBetReq { bureauId = game.bureauId, areaId = areaId, Diamond = diamond, useGameTicket = takesVouchers });
     }
 
     public static void RequestLotteryResult(long round) => Send(Pck.RecreationGuessLotteryResult, new GuessGameLotteryResultReq { bureauId = round });

@@ -212,7 +212,7 @@ public sealed class UIRoomBingoLottery : MovePopup
     void Prepare()
     {
         var stake = BingoDraw.Chips[chip];
-        if (!CanBuy || PlayerData.Inst.diamond < stake && OfferDiamonds(stake))
+        if (!CanBuy || !GameVoucherManager.Pays(stake, GameVoucherManager.Inst.BingoLotteryOn) && PlayerData.Inst.diamond < stake && OfferDiamonds(stake))
             return;
         betTips.Close();
         // Cards of his own, and cards that are filled by chance: he is asked for each.
