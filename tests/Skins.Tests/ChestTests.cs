@@ -194,8 +194,24 @@ public sealed class ChestTests : IDisposable
         Logic.AddAdChestSpeed(film!, id);
         Until(() => Chests[0].endTimeSpanLong < end);
         Assert.False(Chests[0].isHelpSpeed);
-        client.Server.Play((Happenings happenings) => happenings.Tell(new HelpedByFriend(PlayerData.Inst.id, TimeSpan.FromSeconds(1))));
-        Until(() => Chests[0].isHelpSpeed);
+    }
+
+    [Fact]
+    public void Help_that_comes_too_early_is_for_the_next_chest()
+    {
+        HavePlayedBefore();
+        const int minutes = 5;
+        Help();
+        Win();
+        Win();
+        Win();
+        Until(() => Chests.Count == 3);
+        Logic.RequestSkinChestStartTiming(Chests[2].id);
+        Until(() => Logic.GetTopChest() is { isHelpSpeed: true, helpSpeedTime: minutes });
+        Help();
+        Until(() => Logic.GetTopChest() is { helpSpeedTime: 2 * minutes });
+
+        void Help() => client.Server.Play((Happenings happenings) => happenings.Tell(new HelpedByFriend(PlayerData.Inst.id, TimeSpan.FromMinutes(minutes))));
     }
 
     [Fact]

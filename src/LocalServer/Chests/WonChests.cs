@@ -129,12 +129,18 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     /// <summary>VIP are faster. What has begun keeps its time, whatever becomes of the level.</summary>
     SkinChestModel Begin(WonChest chest)
     {
-        if (chest.End == 0)
+        var isNew = chest.End == 0;
+        if (isNew)
         {
             var speed = vips.Of(chest.Player).Chests;
             chest = chest with { Seconds = (int)Math.Ceiling(chest.Seconds / speed), Speed = speed };
         }
         chest = chest with { End = chest.Start + chest.Seconds };
+        if (isNew && !chest.IsQueued && Math.Min(claims.CountOf(chest.Player, HelpWaits), chest.Seconds) is > 0 and var saved)
+        {
+            claims.Add(chest.Player, HelpWaits, -saved);
+            chest = Sooner(chest, saved);
+        }
         Write(chest);
         return Model(chest);
     }
@@ -166,12 +172,20 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
             Write(next with { Start = next.Start - saved, End = next.End - saved });
     }
 
+    /// <summary>Seconds that friends have taken off the next chest.</summary>
+    const string HelpWaits = "help for the next chest";
+
+    static WonChest Sooner(WonChest chest, int saved) => chest with { Start = chest.Start - saved, End = chest.End - saved, Helped = chest.Helped + saved };
+
     [Hears]
     void Shorten(HelpedByFriend help)
     {
-        var saved = (long)help.Saved.TotalSeconds;
-        foreach (var chest in Of(help.Player).Where(static chest => chest.IsStarted))
-            Write(chest with { Start = chest.Start - saved, End = chest.End - saved, Helped = chest.Helped + (int)saved });
+        var saved = (int)help.Saved.TotalSeconds;
+        var line = Of(help.Player).Where(chest => chest.IsOpening(clock.Seconds)).ToArray();
+        foreach (var chest in line)
+            Write(Sooner(chest, saved));
+        if (line.Length == 0)
+            claims.Add(help.Player, HelpWaits, saved);
     }
 
     /// <summary>The first of the line has begun at the latest now. If not, the machine's clock was wrong then, and nobody waits for a year.</summary>

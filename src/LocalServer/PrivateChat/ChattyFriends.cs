@@ -4,8 +4,8 @@ namespace Vorna.LocalServer;
 
 /// <summary>Friends whom the server plays answer what is written to them, each after the time that reading and typing takes.</summary>
 sealed class ChattyFriends(
-    PrivateMessages messages, PlayerCards cards, Friendships friendships, Accounts accounts, RunningGames games, OnlinePlayers online, Phrases phrases, SaidLines said, Tact tact, Database database,
-    ServerClock clock)
+    PrivateMessages messages, PlayerCards cards, Friendships friendships, Blocks blocks, Accounts accounts, RunningGames games, OnlinePlayers online, Phrases phrases, SaidLines said, Tact tact,
+    Database database, Happenings happenings, ServerClock clock)
 {
     /// <summary>One game in so many ends with the wish to play again.</summary>
     const int GamesPerWish = 4;
@@ -25,7 +25,7 @@ sealed class ChattyFriends(
     void Answer(WrotePrivately message)
     {
         var (friend, person) = (message.Receiver, message.Sender);
-        if (cards.AtTable(friend) is not { IsComputer: true } || !typing.Add((friend, person)))
+        if (cards.AtTable(friend) is not { IsComputer: true } || blocks.Has(person, friend) || !typing.Add((friend, person)))
             return;
         var answer = AnswerTo(message, accounts.LanguageOf(person));
         var wait = TimeSpan.FromSeconds(2 + Random.Shared.NextDouble() * 2 + (answer?.Length ?? 0) / 12.0);
@@ -51,13 +51,7 @@ sealed class ChattyFriends(
         if (Random.Shared.Next(GamesPerWish) != 0 || friendships.FriendsOf(game.Player).Count >= EnoughFriends
             || game.Table.Players.FirstOrDefault(other => other.IsComputer && !friendships.AreFriends(other.Id, game.Player)) is not { } fan)
             return;
-        clock.After(AfterGame, () =>
-        {
-            if (friendships.HasAsked(fan.Id, game.Player) || friendships.AreFriends(fan.Id, game.Player))
-                return;
-            friendships.Ask(fan.Id, game.Player);
-            online.Send(game.Player, new GameHall.AddFriendMsgResponse { Fromidx = fan.Id, Toidx = game.Player, Player = cards.Of(fan.Id), createTime = clock.Milliseconds });
-        });
+        clock.After(AfterGame, () => happenings.Tell(new WantsFriendship(fan.Id, game.Player)));
     }
 
     /// <summary>One of them all writes first, on a day on which none has written yet.</summary>
@@ -66,7 +60,7 @@ sealed class ChattyFriends(
     {
         var person = arrival.Player;
         var today = clock.Today.Start.ToUnixTimeMilliseconds();
-        int[] friends = [.. friendships.FriendsOf(person).Where(friend => cards.AtTable(friend) is { IsComputer: true })];
+        int[] friends = [.. friendships.FriendsOf(person).Where(friend => cards.AtTable(friend) is { IsComputer: true } && !blocks.Has(person, friend))];
         if (friends.Length > 0 && !tact.IsNeeded(person) && online.Has(person) && !games.IsPlaying(person)
             && database.Number($"SELECT count(*) FROM private_messages WHERE player = {person} AND sender > 1 AND time >= {today}") == 0
             && phrases.In(accounts.LanguageOf(person))?.Answers.GetValueOrDefault("game") is { Length: > 0 } lines)

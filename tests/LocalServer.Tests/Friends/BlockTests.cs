@@ -60,4 +60,19 @@ public sealed class BlockTests : ServerTests
         Assert.Equal((int)Enums.Code.PchatNotAllow, await ann.AskForCode(Pck.RoomFakeGiftSend, new SendFakeGiftReq { toId = ben.Id, giftId = grown, Number = 1 }));
         Assert.Equal(Success, await ann.AskForCode(Pck.RoomCoinGift, new SendGiftReq { toId = cem.Id, giftId = gift, Number = 1 }));
     }
+
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public async Task Friends_whom_the_server_plays_answer_only_whoever_wants_to_read_them(bool isBlocked, int answers)
+    {
+        using var ann = await TestClient.Guest(host, "device A");
+        var friend = host.Play((ComputerPlayers computers) => computers.All()[0].Id);
+        host.Play((Friendships friendships) => friendships.Join(ann.Id, friend));
+        if (isBlocked)
+            await Block(ann, friend);
+        host.Play((Happenings happenings) => happenings.Tell(new WrotePrivately(ann.Id, friend, ChatMessageType.SYSTEM_TEXT, "")));
+        host.Advance(TimeSpan.FromMinutes(2));
+        Assert.Equal(answers, host.Play((Database database) => database.Number($"SELECT count(*) FROM private_messages WHERE player = {ann.Id} AND sender = {friend}")));
+    }
 }
