@@ -155,7 +155,7 @@ public sealed class ProfileTests : ServerTests
         await client.Post("/VornaGame/AccountRelation/ProfileEdit", new() { ["broadcastStatus"] = 1 });
         await client.Post("/VornaGame/AccountRelation/ProfileEdit", new() { ["name"] = "Ana" });
         var profile = (await client.Post("/VornaGame/AccountRelation/AccountProfileInfo", new() { ["accountId"] = client.Id }))["data"]!;
-        Assert.Equal(("Ana", 1, 0), (profile["result"]!["name"]!.GetValue<string>(), profile["result"]!["broadcastStatus"]!.GetValue<int>(),
+        Assert.Equal(("Ana", 1, 24), (profile["result"]!["name"]!.GetValue<string>(), profile["result"]!["broadcastStatus"]!.GetValue<int>(),
             profile["updateConfig"]!["updateNameCD"]!.GetValue<int>()));
         Assert.Contains((await client.Get("/VornaGame/SundryInfo/NationalityList"))["data"]!["result"]!.AsArray(), country => country!["id"]!.GetValue<int>() == 81);
         var reason = (await client.Get("/VornaGame/AccountRelation/AccountDeleteReasonConfig"))["data"]![0]!;
