@@ -91,6 +91,20 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void Members_are_known_by_the_tag_of_their_club()
+    {
+        RoomMessageLogic.Inst.LogicData.OnNoticeChatText(new NotifySayText { User = new UserTinyModel { Userid = 7, Name = "Ann", Level = 12, userRole = 1 }, Text = "Welcome!" });
+        RoomMessageLogic.Inst.LogicData.OnNoticeChatText(new NotifySayText { User = new UserTinyModel { Userid = 8, Name = "Cleo", Level = 12, userRole = 3, memberLevel = 9 }, Text = "Hello!" });
+        RoomMessageLogic.Inst.LogicData.OnNoticeChatText(new NotifySayText { User = new UserTinyModel { Userid = 9, Name = "Dina", Level = 12 }, Text = "Who are you?" });
+        TestApp.Until(() => Lines.Any(line => line.EndsWith("Who are you?")));
+        Hand.See(UIDataMgr.UIChatRoom, "lines");
+        Assert.True(Tag("Hello!"));
+        Assert.False(Tag("Who are you?"));
+
+        bool Tag(string words) => Screen.GetComponentsInChildren<RoomMessageItem>().First(line => line.Node.FindBelow("words")!.GetComponent<Text>()!.Content.EndsWith(words)).Node.FindBelow("club")!.ActiveSelf;
+    }
+
+    [Fact]
     public void A_dice_is_seen_among_the_games_and_among_all_lines()
     {
         RoomLogic.Inst.RequestJoyRoll();

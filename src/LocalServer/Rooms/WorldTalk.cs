@@ -50,7 +50,7 @@ sealed class WorldTalk
     {
         if ((RoomStickers.WhyNotClub(guest, request.sId) ?? WhyNot(guest)) is { } reason)
             return reason;
-        var notice = new NotifySendWorldChannelSticker { User = guest.AsTiny(), sId = request.sId, roomId = guest.Room.Id, prettyId = guest.Room.Id, mgName = "" };
+        var notice = new NotifySendWorldChannelSticker { User = guest.AsTiny(), sId = request.sId, roomId = guest.Room.Id, prettyId = guest.Room.Id, mgName = guest.Room.ClubName };
         Tell(guest, WCMsgType.StickerFormat, notice, Pck.ROOMWCNotifySendSticker);
         return new SendWorldChannelStickerRes { sId = request.sId };
     }
@@ -60,7 +60,7 @@ sealed class WorldTalk
     {
         if ((stickers.WhyNotRoyal(guest, request.sId) ?? WhyNot(guest)) is { } reason)
             return reason;
-        var notice = new NotifySendWorldChannelSticker { User = guest.AsTiny(), sId = request.sId, roomId = guest.Room.Id, prettyId = guest.Room.Id, mgName = "" };
+        var notice = new NotifySendWorldChannelSticker { User = guest.AsTiny(), sId = request.sId, roomId = guest.Room.Id, prettyId = guest.Room.Id, mgName = guest.Room.ClubName };
         Tell(guest, WCMsgType.RStickerFormat, notice, Pck.ROOMWCNotifySendRoyalSticker);
         return new SendWorldChannelRoyalStickerRes { sId = request.sId };
     }
@@ -73,7 +73,7 @@ sealed class WorldTalk
             return stickers.SendOfGames(guest, request);
         if ((stickers.WhyNotGames(request.sId) ?? WhyNot(guest)) is { } reason)
             return reason;
-        var notice = new NotifySendSpecSticker { User = guest.AsTiny(), sId = request.sId, isWorldChannel = true, roomId = guest.Room.Id, prettyId = guest.Room.Id, mgName = "" };
+        var notice = new NotifySendSpecSticker { User = guest.AsTiny(), sId = request.sId, isWorldChannel = true, roomId = guest.Room.Id, prettyId = guest.Room.Id, mgName = guest.Room.ClubName };
         Tell(guest, WCMsgType.SpecStickerFormat, notice, Pck.ROOMNOTICESENDSTICKERSpec);
         return new SendSpecStickerRes { sId = request.sId };
     }
@@ -91,7 +91,7 @@ sealed class WorldTalk
     }
 
     void Say(RoomGuest guest, string text) =>
-        Tell(guest, WCMsgType.TextFormat, new NotifySendWorldChannelText { User = guest.AsTiny(), Text = text, roomId = guest.Room.Id, prettyId = guest.Room.Id, mgName = "" }, Pck.ROOMWCNotifySayText);
+        Tell(guest, WCMsgType.TextFormat, new NotifySendWorldChannelText { User = guest.AsTiny(), Text = text, roomId = guest.Room.Id, prettyId = guest.Room.Id, mgName = guest.Room.ClubName }, Pck.ROOMWCNotifySayText);
 
     /// <summary>Everybody who is in a room hears it, the one who says it too, but not who has blocked him.</summary>
     void Tell(RoomGuest by, WCMsgType type, object notice, Pck command)

@@ -65,6 +65,7 @@ public sealed class ClientUserModel(UserModel user) : IUserModel
     public int deckSeat => user.deckSeat;
     public int deckLabel => user.deckLabel;
     public long GetBadge() => user.Badge;
+    public int GetClubLevel() => user.memberLevel;
     public void SetBadge(long badge) => user.Badge = badge;
     public bool TruthDare { get => user.truthDare; set => user.truthDare = value; }
     public int contribRank => user.contribRank;

@@ -28,6 +28,7 @@ public sealed class ClientUserTinyModel(UserTinyModel user) : IUserModel
     public SysRoleEnum GetSysRole() => (SysRoleEnum)user.sysRole;
     public ManageRoleEnum GetManageRole() => (ManageRoleEnum)user.manageRole;
     public long GetBadge() => user.Badge;
+    public int GetClubLevel() => user.memberLevel;
     public int GetRegion() => user.Region;
     public int GetCountry() => user.Region;
     public List<MedalInfo> GetMedalInfos() => user.Medals;

@@ -22,6 +22,9 @@ public interface IUserModel : IPlayerInfo
     /// <summary>What he wears beside his name in rooms; 0 for nothing.</summary>
     long GetBadge() => 0;
 
+    /// <summary>What he has reached in the club of his room; 0 for guests.</summary>
+    int GetClubLevel() => 0;
+
     /// <summary>The medals that he wears, each with its place.</summary>
     List<MedalInfo> GetMedalInfos() => [];
 

@@ -14,6 +14,9 @@ public sealed class ClubTagShow : Component
     /// <summary>The pictures stretch between these edges.</summary>
     static readonly SKRectI edges = new(60, 0, 32, 0);
 
+    /// <summary>The room before and after its letters, and its height.</summary>
+    const float Lead = 60, Tail = 24, Height = 60;
+
     [Bind] readonly Image background = null!;
     [Bind] readonly Text text = null!;
 
@@ -25,5 +28,6 @@ public sealed class ClubTagShow : Component
         var picture = Pictures.Load($"Textures/Marks/club-{1 + steps.Count(step => step < level)}")!;
         background.Sprite = new Sprite(picture.Texture, picture.Area, picture.Name) { Border = edges };
         text.Content = string.IsNullOrEmpty(club) ? LocalizationManager.GetLocalizationData("ids_ui_club") : club;
+        Node.Size = new(Lead + text.PreferredWidth + Tail, Height);
     }
 }

@@ -38,7 +38,7 @@ static class RoomLines
     {
         SayTextRes own => new(Said(own.Text, own.atUsers.Count > 0)) { User = Me, IsSaid = true, Named = [.. own.atUsers.Select(user => user.Name)] },
         NotifySayText said => new(Said(said.Text, said.atUsers.Count > 0)) { User = new ClientUserTinyModel(said.User), IsSaid = true, Named = [.. said.atUsers.Select(user => user.Name)] },
-        NotifySendWorldChannelText said => new(Said(said.Text, isForSomebody: false)) { IsSaid = true, User = new ClientUserTinyModel(said.User), Way = WayTo(said.roomId, said.prettyId) },
+        NotifySendWorldChannelText said => new(Said(said.Text, isForSomebody: false)) { IsSaid = true, User = new ClientUserTinyModel(said.User), Club = said.mgName, Way = WayTo(said.roomId, said.prettyId) },
         NickText line => Told(line),
         ClientUserModel user when message.chatType == ChatType.MangeRebroadcast => new(Text("manager_switch_broadcast")) { User = user },
         ClientUserModel user when message.chatType == ChatType.NewEnterRoomEffect =>
@@ -49,10 +49,11 @@ static class RoomLines
         SendStickerRes own => new("") { User = Me, Sticker = OfTheClub(own.sId) },
         NotifySendSticker sent => new("") { User = new ClientUserTinyModel(sent.User), Sticker = OfTheClub(sent.sId) },
         NotifySendRoyalSticker sent => new("") { User = new ClientUserTinyModel(sent.User), Sticker = new(sent.sId) },
-        NotifySendSpecSticker sent => new("") { User = new ClientUserTinyModel(sent.User), Sticker = new(sent.sId), Way = WayTo(sent.roomId, sent.prettyId) },
+        NotifySendSpecSticker sent => new("") { User = new ClientUserTinyModel(sent.User), Club = sent.mgName, Sticker = new(sent.sId), Way = WayTo(sent.roomId, sent.prettyId) },
         NotifySendWorldChannelSticker sent => new("")
         {
             User = new ClientUserTinyModel(sent.User),
+            Club = sent.mgName,
             Sticker = message.chatType == ChatType.SplineEmoji ? OfTheClub(sent.sId) : new(sent.sId),
             Way = WayTo(sent.roomId, sent.prettyId),
         },

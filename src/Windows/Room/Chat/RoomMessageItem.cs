@@ -32,6 +32,7 @@ public sealed class RoomMessageItem : Component, IPointerClick
     [Bind("level/number")] readonly Text number = null!;
     [Bind] readonly Image badge = null!;
     [Bind] readonly MedalPicture medal = null!;
+    [Bind] readonly ClubTagShow club = null!;
     [Bind] readonly EmojiText.EmojiText words = null!;
     [Bind("words/gift")] readonly RawImage gift = null!;
     [Bind] readonly LineSticker sticker = null!;
@@ -119,6 +120,7 @@ public sealed class RoomMessageItem : Component, IPointerClick
         picture.Node.SetActive(line.User == null);
         badge.Node.SetActive(false);
         medal.Node.SetActive(false);
+        club.Node.SetActive(false);
         speakerWidth = 0;
         if (line.User == null)
             picture.Sprite = Pictures.Load($"Textures/Emoji/{line.Picture}");
@@ -211,6 +213,11 @@ public sealed class RoomMessageItem : Component, IPointerClick
             medal.Show(honour.smallImageUrl);
             Append(medal.Node);
         }
+        if (user.GetClubLevel() > 0)
+        {
+            club.Show((int)user.GetUserRole(), user.GetClubLevel(), line.Club);
+            Append(club.Node);
+        }
         var way = Node.ReadsFromRight ? FromRight : FromLeft;
         if (GameVal.NameEffectInfos.GetValueOrDefault((NameEffectEnum)user.GetSkin().colorfulNickname) is { } effect)
             colour = $"#{effect.TopColor.Red:X2}{effect.TopColor.Green:X2}{effect.TopColor.Blue:X2}";
@@ -223,7 +230,7 @@ public sealed class RoomMessageItem : Component, IPointerClick
         {
             sign.SetActive(true);
             sign.AnchoredPosition = sign.AnchoredPosition with { X = Side + tagWidth };
-            tagWidth += sign.Size.X + SignRoom;
+            tagWidth += sign.Size.X * sign.Scale.X + SignRoom;
         }
     }
 
