@@ -55,7 +55,8 @@ public sealed class RankingTests : IDisposable
         Win(3_000_000);
         Assert.Equal((PlayerData.Inst.id, 3_000_000), FirstOf(GameProto.GET_UI_DATA_GLOBAL));
         Assert.NotEqual(PlayerData.Inst.id, FirstOf(GameProto.GET_UI_DATA_ZUZIRAZE).Player);
-        client.Server.Play((Happenings happenings) => happenings.Tell(new ThrewAtTable(PlayerData.Inst.id, 3, 2_000_000)));
+        var rose = client.Server.Play((GoodsCatalogue goods) => goods.Of(GoodsKind.Throws)[0]);
+        client.Server.Play((Happenings happenings) => happenings.Tell(new ThrewAtTable(PlayerData.Inst.id, rose, [1, 2, 3], 2_000_000)));
         Assert.Equal((PlayerData.Inst.id, 2_000_000), FirstOf(GameProto.GET_UI_DATA_ZUZIRAZE));
 
         client.Server.Advance(TimeSpan.FromDays(7));

@@ -167,7 +167,7 @@ sealed class CardCommands(
         var balance = purse.BalanceOf(guest.Id);
         from.Send(new PlayerMoneyUpdate { Idx = guest.Id, Money = balance.Coins });
         from.Send(new PlayerDiamondUpdate { Idx = guest.Id, Diamond = balance.Diamonds });
-        happenings.Tell(new ThrewAtTable(guest.Id, receivers.Length));
+        happenings.Tell(new ThrewAtTable(guest.Id, thing!, receivers));
         room.Plan();
     }
 

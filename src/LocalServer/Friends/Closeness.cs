@@ -94,6 +94,13 @@ public sealed class Closeness
             CountGift(gift.Giver.Person.Id, receiver.Person.Id, gift.Gift, gift.Count);
     }
 
+    [Hears]
+    void Count(ThrewAtTable threw)
+    {
+        foreach (var receiver in threw.Receivers)
+            CountGift(threw.Player, receiver, threw.Thing, 1);
+    }
+
     void CountGift(int giver, int receiver, Good gift, int count)
     {
         if (!friendships.AreFriends(giver, receiver))

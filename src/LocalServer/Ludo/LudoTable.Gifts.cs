@@ -36,7 +36,7 @@ public sealed partial class LudoTable
         if (!thrower.Person.IsComputer)
         {
             TellBalance(thrower);
-            Threw?.Invoke(new ThrewAtTable(playerId, receivers.Length, receivers.Length * (gift!.Coins + (long)gift.Diamonds * PointsOfDiamond)));
+            Threw?.Invoke(new ThrewAtTable(playerId, gift!, receivers, receivers.Length * (gift!.Coins + (long)gift.Diamonds * PointsOfDiamond)));
         }
         ShowThrow(thrower, gift!, receivers);
     }

@@ -165,7 +165,7 @@ sealed class Deeds
     void Count(ToldFriends told) => Count(told.Player, Deed.Shares);
 
     [Hears]
-    void Count(ThrewAtTable threw) => Count(threw.Player, Deed.Throws, threw.Count);
+    void Count(ThrewAtTable threw) => Count(threw.Player, Deed.Throws, threw.Receivers.Count);
 
     [Hears]
     void Count(BecameFriends friends)

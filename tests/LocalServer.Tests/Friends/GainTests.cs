@@ -56,6 +56,9 @@ public sealed class GainTests : ServerTests
         var gift = host.Play((GoodsCatalogue goods) => goods.All.First(static good => good is { Coins: 10, Kind: GoodsKind.RoomGifts }));
         for (var times = 0; times < 600; times++)
             host.Play((Happenings happenings) => happenings.Tell(new GavePrivately(Ann, Ben, gift, 1)));
-        Assert.Equal(600 * 10 / 1000, host.Play((Closeness closeness) => closeness.Describe(new GameHall.PlayerShowInfo { Idx = Ben }, Ann).intimacyExp));
+        var thrown = host.Play((GoodsCatalogue goods) => goods.All.First(static good => good is { Coins: 200, Kind: GoodsKind.Throws }));
+        for (var times = 0; times < 5; times++)
+            host.Play((Happenings happenings) => happenings.Tell(new LocalServer.Ludo.ThrewAtTable(Ann, thrown, [Ben])));
+        Assert.Equal((600 * 10 + 5 * 200) / 1000, host.Play((Closeness closeness) => closeness.Describe(new GameHall.PlayerShowInfo { Idx = Ben }, Ann).intimacyExp));
     }
 }
