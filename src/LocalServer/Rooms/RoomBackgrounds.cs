@@ -111,6 +111,8 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
         Owned = Owns(player, good),
         UsableUntil = purse.Find(player, GoodsKind.RoomBackgrounds, good.Id)?.Until?.ToUnixTimeSeconds() ?? 0,
         Available = IsForSale(good),
+        Label = Has(good, "today") && IsOnSale(good) ? (int)GameHall.GoodsTagType.TimeLimit : 0,
+        TagResources = good.Config?["tag"] is { } tag ? [tag.GetValue<int>()] : [],
         AvailableUtil = Has(good, "today") && IsOnSale(good) ? clock.Today.Next.Start.ToUnixTimeSeconds() : 0,
         CurrencyType = good.Coins > 0 ? 1 : 0,
         Price = FullPriceOf(good),
