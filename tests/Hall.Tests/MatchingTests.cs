@@ -40,6 +40,7 @@ public sealed class MatchingTests : IDisposable
     public void The_rules_share_their_row_also_after_a_look_at_the_teams()
     {
         Tap("m_team");
+        Hand.Tap(UIDataMgr.UIH5RulePopUp, "Close");
         TestApp.Run(0.5);
         var forTeams = Part("toggleQuick").Size.X;
         Tap("UISelectLudoPublic/Panel/Close");
