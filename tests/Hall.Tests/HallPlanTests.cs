@@ -10,6 +10,23 @@ public class HallPlanTests
     static Node? Entrance(string name) => Scene.FindComponent<UIBattle>()?.Node.FindBelow(name);
 
     [Fact]
+    public void What_ends_with_a_day_and_begins_anew_stays_open_for_whoever_is_in_the_hall()
+    {
+        using var client = new TestClient(start: TestClient.LastMinute);
+        TestClient.LogIn();
+        TestApp.Until(() => IsSeen("Gank") && Entrance("Travel")!.ActiveSelf);
+        // The hall has looked at the day.
+        TestApp.Run(11);
+        var last = RaceEnd;
+        client.Server.Advance(TimeSpan.FromDays(7));
+        HallNet.Inst.SendTimeSync();
+        TestApp.Until(() => RaceEnd > last && Entrance("Travel")!.ActiveSelf);
+        Assert.True(IsSeen("Gank"));
+    }
+
+    static long RaceEnd => GameData.Inst.gameGankInfo?.endTime ?? 0;
+
+    [Fact]
     public void Whoever_changes_the_plan_sees_another_hall_after_the_next_login()
     {
         using var client = new TestClient();

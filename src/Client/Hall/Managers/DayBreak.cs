@@ -18,9 +18,13 @@ public sealed class DayBreak : Component
 
     void LookOut()
     {
-        if (!PlayerData.Inst.IsLogined || TimeHelper.Today <= today)
+        if (!PlayerData.Inst.IsLogined)
             return;
+        // The computer's clock, which counts until the server has told the time, can be days ahead.
+        var isNew = TimeHelper.Today > today;
         today = TimeHelper.Today;
+        if (!isNew)
+            return;
         StoreLogic.Inst.RequestStoreGifts(true);
         StoreLogic.Inst.RequestUpdateNewplayerPacks();
         MailLogic.Inst.RequestMailList(true);

@@ -114,6 +114,8 @@ public sealed class TopEntranceObserver : BaseBehaviour
     protected override void OnEnabled()
     {
         Hear<HallSuspensionInfoResponse>(EventEnum.TopEntranceShow, OnAnswer);
+        // What closes with a day can open again with the next one.
+        Hear(EventManager.Inst.DayBegan, NewModuelLogic.Inst.RequestHallSuspensionInfo);
         if (TimeHelper.ServerSeconds - _lastRequestTime > MinRequestDuration)
             NewModuelLogic.Inst.RequestHallSuspensionInfo();
     }

@@ -15,13 +15,18 @@ public sealed class TopScrollEntrancePageView : BasePageView<ICollectEntrance>
         Hear<GameRankConfigResponse>(nameof(MessageTypeV2.GameRankConfigCmd), _ => Refresh());
         Hear<GameRankPlayerListResponse>(nameof(MessageTypeV2.GameRankPlayerListCmd), _ => Refresh());
         Hear(EventEnum.TopScrollEntranceRefresh, Refresh);
+        Hear(EventManager.Inst.DayBegan, static () => Ask(true));
         After(0, static () =>
         {
-            if (!PlayerData.Inst.IsLogined)
-                return;
-            Logic.RequestLdActivity(false);
-            Logic.RequestH5EntranceInfo(false);
+            if (PlayerData.Inst.IsLogined)
+                Ask(false);
         });
+    }
+
+    static void Ask(bool force)
+    {
+        Logic.RequestLdActivity(force);
+        Logic.RequestH5EntranceInfo(force);
     }
 
     void Refresh() => RefreshView(GetActiveList());
