@@ -279,6 +279,7 @@ public sealed class PrivateChatTests : IDisposable
         AssertAskedOnce<GameHall.MessageInviteGameResponse>();
         MatchLogic.Inst.SendCancelMatch();
         TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching));
+        PlayerPrefsUtil.SetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, true, "_");
         InviteFromRow("m_teamUpButton", "node_button/Create");
         AssertAskedOnce<GameHall.TeamInviteResponse>();
         client.AssertNothingFailed();
