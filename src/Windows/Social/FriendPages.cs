@@ -43,6 +43,7 @@ public sealed class UIFriendsPanel : UIToggleBase
         Hear(EventManager.Inst.OnFriend, ShowHelp);
         Hear(EventManager.Inst.OnMainTypeChanged, OnMainTab);
         Hear(Help.help_datas, OnHelp);
+        Hear(EventManager.Inst.DayBegan, Help.RequestData);
         Help.RequestData();
         ShowFriendNum();
         ShowHelp();

@@ -247,9 +247,18 @@ public sealed class MoneyShow : Component
     [Bind] readonly Image picture = null!;
     [Bind] readonly Text text = null!;
 
+    bool isCoin;
+
+    protected override void OnEnabled() => Hear(EventManager.Inst.moneyChanged, (_, _) => Show());
+
     public void Show(MoneyType type)
     {
-        var isCoin = type == MoneyType.GOLD;
+        isCoin = type == MoneyType.GOLD;
+        Show();
+    }
+
+    void Show()
+    {
         picture.Sprite = Pictures.Load(isCoin ? "Textures/Look/coin" : "Textures/Look/gem");
         text.Content = $"{(isCoin ? PlayerData.Inst.gold : PlayerData.Inst.diamond):N0}";
     }

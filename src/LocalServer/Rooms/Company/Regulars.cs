@@ -242,7 +242,7 @@ sealed class Regulars(
     {
         if (life.Speaker() is not { } giver || SmallGifts.Length == 0)
             return;
-        var people = life.Room.Guests.Where(guest => guest != giver && (!guest.Person.IsComputer || guest.IsSeated)).ToArray();
+        var people = life.Room.Guests.Where(guest => guest != giver && (!guest.Person.IsComputer || guest.IsSeated) && !guest.Blocked.Contains(giver.Person.Id)).ToArray();
         var guests = people.Where(guest => !guest.Person.IsComputer).ToArray();
         if (people.Length == 0)
             return;
