@@ -23,6 +23,9 @@ static class Bingo
         stage.Wait(1);
         BingoLogic.Inst.RequestMatchBingo(100, 1, Cards);
         stage.Until(static () => BingoPlayer.Cards.Count() == Cards);
+        // So it lasts long enough, though some are over early.
+        stage.Pace = 1;
+        stage.IsOver = static () => BingoPlayer.Cards.Count() < Cards || BingoPlayer.IsOver;
         var frame = 0;
         stage.EachFrame = () =>
         {

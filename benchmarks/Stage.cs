@@ -11,6 +11,7 @@ sealed class Stage : IDisposable
 {
     const int WarmUp = 120, Frames = 600, MostCosts = 40;
 
+
     /// <summary>With VORNA_TIMES frames that take longer are told, with their begin and end as a profiler sees them.</summary>
     const double Slow = 8;
 
@@ -33,9 +34,14 @@ sealed class Stage : IDisposable
         Root.SizeDelta = new Vector2(1080, 1920);
     }
 
+    const int SpeedInLife = 16;
+
     public static int Width { get; set; } = 1080;
 
     public static Node Root => Scene.Current.Root;
+
+    /// <summary>So much faster than the client's time the server's goes, and it goes with the frames: however long they take on a busy machine, no more happens in each.</summary>
+    public int Pace { get; set; } = 5;
 
     /// <summary>Happens before each frame.</summary>
     public Action EachFrame { get; set; } = static () => { };
@@ -43,11 +49,14 @@ sealed class Stage : IDisposable
     /// <summary>Shows a template or a page of the gallery.</summary>
     public static Node Show(string name) => Gallery.Show(name, Root)!;
 
-    /// <summary>A new player comes in, on a server of his own, which is so much faster than life.</summary>
+    /// <summary>What is measured has come to its end, perhaps earlier than usual.</summary>
+    public Func<bool> IsOver { get; set; } = static () => false;
+
+    /// <summary>A new player comes in, on a server of his own.</summary>
     /// <param name="wishes">What he chooses to play, as the toggles are named.</param>
-    public Newcomer EnterGame(string to, int speed = 16, params string[] wishes)
+    public Newcomer EnterGame(string to, params string[] wishes)
     {
-        var options = new ServerOptions { DataFolder = Path.Combine(files.Path, "server"), Start = ServerOptions.Wednesday, Speed = speed, Ports = ServerPorts.Any, KnowsTheWay = true, ForcedReels = true };
+        var options = new ServerOptions { DataFolder = Path.Combine(files.Path, "server"), Start = ServerOptions.Wednesday, Speed = IsInLife ? SpeedInLife : 0, Ports = ServerPorts.Any, KnowsTheWay = true, ForcedReels = true };
         server = Task.Run(() => ServerHost.StartAsync(options)).Result;
         DeploymentSettings.Current = server.Settings;
         Scene.Find("GameMain")!.AddComponent<GameMain>();
@@ -75,7 +84,7 @@ sealed class Stage : IDisposable
         }
     }
 
-    /// <summary>Frames take as long as they would, so that downloads and workers keep pace with them.</summary>
+    /// <summary>Frames take as long as they would, so that downloads and workers keep pace with them, and the server goes by the machine's clock.</summary>
     public bool IsInLife { get; init; }
 
     /// <summary>Lets time pass.</summary>
@@ -101,6 +110,8 @@ sealed class Stage : IDisposable
     public (double Milliseconds, bool IsDrawn) Frame()
     {
         const int Cores = 2;
+        if (!IsInLife)
+            server?.Advance(TimeSpan.FromSeconds(Pace / 60.0));
         DrawingWork.Clock = static () => Processor.Milliseconds;
         _ = DrawingWork.Take();
         var (begun, from, paused) = (Stopwatch.GetTimestamp(), Processor.Milliseconds, GC.GetTotalPauseDuration());
@@ -136,6 +147,8 @@ sealed class Stage : IDisposable
             if (Stopwatch.GetElapsedTime(start) > patience)
                 throw new TimeoutException("hardly anything moves");
             var (time, isDrawn) = Next();
+            if (times.Count > Frames / 2 && IsOver())
+                break;
             drawn += isDrawn ? 1 : 0;
             if (isDrawn || isResting)
                 times.Add(time);
@@ -145,7 +158,7 @@ sealed class Stage : IDisposable
         var core = (Processor.Milliseconds - work) / Stopwatch.GetElapsedTime(start).TotalMilliseconds * 100;
         memory = GC.GetAllocatedBytesForCurrentThread() - memory;
         times.Sort();
-        return new Result(Math.Round(times[Frames * 95 / 100], 2), Math.Round(times[^1], 2), Math.Round(memory / 1024.0 / Frames, 2), drawn, Math.Round(core, 1));
+        return new Result(Math.Round(times[times.Count * 95 / 100], 2), Math.Round(times[^1], 2), Math.Round(memory / 1024.0 / times.Count, 2), drawn, Math.Round(core, 1));
 
         (double, bool) Next()
         {

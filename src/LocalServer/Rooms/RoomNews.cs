@@ -26,6 +26,7 @@ static class RoomNews
         [Pck.RoomNoticeLogin] = Audience.Others,
         [Pck.RoomNoticeRecCenter] = Audience.Everybody,
         [Pck.RoomNoticeMicUp] = Audience.Others,
+        [Pck.RoomNoticeContribPropUse] = Audience.Everybody,
         [Pck.RoomNoticMicInvite] = Audience.One,
         [Pck.RoomNoticeMicDown] = Audience.Others,
         [Pck.RoomNoticeMicKick] = Audience.One,
