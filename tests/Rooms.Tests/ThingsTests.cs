@@ -83,23 +83,6 @@ public sealed class ThingsTests : IDisposable
         client.AssertNothingFailed();
     }
 
-    [Fact]
-    public void Everybody_in_the_room_reads_what_somebodys_card_brings_it()
-    {
-        const int activityCard = 96_001, worth = 20;
-        TestClient.LogIn();
-        Own(Me, GoodsKind.RoomCards, activityCard, 2);
-        Enter();
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, null);
-        Choose(activityCard);
-        Hand.See(UIDataMgr.UIBag, "btn_Use");
-        Hand.Tap(UIDataMgr.UIBag, "btn_Use");
-        Assert.Equal((Me, worth), Wait(() => ben.Next<NoticeRoomPropUse>(Pck.RoomNoticeContribPropUse)) is { } used ? ((int)used.UserId, (int)used.Params.Single()) : default);
-        TestApp.Run(1);
-        Hand.Draw("card used");
-        client.AssertNothingFailed();
-    }
-
     /// <summary>The two unicorns beside the last rocket would fly after it.</summary>
     [Fact]
     public void When_the_last_one_is_given_further_taps_give_nothing()

@@ -23,7 +23,7 @@ public static class JumpTool
     {
         var windows = UIManager.Inst;
         var isInRoom = windows.ExistUI(UIDataMgr.UIChatRoom);
-        if (isInRoom && condition is not (ActionCondition.AChatroomSendGift or ActionCondition.ARewardTicket))
+        if (isInRoom && condition is not (ActionCondition.AChatroomSendGift or ActionCondition.AChatroomOnMicrophone or ActionCondition.ARewardTicket))
             ChatRoom.UIHelper.ExitChatRoom(false, true, true, true, ChatRoom.LeaveRoomReason.Other);
         windows.CloseUIForms(UIDataMgr.UIChatRoomWaterfall);
         switch (condition)
@@ -34,12 +34,9 @@ public static class JumpTool
             case ActionCondition.AAddNFriend:
                 JumpToMain(MainType.SOCIAL);
                 break;
-            case ActionCondition.AChatroomSendGift:
+            case ActionCondition.AChatroomSendGift or ActionCondition.AChatroomOnMicrophone:
                 if (!isInRoom)
                     JumpToMain(MainType.CHAT);
-                break;
-            case ActionCondition.AChatroomOnMicrophone:
-                JumpToMain(MainType.CHAT);
                 break;
             case ActionCondition.AEnterChatroom:
                 JumpToCRHall();

@@ -26,7 +26,6 @@ static class RoomNews
         [Pck.RoomNoticeLogin] = Audience.Others,
         [Pck.RoomNoticeRecCenter] = Audience.Everybody,
         [Pck.RoomNoticeMicUp] = Audience.Others,
-        [Pck.RoomNoticeContribPropUse] = Audience.Everybody,
         [Pck.RoomNoticMicInvite] = Audience.One,
         [Pck.RoomNoticeMicDown] = Audience.Others,
         [Pck.RoomNoticeMicKick] = Audience.One,

@@ -1,3 +1,4 @@
+using ChessGame;
 using GameHall;
 using Vorna.Engine;
 
@@ -95,6 +96,19 @@ public sealed class FirstCostUndoTip : NoticedTip
             AutoHide();
             EventManager.Inst.UseUndo.Invoke();
         });
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Hear<GamePlayerStatusResponse, int, bool>(EventEnum.PelmarPlayerStatusChange, LeaveWithTurn);
+    }
+
+    /// <summary>It lies over the dice of whoever sits there.</summary>
+    void LeaveWithTurn(GamePlayerStatusResponse status, int seat, bool isNew)
+    {
+        if (node.ActiveSelf && status.Idx != PlayerData.Inst.id)
+            AutoHide();
     }
 
     protected override void IsActive()

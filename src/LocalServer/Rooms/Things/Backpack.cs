@@ -16,9 +16,6 @@ sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingW
     /// <summary>Clients put the time of a thing's end before its number, in steps of some hours.</summary>
     const long KeyStep = 100_000;
 
-    /// <summary>For whom somebody's activity counts, as the others read it.</summary>
-    const int ForClub = 2001, ForRoom = 2006;
-
     const int Success = 1, HasItAlready = 2, MostAtOnce = 199;
 
     /// <summary>Marks what the whole room sees: clients use it over the room's line.</summary>
@@ -128,10 +125,9 @@ sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingW
         var used = new Amount(GoodsKind.RoomCards, card, count);
         if (kind != GoodsKind.RoomActivity)
             return purse.Trade(player, Reason.Used, [used], new Amount(kind, Count: points)) == Payment.Done;
-        if (rooms.GuestOf(player) is not { Room: var room } guest || purse.Take(player, Reason.Used, used) != Payment.Done)
+        if (rooms.GuestOf(player)?.Room is not { } room || purse.Take(player, Reason.Used, used) != Payment.Done)
             return false;
         deeds.Add(room, player, RoomDeed.Activity, points);
-        guest.Tell(new NoticeRoomPropUse { UserId = player, RoomId = room.Id, GoodsType = guest.Role == RoomRole.Visitor ? ForRoom : ForClub, Params = [points], User = guest.AsTiny() });
         return true;
     }
 
