@@ -11,7 +11,6 @@ sealed class Stage : IDisposable
 {
     const int WarmUp = 120, Frames = 600, MostCosts = 40;
 
-
     /// <summary>With VORNA_TIMES frames that take longer are told, with their begin and end as a profiler sees them.</summary>
     const double Slow = 8;
 

@@ -73,7 +73,7 @@ public sealed class ProfilePageTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Vorna admin")]
+    [InlineData("VORNA Admin")]
     [InlineData("the mod\u200Berator")]
     public void Nobody_passes_for_one_of_the_house_whatever_client_he_has(string name)
     {
@@ -87,7 +87,7 @@ public sealed class ProfilePageTests : IDisposable
         Assert.DoesNotContain(true, results);
         var kept = client.Server.Play((Accounts accounts) => accounts.Find(PlayerData.Inst.id)!.Name);
         Assert.Equal((PlayerData.Inst.name, ""), (kept, PlayerData.Inst.Signature));
-        Assert.DoesNotContain("admin", kept);
+        Assert.DoesNotContain("admin", kept, StringComparison.OrdinalIgnoreCase);
         Assert.DoesNotContain("moderator", kept);
     }
 

@@ -11,12 +11,12 @@ public sealed class ForbiddenWords(ServerOptions options)
     readonly Lazy<ILookup<string, string>> words = new(() =>
         (StoreFile.Read<List>(options, "sentiWords.json", Path.Combine("Resources", "Txts"))?.Data ?? []).Where(static word => word.KeyWork.Length > 0).ToLookup(static word => word.WordType, static word => word.KeyWork));
 
-    /// <summary>Letters that nobody sees hide nothing.</summary>
-    public bool AreIn(string text) => Have(ForNames, text, StringComparison.Ordinal);
+    public bool AreIn(string text) => Have(ForNames, text);
 
-    public bool AreInChat(string line) => Have(ForChats, line, StringComparison.OrdinalIgnoreCase);
+    public bool AreInChat(string line) => Have(ForChats, line);
 
-    bool Have(string kind, string text, StringComparison comparison) => VisibleText.Of(text) is var seen && words.Value[kind].Any(word => seen.Contains(word, comparison));
+    /// <summary>Neither capitals nor letters that nobody sees hide a word.</summary>
+    bool Have(string kind, string text) => VisibleText.Of(text) is var seen && words.Value[kind].Any(word => seen.Contains(word, StringComparison.OrdinalIgnoreCase));
 
     sealed record List(Word[] Data);
 

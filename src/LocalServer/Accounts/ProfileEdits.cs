@@ -41,12 +41,8 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
     {
         var player = from.PlayerId;
         var answer = new PlayerInfoSetResponse();
-        if (request.ShouldSerializenickName() && !Rename(player, request.nickName))
-            (answer.Result, answer.Code) = (OperateResult.Failed, ErrorCode.SetInfoFaildForbidden);
-        else if (request.ShouldSerializefaceUrl() && !SetFace(player, request.faceUrl))
-            (answer.Result, answer.Code) = (OperateResult.Failed, ErrorCode.SetInfoFaildForbidden);
-        else if (request.ShouldSerializeSignature() && forbidden.AreIn(request.Signature))
-            (answer.Result, answer.Code) = (OperateResult.Failed, ErrorCode.SetInfoFaildForbidden);
+        if (Refuse(player, request) is { } reason)
+            (answer.Result, answer.Code) = (OperateResult.Failed, reason);
         if (request.ShouldSerializecountryID())
             SetCountry(player, request.countryID);
         if (request.ShouldSerializeSex())
@@ -60,6 +56,16 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
         answer.Player = profiles.SelfOf(accounts.Find(player)!);
         from.Send(answer);
         onlookers.TellProfile(player);
+    }
+
+    /// <summary>Takes his name and face over; null when nothing that he says of himself is refused.</summary>
+    ErrorCode? Refuse(int player, PlayerInfoSetRequest request)
+    {
+        if (request.ShouldSerializenickName() && Rename(player, request.nickName) is { } reason)
+            return reason;
+        if (request.ShouldSerializefaceUrl() && !SetFace(player, request.faceUrl))
+            return ErrorCode.SetInfoFaildForbidden;
+        return request.ShouldSerializeSignature() && forbidden.AreIn(request.Signature) ? ErrorCode.SetInfoSignatureFaildBan : null;
     }
 
     ProfileDetails With(ProfileDetails known, PlayerInfoSetRequest request)
@@ -133,22 +139,26 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
         };
     }
 
-    bool Rename(int player, string name)
+    /// <summary>Why he can't be called so; null when he is.</summary>
+    ErrorCode? Rename(int player, string name)
     {
         name = VisibleText.Of(name);
-        if (name.Length is 0 or > LongestName || forbidden.AreIn(name))
-            return false;
+        if (name.Length is 0 or > LongestName)
+            return ErrorCode.SetInfoFaildForbidden;
         if (name == accounts.Find(player)?.Name)
-            return true;
+            return null;
+        if (forbidden.AreIn(name))
+            return ErrorCode.SetInfoNicknameFaildBan;
         if (NextName(player) > clock.Now)
-            return false;
+            return ErrorCode.UpdateNameTimeCd;
         accounts.Rename(player, name);
         claims.Add(player, NewName);
-        return true;
+        return null;
     }
 
-    /// <summary>From when on he can have another name; null when nothing stands in the way.</summary>
-    DateTimeOffset? NextName(int player) => claims.CountOf(player, NewName) > 1 ? claims.TimeOf(player, NewName)?.AddHours(HoursOfName) : null;
+    /// <summary>From when on he can have another name; null when nothing stands in the way. One that was chosen later than now came from a wrong clock.</summary>
+    DateTimeOffset? NextName(int player) =>
+        claims.CountOf(player, NewName) > 1 && claims.TimeOf(player, NewName) is { } chosen && chosen <= clock.Now ? chosen.AddHours(HoursOfName) : null;
 
     bool SetFace(int player, string address)
     {

@@ -44,14 +44,14 @@ sealed class Conduct(Database database, ServerClock clock, Rooms rooms, Forbidde
     }
 
     int ScoreOf(int player) => (int)Math.Max(0, Best - database.Number(
-        $"SELECT coalesce(sum(max(0, {Cost} - {BackEachDay} * ({clock.Today.DayNumber} - day))), 0) FROM bad_conduct WHERE player = {player}"));
+        $"SELECT coalesce(sum(max(0, {Cost} - {BackEachDay} * ({clock.Today.DayNumber} - day))), 0) FROM bad_conduct WHERE player = {player} AND day <= {clock.Today.DayNumber}"));
 
-    /// <summary>His points are his own affair, and that of those who run the room.</summary>
+    /// <summary>His points are his own affair, and that of those who run the room in which he is.</summary>
     [RoomApi("/room/credit_score")]
     public RespCreditScore Tell(int player, ReqCreditScore request) => new()
     {
         UserId = request.UserId,
-        Score = request.UserId == player || rooms.GuestOf(player) is { IsInCharge: true } ? ScoreOf((int)request.UserId) : Best,
+        Score = request.UserId == player || rooms.GuestOf(player) is { IsInCharge: true } host && host.Room.Find(request.UserId) != null ? ScoreOf((int)request.UserId) : Best,
         Interval = SeatPictures.Interval,
     };
 }

@@ -51,7 +51,7 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees
             return new RespUpdateRoomSetting();
         var parts = numbers.Select(number => (Part)number).Distinct().ToArray();
         if (!Array.TrueForAll(parts, part => IsAllowed(part, request)))
-            return new RespUpdateRoomSetting();
+            return new RespUpdateRoomSetting { Succ = (int)RoomRefusal.NotAllowed };
         var notice = new NotifyRoomInfoChange();
         foreach (var part in parts)
             Furnish(room, part, request, notice);
