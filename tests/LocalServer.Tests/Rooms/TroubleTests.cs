@@ -56,8 +56,11 @@ public sealed class TroubleTests : ServerTests
             await Report();
             await Report();
         }
-        // His points are told to him and to whoever runs the room.
+        // His points are told to him and to whoever runs the room, but not to the host of another one.
         Assert.Equal((50, 50, 100), (await ScoreOf(ben, ben), await ScoreOf(ana, ben), await ScoreOf(ben, ana)));
+        using var cem = await RoomClient.Open(host, "device C");
+        await cem.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = (await cem.Ask<Web.RespCreateRoom>("/room/create", new Web.ReqCreateRoom()))!.Room.RoomId });
+        Assert.Equal(100, await ScoreOf(cem, ben));
         host.Advance(TimeSpan.FromDays(2));
         using var later = await RoomClient.Open(host, "device B");
         Assert.Equal(70, await ScoreOf(later, ben));
