@@ -296,7 +296,8 @@ public sealed class OwnRoomTests : IDisposable
         var members = UIManager.Inst.GetUI(UIDataMgr.UIChatRoomInfo)!.Node.FindBelow("tabs")!.Children[1];
         TestApp.Until(() => Pointer.Reaches(members));
         Pointer.Tap(members);
-        TestApp.Until(() => Room.roomMembers.Value!.members.Count == 2);
+        // The house's guests can become members meanwhile, too.
+        TestApp.Until(() => Room.roomMembers.Value!.members.Exists(static member => member.UserId == PlayerData.Inst.id));
         Hand.See(UIDataMgr.UIChatRoomInfo, "Item");
         client.AssertNothingFailed();
     }
