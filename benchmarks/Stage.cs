@@ -89,16 +89,19 @@ sealed class Stage : IDisposable
     /// <summary>Lets time pass.</summary>
     public void Wait(double seconds) => Slowest(seconds);
 
-    /// <summary>Lets time pass and says how long the slowest frame took by the clock.</summary>
+    /// <summary>Lets time pass and says how long the slowest picture was in coming, by the clock.</summary>
     public double Slowest(double seconds)
     {
-        var slowest = TimeSpan.Zero;
+        var (slowest, unseen) = (TimeSpan.Zero, TimeSpan.Zero);
         for (var end = Clock.Time + seconds; Clock.Time < end;)
         {
             var begin = Stopwatch.GetTimestamp();
-            Frame();
+            var (_, isDrawn) = Frame();
             var time = Stopwatch.GetElapsedTime(begin);
-            slowest = time > slowest ? time : slowest;
+            // A frame that shows nothing new is felt only when it keeps the next one waiting.
+            if (isDrawn && time + unseen > slowest)
+                slowest = time + unseen;
+            unseen = isDrawn ? TimeSpan.Zero : time;
             if (IsInLife)
                 Thread.Sleep(Math.Max(1, 8 - (int)time.TotalMilliseconds));
         }

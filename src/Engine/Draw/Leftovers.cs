@@ -49,21 +49,28 @@ public static class Leftovers
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false, compacting: false);
             await Task.Delay(Apart);
         }
+        Release();
+        if (await MoveTogether())
+            Release();
+    });
+
+    static void Release()
+    {
         GC.WaitForPendingFinalizers();
         SKGraphics.PurgeResourceCache();
         NativeMemory.GiveBack();
-        await MoveTogether();
-    });
+    }
 
-    /// <summary>Frees a third of the heap, but everything waits for three frames or so. That is for a moment in which nothing moves, or only to please, and nobody speaks.</summary>
-    static async Task MoveTogether()
+    /// <summary>Frees a third of the heap, but everything waits for two frames or three. That is for a moment in which nothing moves and nobody speaks.</summary>
+    static async Task<bool> MoveTogether()
     {
         for (var look = 0; look < Looks; look++, await Task.Delay(Apart))
         {
-            if (!IsUnseen && !Pointer.IsAtRest || LiveSound.IsHeard)
+            if (!IsUnseen || LiveSound.IsHeard)
                 continue;
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-            return;
+            return true;
         }
+        return false;
     }
 }

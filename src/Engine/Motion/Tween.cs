@@ -12,7 +12,7 @@ public class Tween
     Ease ease = Eases.OutQuad;
     float delay;
     int rounds = 1;
-    bool backAndForth;
+    bool backAndForth, rests;
     Action? then;
     double time;
     internal bool InSequence;
@@ -58,6 +58,13 @@ public class Tween
         return this;
     }
 
+    /// <summary>Goes back and forth only to please: while nobody touches anything, it rests where it began.</summary>
+    public Tween Pulse()
+    {
+        rests = true;
+        return Repeat(-1, backAndForth: true);
+    }
+
     public Tween Then(Action action)
     {
         then += action;
@@ -97,7 +104,19 @@ public class Tween
             IsOver = true;
             return;
         }
-        time += seconds;
+        if (rests && Pointer.IsAtRest && time + seconds >= delay)
+        {
+            var pulse = 2 * Seconds;
+            var start = delay + Math.Floor((time + seconds - delay) / pulse) * pulse;
+            if (time == start)
+                return;
+            // It has just come back, or goes on until it has.
+            time = start > time ? start : time + seconds;
+        }
+        else
+        {
+            time += seconds;
+        }
         Guard.Run("tween", static tween => tween.Show(), this);
     }
 

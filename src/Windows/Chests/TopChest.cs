@@ -120,7 +120,7 @@ public sealed class TopChest : BaseBehaviour
         picture.Node.KillTweens();
         picture.Node.Scale = Vector2.One;
         if (isReady)
-            picture.Node.ScaleTo(1.07f, PulseTime).With(Eases.InOutSine).Repeat(-1, backAndForth: true);
+            picture.Node.ScaleTo(1.07f, PulseTime).With(Eases.InOutSine).Pulse();
     }
 
     void OnClickDiaBtn()

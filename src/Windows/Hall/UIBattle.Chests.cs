@@ -50,7 +50,7 @@ public sealed partial class UIBattle
         else
             m_chestText.Key = "30";
         if (state == ChestState.CHESTCOMPLETD)
-            m_chestIcon.Node.ScaleTo(Grown, PulseTime).With(Eases.InOutSine).Repeat(-1, backAndForth: true).Named(ChestTweens);
+            m_chestIcon.Node.ScaleTo(Grown, PulseTime).With(Eases.InOutSine).Pulse().Named(ChestTweens);
     }
 
     protected override void OnUpdate()
@@ -125,7 +125,7 @@ public sealed partial class UIBattle
         Tweens.Kill(PassTweens);
         m_eventPassIcon.Scale = Vector2.One;
         if (isMarked)
-            m_eventPassIcon.ScaleTo(Grown, PulseTime).With(Eases.InOutSine).Repeat(-1, backAndForth: true).Named(PassTweens);
+            m_eventPassIcon.ScaleTo(Grown, PulseTime).With(Eases.InOutSine).Pulse().Named(PassTweens);
     }
 
     void OnShowUIEventPass()

@@ -132,7 +132,7 @@ public sealed class SuperStarStateItem : BaseBehaviour
         card.KillTweens();
         card.Scale = System.Numerics.Vector2.One;
         if (_isCanCollect)
-            card.ScaleTo(Grown, Pulse).With(Eases.InOutSine).Repeat(-1, backAndForth: true);
+            card.ScaleTo(Grown, Pulse).With(Eases.InOutSine).Pulse();
     }
 
     void OnImageBtnDown()

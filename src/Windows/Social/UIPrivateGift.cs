@@ -237,7 +237,7 @@ public sealed class GiftItem : BaseBehaviour
         icon.Node.KillTweens();
         icon.Node.Scale = System.Numerics.Vector2.One;
         if (isChosen)
-            icon.Node.ScaleTo(Pulse, PulseTime).With(Eases.InOutSine).Repeat(-1, backAndForth: true);
+            icon.Node.ScaleTo(Pulse, PulseTime).With(Eases.InOutSine).Pulse();
     }
 }
 

@@ -139,4 +139,21 @@ public class Teller : Component
 public class Thrower : Component
 {
     protected override void OnUpdate() => throw new InvalidOperationException("on purpose");
+
+    [Fact]
+    public void What_moves_only_to_please_stands_still_at_its_start_while_nobody_touches_anything()
+    {
+        var node = new Node("a", Scene.Current.Root);
+        node.ScaleTo(2, 0.7f).Pulse();
+        Scene.Current.Step(0.5);
+        Assert.NotEqual(1, node.Scale.X);
+
+        for (var i = 0; i < 80; i++)
+            Scene.Current.Step(0.5);
+        Assert.Equal(Vector2.One, node.Scale);
+
+        Pointer.Tap(node);
+        Scene.Current.Step(0.5);
+        Assert.NotEqual(1, node.Scale.X);
+    }
 }

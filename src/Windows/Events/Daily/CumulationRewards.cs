@@ -67,7 +67,7 @@ public sealed class UICumulationEffect : BaseBehaviour
         card.KillTweens();
         card.Scale = System.Numerics.Vector2.One;
         if (canTake)
-            card.ScaleTo(Grown, Pulse).With(Eases.InOutSine).Repeat(-1, backAndForth: true);
+            card.ScaleTo(Grown, Pulse).With(Eases.InOutSine).Pulse();
         if (rewards is [var first, ..])
             ShowPicture(first);
     }
