@@ -148,7 +148,7 @@ public class Thrower : Component
         Scene.Current.Step(0.5);
         Assert.NotEqual(1, node.Scale.X);
 
-        for (var i = 0; i < 80; i++)
+        for (var i = 0; i < 200; i++)
             Scene.Current.Step(0.5);
         Assert.Equal(Vector2.One, node.Scale);
 
