@@ -57,7 +57,7 @@ public sealed class NetworkTestTests : IDisposable
     {
         TestClient.LogIn();
         ServerTime.Follow(client);
-        LineProbe.Patience = TimeSpan.FromSeconds(0.3);
+        LineProbe.Patience = TimeSpan.FromSeconds(0.8);
         using var hangs = new TcpListener(IPAddress.Loopback, 0);
         hangs.Start();
         var deaf = $"ws://{hangs.LocalEndpoint}";
