@@ -55,6 +55,7 @@ public sealed unsafe class GameWindow : IDisposable
         window = SDL_CreateWindow(title, shape.Width, shape.Height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         if (window == null)
             throw Failure();
+        DisplayErrors.Survive();
         open.Value.Add(this);
         var lowest = (int)(LowestWindow * DesktopScale());
         SDL_SetWindowMinimumSize(window, lowest * 9 / 16, lowest);
