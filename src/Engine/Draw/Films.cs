@@ -74,10 +74,10 @@ sealed class DrawnFilm(string file, Graphic screen) : Film
             return false;
         }
 
-        shown?.Image.Dispose();
+        var former = shown;
         (shown, HasBegun) = (coming.Result, true);
         next = Math.Max(next + Step, time);
-        coming = DrawNext(drawing);
+        coming = DrawNext(drawing, former);
         return true;
     }
 
@@ -87,10 +87,15 @@ sealed class DrawnFilm(string file, Graphic screen) : Film
         return !isBroken;
     }
 
-    Task<Drawn?> DrawNext(Animation drawing)
+    /// <param name="former">Nobody shows it any more. Giving so much memory back takes a while, which no frame should feel.</param>
+    Task<Drawn?> DrawNext(Animation drawing, Drawn? former = null)
     {
         var (at, size, scale) = (Math.Clamp(next, 0, drawing.Duration.TotalSeconds), new SKSize(screen.Node.Size.X, screen.Node.Size.Y), screen.PictureScale);
-        return Task.Run(() => Draw(drawing, at, size, scale));
+        return Task.Run(() =>
+        {
+            former?.Image.Dispose();
+            return Draw(drawing, at, size, scale);
+        });
     }
 
     Drawn? Draw(Animation drawing, double at, SKSize size, float scale)

@@ -113,6 +113,8 @@ public sealed class RankEndTests : ServerTests
             await host.DisposeAsync();
             now = time;
             host = await ServerHost.StartAsync(Options);
+            // What a start finds overdue happens soon after it.
+            host.Advance(TimeSpan.FromSeconds(1));
         }
         Assert.Equal(1, host.Play((Database database) => database.Number($"SELECT count(*) FROM rank_ends WHERE contest = 'World'")));
         (client, _) = await TestClient.InHall(host, "device A");
