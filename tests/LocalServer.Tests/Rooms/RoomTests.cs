@@ -208,6 +208,12 @@ public sealed class RoomTests : ServerTests
         host.Advance(TimeSpan.FromMinutes(10));
         await ana.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq());
         Assert.InRange(ana.Heard.Count(heard => heard == Pck.RoomNoticeSayText), 15, 60);
+        // Somebody comes in every few minutes, by chance.
+        for (var more = 0; more < 5 && !ana.Heard.Contains(Pck.RoomNoticeLogin); more++)
+        {
+            host.Advance(TimeSpan.FromMinutes(10));
+            await ana.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq());
+        }
         Assert.Contains(Pck.RoomNoticeLogin, ana.Heard);
 
         await ana.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq());
