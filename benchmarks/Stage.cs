@@ -9,7 +9,7 @@ namespace Vorna.Benchmarks;
 /// <summary>The client without a window: frames run and are drawn as in one, 1080x1920 pixels large unless the command line says otherwise.</summary>
 sealed class Stage : IDisposable
 {
-    const int WarmUp = 120, Frames = 600, MostCosts = 40;
+    const int WarmUp = 120, Frames = 600, MostCosts = 40, SpeedInLife = 16;
 
     /// <summary>With VORNA_TIMES frames that take longer are told, with their begin and end as a profiler sees them.</summary>
     const double Slow = 8;
@@ -32,8 +32,6 @@ sealed class Stage : IDisposable
         Pictures.Prepare().Wait();
         Root.SizeDelta = new Vector2(1080, 1920);
     }
-
-    const int SpeedInLife = 16;
 
     public static int Width { get; set; } = 1080;
 

@@ -7,6 +7,9 @@ namespace Vorna.LocalServer;
 /// <summary>The chests that people win in games. One opens at a time; others can wait in line behind it.</summary>
 sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts gifts, Chests kinds, ChestDraws draws, ChestPlaces places, Films films, Claims claims, Happenings happenings, Vips vips, GoldPasses passes, ServerOptions options)
 {
+    /// <summary>Seconds that friends have taken off the next chest.</summary>
+    const string HelpWaits = "help for the next chest";
+
     /// <summary>The client's sign that the chest had no place to go to.</summary>
     const int NoFreePlace = 100_002;
 
@@ -171,9 +174,6 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
         foreach (var next in Of(chest.Player).Where(other => saved > 0 && other.IsStarted && other.Start >= chest.End))
             Write(next with { Start = next.Start - saved, End = next.End - saved });
     }
-
-    /// <summary>Seconds that friends have taken off the next chest.</summary>
-    const string HelpWaits = "help for the next chest";
 
     static WonChest Sooner(WonChest chest, int saved) => chest with { Start = chest.Start - saved, End = chest.End - saved, Helped = chest.Helped + saved };
 
