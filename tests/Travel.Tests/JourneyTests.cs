@@ -117,6 +117,29 @@ public sealed class JourneyTests : OnTheRoad
     }
 
     [Fact]
+    public void Messages_that_are_closed_before_the_answer_has_come_stay_closed()
+    {
+        SetOut(stop: 12, car: 3);
+        Hand.Tap(UIDataMgr.UITravel, "btn_menu");
+        using var isBusy = new ManualResetEventSlim();
+        using var isFree = new ManualResetEventSlim();
+        _ = Task.Run(() => client.Server.Play((ServerClock _) =>
+        {
+            isBusy.Set();
+            isFree.Wait(TimeSpan.FromSeconds(30));
+        }), TestContext.Current.CancellationToken);
+        isBusy.Wait(TestContext.Current.CancellationToken);
+        Pointer.Tap(Hand.Part(UIDataMgr.UITravel, "btn_messages")!);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UITravelMessage, "loading"));
+        Keys.Press("Escape");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UITravelMessage));
+        isFree.Set();
+        TestClient.Settle();
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UITravelMessage));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void The_latest_raid_is_read_first()
     {
         SetOut(stop: 12, car: 3);

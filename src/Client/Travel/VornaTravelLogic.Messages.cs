@@ -194,11 +194,9 @@ public sealed partial class VornaTravelLogic
     }
 
     [GatewayMessageBody(MessageTypeV2.BombAndMascotListCmd, "raids on the player")]
-    static void BombAndMascotList(BombAndMascotListResponse reply) => Loom.QueueOnMainThread(static () =>
+    static void BombAndMascotList(BombAndMascotListResponse reply)
     {
-        if (!UIManager.Inst.ExistUI(UIDataMgr.UITravelMessage))
-            UIManager.Inst.ShowUIForms(UIDataMgr.UITravelMessage);
-    });
+    }
 
     [GatewayMessageBody(MessageTypeV2.AttackedCmd, "attacked")]
     static void AttackedRes(AttackedResponse news)

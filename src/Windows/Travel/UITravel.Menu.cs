@@ -27,7 +27,7 @@ public sealed partial class UITravel
         Bind(btnRanking, OpenRanking);
         Bind(btnMap, OpenMap);
         BindWindow(btnFriends, UIDataMgr.UITravelFriend);
-        Bind(btnMessages, OpenMessages);
+        BindWindow(btnMessages, UIDataMgr.UITravelMessage);
         Bind(btnRules, () =>
         {
             HideMenu();
@@ -76,13 +76,6 @@ public sealed partial class UITravel
             return;
         }
         UIManager.Inst.ShowUIForms(UIDataMgr.UITravelMap);
-        HideMenu();
-    }
-
-    /// <summary>It opens with the answer.</summary>
-    void OpenMessages()
-    {
-        Logic.RequestBombAndMascotList();
         HideMenu();
     }
 

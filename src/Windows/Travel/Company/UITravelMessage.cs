@@ -10,6 +10,7 @@ public sealed class UITravelMessage : PopupUIBase
 {
     [Bind] readonly List view = null!;
     [Bind] readonly Node NoMessage = null!;
+    [Bind] readonly Node loading = null!;
 
     readonly AttactMessageCache message_cache = new();
 
@@ -22,21 +23,28 @@ public sealed class UITravelMessage : PopupUIBase
         return item;
     });
 
-    protected override void RegisterEvents() => Hear<BombAndMascotListResponse>(MessageTypeV2.BombAndMascotListCmd, reply =>
+    protected override void RegisterEvents()
     {
-        message_cache.Update(reply.bombAndMascotInfoes);
-        Fill();
-    });
+        Hear<BombAndMascotListResponse>(MessageTypeV2.BombAndMascotListCmd, reply =>
+        {
+            message_cache.Update(reply.bombAndMascotInfoes);
+            Fill(isKnown: true);
+        });
+        // The answer is lost with the line that it was to come by.
+        Hear<TravelFunGame.LoginResponse>(MessageTypeV2.LoginTravelFun, static _ => VornaTravelLogic.Inst.RequestBombAndMascotList());
+    }
 
     protected override void UpdateInfo()
     {
-        Fill();
+        Fill(isKnown: false);
         VornaTravelLogic.Inst.RequestBombAndMascotList();
     }
 
-    void Fill()
+    /// <param name="isKnown">The server has told what there is.</param>
+    void Fill(bool isKnown)
     {
-        NoMessage.SetActive(Messages.Count == 0);
+        loading.SetActive(!isKnown && Messages.Count == 0);
+        NoMessage.SetActive(isKnown && Messages.Count == 0);
         view.SetCount(Messages.Count);
     }
 }
