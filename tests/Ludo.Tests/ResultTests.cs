@@ -99,8 +99,7 @@ public class ResultTests
         Assert.Equal((plays, !plays), (UIManager.Inst.ExistUI(UIDataMgr.UIMatching), UIManager.Inst.ExistUI(UIDataMgr.UIMain)));
     }
 
-    [Fact]
-    public void The_next_game_starts_by_itself_when_the_server_wants_that()
+    static void LetTheNextGameStartByItself()
     {
         var hall = Game.GameHallMgr.Inst ?? Scene.Find("GameMain")!.AddComponent<Game.GameHallMgr>();
         hall.Init();
@@ -108,7 +107,12 @@ public class ResultTests
         switches.functionOpenStatus.Add(new() { functionOpenType = Common.FunctionOpenType.AutoPlayAgain, Open = true });
         Game.DynamicConfigFSMgr.Inst.InitConfigData(Game.DynamicConfigFSMgr.OpenFunctions, switches);
         EventManager.Inst.PlayAgainCountEvent.Invoke(new() { waitingTime = 8 });
+    }
 
+    [Fact]
+    public void The_next_game_starts_by_itself_when_the_server_wants_that()
+    {
+        LetTheNextGameStartByItself();
         Show(UIDataMgr.UIDominoEndWin, 0, 2);
         TestApp.Run(0.1);
         Assert.Equal("(8s)", Window.Node.FindBelow("txt_count")!.GetComponent<Text>()!.Content);
@@ -116,6 +120,20 @@ public class ResultTests
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIMatching));
         TestApp.Run(1);
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMatching));
+    }
+
+    [Theory]
+    [InlineData(10, false, true)]
+    [InlineData(60, false, false)]
+    [InlineData(10, true, false)]
+    public void The_next_round_of_bingo_takes_no_stake_from_somebody_who_has_left_his_cards(int seconds, bool hasLeft, bool starts)
+    {
+        LetTheNextGameStartByItself();
+        Pointer.Tap(default(System.Numerics.Vector2));
+        TestApp.Run(seconds);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDominoEndLoss, new GameResults { gameID = GameID.BINGO, hasLeft = hasLeft });
+        TestApp.Run(0.1);
+        Assert.Equal(starts, Hand.Shows(UIDataMgr.UIDominoEndLoss, "txt_count"));
     }
 
     [Fact]

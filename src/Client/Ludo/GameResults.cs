@@ -23,6 +23,10 @@ public sealed class GameResults
     public GameID gameID;
     public List<GameResultInfo> infos = [];
     public bool isWin;
+
+    /// <summary>He didn't want to play any more.</summary>
+    public bool hasLeft;
+
     public SkinBox? skinBoxInChessGame;
     public BingoGame.SkinBox? skinBoxInBingoGame;
     public List<BingoGame.Reward>? rewardsInBingoGame;

@@ -35,7 +35,7 @@ public sealed partial class UIBingo : MainUIBase
 
     int[] m_allBalls = [];
     int currentIndex = -1, frames;
-    bool isPlaying, isGameFinish;
+    bool isPlaying, isGameFinish, hasLeft;
 
     static BingoLogic Logic => BingoLogic.Inst;
 
@@ -84,7 +84,7 @@ public sealed partial class UIBingo : MainUIBase
 
     protected override void RemoveEvents()
     {
-        (isPlaying, isGameFinish) = (false, false);
+        (isPlaying, isGameFinish, hasLeft) = (false, false, false);
         StopRoutines();
         LeaveChannel();
     }
@@ -248,7 +248,11 @@ public sealed partial class UIBingo : MainUIBase
             MsgValueFrom = MsgValueFrom.Toast,
             TextValue = won == 0 ? "bingo_exit_0" : won < Cards.Count() ? "bingo_exit_1" : "bingo_exit_2",
             TextOK = "bingo_leave",
-            FuncOK = Logic.QuitRoomRequest,
+            FuncOK = () =>
+            {
+                hasLeft = true;
+                Logic.QuitRoomRequest();
+            },
         });
     }
 
@@ -285,7 +289,7 @@ public sealed partial class UIBingo : MainUIBase
         After(result.exitDelay ? ResultDelay : 0, () => ShowResult(result));
     }
 
-    static void ShowResult(GameResultResponse result)
+    void ShowResult(GameResultResponse result)
     {
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIH5RulePopUp);
         UIManager.Inst.DestoryUIForms(UIDataMgr.UISelect);
@@ -296,6 +300,7 @@ public sealed partial class UIBingo : MainUIBase
         {
             gameID = GameID.BINGO,
             isWin = hasWon,
+            hasLeft = hasLeft,
             rewardsInBingoGame = result.Rewards,
             winsInBingoGame = result.Wins ?? [],
             skinBoxInBingoGame = result.skinBox,

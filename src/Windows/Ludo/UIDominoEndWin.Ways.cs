@@ -36,8 +36,8 @@ public sealed partial class UIDominoEndWin
     void CheckAutoPlayAgain()
     {
         CancelCountTime();
-        // Whoever was played for is away: nobody takes his next stake. At a hosted table he says himself that he stays.
-        var isAlone = m_gameID == GameID.BINGO ? !IsVipBingo : !Game.IsAway && Game.RoomInfo.gameMode == 0;
+        // Whoever has left, was played for or touches his bingo cards no more is away: nobody takes his next stake. At a hosted table he says himself that he stays.
+        var isAlone = m_gameID == GameID.BINGO ? !IsVipBingo && !hasLeft && !Pointer.IsAtRest : !Game.IsAway && Game.RoomInfo.gameMode == 0;
         if (isWatching || !isAlone || m_inGuide || global::Game.GameHallMgr.Inst?.MiniModeMgr is not { } mode)
             return;
         mode.CheckAutoPlayAgain();

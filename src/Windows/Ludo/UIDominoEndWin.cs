@@ -30,7 +30,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
     [Bind] readonly Button btn_task = null!;
 
     GameID m_gameID;
-    bool isWatching;
+    bool isWatching, hasLeft;
     bool canExit = true;
 
     /// <summary>The guide to the first chest shows the way: nobody is taken away by a clock.</summary>
@@ -90,6 +90,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
         if (arg is not { } result)
             return;
         m_gameID = Game.lastGameId = result.gameID;
+        hasLeft = result.hasLeft;
         SceneLoader.SetPlazaName(m_gameID, false);
         Guard.Run("showing the result", m_gameID == GameID.BINGO ? SetBingoGameResults : SetLUDOGameResults, result);
         CheckAutoPlayAgain();

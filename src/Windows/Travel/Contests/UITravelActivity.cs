@@ -86,7 +86,8 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
         model = config == null ? null : data;
         goLoading.SetActive(config == null);
         banner.SetActive(config != null);
-        var isLocked = config != null && data!.currentPropNum < config.unLockRankCount;
+        // When it is over nobody can win more, and everybody may look.
+        var isLocked = config != null && data!.currentPropNum < config.unLockRankCount && TimeHelper.ServerSeconds < config.endTimeSpan;
         goLockedBoard.SetActive(isLocked);
         goUnlockBoard.SetActive(config != null && !isLocked);
         Panel.Size = Panel.Size with { Y = isLocked ? HeightLocked : Height };
