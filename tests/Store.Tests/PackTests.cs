@@ -41,8 +41,18 @@ public sealed class PackTests : IDisposable
         Buyer.Collect();
         Assert.Equal(before + 3000, Buyer.CoinsOf(client));
         Assert.False(IsUsable("weeklyCard/collect"));
+
+        ServerTime.Follow(client);
         client.Server.Advance(TimeSpan.FromDays(1));
-        StoreLogic.Inst.RequestWeeklyCardInfo();
+        TestApp.Until(static () => IsUsable("weeklyCard/collect"));
+        Hand.Tap(UIDataMgr.UIStoreNew, "weeklyCard/collect");
+        Buyer.Collect();
+
+        // Nobody looks at it when the next day begins.
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIStoreNew);
+        client.Server.Advance(TimeSpan.FromDays(1));
+        TestApp.Run(3);
+        Open(DiscountTab.Card);
         TestApp.Until(static () => IsUsable("weeklyCard/collect"));
         client.AssertNothingFailed();
     }

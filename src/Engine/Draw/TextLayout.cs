@@ -90,8 +90,65 @@ sealed class TextLayout
         block.Layout();
         if (request.Balanced && request.Width > 0 && !block.Truncated)
             Balance(block, request.Width);
+        MendOrder(block, spans);
         return block;
     }
+
+    /// <summary>
+    /// A number among words that are read from right to left goes with them: "محمد 7" stands in an English line as it stands alone. The line breaker
+    /// takes the number for a part of the English words, and would tear a sentence apart at it.
+    /// </summary>
+    static void MendOrder(TextBlock block, IReadOnlyList<Span> spans)
+    {
+        if (block.FontRuns.All(static run => run.Direction != TextDirection.RTL) || IsReadFromRight(block.BaseDirection, spans))
+            return;
+        var isAfterWord = false;
+        var group = new List<FontRun>();
+        foreach (var line in block.Lines)
+        {
+            foreach (var run in line.Runs.OrderBy(static run => run.Start))
+            {
+                isAfterWord = run.Direction == TextDirection.RTL || (isAfterWord && IsNumber(run));
+                if (isAfterWord && run.RunKind == FontRunKind.Normal)
+                    group.Add(run);
+                else
+                    PlaceFromRight(group);
+            }
+            PlaceFromRight(group);
+        }
+    }
+
+    static bool IsNumber(FontRun run)
+    {
+        for (var i = 0; i < run.Length; i++)
+        {
+            if (!Rune.IsValid(run.CodePoints[i]) || !(Rune.IsDigit(new Rune(run.CodePoints[i])) || run.CodePoints[i] is '.' or ',' or ':' or '/' or '%'))
+                return false;
+        }
+        return run.Length > 0;
+    }
+
+    static void PlaceFromRight(List<FontRun> group)
+    {
+        if (group.Exists(static run => run.Direction == TextDirection.LTR))
+        {
+            var left = group.Min(static run => run.XCoord);
+            for (var i = group.Count - 1; i >= 0; i--)
+            {
+                var run = group[i];
+                var places = run.GlyphPositions;
+                for (var glyph = 0; glyph < places.Length; glyph++)
+                    places[glyph] = new SKPoint(places[glyph].X + left - run.XCoord, places[glyph].Y);
+                run.XCoord = left;
+                left += run.Width;
+            }
+        }
+        group.Clear();
+    }
+
+    /// <summary>Without a given direction the first letter decides.</summary>
+    static bool IsReadFromRight(TextDirection given, IReadOnlyList<Span> spans) =>
+        given == TextDirection.Auto ? Direction.IsFromRight(string.Concat(spans.Select(static span => span.Text))) : given == TextDirection.RTL;
 
     /// <summary>The language of a text decides, not the name it begins with; a direction sign at its beginning says it for sure.</summary>
     static TextDirection DirectionOf(IReadOnlyList<Span> spans)

@@ -31,6 +31,7 @@ public sealed class MainUIBingoItem : BaseBehaviour
     protected override void OnEnabled()
     {
         Hear<List<GameEntranceModel>>(VornaSwaggerProtocal.GetGameEntranceNew, _ => UpdateGameEntranceNew());
+        Hear(EventManager.Inst.languageChanged, _ => UpdateGameEntranceNew());
         UpdateGameEntranceNew();
     }
 

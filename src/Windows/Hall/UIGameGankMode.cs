@@ -15,6 +15,7 @@ public sealed class UIGameGankMode : Component
     protected override void OnEnabled()
     {
         Hear(EventManager.Inst.GetGankGameConfig, UpdateGankInfo);
+        Hear(EventManager.Inst.languageChanged, _ => UpdateState());
         Hear(EventManager.Inst.DayBegan, HallNet.Inst.SendGankGameConfigRequest);
         GuideManager.Inst.StartGuide(GuideType.WEAK_GUIDE_GANK_MAIN_SHOW, 1);
         HallNet.Inst.SendGankGameConfigRequest();

@@ -354,7 +354,7 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
     void OnSendMsg() => IfBound(() =>
     {
         var text = msgContent.Content;
-        if (text.Length == 0)
+        if (string.IsNullOrWhiteSpace(text))
         {
             UIManager.Inst.MakeSpecifyToast("emptyInput");
             return;
@@ -372,7 +372,7 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
 
     void Send(string text)
     {
-        ChatMsgManager.WriteTo(fromPlayer, () => ChatMsgManager.Inst.DealSendMsg(ChatMessageType.TEXT, new MessageContent_Text { msg = text }));
+        ChatMsgManager.WriteTo(fromPlayer, () => ChatMsgManager.Inst.DealSendMsg(ChatMessageType.TEXT, new MessageContent_Text { msg = text.Trim() }));
         // He can have gone on writing meanwhile.
         msgContent.Content = msgContent.Content.StartsWith(text, StringComparison.Ordinal) ? msgContent.Content[text.Length..] : "";
         inviteView.OnCloseView();

@@ -45,6 +45,8 @@ public sealed class NewplayerPackWidget : BaseBehaviour
         Every(TimeHelper.TimeSecondDValue, 1, CheckTimeSpan);
     }
 
+    protected override void OnDisabled() => CancelScheduled();
+
     public void Display(AccountSigninGiftPackModel pack, bool isInStore)
     {
         (newplayerPackInfo, this.isInStore) = (pack, isInStore);
@@ -90,7 +92,7 @@ public sealed class NewplayerPackWidget : BaseBehaviour
         UpdateTimebackward();
         if (TimeHelper.ServerSeconds < end || end == pack.endTimeSpan)
             return;
-        pack.nextReceiveTimeSpan = long.MaxValue / 1000;
+        pack.nextReceiveTimeSpan = TimeHelper.Today.Next.Start.ToUnixTimeSeconds();
         if (isInStore)
             StoreLogic.Inst.RequestStoreActivity(true);
         else

@@ -52,6 +52,21 @@ public sealed class TextTests
         Assert.Equal(ends[0], ends[1], 0.1f);
     }
 
+    [Theory]
+    [InlineData("Hello, this is سنة 2019 مرت and more", "سنة 2019 مرت")]
+    [InlineData("My friend محمد 7", "محمد 7")]
+    [InlineData("It began at الساعة 12:30 (yes)", "الساعة 12:30")]
+    public void Numbers_stay_among_the_words_that_are_read_from_right_to_left(string line, string phrase)
+    {
+        text.Alignment = "left";
+        text.Content = phrase;
+        var alone = text.CharacterBoxes.Select(static box => box.X).ToList();
+        text.Content = line;
+        var before = line[..line.IndexOf(phrase, StringComparison.Ordinal)].Count(static letter => letter != ' ');
+        var within = text.CharacterBoxes.Skip(before).Take(alone.Count).Select(static box => box.X).ToList();
+        Assert.All(alone.Zip(within), pair => Assert.Equal(pair.First - alone.Min(), pair.Second - within.Min(), 1f));
+    }
+
     [Fact]
     public void Balanced_lines_are_about_equally_long_and_no_more_than_before()
     {

@@ -149,6 +149,9 @@ public sealed class WeeklyCard : BaseBehaviour
         Every(TimeHelper.TimeSecondDValue, 1, CheckTimeSpan);
     }
 
+    /// <summary>What he would ask for at the change of the day is heard only by a shop that is open.</summary>
+    protected override void OnDisabled() => CancelScheduled();
+
     public void UpdateInfo(AccountWeekcardModel? model)
     {
         weeklyCard = model;
@@ -176,7 +179,7 @@ public sealed class WeeklyCard : BaseBehaviour
         ShowRemaining();
         if (TimeHelper.ServerSeconds < info.refreshTimeSpan)
             return;
-        info.refreshTimeSpan = long.MaxValue / 1000;
+        info.refreshTimeSpan = TimeHelper.Today.Next.Start.ToUnixTimeSeconds();
         StoreLogic.Inst.RequestWeeklyCardInfo();
     }
 
