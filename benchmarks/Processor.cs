@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using System.Runtime.InteropServices;
 
 namespace Vorna.Benchmarks;
@@ -16,6 +17,22 @@ static partial class Processor
                 return Stopwatch.GetTimestamp() * 1000.0 / Stopwatch.Frequency;
             _ = GetTime(OperatingSystem.IsMacOS() ? ThisThreadOnMac : ThisThread, out var time);
             return time.Seconds * 1e3 + time.Nanoseconds / 1e6;
+        }
+    }
+
+    /// <summary>Milliseconds that all threads of this program together have waited for a processor since it began; 0 where the system doesn't tell.</summary>
+    public static double Waited => OperatingSystem.IsLinux() ? Directory.EnumerateDirectories("/proc/self/task").Sum(WaitedBy) / 1e6 : 0;
+
+    static long WaitedBy(string thread)
+    {
+        try
+        {
+            return long.Parse(File.ReadAllText(Path.Combine(thread, "schedstat")).Split(' ')[1], CultureInfo.InvariantCulture);
+        }
+        catch (IOException)
+        {
+            // It has just ended, or this system doesn't count.
+            return 0;
         }
     }
 

@@ -25,7 +25,7 @@ static class Voices
             channel.Join(speaker);
         channel.LetSing(true);
         yield return new Figure("part of a core for whoever speaks and hears seven", channel.ShareOf(first, measured), 15, "%");
-        yield return new Figure("pieces of sound that come too late", Math.Round(100.0 * channel.Late / channel.Pieces, 1), 1, "%") { IsAnywhere = true };
+        yield return new Figure("pieces of sound that come too late", channel.LateShare(measured), 1, "%") { IsAnywhere = true };
 
         channel.LetSing(false);
         Thread.Sleep(TimeSpan.FromSeconds(1));
@@ -50,6 +50,8 @@ static class Voices
 /// <summary>People who sing to each other.</summary>
 sealed class VoiceRoom : IDisposable
 {
+    static readonly TimeSpan moment = TimeSpan.FromSeconds(0.2);
+
     readonly PlayerFolder folder = new();
     readonly ServerHost server;
     readonly List<(VoiceLink Link, Singer Voice)> people = [];
@@ -61,12 +63,6 @@ sealed class VoiceRoom : IDisposable
         server = Task.Run(() => ServerHost.StartAsync(new ServerOptions { DataFolder = Path.Combine(folder.Path, "server"), Ports = ServerPorts.Any })).Result;
         VoiceLink.OpenOutput = () => new Ear(this);
     }
-
-    /// <summary>Pieces of sound that all have heard together.</summary>
-    public int Pieces => pieces;
-
-    /// <summary>Those before which somebody had nothing left to hear.</summary>
-    public int Late => late;
 
     public Singer Join(int player)
     {
@@ -105,6 +101,25 @@ sealed class VoiceRoom : IDisposable
         return Math.Round((singer.Work - work) / Stopwatch.GetElapsedTime(begun).TotalMilliseconds * 100, 1);
     }
 
+    /// <summary>
+    /// Percent of the pieces of sound before which somebody had nothing left to hear. Moments count in which the threads got their processors: on a busy
+    /// machine sound also breaks off when nothing is wrong with it.
+    /// </summary>
+    public double LateShare(TimeSpan time)
+    {
+        var (heard, missed, begun) = (0, 0, Stopwatch.GetTimestamp());
+        while (Stopwatch.GetElapsedTime(begun) < time)
+        {
+            var (pieces, late, waited) = (this.pieces, this.late, Processor.Waited);
+            Thread.Sleep(moment);
+            if (Processor.Waited - waited > Ear.Ahead * 1000)
+                continue;
+            heard += this.pieces - pieces;
+            missed += this.late - late;
+        }
+        return Math.Round(100.0 * missed / Math.Max(heard, 1), 1);
+    }
+
     public void Dispose()
     {
         people.ForEach(person => person.Link.Dispose());
@@ -127,7 +142,9 @@ sealed class VoiceRoom : IDisposable
     /// <summary>Notes what is heard and when.</summary>
     sealed class Ear(VoiceRoom room) : LiveSound(VoicePacket.Rate, Ahead)
     {
-        const float Ahead = 0.04f, Loud = 0.05f;
+        public const float Ahead = 0.04f;
+
+        const float Loud = 0.05f;
 
         int heard;
 
