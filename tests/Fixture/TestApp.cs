@@ -32,6 +32,9 @@ public static class TestApp
     /// <summary>How many rounds a test still waits once something turned out to be wired wrongly.</summary>
     const int PatienceAfterFault = 500;
 
+    /// <summary>In seconds of the game: where one game follows another, something always moves.</summary>
+    const double LongestGame = 3 * 60 * 60;
+
     /// <summary>On a busy machine a good line can be silent for a while.</summary>
     static TestApp() => WebSocketClient.LongestSilence = TimeSpan.FromMinutes(1);
 
@@ -123,13 +126,14 @@ public static class TestApp
         return work.GetAwaiter().GetResult();
     }
 
-    /// <summary>Lets frames run until something holds. It fails when nothing moves any more, however long a game may take.</summary>
+    /// <summary>Lets frames run until something holds. It fails when nothing moves any more, or when games go on and on.</summary>
     /// <param name="speed">How much faster than life the frames run.</param>
     /// <param name="meanwhile">What the player does between the frames.</param>
     public static void Until(Func<bool> holds, int speed = UsualSpeed, Action? meanwhile = null)
     {
         var (seen, asked) = ("", Wiring.Asked);
         string? fault = null;
+        var passed = 0.0;
         Wiring.Found += Notice;
         try
         {
@@ -138,7 +142,12 @@ public static class TestApp
                 // Where nobody looks, fewer frames show the same game.
                 var rate = speed == GameSpeed ? GameFrames : 60;
                 for (var frame = 0; frame < Math.Max(1, speed * rate / UsualSpeed / 60) && !holds() && !Outruns(); frame++)
+                {
                     Step(speed == Standstill ? 0 : 1.0 / rate);
+                    passed += 1.0 / rate;
+                }
+                if (passed > LongestGame)
+                    throw new TimeoutException($"waited for three hours of game: {Situation()}");
                 if (Outruns() && !holds())
                 {
                     ComesToRest(ForAnswers, out _);

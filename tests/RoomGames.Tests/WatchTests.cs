@@ -47,6 +47,8 @@ public sealed class WatchTests : IDisposable
         TestApp.Until(() => isOpen && RoomLogic.Inst.LogicData.roomLogined.Value);
         RoomLogic.RequestChangeRoomMode(RoomModeType.ModeWatchGame);
         TestApp.Until(static () => IsShown, TestApp.GameSpeed);
+        // Before that the server takes nobody to want another game than the one it has just found.
+        TestApp.Run(3);
     }
 
     LudoTable Open(int player, RoomType rules = RoomType.Quick, int stake = 500) => client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(rules, TableMode.Public, stake,
