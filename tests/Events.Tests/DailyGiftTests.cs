@@ -66,6 +66,18 @@ public sealed class DailyGiftTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void A_frame_among_the_gifts_is_not_the_one_that_he_wears()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDailyBonus_14);
+        HeadFrameCtrl? gift = null;
+        TestApp.Until(() => (gift = UIManager.Inst.GetUI(UIDataMgr.UIDailyBonus_14)!.Node.GetComponentsInChildren<HeadInfo>().Select(static head => head.Frame).FirstOrDefault(static frame => frame.HasFrame)) != null);
+        SkinLogic.Inst.SendOrnamentsRequest(FrameOp.UnWear, PlayerData.Inst.faceId);
+        TestClient.Settle();
+        Assert.False(PlayerData.Inst.faceId > 0);
+        Assert.True(gift!.HasFrame);
+    }
+
     /// <summary>Asks for the gift of a day of his calendar, as any client could.</summary>
     Refusal? Take(int place, string film = "")
     {

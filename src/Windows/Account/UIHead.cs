@@ -106,9 +106,7 @@ public sealed class UIHead : PopupUIBase
 
     void OnHeadChanged(Head head)
     {
-        preview.ShowMe();
-        if (current != null)
-            preview.Frame.PlayFrame(current.FId);
+        preview.ShowMe(current?.FId);
         MarkHead(PlayerData.Inst.avatarUrl);
         list.Refresh();
     }
@@ -152,7 +150,7 @@ public sealed class UIHead : PopupUIBase
     void TryOn(OrnamentsFaceItem frame)
     {
         current = frame;
-        preview.Frame.PlayFrame(frame.FId);
+        preview.ShowMe(frame.FId);
         frameName.Content = NameOf(frame);
         frameText.Content = DescriptionOf(frame);
         buy.Node.SetActive(!frame.IsGot && frame.FGotWay == ForSale);

@@ -23,7 +23,10 @@ public sealed class HintWidget : Component
     {
         if (!Lessons.HaveInit || !GameData.Inst.SkipGuideLudo)
             return;
-        if (Lessons.IsTutorialFinish(hint))
+        // The pause begins when he has read the last one.
+        if (Lessons.GetCurrentTutorialConfigId == hint)
+            lastAt.Value = Clock.RealTime;
+        else if (Lessons.IsTutorialFinish(hint))
             CancelScheduled(nameof(Look));
         else if (Clock.RealTime - lastAt.Value > Pause && IsFree && Lessons.StartTutorial(hint))
             lastAt.Value = Clock.RealTime;

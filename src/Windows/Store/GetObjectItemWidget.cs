@@ -32,8 +32,7 @@ public sealed class GetObjectItemWidget : Component
         loading.SetActive(!isFrame);
         if (isFrame)
         {
-            HeadFrame.ShowMe();
-            HeadFrame.Frame.PlayFrame(item.id);
+            HeadFrame.ShowMe(item.id);
             return;
         }
         if (item.assetType == LocalAssetType.Bingo && OfflineIconLoader.LoadIcon(OfflineIconType.BingoProp, item.id) is { } prop)

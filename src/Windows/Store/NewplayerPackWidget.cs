@@ -71,10 +71,7 @@ public sealed class NewplayerPackWidget : BaseBehaviour
         topRewardIcon.Node.SetActive(!isFrame);
         btnTopTip.Node.SetActive(NeedsTip(reward?.rewardType));
         if (isFrame)
-        {
-            topReward.ShowMe();
-            topReward.Frame.PlayFrame(reward!.rewardId);
-        }
+            topReward.ShowMe(reward!.rewardId);
         else if (reward != null)
             topRewardIcon.LoadRewardIcon(reward.rewardImgUrl, (LocalAssetType)reward.rewardType);
     }

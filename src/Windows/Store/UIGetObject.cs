@@ -64,10 +64,8 @@ public sealed class UIGetObject : PopupUIBase, IOpensWith<UIGetObjectData>
     void ShowFrame()
     {
         headFrame.Node.SetActive(data.headFrameID != 0);
-        if (data.headFrameID == 0)
-            return;
-        headFrame.ShowMe();
-        headFrame.Frame.PlayFrame(data.headFrameID);
+        if (data.headFrameID != 0)
+            headFrame.ShowMe(data.headFrameID);
     }
 
     void ShowOwnWay()

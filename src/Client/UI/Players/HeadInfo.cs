@@ -40,6 +40,7 @@ public sealed class HeadInfo : Component
 
     IPlayerInfo? player;
     bool isOwn;
+    int? triedFrame;
 
     public bool ShowsLevel { get => showsLevel; set => showsLevel = value; }
 
@@ -68,7 +69,7 @@ public sealed class HeadInfo : Component
         Hear(EventManager.Inst.headChanged, OnFace);
         Hear(EventManager.Inst.OrnamentsResponse, OnFrame);
         if (isOwn)
-            ShowMe();
+            ShowMe(triedFrame);
     }
 
     // Whose head
@@ -92,12 +93,13 @@ public sealed class HeadInfo : Component
     }
 
     /// <summary>The player at this computer.</summary>
-    public void ShowMe()
+    /// <param name="inFrame">What he could wear, in place of his own.</param>
+    public void ShowMe(int? inFrame = null)
     {
         var own = PlayerData.Inst;
         player ??= own.m_playershowInfo;
-        Begin(own.id, own.faceId, own.level);
-        isOwn = true;
+        Begin(own.id, inFrame ?? own.faceId, own.level);
+        (isOwn, triedFrame) = (true, inFrame);
         face.LoadMe(Fit);
     }
 
@@ -140,7 +142,7 @@ public sealed class HeadInfo : Component
     void OnFrame(int operation, int id)
     {
         if (isOwn)
-            frame.PlayFrame(PlayerData.Inst.faceId);
+            frame.PlayFrame(triedFrame ?? PlayerData.Inst.faceId);
     }
 
     public void OpenCard() => global::Game.GameHallMgr.Inst?.GameInfoMgr?.ShowPlayerInfo(new BasicPlayerInfoData

@@ -83,8 +83,7 @@ public sealed class UICumulationEffect : BaseBehaviour
             GameRewardsMgr.Inst.GetRewardSprite(imgIcon, loading, first.rewardImgUrl, (LocalAssetType)first.rewardType, first.rewardMinCount);
             return;
         }
-        frame.ShowMe();
-        frame.Frame.PlayFrame(first.rewardTypeValue);
+        frame.ShowMe(first.rewardTypeValue);
     }
 
     void RewardGet()

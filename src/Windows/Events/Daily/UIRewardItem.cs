@@ -33,8 +33,7 @@ public sealed class UIRewardItem : BaseBehaviour
             GameRewardsMgr.Inst.GetRewardSprite(m_image, m_loading, reward.rewardImgUrl, type, reward.rewardMinCount);
             return;
         }
-        m_head.ShowMe();
-        m_head.Frame.PlayFrame(reward.rewardTypeValue);
+        m_head.ShowMe(reward.rewardTypeValue);
     }
 
     void OnButtonClick()

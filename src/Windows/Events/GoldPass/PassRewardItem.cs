@@ -57,8 +57,7 @@ public sealed class PassRewardItem : BaseBehaviour
             GameRewardsMgr.Inst.GetRewardSprite(m_reward, m_loading, url, type, value);
             return;
         }
-        m_head.ShowMe();
-        m_head.Frame.PlayFrame(sourceId);
+        m_head.ShowMe(sourceId);
     }
 
     void OnClickDown()

@@ -66,9 +66,7 @@ public sealed class UIBuyGoldPass : PopupUIBase
         levels.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("event_pass_levels"), config.maxLevel.Value);
         if (config.payImageUrl.Value.Length > 0)
             PictureDownloader.Inst.GetRes(config.payImageUrl.Value, ResEnum.Pic, m_uiloadingImage.Node, picture => m_uiloadingImage.Sprite = picture.sprite);
-        frame.ShowMe();
-        if (account.GetAccountRewardModelsByLevel(0) is { passRewardType.Value: (int)GoldPassRewardType.Head } first)
-            frame.Frame.PlayFrame(first.passRewardSourceId.Value);
+        frame.ShowMe(account.GetAccountRewardModelsByLevel(0) is { passRewardType.Value: (int)GoldPassRewardType.Head } first ? first.passRewardSourceId.Value : null);
         SetButtonState();
     }
 
