@@ -97,6 +97,27 @@ public sealed class PieceTests
     }
 
     [Fact]
+    public void A_tap_on_another_piece_chooses_that_one_and_a_second_tap_none()
+    {
+        var other = ScriptedTable.PieceOf(Red, 1);
+        using var table = new ScriptedTable(places: new() { [Walker] = new(12, Red), [other] = new(2, Red) });
+        table.Turn(Red, PlayerTurnStatus.ChoosechessStart);
+        table.Offer((Walker, new MoveInfo(14, Red), 2), (Walker, new MoveInfo(15, Red), 3), (other, new MoveInfo(4, Red), 2), (other, new MoveInfo(5, Red), 3));
+        var chosen = new List<int>();
+        EventManager.AddEvent<ChessInfo, Action<int>, Action>(EventEnum.SelectChess, PieceManager.Inst!, (piece, _, _) => chosen.Add(piece.chessId));
+        foreach (var id in (int[])[Walker, other, other, Walker])
+        {
+            Pointer.Tap(Piece(id).Picture);
+            TestApp.Run(0.5);
+        }
+        Assert.Equal([Walker, other, Walker], chosen);
+        Assert.True(UIManager.Inst.GetUI(UIDataMgr.UILudo)!.GoBack());
+        TestApp.Run(0.5);
+        Assert.Equal((null, false), (Scene.Find("option0"), UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxStyle2)));
+        Assert.True(Piece(other).IsTouchable);
+    }
+
+    [Fact]
     public void Nothing_can_be_chosen_while_the_server_plays()
     {
         using var table = new ScriptedTable(places: new() { [Walker] = new(1, Red) });

@@ -73,6 +73,21 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void The_back_key_skips_a_lesson()
+    {
+        GameData.Inst.SkipGuideLudo = true;
+        SceneLoader.Inst.LoadPlaza();
+        TestApp.Run(0.5);
+        var lessons = TutorialController.Inst;
+        lessons.OnTutorialRecordsRes(new());
+        Assert.True(lessons.StartTutorial(TutorialEnum.HintPlay));
+        TestApp.Run(0.5);
+        Assert.False(lessons.IsTutorialFinish(TutorialEnum.HintPlay));
+        EventManager.Invoke(EventEnum.INPUT_ESC);
+        Assert.Equal((false, true), (lessons.InTheTutorial, lessons.IsTutorialFinish(TutorialEnum.HintPlay)));
+    }
+
+    [Fact]
     public void A_tap_on_a_control_gives_the_step_that_points_at_it()
     {
         GameData.Inst.SkipGuideLudo = true;

@@ -48,9 +48,11 @@ public sealed partial class UIManager : Singleton<UIManager>
 
     static readonly UIFormType[] popupLayers = [UIFormType.TopPopUp, UIFormType.H5PopUp, UIFormType.PopUp];
 
-    /// <summary>The back key belongs to what lies on top: guides, panels and boxes go first, then the page. It reaches nothing behind a dark sheet.</summary>
+    /// <summary>The back key belongs to what lies on top: lessons, guides, panels and boxes go first, then the page. It reaches nothing behind a dark sheet.</summary>
     void GoBack()
     {
+        if (Shown(UIFormType.Tutorial).Any(static lesson => lesson.GoBack()))
+            return;
         var owner = TopestPop.MaskOwner;
         foreach (var box in popupLayers.SelectMany(layer => Shown(layer).Reverse()).ToArray())
             if (box.GoBack() || box == owner)

@@ -126,6 +126,6 @@ public sealed class Newcomer : Component
         else if (Scene.Find("option0") is { } option)
             Pointer.Tap(option);
         else if (PieceManager.Inst?.All.FirstOrDefault(static piece => piece.IsTouchable) is { } piece)
-            Pointer.Tap(piece.Node);
+            Pointer.Tap(piece.Picture);
     }
 }

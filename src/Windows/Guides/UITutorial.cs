@@ -68,6 +68,15 @@ public sealed class UITutorial : BaseUI, IOpensWith<TutorialStepConfig>
 
     protected override void BeforeHide() => Clear();
 
+    /// <summary>The back key skips the lesson, where that is offered.</summary>
+    public override bool GoBack()
+    {
+        if (!btnSkip.Node.ActiveSelf)
+            return mask.Touchable;
+        Tutorial.Finish();
+        return true;
+    }
+
     void Play(TutorialStepConfig step)
     {
         Clear();

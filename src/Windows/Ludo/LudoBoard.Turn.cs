@@ -89,6 +89,8 @@ public sealed partial class LudoBoard
         stepSelectCtrl.HideSpecialTip();
     }
 
+    public bool PutQuestionAway() => stepSelectCtrl.PutAway();
+
     void SelectChess(ChessInfo tipInfo, Action<int> selected, Action deselected)
     {
         stepSelectCtrl.HideSpecialTip();

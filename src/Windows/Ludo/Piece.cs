@@ -78,6 +78,8 @@ public sealed partial class Piece : BaseBehaviour
 
     public Node Picture => imgPiece.Node;
 
+    public Node TouchArea => btnTouch.Node;
+
     /// <summary>Tells a piece that is home from one on the last cell.</summary>
     [Bind] readonly Node arrived = null!;
 

@@ -231,6 +231,11 @@ public sealed class PieceManager : BaseBehaviour
             nearest.OnPieceClick();
     }
 
+    /// <summary>The one that can be chosen with a tap at this place.</summary>
+    public Piece? TouchableAt(Vector2 pos) => PieceHash.Values
+        .Where(piece => piece.IsTouchable && piece.TouchArea.Rect.Contains(piece.TouchArea.WorldToLocal(pos)))
+        .MinBy(piece => Vector2.Distance(piece.TouchArea.Position, pos));
+
     // Moving
 
     void OnPieceMoveStart(ChessMoveResponse res)

@@ -107,10 +107,22 @@ public sealed class StepSelectCtrl : Component
         selected?.Invoke(steps);
     }
 
+    /// <summary>A tap beside the question; on another piece it chooses that one.</summary>
     void OnCloseDown()
     {
+        var former = currentSelectChessId;
+        PutAway();
+        if (PieceManager.Inst?.TouchableAt(Pointer.Position) is { } piece && piece.ChessId != former)
+            piece.OnPieceClick();
+    }
+
+    /// <summary>The player decides later. Says whether he was being asked.</summary>
+    public bool PutAway()
+    {
+        var wasShown = nodeSelect.ActiveSelf;
         chessDeselect?.Invoke();
         Deselect();
+        return wasShown;
     }
 
     public void Deselect()

@@ -14,8 +14,10 @@ public sealed partial class UIDominoEndWin
     const float CountSeconds = 1;
     const float TaskGap = 60;
     const float WaysGap = 158;
+    const float LeastWaysGap = 36;
     const float RowTime = 0.3f;
 
+    [Bind] readonly Node content = null!;
     [Bind] readonly Node sheet = null!;
     [Bind] readonly Node rows = null!;
     [Bind] readonly ResultProgress experience = null!;
@@ -100,7 +102,7 @@ public sealed partial class UIDominoEndWin
 
     static float DelayOf(int place) => 0.25f + place * 0.07f;
 
-    /// <summary>One part below the other. What is free above the buttons moves everything down by half of it.</summary>
+    /// <summary>One part below the other. What is free above the buttons moves everything down by half of it; what doesn't fit above them is drawn smaller.</summary>
     void Arrange()
     {
         var isFull = heads.Count > 2;
@@ -125,8 +127,9 @@ public sealed partial class UIDominoEndWin
         node_task.AnchoredPosition = new Vector2(0, -end - TaskGap);
         if (node_task.ActiveSelf)
             end += TaskGap + node_task.SizeDelta.Y;
-        var free = Node.Size.Y - ways.AnchoredPosition.Y - ways.SizeDelta.Y - end - WaysGap;
-        m_panel.AnchoredPosition = new Vector2(0, -Math.Max(0, free) / 2);
+        var room = Node.Size.Y - ways.AnchoredPosition.Y - ways.SizeDelta.Y;
+        m_panel.AnchoredPosition = new Vector2(0, -Math.Max(0, room - end - WaysGap) / 2);
+        content.Scale = new Vector2(Math.Min(1, (room - LeastWaysGap) / end));
     }
 
     static void Place(Node part, ref float y, float gap)

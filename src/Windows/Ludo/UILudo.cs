@@ -114,7 +114,7 @@ public sealed partial class UILudo : MainUIBase
             return UIManager.Inst.GetUI(UIDataMgr.UILudoGuide)?.GoBack() == true;
         if (undoTip.Node.ActiveSelf || undoTipStyle2.Node.ActiveSelf)
             SetUndoInfoStatus(false);
-        else
+        else if (!ludoBoard.PutQuestionAway())
             LeaveTable.Ask();
         return true;
     }
