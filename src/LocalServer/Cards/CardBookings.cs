@@ -47,6 +47,13 @@ sealed class CardBookings(CardPlan plan, GameFunds funds, LaidCoins laid, DayWin
         guest.Lies -= coins;
     }
 
+    /// <summary>A chip that he has just laid is on the house: he has it back already, so it is no longer among those that come back when the server ends.</summary>
+    public void LayForHim(CardGuest guest, long chip)
+    {
+        laid.Return(Game, guest.Id, chip);
+        guest.OnHouse += chip;
+    }
+
     void Settle(CardRound round) => funds.Balance(() =>
     {
         foreach (var share in round.Shares)
@@ -56,8 +63,10 @@ sealed class CardBookings(CardPlan plan, GameFunds funds, LaidCoins laid, DayWin
                 Book(guest, won);
             else
             {
-                laid.Change(Game, guest.Id, -share.Staked);
+                laid.Change(Game, guest.Id, guest.OnHouse - share.Staked);
                 laid.Pay(Game, guest.Id, share.Gets);
+                funds.Add(Game, new(-guest.OnHouse));
+                guest.OnHouse = 0;
             }
             guest.Lies -= share.Staked;
             if (won > 0)

@@ -8,7 +8,7 @@ namespace Vorna.LocalServer.Cards;
 
 /// <summary>Answers whoever plays at the card table. Who he is says his line, whatever stands in a message.</summary>
 sealed class CardCommands(
-    CardRoom room, CardPlan plan, Accounts accounts, Profiles profiles, PlayerCards cards, DayWinners winners, GameFunds funds, GoodsCatalogue goods, TableFaces faces, Mutes mutes, Purse purse,
+    CardRoom room, CardBookings bookings, CardPlan plan, Accounts accounts, Profiles profiles, PlayerCards cards, DayWinners winners, GameFunds funds, GoodsCatalogue goods, TableFaces faces, Mutes mutes, Purse purse,
     Claims claims, Happenings happenings, GatewayPlayers gateway, ServerClock clock)
 {
     const int LongestLine = 200;
@@ -64,7 +64,7 @@ sealed class CardCommands(
                 claims.Add(guest.Id, "card chips");
         }
         if (code == ErrorCode.NoneErroe && request.isFreeMoney)
-            answer.freeMoney = PayBack(guest.Id, request.Money);
+            answer.freeMoney = LayForHim(guest, request.Money);
         answer.cucrrentMoney = purse.BalanceOf(guest.Id).Coins;
         from.Send(answer);
         room.Plan();
@@ -73,11 +73,14 @@ sealed class CardCommands(
     /// <summary>The smallest there is.</summary>
     FreeMoney FreeChipsOf(int player) => new() { Money = plan.Odds.Chips.Min(static set => set.Values.Min()), Count = Math.Max(0, FreeChips - claims.CountOf(player, ChipsOfHouse)) };
 
-    FreeMoney PayBack(int player, long chip)
+    FreeMoney LayForHim(CardGuest guest, long chip)
     {
-        if (FreeChipsOf(player) is { Count: > 0 and var left } free && free.Money == chip && purse.Give(player, $"free card chip {left}", Reason.Event, Amount.Coins(chip)))
-            claims.Add(player, ChipsOfHouse);
-        return FreeChipsOf(player);
+        if (FreeChipsOf(guest.Id) is { Count: > 0 } free && free.Money == chip)
+        {
+            bookings.LayForHim(guest, chip);
+            claims.Add(guest.Id, ChipsOfHouse);
+        }
+        return FreeChipsOf(guest.Id);
     }
 
     [GatewayMessage(MessageTypeV2.MinibetPlayerPersonBetAuto)]

@@ -21,6 +21,9 @@ public sealed class CardGuest(PlayerInfo info, bool isComputer = false, double s
     /// <summary>What of his coins lies on the table.</summary>
     public long Lies { get; set; }
 
+    /// <summary>What of his stakes the house has laid for him.</summary>
+    public long OnHouse { get; set; }
+
     /// <summary>The chips of this round, in their order.</summary>
     public List<CardBet> Bets { get; } = [];
 

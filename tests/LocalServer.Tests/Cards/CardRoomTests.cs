@@ -69,6 +69,9 @@ public sealed class CardRoomTests : IAsyncLifetime
         }
         Assert.Equal([2, 2, 1, 0, 0], left);
         Assert.Equal(before - 600, Coins);
+        host.Advance(TimeSpan.FromSeconds(16));
+        Assert.Contains((await line.Next<PlayerMoneyUpdateResult>()).Money - before, (long[])[-600, -600 + 1900 * 2 - 95]);
+        Assert.Equal(0, host.Play((LaidCoins laid) => laid.Of(CardBookings.Game, ana.Id)));
     }
 
     [Fact]
@@ -125,6 +128,21 @@ public sealed class CardRoomTests : IAsyncLifetime
         await Start();
         Assert.Equal(before, Coins);
         await host.DisposeAsync();
+        ana.Dispose();
+        await Start();
+        Assert.Equal(before, Coins);
+    }
+
+    [Fact]
+    public async Task A_free_chip_is_paid_once_also_when_the_server_ends()
+    {
+        var before = Coins;
+        using (var line = await EnterAndStake())
+        {
+            line.SendBytes(Frame(MessageTypeV2.MinibetPlayerPersonBet, new PlaceBetRequest { Area = AreaFlagEnum.RightOne, Money = 100, isFreeMoney = true }));
+            Assert.Equal(before - 1000, (await line.Next<PlaceBetResponse>()).cucrrentMoney);
+            await host.DisposeAsync();
+        }
         ana.Dispose();
         await Start();
         Assert.Equal(before, Coins);
