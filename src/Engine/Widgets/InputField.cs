@@ -109,6 +109,9 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
         }
     }
 
+    /// <summary>Whether what stands in <see cref="Lead"/> says enough. Beside it the hint would run out of a narrow field.</summary>
+    public bool HidesHint { get; set; }
+
     void KeepFree(float before, float behind)
     {
         foreach (var part in new[] { label?.Node.Parent, placeholder?.Node })
@@ -530,7 +533,7 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
         var whole = composing.Length == 0 ? content : content[..edited.Start] + composing + content[edited.End..];
         shown = SignsOf(whole);
         label.Content = IsMasked ? new string('•', shown.ToShown(whole.Length)) : whole;
-        placeholder?.Node.SetActive(whole.Length == 0);
+        placeholder?.Node.SetActive(whole.Length == 0 && !HidesHint);
         blinkStart = Clock.RealTime;
         PlaceMarks();
     }

@@ -130,7 +130,8 @@ public sealed class EM_EmojiInputFiled : Component
         atText.Node.SetActive(atUser.Length > 0);
         atText.OptimizeName(atUser.Trim(), atUser.Length, maxWidth: Node.Size.X * MentionPart);
         atText.Node.Size = atText.Node.Size with { X = atText.PreferredWidth };
-        Field!.Lead = atUser.Length > 0 ? atText.PreferredWidth + MentionGap : 0;
+        Field!.HidesHint = atUser.Length > 0;
+        Field.Lead = atUser.Length > 0 ? atText.PreferredWidth + MentionGap : 0;
     }
 
     EmojiText MakeMention(EmojiText typed)
