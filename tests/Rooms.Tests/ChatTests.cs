@@ -159,6 +159,21 @@ public sealed class ChatTests : IDisposable
         Assert.True(list.IsAtEnd);
     }
 
+    [Fact]
+    public void Who_sees_the_newest_line_goes_on_seeing_it_when_a_panel_opens_below()
+    {
+        for (var i = 0; i < 40; i++)
+            Say($"old {i}");
+        TestApp.Run(1);
+        var talk = Screen.FindBelow("talk")!;
+        talk.OffsetMin += new System.Numerics.Vector2(0, 250);
+        TestApp.Run(0.2);
+        Say("new");
+        TestApp.Until(() => Lines.Any(line => line.EndsWith("new")));
+        Assert.True(Screen.FindBelow("lines")!.GetComponent<List>()!.IsAtEnd);
+        Assert.False(Screen.FindBelow("newLines")!.ActiveSelf);
+    }
+
     static void Say(string text) => RoomMessageLogic.Inst.LogicData.OnNoticeChatText(new NotifySayText { User = new UserTinyModel { Userid = 7, Name = "Ben" }, Text = text });
 
     [Fact]

@@ -150,12 +150,15 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
         PlayerPrefs.Save();
     }
 
-    /// <summary>While pieces become one, he sees at once what it is instead.</summary>
+    /// <summary>While pieces become one, he sees at once what it is instead; a list that is open goes first.</summary>
     public override bool GoBack()
     {
-        if (!isPlayingCompoundEffect)
+        if (isPlayingCompoundEffect)
+            SkipCompound();
+        else if (Array.Find([counts.Node, m_CRGiftsGuysPanel.Node], static list => list.ActiveSelf) is { } open)
+            open.SetActive(false);
+        else
             return base.GoBack();
-        SkipCompound();
         return true;
     }
 

@@ -25,6 +25,7 @@ public sealed class RoomMessageView : BaseBehaviour
     [Bind] readonly Text empty = null!;
 
     double shownAt = double.NegativeInfinity;
+    float height;
 
     static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
 
@@ -136,8 +137,13 @@ public sealed class RoomMessageView : BaseBehaviour
     /// <summary>The rows still stand for the messages that they were made of.</summary>
     static bool IsShown(List lines) => lines.Shown.All(static row => Messages.ElementAtOrDefault(row.Index) is { } message && row.GetComponent<RoomMessageItem>()!.IsOf(message));
 
+    /// <summary>Whoever sees the newest line goes on seeing it when a panel opens below.</summary>
     void CheckBottom()
     {
+        var before = height;
+        height = lines.Node.Size.Y;
+        if (height != before && Talk.isReadMessageAtBottom)
+            lines.MoveToEnd();
         if (lines.IsAtEnd == Talk.isReadMessageAtBottom)
             return;
         Talk.MessageBottom(lines.IsAtEnd);

@@ -200,6 +200,15 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGiftHeat);
     }
 
+    /// <summary>A list that is open over the gifts goes first.</summary>
+    public override bool GoBack()
+    {
+        if (Array.Find([receiveUserListNode.Node, numSelectNode.Node], static list => list.ActiveSelf) is not { } open)
+            return base.GoBack();
+        open.SetActive(false);
+        return true;
+    }
+
     protected override void BeforeHide()
     {
         if (UIManager.Inst.ExistUI(UIDataMgr.UIGiftHeat))
