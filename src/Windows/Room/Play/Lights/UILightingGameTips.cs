@@ -15,6 +15,12 @@ public sealed class UILightingGameTips : PopupUIBase, IOpensWith<LightingGameSum
 
     protected override void InitComponent() => Bind(btn_OK, OnCloseBtnDown);
 
+    public override bool GoBack()
+    {
+        OnCloseBtnDown();
+        return true;
+    }
+
     /// <summary>The number stands large between the words, wherever a language puts it.</summary>
     public void Display(LightingGameSummaryRes sum)
     {
