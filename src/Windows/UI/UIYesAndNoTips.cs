@@ -14,6 +14,7 @@ public sealed class UIYesAndNoTips : PopupUIBase, IOpensWith<YesAndNoData>
     [Bind] readonly Button btn_close = null!;
     [Bind] readonly Button? btn_countdown_yes = null;
     [Bind] readonly Node active = null!;
+    [Bind] readonly Node below = null!;
     [Bind] readonly Node dontPromptAgain = null!;
     [Bind] readonly Toggle? dontPromptAgainToggle = null;
 
@@ -40,8 +41,8 @@ public sealed class UIYesAndNoTips : PopupUIBase, IOpensWith<YesAndNoData>
 
     protected override void OnDisabled()
     {
-        foreach (var child in active.Children)
-            child.SetActive(false);
+        foreach (var part in active.Children.Concat(below.Children))
+            part.SetActive(false);
         btn_yes.Interactable = true;
         base.OnDisabled();
     }
@@ -71,12 +72,13 @@ public sealed class UIYesAndNoTips : PopupUIBase, IOpensWith<YesAndNoData>
 
         foreach (var name in request.setActiveName.Split('|', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (active.Find(name) is not { } part)
+            if ((active.Find(name) ?? below.Find(name)) is not { } part)
                 continue;
             part.SetActive(true);
             request.OnActiveObject?.Invoke(part);
         }
-        active.SetActive(active.Children.Any(part => part.ActiveSelf));
+        foreach (var place in (Node[])[active, below])
+            place.SetActive(place.Children.Any(static part => part.ActiveSelf));
         dontPromptAgain.SetActive(request.OnDontPromptAgain != null);
         dontPromptAgainToggle?.SetWithoutEvent(false);
     }

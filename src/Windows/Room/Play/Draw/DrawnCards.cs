@@ -8,6 +8,9 @@ namespace ChatRoom;
 /// <summary>The two cards of a draw with their marks, and what each shape has won on them.</summary>
 public sealed class DrawnCards : Component
 {
+    /// <summary>Where a number begins that has a diamond before it.</summary>
+    const float BesideGem = 44;
+
     [Bind] readonly BingoSmallCard cardOne = null!;
     [Bind] readonly BingoSmallCard cardTwo = null!;
     [Bind] readonly Node lotteryRange = null!;
@@ -29,6 +32,7 @@ public sealed class DrawnCards : Component
             var text = shape.Find("text_number")!.GetComponent<Text>()!;
             text.Content = sum.ToString("N0", CultureInfo.InvariantCulture);
             text.Color = StyleSheet.Colour(sum > 0 ? "ink" : "ink-faint");
+            text.Node.OffsetMin = text.Node.OffsetMin with { X = sum > 0 ? BesideGem : -text.Node.OffsetMax.X };
         }
         return won.Sum(static detail => detail.rewardDiamond);
     }
