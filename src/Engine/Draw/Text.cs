@@ -295,11 +295,14 @@ public class Text : Graphic
 
     Drop? DropOf() => drop ?? Looks.Drop;
 
+    /// <summary>It is read like the screen, also when a name from another script makes up most of it.</summary>
     string Localised()
     {
         var current = language.Value;
-        if (localised.Key != key || localised.Round != current.Round)
-            localised = (key, current.Round, current.Find?.Invoke(key) ?? key);
+        if (localised.Key == key && localised.Round == current.Round)
+            return localised.Text;
+        var words = current.Find?.Invoke(key) ?? key;
+        localised = (key, current.Round, Direction.IsMixed(words) ? Direction.Sign + words : words);
         return localised.Text;
     }
 

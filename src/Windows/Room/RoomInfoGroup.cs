@@ -117,7 +117,7 @@ public sealed class RoomInfoGroup : BaseBehaviour
         contribution.Node.SetActive(earned.TryDequeue(out var points));
         if (!contribution.Node.ActiveSelf)
             return;
-        contribution.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("add_contribution_points"), $"+{points}");
+        contribution.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("add_contribution_points"), points);
         contribution.Node.KillTweens(complete: true);
         var place = contribution.Node.AnchoredPosition;
         contribution.Node.MoveTo(place with { Y = place.Y + Rise }, RiseTime).With(Eases.OutCubic).Then(() => contribution.Node.AnchoredPosition = place);

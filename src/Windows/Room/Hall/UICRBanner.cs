@@ -32,7 +32,8 @@ public sealed class CRBannerItem : BannerItemBase
     public override void SetInfos(BannerData info, int index)
     {
         base.SetInfos(info, index);
-        (title.Content, text.Content) = (Text.Literal(info.Banner.Title ?? ""), Text.Literal(info.Banner.Text ?? ""));
+        // A sentence that ends in the name of a room is read like the screen all the same.
+        (title.Content, text.Content) = (Direction.Sign + Text.Literal(info.Banner.Title ?? ""), Direction.Sign + Text.Literal(info.Banner.Text ?? ""));
     }
 
     protected override void OnBtnDown()

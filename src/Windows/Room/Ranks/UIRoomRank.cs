@@ -108,13 +108,14 @@ public sealed class RoomRankItem : Component
     {
         member = shown;
         mark.Show(shown.GetRank(), shown.GetPoints() == 0 ? "-" : shown.GetRank() > LastTold ? $"{LastTold}+" : null);
-        // Of those who are here more is known.
-        IUserModel known = RoomLogic.Inst.LogicData.GetOnlineUserModelByUid(shown.GetUserId()) is { } present ? present : shown;
+        // Only of those who are here it is known whether they are members.
+        var present = RoomLogic.Inst.LogicData.GetOnlineUserModelByUid(shown.GetUserId());
+        IUserModel known = present is null ? shown : present;
         line.Show(shown);
         foreach (var part in (Node[])[level, line.Note.Node])
             part.SetActive(false);
         role.Show(known);
-        guest.SetActive(!RoleAndID.HasRole(known));
+        guest.SetActive(present != null && !RoleAndID.HasRole(known));
         medals.Show(shown);
         points.Content = KestroHelper.OptimizeMoneyKeepTwo(number ?? shown.GetPoints());
     }
