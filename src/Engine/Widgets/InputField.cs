@@ -140,6 +140,9 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
 
     public bool IsFocused { get; private set; }
 
+    /// <summary>The caret is as high as its row, but no higher than this.</summary>
+    public float CaretLimit { get; set; } = float.MaxValue;
+
     /// <summary>Where the next character goes.</summary>
     public int Caret
     {
@@ -560,7 +563,8 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
         var isOn = (Clock.RealTime - blinkStart) % (BlinkTime * 2) < BlinkTime;
         var selected = composing.Length > 0 ? [] : Rows(ToShown(edited.Start), ToShown(edited.End), moved);
         var composed = composing.Length > 0 ? Rows(ToShown(edited.Start), ToShown(edited.Start + composing.Length), moved) : [];
-        marks.Show(selected, caret with { X = caret.X + moved.X, Y = caret.Y + moved.Y }, composed, isOn && !readOnly);
+        var height = Math.Min(caret.Height, CaretLimit);
+        marks.Show(selected, new Rect(caret.X + moved.X, caret.Centre.Y - height / 2 + moved.Y, 0, height), composed, isOn && !readOnly);
     }
 
     /// <summary>Moves the text so that the caret is seen.</summary>

@@ -5,7 +5,7 @@ namespace Vorna;
 /// <summary>A password, which the eye beside it shows and hides. It never has blanks.</summary>
 public sealed class PasswordField : InputField
 {
-    const float LetterSize = 46, DotSize = 96;
+    const float LetterSize = 46, DotSize = 96, CaretHeight = 58;
 
     [Bind] readonly Toggle Toggle = null!;
 
@@ -16,6 +16,7 @@ public sealed class PasswordField : InputField
         Toggle.onChanged.Add(isShown => ContentType = isShown ? ContentType.Any : ContentType.Password);
         Toggle.onChanged.Add(ShowSize);
         ShowSize(false);
+        CaretLimit = CaretHeight;
     }
 
     /// <summary>The dots of a hidden password are as easy to count as its letters.</summary>

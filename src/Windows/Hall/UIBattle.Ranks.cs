@@ -14,6 +14,9 @@ public sealed partial class UIBattle
 
     const int LastCup = 6;
 
+    /// <summary>How far the tip of the rankings stands from their upper edge: beside the globe, or above the hall's banner, which reaches there when no league lies over them.</summary>
+    const float TipBesideGlobe = -28, TipOverBanner = 58;
+
     [Bind("Right/league")] readonly Button m_btnleague = null!;
     [Bind("Right/league/plate/picture")] readonly Image imgLeague = null!;
     [Bind("Right/league/label")] readonly Node leagueLabel = null!;
@@ -36,7 +39,9 @@ public sealed partial class UIBattle
     /// <param name="checkGuide">Whether it is known what the player has seen already, so that the league may open before his eyes.</param>
     void ShowLeagueState(bool checkGuide)
     {
-        m_btnleague.Node.SetActive(PlayerData.Inst.level >= LeagueLevel);
+        var hasLeague = PlayerData.Inst.level >= LeagueLevel;
+        m_btnleague.Node.SetActive(hasLeague);
+        m_newRankBubble.AnchoredPosition = m_newRankBubble.AnchoredPosition with { Y = hasLeague ? TipBesideGlobe : TipOverBanner };
         if (TutorialController.Inst.IsTutorialFinish(TutorialEnum.League) || TutorialController.Inst.GetCurrentTutorialConfigId == TutorialEnum.League)
             ShowLeagueCup();
         else if (checkGuide && m_btnleague.Node.ActiveSelf && unlocking is not { IsOver: false })
