@@ -124,11 +124,14 @@ sealed class TemplateReader(string path, Func<TextReader> open, Func<string, Tem
         foreach (var child in element.Elements())
         {
             if (!kinds.ContainsKey(child.Name.LocalName) && TypeIndex.Component(child.Name.LocalName) is { } type)
-                pending.Add((node.AddComponent(type), node, child, Source.Component));
+                pending.Add((Wish(node, type) ?? node.AddComponent(type), node, child, Source.Component));
             else if (!node.Components.Any(component => BoundFields.Of(component.GetType()).Any(field => Holds(field, child))))
                 Build(child, node);
         }
     }
+
+    /// <summary>What a node asks of its box is said once: who uses a template changes what it asks.</summary>
+    static Component? Wish(Node node, Type type) => type == typeof(LayoutElement) ? node.GetComponent<LayoutElement>() : null;
 
     /// <summary>A node that came with another template and is changed here: &lt;Part name="label" text="…"/&gt; inside of &lt;Use&gt;.</summary>
     Node? Part(XElement element, Node parent)

@@ -114,6 +114,19 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_uses_a_template_changes_how_large_it_wants_to_be()
+    {
+        Write("Part", """<HBox name="box"><HBox name="inner"><LayoutElement width="30" height="36"/></HBox></HBox>""");
+        Write("Whole", """<Use template="Blueprints/Part"><Part name="inner"><LayoutElement height="60"/></Part></Use>""");
+
+        var inner = Templates.Load("Blueprints/Whole")!.FindBelow("inner")!;
+
+        Assert.Empty(log);
+        var wish = Assert.Single(inner.Components.OfType<LayoutElement>());
+        Assert.Equal((30, 60), (wish.PreferredWidth, wish.PreferredHeight));
+    }
+
+    [Fact]
     public void Copies_refer_to_their_own_parts_keep_outer_references_and_lose_listeners()
     {
         Write("Box", """<Window class="BoxWindow" title="x" marks="panel"><Node name="panel"><Button name="btn_ok"/></Node><BoxState node="panel"/></Window>""");
