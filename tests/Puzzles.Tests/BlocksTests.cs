@@ -61,6 +61,22 @@ public sealed class BlocksTests : IDisposable
     }
 
     [Fact]
+    public void The_points_of_a_move_rise_from_where_it_was_made()
+    {
+        Open();
+        var shape = Game.CurrentShapes[0]!;
+        var anchor = (X: 8 - (int)shape.raycastSize.X, Y: 8 - (int)shape.raycastSize.Y);
+        Drag(0, anchor);
+        TestApp.Run(0.5);
+
+        var board = Hand.Part(UIDataMgr.UIBlockElimination, "map")!;
+        var points = Hand.Part(UIDataMgr.UIBlockElimination, "addScore")!;
+        var place = board.WorldToLocal(points.Position) / BlockEliminationDefine.BlockSize;
+        Assert.InRange(place.X, anchor.X, 8);
+        Assert.InRange(-place.Y, anchor.Y - 1.5f, anchor.Y);
+    }
+
+    [Fact]
     public void He_plays_to_the_end_goes_on_for_diamonds_and_finds_his_result_in_the_ranking()
     {
         client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "test", LocalServer.Reason.Welcome, LocalServer.Amount.Diamonds(100)));

@@ -215,7 +215,7 @@ public sealed class UIBlockElimination : MainUIBase
             block.Sprite = ShapeWidget.PictureOf(color);
     }
 
-    Vector2 PlaceOf(Vector2 cell) => cells.Rect.Min + new Vector2(cell.X * BlockWidth, cells.Rect.Height - cell.Y * BlockHeight);
+    static Vector2 PlaceIn(Node board, Vector2 cell) => board.Rect.Min + new Vector2(cell.X * BlockWidth, board.Rect.Height - cell.Y * BlockHeight);
 
     public void SyncShapeSelector()
     {
@@ -276,7 +276,7 @@ public sealed class UIBlockElimination : MainUIBase
             return;
         effect.Angle = row < 0 ? 90 : 0;
         effect.Scale = Vector2.One;
-        effect.LocalPosition = PlaceOf(row < 0 ? new(column + 0.5f, GridHeightCount / 2f) : new(GridWidthCount / 2f, row + 0.5f));
+        effect.LocalPosition = PlaceIn(bursts, row < 0 ? new(column + 0.5f, GridHeightCount / 2f) : new(GridWidthCount / 2f, row + 0.5f));
         effect.GetComponent<SimpleVideoPlayer>()!.OnOpenVideoFile("Effects/lines");
     }
 
@@ -287,7 +287,7 @@ public sealed class UIBlockElimination : MainUIBase
             var words = effect.GetComponent<Text>()!;
             words.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("puzzle_combo"), count);
             effect.SizeDelta = words.PreferredSize;
-            effect.LocalPosition = PlaceOf(cell);
+            effect.LocalPosition = PlaceIn(map, cell);
             effect.Scale = Vector2.One;
             effect.ClampToParent();
             effect.KillTweens();
@@ -303,7 +303,7 @@ public sealed class UIBlockElimination : MainUIBase
     }
 
     /// <summary>Says where the points go.</summary>
-    public Vector2 ShowEvaluation(int score, Vector2 cell) => evaluationWidget.Show(score, PlaceOf(cell), praiseFrom);
+    public Vector2 ShowEvaluation(int score, Vector2 cell) => evaluationWidget.Show(score, PlaceIn(map, cell), praiseFrom);
 
     public void AddScore(int score, Vector2 place)
     {
