@@ -134,6 +134,7 @@ public sealed class BingoMapWidget : BaseBehaviour
         var isExperience = found.Enum == RewardEnum.Exp;
         flying.GetComponentInChildren<Text>()!.Content = string.Create(CultureInfo.InvariantCulture, $"{(isExperience ? "Exp " : "")}+{found.Num}");
         flying.Position = cell.Position;
+        flying.ClampToParent();
         // It comes with every mark, and flies above what else lay there.
         if (isExperience)
             flying.AnchoredPosition += new System.Numerics.Vector2(0, AboveFound);

@@ -69,6 +69,10 @@ public sealed class TossChart : Graphic
 
     public override void Paint(SKCanvas canvas, SKSize size, float alpha)
     {
+        using var restore = new SKAutoCanvasRestore(canvas);
+        // The newest round lies where a line of text ends.
+        if (Node.ReadsFromRight)
+            canvas.Scale(-1, 1, size.Width / 2, 0);
         var (across, down) = (size.Width / Rounds, size.Height / Fields);
         using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 4, Color = SKColor.Parse("#F0DDB6"), StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
         for (var field = 0; field < Fields; field++)
