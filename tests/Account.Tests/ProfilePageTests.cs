@@ -21,8 +21,11 @@ public sealed class ProfilePageTests : IDisposable
         Game.GameHallMgr.Inst!.GameInfoMgr!.ShowPlayerInfo(new BasicPlayerInfoData { PlayerId = player }, false);
     }
 
-    static Node Medal(UIData wall, string name) => UIManager.Inst.GetUI(wall)!.Node.GetComponentsInChildren<MedalWidget>()
-        .First(medal => medal.Node.FindBelow("TxtName")!.GetComponent<Text>()!.Content == name).Node;
+    /// <summary>What the server says in the player's language.</summary>
+    static string Said(string english, string arabic) => Direction.RightToLeft ? arabic : english;
+
+    static Node Medal(UIData wall, int id) => UIManager.Inst.GetUI(wall)!.Node.GetComponentsInChildren<MedalWidget>()
+        .First(medal => medal.Node.FindBelow("TxtName")!.GetComponent<Text>()!.Content == MedalLogic.Inst.GetSelfMedalValue(id)!.MedalText!.Name).Node;
 
     [Fact]
     public void A_name_that_was_lost_with_the_line_can_be_saved_again()
@@ -180,7 +183,7 @@ public sealed class ProfilePageTests : IDisposable
         var wall = UIDataMgr.UIMedalMyselfWithRank;
         TestApp.Until(() => Hand.Shows(wall, "TxtName"));
         Hand.See(wall, "TxtName");
-        Pointer.Tap(Medal(wall, "Hunter"));
+        Pointer.Tap(Medal(wall, Hunter));
         Hand.Tap(wall, "btn_exit");
         Pointer.Tap(UIManager.Inst.GetUI(wall)!.Node.GetComponentsInChildren<MedalSite>().First().Node);
         TestApp.Until(() => Hand.Shows(wall, "node_medal/list"));
@@ -254,10 +257,10 @@ public sealed class ProfilePageTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRecordInfo);
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRecordInfo, "txt_task"));
         Hand.See(UIDataMgr.UIRecordInfo, "txt_balance");
-        Assert.Equal("Welcome gift", Hand.Text(UIDataMgr.UIRecordInfo, "txt_task"));
+        Assert.Equal(Said("Welcome gift", "هدية الترحيب"), Hand.Text(UIDataMgr.UIRecordInfo, "txt_task"));
         Assert.StartsWith("+", Hand.Text(UIDataMgr.UIRecordInfo, "txt_cost"));
         Hand.See(UIDataMgr.UIRecordInfo, "txt_balance");
-        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIRecordInfo)!.Node.GetComponentsInChildren<RecordItemType>().First(static group => group.Node.FindBelow("txtTitle")!.GetComponent<Text>()!.Content == "Games and more").Node);
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIRecordInfo)!.Node.GetComponentsInChildren<RecordItemType>().First(static group => group.Node.FindBelow("txtTitle")!.GetComponent<Text>()!.Content == Said("Games and more", "الألعاب والمزيد")).Node);
         TestApp.Run(0.1);
         Assert.False(Hand.Shows(UIDataMgr.UIRecordInfo, "txt_task"));
     }
@@ -288,7 +291,7 @@ public sealed class ProfilePageTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UISetting);
         Hand.Tap(UIDataMgr.UISetting, "Share/button");
         Hand.Tap(UIDataMgr.UIShareTools, "ohterButton");
-        TestApp.Until(static () => Clipboard.Text == "Play with me in Vorna! " + ShareDefine.DefaultShareLink);
+        TestApp.Until(static () => Clipboard.Text == LocalizationManager.GetLocalizationData("sharedes_01") + ShareDefine.DefaultShareLink);
         Hand.Tap(UIDataMgr.UIShareTools, "Close");
 
         var isShared = false;
@@ -313,7 +316,7 @@ public sealed class ProfilePageTests : IDisposable
         Hand.Tap(UIDataMgr.UIBasicInfo, "sex");
         Hand.Tap(UIDataMgr.UISexEdit, "female");
         Hand.Tap(UIDataMgr.UISexEdit, "btn_save");
-        TestApp.Until(static () => Hand.Text(UIDataMgr.UIBasicInfo, "sex/label") == "Woman");
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIBasicInfo, "sex/label") == LocalizationManager.GetLocalizationData("gender_female"));
         Hand.See(UIDataMgr.UIBasicInfo, "sex/label");
     }
 
@@ -329,7 +332,7 @@ public sealed class ProfilePageTests : IDisposable
         Hand.Tap(UIDataMgr.UIMsgBox, "DontPromptAgain/Toggle");
         Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
         TestApp.Until(static () => PlayerData.Inst.IsVipShow());
-        Assert.Equal("Usual skin", Hand.Text(UIDataMgr.UIBasicInfo, "btnUI2VIP/Label/Text"));
+        Assert.Equal(LocalizationManager.GetLocalizationData("card_usual_look"), Hand.Text(UIDataMgr.UIBasicInfo, "btnUI2VIP/Label/Text"));
         Hand.See(UIDataMgr.UIBasicInfo, "btnUI2VIP");
         Hand.Tap(UIDataMgr.UIBasicInfo, "btnUI2VIP");
         TestApp.Until(static () => !PlayerData.Inst.IsVipShow());
@@ -348,7 +351,7 @@ public sealed class ProfilePageTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UIFrozenMarquee);
         Hand.See(UIDataMgr.UIFrozenMarquee, "txt");
         EventManager.Inst.OnAccountFrozenUpdate.Invoke(120, 0);
-        Assert.Equal("Your account is on hold until 120 coins are paid back.", Hand.Text(UIDataMgr.UIFrozenMarquee, "txt"));
+        Assert.Equal(TextFormat.Fill(LocalizationManager.GetLocalizationToastData("ids_toast_frozen_marquee"), $"120 {LocalizationManager.GetLocalizationData("golds_low")}"), Hand.Text(UIDataMgr.UIFrozenMarquee, "txt"));
         Hand.Tap(UIDataMgr.UIFrozenMarquee, "btn_close");
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIFrozenMarquee));
         HallNet.Inst.SendPlayerDebtStatus();

@@ -78,6 +78,22 @@ public sealed class DailyGiftTests : IDisposable
         Assert.True(gift!.HasFrame);
     }
 
+    [Fact]
+    public void A_calendar_that_was_open_over_night_takes_no_diamonds_for_yesterday()
+    {
+        ServerTime.Follow(client);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDailyBonus_14);
+        TestClient.Settle();
+        var before = client.Server.Play((Purse purse) => purse.BalanceOf(PlayerData.Inst.id));
+        client.Server.Advance(TimeSpan.FromDays(1));
+        Hand.Tap(UIDataMgr.UIDailyBonus_14, "grid/day1");
+        TestClient.Settle();
+        Assert.Equal(before, client.Server.Play((Purse purse) => purse.BalanceOf(PlayerData.Inst.id)));
+        Hand.Tap(UIDataMgr.UIDailyBonus_14, "grid/day2");
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        Assert.Equal(before with { Coins = before.Coins + 800 }, client.Server.Play((Purse purse) => purse.BalanceOf(PlayerData.Inst.id)));
+    }
+
     /// <summary>Asks for the gift of a day of his calendar, as any client could.</summary>
     Refusal? Take(int place, string film = "")
     {

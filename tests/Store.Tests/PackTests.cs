@@ -30,6 +30,19 @@ public sealed class PackTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData("open")]
+    [InlineData("btn_open")]
+    public void The_surprise_that_greets_is_opened_by_its_picture_and_by_its_button(string part)
+    {
+        StoreLogic.Inst.RequestStoreGifts(true);
+        TestApp.Until(static () => StoreLogic.Inst.Packs.Value is { Count: > 0 });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISurprise, StoreLogic.Inst.Packs.Value!.Find(static pack => pack is { type: 1, spentType: 1 })!);
+        Hand.Tap(UIDataMgr.UISurprise, part);
+        Buyer.Collect();
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UISurprise));
+    }
+
     [Fact]
     public void The_week_card_pays_on_each_day()
     {

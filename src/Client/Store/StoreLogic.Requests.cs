@@ -137,7 +137,7 @@ public sealed partial class StoreLogic
         {
             pack.Pop();
             NewplayerPackPopHash.Add(pack.CacheKey);
-        });
+        }, canShow: () => pack.isBuy || pack.endTimeSpan > TimeHelper.ServerSeconds);
     }
 
     public void RequestUpdateNewplayerPacks() => VornaSwaggerApi.AccountSigninGiftPackModels(new()).Then(reply => NewplayerPacks.Value = reply);

@@ -121,6 +121,9 @@ sealed class DailyGifts(Database database, ServerClock clock, Presents presents,
             return Refusal.NoCatchUpLeft;
         if (taken.ContainsKey(day.DayNumber))
             return Refusal.GiftTaken;
+        // His calendar is of yesterday: he takes it for today's gift, which costs nothing.
+        if (late == Late && request.isRetroactive == 0)
+            return Refusal.NotNow;
         if (late == LateByFilm && !films.Take(call.PlayerId, request.adUuid, AdType.Resign))
             return Refusal.FilmNotWatched;
         Amount[] price = late == Late ? [Amount.Diamonds(plan.Price)] : [];

@@ -30,6 +30,7 @@ public sealed class UIAdvertisingMall : FixedUIBase, IOpensWith<(AccountAdShopNe
     {
         AdRewardLogic.Inst.Register(AdType.AdMall);
         Hear(EventManager.Inst.OnAdMallRes, UpdateAds);
+        Hear(EventManager.Inst.DayBegan, static () => AdRewardLogic.Inst.AdShopAccountRequest(true));
         Hear(EventManager.Inst.moneyChanged, ShowMoney);
     }
 

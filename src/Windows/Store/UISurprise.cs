@@ -9,6 +9,7 @@ public sealed class UISurprise : PopupUIBase, IOpensWith<AccountShopGiftPackMode
     [Bind] readonly Text title = null!;
     [Bind] readonly Text about = null!;
     [Bind] readonly Button open = null!;
+    [Bind] readonly Button btn_open = null!;
     [Bind("Close")] readonly Button close = null!;
 
     AccountShopGiftPackModel? pack;
@@ -17,6 +18,7 @@ public sealed class UISurprise : PopupUIBase, IOpensWith<AccountShopGiftPackMode
     {
         Bind(close, OnCloseBtnDown);
         Bind(open, Open);
+        Bind(btn_open, Open);
     }
 
     public void Display(AccountShopGiftPackModel surprise)

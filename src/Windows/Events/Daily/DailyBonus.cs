@@ -9,7 +9,11 @@ public abstract class DailyBonus : PopupUIBase
 {
     protected static PlayerSignInfo? Own => SignLogic.Inst.LogicData.PlayerInfos;
 
-    protected override void RegisterEvents() => Hear(EventManager.Inst.onAccountSignInTimeInfo, Show);
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.onAccountSignInTimeInfo, Show);
+        Hear(EventManager.Inst.DayBegan, static () => SignLogic.Inst.RequestSignInfos(true, false));
+    }
 
     protected override void UpdateInfo()
     {
