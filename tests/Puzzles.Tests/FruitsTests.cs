@@ -129,6 +129,12 @@ public sealed class FruitsTests : IDisposable
         var (one, other) = (Game.Jar.Fruits[0], Game.Jar.Fruits[1]);
         TapHelper(1);
         Hand.Draw("choose");
+        // He leaves before he has chosen. The helper is used up, so it waits for him.
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISyntheticFruits);
+        TestClient.Settle();
+        Open();
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UISyntheticFruits, "choose"));
+        (one, other) = (Game.Jar.Fruits[0], Game.Jar.Fruits[1]);
         Pointer.Tap(Point(one.Place.X, one.Place.Y));
         TestApp.Run(1.5);
         Assert.Equal([other], Game.Jar.Fruits);

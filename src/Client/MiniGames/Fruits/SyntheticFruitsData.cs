@@ -25,6 +25,9 @@ public sealed class SyntheticFruitsData : MiniGameData
 
     public FruitJar Jar { get; } = new();
 
+    /// <summary>The helper for which the player chooses a fruit.</summary>
+    public FruitsSkillMarkedSuspend WaitingHelper { get; set; }
+
     /// <summary>The fruit over the jar, and the one after it.</summary>
     public int CurrentFruitIndex { get; private set; }
 
@@ -163,7 +166,7 @@ public sealed class SyntheticFruitsData : MiniGameData
     public override void ClearData()
     {
         base.ClearData();
-        (PeriodEvaluateScore, HappenSynthticNum, RoundOperateNum) = (0, 0, 0);
+        (PeriodEvaluateScore, HappenSynthticNum, RoundOperateNum, WaitingHelper) = (0, 0, 0, FruitsSkillMarkedSuspend.None);
         listPropSkill.Clear();
         listPropSkillItemUsedData.Clear();
         listRoundFruitData.Clear();
@@ -190,6 +193,7 @@ public sealed class SyntheticFruitsData : MiniGameData
             ProgressFactor = ProgressFactor,
             HappenSynthticNum = HappenSynthticNum,
             RevivedCount = RevivedCount,
+            waitingHelper = WaitingHelper,
             listRecrodItemUsedData = listPropSkillItemUsedData.ConvertAll(static item => new UsedHelper { itemType = item.itemType, useCount = item.useCount }),
             listRecrodGenerateData = listRoundFruitData.ConvertAll(static total => new CountedFruit { Type = (int)total.Type, Count = total.Count, Combo = total.Combo }),
         };
@@ -206,6 +210,7 @@ public sealed class SyntheticFruitsData : MiniGameData
         (Score, RoundOperateNum, HappenSynthticNum) = (save.score, save.roundOperateNum, save.HappenSynthticNum);
         (CurrentFruitIndex, NextFruitIndex) = (save.currentFriutIndex, save.NextFuitIndex);
         listRoundFruitData.AddRange(save.listRecrodGenerateData.Select(static total => new FruitTotal { Type = (FruitType)total.Type, Count = total.Count, Combo = total.Combo }));
+        WaitingHelper = save.waitingHelper;
         Jar.Restore(save);
     }
 }

@@ -16,6 +16,10 @@ public sealed class SyntheticFruitsSaveData
     public long waitFallPosX;
     public long waitFallPosY;
     public int RevivedCount;
+
+    /// <summary>A helper that has been used up and waits for its fruit.</summary>
+    public FruitsSkillMarkedSuspend waitingHelper;
+
     public List<CountedFruit> listRecrodGenerateData = [];
 }
 

@@ -25,7 +25,7 @@ public sealed class SyntheticFruitsController : MiniGameController
 
     static FruitJar Jar => Data.Jar;
 
-    public FruitsSkillMarkedSuspend SkillCurState { get; private set; }
+    public static FruitsSkillMarkedSuspend SkillCurState => Data.WaitingHelper;
 
     /// <summary>The jar stands still while the player thinks about going on, and when it is over.</summary>
     public bool Runs => CurState == MiniGameState.Playing || isClearing;
@@ -155,7 +155,10 @@ public sealed class SyntheticFruitsController : MiniGameController
             SetSkillState(skill == ItemType.FruitBomb ? FruitsSkillMarkedSuspend.WaitingMarkedBomb : FruitsSkillMarkedSuspend.WaitingMarkedUpgrade);
     }
 
-    bool CanHave(Fruit fruit) => SkillCurState switch
+    /// <summary>Whoever has left before he chose a fruit chooses it now.</summary>
+    public void ResumeHelper() => SetSkillState(Jar.Fruits.Any(CanHave) ? SkillCurState : FruitsSkillMarkedSuspend.None);
+
+    static bool CanHave(Fruit fruit) => SkillCurState switch
     {
         FruitsSkillMarkedSuspend.WaitingMarkedBomb => true,
         FruitsSkillMarkedSuspend.WaitingMarkedUpgrade => fruit.Level < Watermelon,
@@ -164,7 +167,7 @@ public sealed class SyntheticFruitsController : MiniGameController
 
     void SetSkillState(FruitsSkillMarkedSuspend state)
     {
-        SkillCurState = state;
+        Data.WaitingHelper = state;
         ui.SetSkillModelState(state != FruitsSkillMarkedSuspend.None);
         ui.Mark(CanHave);
     }

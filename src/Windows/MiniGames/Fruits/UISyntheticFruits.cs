@@ -124,6 +124,7 @@ public sealed class UISyntheticFruits : MainUIBase
         ShowScore();
         ShowNextFruit(Data.NextFruitIndex);
         ShowHelpers();
+        controller.ResumeHelper();
         BeginToPlay();
     }
 
@@ -157,7 +158,7 @@ public sealed class UISyntheticFruits : MainUIBase
 
     void ShowAim()
     {
-        var held = controller.SkillCurState == FruitsSkillMarkedSuspend.None ? Data.Jar.Held : null;
+        var held = SyntheticFruitsController.SkillCurState == FruitsSkillMarkedSuspend.None ? Data.Jar.Held : null;
         aim.SetActive(held != null && controller.CurState == MiniGameState.Playing);
         if (held != null)
             aim.AnchoredPosition = new Vector2(held.Place.X, held.Place.Y - held.Radius) * FruitWidget.Scale;
