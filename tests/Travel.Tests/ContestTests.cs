@@ -76,6 +76,24 @@ public sealed class ContestTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    /// <summary>He can't win his way to the ranking any more.</summary>
+    [Fact]
+    public void One_that_is_over_shows_everybody_its_places_and_only_what_is_lent_has_a_clock()
+    {
+        SetOut(stop: 120, car: 12);
+        ServerTime.Follow(client);
+        GoTo(Contest.End + TimeSpan.FromSeconds(3));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelActivity, null);
+        Hand.See(UIDataMgr.UITravelActivity, "rankView");
+        TestClient.Settle();
+        TestApp.Run(0.5);
+        var prizes = Hand.Part(UIDataMgr.UITravelActivity, "rankView")!.GetComponentsInChildren<TravelRewardItem>().Where(static prize => prize.Node.ActiveInHierarchy)
+            .ToLookup(static prize => prize.Node.FindBelow("imgCorner")!.ActiveSelf, static prize => prize.Node.FindBelow("txtNum")!.GetComponent<Text>()!.Content);
+        Assert.All(prizes[true], static prize => Assert.Contains("days", prize));
+        Assert.Contains("20K", prizes[false]);
+        client.AssertNothingFailed();
+    }
+
     [Fact]
     public void One_that_ends_while_the_server_is_down_tells_its_result_as_soon_as_it_is_back()
     {

@@ -44,10 +44,11 @@ public class LDGiftItem : BaseBehaviour
         (propConfig, sendToPlayerId, sendAction) = (config, playerId, click);
         Node.Name = config.Name;
         UpdateCost(config.Id);
-        propTag.Node.SetActive(!string.IsNullOrEmpty(config.tagImageUrl));
-        if (propTag.Node.ActiveSelf)
+        var hasTag = !string.IsNullOrEmpty(config.tagImageUrl);
+        propTag.Node.SetActive(hasTag);
+        if (hasTag)
             propTag.LoadUrl(config.tagImageUrl, true, 80);
-        vipTag.SetActive(config.vipType > 0 && !propTag.Node.ActiveSelf);
+        vipTag.SetActive(config.vipType > 0 && !hasTag);
         LoadPicture(config);
     }
 

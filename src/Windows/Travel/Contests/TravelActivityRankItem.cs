@@ -67,9 +67,8 @@ public sealed class TravelRewardItem : BaseBehaviour
         if (reward == null)
             return;
         var type = (LocalAssetType)reward.rewardType;
-        imgCorner.Node.SetActive(!string.IsNullOrEmpty(reward.tagImageUrl));
-        if (imgCorner.Node.ActiveSelf)
-            imgCorner.LoadUrl(reward.tagImageUrl, true, CornerSide);
+        // Also without one: the row was somebody else's, whose mark may still be on its way.
+        imgCorner.LoadUrl(reward.tagImageUrl, true, CornerSide);
         GetComponent<Button>()!.Interactable = reward.giftBoxRewards is { Count: > 0 };
         GameRewardsMgr.Inst.GetRewardSprite(imgIcon, loading, reward.rewardUrl, type, reward.count);
         txtNum.Content = reward.giftBoxRewards is { Count: > 0 } ? ""
