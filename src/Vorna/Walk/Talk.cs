@@ -56,6 +56,7 @@ static class Talk
         await me.See("the friends");
         await me.Tap("m_friendBtn");
         await me.See(UIDataMgr.UIPrivateChatSession);
+        await me.Until("the line that carries messages", static () => RoomNet.Inst.Authed);
         await me.Type("msgContent", "مرحبًا آنا!");
         await me.Tap("btn_send");
         await me.Until("an invitation", () => ChatMsgManager.Inst.GetSessionMsgList(ChatMsgManager.MakeSessionId(ana), 0, 9) is [.., { type: "3001" or "3010" }]);
