@@ -40,6 +40,12 @@ public sealed class InvitationTests : IDisposable
         TestApp.Run(16);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIInvite));
 
+        Invite();
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIInvite));
+        EventManager.Invoke(EventEnum.INPUT_ESC);
+        TestApp.Run(1);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIInvite));
+
         JoinGameResponse? answer = null;
         EventManager.AddEvent<JoinGameResponse>(nameof(Command.JoinGame), this, reply => answer = reply);
         Invite();

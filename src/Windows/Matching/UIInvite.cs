@@ -111,6 +111,13 @@ public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
             Leave();
     }
 
+    /// <summary>The back key says no.</summary>
+    public override bool GoBack()
+    {
+        OnCloseBtnDown();
+        return true;
+    }
+
     void Leave()
     {
         _canCountDown = false;
