@@ -78,6 +78,17 @@ public sealed class LostMessageTests : IDisposable
     }
 
     [Fact]
+    public void What_is_written_while_a_new_line_opens_leaves_on_it()
+    {
+        OpenConversation();
+        RoomNet.Inst.Reconnect();
+        Write("On my way");
+        TestApp.Until(() => Conversation is [{ status: "0" }]);
+        AssertArrivedOnce();
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void A_writer_who_is_killed_before_the_answer_does_not_send_it_twice()
     {
         OpenConversation();

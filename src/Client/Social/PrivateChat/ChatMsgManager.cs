@@ -25,7 +25,7 @@ public sealed partial class ChatMsgManager : Singleton<ChatMsgManager>
     static readonly string[] sessionRow = [.. Enumerable.Repeat("?", 15)];
 
     /// <summary>Own messages without an answer yet, in their order: the server answers in the same one.</summary>
-    readonly Queue<string> underway = [];
+    readonly List<PrivateChatReq> underway = [];
 
     long lastTime;
 
@@ -46,7 +46,6 @@ public sealed partial class ChatMsgManager : Singleton<ChatMsgManager>
         EventManager.Inst.CreatRoom += OnCreatRoomCallBack;
         EventManager.Inst.CreatTeam += OnCreatTeamCallBack;
         EventManager.Inst.languageChanged += OnLanChange;
-        EventManager.Inst.RoomNetDisConnect += underway.Clear;
     }
 
     protected override void OnDisabled()
@@ -54,7 +53,6 @@ public sealed partial class ChatMsgManager : Singleton<ChatMsgManager>
         EventManager.Inst.CreatRoom -= OnCreatRoomCallBack;
         EventManager.Inst.CreatTeam -= OnCreatTeamCallBack;
         EventManager.Inst.languageChanged -= OnLanChange;
-        EventManager.Inst.RoomNetDisConnect -= underway.Clear;
     }
 
     // Sending
@@ -148,8 +146,7 @@ public sealed partial class ChatMsgManager : Singleton<ChatMsgManager>
             Guard.Run("keep a message", () => SaveSendMessage(record.fromPeople, record.toPeople, record.time, record.body, record.type));
         else
             Guard.Run("keep a message", () => SetStatus(record.msgId, OnItsWay));
-        underway.Enqueue(record.msgId);
-        RoomNet.Inst.SendMsg(Pck.PCHATSendMsg, new PrivateChatReq
+        var request = new PrivateChatReq
         {
             Target = int.Parse(record.toPeople, CultureInfo.InvariantCulture),
             Head = int.Parse(record.type, CultureInfo.InvariantCulture),
@@ -157,7 +154,9 @@ public sealed partial class ChatMsgManager : Singleton<ChatMsgManager>
             msgId = record.msgId,
             Retry = !needSave,
             EmojiId = record.emojiId,
-        });
+        };
+        underway.Add(request);
+        RoomNet.Inst.SendMsg(Pck.PCHATSendMsg, request);
         if (needSave)
             EventManager.Inst.OnSendPrivateChatMsg.Invoke(true);
         else
@@ -197,9 +196,9 @@ public sealed partial class ChatMsgManager : Singleton<ChatMsgManager>
     /// <param name="msgId">Empty when the server did not say which one it means.</param>
     public void OnSendAnswer(string msgId, int code)
     {
-        var next = underway.TryDequeue(out var first) ? first : "";
         if (msgId.Length == 0)
-            msgId = next;
+            msgId = underway.FirstOrDefault()?.msgId ?? "";
+        Forget(msgId);
         var isDone = code == (int)Code.Succ;
         Guard.Run("keep a message", () => SetStatus(msgId, isDone ? Delivered : Failed));
         EventManager.Inst.OnSendPrivateChatResponse.Invoke(isDone ? SendType.SUCC : SendType.FAIL, msgId);
@@ -210,8 +209,25 @@ public sealed partial class ChatMsgManager : Singleton<ChatMsgManager>
             StoreLogic.Inst.RequestRoyalInfo(true);
     }
 
+    /// <summary>A new line is open. What was written while there was none, or got lost with the last one, leaves on it; the server knows what it has already.</summary>
+    public void SendAgain()
+    {
+        underway.RemoveAll(static request => !request.msgId.StartsWith($"{OwnId}_", StringComparison.Ordinal));
+        foreach (var request in underway)
+        {
+            request.Retry = true;
+            RoomNet.Inst.SendMsg(Pck.PCHATSendMsg, request);
+        }
+    }
+
     /// <summary>The server has not answered in time.</summary>
-    public void SendMsgOverTime(string msgid) => SetStatus(msgid, Failed);
+    public void SendMsgOverTime(string msgid)
+    {
+        Forget(msgid);
+        SetStatus(msgid, Failed);
+    }
+
+    void Forget(string msgId) => underway.RemoveAll(request => request.msgId == msgId);
 
     static void SetStatus(string msgId, string state)
     {

@@ -19,6 +19,7 @@ public sealed class RoomLoginHandler : IBaseHandler
         {
             case (int)Code.Succ:
                 RoomLogic.Inst.Return();
+                ChatMsgManager.Inst.SendAgain();
                 break;
             case RoomTicket.Old or RoomTicket.Unknown:
                 HallNet.Inst.SendChatRoomAuth();
