@@ -12,6 +12,9 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
 {
     const float SideRoom = 26, BlinkTime = 0.53f;
 
+    /// <summary>Numbers are read digit by digit, so they are written bolder than words.</summary>
+    const int NumberWeight = 700;
+
     /// <summary>Without a limit of its own a field takes this much; more could not be laid out within a frame.</summary>
     const int LongestText = 20_000;
 
@@ -236,6 +239,8 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
         (text.Style, text.Color, text.Touchable) = ("body", StyleSheet.Colour(colour), false);
         if (textSize > 0)
             text.FontSize = textSize;
+        if (contentType == ContentType.Number && name == "Text")
+            text.FontWeight = NumberWeight;
         (text.Alignment, text.Wrap) = (multiline ? "left top" : "left", multiline);
         return text;
     }
