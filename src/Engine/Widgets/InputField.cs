@@ -10,7 +10,7 @@ namespace Vorna.Engine;
 /// </summary>
 public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
 {
-    const float SideRoom = 26, BlinkTime = 0.53f;
+    const float SideRoom = 32, BlinkTime = 0.53f;
 
     /// <summary>Numbers are read digit by digit, so they are written bolder than words.</summary>
     const int NumberWeight = 700;
