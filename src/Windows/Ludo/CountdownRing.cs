@@ -9,6 +9,9 @@ public sealed class CountdownRing : Graphic
     [Bind] float amount = 1;
     [Bind] float width = 12;
 
+    /// <summary>What lies below, where time has run out.</summary>
+    [Bind] readonly SKColor groove = new(0x04, 0x20, 0x38, 0x99);
+
     /// <summary>The part that is left, 1 to 0.</summary>
     public float Amount
     {
@@ -26,7 +29,7 @@ public sealed class CountdownRing : Graphic
             Style = SKPaintStyle.Stroke,
             StrokeCap = SKStrokeCap.Round,
             StrokeWidth = width * 1.17f,
-            Color = StyleSheet.Colour("#04203899").WithAlpha((byte)(0x99 * alpha)),
+            Color = groove.WithAlpha((byte)(groove.Alpha * alpha)),
         };
         canvas.DrawOval(box, paint);
         if (amount <= 0)

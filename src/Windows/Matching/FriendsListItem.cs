@@ -7,6 +7,7 @@ namespace Vorna;
 public sealed class FriendsListItem : Component
 {
     [Bind] readonly PlayerDataShow line = null!;
+    [Bind("line/presence")] readonly Image presence = null!;
     [Bind("line/end/Invite")] readonly Button invite = null!;
     [Bind("line/end/done")] readonly Node done = null!;
 
@@ -19,12 +20,7 @@ public sealed class FriendsListItem : Component
     public void SetFriendBasicInfo(PlayerShowInfo info, FriendListData data, bool isInvite, Action invited)
     {
         (friend, room, onInvited) = (info, data, invited);
-        line.Show(info, LocalizationManager.GetLocalizationData(info.placeId switch
-        {
-            -1 => "friend_away",
-            > 0 => "friend_playing",
-            _ => "friend_in_hall",
-        }));
+        Presence.Show(line, presence, info);
         ShowInvited(!isInvite);
     }
 

@@ -73,8 +73,6 @@ public sealed class UISelectFriends : Component
 /// <summary>A friend who can be ticked.</summary>
 public sealed class ShareRoomRow : Component
 {
-    const int Away = -1;
-
     [Bind] readonly PlayerDataShow line = null!;
     [Bind("line/end/tick")] readonly Toggle tick = null!;
     [Bind("line/presence")] readonly Image presence = null!;
@@ -91,15 +89,7 @@ public sealed class ShareRoomRow : Component
     public void Show(PlayerShowInfo player, bool isChosen, Action<PlayerShowInfo> onChosen)
     {
         (friend, choose) = (player, onChosen);
-        var isPlaying = player.placeId > 0 && player.placeRoomType == 0;
-        line.Show(player, LocalizationManager.GetLocalizationData(player.placeId switch
-        {
-            Away => "friend_away",
-            _ when isPlaying => "friend_playing",
-            _ => "friend_in_hall",
-        }));
-        line.Note.Color = StyleSheet.TextColour(player.placeId == Away || isPlaying ? "ink-soft" : "leaf-deep")!.Value;
-        presence.Fill = player.placeId == Away ? "offline" : isPlaying ? "away" : "online";
+        Presence.Show(line, presence, player);
         line.GetComponent<Image>()!.Style = isChosen ? "row self" : "row";
         tick.SetWithoutEvent(isChosen);
     }

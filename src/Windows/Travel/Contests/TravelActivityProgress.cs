@@ -63,8 +63,6 @@ public sealed class TravelActivityTreasure : BaseBehaviour
     const int Looked = 1, Opened = 2, Side = 108;
     const float ShakeEvery = 1.8f, ShakeTime = 0.07f;
 
-    static readonly SkiaSharp.SKColor Pale = new(0xB8, 0xB8, 0xB8);
-
     [Bind] readonly RawImage imgIcon = null!;
     [Bind] readonly Node imgChecked = null!;
     [Bind] readonly Node mark = null!;
@@ -108,7 +106,6 @@ public sealed class TravelActivityTreasure : BaseBehaviour
         _currentState = total < chest.propCount ? TreasureStateEnum.NotReach : chest.isReceived ? TreasureStateEnum.Received : TreasureStateEnum.Reached;
         txtNum.Content = chest.propCount.ToString();
         imgIcon.LoadUrl(chest.boxImgUrl, true, Side);
-        imgIcon.Color = _currentState == TreasureStateEnum.NotReach ? Pale : SkiaSharp.SKColors.White;
         imgChecked.SetActive(_currentState == TreasureStateEnum.Received);
         mark.SetActive(_currentState == TreasureStateEnum.Reached);
         Rest();

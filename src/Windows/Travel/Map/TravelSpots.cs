@@ -30,7 +30,7 @@ public abstract class BaseTravelSpot : BaseBehaviour
     {
         (Index, IsReached) = (currentIdx, visitedIdx >= currentIdx);
         txtIndex.Content = (currentIdx + 1).ToString(CultureInfo.InvariantCulture);
-        disc.Style = visitedIdx == currentIdx ? "btn green" : IsReached ? "btn saffron" : "btn white";
+        disc.Style = visitedIdx == currentIdx ? "btn green" : IsReached ? "btn saffron" : "stop";
         txtIndex.Color = IsReached ? SkiaSharp.SKColors.White : StyleSheet.Colour("stone-ink");
         rtEndContainer.SetActive(currentIdx == VornaTravelLogic.Inst.LogicData.SpotConfigs.Count - 1);
         location.Load(friendInfo);
