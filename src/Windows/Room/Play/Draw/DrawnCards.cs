@@ -11,6 +11,9 @@ public sealed class DrawnCards : Component
     /// <summary>Where a number begins that has a diamond before it.</summary>
     const float BesideGem = 44;
 
+    /// <summary>The colours of a shape's own cells.</summary>
+    const string Won = "saffron", Missed = "stone";
+
     [Bind] readonly BingoSmallCard cardOne = null!;
     [Bind] readonly BingoSmallCard cardTwo = null!;
     [Bind] readonly Node lotteryRange = null!;
@@ -28,6 +31,8 @@ public sealed class DrawnCards : Component
         {
             var sum = won.Where(detail => (int)detail.Shape.Rt == index + 1).Sum(static detail => detail.rewardDiamond);
             shape.GetComponent<Image>()!.Style = sum > 0 ? "row self" : "row";
+            foreach (var cell in shape.Find("shape")!.Children.Select(static node => node.GetComponent<Image>()!).Where(static cell => cell.Fill is Won or Missed))
+                cell.Fill = sum > 0 ? Won : Missed;
             shape.Find("gem")!.SetActive(sum > 0);
             var text = shape.Find("text_number")!.GetComponent<Text>()!;
             text.Content = sum.ToString("N0", CultureInfo.InvariantCulture);

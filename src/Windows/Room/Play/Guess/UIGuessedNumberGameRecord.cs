@@ -8,7 +8,7 @@ namespace ChatRoom;
 /// <summary>The rounds in which the player had a chip on the table, and what came of it.</summary>
 public sealed class UIGuessedNumberGameRecord : MovePopup
 {
-    const float HeadHeight = 150, LineHeight = 76, Below = 16;
+    const float HeadHeight = 126, LineHeight = 78, Below = 10;
 
     [Bind] readonly LoopViewRefresh view = null!;
     [Bind] readonly Node Empty = null!;
