@@ -12,7 +12,7 @@ public sealed class DrawnCards : Component
     const float BesideGem = 44;
 
     /// <summary>The colours of a shape's own cells.</summary>
-    const string Won = "saffron", Missed = "stone";
+    const string Won = "#FFB521", Missed = "#C6D1D6";
 
     [Bind] readonly BingoSmallCard cardOne = null!;
     [Bind] readonly BingoSmallCard cardTwo = null!;
