@@ -10,6 +10,9 @@ public sealed class SocialItem : Component
     const int Away = -1, InTheHall = 0, InRoom = 1;
     const float Faded = 0.4f;
 
+    /// <summary>What the buttons leave for the name of the room in which he is.</summary>
+    const float WidthOfPlace = 340;
+
     [Bind] readonly PlayerDataShow line = null!;
     [Bind("line/head")] readonly AlphaGroup onlineStateGroup = null!;
     [Bind] readonly Image presence = null!;
@@ -83,7 +86,7 @@ public sealed class SocialItem : Component
             return;
         ShowHelp();
         var room = GameDataExtend.dictUserCurrentRoomDatas.GetValueOrDefault(friend.Idx)?.RoomName;
-        line.Note.Content = !string.IsNullOrEmpty(room) ? Text.Literal(room) : LocalizationManager.GetLocalizationData(friend.placeId switch
+        line.Note.Content = !string.IsNullOrEmpty(room) ? Text.Literal(KestroHelper.OptimizeText(line.Note, room, room.Length, WidthOfPlace)) : LocalizationManager.GetLocalizationData(friend.placeId switch
         {
             Away => "friend_away",
             > InTheHall when friend.placeRoomType != InRoom => "friend_playing",
@@ -117,12 +120,19 @@ public sealed class SocialItem : Component
         TrackEventManager.TagClick(m_gameFris ? "social_gamefrientds" : "social_fbfriends", m_gameFris ? ofGame : ofNetwork, m_gameFris ? gameId : networkId);
 }
 
-/// <summary>The league of a player, with its name.</summary>
+/// <summary>The league of a player: its cup, and then its name.</summary>
 static class LeagueLine
 {
     static readonly string[] names = ["league_wood", "league_bronze", "league_silver", "league_gold", "league_sapphire", "league_legend"];
 
-    public static string NameOf(PlayerShowInfo player) =>
+    public static void Show(PlayerDataShow line, LeagueMark cup, PlayerShowInfo player)
+    {
+        line.Show(player, NameOf(player));
+        cup.Show(player.GetSegId());
+        cup.Node.SetAsFirstSibling();
+    }
+
+    static string NameOf(PlayerShowInfo player) =>
         player.GetSegId() is > 0 and var league ? LocalizationManager.GetLocalizationData(names[Math.Min(league, names.Length) - 1]) : "";
 }
 
@@ -141,8 +151,7 @@ public sealed class RecentItem : Component
     public void SetInfo(PlayerShowInfo info)
     {
         m_mePlayerShowInfo = info;
-        line.Show(info, LeagueLine.NameOf(info));
-        league.Show(info.GetSegId());
+        LeagueLine.Show(line, league, info);
         ShowAsked(false);
     }
 
@@ -179,7 +188,6 @@ public sealed class FriendRequestItem : Component
     public void SetMessageBasicInfo(PlayerShowInfo info)
     {
         m_pInfo = info;
-        line.Show(info, LeagueLine.NameOf(info));
-        league.Show(info.GetSegId());
+        LeagueLine.Show(line, league, info);
     }
 }
