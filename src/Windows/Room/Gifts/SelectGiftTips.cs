@@ -8,7 +8,11 @@ public sealed class SelectGiftTips : Component
     const float time = 3;
 
     [Bind] readonly Node bubble = null!;
+    [Bind] readonly Node arrow = null!;
     [Bind] readonly Text text = null!;
+
+    /// <summary>Whether they stand below what lies in the upper half, so that they cover nothing above it.</summary>
+    [Bind] readonly bool below = false;
 
     protected override void OnEnabled() => Pointer.Pressed.Add(OnPress);
 
@@ -29,7 +33,9 @@ public sealed class SelectGiftTips : Component
         bubble.SizeDelta = bubble.SizeDelta with { X = width };
         var place = Node.WorldToLocal(positonNode.LocalToWorld(positonNode.Rect.Centre));
         var room = Node.Size.X / 2 - width / 2 - Edge;
-        bubble.LocalPosition = new(Math.Clamp(place.X, -room, room), place.Y + positonNode.Size.Y / 2 + Gap + bubble.Size.Y / 2);
+        var way = below && place.Y > 0 ? -1 : 1;
+        bubble.LocalPosition = new(Math.Clamp(place.X, -room, room), place.Y + way * (positonNode.Size.Y / 2 + Gap + bubble.Size.Y / 2));
+        arrow.LocalPosition = new(place.X - bubble.LocalPosition.X, -way * (bubble.Size.Y / 2 - 4));
         CancelScheduled();
         After(time, Hide);
     }
