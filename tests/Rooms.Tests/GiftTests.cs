@@ -138,13 +138,14 @@ public sealed class GiftTests : IDisposable
         Assert.Equal((Me, ben.Id, 10, Balloon), ((int)notice.User.Userid, (int)notice.toUser.Userid, notice.Gift.Num, (int)notice.Gift.Id));
         Hand.See(UIDataMgr.UIChatRoom, "banners");
         Assert.Equal(before - 10 * gift.Price, Balance(gift));
-        TestApp.Until(static () => PlayerPrefsUtil.GetBoolWithID("first_cr_gift_log", false, "_"));
-        TestApp.Until(static () => Room.roomModel.Value!.GetMyRank() == 1);
+        // The button for more of them goes after some seconds, which don't pass while answers are on their way.
+        TestApp.Until(static () => PlayerPrefsUtil.GetBoolWithID("first_cr_gift_log", false, "_"), TestApp.Standstill);
         Hand.See(UIDataMgr.UIGiftHeat, "Panel");
         for (var i = 0; i < 3; i++)
             Hand.Tap(UIDataMgr.UICRGifts, "btn_combo");
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIGiftHeat));
         TestApp.Until(() => Balance(gift) - (before - 40 * gift.Price) is HeatPrize or 2 * HeatPrize);
+        TestApp.Until(static () => Room.roomModel.Value!.GetMyRank() == 1);
         Hand.See(UIDataMgr.UIChatRoom, "banners");
         TestApp.Run(2);
         Hand.See(UIDataMgr.UIChatRoom, "effects");

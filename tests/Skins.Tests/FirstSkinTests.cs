@@ -98,6 +98,7 @@ public sealed class FirstSkinTests : IDisposable
         TestApp.Until(() => Boxes.GetTopChest() != null);
         client.Open("first");
         TestClient.LogIn();
+        ServerTime.Follow(client);
         UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
         TestApp.Until(() => Boxes.GetTopChest() != null && Hand.Shows(UIDataMgr.UISkinBoxNew, "front/ways/open/ready"));
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIGuide));

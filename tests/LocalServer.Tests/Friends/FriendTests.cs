@@ -44,8 +44,12 @@ public sealed class FriendTests : TwoPlayersTests
     {
         ann.Send(new AddFriendMsgRequest { Toidx = ben.Id });
         await ben.Next<AddFriendMsgResponse>();
-        for (var friend = 1; !host.Play((Friendships friendships) => friendships.IsFull(ann.Id)); friend++)
-            host.Play((Database database) => { database.Execute($"INSERT INTO friends VALUES ({ann.Id}, {friend}, 0)"); });
+        var most = host.Play((Friendships friendships) => friendships.LimitOf(ann.Id).friendLimit);
+        host.Play((Database database) => database.Transaction(() =>
+        {
+            for (var friend = 1; friend <= most; friend++)
+                database.Execute($"INSERT INTO friends VALUES ({ann.Id}, {friend}, 0)");
+        }));
         ben.Send(new AddFriendMsgRequest { Toidx = ann.Id });
         Assert.Equal(ErrorCode.AddFriendFaildOutlimitTo, (await ben.Next<AddFriendResponse>()).Code);
     }
