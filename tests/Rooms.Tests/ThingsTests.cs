@@ -104,6 +104,39 @@ public sealed class ThingsTests : IDisposable
     }
 
     [Fact]
+    public void What_ends_while_he_looks_leaves_the_open_backpack()
+    {
+        TestClient.LogIn();
+        Enter();
+        Own(Me, GoodsKind.RoomGifts, Coffee, span: TimeSpan.FromHours(2));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, null);
+        Choose(Coffee);
+        client.Server.Advance(TimeSpan.FromHours(3));
+        HallNet.Inst.SendTimeSync();
+        TestApp.Run(61);
+        Assert.DoesNotContain(BagLogic.Inst.LogicData.ToValueList(), static item => item.GoodsId == Coffee);
+        Assert.False(Hand.Shows(UIDataMgr.UIBag, "comboWidget"));
+    }
+
+    [Fact]
+    public void A_car_made_of_parts_stands_on_the_stage_when_he_looks_at_it()
+    {
+        TestClient.LogIn();
+        Enter();
+        Own(Me, GoodsKind.RoomPieces, CarPieces, 60);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, null);
+        Choose(CarPieces);
+        Hand.See(UIDataMgr.UIBag, "btn_Compound");
+        Hand.Tap(UIDataMgr.UIBag, "btn_Compound");
+        UIManager.Inst.GetUI(UIDataMgr.UIBag)!.GoBack();
+        Hand.See(UIDataMgr.UIGetObject, "btn_close");
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        Hand.See(UIDataMgr.UICRDecorateCenter, "Vehicle/btn_use");
+        Hand.Tap(UIDataMgr.UICRDecorateCenter, "Vehicle/btn_use");
+        TestApp.Until(() => Room.roomTransportations.Value!.CurrentCarId == PlumCar);
+    }
+
+    [Fact]
     public void What_comes_into_his_backpack_is_new_once_and_what_he_has_for_ever_is_not_made_again()
     {
         TestClient.LogIn();

@@ -35,16 +35,22 @@ public sealed class UISetting : PopupUIBase
     [Bind("Ver")] readonly Button ver = null!;
     [Bind("VersionText")] readonly Text version = null!;
 
-    bool isShowDeleteType;
+    bool isShowDeleteType, isTellingBroadcast, isTellingShowRoom;
     string pinCode = "";
+
+    static bool ShowsRoom
+    {
+        get => PlayerPrefsUtil.GetBool(PPDefine.int_ShowAcitiveRoom, false);
+        set => PlayerPrefsUtil.SetBool(PPDefine.int_ShowAcitiveRoom, value);
+    }
 
     protected override void InitComponent()
     {
         version.Content = GameData.Inst.GetShowVersion();
         Bind(sound, static on => MusicManager.Inst.SoundSwitch = on);
         Bind(music, static on => MusicManager.Inst.MusicSwitch = on);
-        Bind(broadcast, OnBroadcastChanged);
-        Bind(showActiveRoom, OnShowRoomChanged);
+        Bind(broadcast, _ => TellBroadcast());
+        Bind(showActiveRoom, _ => TellShowRoom());
         foreach (var (row, toggle) in ((Button, Toggle)[])[(soundRow, sound), (musicRow, music), (broadcastRow, broadcast), (showRoomRow, showActiveRoom)])
             Bind(row, () => toggle.IsOn = !toggle.IsOn);
 
@@ -74,7 +80,7 @@ public sealed class UISetting : PopupUIBase
         Hear(EventManager.Inst.ShowDeletAccount, ShowDeletAccountPop);
         Hear(EventManager.Inst.OnAccountBind, OnAccountBind);
         Hear<GameHall.LoginResponse>(GameHall.Command.Login, _ => ShowLogOut());
-        Hear<AccountInfoNewModel?>(VornaSwaggerProtocal.AccountProfileInfo, _ => broadcast.SetWithoutEvent(PlayerData.Inst.InRoomBroadcast));
+        Hear<AccountInfoNewModel?>(VornaSwaggerProtocal.AccountProfileInfo, _ => ShowBroadcast());
         Hear<AccountStopUseModel?>(VornaSwaggerProtocal.AccountStopUseInfo, DeleteAccountInfo);
         Hear<SmsWhiteListResultModel?>(VornaSwaggerProtocal.CheckSmsWhiteList, _ => ShowLogOut());
         Hear<RespGetPrivate?>(RoomApiProtocal.GetPrivate, CRPrivateSetting);
@@ -84,7 +90,7 @@ public sealed class UISetting : PopupUIBase
     {
         sound.SetWithoutEvent(MusicManager.Inst.SoundSwitch);
         music.SetWithoutEvent(MusicManager.Inst.MusicSwitch);
-        showActiveRoom.SetWithoutEvent(PlayerPrefsUtil.GetBool(PPDefine.int_ShowAcitiveRoom, false));
+        showActiveRoom.SetWithoutEvent(ShowsRoom);
         broadcast.SetWithoutEvent(PlayerData.Inst.InRoomBroadcast);
         language.Key = LanguageManager.Inst.LanguageStrLower;
         followUs.Node.SetActive(GameData.Inst.FacebookConfig is { settingIsShow: true });
@@ -161,9 +167,21 @@ public sealed class UISetting : PopupUIBase
 
     // What others see and send
 
-    void OnBroadcastChanged(bool isOn)
+    /// <summary>What was asked before his tap doesn't take it back.</summary>
+    void ShowBroadcast()
+    {
+        if (!isTellingBroadcast)
+            broadcast.SetWithoutEvent(PlayerData.Inst.InRoomBroadcast);
+    }
+
+    /// <summary>One after the other, so that the last tap counts; a switch that could not be told goes back.</summary>
+    void TellBroadcast()
     {
         var player = PlayerData.Inst;
+        var isOn = broadcast.IsOn;
+        if (isTellingBroadcast || isOn == player.InRoomBroadcast)
+            return;
+        isTellingBroadcast = true;
         VornaSwaggerApi.ProfileEdit(new AccountProfileUpdateModel
         {
             name = player.name,
@@ -173,33 +191,49 @@ public sealed class UISetting : PopupUIBase
             broadcastStatus = isOn ? 2 : 1,
         }).Then(_ =>
         {
+            isTellingBroadcast = false;
             player.InRoomBroadcast = isOn;
             if (!IsDestroyed && Node.ActiveInHierarchy)
                 UIManager.Inst.MakeSpecifyToast(isOn ? "broadcast_on" : "broadcast_off");
+            TellBroadcast();
+        }).Catch(_ =>
+        {
+            isTellingBroadcast = false;
+            broadcast.Alive()?.SetWithoutEvent(player.InRoomBroadcast);
         });
     }
 
     void CRPrivateSetting(RespGetPrivate? reply)
     {
+        if (isTellingShowRoom)
+            return;
         var isOn = reply is { Private: UserRoomPrivate.On };
         showActiveRoom.SetWithoutEvent(isOn);
-        PlayerPrefsUtil.SetBool(PPDefine.int_ShowAcitiveRoom, isOn);
+        ShowsRoom = isOn;
     }
 
-    static void OnShowRoomChanged(bool isOn)
+    void TellShowRoom()
     {
-        if (isOn == PlayerPrefsUtil.GetBool(PPDefine.int_ShowAcitiveRoom, false))
+        var isOn = showActiveRoom.IsOn;
+        if (isTellingShowRoom || isOn == ShowsRoom)
             return;
+        isTellingShowRoom = true;
         ChatRoom.RoomLogic.RequestSetPrivate(isOn).Then(reply =>
         {
-            var isShown = reply is { Private: UserRoomPrivate.On };
-            if (isShown != isOn)
+            isTellingShowRoom = false;
+            if (isOn != reply is { Private: UserRoomPrivate.On })
             {
+                showActiveRoom.Alive()?.SetWithoutEvent(!isOn);
                 UIManager.Inst.MakeSpecifyToast("ids_toast_show_acitiveroom_error");
                 return;
             }
-            PlayerPrefsUtil.SetBool(PPDefine.int_ShowAcitiveRoom, isOn);
+            ShowsRoom = isOn;
             UIManager.Inst.MakeSpecifyToast(isOn ? "ids_toast_show_acitiveroom_on" : "ids_toast_show_acitiveroom_off");
+            TellShowRoom();
+        }).Catch(_ =>
+        {
+            isTellingShowRoom = false;
+            showActiveRoom.Alive()?.SetWithoutEvent(ShowsRoom);
         });
     }
 

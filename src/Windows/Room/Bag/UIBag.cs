@@ -20,6 +20,8 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
     /// <summary>How long pieces whirl until they are one.</summary>
     const float CompoundTime = 2;
 
+    const float Minute = 60;
+
     [Bind] readonly SelectGiftTips selectGiftTips = null!;
     [Bind] readonly List view = null!;
     [Bind] readonly ActiveSceneNodeByIndex m_OperationType = null!;
@@ -142,6 +144,16 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
         RefreshReceiver();
         comboWidget.Init(Bag.combo, Bag.comboTimestamp, Bag.sendCount, Bag.comboKey1, Bag.comboKey2);
         BagLogic.Inst.RequestBag();
+        Every(Minute, Minute, FollowTime);
+    }
+
+    /// <summary>Some things end. What has ended while he looks is no longer there, and the others say how long they last.</summary>
+    void FollowTime()
+    {
+        if (Bag.ToValueList().Exists(static item => item.ExpireAt > 0 && item.ExpireAt <= TimeHelper.ServerSeconds))
+            BagLogic.Inst.RequestBag();
+        else
+            Refresh();
     }
 
     static void RememberOpening()
@@ -164,6 +176,7 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
 
     protected override void BeforeHide()
     {
+        CancelScheduled(nameof(FollowTime));
         BagLogic.Inst.ClearNew();
         guided = -1;
         if (!UIManager.Inst.ExistUI(UIDataMgr.UICRGifts) && UIManager.Inst.ExistUI(UIDataMgr.UIGiftHeat))
@@ -374,7 +387,12 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
         CloseUIForm();
         var (words, below, button, then) = goodstype switch
         {
-            BagItems.CarPieces => ("bag_get_car1", "bag_get_car2", "bag_get_car3", (Action?)(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRDecorateCenter, (int)UICRDecorateCenter.DecorateType.Vehicle))),
+            BagItems.CarPieces => ("bag_get_car1", "bag_get_car2", "bag_get_car3", (Action?)(() =>
+            {
+                RoomLogic.Inst.LogicData.SelectedCar = linkId;
+                UIManager.Inst.ShowUIForms(UIDataMgr.UICRDecorateCenter, (int)UICRDecorateCenter.DecorateType.Vehicle);
+            }
+            )),
             BagItems.RipplePieces => ("got_mic_ripple", null, "ok", () =>
             {
                 MicRippleLogic.Inst.LogicData.selectMicRipple.Value = linkId;

@@ -7,13 +7,11 @@ namespace ChatRoom;
 /// <summary>How the player comes into rooms.</summary>
 public sealed class UIVehicle : ThingsPage
 {
-    long selected;
-
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     protected override long Current => Room.roomTransportations.Value?.CurrentCarId ?? 0;
 
-    protected override long Selected { get => selected == 0 ? Current : selected; set => selected = value; }
+    protected override long Selected { get => Room.SelectedCar == 0 ? Current : Room.SelectedCar; set => Room.SelectedCar = value; }
 
     protected override void OnEnabled()
     {
