@@ -40,4 +40,24 @@ public sealed class FriendSearchTests : IDisposable
         TestApp.Until(() => Found == 1);
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void The_longest_name_of_a_room_keeps_clear_of_the_buttons_beside_a_friend()
+    {
+        TestClient.LogIn();
+        var friend = client.Server.Play((ComputerPlayers computers) => computers.All().First().Id);
+        client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend));
+        TestApp.Until(() => GameData.Inst.IsFriend(friend, false));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISocial);
+        Hand.See(UIDataMgr.UISocial, "friendItem");
+        var row = Hand.Part(UIDataMgr.UISocial, "friendItem")!;
+
+        GameDataExtend.dictUserCurrentRoomDatas[friend] = new() { UserId = friend, RoomName = new string('m', 30) };
+        row.GetComponent<SocialItem>()!.Refresh();
+        TestApp.Run(0.1f);
+
+        var name = row.FindBelow("note")!;
+        Assert.StartsWith("mmm", name.GetComponent<Text>()!.Content);
+        Assert.InRange(name.WorldCorners()[3].X, name.WorldCorners()[0].X + 200, row.FindBelow("m_friendBtn")!.WorldCorners()[0].X);
+    }
 }
