@@ -56,8 +56,8 @@ public sealed class FriendSearchTests : IDisposable
         row.GetComponent<SocialItem>()!.Refresh();
         TestApp.Run(0.1f);
 
-        var name = row.FindBelow("note")!;
-        Assert.StartsWith("mmm", name.GetComponent<Text>()!.Content);
-        Assert.InRange(name.WorldCorners()[3].X, name.WorldCorners()[0].X + 200, row.FindBelow("m_friendBtn")!.WorldCorners()[0].X);
+        var name = row.FindBelow("note")!.GetComponent<Text>()!;
+        Assert.StartsWith("mmm", name.Content);
+        Assert.True(name.Node.WorldCorners()[0].X + KestroHelper.GetTextWidth(name, name.Content) < row.FindBelow("m_friendBtn")!.WorldCorners()[0].X);
     }
 }
