@@ -228,7 +228,7 @@ public sealed class UIPrivateSessionSendGift : UIPrivateSessionItem
         title.Content = isMe
             ? TextFormat.Fill(LocalizationManager.GetLocalizationData("gift_for"), KestroHelper.OptimizeName(message?.to?.name ?? "", 10, true))
             : LocalizationManager.GetLocalizationData("gift_for_you");
-        text_num.Content = Text.Literal($"{PrivateChatGiftManager.Inst.Find(gift?.gift_id ?? 0)?.Name} ×{gift?.num}".Trim());
+        text_num.Content = Text.Literal($"{PrivateChatGiftManager.Inst.Find(gift?.gift_id ?? 0)?.Name} \u200E×{gift?.num}".Trim());
         return size;
     }
 }
