@@ -201,7 +201,7 @@ public sealed class PrivateChatTests : IDisposable
         Hand.Tap(UIDataMgr.UIPrivateGift, "btn_send");
         TestApp.Until(() => Conversation is [.., { type: "3014", status: "0" }]);
         Hand.See(UIDataMgr.UIPrivateChatSession, "text_num");
-        Assert.Equal("Rose ×9", Hand.Text(UIDataMgr.UIPrivateChatSession, "text_num"));
+        Assert.Equal("Rose \u200E×9", Hand.Text(UIDataMgr.UIPrivateChatSession, "text_num"));
         Assert.Equal(coins - 90, client.CoinsOf(me));
         TestApp.Until(() => PlayerData.Inst.gold == coins - 90);
         GotFromMe();
