@@ -94,9 +94,6 @@ static class WindowShare
 /// </summary>
 sealed class DrawnCache<TKey> where TKey : struct
 {
-    /// <summary>What was shown so few frames ago will be in the next picture again: a film brings one only now and then.</summary>
-    const int InUse = 10;
-
     readonly long limit;
     readonly Func<TKey, Drawn> draw;
     readonly Dictionary<TKey, Entry> known = [];
@@ -191,7 +188,7 @@ sealed class DrawnCache<TKey> where TKey : struct
     {
         foreach (var (key, entry) in known.Where(entry => entry.Value.IsCounted).OrderBy(entry => entry.Value.LastUse).ToArray())
         {
-            if (bytes <= most || entry.LastUse >= Clock.Frame - InUse)
+            if (bytes <= most || entry.LastUse >= Clock.Frame - 1)
                 break;
             known.Remove(key);
             bytes -= entry.Drawn!.Bytes;
