@@ -85,9 +85,6 @@ public abstract class Graphic : Component
 
     internal int Round { get; set; }
 
-    /// <summary>Whether the last frame showed it too.</summary>
-    internal bool Stands { get; set; }
-
     /// <summary>Window pixels per unit, for pictures that are drawn once and kept.</summary>
     protected internal float PictureScale { get; private set; } = 1;
 
@@ -162,14 +159,10 @@ public abstract class Graphic : Component
         IsComing |= canWait && !cache.IsReady(key);
     }
 
-    /// <summary>
-    /// The picture for a key. While a large one is still being drawn the former one stays, or nothing. One that can be seen already is waited for: it may have been
-    /// put away while nothing moved, and what lies behind it must not shine through.
-    /// </summary>
+    /// <summary>The picture for a key. While a large one is still being drawn the former one stays, or nothing.</summary>
     private protected Drawn? Get<TKey>(DrawnCache<TKey> cache, in TKey key, SKSize size, ref TKey? former) where TKey : struct
     {
-        var isFormer = former is { } shown && EqualityComparer<TKey>.Default.Equals(shown, key);
-        if (Painter.TimeLeft is not { } time || !IsLarge(size) || isFormer && Stands)
+        if (Painter.TimeLeft is not { } time || !IsLarge(size))
             return cache.Get(key);
         if (cache.Await(key, time))
         {
@@ -178,8 +171,6 @@ public abstract class Graphic : Component
         }
         IsComing = true;
         Node.Report(Changes.Look);
-        if (isFormer)
-            former = null;
         if (former is not { } old || !cache.IsReady(old))
             return null;
         // It can be larger, and nobody would take away what reaches beyond the new one.

@@ -312,7 +312,6 @@ public sealed class Painter
         {
             var isKnown = graphic.Slot < last.Count && last[graphic.Slot].Graphic == graphic;
             var isSame = false;
-            graphic.Stands = isKnown;
             if (MathF.Abs(ownScale - scale) > 0.0005f && !(isKnown && last[graphic.Slot].Scale == ownScale))
             {
                 item.PictureScale = ownScale <= scale * 1.25f ? scale : scale * MathF.Ceiling(ownScale / scale);
