@@ -107,17 +107,19 @@ sealed class VoiceRoom : IDisposable
     /// </summary>
     public double LateShare(TimeSpan time)
     {
-        var (heard, missed, begun) = (0, 0, Stopwatch.GetTimestamp());
+        var (heard, missed, isCalm, begun) = (0, 0, false, Stopwatch.GetTimestamp());
         while (Stopwatch.GetElapsedTime(begun) < time)
         {
             var (pieces, late, waited) = (this.pieces, this.late, Processor.Waited);
             Thread.Sleep(moment);
             if (Processor.Waited - waited > Ear.Ahead * 1000)
                 continue;
+            isCalm = true;
             heard += this.pieces - pieces;
             missed += this.late - late;
         }
-        return Math.Round(100.0 * missed / Math.Max(heard, 1), 1);
+        // Where nothing is heard at all, everything comes too late.
+        return heard > 0 ? Math.Round(100.0 * missed / heard, 1) : isCalm ? 100 : 0;
     }
 
     public void Dispose()
