@@ -128,6 +128,13 @@ sealed class DrawnCache<TKey> where TKey : struct
         return IsReady(key) || known[key].Coming!.Wait(patience);
     }
 
+    /// <summary>It is seen, although nothing has to be drawn anew, and stays.</summary>
+    public void Keep(in TKey key)
+    {
+        if (known.TryGetValue(key, out var entry) && entry.IsCounted)
+            entry.LastUse = Clock.Frame;
+    }
+
     public bool IsReady(in TKey key) => known.TryGetValue(key, out var entry) && entry.Coming is null or { IsDone: true };
 
     public Drawn Get(in TKey key)

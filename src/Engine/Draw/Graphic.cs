@@ -122,6 +122,16 @@ public abstract class Graphic : Component
         }
     }
 
+    /// <summary>Its large pictures stay while others are put away: without them what lies behind it would shine through until they are drawn again.</summary>
+    internal void Keep(in DisplayList.Entry item)
+    {
+        if (!IsLarge(item.Size))
+            return;
+        isKeeping = true;
+        Ask(item.Size);
+        isKeeping = false;
+    }
+
     /// <summary>Begins to draw on workers what a template will show, as large as on this graphic's screen. Its copy never wakes.</summary>
     public void DrawAhead(string template)
     {
@@ -150,10 +160,17 @@ public abstract class Graphic : Component
     /// <summary>Something of it is still being drawn on a worker.</summary>
     internal bool IsComing { get; private set; }
 
+    bool isKeeping;
+
     bool IsLarge(SKSize size) => size.Width * size.Height * PictureScale * PictureScale >= LargeArea;
 
     private protected void Ask<TKey>(DrawnCache<TKey> cache, in TKey key, SKSize size) where TKey : struct
     {
+        if (isKeeping)
+        {
+            cache.Keep(key);
+            return;
+        }
         var canWait = Painter.TimeLeft != null && IsLarge(size);
         cache.Ask(key, canWait);
         IsComing |= canWait && !cache.IsReady(key);

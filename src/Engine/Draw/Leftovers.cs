@@ -18,6 +18,7 @@ public static class Leftovers
     const int Looks = 120;
 
     static readonly AppStatic<double> lastDrawing = new(static () => 0);
+    static readonly AppStatic<Painter?> window = new(static () => null);
     static readonly AppStatic<List<Action>> caches = new(static () => []);
 
     /// <summary>Each lets go what was not shown for longest; a screen at rest needs far less than one that moves.</summary>
@@ -26,7 +27,7 @@ public static class Leftovers
     /// <summary>Nobody sees it when the next frame comes late.</summary>
     public static bool IsUnseen => GameWindow.IsHidden || Clock.RealTime - lastDrawing.Value > Stillness;
 
-    internal static void NoteDrawing() => lastDrawing.Value = Clock.RealTime;
+    internal static void NoteDrawing(Painter painter) => (lastDrawing.Value, window.Value) = (Clock.RealTime, painter);
 
     /// <summary>A routine that lets decoded pictures go.</summary>
     public static IEnumerator PutAway()
@@ -36,6 +37,7 @@ public static class Leftovers
             yield return null;
         foreach (var shrink in Caches.ToArray())
         {
+            window.Value?.KeepSeen();
             shrink();
             yield return null;
         }

@@ -98,8 +98,18 @@ public sealed class Painter
         deadline = outer;
         Pictures.Forget();
         if (remembers && damage.Parts.Count > 0)
-            Leftovers.NoteDrawing();
+            Leftovers.NoteDrawing(this);
         return damage.Parts;
+    }
+
+    /// <summary>What stands there needn't be drawn for a long time, and keeps its pictures all the same.</summary>
+    internal void KeepSeen()
+    {
+        for (var i = 0; i < next.Count; i++)
+        {
+            if (next[i].Graphic is { IsActiveAndEnabled: true } graphic)
+                graphic.Keep(next[i]);
+        }
     }
 
     /// <summary>A picture of a node with all below it, without a display.</summary>

@@ -261,6 +261,35 @@ public sealed class PainterTests
         }
     }
 
+    /// <summary>What nobody draws for a while is put away, also when it can be seen all the time.</summary>
+    [Fact]
+    public void What_stands_there_does_not_vanish_when_something_moves_after_its_picture_was_put_away()
+    {
+        const int Scale = 5;
+        New<Image>(root, new Vector2(390, 590)).Style = "panel";
+        var piece = New<Image>(root, new Vector2(60, 60));
+        piece.Fill = "coral";
+        using var surface = SKSurface.Create(new SKImageInfo(400 * Scale, 600 * Scale, SKColorType.Bgra8888, SKAlphaType.Premul));
+        var painter = new Painter { LetsComeLater = true };
+        do
+        {
+            Scene.Current.Step();
+            painter.Draw(surface.Canvas, root, Scale);
+        }
+        while (painter.HasChanges);
+        for (var i = 0; i < 5; i++)
+            Scene.Current.Step();
+        for (var steps = Leftovers.PutAway(); steps.MoveNext();)
+            Scene.Current.Step();
+
+        piece.Node.AnchoredPosition = new Vector2(100, 100);
+        painter.Draw(surface.Canvas, root, Scale);
+
+        using var shown = surface.Snapshot();
+        using var whole = Painter.Picture(root, Scale);
+        Assert.InRange(Difference(shown, whole), 0, 500);
+    }
+
     [Fact]
     public void A_moving_thing_costs_its_two_places_and_stillness_costs_nothing()
     {
