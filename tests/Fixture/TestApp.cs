@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Vorna.Engine;
 using Vorna.LocalServer;
 
@@ -16,6 +17,8 @@ public static class TestApp
     public const int GameSpeed = 336;
 
     const int GameFrames = 20;
+
+    const int LinesTold = 12;
 
     /// <summary>So many rounds may nothing move. A round takes a millisecond, and longer on a busy machine.</summary>
     const int Patience = 15_000;
@@ -41,9 +44,19 @@ public static class TestApp
     /// <summary>The server whose time goes on with the frames of its client: on a busy machine neither waits in vain for the other.</summary>
     public static ServerHost? Server { get; set; }
 
+    /// <summary>The last lines of the log, which tell what had happened when a test waits in vain.</summary>
+    static readonly ConcurrentQueue<string> said = [];
+
     public static void Start()
     {
         App.Restart();
+        said.Clear();
+        Log.Written += static (text, _, _) =>
+        {
+            said.Enqueue(text);
+            if (said.Count > LinesTold)
+                said.TryDequeue(out var _);
+        };
         Clock.MoveByHand();
         FirstScene.Build();
         Loom.Initialize();
@@ -65,7 +78,7 @@ public static class TestApp
     public static void Settle()
     {
         if (!ComesToRest(MostPatience, out var open))
-            throw new TimeoutException($"something is on its way for too long: {HttpTransport.Underway} requests, lines [{string.Join(", ", open)}], {Wiring.Asked} asked, {Situation()}");
+            throw new TimeoutException($"something is on its way for too long: {HttpTransport.Underway} requests, lines [{string.Join(", ", open)}], {Wiring.Asked} asked, {Situation()}{Before()}");
     }
 
     /// <param name="open">The lines that have not answered yet.</param>
@@ -147,7 +160,7 @@ public static class TestApp
                     passed += 1.0 / rate;
                 }
                 if (passed > LongestGame)
-                    throw new TimeoutException($"waited for three hours of game: {Situation()}");
+                    throw new TimeoutException($"waited for three hours of game: {Situation()}{Before()}");
                 if (Outruns() && !holds())
                 {
                     ComesToRest(ForAnswers, out _);
@@ -159,7 +172,7 @@ public static class TestApp
                 if (round % PatienceAfterFault == 0 && fault != null)
                     throw new InvalidOperationException(fault);
                 if (round % Patience == 0)
-                    seen = Situation() is var now && now != seen ? now : throw new TimeoutException($"nothing moves any more: {now}");
+                    seen = Situation() is var now && now != seen ? now : throw new TimeoutException($"nothing moves any more: {now}{Before()}");
             }
         }
         finally
@@ -175,6 +188,8 @@ public static class TestApp
 
     static string Situation() =>
         $"{string.Join(" + ", UIManager.Inst.OpenNames)}, {LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}";
+
+    static string Before() => string.Concat(said.Select(static line => $"\n    {line}"));
 
     /// <summary>Collects what is logged from now on.</summary>
     public static List<(LogType Type, string Text)> ListenToLog()
