@@ -30,7 +30,7 @@ abstract class Film : IDisposable
 }
 
 /// <summary>An animation of shapes. While one of its pictures is shown, a worker draws the next.</summary>
-sealed class DrawnFilm(string file, Graphic screen, Fill? veil) : Film
+sealed class DrawnFilm(string file, Graphic screen) : Film
 {
     /// <summary>Seconds that each picture stays; more of them nobody sees.</summary>
     const float Step = 1 / 30f, Tolerance = 0.004f;
@@ -112,7 +112,6 @@ sealed class DrawnFilm(string file, Graphic screen, Fill? veil) : Film
         canvas.Scale(scale);
         drawing.SeekFrameTime(at);
         drawing.Render(canvas, SKRect.Create(size), AnimationRenderFlags.SkipTopLevelIsolation | AnimationRenderFlags.DisableTopLevelClipping);
-        veil?.Cover(canvas, SKRect.Create(size));
         canvas.Restore();
         var covered = Covered(sheet);
         return covered.IsEmpty ? null : new Drawn(sheet.Snapshot(covered), covered.Left / scale, covered.Top / scale, scale);
@@ -185,16 +184,15 @@ sealed class StreamedFilm : Film
     const int FramesPerSecond = 30;
 
     readonly Graphic screen;
-    readonly Fill? veil;
     readonly Process process;
     readonly SKImageInfo info;
     readonly BlockingCollection<byte[]> frames = new(4);
     SKImage? picture;
     float time;
 
-    public StreamedFilm(Graphic screen, string file, bool isRemote, Fill? veil, int width, int height)
+    public StreamedFilm(Graphic screen, string file, bool isRemote, int width, int height)
     {
-        (this.screen, this.veil) = (screen, veil);
+        this.screen = screen;
         info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque);
         var start = new ProcessStartInfo("ffmpeg") { RedirectStandardOutput = true, RedirectStandardError = true, UseShellExecute = false };
         string[] arguments =
@@ -227,7 +225,6 @@ sealed class StreamedFilm : Film
                 var frame = new byte[info.BytesSize];
                 if (output.ReadAtLeast(frame, frame.Length, throwOnEndOfStream: false) < frame.Length)
                     break;
-                Veil(frame);
                 frames.Add(frame);
             }
         }
@@ -236,17 +233,6 @@ sealed class StreamedFilm : Film
             Log.Info($"film: stopped ({x.Message})");
         }
         frames.CompleteAdding();
-    }
-
-    unsafe void Veil(byte[] frame)
-    {
-        if (veil == null)
-            return;
-        fixed (byte* pixels = frame)
-        {
-            using var surface = SKSurface.Create(info, (nint)pixels);
-            veil.Cover(surface.Canvas, SKRect.Create(info.Width, info.Height));
-        }
     }
 
     public override bool Advance(float seconds)

@@ -51,7 +51,6 @@ public class Image : Graphic
     [Bind] bool cover;
     [Bind] float tile;
     [Bind] Fill? gradient;
-    [Bind] readonly Fill? veil = null;
 
     Sprite? overrideSprite;
     BoxStyle? box;
@@ -257,7 +256,7 @@ public class Image : Graphic
     }
 
     PictureKey PictureKeyOf(Sprite shown, SKSize size) =>
-        new(shown, size.Width, size.Height, PictureScale, type == ImageType.Filled ? ImageType.Simple : type, aspect, cover, tile, HasBox ? null : shadow, radius, gradient, veil, TurnsRound(shown));
+        new(shown, size.Width, size.Height, PictureScale, type == ImageType.Filled ? ImageType.Simple : type, aspect, cover, tile, HasBox ? null : shadow, radius, gradient, TurnsRound(shown));
 
     /// <summary>Signs for back, on and send point the other way on a screen that is read from right to left.</summary>
     bool TurnsRound(Sprite shown) => Direction.RightToLeft && PointsAcross(shown.Name) && Node.MirrorsInside;
@@ -317,7 +316,7 @@ public class Image : Graphic
         public Drawn Draw() => BoxPainter.Picture(Style, Width, Height, Scale);
     }
 
-    readonly record struct PictureKey(Sprite Sprite, float Width, float Height, float Scale, ImageType Type, bool Aspect, bool Cover, float Tile, Shadows? Shadows, Corners? Corners, Fill? Gradient, Fill? Veil, bool TurnsRound)
+    readonly record struct PictureKey(Sprite Sprite, float Width, float Height, float Scale, ImageType Type, bool Aspect, bool Cover, float Tile, Shadows? Shadows, Corners? Corners, Fill? Gradient, bool TurnsRound)
     {
         public Drawn Draw()
         {
@@ -329,7 +328,7 @@ public class Image : Graphic
             var reach = shadows == null ? SKRect.Empty : new BoxStyle { Shadows = shadows }.Overhang;
             var covered = new SKRect(area.Left - reach.Left, area.Top - reach.Top, area.Right + reach.Right, area.Bottom + reach.Bottom);
             var part = Cover ? Middle(sprite.Area, area) : sprite.Area;
-            var (turnsRound, middle, gradient, veil) = (TurnsRound, Width / 2, Gradient, Veil);
+            var (turnsRound, middle, gradient) = (TurnsRound, Width / 2, Gradient);
             return Drawn.Make(covered, scale, canvas =>
             {
                 if (turnsRound)
@@ -347,7 +346,6 @@ public class Image : Graphic
                 Draw(canvas, sprite, part, area, type, tile, corners);
                 if (gradient != null)
                     Tint(canvas, gradient, area);
-                veil?.Cover(canvas, area);
             });
         }
 

@@ -13,7 +13,6 @@ public class VideoSurface : Graphic
     [Bind] readonly Sprite? poster = null;
     [Bind] bool loop;
     [Bind] readonly bool autoPlay = false;
-    [Bind] readonly Fill? veil = null;
 
     Film? film;
     bool hasTold;
@@ -49,10 +48,10 @@ public class VideoSurface : Graphic
     Film Open(string file, bool isRemote)
     {
         if (!isRemote && FilmFile.IsDrawn(file))
-            return new DrawnFilm(file, this, veil);
+            return new DrawnFilm(file, this);
         try
         {
-            return new StreamedFilm(this, file, isRemote, veil, Pixels(Node.Size.X), Pixels(Node.Size.Y));
+            return new StreamedFilm(this, file, isRemote, Pixels(Node.Size.X), Pixels(Node.Size.Y));
         }
         catch (Win32Exception x)
         {

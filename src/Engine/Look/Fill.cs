@@ -53,14 +53,6 @@ public sealed class Fill
         paint.Shader = Centre is { } centre ? Radial(box, centre) : Linear(box);
     }
 
-    /// <summary>Lies over what has been drawn in a box, and leaves clear what is clear there.</summary>
-    internal void Cover(SKCanvas canvas, SKRect box)
-    {
-        using var paint = new SKPaint { BlendMode = SKBlendMode.SrcATop };
-        Apply(paint, box);
-        canvas.DrawRect(box, paint);
-    }
-
     SKShader Linear(SKRect box)
     {
         var turn = Angle * MathF.PI / 180;

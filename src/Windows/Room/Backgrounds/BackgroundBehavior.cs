@@ -12,6 +12,7 @@ public sealed class BackgroundBehavior : BaseBehaviour
     [Bind] readonly Image image = null!;
     [Bind] readonly Image imgTransition = null!;
     [Bind] readonly MediaPlayerDisplay mediaPlayerDisplay = null!;
+    [Bind] readonly Node veil = null!;
 
     long m_CurrentID;
     RespBackgroundImg? bgInfo;
@@ -51,8 +52,8 @@ public sealed class BackgroundBehavior : BaseBehaviour
     {
         ClearTransition();
         (m_CurrentID, bgInfo, image.Sprite) = (0, null, null);
-        image.Node.SetActive(false);
-        mediaPlayerDisplay.Node.SetActive(false);
+        foreach (var part in (Node[])[image.Node, mediaPlayerDisplay.Node, veil])
+            part.SetActive(false);
     }
 
     void UpdateAnimationBackgroundSetting()
@@ -99,6 +100,7 @@ public sealed class BackgroundBehavior : BaseBehaviour
             Load(former, imgTransition);
         Load(id, image, () =>
         {
+            veil.SetActive(true);
             if (former != 0 && id == m_CurrentID)
                 Dissolve();
         });
