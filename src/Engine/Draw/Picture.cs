@@ -35,6 +35,9 @@ public sealed class Texture : IDisposable
 
     public bool IsDisposed { get; private set; }
 
+    /// <summary>The frame that last showed its own pixels, and not a copy that is kept elsewhere.</summary>
+    internal long ShownAt { get; set; } = long.MinValue / 2;
+
     /// <summary>The picture in its own size.</summary>
     public SKImage Image
     {

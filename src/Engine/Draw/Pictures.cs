@@ -7,6 +7,9 @@ public static class Pictures
 {
     const long MostDecoded = 32 << 20;
 
+    /// <summary>Frames for which pixels that were shown as they are stay: what moves shows them again at once, and decoding them takes a frame's time.</summary>
+    const int InUse = 30;
+
     static readonly string[] endings = [".webp", ".png", ".svg", ".jpg", ".jpeg", ".gif"];
     static readonly AppStatic<State> state = new(() => new State());
 
@@ -103,9 +106,14 @@ public static class Pictures
         var current = state.Value;
         lock (current.Decoded)
         {
-            while (current.DecodedBytes > most && current.Decoded.Count > 1)
+            for (var left = current.Decoded.Count; left > 1 && current.DecodedBytes > most; left--)
             {
                 var oldest = current.Decoded.Dequeue();
+                if (Clock.Frame - oldest.ShownAt < InUse)
+                {
+                    current.Decoded.Enqueue(oldest);
+                    continue;
+                }
                 current.DecodedBytes -= Bytes(oldest);
                 oldest.Forget();
             }

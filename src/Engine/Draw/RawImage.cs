@@ -38,6 +38,7 @@ public class RawImage : Graphic
     {
         if (texture is not { IsDisposed: false } shown)
             return;
+        shown.ShownAt = Clock.Frame;
         var part = PartOf(shown);
         var matrix = canvas.TotalMatrix;
 

@@ -290,6 +290,38 @@ public sealed class PainterTests
         Assert.InRange(Difference(shown, whole), 0, 500);
     }
 
+    /// <summary>Otherwise each frame decodes it again, and putting away never comes to an end.</summary>
+    [Fact]
+    public void What_moves_keeps_its_pixels_while_others_are_put_away()
+    {
+        RawImage[] moving = [.. ((string[])["coin", "gem"]).Select(name =>
+        {
+            var image = New<RawImage>(root, new Vector2(60, 60));
+            image.Texture = Pictures.Load($"Textures/Look/{name}")!.Texture;
+            return image;
+        })];
+        using var surface = SKSurface.Create(new SKImageInfo(400, 600, SKColorType.Bgra8888, SKAlphaType.Premul));
+        var painter = new Painter();
+        Move();
+        var pixels = moving.Select(static image => image.Texture!.Image).ToArray();
+
+        var frames = 0;
+        for (var steps = Leftovers.PutAway(); steps.MoveNext(); frames++)
+        {
+            Assert.InRange(frames, 0, 100);
+            Move();
+        }
+        Assert.Equal(pixels, moving.Select(static image => image.Texture!.Image));
+
+        void Move()
+        {
+            Scene.Current.Step();
+            foreach (var image in moving)
+                image.Node.AnchoredPosition += Vector2.One;
+            painter.Draw(surface.Canvas, root, 1);
+        }
+    }
+
     [Fact]
     public void A_moving_thing_costs_its_two_places_and_stillness_costs_nothing()
     {
