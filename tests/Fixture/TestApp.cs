@@ -39,7 +39,7 @@ public static class TestApp
     const double LongestGame = 3 * 60 * 60;
 
     /// <summary>On a busy machine a good line can be silent for a while.</summary>
-    static TestApp() => WebSocketClient.LongestSilence = TimeSpan.FromMinutes(1);
+    static TestApp() => WebSocketClient.LongestSilence = SocketThread.LongestSilence = TimeSpan.FromMinutes(1);
 
     /// <summary>The server whose time goes on with the frames of its client: on a busy machine neither waits in vain for the other.</summary>
     public static ServerHost? Server { get; set; }
@@ -50,13 +50,7 @@ public static class TestApp
     public static void Start()
     {
         App.Restart();
-        said.Clear();
-        Log.Written += static (text, _, _) =>
-        {
-            said.Enqueue(text);
-            if (said.Count > LinesTold)
-                said.TryDequeue(out var _);
-        };
+        Remember();
         Clock.MoveByHand();
         FirstScene.Build();
         Loom.Initialize();
@@ -187,13 +181,25 @@ public static class TestApp
     }
 
     static string Situation() =>
-        $"{string.Join(" + ", UIManager.Inst.OpenNames)}, {LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}";
+        $"{string.Join(" + ", UIManager.Inst.OpenNames)}, {LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}, rooms {(RoomNet.Inst.Authed ? "know" : "don't know")} the player";
 
     static string Before() => string.Concat(said.Select(static line => $"\n    {line}"));
+
+    static void Remember()
+    {
+        said.Clear();
+        Log.Written += static (text, _, _) =>
+        {
+            said.Enqueue(text);
+            if (said.Count > LinesTold)
+                said.TryDequeue(out var _);
+        };
+    }
 
     /// <summary>Collects what is logged from now on.</summary>
     public static List<(LogType Type, string Text)> ListenToLog()
     {
+        Remember();
         var lines = new List<(LogType, string)>();
         Log.Written += (text, type, stack) =>
         {

@@ -11,15 +11,10 @@ namespace Vorna;
 public sealed class RoomNet : Singleton<RoomNet>
 {
     volatile RoomSocketThread? _socketThread;
-    volatile bool m_authed;
     int authId;
 
     /// <summary>The rooms know who the player is.</summary>
-    public bool Authed
-    {
-        get => m_authed;
-        set => m_authed = value;
-    }
+    public bool Authed => _socketThread is { IsAuthed: true };
 
     public bool IsDispose => _socketThread == null;
 
@@ -60,15 +55,17 @@ public sealed class RoomNet : Singleton<RoomNet>
 
     public void Reconnect()
     {
-        Authed = false;
-        _socketThread?.ResetReconnect();
+        if (_socketThread is not { } socket)
+            return;
+        socket.IsAuthed = false;
+        socket.ResetReconnect();
     }
 
     public void Disconnet()
     {
-        Authed = false;
-        _socketThread?.ThreadAbort();
+        var socket = _socketThread;
         _socketThread = null;
+        socket?.ThreadAbort();
     }
 
     /// <summary>Whether the rooms know another player than this one.</summary>
@@ -131,27 +128,32 @@ public sealed class RoomNet : Singleton<RoomNet>
         EventManager.Inst.RoomNetConnectedNotCheckOnMainThread.Invoke();
     }
 
-    internal void OnDisConnected()
+    internal void OnDisConnected(RoomSocketThread line)
     {
-        Authed = false;
         Loom.QueueOnMainThread(() =>
         {
+            if (IsReplaced(line))
+                return;
             RoomLogic.Inst.LogicData.OnLineLost();
             EventManager.Inst.RoomNetDisConnect.Invoke();
         });
         EventManager.Inst.RoomNetDisConnectNotCheckOnMainThread.Invoke();
     }
 
-    internal void OnConnectError(Exception error)
+    internal void OnConnectError(RoomSocketThread line, Exception error)
     {
-        Authed = false;
         var text = string.Create(CultureInfo.InvariantCulture, $"Room Socket ConnectError:{error.Message}");
         Debuger.LogError(text);
         Loom.QueueOnMainThread(() =>
         {
+            if (IsReplaced(line))
+                return;
             RoomLogic.Inst.LogicData.OnLineLost();
             EventManager.Inst.RoomNetConnectError.Invoke();
             CLogPost.Inst.PostLog(HttpLogLevel.Error, text, LogTag.WebSocket);
         });
     }
+
+    /// <summary>On a busy machine an old line can take a while to end. What it still has to say then is nothing to the one on which the player is by now.</summary>
+    bool IsReplaced(RoomSocketThread line) => Authed && line != _socketThread;
 }

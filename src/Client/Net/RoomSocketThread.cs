@@ -14,7 +14,16 @@ sealed class RoomSocketThread(string url, RoomNet owner) : SocketThread(url)
     readonly List<(int Command, long Time)> messegeHistory = [];
     long lastSequence;
 
-    protected override bool bAuthed => owner.Authed;
+    volatile bool isAuthed;
+
+    /// <summary>On this line the rooms know who the player is.</summary>
+    public bool IsAuthed
+    {
+        get => isAuthed;
+        set => isAuthed = value;
+    }
+
+    protected override bool bAuthed => IsAuthed;
 
     protected override int ReconnectMaxTimes => 2;
 
@@ -35,9 +44,17 @@ sealed class RoomSocketThread(string url, RoomNet owner) : SocketThread(url)
 
     protected override void OnConnected() => owner.OnConnected();
 
-    protected override void OnDisConnected() => owner.OnDisConnected();
+    protected override void OnDisConnected()
+    {
+        IsAuthed = false;
+        owner.OnDisConnected(this);
+    }
 
-    protected override void OnConnectError(Exception error) => owner.OnConnectError(error);
+    protected override void OnConnectError(Exception error)
+    {
+        IsAuthed = false;
+        owner.OnConnectError(this, error);
+    }
 
     protected override void HandleBinary(byte[] bytes)
     {
@@ -51,7 +68,7 @@ sealed class RoomSocketThread(string url, RoomNet owner) : SocketThread(url)
             return;
         }
         if (command == Pck.Authentication && isSuccess)
-            owner.Authed = true;
+            IsAuthed = true;
 
         if (message.Body == null && !isSuccess)
         {

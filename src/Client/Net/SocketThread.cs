@@ -42,8 +42,8 @@ public abstract class SocketThread(string url)
     /// <summary>Attempts before <see cref="OnReconnectMax"/>.</summary>
     protected virtual int ReconnectMaxTimes => 3;
 
-    /// <summary>Milliseconds without a word from the server after which the line counts as dead.</summary>
-    protected virtual int LongestSilence => 10_000;
+    /// <summary>Without a word from the server for so long the line counts as dead.</summary>
+    public static TimeSpan LongestSilence { get; set; } = TimeSpan.FromSeconds(10);
 
     public void ThreadStart()
     {
@@ -138,7 +138,7 @@ public abstract class SocketThread(string url)
             return;
         if (Intel.NetworkReachability == NetworkReachability.None)
             OnReconnectMax();
-        else if (now - lastHeard > LongestSilence)
+        else if (now - lastHeard > LongestSilence.TotalMilliseconds)
             Drop();
         else if (bAuthed)
             SendHeart(null);

@@ -30,6 +30,34 @@ public sealed class RoomNetTests : IDisposable
         Assert.Equal(["event, handled: True", "caller True"], heard.Take(2));
     }
 
+    /// <summary>On a busy machine the thread of a line that was given up goes on for a while.</summary>
+    [Fact]
+    public void An_old_line_that_ends_late_does_not_take_the_new_one_with_it()
+    {
+        using var isHeld = new ManualResetEventSlim();
+        using var goesOn = new ManualResetEventSlim();
+        var opened = 0;
+        EventManager.Inst.RoomNetConnectedNotCheckOnMainThread += () =>
+        {
+            if (Interlocked.Increment(ref opened) > 1)
+                return;
+            isHeld.Set();
+            goesOn.Wait(TimeSpan.FromMinutes(1));
+        };
+        RoomNet.Inst.Reconnect();
+        TestApp.Until(() => isHeld.IsSet);
+        RoomNet.Inst.Disconnet();
+        RoomNet.Inst.StartConnect();
+        TestApp.Until(() => RoomNet.Inst.Authed);
+
+        var ended = 0;
+        EventManager.Inst.RoomNetDisConnectNotCheckOnMainThread += () => Interlocked.Increment(ref ended);
+        goesOn.Set();
+        TestApp.Until(() => Volatile.Read(ref ended) > 0);
+        TestApp.Run(0.5);
+        Assert.True(RoomNet.Inst.Authed);
+    }
+
     [Fact]
     public void The_line_comes_back_with_the_server_and_goes_with_the_player()
     {
