@@ -128,8 +128,18 @@ public abstract class Graphic : Component
         if (!IsLarge(item.Size))
             return;
         isKeeping = true;
-        Ask(item.Size);
-        isKeeping = false;
+        try
+        {
+            Ask(item.Size);
+        }
+        catch (Exception x)
+        {
+            Log.Exception(x, $"{Describe()}.{nameof(Keep)}");
+        }
+        finally
+        {
+            isKeeping = false;
+        }
     }
 
     /// <summary>Begins to draw on workers what a template will show, as large as on this graphic's screen. Its copy never wakes.</summary>
