@@ -39,6 +39,14 @@ public class ServerPageTests
     }
 
     [Fact]
+    public void Every_kind_of_rules_has_its_page()
+    {
+        TestApp.Start();
+        var files = new PageFiles(new ServerOptions());
+        Assert.Equal([], Enum.GetValues<H5RuleType>().Where(type => files.Read($"/front/RulePages/{RuleDefine.PageOf(type)}", []) == null));
+    }
+
+    [Fact]
     public void Numbers_in_pages_are_those_of_the_games()
     {
         using var client = new TestClient();

@@ -46,6 +46,16 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
         languageConfig = JsonSerializer.Serialize(languages.Select(language => new SkinLang { LanguageId = language.Id, Name = good.Name[language.Name], Content = "" }), JsonText.Options),
     })];
 
+    [Hears]
+    void Tell(PageAsked page)
+    {
+        if (!page.Address.EndsWith("/fragmentRule.html"))
+            return;
+        var parts = All.Select(static good => good.Parts).Where(static count => count > 1).ToArray();
+        page.Say("least", parts.Min());
+        page.Say("most", parts.Max());
+    }
+
     static SkinGotType WayTo(Good good) => good switch
     {
         { Royal: > 0 } => SkinGotType.Royal,

@@ -67,6 +67,15 @@ sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims cl
         };
     }
 
+    [Hears]
+    void Tell(PageAsked page)
+    {
+        if (!page.Address.EndsWith("/wheel.html") || offers.LuckyDraw is not { } plan)
+            return;
+        page.Say("draws", plan.Draws);
+        page.Say("limit", plan.Limit);
+    }
+
     [Post(VornaSwaggerProtocal.LuckydrawActivityDraw)]
     public Answer<LuckydrawActivityDrawResultModel> Draw(LuckydrawActivityParamModel request, ApiCall call)
     {
