@@ -7,6 +7,9 @@ namespace Vorna.Tests;
 /// <summary>Packs, cards and offers, as a player who has played before finds them.</summary>
 public sealed class PackTests : IDisposable
 {
+    /// <summary>In so many seconds the hall sees that a new day has begun.</summary>
+    const double Glance = 11;
+
     readonly TestClient client = new();
 
     public PackTests() => Buyer.LogInAgain(client);
@@ -41,6 +44,59 @@ public sealed class PackTests : IDisposable
         Hand.Tap(UIDataMgr.UISurprise, part);
         Buyer.Collect();
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UISurprise));
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_surprise_that_stays_open_over_night_has_greeted_on_the_new_day_too(int nights)
+    {
+        WaitForSurprise();
+        PassNights(nights);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISurprise);
+        TestApp.Run(3);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UISurprise));
+
+        CloseOthers();
+        PassNights(1);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UISurprise), meanwhile: CloseOthers);
+    }
+
+    [Fact]
+    public void The_surprise_of_a_new_day_takes_the_place_of_the_old_one_and_of_nothing_else()
+    {
+        WaitForSurprise();
+        UIManager.Inst.ClearPopSequence();
+        UIManager.Inst.AddLoginPopList(UIDataMgr.UIDailyBonus_30, PopIndex.SigIn);
+        PassNights(2);
+        Assert.Equal(1, UIManager.Inst.GetPopSequenceCount(static waiting => waiting.uiData == UIDataMgr.UISurprise));
+        Assert.Equal(1, UIManager.Inst.GetPopSequenceCount(static waiting => waiting.uiData == UIDataMgr.UIDailyBonus_30));
+    }
+
+    /// <summary>It comes on the second day, to those who have played.</summary>
+    void WaitForSurprise()
+    {
+        PlayerPrefsUtil.SetBoolWithID("play_game_flag", true, "_");
+        GuidedGame.Finish();
+        ServerTime.Follow(client);
+        TestApp.Run(Glance);
+        PassNights(1);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UISurprise), meanwhile: CloseOthers);
+    }
+
+    void PassNights(int nights)
+    {
+        for (var night = 0; night < nights; night++)
+        {
+            client.Server.Advance(TimeSpan.FromDays(1));
+            TestApp.Run(Glance);
+        }
+    }
+
+    static void CloseOthers()
+    {
+        foreach (var name in UIManager.Inst.OpenNames.Except([nameof(UIMain), nameof(UINavBar), nameof(UISurprise)]).ToArray())
+            UIManager.Inst.GetUI(name)!.CloseUIForm();
     }
 
     [Fact]

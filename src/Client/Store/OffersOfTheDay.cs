@@ -47,14 +47,20 @@ public static class OffersOfTheDay
         PlayerPrefsUtil.SetBoolWithID(SeenKey(popup), true, "_");
     }
 
+    static bool HasSeenSurprise => PlayerPrefsUtil.GetStringWithID(LastSurprise, "", "_") == Today;
+
     /// <summary>From the second day on, for whoever has played; once a day.</summary>
     public static void GreetWithSurprise()
     {
-        if (PlayerData.Inst is not { BattleFlag: true, RegisterDays: > 0 } || Surprise is not { } pack || PlayerPrefsUtil.GetStringWithID(LastSurprise, "", "_") == Today)
+        if (PlayerData.Inst is not { BattleFlag: true, RegisterDays: > 0 } || Surprise is not { } pack || HasSeenSurprise)
             return;
-        UIManager.Inst.AddLoginPopList(UIDataMgr.UISurprise.With(pack), PopIndex.SigIn, static () => PlayerPrefsUtil.SetStringWithID(LastSurprise, Today, "_"), checkRepeat: true,
-            canShow: static () => Surprise != null);
+        // Of those that wait only this one is older: the calendar comes for the same reason.
+        UIManager.Inst.RemovePopSequence(static waiting => waiting.uiData == UIDataMgr.UISurprise);
+        UIManager.Inst.AddLoginPopList(UIDataMgr.UISurprise.With(pack), PopIndex.SigIn, SeeSurprise, canShow: static () => Surprise != null && !HasSeenSurprise);
     }
+
+    /// <summary>When it comes, and when it goes: one that was open over night has greeted on the new day too.</summary>
+    public static void SeeSurprise() => PlayerPrefsUtil.SetStringWithID(LastSurprise, Today, "_");
 
     static AccountShopGiftPackModel? Surprise => StoreLogic.Inst.Packs.Value?.Find(static pack => pack is { type: Draw, spentType: Free, leftNum: > 0, inDuration: true });
 }

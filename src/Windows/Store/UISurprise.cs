@@ -29,6 +29,8 @@ public sealed class UISurprise : PopupUIBase, IOpensWith<AccountShopGiftPackMode
         about.Content = pack.rewardTitle ?? "";
     }
 
+    protected override void BeforeClose() => OffersOfTheDay.SeeSurprise();
+
     void Open()
     {
         CloseUIForm();
