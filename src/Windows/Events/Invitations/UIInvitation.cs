@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Vorna;
 using Vorna.Engine;
 using VornaSwagger;
@@ -11,9 +12,10 @@ public sealed class UIInvitation : PopupUIBase, IOpensWith<AccountAcquisitionInf
     /// <summary>Kinds of packs, and tabs.</summary>
     const int Newcomer = 1, Each = 2, Together = 3, Invite = 0, Invited = 1;
 
+    /// <summary>What the tabs take of the panel.</summary>
+    const float TabRoom = 130;
+
     [Bind] readonly TabGroup toggleController = null!;
-    [Bind] readonly Node inviteTab = null!;
-    [Bind] readonly Node invitedTab = null!;
     [Bind] readonly Node invitePage = null!;
     [Bind("invitePage/code/text")] readonly Text codeTxt = null!;
     [Bind("invitePage/code/copy")] readonly Button m_btn = null!;
@@ -24,6 +26,7 @@ public sealed class UIInvitation : PopupUIBase, IOpensWith<AccountAcquisitionInf
     [Bind("invitedReward/rule")] readonly Button m_btnInvitedRule = null!;
 
     AccountAcquisitionInfoModel? _data;
+    Vector2 panelSize;
 
     bool CheckInviteStatus => _data is { isShowInvite: true };
 
@@ -31,6 +34,7 @@ public sealed class UIInvitation : PopupUIBase, IOpensWith<AccountAcquisitionInf
 
     protected override void InitComponent()
     {
+        panelSize = m_panel.SizeDelta;
         toggleController.OnValueChanged.Add(tab => OnTogValueChanged(tab.Tab.index));
         Bind(m_btn, CopyCode);
         Bind(m_btnInviteRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.InviteNew)));
@@ -78,8 +82,9 @@ public sealed class UIInvitation : PopupUIBase, IOpensWith<AccountAcquisitionInf
             OnCloseBtnDown();
             return;
         }
-        inviteTab.SetActive(invite && invited);
-        invitedTab.SetActive(invite && invited);
+        var hasTabs = invite && invited;
+        toggleController.Node.SetActive(hasTabs);
+        m_panel.SizeDelta = panelSize - new Vector2(0, hasTabs ? 0 : TabRoom);
         var tab = !invite ? Invited : !invited ? Invite : toggleController.index;
         toggleController.index = tab;
         ShowPage(tab);
