@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using GameHall;
 using Vorna.Engine;
 using VornaSwagger;
@@ -13,7 +14,11 @@ public sealed class UIHead : PopupUIBase
     const int InRow = 4;
     const int SecondsOfMinute = 60;
 
+    /// <summary>What the button below the pictures takes.</summary>
+    const float FacebookRoom = 158;
+
     [Bind] readonly HeadInfo preview = null!;
+    [Bind] readonly Node headScroll = null!;
     [Bind] readonly Node grid = null!;
     [Bind] readonly Button upload = null!;
     [Bind] readonly Button Facebook = null!;
@@ -35,10 +40,12 @@ public sealed class UIHead : PopupUIBase
     readonly List<HeadItem> heads = [];
     List<OrnamentsFaceItem> frames = [];
     OrnamentsFaceItem? current;
+    Vector2 headsSize;
     bool waitsForHead, hasAskedAgain;
 
     protected override void InitComponent()
     {
+        headsSize = headScroll.SizeDelta;
         Bind(upload, OnUploadDown);
         Bind(Facebook, static () => FaceBookUtils.Inst.Login([]));
         Bind(buy, OnBuyDown);
@@ -67,6 +74,7 @@ public sealed class UIHead : PopupUIBase
         current = null;
         all.SetWithoutEvent(true);
         Facebook.Node.SetActive(GameData.IsFacebookLogin);
+        headScroll.SizeDelta = headsSize + new Vector2(0, GameData.IsFacebookLogin ? 0 : FacebookRoom);
         preview.ShowMe();
         ShowHeads();
         ShowFrames(false);
