@@ -24,7 +24,7 @@ public static partial class TimeHelper
     public static string DayWithTime(long milliseconds)
     {
         var time = ToLocalDateTime(milliseconds, second: false);
-        return $"{NameOf(time.Date)}, {time.ToString("HH:mm", CultureInfo.InvariantCulture)}";
+        return $"{NameOf(time.Date)}{(Direction.RightToLeft ? '،' : ',')} {time.ToString("HH:mm", CultureInfo.InvariantCulture)}";
     }
 
     public static string WestFiveDateTime(long timestamp, string format, int addDays = 0) => GetWestFiveDate(timestamp, addDays).ToString(format, CultureInfo.InvariantCulture);

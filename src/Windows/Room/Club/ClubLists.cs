@@ -247,7 +247,6 @@ public sealed class BigGiftRecordItem : Component
         receiverName.OptimizeName(ClientUserTinyModel.SideName(gift.GetUserInfo.UserId) ?? gift.GetUserInfo.Name ?? "", 10, maxWidth: 190);
         gift_icon.LoadUrl(gift.GiftInfo.Icon);
         text_num.Content = gift.SendNum > Most ? $"{Most}+" : $"×{gift.SendNum}";
-        text_time.Content = TimeHelper.IsOwnToday(gift.SendTime)
-            ? $"{LocalizationManager.GetLocalizationData("today")}, {TimeHelper.OwnDateTime(gift.SendTime, "HH:mm")}" : TimeHelper.OwnDateTime(gift.SendTime, "dd/MM");
+        text_time.Content = TimeHelper.IsOwnToday(gift.SendTime) ? TimeHelper.DayWithTime(gift.SendTime * 1000) : TimeHelper.OwnDateTime(gift.SendTime, "dd/MM");
     }
 }
