@@ -10,14 +10,17 @@ public sealed class UIRecordInfo : PopupUIBase
 {
     const int First = 5, More = 4;
 
+    /// <summary>Between two cards.</summary>
+    internal const float Gap = 20;
+
     [Bind] readonly TabGroup tabs = null!;
     [Bind] readonly List RecordList = null!;
 
     readonly Dictionary<ConsumeRecordType, int> unfolded = [];
     List<Line> lines = [];
 
-    /// <summary>A group's head, one of its records, or what follows the last one.</summary>
-    sealed record Line(ConsumeRecordTypeConfig Group, ConsumeRecord? Record, bool IsEnd, bool HasMore);
+    /// <summary>A group's head, one of its records, or what follows the last one. Together they look like one card, which goes on until its last line.</summary>
+    sealed record Line(ConsumeRecordTypeConfig Group, ConsumeRecord? Record, bool IsEnd, bool HasMore, bool GoesOn);
 
     static CostRecordLogic Logic => CostRecordLogic.Inst;
 
@@ -73,24 +76,26 @@ public sealed class UIRecordInfo : PopupUIBase
 
     IEnumerable<Line> LinesOf(ConsumeRecordTypeConfig group)
     {
-        yield return new Line(group, null, false, false);
-        if (!unfolded.TryGetValue(group.consumeRecordType, out var most) || Logic.GetRecord(group.consumeRecordType) is not { } known)
+        var known = unfolded.TryGetValue(group.consumeRecordType, out var most) ? Logic.GetRecord(group.consumeRecordType) : null;
+        yield return new Line(group, null, false, false, known != null);
+        if (known == null)
             yield break;
-        foreach (var record in known.consumeRecords.Take(most))
-            yield return new Line(group, record, false, false);
-        if (known.consumeRecords.Count is 0 or > First)
-            yield return new Line(group, null, true, known.consumeRecords.Count > most);
+        var hasEnd = known.consumeRecords.Count is 0 or > First;
+        foreach (var (place, record) in known.consumeRecords.Take(most).Index())
+            yield return new Line(group, record, false, false, hasEnd || place < known.consumeRecords.Count - 1);
+        if (hasEnd)
+            yield return new Line(group, null, true, known.consumeRecords.Count > most, false);
     }
 
     ListItem? MakeRow(List list, int index)
     {
-        var (group, record, isEnd, hasMore) = lines[index];
+        var (group, record, isEnd, hasMore, goesOn) = lines[index];
         var type = group.consumeRecordType;
         var item = list.NewItem(isEnd ? "record_end" : record == null ? "record_type_item" : "record_cost_item");
         if (item == null)
             return null;
         if (record != null)
-            item.GetComponent<RecordItem>()!.Init(record, Money);
+            item.GetComponent<RecordItem>()!.Init(record, Money, goesOn);
         else if (isEnd)
             item.GetComponent<RecordEnd>()!.Show(hasMore, Logic.GetRecord(type)!.consumeRecords.Count, () =>
             {
@@ -98,7 +103,7 @@ public sealed class UIRecordInfo : PopupUIBase
                 UpdatePanelUI(false);
             });
         else
-            item.GetComponent<RecordItemType>()!.Init(group, unfolded.ContainsKey(type), () => Click(type));
+            item.GetComponent<RecordItemType>()!.Init(group, unfolded.ContainsKey(type), goesOn, () => Click(type));
         return item;
     }
 }
@@ -111,8 +116,10 @@ public sealed class RecordItemType : Component
     [Bind] readonly Text txtTitle = null!;
     [Bind] readonly Image imgState = null!;
 
-    public void Init(ConsumeRecordTypeConfig group, bool isOpen, Action click)
+    public void Init(ConsumeRecordTypeConfig group, bool isOpen, bool goesOn, Action click)
     {
+        GetComponent<ListItem>()!.Length = btnClick.Node.Size.Y + (goesOn ? 0 : UIRecordInfo.Gap);
+        btnClick.GetComponent<Image>()!.Style = goesOn ? "row top" : "row";
         btnClick.AddClick(click, true);
         txtTitle.Content = group.multiLanguages.GetLanguage() ?? "";
         imgState.Sprite = Pictures.Load(isOpen ? "Textures/Icons/caret-up-bold" : "Textures/Icons/caret-down-bold");
@@ -131,17 +138,19 @@ public sealed class RecordItemType : Component
 /// <summary>What coins or diamonds changed for, when, by how much, and how many there were then.</summary>
 public sealed class RecordItem : Component
 {
+    [Bind] readonly Image back = null!;
     [Bind] readonly Text txt_task = null!;
     [Bind] readonly Text txt_time = null!;
     [Bind] readonly Text txt_cost = null!;
     [Bind] readonly Text txt_balance = null!;
     [Bind] readonly Image img_cost = null!;
 
-    public void Init(ConsumeRecord record, ItemType money)
+    public void Init(ConsumeRecord record, ItemType money, bool goesOn)
     {
+        GetComponent<ListItem>()!.Length = back.Node.Size.Y + (goesOn ? 0 : UIRecordInfo.Gap);
+        back.Style = goesOn ? "row inside" : "row end";
         txt_task.Content = CostRecordLogic.GetTaskContent(record.exchangeType, money);
-        var time = TimeHelper.ToLocalDateTime(record.Timestamp, false);
-        txt_time.Content = $"{TimeHelper.NameOf(time.Date)}, {time.ToString("HH:mm", CultureInfo.InvariantCulture)}";
+        txt_time.Content = TimeHelper.DayWithTime(record.Timestamp);
         txt_cost.Content = record.changeAmount.ToString("+#,0;−#,0;+0", CultureInfo.CurrentCulture);
         txt_cost.Color = StyleSheet.Colour(record.changeAmount < 0 ? "coral-deep" : "leaf-deep");
         txt_balance.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("balance"), record.afterChangedAmount.ToString("N0", CultureInfo.CurrentCulture));
