@@ -155,6 +155,7 @@ public sealed class PullNewUserAwardSelectItem : BaseBehaviour
     [Bind] readonly Node valueNode = null!;
     [Bind("valueNode/text_value")] readonly Text text_value = null!;
     [Bind] readonly Text text_name = null!;
+    [Bind("tips/people")] readonly Image people = null!;
     [Bind("tips/text_tips")] readonly Text text_tips = null!;
     [Bind] readonly Node imge_select = null!;
 
@@ -178,6 +179,7 @@ public sealed class PullNewUserAwardSelectItem : BaseBehaviour
             ? string.Create(CultureInfo.InvariantCulture, $"${data.priceDisplay:0.##}") : TextFormat.Fill(LocalizationManager.GetLocalizationData("event_days"), data.validityPeriod);
         imge_select.SetActive(isSelected);
         GetComponent<Image>()!.Style = isSelected ? "row self" : "card";
+        people.Color = text_tips.Color = StyleSheet.Colour(isSelected ? "saffron-ink" : "ink-soft");
     }
 }
 
