@@ -134,7 +134,16 @@ public sealed class TestClient : IDisposable
         GuidedGame.Finish();
         TestApp.Until(() => TutorialController.Inst.HaveInit);
         for (var hint = TutorialEnum.HintPlay; hint <= TutorialEnum.HintFriends; hint++)
-            TutorialController.Inst.FinishTutorialDirectly(hint);
+            Learn(hint);
+    }
+
+    /// <summary>He knows this already. A lesson that has begun meanwhile is over too, since a slow machine gives it the time.</summary>
+    public static void Learn(TutorialEnum lesson)
+    {
+        if (TutorialController.Inst.GetCurrentTutorialConfigId == lesson)
+            TutorialController.Inst.Finish();
+        else
+            TutorialController.Inst.FinishTutorialDirectly(lesson);
     }
 
     /// <inheritdoc cref="TestApp.Settle"/>

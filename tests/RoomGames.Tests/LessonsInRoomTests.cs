@@ -37,7 +37,7 @@ public sealed class LessonsInRoomTests : IDisposable
     {
         GoIn(isLinked: true);
         foreach (var known in (TutorialEnum[])[TutorialEnum.RoomMessageChannel, TutorialEnum.SendGift, TutorialEnum.ChatInputText])
-            Lessons.FinishTutorialDirectly(known);
+            TestClient.Learn(known);
         TestApp.Until(static () => !Lessons.InTheTutorial);
         client.Server.Play((LocalServer.RoomBook book) => book.SetRole(PlayerData.Inst.id, client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.Room), LocalServer.RoomRole.Member));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeam, null);
@@ -87,7 +87,7 @@ public sealed class LessonsInRoomTests : IDisposable
     public void His_head_waits_on_a_free_seat_until_he_sits_down()
     {
         GoIn(isLinked: false);
-        TutorialController.Inst.FinishTutorialDirectly(TutorialEnum.RoomMessageChannel);
+        TestClient.Learn(TutorialEnum.RoomMessageChannel);
         TestApp.Until(static () => MicUpGuide.guideMicIndex >= 0);
         // A guest can be quicker to the seat; then it waits on another one.
         while (!Seats.isMeInMic.Value)
@@ -111,7 +111,7 @@ public sealed class LessonsInRoomTests : IDisposable
         GoIn(isLinked: false);
         ServerTime.Follow(client);
         foreach (var other in Enum.GetValues<TutorialEnum>().Except([TutorialEnum.ChatBingoLottery]))
-            Lessons.FinishTutorialDirectly(other);
+            TestClient.Learn(other);
         TestApp.Until(static () => !Lessons.InTheTutorial);
         var now = client.Server.Play((LocalServer.ServerClock clock) => clock.Milliseconds);
         client.Server.Advance(TimeSpan.FromMilliseconds(BingoDraw.BeginOf(BingoDraw.RoundAt(now) + 1) + 12 * BingoDraw.Second - now));

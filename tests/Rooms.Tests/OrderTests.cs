@@ -19,7 +19,7 @@ public sealed class OrderTests : IDisposable
         ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
         TestClient.LogInAfterFirstGame();
         foreach (var earlier in (TutorialEnum[])[TutorialEnum.RoomMessageChannel, TutorialEnum.SendGift, TutorialEnum.ChatInputText])
-            TutorialController.Inst.FinishTutorialDirectly(earlier);
+            TestClient.Learn(earlier);
         var opened = 0L;
         RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => opened = reply.Room.RoomId);
         TestApp.Until(() => opened != 0);

@@ -44,11 +44,12 @@ sealed class GatewaySocketThread(string url, GatewayNet owner) : SocketThread(ur
     {
         if (!FrameCodec.TryRead(bytes, out _, out var body) || !Messages.TryDecode<GatewayOuterResponse>(body, out var message))
             return;
+        // First of all: whoever hears the answer can count on it that nobody waits for it any more.
+        owner.OnReceived(message.messageTypeV2);
         if (message.messageTypeV2 == MessageTypeV2.GatewayHeart)
             HearHeart();
         else
             MessageManager.Inst.DispatchMessage<GatewayMessageBody>((int)message.messageTypeV2, message.messageData, out _, 0, 0, message.messageTypeV2.ToString());
-        owner.OnReceived(message.messageTypeV2);
     }
 
     protected override void OnStartConnect() => owner.OnStartConnect(this);
