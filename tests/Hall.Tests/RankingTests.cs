@@ -3,6 +3,7 @@ using ChessGame;
 using Game;
 using Game.Proto;
 using GameHall;
+using Vorna.Engine;
 using Vorna.LocalServer;
 using Vorna.LocalServer.Ludo;
 using VornaSwagger;
@@ -63,6 +64,28 @@ public sealed class RankingTests : IDisposable
         var next = (ITuple)Ask(GameProto.GET_UI_DATA_GLOBAL);
         Assert.DoesNotContain((List<RankItem>)next[3]!, item => item.Player.Idx == PlayerData.Inst.id);
         Assert.Equal(PlayerData.Inst.id, ((List<GameHall.PlayerShowInfo>)next[2]!)[0].Idx);
+    }
+
+    [Fact]
+    public void The_hall_tells_the_place_that_the_league_shows_and_the_shared_card_has_its_cup()
+    {
+        TestClient.LogIn();
+        client.Server.Play((Accounts accounts) => accounts.AddExperience(PlayerData.Inst.id, 1_000));
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        HallNet.Inst.SendFlushCurrency();
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIMain, "league/label/text"));
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIMain, "league/label/text") == "No. 30");
+        TestApp.Run(3);
+        // As when others win more or less: no coins of his own change, and nobody tells him.
+        var week = client.Server.Play((Winnings winnings) => winnings.Week);
+        client.Server.Play((Database database) => database.Execute($"INSERT OR REPLACE INTO winnings VALUES ({PlayerData.Inst.id}, {week}, 0, 100000000, 0)"));
+        HallNet.Inst.RequestSegRank();
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIMain, "league/label/text") == "No. 1");
+
+        PlayerData.Inst.SetLeague(3, 0);
+        UISetRankItem.Open(ShareType.League);
+        Hand.See(UIDataMgr.UIShareTools, "cup");
+        Assert.EndsWith("cup-3", Hand.Part(UIDataMgr.UIShareTools, "cup")!.GetComponent<Image>()!.Sprite!.Name);
     }
 
     /// <summary>In the world, in the league and in the challenge.</summary>

@@ -29,6 +29,7 @@ public sealed partial class UIBattle : BaseBehaviour
     {
         var events = EventManager.Inst;
         Hear(events.onFlushChanged, OnFlushChanged);
+        Hear<GameHall.SegRankResponse>(GameHall.Command.SegRank, _ => ShowLeagueState(false));
         Hear(events.DayBegan, AskForSides);
         Hear(events.languageChanged, OnLanguageChange);
         Hear(events.OnFrozenStatus, UpdateChestReddot);

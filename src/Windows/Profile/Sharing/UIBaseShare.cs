@@ -72,10 +72,12 @@ public sealed class UIAmusementShare() : RankShare(false);
 public sealed class UILeagueShare() : RankShare(true)
 {
     [Bind] readonly LeagueAllWidget league = null!;
+    [Bind] readonly Image cup = null!;
 
     public override void Init()
     {
         base.Init();
+        cup.Sprite = Pictures.Load($"Textures/Look/cup-{UILeague.LeagueOf(PlayerData.Inst.seId)}");
         league.RefreshLeague(PlayerData.Inst.seId, PlayerData.Inst.segStar, PlayerData.Inst.level);
     }
 }
