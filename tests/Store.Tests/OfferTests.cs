@@ -53,12 +53,13 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void The_lucky_draw_stops_where_the_server_said()
     {
-        client.Server.Advance(TimeSpan.FromDays(7 * (GameDay.Of(client.Server.Play((ServerClock clock) => clock.Now)).DayNumber / 7 % 2)));
+        GoToLuckyDraw();
         UIManager.Inst.ShowUIForms(UIDataMgr.UILuckyDraw);
         Hand.Tap(UIDataMgr.UILuckyDraw, "btnPurchase");
         Hand.Tap(UIDataMgr.UICashier, "buy");
         TestApp.Until(static () => Hand.Text(UIDataMgr.UILuckyDraw, "txtDrawLeftTimes") == "3");
         Hand.Tap(UIDataMgr.UILuckyDraw, "btnDraw");
+        Assert.False(Hand.Part(UIDataMgr.UILuckyDraw, "btnPurchase")!.GetComponent<Button>()!.Interactable);
         // It stays until he has seen what he wins.
         Hand.Tap(UIDataMgr.UILuckyDraw, "Close");
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIGetObject, "btn_close"));
@@ -68,6 +69,23 @@ public sealed class OfferTests : IDisposable
         TestApp.Until(static () => Hand.Text(UIDataMgr.UILuckyDraw, "txtDrawLeftTimes") == "2");
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void The_open_lucky_draw_has_new_packs_when_the_next_day_begins()
+    {
+        GoToLuckyDraw();
+        client.Server.Play((Claims claims) => claims.Add(PlayerData.Inst.id, $"lucky draw purchases {client.Server.Play((ServerClock clock) => clock.Today)}", 5));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILuckyDraw);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UILuckyDraw, "txtLeftPurchaseTimes").StartsWith('0'));
+        // The hall has looked at the day.
+        TestApp.Run(11);
+        client.Server.Advance(TimeSpan.FromDays(1));
+        HallNet.Inst.SendTimeSync();
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UILuckyDraw, "txtLeftPurchaseTimes").StartsWith('5'));
+        client.AssertNothingFailed();
+    }
+
+    void GoToLuckyDraw() => client.Server.Advance(TimeSpan.FromDays(7 * (GameDay.Of(client.Server.Play((ServerClock clock) => clock.Now)).DayNumber / 7 % 2)));
 
     [Theory]
     [InlineData(0, 3, 12)]

@@ -37,6 +37,7 @@ public sealed class UILuckyDraw : PopupUIBase
 
     protected override void RegisterEvents()
     {
+        Hear(EventManager.Inst.DayBegan, LuckyDrawLogic.Inst.RequestLuckyDrawInfo);
         Hear(EventEnum.IapUpdate, UpdatePrice);
         Hear<LuckydrawActivityResultModel?>(EventEnum.LuckyDrawPayRes, _ => ShowTimes());
         Hear<AccountLuckydrawActivityModel?>(VornaSwaggerProtocal.AccountLuckydrawActivity, reply => OnReqLuckyDrawInfoRes(reply, false));
@@ -84,7 +85,7 @@ public sealed class UILuckyDraw : PopupUIBase
         var left = Math.Max(model.limitNum - model.buyNum, 0);
         txtLeftPurchaseTimes.Node.SetActive(model.limitNum >= 0);
         txtLeftPurchaseTimes.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("lucky_packs_left"), left, model.limitNum);
-        btnPurchase.Interactable = left > 0 || model.limitNum < 0;
+        btnPurchase.Interactable = (left > 0 || model.limitNum < 0) && !isDrawing;
         descMask.SetActive(model.drawNum < 1);
         btnDraw.Interactable = model.drawNum > 0 && !isDrawing;
         txtDrawLeftTimes.Content = model.drawNum > 99 ? "99+" : $"{model.drawNum}";
@@ -130,7 +131,7 @@ public sealed class UILuckyDraw : PopupUIBase
         if (isDrawing || !IsTimeValid() || model == null)
             return;
         isDrawing = true;
-        btnDraw.Interactable = false;
+        ShowTimes();
         LuckyDrawLogic.Inst.RequestDraw(model.id);
     }
 
