@@ -60,6 +60,9 @@ public sealed class UILuckyDraw : PopupUIBase
 
     void OnReqLuckyDrawInfoRes(AccountLuckydrawActivityModel? reply, bool first)
     {
+        // The season can end while the light still runs to the last prize.
+        if (reply == null && isDrawing)
+            return;
         nodeBody.SetActive(reply != null);
         txtTip.Node.SetActive(reply == null);
         if (reply == null)

@@ -109,6 +109,17 @@ public class CacheTests
     }
 
     [Fact]
+    public void A_new_day_makes_timed_values_old()
+    {
+        Clock.Advance(100);
+        var data = new TimelyData<string> { Value = "what is on" };
+        Clock.Advance(2);
+        Assert.False(data.NeedUpdate);
+        TimeHelper.SyncServerTime(TimeHelper.ServerMilliseconds + 86_400_000);
+        Assert.True(data.NeedUpdate);
+    }
+
+    [Fact]
     public void A_players_value_is_gone_once_another_player_has_looked()
     {
         var data = new IUserData<List<int>>();

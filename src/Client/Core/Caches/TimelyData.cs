@@ -7,6 +7,8 @@ public class TimelyData<T>
 {
     protected T? bindValue;
 
+    GameDay day;
+
     /// <summary>When the value was set, or last asked for; 0 for never.</summary>
     public double UpdateTime { get; protected set; }
 
@@ -26,7 +28,8 @@ public class TimelyData<T>
         }
     }
 
-    public bool Expired => Age > RequestRate;
+    /// <summary>With a new day much begins and ends, however young the value is.</summary>
+    public bool Expired => Age > RequestRate || TimeHelper.Today != day;
 
     public bool RequestPrevent => UpdateTime > 0 && Age <= MinRequestRate;
 
@@ -44,7 +47,7 @@ public class TimelyData<T>
         }
     }
 
-    protected void TimePick() => UpdateTime = Clock.RealTime;
+    protected void TimePick() => (UpdateTime, day) = (Clock.RealTime, TimeHelper.Today);
 
     public void ClearTimePick() => UpdateTime = 0;
 }
