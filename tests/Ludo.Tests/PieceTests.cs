@@ -156,6 +156,55 @@ public sealed class PieceTests
         Assert.Equal(to < 0 ? ChessStatus.FINISH : ChessStatus.ONTHEWAY, Piece(Walker).chessStatus);
     }
 
+    static void Tell(ScriptedTable table, BuffOp change, int piece, Buff buff)
+    {
+        var news = new GameBuffResponse { buffOp = change };
+        news.chessBuffDatas.Add(new ChessBuffData { Idx = ScriptedTable.IdOf(Blue), chessId = piece, Buff = buff });
+        table.Say(Command.GameBuff, news);
+    }
+
+    /// <summary>The sign goes with the last of them.</summary>
+    [Theory]
+    [InlineData(Buff.BuffInvisibleCloak)]
+    [InlineData(Buff.BuffSafeGridShield)]
+    public void One_sign_stands_for_all_protected_pieces_of_a_player(Buff buff)
+    {
+        var second = ScriptedTable.PieceOf(Blue, 1);
+        using var table = new ScriptedTable(rules: RoomType.Prop, places: new() { [Victim] = new(3, Red), [second] = new(8, Red) });
+        int[] counts = [.. new[] { (BuffOp.AddBuff, Victim), (BuffOp.AddBuff, second), (BuffOp.RemoveBuff, Victim), (BuffOp.RemoveBuff, second) }.Select(news =>
+        {
+            Tell(table, news.Item1, news.Item2, buff);
+            return Signs();
+        })];
+        Assert.Equal([1, 1, 1, 0], counts);
+
+        Tell(table, BuffOp.AddBuff, Victim, buff);
+        table.Move(Victim, new MoveInfo(-8, Blue), type: ChessMoveType.MoveGankToEnd);
+        ScriptedTable.TimeUntilReleased();
+        Assert.Equal(0, Signs());
+
+        static int Signs() => ScriptedTable.Board.GetSeat(3)!.Node.FindBelow("m_propGroup")!.Children.Count;
+    }
+
+    [Fact]
+    public void Nothing_gives_an_invisible_piece_away_and_it_steps_aside_when_it_appears()
+    {
+        using var table = new ScriptedTable(rules: RoomType.Prop, places: new() { [Walker] = new(1, Red), [Victim] = new(3, Red) });
+        Tell(table, BuffOp.AddBuff, Victim, Buff.BuffInvisibleCloak);
+        table.Turn(Red, PlayerTurnStatus.ChoosechessStart);
+        table.Offer((Walker, new MoveInfo(3, Red), 2), (Walker, new MoveInfo(4, Red), 3));
+        LDGameManager.Inst.ChessHintToggle.Value = true;
+        Pointer.Tap(Piece(Walker).Picture);
+        TestApp.Run(0.5);
+        Assert.Equal(2, Scene.Find("tipParent")!.Children.Count);
+        table.Move(Walker, new MoveInfo(3, Red));
+        TestApp.Run(1);
+        Assert.Equal(Vector2.Zero, Piece(Walker).SubLocalPos);
+
+        Tell(table, BuffOp.RemoveBuff, Victim, Buff.BuffInvisibleCloak);
+        Assert.NotEqual(Piece(Victim).SubLocalPos, Piece(Walker).SubLocalPos);
+    }
+
     [Fact]
     public void The_self_check_tells_where_areas_go()
     {

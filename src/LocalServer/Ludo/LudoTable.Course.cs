@@ -290,14 +290,15 @@ public sealed partial class LudoTable
     void TellProp(Seat seat, MoveOutcome outcome, Prop prop)
     {
         var piece = outcome.Move.Piece;
-        SendAll(TableMessages.Taken(seat, outcome, prop));
+        var taken = TableMessages.Taken(seat, outcome, prop);
+        SendAll(taken);
         if (prop == Prop.PropDoublleDice)
         {
             Show(Pace.GoldenDice);
         }
         else if (prop != Prop.PropRocket)
         {
-            SendAll(TableMessages.Buffs(BuffOp.AddBuff, seats, game.Protections.Where(protection => protection.Piece == piece)));
+            SendAll(TableMessages.Buffs(BuffOp.AddBuff, seats, game.Protections.Where(protection => protection == (piece, taken.Buff))));
         }
         else if (piece.Cell != outcome.Move.Target)
         {

@@ -304,9 +304,10 @@ public sealed partial class LudoHead : BaseBehaviour
         Tweens.Value(1, 0, 0.4f, alpha => label.Alpha = alpha).After(0.8f).On(label.Node).Then(() => label.Node.SetActive(false));
     }
 
+    /// <summary>However many of his pieces are protected, one sign says it; of golden dice each is one throw.</summary>
     public void UpdatePropStatus(int propId)
     {
-        if (propId == LDConfig.SHIELD && ExitProps.Contains(propId))
+        if (propId != LDConfig.Dice && ExitProps.Contains(propId))
             return;
         ExitProps.Add(propId);
         ExitProps.Sort((a, b) => b.CompareTo(a));

@@ -72,6 +72,8 @@ public sealed partial class Piece : BaseBehaviour
 
     public bool HaveShield { get; private set; }
 
+    public bool IsProtected => HaveCloak || HaveShield;
+
     public bool IsTouchable => btnChess.Interactable;
 
     public Vector2 SubLocalPos => subNode.AnchoredPosition;
@@ -368,8 +370,11 @@ public sealed partial class Piece : BaseBehaviour
 
     public void BindShieldStatus(bool hasShield)
     {
+        var isLost = HaveShield && !hasShield;
         HaveShield = hasShield;
         m_shield.SetActive(hasShield);
+        if (isLost)
+            EventManager.Invoke(EventEnum.PelmarUseProp, PlayerSitId, LDConfig.SHIELD, ChessId);
     }
 
     void UseSupply(int num)
@@ -401,7 +406,7 @@ public sealed partial class Piece : BaseBehaviour
     {
         var target = LDConfig.GetCorrectPos(item.gridPosition, item.Area);
         return item.gridPosition > LDConfig.ServerArrivePos && !LDConfig.IsSafeArea(target)
-            && Pieces.GetPieceByMapIndex(target) is { HaveShield: false } other && other.PlayerId != PlayerData.Inst.id;
+            && Pieces.GetPieceByMapIndex(target) is { IsProtected: false } other && other.PlayerId != PlayerData.Inst.id;
     });
 
     public bool IsCanMoveSafe() => nextMoveInfo.itemList.Values.Any(item => StepSelectCtrl.SafeCells.Contains(LDConfig.GetCorrectPos(item.gridPosition, item.Area)));

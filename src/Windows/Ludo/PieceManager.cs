@@ -377,7 +377,15 @@ public sealed class PieceManager : BaseBehaviour
 
     // Props
 
-    public void SetChessCloakStatus(int chessId, bool status) => GetChessById(chessId)?.SetCloakStatus(status, true);
+    /// <summary>Somebody may have come to the cell of a piece that he didn't see: when it appears, they stand apart.</summary>
+    public void SetChessCloakStatus(int chessId, bool status)
+    {
+        if (GetChessById(chessId) is not { } piece)
+            return;
+        piece.SetCloakStatus(status, true);
+        if (!status && ActivePieces.Contains(piece))
+            CheckPieces(piece, isRevert: true);
+    }
 
     public bool CheckAnyCloak(ChessMapArea area) => Of(area).Exists(piece => piece.HaveCloak);
 

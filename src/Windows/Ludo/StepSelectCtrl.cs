@@ -218,7 +218,8 @@ public sealed class StepSelectCtrl : Component
             if (isAcross)
                 mark.Angle = 90;
             OnTouch(mark, steps);
-            var side = isGoal ? isOwn ? Side.Left : Side.Right : GetSmallTipDirection(cell);
+            // Beside the goal lies the last cell of the column, with a number of its own.
+            var side = isGoal ? Side.Down : GetSmallTipDirection(cell);
             ShowNumber(steps, chessInfo.chessColor, point + OffsetOf(side, isAcross), side);
             if (!isGoal && IsCapture(chessInfo.chessColor, cell))
                 Mark("KillMark", tipParent, point + new Vector2(0, KillHeight));
@@ -259,7 +260,7 @@ public sealed class StepSelectCtrl : Component
     void OnTouch(Node mark, int steps) => mark.GetComponentInChildren<Button>(true)?.onClick.Add(() => Choose(steps));
 
     static bool IsCapture(ChessMapArea colour, int cell) =>
-        !LDConfig.IsSafeArea(cell) && PieceManager.Inst?.GetPieceByMapIndex(cell) is { HaveShield: false } other && other.chessMapArea != colour
+        !LDConfig.IsSafeArea(cell) && PieceManager.Inst?.GetPieceByMapIndex(cell) is { IsProtected: false } other && other.chessMapArea != colour
         && !(Game.RoomInfo.IsNewTeamRule && LDGameManager.IsTeammate(colour, other.chessMapArea));
 
     /// <summary>For all pieces that can move: where they would capture, be safe or find something.</summary>

@@ -90,6 +90,7 @@ public class LudoTableTests
             var prizes = computers == 3 ? new long[] { 200, 120, 40, 0 } : [100 * (computers + 1) * 9 / 10, 0, 0];
             Assert.Equal(StartCoins - 100 + prizes[place], bench.Purse.BalanceOf(client.Id).Coins);
             AssertQueueIsSound(client, type);
+            Assert.All(client.Received.OfType<GameBuffResponse>().Where(static news => news.buffOp == BuffOp.AddBuff), static news => Assert.Single(news.chessBuffDatas));
             if (type == RoomType.Gank)
                 Assert.Equal(!client.Received.OfType<GamePlayerCompleteResponse>().Any(done => done.isGameOver), client.Last<GankLeftRoundResponse>().leftRound == 0);
         }
