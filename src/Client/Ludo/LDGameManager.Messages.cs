@@ -78,7 +78,7 @@ public sealed partial class LDGameManager
     {
         if (result.Idx != FirstPersonId)
             DoubleCombo = 0;
-        else if (result.throwNum1 == result.throwNum2)
+        else if (result.throwNum1 == result.throwNum2 && GoldenDiceNums[LDConfig.MyselfSitId] == 0)
             DoubleCombo++;
         EventManager.Inst.TripleUndoTip.Invoke(DoubleCombo > 2);
 

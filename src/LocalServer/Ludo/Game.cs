@@ -107,6 +107,7 @@ public sealed partial class Game
     readonly bool[] used = new bool[2];
     int turn;
     int doubles;
+    bool isCounted;
     int arrivals;
     Piece? movedLast;
 
@@ -154,17 +155,20 @@ public sealed partial class Game
     public void Throw()
     {
         var first = dice.Roll();
-        Throw(first, SpendGoldenDice() ? first : dice.Roll());
+        var isGolden = SpendGoldenDice();
+        Throw(first, isGolden ? first : dice.Roll(), isGolden);
     }
 
     /// <summary>A throw with given numbers.</summary>
-    public void Throw(int first, int second)
+    /// <param name="isGolden">A double that was a present is not counted: as the third it would end the turn.</param>
+    public void Throw(int first, int second, bool isGolden = false)
     {
         Expect(GamePhase.Throw);
         (thrown[0], thrown[1]) = (first, second);
         Array.Clear(used);
         CanTakeBack = true;
-        if (IsDouble)
+        isCounted = IsDouble && !isGolden;
+        if (isCounted)
             doubles++;
         if (doubles >= DoublesLimit)
         {
@@ -180,7 +184,7 @@ public sealed partial class Game
     {
         if (!CanTakeBack)
             throw new InvalidOperationException("The throw has been played.");
-        if (IsDouble)
+        if (isCounted)
             doubles--;
         StartThrow();
     }

@@ -248,6 +248,23 @@ public class GameTests
         Assert.Equal(0, game.Players[0].GoldenDice);
     }
 
+    [Fact]
+    public void Golden_dice_never_end_a_turn_as_the_third_double()
+    {
+        var game = NewGame(RoomType.Prop);
+        var piece = PieceAt(game, 0, 0, Red, 5);
+        game.Throw(1, 1);
+        Play(game, piece, 1);
+        Play(game, piece, 1);
+        game.Throw(2, 2);
+        game.Lay(Prop.PropDoublleDice, new Cell(Red, 9));
+        Play(game, piece, 2);
+        Play(game, piece, 2);
+        Assert.Equal(1, game.Current.GoldenDice);
+        game.Throw();
+        Assert.Equal((game.Thrown[0], GamePhase.Choose), (game.Thrown[1], game.Phase));
+    }
+
     [Theory]
     [InlineData(Prop.PropSafeGridShield, true)]
     [InlineData(Prop.PropInvisibleCloak, false)]
