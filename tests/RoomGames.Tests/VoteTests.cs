@@ -88,4 +88,19 @@ public sealed class VoteTests : EveningInRoom
         Assert.Equal(PlayerData.Inst.id, Hears<NotifyEndVote>(Pck.ROOMVoteNotifyEnd).Users[0].userId);
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void Whoever_comes_back_on_a_new_line_sees_who_sits_there_now()
+    {
+        Start();
+        Assert.True(IsOffered(1));
+        RoomNet.Inst.Disconnet();
+        TestApp.Until(static () => !RoomLogic.Inst.LogicData.roomLogined.Value);
+        Asks<MicDownRes>(Pck.RoomMicDown, new MicDownReq());
+        RoomNet.Inst.StartConnect();
+        TestApp.Until(static () => RoomLogic.Inst.LogicData.roomLogined.Value, TestApp.Standstill);
+        Assert.Equal((true, false), (IsOffered(0), IsOffered(1)));
+
+        static bool IsOffered(int seat) => Hand.Part(UIDataMgr.UIChatRoom, "players")![seat].Find("frame")!.ActiveSelf;
+    }
 }

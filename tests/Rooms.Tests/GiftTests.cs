@@ -51,6 +51,21 @@ public sealed class GiftTests : IDisposable
         Meet(Door.Furnish());
     }
 
+    [Fact]
+    public void Whoever_comes_again_begins_without_hearts()
+    {
+        client.LinkPhone();
+        MeetInOwnRoom();
+        ben.SitDown();
+        RoomMessageLogic.Inst.RequestSendCoinGift(false, ben.Id, Balloon, 1, 1, GiftTag.TagNormal, null);
+        TestApp.Until(() => Ben.GiftScore > 0);
+        Wait(() => ben.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq()));
+        TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetUserModelByUid(ben.Id) == null);
+        Meet(Room.roomId);
+        ben.SitDown();
+        Assert.Equal(0, Ben.GiftScore);
+    }
+
     static void OpenGifts()
     {
         Hand.Tap(UIDataMgr.UIChatRoom, "gifts");

@@ -225,8 +225,8 @@ public sealed partial class RoomMicData
             OnMicUp(entry);
             return;
         }
-        if (entry.giftScore > 0)
-            SetGiftScore(entry.Userid, entry.giftScore);
+        // Whoever has left and come again begins with none.
+        SetGiftScore(entry.Userid, entry.giftScore);
         var user = new ClientUserMicModel(entry);
         // Whoever sat elsewhere was moved: his microphone stays as it was, and whom the player doesn't want to hear stays silent.
         if (Unseat(entry.Userid) is { } before)

@@ -22,6 +22,7 @@ public sealed class SeatBondEffect : BaseBehaviour
         Hear(EventManager.Inst.OnMicDown, (_, _) => Refresh());
         Hear(EventManager.Inst.JumpChatRoom, _ => Refresh());
         Hear(Seats.m_roomMicType, _ => Refresh());
+        Hear(Seats.micList, _ => Refresh());
         After(0, Refresh);
     }
 

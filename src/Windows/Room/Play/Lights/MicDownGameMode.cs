@@ -28,6 +28,7 @@ public sealed class MicDownGameMode : BaseBehaviour
             Show();
         });
         Hear(Seats.m_roomMicType, _ => Show());
+        Hear(Seats.micList, _ => Show());
         Show();
         Every(1, 1, SendAll);
     }

@@ -109,6 +109,7 @@ public sealed class Vote : BaseBehaviour
         Hear(EventManager.Inst.OnMicUp, _ => ShowSeats());
         Hear(EventManager.Inst.OnMicDown, (_, _) => ShowSeats());
         Hear(Seats.m_roomMicType, _ => ShowSeats());
+        Hear(Seats.micList, _ => ShowSeats());
         Hear(Gifts.roomGifts, _ => ShowRose());
         Hear(EventEnum.VoteTimeChanged, ShowTime);
         chosen = 0;
