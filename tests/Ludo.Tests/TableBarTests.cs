@@ -37,6 +37,24 @@ public class TableBarTests
     }
 
     [Fact]
+    public void Each_throw_is_for_the_one_it_was_opened_at()
+    {
+        bool[] isForAll = [.. Enumerable.Range(0, 2).Select(static _ =>
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UILDGift, new GiftTarget(default, 2, 2));
+            TestApp.Run(0.5);
+            var everybody = Part("toggleAll");
+            var wasOn = everybody.GetComponent<Toggle>()!.IsOn;
+            Tap(everybody);
+            Assert.True(everybody.GetComponent<Toggle>()!.IsOn);
+            UIManager.Inst.CloseUIForms(UIDataMgr.UILDGift);
+            TestApp.Run(0.5);
+            return wasOn;
+        })];
+        Assert.Equal([false, false], isForAll);
+    }
+
+    [Fact]
     public void The_bar_tells_of_the_room_and_of_new_messages()
     {
         Assert.Equal(("Table 58213", "1"), (TextOf("txtRoomId"), TextOf("txtSpectatorNum")));

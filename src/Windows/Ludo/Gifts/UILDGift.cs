@@ -71,6 +71,8 @@ public class UILDGift : FixedUIBase, IOpensWith<GiftTarget>
         OnMoneyUpdate(PlayerData.Inst.gold, PlayerData.Inst.diamond);
         ShowTarget();
         all.SetActive(HasOthers);
+        // Whoever points at one means him, whatever he did before.
+        toggleAll.SetWithoutEvent(false);
         InitItems();
         Place(target.Position);
     }
