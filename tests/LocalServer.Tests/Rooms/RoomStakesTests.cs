@@ -92,6 +92,22 @@ public sealed class RoomStakesTests : ServerTests
     }
 
     [Fact]
+    public async Task Bought_cards_keep_their_numbers_when_the_server_is_started_again_before_the_draw()
+    {
+        var (ana, room) = await InOwnRoom("device A");
+        var round = BingoDraw.RoundAt(Now) + 1;
+        GoTo(BingoDraw.BeginOf(round) + 12 * BingoDraw.Second);
+        var bought = await ana.Ask<BingoLotteryBuyCardRes>(Pck.RECREATIONBINGOBuy, new BingoLotteryBuyCardReq { bingoId = round, betDiamond = Stake });
+        ana.Dispose();
+        await Restart();
+        using var again = await RoomClient.Open(host, "device A");
+        await again.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room });
+        var user = (await again.Ask<BingoLotteryViewRes>(Pck.RECREATIONBINGOView, new BingoLotteryViewReq())).M.User;
+        Assert.Equal(Stake, user.betDiamond);
+        Assert.Equal(bought.Cards.Select(static card => card.Numbers), user.Cards.Select(static card => card.Numbers));
+    }
+
+    [Fact]
     public async Task The_last_diamonds_are_put_down_once()
     {
         var (ana, _) = await InOwnRoom("device A");

@@ -91,7 +91,10 @@ sealed class BingoDraws
             return known;
         foreach (var old in chosen.Keys.Where(key => key.Round < Now).ToArray())
             chosen.Remove(old);
-        return chosen[(Now, guest.Person.Id)] = [.. Enumerable.Range(0, 2).Select(static sn => new BingoGameCard { Sn = sn, randCnt = BingoDraw.RandomCards })];
+        // Those that he bought before the server was started again are still his.
+        var bought = Find(Now, guest.Person.Id);
+        return chosen[(Now, guest.Person.Id)] =
+            [.. Enumerable.Range(0, 2).Select(sn => bought == null ? new BingoGameCard { Sn = sn, randCnt = BingoDraw.RandomCards } : BingoGameCard.Of(sn, bought.Cards[sn]))];
     }
 
     /// <summary>A card of his that he can still change, or why there is none.</summary>
