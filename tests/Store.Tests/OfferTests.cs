@@ -71,7 +71,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void The_open_lucky_draw_has_new_packs_when_the_next_day_begins()
+    public void The_open_lucky_draw_has_new_packs_with_the_next_day_and_says_at_its_end_that_paid_draws_stay()
     {
         GoToLuckyDraw();
         client.Server.Play((Claims claims) => claims.Add(PlayerData.Inst.id, $"lucky draw purchases {client.Server.Play((ServerClock clock) => clock.Today)}", 5));
@@ -82,6 +82,13 @@ public sealed class OfferTests : IDisposable
         client.Server.Advance(TimeSpan.FromDays(1));
         HallNet.Inst.SendTimeSync();
         TestApp.Until(static () => Hand.Text(UIDataMgr.UILuckyDraw, "txtLeftPurchaseTimes").StartsWith('5'));
+        client.Server.Play((Claims claims) => claims.Add(PlayerData.Inst.id, "lucky draws", 3));
+        LuckyDrawLogic.Inst.RequestLuckyDrawInfo();
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UILuckyDraw, "txtDrawLeftTimes") == "3");
+        client.Server.Advance(TimeSpan.FromDays(7));
+        HallNet.Inst.SendTimeSync();
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UILuckyDraw, "txtTip").Contains("Your draws wait"));
+        Hand.Draw("lucky-draw-over");
         client.AssertNothingFailed();
     }
 

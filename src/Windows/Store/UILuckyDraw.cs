@@ -68,7 +68,7 @@ public sealed class UILuckyDraw : PopupUIBase
         if (reply == null)
         {
             if (!first)
-                txtTip.Key = "event_finish";
+                txtTip.Key = model is { drawNum: > 0 } ? "lucky_draws_wait" : "event_finish";
             return;
         }
         model = reply;
