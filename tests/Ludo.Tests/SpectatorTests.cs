@@ -99,7 +99,7 @@ public sealed class WatchingTests
         TestApp.Until(() => isSaid && !UIManager.Inst.ExistUI(UIDataMgr.UILDEmojiChat));
 
         EventManager.Inst.lostNet.Invoke();
-        TestApp.Until(() => GameNet.Inst.IsOpen() && !GameNet.Inst.IsRevertGame, TestApp.GameSpeed);
+        TestApp.Until(() => GameNet.Inst.IsOpen() && !GameNet.Inst.IsRevertGame, TestApp.Standstill);
         TestApp.Until(() => results != null, TestApp.GameSpeed);
         Assert.Equal(results!.infos[0].info!.fPlayerInfo.Idx == stranger, results.isWin);
         Assert.Equal(coins, PlayerData.Inst.gold);

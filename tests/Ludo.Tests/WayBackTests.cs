@@ -83,11 +83,12 @@ public sealed class WayBackTests : IDisposable
     /// <summary>New levels bring coins too.</summary>
     long Presents => 500 * client.Server.Play((Claims claims) => Enumerable.Range(2, 2).Count(level => claims.CountOf(PlayerData.Inst.id, $"level {level}") > 0));
 
+    /// <summary>No time passes until the new line stands, or on a busy machine the game is over by then.</summary>
     static void BreakTheLine()
     {
         EventManager.Inst.lostNet.Invoke();
         Assert.False(GameNet.Inst.IsOpen());
-        Until(() => GameNet.Inst.IsOpen() && !GameNet.Inst.IsRevertGame);
+        TestApp.Until(() => GameNet.Inst.IsOpen() && !GameNet.Inst.IsRevertGame, TestApp.Standstill);
     }
 
     static Newcomer StartNewcomer() => new Node("Newcomer", Scene.Current.Root).AddComponent<Newcomer>();
