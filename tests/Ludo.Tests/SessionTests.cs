@@ -50,6 +50,19 @@ public sealed class SessionTests : IDisposable
         Assert.Equal(0, Game.DoubleCombo);
     }
 
+    [Theory]
+    [InlineData(true, 2, 2)]
+    [InlineData(false, 1, 2)]
+    public void What_did_not_count_as_a_double_takes_none_back(bool isGolden, int first, int second)
+    {
+        ThrowAndLand(Red, 4, 4);
+        if (isGolden)
+            Game.GetGoldenDice(LDConfig.MyselfSitId);
+        ThrowAndLand(Red, first, second);
+        table.Say(Command.Gameoperate, new GameOperateResponse { Operate = GameOperate.ResetThrow, Idx = ScriptedTable.IdOf(Red) });
+        Assert.Equal(1, Game.DoubleCombo);
+    }
+
     void ThrowAndLand(ChessMapArea colour, int first, int second)
     {
         table.Throw(colour, first, second);

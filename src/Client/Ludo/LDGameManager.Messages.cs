@@ -78,7 +78,8 @@ public sealed partial class LDGameManager
     {
         if (result.Idx != FirstPersonId)
             DoubleCombo = 0;
-        else if (result.throwNum1 == result.throwNum2 && GoldenDiceNums[LDConfig.MyselfSitId] == 0)
+        IsDoubleCounted = result.Idx == FirstPersonId && result.throwNum1 == result.throwNum2 && GoldenDiceNums[LDConfig.MyselfSitId] == 0;
+        if (IsDoubleCounted)
             DoubleCombo++;
         EventManager.Inst.TripleUndoTip.Invoke(DoubleCombo > 2);
 
@@ -93,7 +94,9 @@ public sealed partial class LDGameManager
     {
         if (result.Idx != FirstPersonId)
             return;
-        DoubleCombo = Math.Max(0, DoubleCombo - 1);
+        if (IsDoubleCounted)
+            DoubleCombo = Math.Max(0, DoubleCombo - 1);
+        IsDoubleCounted = false;
         EventManager.Inst.TripleUndoTip.Invoke(false);
     }
 

@@ -56,6 +56,10 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
     public bool IsAway { get; private set; }
 
     public int DoubleCombo;
+
+    /// <summary>The last throw is among them, which golden dice never are. Taken back, it no longer is.</summary>
+    public bool IsDoubleCounted;
+
     public int[] ThrowNums = [];
     public int[] GoldenDiceNums = new int[4];
 
