@@ -31,6 +31,7 @@ public sealed class GiftTests : IDisposable
 
     static RoomData Room => RoomLogic.Inst.LogicData;
     static RoomGiftData Gifts => RoomGiftLogic.Inst.LogicData;
+    static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
     static int Me => PlayerData.Inst.id;
 
     ClientUserModel Ben => Room.GetOnlineUserModelByUid(ben.Id)!;
@@ -64,6 +65,30 @@ public sealed class GiftTests : IDisposable
         Meet(Room.roomId);
         ben.SitDown();
         Assert.Equal(0, Ben.GiftScore);
+    }
+
+    [Fact]
+    public void Whoever_was_away_for_long_sees_on_his_seat_the_hearts_that_the_others_see()
+    {
+        Meet();
+        client.LinkPhone();
+        Seating.SitDown();
+        client.Server.Play((LocalServer.Rooms rooms) =>
+        {
+            var guest = rooms.GuestOf(Me)!;
+            guest.GiftScore = 50;
+            guest.Hear(new NotifyUpdateGiftScore { userId = Me, Score = 50 });
+            return guest;
+        });
+        TestApp.Until(static () => Seats.GetMyUserModel()?.GiftScore == 50);
+        RoomNet.Inst.Disconnet();
+        TestApp.Until(static () => !Room.roomLogined.Value);
+        client.Server.Advance(TimeSpan.FromMinutes(2));
+        RoomNet.Inst.StartConnect();
+        TestApp.Until(static () => Room.roomLogined.Value, TestApp.Standstill);
+        Assert.Null(Seats.GetMyUserModel());
+        Seating.SitDown();
+        Assert.Equal((0, 0), (Seats.GetMyUserModel()!.GiftScore, client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(Me)!.GiftScore)));
     }
 
     static void OpenGifts()

@@ -323,6 +323,10 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
         guest.Tell(new NotifyUpdateGiftScore { userId = guest.Person.Id, Score = guest.GiftScore });
     }
 
+    /// <summary>The others read them with the news of his seat; the answer to himself has none.</summary>
+    [Hears]
+    static void Remind(SatDownInRoom happening) => happening.Guest.Hear(new NotifyUpdateGiftScore { userId = happening.Guest.Person.Id, Score = happening.Guest.GiftScore });
+
     /// <summary>Everybody for himself, and those who run the room for the others.</summary>
     [RoomCommand(Pck.ROOMMICGSReset)]
     static Code BeginAgain(RoomGuest guest, ResetGiftScoreReq request)
