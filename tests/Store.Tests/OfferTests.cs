@@ -85,9 +85,15 @@ public sealed class OfferTests : IDisposable
         client.Server.Play((Claims claims) => claims.Add(PlayerData.Inst.id, "lucky draws", 3));
         LuckyDrawLogic.Inst.RequestLuckyDrawInfo();
         TestApp.Until(static () => Hand.Text(UIDataMgr.UILuckyDraw, "txtDrawLeftTimes") == "3");
+        // He hears of the end when the light has come to rest.
+        Hand.Tap(UIDataMgr.UILuckyDraw, "btnDraw");
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UILuckyDraw, "txtDrawLeftTimes") == "2");
         client.Server.Advance(TimeSpan.FromDays(7));
-        HallNet.Inst.SendTimeSync();
-        TestApp.Until(static () => Hand.Text(UIDataMgr.UILuckyDraw, "txtTip").Contains("Your draws wait"));
+        LuckyDrawLogic.Inst.RequestLuckyDrawInfo();
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIGetObject, "btn_close"));
+        Buyer.Collect();
+        TestApp.Run(1);
+        Assert.Contains("Your draws wait", Hand.Text(UIDataMgr.UILuckyDraw, "txtTip"));
         Hand.Draw("lucky-draw-over");
         client.AssertNothingFailed();
     }

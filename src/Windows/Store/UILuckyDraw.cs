@@ -230,6 +230,8 @@ public sealed class UILuckyDraw : PopupUIBase
     {
         isDrawing = false;
         ShowTimes();
+        if (LuckyDrawLogic.Inst.LogicData.Value?.AccountLuckydrawActivity == null)
+            OnReqLuckyDrawInfoRes(null, false);
     }
 }
 
