@@ -56,7 +56,8 @@ public sealed class UICRSetRoleReport : PopupUIBase, IOpensWith<IUserModel>
 public sealed class UICRSetRole : PopupUIBase, IOpensWith<(UserRoleEnum role, int id)>
 {
     [Bind] readonly Node person = null!;
-    [Bind("person/now/role")] readonly Text m_txtCurrentRole = null!;
+    [Bind("person/now/admin")] readonly Node admin = null!;
+    [Bind("person/now/member")] readonly Node member = null!;
     [Bind("Togs/Role")] readonly Toggle m_togRole = null!;
     [Bind("Togs/Role/Label")] readonly Text m_txtRole = null!;
     [Bind("Togs/Role/note")] readonly Text aboutRole = null!;
@@ -90,7 +91,8 @@ public sealed class UICRSetRole : PopupUIBase, IOpensWith<(UserRoleEnum role, in
 
     void SetCurrentRole()
     {
-        m_txtCurrentRole.Content = $"{Text("cr_currentrole")} <color={(IsAdmin ? "#4195CD" : "#B159D1")}>{Text(IsAdmin ? "cr_Admin" : "cr_Member")}</color>";
+        admin.SetActive(IsAdmin);
+        member.SetActive(!IsAdmin);
         m_txtRole.Content = Text(IsAdmin ? "cr_setmember" : "cr_setadmin");
         aboutRole.Content = Text(IsAdmin ? "room_member_note" : "room_admin_note");
     }
