@@ -10,7 +10,7 @@ public sealed class UIGamblingSetting : FixedUIBase
     [Bind("Rules")] readonly Button btnRule = null!;
     [Bind("Exit")] readonly Button btnExit = null!;
     [Bind("Close")] readonly Button btnMask = null!;
-    [Bind] readonly Button btn_close = null!;
+    [Bind("Panel/Close")] readonly Button btn_close = null!;
 
     public override void SetBasicInfo()
     {

@@ -51,6 +51,15 @@ public sealed class UIRoomOwnerCard : UIRoomCard, IOpensWith<int>
             Bind(button, OnCloseBtnDown);
     }
 
+    protected override void RegisterEvents() => Hear(EventManager.Inst.OnMicUp, OnMicUp);
+
+    /// <summary>Somebody else was faster.</summary>
+    void OnMicUp(ClientUserMicModel user)
+    {
+        if (user.GetMicOrder() == targetMic)
+            OnCloseBtnDown();
+    }
+
     public void Display(int arg)
     {
         targetMic = arg;
