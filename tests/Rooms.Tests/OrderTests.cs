@@ -114,6 +114,15 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
+    public void The_card_of_a_free_seat_goes_when_somebody_sits_down_there()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomOwnerCard, 6);
+        TestApp.Run(0.5);
+        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 6 }));
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIRoomOwnerCard));
+    }
+
+    [Fact]
     public void He_invites_somebody_to_a_seat_who_then_leaves_the_list()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomOwnerCard, 6);
