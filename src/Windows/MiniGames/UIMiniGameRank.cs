@@ -105,6 +105,9 @@ public sealed class UIMiniGameRank : FixedUIBase, IOpensWith<IMiniGameRankData>
 /// <summary>Somebody in the ranking of a puzzle game, on the podium or in a row.</summary>
 public sealed class MiniGameRankItem : Component
 {
+    /// <summary>From here on rows tell thousands.</summary>
+    const long Shortened = 10_000;
+
     [Bind] readonly Text? txtRank = null;
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly Image country = null!;
@@ -146,6 +149,6 @@ public sealed class MiniGameRankItem : Component
         country.Node.Parent!.SetActive(shown != null);
         if (shown != null)
             AssetLoader.GetCountryPic(PlayerData.Inst.GetCountryData(shown.GetCountry(), 1)?.flagUrl, country);
-        txtScore.Content = txtRank == null ? score.ToString("N0", CultureInfo.InvariantCulture) : KestroHelper.OptimizeMoney(score);
+        txtScore.Content = txtRank == null || score < Shortened ? score.ToString("N0", CultureInfo.InvariantCulture) : KestroHelper.OptimizeMoney(score);
     }
 }

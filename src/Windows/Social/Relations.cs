@@ -261,6 +261,9 @@ public sealed class RelationTaskRuleItem : Component
 
 public sealed class RelationPrivilegeItem : Component
 {
+    /// <summary>What the two don't have yet.</summary>
+    const float Faint = 0.35f;
+
     [Bind] readonly Image imgIcon = null!;
     [Bind] readonly Text txtPrivilege = null!;
     [Bind] readonly Node locked = null!;
@@ -276,6 +279,9 @@ public sealed class RelationPrivilegeItem : Component
         RelationPicture.Show(imgIcon, config);
         txtPrivilege.Content = Text.Literal(RelationPicture.NameIn(config.Names));
         locked.SetActive(isLocked);
+        GetComponent<Image>()!.Style = isLocked ? "well" : "card";
+        imgIcon.Node.GetOrAddComponent<AlphaGroup>().Alpha = isLocked ? Faint : 1;
+        txtPrivilege.Color = StyleSheet.Colour(isLocked ? "ink-faint" : "ink");
     }
 }
 

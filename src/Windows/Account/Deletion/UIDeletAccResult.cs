@@ -49,6 +49,6 @@ public sealed class UIDeletAccResult : DeletionWindow
     static void Show(Node row, long count)
     {
         row.SetActive(count != 0);
-        row.Find("count")!.GetComponent<Text>()!.Content = KestroHelper.OptimizeMoney(count.ToString(CultureInfo.InvariantCulture));
+        row.FindBelow("count")!.GetComponent<Text>()!.Content = KestroHelper.OptimizeMoney(count.ToString(CultureInfo.InvariantCulture));
     }
 }
