@@ -6,6 +6,7 @@ namespace Vorna;
 /// <summary>A reward of the gold pass, large, with the way to the pass. It is opened with its kind, its number, whether a chest stands beside it, and whether hints are shown.</summary>
 public sealed class UIGoldPassPreview : PopupUIBase, IOpensWith<(GoldPassRewardType type, int id, bool useChest, bool showTips)>
 {
+    [Bind("Panel/plate/Title")] readonly Text title = null!;
     [Bind] readonly Text m_thirtyPrice = null!;
     [Bind] readonly Text hint = null!;
     [Bind] readonly HeadFrameCtrl m_headParent = null!;
@@ -34,6 +35,7 @@ public sealed class UIGoldPassPreview : PopupUIBase, IOpensWith<(GoldPassRewardT
         m_headParent.Node.SetActive(type == GoldPassRewardType.Head);
         if (type == GoldPassRewardType.Head)
             m_headParent.PlayFrame(id);
+        title.Content = skin?.Name is { Length: > 0 } name ? name : LocalizationManager.GetLocalizationData("goldpass_preview");
         m_item.Node.SetActive(skin != null);
         if (skin != null)
             m_item.SetBasicInfos(skin);

@@ -17,6 +17,8 @@ public sealed class UIEditPlayerInfo : PopupUIBase
     [Bind("btnIDCopy/value")] readonly Text txtPlayerId = null!;
     [Bind] readonly Button btnSexEdit = null!;
     [Bind("btnSexEdit/value")] readonly Text txtGender = null!;
+    [Bind("btnSexEdit/sign")] readonly Image genderSign = null!;
+    [Bind("btnSexEdit/sign/picture")] readonly Image genderPicture = null!;
     [Bind] readonly Button btnConstellationEdit = null!;
     [Bind("btnConstellationEdit/value")] readonly Text txtConstellation = null!;
     [Bind("btnConstellationEdit/icon")] readonly Image imgConstellation = null!;
@@ -59,12 +61,13 @@ public sealed class UIEditPlayerInfo : PopupUIBase
         head.ShowMe();
         txtName.OptimizeName(SentiChecker.Inst.ReplaceChatSenti(own.name), UINameEdit.Longest);
         txtPlayerId.Content = own.m_prettyID.ToString(CultureInfo.InvariantCulture);
-        txtGender.Key = own.GenderValue switch
+        (txtGender.Key, genderSign.Fill, var picture) = own.GenderValue switch
         {
-            1 => "gender_male",
-            2 => "gender_female",
-            _ => "gender_unknown",
+            1 => ("gender_male", "sky", "gender-male-bold"),
+            2 => ("gender_female", "rose", "gender-female-bold"),
+            _ => ("gender_unknown", "stone", "user-fill"),
         };
+        genderPicture.Sprite = Pictures.Load($"Textures/Icons/{picture}");
         if (StarSigns.Find(own.ConstellationType) is { } sign)
             txtConstellation.Key = sign.Name;
         imgConstellation.Sprite = StarSigns.PictureOf(own.ConstellationType);
