@@ -55,11 +55,13 @@ public sealed class GiftTests : IDisposable
     [Fact]
     public void Whoever_comes_again_begins_without_hearts()
     {
-        client.LinkPhone();
         MeetInOwnRoom();
+        client.LinkPhone();
+        client.Server.Play((Purse purse) => purse.Give(Me, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 1000)));
         ben.SitDown();
-        RoomMessageLogic.Inst.RequestSendCoinGift(false, ben.Id, Balloon, 1, 1, GiftTag.TagNormal, null);
-        TestApp.Until(() => Ben.GiftScore > 0);
+        RoomMessageLogic.Inst.RequestSendDiamondGift(false, ben.Id, Balloon, 1, 1, GiftTag.TagNormal, null);
+        TestClient.Settle();
+        Assert.True(Ben.GiftScore > 0);
         Wait(() => ben.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq()));
         TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetUserModelByUid(ben.Id) == null);
         Meet(Room.roomId);
