@@ -165,8 +165,6 @@ public sealed class RoomOnlineItem : Component
 
     [Bind] readonly PlayerDataShow line = null!;
     [Bind] readonly RoleAndID role = null!;
-    [Bind] readonly Node vip = null!;
-    [Bind("vip/text")] readonly Text vipLevel = null!;
     [Bind] readonly DeckLabelTag label = null!;
     [Bind] readonly WornMedals medals = null!;
     [Bind] readonly Image mic = null!;
@@ -205,8 +203,6 @@ public sealed class RoomOnlineItem : Component
         GetComponent<Image>()!.Style = userModel.IsMySelf() ? "row self" : "row";
         line.Note.Node.SetActive(line.Note.Content.Length > 0);
         role.Show(userModel);
-        vip.SetActive(userModel.GetVipLevel() > VIPLevel.None);
-        vipLevel.Content = $"VIP {(int)userModel.GetVipLevel()}";
         label.Show(userModel.deckLabel);
         medals.Show(userModel);
         var seated = RoomMicLogic.Inst.LogicData.GetUserModelByUid(userModel.GetUserId());
