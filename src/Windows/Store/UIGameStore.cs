@@ -41,7 +41,14 @@ public sealed class UIGameStore : PopupUIBase, IOpensWith<GameStoreType?>
         ShowFirstPurchase();
     }
 
-    void ShowFirstPurchase() => FirstRecharge.SetActive(!PlayerData.Inst.IapRecharged);
+    void ShowFirstPurchase()
+    {
+        FirstRecharge.SetActive(!PlayerData.Inst.IapRecharged);
+        Fit();
+    }
+
+    /// <summary>The board can be seen below it.</summary>
+    void Fit() => m_panel.SizeDelta = m_panel.SizeDelta with { Y = !goodsPage.ActiveSelf ? 790 : FirstRecharge.ActiveSelf ? 884 : 704 };
 
     void OnTab(bool on, GameStoreType tab)
     {
@@ -49,6 +56,7 @@ public sealed class UIGameStore : PopupUIBase, IOpensWith<GameStoreType?>
             return;
         goodsPage.SetActive(tab != GameStoreType.UNDO);
         undo_card.Node.SetActive(false);
+        Fit();
         if (tab == GameStoreType.UNDO)
         {
             undo_card.UpdateInfo(StoreLogic.Inst.UndoCardInfo);
