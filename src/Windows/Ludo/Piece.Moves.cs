@@ -65,6 +65,7 @@ public sealed partial class Piece
         {
             Debuger.LogException($"OnNetMove  chessStatus : {chessStatus}, currentMapIndex : {currentMapIndex}, moveInfo.gridPosition : {next.Message.gridPosition} Exception : {x}");
             PutOnTarget(next);
+            Strike(next);
             Release(next);
         }
     }
@@ -110,6 +111,7 @@ public sealed partial class Piece
                 break;
             default:
                 move = null;
+                Strike(next);
                 Release(next);
                 break;
         }
@@ -129,9 +131,15 @@ public sealed partial class Piece
             move.FightId = next.FightId;
             return;
         }
+        Strike(next);
+        Release(next);
+    }
+
+    /// <summary>Whatever became of the move itself: who is captured goes home.</summary>
+    void Strike(PieceMove next)
+    {
         if (next.FightId != 0)
             Pieces.KillPiece(fightAnim, next.FightId);
-        Release(next);
     }
 
     void Release(PieceMove done, float delay = 0)
@@ -407,7 +415,10 @@ public sealed partial class Piece
         {
             // The running move ends at once; the flight begins where it led.
             Node.KillTweens(complete: true);
+            if (move is { } running)
+                Strike(running);
             PutOnTarget(next);
+            Strike(next);
             Release(next);
             return;
         }

@@ -111,6 +111,13 @@ public sealed class ServerHostTests : IDisposable
         Assert.Equal(("+212 612345678", "157975"), await heard.Task.WaitAsync(Patience, TestContext.Current.CancellationToken));
     }
 
+    /// <summary>A server that ends on a busy machine can leave pages beside the file, from which everything is there again.</summary>
+    static void ForgetRecent(string file)
+    {
+        File.Delete($"{file}-wal");
+        File.Delete($"{file}-shm");
+    }
+
     [Fact]
     public async Task A_damaged_database_is_set_aside_and_the_server_starts()
     {
@@ -118,6 +125,7 @@ public sealed class ServerHostTests : IDisposable
         await using (await ServerHost.StartAsync(folder.Options))
         {
         }
+        ForgetRecent(file);
         var damaged = File.ReadAllBytes(file);
         damaged.AsSpan(0, damaged.Length / 2).Fill(0x42);
         File.WriteAllBytes(file, damaged);
@@ -143,6 +151,7 @@ public sealed class ServerHostTests : IDisposable
             player = before.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id);
             before.Play((Database database) => database.Copy());
         }
+        ForgetRecent(file);
         var bytes = File.ReadAllBytes(file);
         bytes.AsSpan(loss == "noise" ? bytes.Length / 3 : 0, bytes.Length / 3).Fill((byte)(loss == "noise" ? 0x42 : 0));
         File.Delete(file);
