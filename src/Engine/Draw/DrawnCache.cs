@@ -48,8 +48,7 @@ sealed class Drawn(SKImage image, float left, float top, float scale)
         if (pixels.GetPixelSpan<uint>().ContainsAnyInRange(0u, 0xFEFFFFFFu))
             return image;
         using var opaque = pixels.WithAlphaType(SKAlphaType.Opaque);
-        using (image)
-            return SKImage.FromPixelCopy(opaque);
+        return SKImage.FromPixels(opaque, (_, _) => image.Dispose());
     }
 
     static SKImage Stretch(SKSurface surface, SKSizeI same, int column, int row)

@@ -63,12 +63,28 @@ sealed class PictureFile
         if (Drawing is not { } picture)
         {
             using var data = Open();
-            using var lazy = SKImage.FromEncodedData(data);
-            return lazy.ToRasterImage(true);
+            return Decode(data) ?? throw new InvalidDataException("no picture that can be read");
         }
         using var surface = SKSurface.Create(new SKImageInfo(Size.Width, Size.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
         surface.Canvas.DrawPicture(picture);
         return surface.Snapshot();
+    }
+
+    /// <summary>Decoded where it stays: the library's own way needs the room for all pixels twice. It turns pictures that lie on their side, though.</summary>
+    public static SKImage? Decode(SKData data)
+    {
+        using var codec = SKCodec.Create(data);
+        if (codec is { EncodedOrigin: SKEncodedOrigin.TopLeft })
+        {
+            using var pixels = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Bgra8888, codec.Info.AlphaType == SKAlphaType.Opaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
+            if (codec.GetPixels(pixels.Info, pixels.GetPixels()) == SKCodecResult.Success)
+            {
+                pixels.SetImmutable();
+                return SKImage.FromBitmap(pixels);
+            }
+        }
+        using var lazy = SKImage.FromEncodedData(data);
+        return lazy?.ToRasterImage(true);
     }
 
     /// <summary>The size stands in the first element; the rest is read when the picture is shown.</summary>

@@ -61,8 +61,8 @@ public static class Pictures
     /// <summary>A picture that came as a file's bytes; null when they hold none.</summary>
     public static Texture? Decode(byte[] data, string name = "")
     {
-        using var lazy = SKImage.FromEncodedData(data);
-        return lazy == null ? null : new Texture(lazy.ToRasterImage(true), name);
+        using var copy = SKData.CreateCopy(data);
+        return PictureFile.Decode(copy) is { } image ? new Texture(image, name) : null;
     }
 
     /// <summary>The same for files that stay in memory: decoded only while the picture is shown. Throws when the bytes hold none.</summary>

@@ -37,7 +37,7 @@ static unsafe class Turned
     public static void Forget()
     {
         foreach (var pixels in rooms)
-            System.Runtime.InteropServices.NativeMemory.Free((void*)pixels);
+            NativeMemory.Free(pixels);
         rooms.Clear();
         Begin();
     }
@@ -98,7 +98,7 @@ static unsafe class Turned
             return null;
         }
         if (room == rooms.Count)
-            rooms.Add((nint)System.Runtime.InteropServices.NativeMemory.Alloc(Room, sizeof(uint)));
+            rooms.Add(NativeMemory.Take(Room * sizeof(uint)));
         var start = rooms[room] + (nint)taken * sizeof(uint);
         taken += count;
         return start;

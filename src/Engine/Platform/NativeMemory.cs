@@ -13,6 +13,8 @@ static partial class NativeMemory
     /// <summary>Memory that is new to the program takes many times as long to fill, so smaller blocks are used again and some stay in reserve.</summary>
     const int LargeBlock = 512 << 10, Spare = 4 << 20, Pools = 2;
 
+    const int LargePage = 2 << 20, InLargePages = 14;
+
     public static void StaySmall()
     {
         if (!OperatingSystem.IsLinux())
@@ -43,6 +45,20 @@ static partial class NativeMemory
             // See above.
         }
     }
+
+    /// <summary>Room for many pixels at once. New pages are dear, and Linux gives out large ones where it is asked to: 4 MB then take no longer than a tenth of them did.</summary>
+    public static unsafe nint Take(int bytes)
+    {
+        var start = (nint)System.Runtime.InteropServices.NativeMemory.AlignedAlloc((nuint)bytes, LargePage);
+        if (OperatingSystem.IsLinux())
+            _ = Advise(start, bytes / LargePage * LargePage, InLargePages);
+        return start;
+    }
+
+    public static unsafe void Free(nint start) => System.Runtime.InteropServices.NativeMemory.AlignedFree((void*)start);
+
+    [LibraryImport("libc", EntryPoint = "madvise")]
+    private static partial int Advise(nint start, nint length, int advice);
 
     [LibraryImport("libc", EntryPoint = "mallopt")]
     private static partial int SetOption(int option, int value);
