@@ -60,11 +60,17 @@ public sealed class OfferTests : IDisposable
         TestApp.Until(static () => Hand.Text(UIDataMgr.UILuckyDraw, "txtDrawLeftTimes") == "3");
         Hand.Tap(UIDataMgr.UILuckyDraw, "btnDraw");
         Assert.False(Hand.Part(UIDataMgr.UILuckyDraw, "btnPurchase")!.GetComponent<Button>()!.Interactable);
+        // The balance behind it says nothing before the light does.
+        var (me, before) = (PlayerData.Inst.id, PlayerData.Inst.gold);
+        client.Server.Play((Purse purse) => purse.Give(me, "test", Reason.Event, Amount.Coins(1_000_000)));
+        TestApp.Run(2);
+        Assert.Equal(before, PlayerData.Inst.gold);
         // It stays until he has seen what he wins.
         Hand.Tap(UIDataMgr.UILuckyDraw, "Close");
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIGetObject, "btn_close"));
         var cell = Hand.Part(UIDataMgr.UILuckyDraw, "nodeItems")!.Children.Single(static cell => cell.FindBelow("selector")!.ActiveSelf);
         Assert.Equal(Buyer.FirstReward.Trim('+'), cell.FindBelow("txtNum")!.GetComponent<Text>()!.Content.Trim('×'));
+        TestApp.Until(() => PlayerData.Inst.gold >= before + 1_000_000);
         Buyer.Collect();
         TestApp.Until(static () => Hand.Text(UIDataMgr.UILuckyDraw, "txtDrawLeftTimes") == "2");
         client.AssertNothingFailed();

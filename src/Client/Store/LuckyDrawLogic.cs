@@ -1,4 +1,5 @@
 using GameHall;
+using Vorna.Engine;
 using VornaSwagger;
 
 namespace Vorna;
@@ -6,6 +7,23 @@ namespace Vorna;
 /// <summary>A wheel of gifts. Draws are bought, and the server says where it stops.</summary>
 public sealed class LuckyDrawLogic : SingletonLogic<LuckyDrawLogic, LuckyDrawData>
 {
+    /// <summary>No light runs for longer, whatever has become of its window.</summary>
+    const double LongestTurn = 15;
+
+    double turnEnds;
+
+    /// <summary>The light runs to a prize that nobody has seen yet: the balance behind it keeps its secret.</summary>
+    public bool IsTurning => Clock.Time < turnEnds;
+
+    public void BeginTurn() => turnEnds = Clock.Time + LongestTurn;
+
+    public void EndTurn()
+    {
+        if (turnEnds > 0)
+            HallNet.Inst.SendFlushCurrency();
+        turnEnds = 0;
+    }
+
     protected override void Init()
     {
         base.Init();

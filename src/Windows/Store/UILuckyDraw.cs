@@ -134,6 +134,7 @@ public sealed class UILuckyDraw : PopupUIBase
         if (isDrawing || !IsTimeValid() || model == null)
             return;
         isDrawing = true;
+        LuckyDrawLogic.Inst.BeginTurn();
         ShowTimes();
         LuckyDrawLogic.Inst.RequestDraw(model.id);
     }
@@ -193,7 +194,8 @@ public sealed class UILuckyDraw : PopupUIBase
 
     void ShowWon(LuckydrawActivityDrawResultModel result)
     {
-        var reward = new UIGetObjectData { items = UIGetObjectData.ItemsOf(result.rewardModels ?? []), btnNameOK = "result_collect", FlushCurrency = true };
+        LuckyDrawLogic.Inst.EndTurn();
+        var reward = new UIGetObjectData { items = UIGetObjectData.ItemsOf(result.rewardModels ?? []), btnNameOK = "result_collect" };
         if (reward.items.Find(static item => RewardWays.Leads(item.assetType)) is { } won)
             OfferWay(reward, won);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, reward);
@@ -229,6 +231,7 @@ public sealed class UILuckyDraw : PopupUIBase
     void EndDraw()
     {
         isDrawing = false;
+        LuckyDrawLogic.Inst.EndTurn();
         ShowTimes();
         if (LuckyDrawLogic.Inst.LogicData.Value?.AccountLuckydrawActivity == null)
             OnReqLuckyDrawInfoRes(null, false);

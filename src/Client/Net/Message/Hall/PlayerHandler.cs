@@ -82,6 +82,8 @@ public sealed class PlayerHandler : IBaseHandler
     [HallMessageBody(Command.FlushCurrency, "money and progress")]
     void OnGetFlushCurrency(GameHall.FlushCurrencyResponse reply)
     {
+        if (LuckyDrawLogic.Inst.IsTurning)
+            return;
         var player = PlayerData.Inst;
         player.m_playershowInfo?.vipLevel2 = reply.vipLevel2;
         player.UpdatePlayerInfo(reply.Money, reply.Gold, reply.Exp, reply.Level, reply.vipExp, reply.vipLevel, reply.segId, reply.Star, reply.myRank,
