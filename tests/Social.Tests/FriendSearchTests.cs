@@ -60,4 +60,22 @@ public sealed class FriendSearchTests : IDisposable
         Assert.StartsWith("mmm", name.Content);
         Assert.True(name.Node.WorldCorners()[0].X + KestroHelper.GetTextWidth(name, name.Content) < row.FindBelow("m_friendBtn")!.WorldCorners()[0].X);
     }
+
+    [Fact]
+    public void Friends_of_the_network_have_no_help_with_chests_above_them_and_an_invitation_to_copy_below()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISocial);
+        Hand.See(UIDataMgr.UISocial, "OneKeyOperation");
+        Pointer.Tap(Hand.Part(UIDataMgr.UISocial, "kinds")!.Children[1]);
+        Hand.Tap(UIDataMgr.UISocial, "FaceBookFriends/bottom/invite");
+        Assert.Contains($"{PlayerData.Inst.m_prettyID}", Clipboard.Text);
+        Assert.False(Hand.Shows(UIDataMgr.UISocial, "OneKeyOperation"));
+
+        Hand.Tap(UIDataMgr.UISocial, "btnSearch");
+        Hand.Tap(UIDataMgr.UISocial, "btn_close");
+        Assert.False(Hand.Shows(UIDataMgr.UISocial, "OneKeyOperation"));
+        Pointer.Tap(Hand.Part(UIDataMgr.UISocial, "kinds")!.Children[0]);
+        Hand.See(UIDataMgr.UISocial, "OneKeyOperation");
+    }
 }

@@ -87,7 +87,7 @@ public abstract class SocialList : Component
 {
     [Bind] readonly List m_loopListView2 = null!;
     [Bind] readonly Node m_noFriends = null!;
-    [Bind("m_noFriends/btn")] readonly Button invite = null!;
+    [Bind] readonly Button invite = null!;
 
     List<PlayerShowInfo> shown = [];
 

@@ -10,8 +10,8 @@ public sealed class UIFriendsSearch : Component
 {
     const int GameFriendsTab = 1;
 
-    /// <summary>How much higher the lists begin while somebody searches.</summary>
-    const float Rise = 132;
+    /// <summary>Where the lists begin: below the help with chests, which is for friends of the game, or below the search.</summary>
+    const float BelowHelp = 280, BelowSearch = 148;
 
     [Bind("kinds")] readonly UIToggleController toggleController = null!;
     [Bind] readonly Node searchObject = null!;
@@ -37,7 +37,11 @@ public sealed class UIFriendsSearch : Component
         inputField.onChanged.Add(Search);
         btn_close.onClick.Add(Close);
         everywhere.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch));
-        toggleController.onIndexChanged.Add(_ => SearchAgain());
+        toggleController.onIndexChanged.Add(_ =>
+        {
+            Arrange();
+            SearchAgain();
+        });
     }
 
     protected override void OnEnabled() => Hear(EventManager.Inst.OnFriend, SearchAgain);
@@ -69,8 +73,15 @@ public sealed class UIFriendsSearch : Component
         if (searchObject.ActiveSelf == isOpen)
             return;
         searchObject.SetActive(isOpen);
-        OneKeyOperation.SetActive(!isOpen);
-        page.OffsetMax = page.OffsetMax with { Y = page.OffsetMax.Y + (isOpen ? Rise : -Rise) };
+        Arrange();
+    }
+
+    void Arrange()
+    {
+        var isSearching = searchObject.ActiveSelf;
+        var hasHelp = !isSearching && currentFriendTabType == GameFriendsTab;
+        OneKeyOperation.SetActive(hasHelp);
+        page.OffsetMax = page.OffsetMax with { Y = isSearching ? -BelowSearch : hasHelp ? -BelowHelp : 0 };
     }
 
     void SearchAgain()
