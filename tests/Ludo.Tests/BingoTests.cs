@@ -115,4 +115,18 @@ public sealed class BingoTests : IDisposable
         TestApp.Run(2.5);
         Assert.False(cell.Node.Find("mark")!.ActiveSelf || cell.Info.Click);
     }
+
+    [Fact]
+    public void Quick_marks_dont_hide_each_others_experience()
+    {
+        Begin();
+        var card = BingoPlayer.Cards.First();
+        foreach (var (x, y, signs) in new[] { (0, 1, 1), (1, 1, 1), (1, 4, 2) })
+        {
+            card.Find(x, y)!.Confirm(new ClickResponse { Exp = 10 });
+            TestApp.Run(0.1);
+            Hand.Draw($"marks {x} {y}");
+            Assert.Equal(signs, card.Node.GetComponentsInChildren<Text>().Count(static text => text.Content == "Exp +10"));
+        }
+    }
 }

@@ -34,6 +34,7 @@ public sealed class BingoMapWidget : BaseBehaviour
     /// <summary>The player's own look of his cards; what is played in rooms has none.</summary>
     [Bind] readonly Image? skin = null;
 
+    readonly List<Node> experiences = [];
     BingoGridWidget[] grids = [];
     Sprite? stamp;
     Func<int, bool> isCalled = static _ => false;
@@ -137,8 +138,27 @@ public sealed class BingoMapWidget : BaseBehaviour
         flying.ClampToParent();
         // It comes with every mark, and flies above what else lay there.
         if (isExperience)
+        {
             flying.AnchoredPosition += new System.Numerics.Vector2(0, AboveFound);
+            MakeWay(flying);
+        }
         flying.MoveTo(flying.AnchoredPosition + new System.Numerics.Vector2(0, FlyHeight), FlyTime).With(Eases.OutQuad).Then(flying.Destroy);
+    }
+
+    /// <summary>Whoever marks quickly reads the newest sign: an older one that would lie under it goes.</summary>
+    void MakeWay(Node flying)
+    {
+        experiences.RemoveAll(older =>
+        {
+            if (older.Alive() == null)
+                return true;
+            var apart = System.Numerics.Vector2.Abs(older.AnchoredPosition - flying.AnchoredPosition);
+            var isInTheWay = apart.X < flying.Size.X && apart.Y < flying.Size.Y + FlyHeight;
+            if (isInTheWay)
+                older.Destroy();
+            return isInTheWay;
+        });
+        experiences.Add(flying);
     }
 
     // Bingo

@@ -364,7 +364,7 @@ public sealed partial class UIGambling : MainUIBase
     void ShowDealerMoney(MiniBetGameRoomData data) => txt_bet.Content = Short(data.dealerMoney);
 
     /// <summary>Thousands need no decimals.</summary>
-    public static string Short(long money) => KestroHelper.OptimizeMoney(money, money < 1_000_000 ? 0 : 1);
+    public static string Short(long money) => money < 10_000 ? money.ToString("N0", CultureInfo.InvariantCulture) : KestroHelper.OptimizeMoney(money, money < 1_000_000 ? 0 : 1);
 
     void ShowJackpot(long target)
     {
