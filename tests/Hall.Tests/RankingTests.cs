@@ -41,9 +41,10 @@ public sealed class RankingTests : IDisposable
             gameType = GameType.Quick,
         }));
         TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing, TestApp.GameSpeed);
-        // Whoever wins because the other one leaves must have played himself; in four minutes the other one can have won.
-        var begun = client.Server.Play((ServerClock clock) => clock.Elapsed);
-        TestApp.Until(() => client.Server.Play((ServerClock clock) => clock.Elapsed) > begun + TimeSpan.FromMinutes(2.5), TestApp.GameSpeed, Person.TapWhatIsOffered);
+        // Whoever wins because the other one leaves must have played himself; a whole game the other one could win.
+        var (begun, throws) = (client.Server.Play((ServerClock clock) => clock.Elapsed), 0);
+        EventManager.AddEvent<ChessGame.GameOperateResponse>(EventEnum.PelmarOperatorRes, this, done => throws += done is { Operate: ChessGame.GameOperate.Throw, Idx: var who } && who == me ? 1 : 0);
+        TestApp.Until(() => throws >= 10 && client.Server.Play((ServerClock clock) => clock.Elapsed) > begun + Pace.ShortestGame, TestApp.GameSpeed, Person.TapWhatIsOffered);
         client.Server.Play((LudoTables _) => table.Leave(opponent.Id));
         Assert.True(table.IsOver);
         Assert.All(Places().Zip(before), static place => Assert.InRange(place.First, 1, place.Second - 1));

@@ -128,8 +128,10 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
         client.KillServer();
         client.StartServer();
         ServerTime.Follow(client);
-        // The player comes back by himself, and is told of it before its time comes again.
+        // The player comes back by himself, and is told of it before its time comes again: on a slow machine that takes the server's time along.
+        TestApp.Server = null;
         TestApp.Until(() => RedPackLogic.Inst.LogicData.Get() is { State: RedPackState.Waiting } again && (again.Uuid, again.leftNum) == (pack, left));
+        TestApp.Server = client.Server;
         using var back = Wait(() => Visitor.Open(client.Server, "device of Ben"));
         Wait(() => back.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
         client.Server.Advance(wait + TimeSpan.FromSeconds(8));
