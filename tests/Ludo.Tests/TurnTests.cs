@@ -140,6 +140,25 @@ public sealed class TurnTests
     }
 
     [Fact]
+    public void The_tip_tells_what_the_stage_has_brought_and_the_heads_who_is_ahead()
+    {
+        using var table = new ScriptedTable(rules: RoomType.Gank);
+        var rules = new GankRoundStrategyConfigResponse();
+        rules.gankRoundStrategyConfigs.Add(new() { needStage = 2, gankRoundStrategyType = GankRoundStrategyType.GankRoundStrategyNoBlock });
+        rules.gankRoundStrategyConfigs.Add(new() { needStage = 3, gankRoundStrategyType = GankRoundStrategyType.GankRoundStrategyPortal });
+        table.Say(Command.GankRoundStrategyConfig, rules);
+        LDGameManager.Inst.GankModeInfo.UpdateRound(7, 3, 20);
+        table.Say(Command.GankLeftRound, new GankLeftRoundResponse { leftRound = 7, currentStage = 3, totalRound = 20 });
+        Hand.Tap(UIDataMgr.UILudo, "btnRound");
+        Assert.Equal(["Portal"], Scene.Find("stageTip")!.Find("rules")!.Children.Where(rule => rule.ActiveSelf).Select(rule => rule.Name));
+
+        var race = new GankRankResponse();
+        race.gankRankItems.Add(new GankRankItem { Idx = ScriptedTable.IdOf(Green), Rank = 2 });
+        table.Say(Command.GankRank, race);
+        Assert.Equal(["2"], Scene.Find("gankRank1")!.Children.Where(place => place.ActiveSelf).Select(place => place.Name));
+    }
+
+    [Fact]
     public void After_the_last_round_there_is_overtime_only_when_the_server_says_so()
     {
         using var table = new ScriptedTable(rules: RoomType.Gank);

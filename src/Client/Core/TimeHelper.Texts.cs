@@ -11,8 +11,14 @@ public static partial class TimeHelper
     public static string NameOf(DateTime date) =>
         date == DateNow.Date ? LocalizationManager.GetLocalizationData("today")
         : date == DateNow.Date.AddDays(-1) ? LocalizationManager.GetLocalizationData("yesterday")
-        : date.Year == DateNow.Year ? string.Create(CultureInfo.InvariantCulture, $"{date.Day} {LocalizationManager.GetLocalizationData("months").Split(' ')[date.Month - 1]}")
+        : date.Year == DateNow.Year ? DayAndMonth(date)
         : date.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+
+    static string DayAndMonth(DateTime date) => string.Create(CultureInfo.InvariantCulture, $"{date.Day} {LocalizationManager.GetLocalizationData("months").Split(' ')[date.Month - 1]}");
+
+    /// <summary>From the first day to the last; a month that both share is named once.</summary>
+    public static string Range(DateTime from, DateTime to) =>
+        Range(from.Month == to.Month ? from.Day.ToString(CultureInfo.InvariantCulture) : DayAndMonth(from), DayAndMonth(to));
 
     /// <summary>When something was, as long as that matters to the minute.</summary>
     public static string DayAndTime(long milliseconds)

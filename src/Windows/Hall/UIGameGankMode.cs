@@ -34,7 +34,7 @@ public sealed class UIGameGankMode : Component
 
     /// <summary>From the first day to the last.</summary>
     public static string DatesOf(GankGameConfig? race) =>
-        race == null ? "" : TimeHelper.Range(TimeHelper.ConvertToString(race.startTime, false, "dd/MM"), TimeHelper.ConvertToString(race.endTime - 1, false, "dd/MM"));
+        race == null ? "" : TimeHelper.Range(TimeHelper.ToLocalDateTime(race.startTime, second: true), TimeHelper.ToLocalDateTime(race.endTime - 1, second: true));
 
     static void OnClickEnterGankMode()
     {

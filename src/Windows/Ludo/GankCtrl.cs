@@ -20,8 +20,8 @@ public sealed class GankCtrl : BaseBehaviour
     /// <summary>Whoever came later than the others, in seconds, doesn't see the start again.</summary>
     const float LateForStart = 2, LateForStage = 4;
 
-    /// <summary>From the middle of a head to the mark of its place.</summary>
-    const float RankDistance = 60;
+    /// <summary>From the middle of a head to the mark of its place. The own head is larger.</summary>
+    static readonly Vector2 toMark = new(44, 72), toOwnMark = new(46, 80);
 
     /// <summary>From the middle of the board to that of a player's corner.</summary>
     const float Corner = 345;
@@ -37,13 +37,16 @@ public sealed class GankCtrl : BaseBehaviour
     [Bind] Text txtRules = null!;
     [Bind] Text txtRoundHeader = null!;
     [Bind] Node stageTip = null!;
-    [Bind("stageTip/rules")] Text tipRules = null!;
+    [Bind("stageTip/rules")] Node tipRules = null!;
+    [Bind("stageTip/rules/Portal/picture")] Image tipPortal = null!;
     [Bind("stageTip/stage")] Text tipStage = null!;
     [Bind] Node nodeFlags = null!;
     [Bind] Node[] gankPlayingRank = [];
 
     /// <summary>The flags of those who have finished, by their places.</summary>
     readonly Dictionary<int, Node> WinFlagInBoards = [];
+
+    bool isTipTurned;
 
     static LDGameManager Game => LDGameManager.Inst;
 
@@ -77,12 +80,27 @@ public sealed class GankCtrl : BaseBehaviour
     /// <summary>The board never turns round, but what stands above it goes with the bar up there.</summary>
     void FollowBar()
     {
-        foreach (var node in (Node[])[btnRound.Node, stageTip])
-            node.AnchoredPosition = node.AnchoredPosition with { X = Math.Abs(node.AnchoredPosition.X) * (Direction.RightToLeft ? 1 : -1) };
+        btnRound.Node.AnchoredPosition = btnRound.Node.AnchoredPosition with { X = Math.Abs(btnRound.Node.AnchoredPosition.X) * (Direction.RightToLeft ? 1 : -1) };
         if (Direction.RightToLeft)
             txtRoundHeader.Node.SetAsLastSibling();
         else
             txtRoundHeader.Node.SetAsFirstSibling();
+        if (isTipTurned != Direction.RightToLeft)
+            TurnTip();
+    }
+
+    /// <summary>Nothing turns round by itself on the board, but the tip is there to be read.</summary>
+    void TurnTip()
+    {
+        isTipTurned = Direction.RightToLeft;
+        foreach (var node in stageTip.All().Where(node => node != stageTip))
+        {
+            (node.AnchorMin, node.AnchorMax) = (node.AnchorMin with { X = 1 - node.AnchorMax.X }, node.AnchorMax with { X = 1 - node.AnchorMin.X });
+            node.Pivot = node.Pivot with { X = 1 - node.Pivot.X };
+            node.AnchoredPosition = node.AnchoredPosition with { X = -node.AnchoredPosition.X };
+            if (node.GetComponent<Text>() is { } text)
+                text.Alignment = isTipTurned ? "right middle" : "left middle";
+        }
     }
 
     public void UpdateGankElement()
@@ -161,7 +179,7 @@ public sealed class GankCtrl : BaseBehaviour
     void ShowStage()
     {
         txtStage.Content = StageName("gank_stage");
-        txtRules.Content = RulesSince(Mode.currentStage);
+        txtRules.Content = string.Join("\n", NewRules.Select(TextOf));
         UIManager.Inst.CloseUIForms(UIDataMgr.UILDRoomInfo);
         Pop(nodeRoundTip);
         After(StageTime, HideTip);
@@ -171,8 +189,8 @@ public sealed class GankCtrl : BaseBehaviour
     static string StageName(string key) => Mode.currentStage > Stages
         ? LocalizationManager.GetLocalizationData("race_overtime") : TextFormat.Fill(LocalizationManager.GetLocalizationData(key), Mode.currentStage, Stages);
 
-    static string RulesSince(int stage) =>
-        string.Join("\n", Mode.gankBufferConfigs.Where(rule => rule.needStage >= stage && rule.needStage <= Mode.currentStage).Select(rule => TextOf(rule.gankRoundStrategyType)));
+    /// <summary>What the stage has brought.</summary>
+    static IEnumerable<GankRoundStrategyType> NewRules => Mode.gankBufferConfigs.Where(static rule => rule.needStage == Mode.currentStage).Select(static rule => rule.gankRoundStrategyType);
 
     /// <summary>Each player is told the rules of a stage once; later they come on a tap.</summary>
     void AutoShowGankRoundTip()
@@ -195,7 +213,10 @@ public sealed class GankCtrl : BaseBehaviour
     void ShowGankRoundTip()
     {
         UIManager.Inst.CloseUIForms(UIDataMgr.UILDRoomInfo);
-        tipRules.Content = RulesSince(0);
+        var news = NewRules.Select(static rule => $"{rule}").FirstOrDefault("");
+        foreach (var rule in tipRules.Children)
+            rule.SetActive(news.EndsWith(rule.Name, StringComparison.Ordinal));
+        tipPortal.Sprite = PortalPicture(Game.FirstPersonArea);
         tipStage.Content = StageName("race_stage_of");
         Pop(stageTip);
         CancelScheduled(nameof(HideStageTip));
@@ -244,10 +265,10 @@ public sealed class GankCtrl : BaseBehaviour
         if (!LudoBoard.IsVaildSit(seat) || Game.IsFinish(playerId) || GetComponentInParent<LudoBoard>() is not { } board)
             return;
         var mark = gankPlayingRank[seat];
-        var toMiddle = seat is 0 or 3 ? 1 : -1;
         mark.Position = board.GetHeadPos(seat);
-        mark.AnchoredPosition += new Vector2(toMiddle * RankDistance, RankDistance);
-        mark.GetComponentInChildren<Text>(true)!.Content = rank.ToString();
+        mark.AnchoredPosition += (seat == LDConfig.MyselfSitId ? toOwnMark : toMark) * new Vector2(seat is 0 or 3 ? 1 : -1, 1);
+        foreach (var place in mark.Children)
+            place.SetActive(place.Name == rank.ToString());
         if (Mode.lastGankRanking?.Find(item => item.Idx == playerId) is { } before && before.Rank != rank)
             Pop(mark);
         else
@@ -266,9 +287,11 @@ public sealed class GankCtrl : BaseBehaviour
             var portal = Templates.Create("Blueprints/Vfx/Gank/Portal", nodeFly)!;
             portal.Name = player.MapArea.ToString();
             portal.AnchoredPosition = PortalOf(player.MapArea);
-            portal.Find("core")!.GetComponent<Image>()!.Sprite = Pictures.Load($"Textures/Look/portal-{LDTools.PictureName(player.MapArea)}");
+            portal.Find("core")!.GetComponent<Image>()!.Sprite = PortalPicture(player.MapArea);
         }
     }
+
+    static Sprite? PortalPicture(ChessMapArea area) => Pictures.Load($"Textures/Look/portal-{LDTools.PictureName(area)}");
 
     void HidePortals()
     {

@@ -60,6 +60,7 @@ public sealed class LudoChat : Component
     void OnArrow()
     {
         m_upper.SetActive(!m_upper.ActiveSelf);
+        m_tips.Node.SetActive(false);
         ShowState();
         Refresh();
     }
@@ -152,7 +153,7 @@ public sealed class LudoChat : Component
     /// <summary>Says once how to be rid of the lines.</summary>
     void OnBulletChat()
     {
-        if (!bulletOpen || m_input.Content.Length > 0 || PlayerPrefsUtil.GetBool(BulletTipKey, false))
+        if (!bulletOpen || GetChatOpen || m_input.Content.Length > 0 || PlayerPrefsUtil.GetBool(BulletTipKey, false))
             return;
         PlayerPrefsUtil.SetBool(BulletTipKey, true);
         m_tips.Node.SetActive(true);
