@@ -16,8 +16,10 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
 
     long Money => client.Server.Play((Purse purse) => purse.CountOf(PlayerData.Inst.id, GoodsKind.Coins));
 
+    /// <summary>From here on the server's time goes on by steps only: the others are quick, and a slow machine would give them all.</summary>
     string Drop()
     {
+        TestApp.Server = null;
         var there = client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(room)!);
         Assert.True(client.Server.Play((RedPacks packs) => packs.Drop(there, Coins)));
         return Wait(() => ben.Next<NotifyRecvRedPack>(Pck.RoomRpNotifyRecv)).M.Uuid;
@@ -36,8 +38,6 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
         TestApp.Run(0.5);
         Hand.Draw("waits");
         client.Server.Advance(wait);
-        // The others stand still: frames run faster than life here, and no finger is quick enough.
-        TestApp.Server = null;
         Hand.See(UIDataMgr.UIRedPack, "btn_open");
         TestApp.Run(0.3);
         Hand.Draw("ready");
@@ -90,6 +90,7 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
         Assert.Equal(LocalizationManager.GetLocalizationData("red_pack_enough"), Hand.Text(UIDataMgr.UIRedPack, "why"));
         TestApp.Run(0.3);
         Hand.Draw("enough");
+        TestApp.Server = client.Server;
         Hand.Tap(UIDataMgr.UIRedPack, "btn_close");
         TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIChatRoom, "btn_mail"));
     }
@@ -103,8 +104,7 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
         using var eve = Wait(() => Visitor.Open(client.Server, "device of Eve"));
         Wait(() => eve.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
         var pack = Drop();
-        // The others stand still but for these steps, until there is one left.
-        TestApp.Server = null;
+        // Until there is one left.
         client.Server.Advance(wait);
         while (PartsLeft(pack) > 1)
             client.Server.Advance(TimeSpan.FromMilliseconds(1));
@@ -120,8 +120,7 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
     {
         var pack = Drop();
         client.Server.Advance(wait);
-        // The others stand still; the quickest may have had his part already.
-        TestApp.Server = null;
+        // The quickest may have had his part already.
         Assert.Equal((int)Enums.Code.Succ, Open(pack));
         var left = PartsLeft(pack);
         TestApp.Server = client.Server;
