@@ -1,5 +1,4 @@
 using GameHall;
-using Vorna.Engine;
 using VornaSwagger;
 
 namespace Vorna;
@@ -7,21 +6,18 @@ namespace Vorna;
 /// <summary>A wheel of gifts. Draws are bought, and the server says where it stops.</summary>
 public sealed class LuckyDrawLogic : SingletonLogic<LuckyDrawLogic, LuckyDrawData>
 {
-    /// <summary>No light runs for longer, whatever has become of its window.</summary>
-    const double LongestTurn = 15;
+    bool isTurning;
 
-    double turnEnds;
+    /// <summary>The light runs to a prize that nobody has seen yet: the balance behind it keeps its secret, as long as the window is there.</summary>
+    public bool IsTurning => isTurning && UIManager.Inst.ExistUI(UIDataMgr.UILuckyDraw);
 
-    /// <summary>The light runs to a prize that nobody has seen yet: the balance behind it keeps its secret.</summary>
-    public bool IsTurning => Clock.Time < turnEnds;
-
-    public void BeginTurn() => turnEnds = Clock.Time + LongestTurn;
+    public void BeginTurn() => isTurning = true;
 
     public void EndTurn()
     {
-        if (turnEnds > 0)
+        if (isTurning)
             HallNet.Inst.SendFlushCurrency();
-        turnEnds = 0;
+        isTurning = false;
     }
 
     protected override void Init()

@@ -228,6 +228,12 @@ public sealed class UILuckyDraw : PopupUIBase
             base.OnCloseBtnDown();
     }
 
+    protected override void BeforeClose()
+    {
+        LuckyDrawLogic.Inst.EndTurn();
+        base.BeforeClose();
+    }
+
     void EndDraw()
     {
         isDrawing = false;
