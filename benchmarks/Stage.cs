@@ -117,6 +117,8 @@ sealed class Stage : IDisposable
         var (begun, from, paused) = (Stopwatch.GetTimestamp(), Processor.Milliseconds, GC.GetTotalPauseDuration());
         Scene.Current.Step();
         var isDrawn = Draw();
+        if (IsInLife)
+            SpareTime.Use(TimeSpan.FromSeconds(1 / 60.0) - Stopwatch.GetElapsedTime(begun));
         var (all, own) = DrawingWork.Take();
         var time = Processor.Milliseconds - from - own + all / Cores;
         if (tellsSlow && time > Slow)

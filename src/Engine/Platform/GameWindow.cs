@@ -208,6 +208,7 @@ public sealed unsafe class GameWindow : IDisposable
             if (!wasSeen && DrawnFrames > 0)
                 Complete();
             ends |= DrawnFrames >= MostFrames;
+            SpareTime.Use(TimeSpan.FromSeconds(next - watch.Elapsed.TotalSeconds));
         }
         scene.Quit();
     }
