@@ -43,9 +43,14 @@ public static class Leftovers
         }
     }
 
-    /// <summary>Gives free memory back to the system. It is looked for beside the frames.</summary>
+    /// <summary>Gives free memory back to the system. It is looked for beside the frames. While something moves, what is free stays in reserve: the next frames take it again, and new memory would keep them waiting.</summary>
     public static void GiveBack() => Task.Run(static async () =>
     {
+        if (!IsUnseen)
+        {
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false, compacting: false);
+            return;
+        }
         for (var round = 0; round < Collections; round++)
         {
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false, compacting: false);
