@@ -24,4 +24,20 @@ public sealed class WinnersTests
         Assert.Contains("Omar (12***67)", lamp.FindBelow("txtMsg")!.GetComponent<Text>()!.Content);
         TestApp.Until(() => !race.ActiveSelf);
     }
+
+    [Fact]
+    public void A_long_name_ends_before_a_large_amount()
+    {
+        TestApp.Start();
+        var row = Templates.Create("Blueprints/UI/Plaza/Prize/RankRow", Scene.Current.Root)!;
+        row.GetComponent<PrizeQuizRankItem>()!.Init(new() { accountId = 900_000_001, name = new string('W', 20), prizeNum = 888_888_888, rank = 1 });
+        TestApp.Run(0.1);
+        var name = row.FindBelow("m_name")!;
+        var coin = row.FindBelow("m_coinText")!.Parent!.Children[0];
+        var room = Math.Abs(Centre(coin) - Centre(name)) + name.Size.X / 2 - coin.Size.X / 2;
+        var label = name.GetComponent<EmojiText.EmojiText>()!;
+        Assert.InRange(label.GetTextWidth(label.Content), 1, room);
+
+        static float Centre(Node node) => node.LocalToWorld(node.Rect.Centre).X;
+    }
 }

@@ -83,6 +83,9 @@ public sealed class PrizeQuizRankItem : Component
 {
     const int Listed = 100;
 
+    /// <summary>What the name and the amount share.</summary>
+    const float Room = 464, WidestName = 380;
+
     [Bind] readonly RankMark mark = null!;
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly EmojiText.EmojiText m_name = null!;
@@ -95,7 +98,7 @@ public sealed class PrizeQuizRankItem : Component
             head.ShowMe();
         else
             head.Show((int)row.accountId, row.avatarUrl, row.avatarFrameId);
-        m_name.OptimizeName(row.name ?? "", 16, maxWidth: 380);
         m_coinText.Content = UIGambling.Short(row.prizeNum);
+        m_name.OptimizeName(row.name ?? "", 16, maxWidth: Math.Min(WidestName, Room - m_coinText.PreferredWidth));
     }
 }

@@ -32,11 +32,12 @@ public class HelperTests
     [InlineData(10_000, 1, "10.0K")]
     [InlineData(12_399, 2, "12.30K")]
     [InlineData(999_999, 1, "999.9K")]
+    [InlineData(999_999, 0, "999K")]
     [InlineData(1_299_999, 1, "1.2M")]
     [InlineData(999_999_999, 1, "999.9M")]
     [InlineData(1_000_000_000, 1, "1.0B")]
     [InlineData(-50_000, 1, "-50000")]
-    public void Amounts_are_cut_to_a_tenth_of_their_unit(long money, int decimals, string expected) =>
+    public void Amounts_are_cut_and_never_rounded_up(long money, int decimals, string expected) =>
         Assert.Equal(expected, KestroHelper.OptimizeMoney(money, decimals));
 
     [Fact]

@@ -12,13 +12,15 @@ public static partial class KestroHelper
 
     // Amounts
 
-    /// <summary>Thousands, millions and billions, cut to a tenth of the unit.</summary>
+    /// <summary>Thousands, millions and billions, cut to a tenth of the unit, or to the whole unit without decimals: 999,999 is never 1000K.</summary>
     public static string OptimizeMoney(long? money, int num = 1)
     {
         var (unit, letter) = Unit(money ?? 0);
         if (unit == 0)
             return money?.ToString(CultureInfo.InvariantCulture) ?? "";
         var tenths = money!.Value / (unit / 10);
+        if (num == 0)
+            tenths -= tenths % 10;
         return (tenths / 10f).ToString($"F{num}", CultureInfo.InvariantCulture) + letter;
     }
 
