@@ -11,6 +11,9 @@ public sealed class BingoWinnersPage : BaseBehaviour
     /// <summary>Whoever doesn't touch the result of a game sees the room's next one.</summary>
     const float TimeToLook = 30;
 
+    /// <summary>What lies below the list: a button, the time that is left, or only the edge.</summary>
+    const float ButtonRoom = 250, TimeRoom = 130, Edge = 80;
+
     [Bind] readonly List view = null!;
     [Bind] readonly Text winnersTitle = null!;
     [Bind] readonly Node noWinners = null!;
@@ -61,6 +64,7 @@ public sealed class BingoWinnersPage : BaseBehaviour
         timeToLook.Node.SetActive(false);
         noWinners.SetActive(people.Count == 0);
         btn_next.Node.SetActive(offersNext);
+        LeaveBelow(offersNext ? ButtonRoom : Edge);
         view.SetCount(people.Count);
         view.Refresh();
     }
@@ -71,8 +75,12 @@ public sealed class BingoWinnersPage : BaseBehaviour
         view.SetCount(winners.Count, resetPosition: false);
     }
 
+    void LeaveBelow(float room) => view.Node.OffsetMin = view.Node.OffsetMin with { Y = room };
+
     public void CloseLater()
     {
+        if (!btn_next.Node.ActiveSelf)
+            LeaveBelow(TimeRoom);
         timeToLook.Node.SetActive(true);
         timeToLook.Play(TimeToLook);
     }
