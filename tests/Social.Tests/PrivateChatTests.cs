@@ -316,4 +316,18 @@ public sealed class PrivateChatTests : IDisposable
         Hand.See(UIDataMgr.UIPrivateMatching, "btnInvite");
         TestApp.Run(1);
     }
+
+    [Fact]
+    public void The_faces_go_with_their_conversation()
+    {
+        OpenConversation();
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "btn_emoji");
+        Hand.See(UIDataMgr.UIPrivateEmoji, "m_emojiList");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(0.5);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIPrivateEmoji));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(0.5);
+        Assert.Equal(0, Hand.Part(UIDataMgr.UIPrivateChatSession, "bottom")!.AnchoredPosition.Y);
+    }
 }

@@ -285,6 +285,8 @@ public sealed partial class UIManager : Singleton<UIManager>
         PopUISequence(window);
         PushUISequence(window);
         BringToFront(window);
+        // Behind another one it has heard of no purchase.
+        EventManager.Inst.moneyChanged.Invoke(PlayerData.Inst.gold, PlayerData.Inst.diamond);
     }
 
     // The dark sheet behind pop-ups

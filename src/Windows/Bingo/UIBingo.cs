@@ -106,6 +106,14 @@ public sealed partial class UIBingo : MainUIBase
             TrackEventManager.PostEventImmediatelyLimitWin("battle_bingo_enter_game", "1000002", true, BattleType.Bingo, "room_id", room.Roomid.ToString(CultureInfo.InvariantCulture));
     }
 
+    /// <summary>What happened behind another page, the result too, the server tells again.</summary>
+    protected override void RedisplayOnce()
+    {
+        Restore();
+        PlayGameMusic();
+        Logic.RequestBingoLogin(0, "");
+    }
+
     // The room
 
     void Restore()

@@ -54,6 +54,8 @@ public sealed class UIBingoMatchWait : FixedUIBase
         Hear<LoginResponse>(EventEnum.HallLoginSuccess, OnLogin);
         BingoMatchLogic.Inst.SendBuyGift();
         PlazaHttpRequest.SendMiniGameConfig();
+        StartRoutine(TellHints());
+        StartRoutine(CountDown());
     }
 
     protected override void RemoveEvents() => StopRoutines();
@@ -65,8 +67,6 @@ public sealed class UIBingoMatchWait : FixedUIBase
         _raycastImag1.SetActive(false);
         ShowInfo();
         ShowDraws();
-        StartRoutine(TellHints());
-        StartRoutine(CountDown());
     }
 
     protected override bool HandleMsg(object key, object?[]? objs)

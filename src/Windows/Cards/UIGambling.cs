@@ -131,6 +131,8 @@ public sealed partial class UIGambling : MainUIBase
         TutorialController.Inst.StartTutorial(TutorialEnum.Gambling);
     }
 
+    protected override void RedisplayOnce() => UpdateInfo();
+
     protected override void BeforeHide()
     {
         base.BeforeHide();

@@ -73,9 +73,13 @@ public sealed class UIChest : FixedUIBase
         PlazaHttpRequest.Inst.GetDayRewardReceiveTime();
     }
 
+    protected override void RedisplayOnce() => Wait();
+
     // Waiting
 
-    void InitView(RewardReceivedInfoModel last)
+    void InitView(RewardReceivedInfoModel last) => Wait();
+
+    void Wait()
     {
         if (!isOpened)
             InitView();

@@ -144,6 +144,14 @@ public sealed class UISkinBoxNew : FixedUIBase
     {
         base.Display();
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
+        Begin();
+    }
+
+    /// <summary>What the server said meanwhile, it said to nobody.</summary>
+    protected override void RedisplayOnce() => Begin();
+
+    void Begin()
+    {
         EndOpening();
         opening.Hide();
         ShowMarket();

@@ -100,6 +100,8 @@ public sealed partial class UISelectLudoPublic : FixedUIBase, IOpensWith<SelectL
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        // Whoever looked for players comes back from silence.
+        MusicManager.Inst.PlayMusic(SoundDefine.HallBg);
         m_teaming = false;
         m_btnQuick.Interactable = true;
         ChatRoom.RoomBreak.Inst.Begin();
@@ -122,7 +124,6 @@ public sealed partial class UISelectLudoPublic : FixedUIBase, IOpensWith<SelectL
     public void Display(SelectLudoData? arg)
     {
         base.Display();
-        MusicManager.Inst.PlayMusic(SoundDefine.HallBg);
         InitPanel(arg ?? matchData);
         if (IsTeam)
             MatchLogic.Inst.RequestNewTeamRuleInfo();

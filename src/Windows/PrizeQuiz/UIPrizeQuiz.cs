@@ -101,6 +101,8 @@ public sealed class UIPrizeQuiz : FixedUIBase
         MusicManager.Inst.StopPlayMusic();
     }
 
+    protected override void RedisplayOnce() => UpdateInfo();
+
     protected override void BeforeHide()
     {
         base.BeforeHide();

@@ -109,6 +109,13 @@ public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTh
         PrivilegeLogic.Inst.RequestPrivilegeInfo(false);
     }
 
+    /// <summary>He can have won parts meanwhile, or bought what brings skins.</summary>
+    protected override void RedisplayOnce()
+    {
+        ShowTabs();
+        RenewSkins();
+    }
+
     protected override void OnDisabled()
     {
         base.OnDisabled();

@@ -125,6 +125,13 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
         mLoopListView.Node.OffsetMin = mLoopListView.Node.OffsetMin with { Y = BarHeight + height };
     }
 
+    /// <summary>The faces belong to the conversation, whatever takes its place.</summary>
+    protected override void BeforeHide()
+    {
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateEmoji);
+        MakeRoom(0);
+    }
+
     void OpenEmojis()
     {
         inviteView.OnCloseView();

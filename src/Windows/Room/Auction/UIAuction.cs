@@ -61,6 +61,8 @@ public sealed class UIAuction : FixedUIBase
         Hear<Xclient.NotifyAuctionBidAction>(Enums.Pck.ROOMNOTICERPBid, Follow);
     }
 
+    protected override void RedisplayOnce() => RequestData();
+
     protected override void UpdateInfo()
     {
         if (data == null)

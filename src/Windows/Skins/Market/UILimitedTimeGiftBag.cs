@@ -42,6 +42,13 @@ public sealed class UILimitedTimeGiftBag : FixedUIBase
     {
         base.Display();
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
+        Begin();
+    }
+
+    protected override void RedisplayOnce() => Begin();
+
+    void Begin()
+    {
         ShowPacks();
         Every(0, 1, CountDown, nameof(CountDown));
         TimeLimitedActivitiesLogic.Inst.SendSkinGiftPackConfing();

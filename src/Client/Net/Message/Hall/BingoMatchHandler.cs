@@ -37,7 +37,7 @@ public sealed class BingoMatchHandler : IBaseHandler
     [HallMessageBody(MessageTypeV2.BingoMatchGameInfoRes, "who has come")]
     static void OnBingoMatchGameInfoResponse(BingoMatchGameInfoResponse news)
     {
-        if (UIManager.Inst.ExistUI(UIDataMgr.UIBingoMatchWait))
+        if (UIManager.Inst.ExistUIInScene(UIDataMgr.UIBingoMatchWait))
             TellWaiting(BingoMatchWaitOp.UPDATEMATCHINFO, news);
         else
             BingoLogic.Inst.RequestCancelMatchBingo();

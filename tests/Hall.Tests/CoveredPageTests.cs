@@ -1,0 +1,80 @@
+using System.Reflection;
+using ChatRoom;
+using Vorna.LocalServer;
+
+namespace Vorna.Tests;
+
+/// <summary>A page that another one has covered goes on as before when it comes back. New pages of the catalogue are looked at by themselves.</summary>
+public sealed class CoveredPageTests : IDisposable
+{
+    /// <summary>They lead away at once, cover others only for a moment, or are never covered.</summary>
+    static readonly UIData[] apart = [UIDataMgr.UIStart, UIDataMgr.UIMain, UIDataMgr.UINavBar, UIDataMgr.UITopestCollider, UIDataMgr.UILudo, UIDataMgr.UIMedalRank, UIDataMgr.UIChatRoom, UIDataMgr.UIFrozenMarquee];
+
+    const double Frame = 0.1;
+
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    /// <summary>Those that need nothing to be opened with.</summary>
+    static IEnumerable<UIOpening> Pages => typeof(UIDataMgr).GetFields(BindingFlags.Public | BindingFlags.Static).Select(static entry => entry.GetValue(null)).OfType<UIData>().Except(apart)
+        .Where(static data => typeof(UIPrizeQuiz).Assembly.GetType($"Vorna.{data.name}") is not { } type || typeof(FixedUIBase).IsAssignableFrom(type) || typeof(MainUIBase).IsAssignableFrom(type))
+        .Select(static data => data switch
+        {
+            _ when data == UIDataMgr.UISlotMachine => UIDataMgr.UISlotMachine.With(TimeHelper.ServerSeconds + 3600),
+            _ when !data.GetType().IsGenericType => data,
+            _ when Nullable.GetUnderlyingType(data.GetType().GetGenericArguments()[0]) != null => (UIOpening)data.GetType().GetMethod("With")!.Invoke(data, [null])!,
+            _ => default,
+        }).Where(static opening => opening.Data != null);
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_page_goes_on_as_before_when_it_comes_back(bool isInRoom)
+    {
+        ServerTime.Follow(client);
+        TestClient.LogIn();
+        if (isInRoom)
+        {
+            UIHelper.EnterChatRoom(100_001);
+            TestApp.Until(static () => RoomLogic.Inst.LogicData.roomLogined.Value);
+        }
+        var ended = Pages.Where(page => page.Data.flag == nameof(UIChatRoom) == isInRoom).SelectMany(Lost).ToArray();
+        Assert.True(ended.Length == 0, string.Join("\n", ended));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void What_was_bought_behind_a_page_is_counted_when_it_comes_back()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIThemeStore);
+        TestApp.Run(0.5);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null);
+        client.Server.Play((Purse purse) => _ = purse.Give(PlayerData.Inst.id, "bought", Reason.Shop, Amount.Diamonds(777)));
+        HallNet.Inst.SendFlushCurrency();
+        TestApp.Run(1);
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        TestApp.Run(2);
+        Assert.Equal(RollingMoney.Write(PlayerData.Inst.diamond), Hand.Text(UIDataMgr.UIThemeStore, "Diamond/text"));
+    }
+
+    static IEnumerable<string> Lost(UIOpening page)
+    {
+        UIManager.Inst.ShowUIForms(page);
+        TestApp.Run(1, Frame);
+        string[] lost = [];
+        if (UIManager.Inst.GetUI(page.Data) is { CurrentUIType.UIForms_ShowMode: UIFormShowMode.HideOther } window)
+        {
+            var life = Life.Of(window);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+            TestApp.Run(0.5, Frame);
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+            TestApp.Run(1, Frame);
+            lost = [.. life.Except(Life.Of(window)).Select(what => $"{page.Data}, covered and back: no longer {what}")];
+        }
+        UIManager.Inst.DestoryUIForms(page.Data, anim: false);
+        TestApp.Run(0.1);
+        return lost;
+    }
+}
