@@ -1,5 +1,6 @@
 using GameHall;
 using Vorna.Engine;
+using Vorna.LocalServer;
 
 namespace Vorna.Tests;
 
@@ -282,5 +283,33 @@ public sealed class MatchingTests : IDisposable
             Assert.Equal(LocalServer.Ludo.Prizes.Of(2000, players), GameData.Inst.GetRankInfo(players, 2000 * players));
 
         static string Rungs(VornaSwagger.GameModelRecommendListModel model) => $"{model.gameMode}: {string.Join(' ', model.gameBet!)} / {string.Join(' ', model.goldFloorsList!)}";
+    }
+
+    [Fact]
+    public void A_guest_who_is_sent_out_while_he_reads_another_page_comes_back_to_the_hall()
+    {
+        var me = PlayerData.Inst.id;
+        var table = new MatchGameInfoResponse { isPrivate = 1, isReadies = [1, 1] };
+        table.Players.AddRange([new PlayerShowInfo { Idx = 7, prettyId = 7, nikeName = "Omar" }, new PlayerShowInfo { Idx = me, prettyId = me, nikeName = "me" }]);
+        client.Server.Play((OnlinePlayers online) => online.Send(me, table));
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(0.5);
+        client.Server.Play((OnlinePlayers online) => online.Send(me, new PrivateGameOutPlayerResponse { Opidx = 7, Toidx = me }));
+        TestApp.Run(2);
+        Assert.Equal(nameof(UIMain), UIManager.Inst.CurrentUI);
+    }
+
+    [Fact]
+    public void The_music_of_the_hall_comes_back_after_a_search()
+    {
+        OpenChoice();
+        var music = Life.Music;
+        Tap("Start");
+        TestApp.Run(0.6);
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIMatching)!.Node.FindBelow("Close")!);
+        TestApp.Until(static () => IsShown(UIDataMgr.UISelectLudoPublic));
+        TestApp.Run(1);
+        Assert.Equal(music, Life.Music);
     }
 }

@@ -1,6 +1,7 @@
 using ChessGame;
 using GameHall;
 using Vorna.Engine;
+using Vorna.LocalServer;
 
 namespace Vorna.Tests;
 
@@ -58,6 +59,36 @@ public sealed class TeamTests : IDisposable
         Tap(UIDataMgr.UITeamReady, "Panel/Close");
         TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UITeamReady));
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UISelectLudoPublic));
+    }
+
+    [Theory]
+    [InlineData(null, nameof(UITeamReady))]
+    [InlineData(TeamOp.Search, nameof(UITeamMatch))]
+    [InlineData(TeamOp.Dissolve, nameof(UIMain))]
+    public void What_happens_in_the_team_while_he_reads_another_page_is_not_lost(TeamOp? news, string leadsTo)
+    {
+        TestClient.LogIn();
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        Tell(TeamOp.Join);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UITeamReady));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(0.5);
+        if (news is { } operation)
+            Tell(operation);
+        TestApp.Run(0.5);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(1);
+        Assert.Equal(leadsTo, UIManager.Inst.CurrentUI);
+        if (leadsTo == nameof(UITeamReady))
+            Assert.True(UIManager.Inst.GetUI(UIDataMgr.UITeamReady)!.Node.FindBelow("Play")!.GetComponent<Button>()!.Interactable);
+
+        void Tell(TeamOp what)
+        {
+            var team = new TeamResponse { Op = (int)what, gamePay = Stake, teamType = 1, teamCode = what == TeamOp.Dissolve ? "" : "123456" };
+            team.Players.AddRange([Somebody(PlayerData.Inst.id, isLeader: true), Somebody(7)]);
+            client.Server.Play((OnlinePlayers online) => online.Send(PlayerData.Inst.id, team));
+            TestClient.Settle();
+        }
     }
 
     [Fact]

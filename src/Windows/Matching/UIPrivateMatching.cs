@@ -33,7 +33,6 @@ public sealed class UIPrivateMatching : FixedUIBase, IOpensWith<MatchGameInfoRes
     {
         Hear<MatchGameInfoResponse>(Command.MatchGameInfo, SetRoomInfo);
         Hear<MatchGameCancelResponse>(Command.MatchCancel, OnMatchCancel);
-        Hear<PrivateGameOutPlayerResponse>(Command.MatchGamePrivateOutplayer, OutPlayerCallBack);
         var events = EventManager.Inst;
         Hear(events.onApplicationResume, GameResume);
         Hear(events.lostNet, LostNet);
@@ -110,14 +109,8 @@ public sealed class UIPrivateMatching : FixedUIBase, IOpensWith<MatchGameInfoRes
 
     void OnMatchCancel(MatchGameCancelResponse res)
     {
-        if (res.isPrivate == 1)
+        if (res.Result == OperateResult.Success)
             CloseUIForm();
-    }
-
-    static void OutPlayerCallBack(PrivateGameOutPlayerResponse res)
-    {
-        if (res.Toidx == PlayerData.Inst.id)
-            SceneLoader.Inst.LoadPlaza(() => UIManager.Inst.ToastByID("ids_toast_kickedroom"), false, MainType.BATTLE);
     }
 
     // The line

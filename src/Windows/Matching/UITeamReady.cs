@@ -57,6 +57,15 @@ public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
         UpdateTeamMembers(team);
     }
 
+    /// <summary>While another page lay over it, the team may have changed or ended.</summary>
+    protected override void RedisplayOnce()
+    {
+        if (GameData.Inst.Team is { teamCode.Length: > 0 } team)
+            UpdateTeamMembers(team);
+        else
+            After(0, CloseUIForm);
+    }
+
     protected override bool HandleMsg(object key, object?[]? objs)
     {
         switch (key, objs)

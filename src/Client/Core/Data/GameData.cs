@@ -82,7 +82,13 @@ public sealed partial class GameData : Singleton<GameData>
     public readonly ChatDataMgr m_chatDataMgr = new();
     public readonly ChatDataMgr m_teamDataMgr = new();
     public readonly Dictionary<int, List<GameWinRate>> m_winRateCaches = [];
-    public string m_teamCode = "";
+
+    /// <summary>The last news of the player's team, also for a window that was covered when they came.</summary>
+    public GameHall.TeamResponse? Team { get; set; }
+
+    /// <summary>Empty without a team.</summary>
+    public string m_teamCode => Team?.teamCode ?? "";
+
     public MessageInviteGameResponse? inviteResponse;
     public GameHallV2.GankGameConfig? gameGankInfo;
     public bool EnterWatch;

@@ -119,6 +119,8 @@ public sealed class MatchHandler : IBaseHandler
     {
         if (reply.Result != OperateResult.Success)
             Toast(reply.Code);
+        else if (reply.Toidx == PlayerData.Inst.id)
+            SceneLoader.Inst.LoadPlaza(() => UIManager.Inst.ToastByID("ids_toast_kickedroom"), false, MainType.BATTLE);
     }
 
     [HallMessageBody(Command.MatchGamePrivateCancel, "private room closed")]
@@ -215,7 +217,7 @@ public sealed class MatchHandler : IBaseHandler
 
     static void FollowTeam(TeamResponse reply)
     {
-        GameData.Inst.m_teamCode = reply.teamCode;
+        GameData.Inst.Team = reply;
         switch ((TeamOp)reply.Op)
         {
             case TeamOp.Create:
@@ -243,6 +245,8 @@ public sealed class MatchHandler : IBaseHandler
                 Toast(ErrorCode.TeamMatchFailCanceled);
                 break;
             case TeamOp.Search:
+                if (!UIManager.Inst.ExistUI(UIDataMgr.UITeamReady))
+                    UIManager.Inst.ShowUIForms(UIDataMgr.UITeamReady, reply);
                 Tell(UIDataMgr.UITeamReady, TeamReadyOP.START_TEAM_MATCH);
                 break;
             case TeamOp.CancelSearch:
