@@ -276,11 +276,11 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
             SkinScribeVIPModel.Inst.vipInfo.expireTimeSpan.Value = reply.subscribeExpireTime;
             registerTime = info.registerTime;
             registerDate = GameDay.OfSeconds(registerTime / 1000);
-            DoubleExpTimeStamp = 0;
             IapRecharged = info.isRecharged;
             if (shown.Idx != m_tempID)
             {
                 GameData.IsGoldPassPop = false;
+                DoubleExpTimeStamp = 0;
                 m_tempID = shown.Idx;
             }
             GameData.Inst.RegisterMethod();

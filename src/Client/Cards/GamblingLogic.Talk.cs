@@ -20,7 +20,9 @@ public sealed partial class GamblingLogic
     /// <summary>The chat is open, so nothing in it is new.</summary>
     public bool MsgCountOff { get; private set; }
 
-    public bool isBan { get; private set; }
+    long mutedUntil;
+
+    public bool isBan => TimeHelper.ServerMilliseconds < mutedUntil;
 
     public void SetMsgCountShow(bool flag) => MsgCountOff = !flag;
 
@@ -47,7 +49,7 @@ public sealed partial class GamblingLogic
     });
 
     [GatewayMessageBody(MessageTypeV2.PlayerBanHall, "the player is muted")]
-    void OnMuted(GameHallV2.PlayerBanResponse news) => (isBan, BanToastLangs) = (true, Utils.JDeserializeObject<List<Common.MultiLanguageConfig>>(news.toastText));
+    void OnMuted(GameHallV2.PlayerBanResponse news) => (mutedUntil, BanToastLangs) = (news.banExpireTime, Utils.JDeserializeObject<List<Common.MultiLanguageConfig>>(news.toastText));
 
     [GatewayMessageBody(MessageTypeV2.MinibetGameChatAll, "the player's own line at the card table")]
     void OnLine(GameRoomPlayerChatToAllRequestAndResponse line)

@@ -91,7 +91,7 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
     public void ResetData()
     {
         dictReceiveGift.Clear();
-        (msgCount, MsgCountOff) = (0, false);
+        (msgCount, MsgCountOff, mutedUntil) = (0, false, 0);
         GameData.Inst.m_chatDataMgr.Release();
         GameData.Inst.m_teamDataMgr.Release();
     }

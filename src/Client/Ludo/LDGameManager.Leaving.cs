@@ -93,7 +93,8 @@ public sealed partial class LDGameManager
 
     void ForgetTalk()
     {
-        isMicrophone = IsBan = false;
+        isMicrophone = false;
+        MutedUntil = 0;
         msgCount = m_allMsgCount = m_teamMsgCount = 0;
         msgPanelType = LDMsgType.ALL;
         GameData.Inst.m_chatDataMgr.Release();

@@ -68,7 +68,8 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
 
     // Talking
     public bool isMicrophone;
-    public bool IsBan;
+    public long MutedUntil;
+    public bool IsBan => TimeHelper.ServerMilliseconds < MutedUntil;
     public List<MultiLanguageConfig>? BanToastLangs;
     public int m_allMsgCount;
     public int m_teamMsgCount;

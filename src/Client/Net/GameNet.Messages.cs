@@ -126,7 +126,7 @@ public sealed partial class GameNet
             case Command.PlayerBan:
                 Take<PlayerBanResponse>(data, message =>
                 {
-                    Game.IsBan = true;
+                    Game.MutedUntil = message.banExpireTime;
                     Game.BanToastLangs = Utils.JDeserializeObject<List<MultiLanguageConfig>>(message.toastText);
                 });
                 break;
