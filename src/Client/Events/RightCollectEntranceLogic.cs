@@ -9,6 +9,12 @@ public sealed class RightCollectEntranceLogic : SingletonLogic<RightCollectEntra
 
     (int Player, long Seconds) adAsked;
 
+    protected override void Init()
+    {
+        base.Init();
+        EventManager.Inst.OnSwitchAccount += () => LogicData = new();
+    }
+
     public void RequestInvite() => VornaSwaggerApi.AccountAcquisitionInfo(new AccountAcquisitionInfoParamModel { version = GameConfigs.InsideVersion }).Then(info =>
     {
         LogicData.InviteData = info;

@@ -99,6 +99,9 @@ public sealed partial class UIManager
 
     public void HideTopNotice() => topNotice.Alive()?.HideImmediately();
 
+    /// <summary>With all that still waits to be told.</summary>
+    public void DropTopNotices() => topNotice.Alive()?.Node.Destroy();
+
     // Waiting
 
     /// <summary>Covers the screen until <see cref="HideBigLoading"/>, or until the time is over.</summary>

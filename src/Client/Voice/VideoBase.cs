@@ -42,8 +42,6 @@ public abstract class VideoBase
 
     public void Init()
     {
-        EventManager.Inst.OnAccountLogin += OnLogin;
-        EventManager.Inst.OnAccountBind += OnLogin;
         Effects.MusicStarted += OnMusicStarted;
         Effects.MusicEnded += OnMusicEnded;
         Effects.MusicFailed += OnMusicFailed;
@@ -52,9 +50,6 @@ public abstract class VideoBase
     public void InitEngine() => hasEngine = true;
 
     public bool HasEngine => hasEngine;
-
-    /// <summary>Another player stands behind the window now.</summary>
-    void OnLogin() => DestroyEngine();
 
     // The channel
 
@@ -79,8 +74,6 @@ public abstract class VideoBase
 
     public void DestroyEngine()
     {
-        EventManager.Inst.OnAccountLogin -= OnLogin;
-        EventManager.Inst.OnAccountBind -= OnLogin;
         if (hasEngine)
             LeaveChannel();
         Effects.MusicStarted -= OnMusicStarted;

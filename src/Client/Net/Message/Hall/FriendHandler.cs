@@ -57,6 +57,7 @@ public sealed class FriendHandler : IBaseHandler
             return;
         Data.AddFriend(friend);
         Data.RemoveFriendReponse(friend.Idx);
+        Data.DealFriedRequestRedDot(true);
         Data.RemoveItemInRecentList(friend.Idx);
         if (reply.opId != PlayerData.Inst.id)
             ChatMsgManager.Inst.Greet(Data.ConvertHallPlayerToMessagePlayer(friend));

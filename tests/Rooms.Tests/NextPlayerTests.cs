@@ -1,0 +1,71 @@
+using ChatRoom;
+using Vorna.Engine;
+using Vorna.LocalServer;
+
+namespace Vorna.Tests;
+
+/// <summary>Two people who play one after the other on the same computer.</summary>
+public sealed class NextPlayerTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    static void EnterAs(string device)
+    {
+        GameData.Inst.m_deviceId = device;
+        TestClient.LogIn();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+    }
+
+    /// <summary>Somebody asks him to be his friend, and he opens his backpack in a room.</summary>
+    void Live(long room, int asker)
+    {
+        client.Server.Play((Friendships friendships) => friendships.Ask(asker, PlayerData.Inst.id));
+        HallNet.Inst.SendFriendAdds();
+        TestApp.Until(static () => GameData.Inst.m_friendRequestList.Count == 1);
+        Door.Enter(room);
+        TestApp.Until(static () => BagLogic.Inst.LogicData.dirty);
+        TestApp.Run(1);
+    }
+
+    [Fact]
+    public void What_one_has_seen_is_still_new_for_the_next()
+    {
+        EnterAs("Ana's");
+        var asker = client.Server.Play((Accounts accounts) => accounts.Create("Both know him", "", 81, 0).Id);
+        var room = Door.Furnish();
+        Live(room, asker);
+        var things = BagLogic.Inst.LogicData.uncheckCount;
+        Assert.True(things > 0);
+        BagLogic.Inst.ClearNew();
+        GameData.Inst.SetFriendRequestRead();
+        RoomBingoLogic.Inst.LogicData.setting.soundMute = true;
+
+        LoginHttpRequest.Inst.LoginOut();
+        TestApp.Run(1);
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIStart);
+        EnterAs("Ben's");
+        Live(room, asker);
+        Assert.Equal((things, 1, false), (BagLogic.Inst.LogicData.uncheckCount, GameData.Inst.GetNewFriendRequest, RoomBingoLogic.Inst.LogicData.setting.soundMute));
+    }
+
+    [Fact]
+    public void A_guest_who_links_his_number_in_a_small_room_still_hears_it()
+    {
+        const string Number = "0612345";
+        var code = "";
+        client.Server.Messages.CodeSent += (_, sent) => code = sent;
+        EnterAs("Ana's");
+        Door.Enter(100_001);
+        UIHelper.MinifyChatRoom();
+        TestApp.Until(static () => VideoFactory.Inst.IsActive);
+        GameMain.m_inst.LoginType = LoginType.MOBILE;
+        LoginHttpRequest.Inst.SMSCodeSend(Number, CodeType.BIND);
+        TestApp.Until(() => code.Length > 0);
+        LoginHttpRequest.Inst.UserMobileBindAndJudument(code, "river 7 stones", Number);
+        TestApp.Until(static () => PlayerData.Inst.LoginType == (int)LoginType.MOBILE);
+        TestApp.Run(1);
+        Assert.True(RoomLogic.Inst.LogicData.roomIsMinify && VideoFactory.Inst.IsActive);
+    }
+}
