@@ -10,12 +10,12 @@ public static class GatewayDefine
 
     static readonly AppStatic<int> hostIndex = new(() => 0);
 
-    static readonly AppStatic<string> ipUrl = new(static () => DeploymentSettings.Current.GatewaySocket);
+    static readonly AppStatic<string?> ipUrl = new(static () => null);
 
     /// <summary>The deployment's own address, or that of a server in the own network.</summary>
     public static string IpUrl
     {
-        get => ipUrl.Value;
+        get => ipUrl.Value ?? DeploymentSettings.Current.GatewaySocket;
         set => ipUrl.Value = value;
     }
 

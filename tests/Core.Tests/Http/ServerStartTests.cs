@@ -21,4 +21,12 @@ public sealed class ServerStartTests : IDisposable
         TestApp.Until(() => asked.IsCompleted);
         Assert.Equal(200, (await asked).Status);
     }
+
+    [Fact]
+    public void A_server_that_is_found_only_after_the_start_is_the_one_that_is_called()
+    {
+        _ = (GameDefine.HallIpPort, GameDefine.GameIpPort, GatewayDefine.IpUrl);
+        DeploymentSettings.Current = DeploymentSettings.Current with { HallSocket = "ws://hall", GameSocket = "ws://game", GatewaySocket = "ws://gateway" };
+        Assert.Equal(("ws://hall", "ws://game", "ws://gateway"), (GameDefine.HallIpPort, GameDefine.GameIpPort, GatewayDefine.IpUrl));
+    }
 }

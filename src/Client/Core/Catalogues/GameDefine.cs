@@ -72,9 +72,17 @@ public static class GameDefine
 
     public static string WebTokenSecurity => DeploymentSettings.Current.SocketProof;
 
-    public static ref string HallIpPort => ref state.Value.HallSocket;
+    public static string HallIpPort
+    {
+        get => state.Value.HallSocket ?? DeploymentSettings.Current.HallSocket;
+        set => state.Value.HallSocket = value;
+    }
 
-    public static ref string GameIpPort => ref state.Value.GameSocket;
+    public static string GameIpPort
+    {
+        get => state.Value.GameSocket ?? DeploymentSettings.Current.GameSocket;
+        set => state.Value.GameSocket = value;
+    }
 
     public static string DeleteAgreementUrl => DeploymentSettings.Current.PageUrl + "/front/CancellationPolicy/mobile/index.html";
 
@@ -109,7 +117,7 @@ public static class GameDefine
         public bool ShowVip;
         public VIPLevel VipLevel = VIPLevel.VIP2;
         public bool ShowsFrameRate;
-        public string HallSocket = DeploymentSettings.Current.HallSocket;
-        public string GameSocket = DeploymentSettings.Current.GameSocket;
+        public string? HallSocket;
+        public string? GameSocket;
     }
 }
