@@ -24,9 +24,13 @@ public sealed class MailTests : IDisposable
         Hand.Tap(UIDataMgr.UIMail, "item");
         TestApp.Until(() => MailLogic.Inst.Mails is [{ isRead: true }]);
         Assert.Equal("Welcome to Vorna!", Hand.Text(UIDataMgr.UIMailDetail, "plate/Title"));
+        // The list comes anew while it is open.
+        MailLogic.Inst.RequestMailList(true);
+        TestClient.Settle();
         Hand.Tap(UIDataMgr.UIMailDetail, "receive_btn");
         Hand.Tap(UIDataMgr.UIGet, "CloseButton");
         Assert.Equal(coins + 2000, client.CoinsOf(PlayerData.Inst.id));
+        Assert.True(MailLogic.Inst.Mails is [{ isGet: true }]);
 
         MailLogic.Inst.Mails[0].isGet = false;
         MailLogic.Inst.RequestReceiveMail(false, MailLogic.Inst.Mails[0]);
@@ -46,6 +50,7 @@ public sealed class MailTests : IDisposable
         Assert.Equal(["welcome", "day 2"], Arrive(0, away: 0));
         Assert.Equal(["welcome", "day 2", "back after a week"], Arrive(9, away: 9));
         Assert.Equal("day 3", Arrive(1, away: 0)[^1]);
+        Assert.Equal(["day 7", "day 14", "summer", "day 30", "day 30"], new[] { 1, 1, 1, 20, 1 }.Select(days => Arrive(days, away: 0)[^1]));
 
         string[] Arrive(int daysLater, int away)
         {

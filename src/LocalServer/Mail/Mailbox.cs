@@ -110,7 +110,7 @@ public sealed class Mailbox
         var days = (clock.Seconds - TimeOf(player, "welcome")) / 86_400;
         var letter = open.Where(letter => letter.Away > 0 && letter.Away <= arrival.DaysAway).MaxBy(static letter => letter.Away)
             ?? open.Where(letter => letter.After > 0 && letter.After <= days).MinBy(static letter => letter.After)
-            ?? (days > 0 ? open.FirstOrDefault(letter => letter.Season == SeasonOf(player)) : null);
+            ?? (days > 0 && SeasonOf(player) is { } season ? open.FirstOrDefault(letter => letter.Season == season) : null);
         if (letter != null)
             Send(player, letter.Name);
     }

@@ -65,7 +65,7 @@ public sealed class MailLogic : SingletonLogic<MailLogic, MailUserData>
 
     public void RequestReadMail(bool isAll, params IReadOnlyList<GameMailModel> mails) => VornaSwaggerApi.ReadMail(Meant(isAll, mails)).Then(_ =>
     {
-        foreach (var mail in mails)
+        foreach (var mail in AlsoRenewed(mails))
             mail.isRead = true;
         RedDotManager.Inst.NotifyAll(RedDotType.Mail);
     });
@@ -76,6 +76,9 @@ public sealed class MailLogic : SingletonLogic<MailLogic, MailUserData>
         Mails.RemoveAll(mail => gone.Exists(other => other.id == mail.id));
         RedDotManager.Inst.NotifyAll(RedDotType.Mail);
     });
+
+    /// <summary>The list can have been told anew while a letter was open.</summary>
+    IEnumerable<GameMailModel> AlsoRenewed(IReadOnlyList<GameMailModel> mails) => mails.Concat(Mails.Where(mail => mails.Any(other => other.id == mail.id)));
 
     /// <summary>What is important is not thrown away or emptied unread, together with others.</summary>
     static List<GameMailModel> Allowed(bool isAll, IReadOnlyList<GameMailModel> mails)
@@ -90,7 +93,7 @@ public sealed class MailLogic : SingletonLogic<MailLogic, MailUserData>
     {
         var allowed = Allowed(isAll, mails);
         ShowRewards(MailRewards.SumOf(allowed.Where(static mail => mail.hasReward).SelectMany(static mail => mail.attachmentList!)));
-        foreach (var mail in allowed)
+        foreach (var mail in AlsoRenewed(allowed))
             mail.isRead = mail.isGet = true;
         RedDotManager.Inst.NotifyAll(RedDotType.Mail);
     }).Catch(refusal =>
