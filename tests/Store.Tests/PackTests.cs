@@ -110,6 +110,9 @@ public sealed class PackTests : IDisposable
         Buyer.Collect();
         Assert.Equal(before + 3000, Buyer.CoinsOf(client));
         Assert.False(IsUsable("weeklyCard/collect"));
+        var second = new Purchase(PlayerData.Inst.id, client.Server.Play((Products products) => products.Find(StoreLogic.Inst.WeeklyCardInfo!.configModel!.productId))!, null, Waiting: 0);
+        client.Server.Play((Happenings happenings) => happenings.Tell(second));
+        Assert.NotNull(second.Refusal);
 
         ServerTime.Follow(client);
         client.Server.Advance(TimeSpan.FromDays(1));

@@ -18,6 +18,7 @@ public static class OffersOfTheDay
     static bool IsOffer(UIPopSession popup) => popup.index switch
     {
         PopIndex.NewplayerPack => popup.arg is not AccountSigninGiftPackModel { isBuy: true },
+        PopIndex.H5Act => popup.uiData == UIDataMgr.UILuckyDraw,
         PopIndex.UndoCardPurchase or PopIndex.EventPass or PopIndex.DiscountGift or PopIndex.HallLinkPack => true,
         _ => false,
     };

@@ -82,8 +82,8 @@ public sealed class TimeLimitedActivitiesLogic : SingletonLogic<TimeLimitedActiv
     /// <summary>Tells the windows who has won in the running prize quiz.</summary>
     public void SendPrizeQuizBroadcastModel()
     {
-        if (LogicData.QuizSeason is { } season)
-            VornaSwaggerApi.PrizeQuizBroadcast(new() { seasonId = season })
+        if (PrizeQuizLogic.Inst.LogicData.PrizeQuizModel is { } quiz)
+            VornaSwaggerApi.PrizeQuizBroadcast(new() { seasonId = quiz.id })
                 .Then(static winners => EventManager.Inst.BroadcastInfoCallBackByGame.Invoke(winners ?? []));
     }
 
@@ -101,9 +101,6 @@ public sealed class TimeLimitedActivitiesData
 
     /// <summary>Null when there is none now.</summary>
     public SkinGiftPackConfigModel? Market { get; set; }
-
-    /// <summary>The prize quiz that runs now; null when there is none.</summary>
-    public int? QuizSeason { get; set; }
 
     public List<SkinGiftPackInfoModel> Packs { get; set; } = [];
 

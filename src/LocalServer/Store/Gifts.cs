@@ -29,6 +29,8 @@ public sealed class Gifts(GoodsCatalogue catalogue, SkinFiles files, DeploymentS
 
     public string? PictureOf(Gift gift) => gift.Kind switch
     {
+        GoodsKind.TravelCrystals => $"{settings.PictureUrl}{Travel.Road.Folder}crystal",
+        GoodsKind.TravelEnergy => $"{settings.PictureUrl}{Travel.Road.Folder}energy",
         GoodsKind.TravelShields => $"{settings.PictureUrl}{Travel.Road.Folder}shield",
         GoodsKind.TravelStars => $"{settings.PictureUrl}{Travel.Road.Folder}star",
         _ => PictureOfGood(gift),

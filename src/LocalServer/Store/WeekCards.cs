@@ -59,6 +59,14 @@ sealed class WeekCards(Offers offers, Products products, Gifts gifts, Claims cla
         return new WeekcardRewardResultModel { receiveNum = claims.CountOf(call.PlayerId, Collected), rewardModels = gifts.Results(card.Gifts) };
     }
 
+    /// <summary>A second one would take the rest of the first away.</summary>
+    [Hears]
+    void Check(Purchase purchase)
+    {
+        if (purchase.Product.Type == GoodsType.WeekCard)
+            purchase.Sell(purchase.Waiting == 0 && offers.WeekCard is { } card && !(EndOf(purchase.Player, card) > clock.Now));
+    }
+
     /// <summary>A new card begins a new week. Its first gift can be collected at once, unless today's came with the card before.</summary>
     [Hears]
     void HandOut(Sale sale)

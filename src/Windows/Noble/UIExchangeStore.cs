@@ -42,6 +42,7 @@ public sealed class UIExchangeStore : PopupUIBase
     {
         Hear<AccountNobleExchangeItemListModel?>(VornaSwaggerProtocal.GetNobleExchangeItem, Take);
         Hear<List<AccountNobleExchangeModel>?>(VornaSwaggerProtocal.NobleExchange, ShowResult);
+        Hear(EventManager.Inst.DayBegan, static () => NobleExchangeStoreLogic.Inst.GetNobleExchange());
     }
 
     protected override void UpdateInfo()

@@ -9,8 +9,8 @@ public sealed class StorePacks : IUserData<List<AccountShopGiftPackModel>>
 
     public override int RequestRate => 10;
 
-    /// <summary>They were asked for, and never told before.</summary>
-    public bool IsAwaited { get; set; }
+    /// <summary>Nobody knows yet what is there.</summary>
+    public bool IsAwaited { get; set; } = true;
 
     public bool FreeAvailable => Value?.Exists(static pack => pack is { spentType: Free, leftNum: > 0, inDuration: true }) == true;
 

@@ -202,7 +202,7 @@ sealed class Auctions
             });
         }
         foreach (var lot in database.Read($"SELECT lot FROM auction_bids WHERE player = {player} AND state = {Won} AND is_told = 0", static row => row.GetInt64(0)))
-            if (Find(lot) is { } won)
+            if (Find(lot) is { } won && (won.Gift.Days == 0 || clock.Seconds < AuctionRounds.EndOf(AuctionRounds.RoundOf(lot)) + won.Gift.Days * 86_400L))
                 answer.Awards.Add(Describe(won, language));
         if (answer.Awards.Count > 0)
             database.Execute($"UPDATE auction_bids SET is_told = 1 WHERE player = {player} AND state = {Won}");
