@@ -110,4 +110,22 @@ public sealed class MusicTests : IDisposable
         Assert.True(sheet.Remove(_ => true));
         Assert.Null(sheet.Current);
     }
+
+    [Fact]
+    public void Songs_whose_files_are_gone_are_passed()
+    {
+        TestClient.LogIn();
+        Door.Enter(100_001);
+        Seating.SitDown();
+        foreach (var name in (string[])["third", "second", "first"])
+            Music.Sheet.Insert(0, new Song { path = Path.Combine(folder, name), song = name });
+        Music.Sheet.UpdateCurrent(Music.Sheet.Songs[0]);
+        TestApp.Until(static () => VideoFactory.Inst.IsActive);
+        foreach (var next in (string[])["second", "third"])
+        {
+            RoomMusicLogic.Inst.PlayNext();
+            TestApp.Run(1);
+            Assert.Equal(next, Music.Current?.song);
+        }
+    }
 }

@@ -113,6 +113,29 @@ public sealed class RoomVoiceTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_changes_places_with_somebody_is_as_silent_there_as_he_was()
+    {
+        const int Mine = 1, His = 5;
+        VoiceLink.OpenInput = static () => new Tone();
+        var room = Door.Furnish();
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
+        Door.Enter(room);
+        RoomMicLogic.RequestMicUp(0, Mine);
+        TestApp.Until(() => Seats.isMeInMic.Value);
+        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = His }));
+        TestApp.Until(() => Seats.GetUserModelByUid(ben.Id) != null);
+        VideoFactory.Inst.MuteLocalAudio(false, false);
+        VideoFactory.Inst.MuteLocalAudio(true, false);
+        RoomMicLogic.MuteSelfMic(true);
+        TestClient.Settle();
+
+        RoomMicLogic.RequestSwapMic(PlayerData.Inst.id, Mine, ben.Id, His);
+        TestApp.Until(() => Seats.GetMyUserModel()?.GetMicOrder() == His);
+        TestClient.Settle();
+        Assert.False(VideoFactory.Inst.LogicData.myAudioEnable.Value);
+    }
+
+    [Fact]
     public void Whoever_was_silenced_on_a_seat_can_speak_on_the_next_one_and_sees_that_he_is_on_air()
     {
         // Without a microphone he would be silent again as soon as that is noticed.

@@ -1,5 +1,6 @@
 using ChatRoom;
 using Vorna.Engine;
+using Vorna.LocalServer;
 using Xclient;
 using Pck = Enums.Pck;
 using Visitor = Vorna.LocalServer.Tests.RoomClient;
@@ -212,5 +213,43 @@ public sealed class RoomWindowTests : IDisposable
         Hand.Tap(UIDataMgr.UIRoomMinify, "back");
         Hand.See(UIDataMgr.UIChatRoom, "bar/mic");
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void In_the_next_room_he_drives_in_too_and_finds_what_people_give_for_together()
+    {
+        const int Car = 84_002;
+        TestClient.LogIn();
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "car", Reason.Welcome, new Amount(GoodsKind.RoomCars, Car, 1, null)));
+        client.Server.Play((Wardrobe wardrobe) => wardrobe.Wear(PlayerData.Inst.id, GoodsKind.RoomCars, Car));
+        var driven = new List<long>();
+        EventManager.Inst.NotifyRoomGift += (gift, _, type) =>
+        {
+            if (type == GiftsEffectType.RoomCars)
+                driven.Add(gift.Id);
+        };
+        Door.Enter(House);
+        TestApp.Run(3);
+        driven.Clear();
+        UIHelper.JumpChatRoom(100_002, false);
+        TestApp.Until(static () => RoomLogic.Inst.LogicData is { roomId: 100_002, webRoomInfo.Value: not null });
+        TestApp.Run(3);
+        Assert.Contains(Car, driven);
+        Assert.Equal(100_002, CrowdFundingLogic.Inst.LoadedRoom);
+    }
+
+    [Fact]
+    public void After_a_game_gifts_go_on_growing_in_the_small_room_and_he_is_asked_to_join_it()
+    {
+        TestClient.LogIn();
+        Door.Enter(House);
+        UIHelper.MinifyChatRoom();
+        RoomBreak.Inst.Begin();
+        TestApp.Until(static () => RoomLogic.Inst.LogicData.roomLogined.Value);
+        TestApp.Run(1);
+        UIHelper.RecoverChatRoom();
+        TestApp.Run(40, frame: 0.1);
+        Assert.NotNull(UIManager.Inst.Node.GetComponent<AFKItemGiftTimer>());
+        Assert.Contains(RoomMessageLogic.Inst.LogicData.GetMsgListByTabIndex(), static line => line.msg is MemberTeamJoin);
     }
 }

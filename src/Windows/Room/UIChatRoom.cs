@@ -63,6 +63,8 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
         Hear(EventEnum.UpdateSideActivity, games.Refresh);
         Hear(Room.roomActivity, _ => announced.RefreshView());
         Hear(EventManager.Inst.onApplicationResume, OnAppResume);
+        if (Room.roomLogined.Value)
+            CheckRoomRole();
     }
 
     protected override void RemoveEvents() => StopAsking();

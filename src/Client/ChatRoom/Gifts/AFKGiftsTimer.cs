@@ -9,7 +9,13 @@ public sealed class AFKGiftsTimer : Component
 {
     readonly Dictionary<long, AFKItemGiftTimer> timers = [];
 
-    protected override void OnCreated() => Hear(EventManager.Inst.StartPropGiftTimer, StartGiftTimer);
+    protected override void OnCreated()
+    {
+        Hear(EventManager.Inst.StartPropGiftTimer, StartGiftTimer);
+        // After a game he was back in the room before its screen, and its gifts have come.
+        if (RoomLogic.Inst.LogicData.roomLogined.Value)
+            StartGiftTimer();
+    }
 
     protected override void OnDestroyed() => StopGiftTimer();
 

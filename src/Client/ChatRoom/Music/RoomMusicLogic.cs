@@ -60,11 +60,6 @@ public sealed class RoomMusicLogic : SingletonLogic<RoomMusicLogic, MusicCache>
         currentRTCType = Voices.RTCType;
         if (song == null || !Voices.IsActive || lastPlayedTime >= 0 && Clock.RealTime - lastPlayedTime <= MUSIC_PLAY_INTERVAL)
             return false;
-        if (!File.Exists(song.path))
-        {
-            UIHelper.Toast("music_play_error");
-            return false;
-        }
         Data.Sheet.UpdateCurrent(song);
         Voices.StartAudioMixing(song.path, 1);
         lastPlayedTime = Clock.RealTime;

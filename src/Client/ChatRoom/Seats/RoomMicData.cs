@@ -220,7 +220,7 @@ public sealed partial class RoomMicData
         var isMe = entry.Userid == PlayerData.Inst.id;
         if (GetUserModelByMic(entry.micOrder) is { } other && other.GetUserId() != entry.Userid)
             Unseat(other.GetUserId());
-        if (isMe && GetMyUserModel() == null)
+        if (isMe && !isMeInMic.Value)
         {
             OnMicUp(entry);
             return;

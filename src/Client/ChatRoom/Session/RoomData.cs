@@ -152,8 +152,8 @@ public sealed partial class RoomData
         UIHelper.CloseWindowsOfRoom();
         LeaveVoices();
         ClearData();
-        Apply(res.User, res.Room, res.micLists, res.micLockedLists, isBack: false, isPreview: false);
         roomId = res.Room.Roomid;
+        Apply(res.User, res.Room, res.micLists, res.micLockedLists, isBack: false, isPreview: false);
         EventManager.Inst.JumpChatRoom.Invoke(false);
         EventManager.Inst.RoomReset.Invoke();
         onlineCnt.Value = res.Online;

@@ -181,7 +181,7 @@ public sealed class BackgroundGoodsProviewItem : Component
             UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, goods.jumpUrl);
         else if (goods.isNoble)
         {
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam { Tab1 = PelmarStore.StoreTabLevel1.Privilege, Tab2 = Royal, Tab3 = goods.needNobleLevel });
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam { Tab1 = PelmarStore.StoreTabLevel1.Privilege, Tab2 = Royal, Tab3 = goods.needNobleLevel, CloseAction = static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIBackgroundList) });
             TrackEventManager.TagClickRoom("chat_room_background_click", "100518");
         }
     }

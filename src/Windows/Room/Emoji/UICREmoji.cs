@@ -58,6 +58,9 @@ public sealed class UICREmoji : MovePopup
         base.Display();
         VornaEmojiLogic.Inst.RequestAccoutEmojiList(false);
         InitEmojis();
+        // He may have come back from the store with a new royal level.
+        foreach (var (level, stickers) in emojis)
+            tabs[level].GetComponent<RoyalEmojiTab>()!.Show(stickers[0]);
         OnTabChange(curTabIndex);
     }
 

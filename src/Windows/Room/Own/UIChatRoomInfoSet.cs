@@ -73,6 +73,8 @@ public sealed class UIChatRoomInfoSet : PopupUIBase
         m_adminBlacklist.SetWithoutEvent(Room.blacklistManage.Value);
         m_adminRoomMode.SetWithoutEvent(Room.adminRoomModeManage.Value);
         RoomLogic.Inst.RequestRoomMicManage(0, 0);
+        if (CRPlazaLogic.Inst.LogicData.Labels == null)
+            CRPlazaLogic.Inst.RequestLabel();
     }
 
     void Show(ClientWebRoomInfo? room)

@@ -25,7 +25,7 @@ public sealed partial class SeatGroupView : Component, IRoomMicView
 
     static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
 
-    public SeatPlayer? GetSeat(int mic) => mic >= 0 && mic < Count ? places[mic] : null;
+    public SeatPlayer? GetSeat(int mic) => mic < Count ? places.ElementAtOrDefault(mic) : null;
 
     /// <summary>Null while the player stands.</summary>
     public SeatPlayer? GetMySeat() => Seats.GetMyUserModel() is { } me ? GetSeat(me.GetMicOrder()) : null;
