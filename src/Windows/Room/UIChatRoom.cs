@@ -42,7 +42,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
         activities.Changed = () =>
         {
             banners.MakeRoom(activities.IsShown, activities.IsOpen);
-            watch.MakeRoom(activities.IsShown);
+            watch.MakeRoom(activities.IsShown, activities.IsOpen);
             lights.MakeRoom(activities.IsOpen);
             // A panel covers them whole, but for an edge.
             talk.Node.SetActive(!activities.IsOpen);

@@ -72,7 +72,7 @@ public sealed class VoteData
 
     const string count_down_key = "vote_count_down_time";
 
-    public RespVoteConfig? config;
+    public readonly BindProperty<RespVoteConfig> config = new();
 
     /// <summary>What the room has told last; null before it has.</summary>
     public readonly BindProperty<RecVoteModel> model = new();

@@ -501,7 +501,7 @@ public sealed partial class RoomLogic
 
     // Votes, the feed's look into the room, stickers, friends by gift, and great gifts
 
-    public static void VoteConfig() => Ask<ReqVoteConfig, RespVoteConfig>(RoomApiProtocal.vote_config, new ReqVoteConfig()).Then(reply => VoteLogic.Inst.LogicData.config = reply);
+    public static void VoteConfig() => Ask<ReqVoteConfig, RespVoteConfig>(RoomApiProtocal.vote_config, new ReqVoteConfig()).Then(reply => VoteLogic.Inst.LogicData.config.Value = reply);
 
     /// <param name="isOn">The room may appear in the feed of other players.</param>
     public void PintrestPreview(bool isOn, Action<bool>? success) =>

@@ -22,6 +22,7 @@ public abstract class UIRoomCard : MovePopup
         if (place == null)
             return;
         seat.Show(mic);
+        (seat.IsSmall, seat.Node.WorldScale) = (place.IsSmall, place.Node.WorldScale);
         seat.Node.Position = place.Node.Position;
     }
 }

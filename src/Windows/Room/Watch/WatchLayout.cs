@@ -20,7 +20,7 @@ public sealed class WatchLayout : BaseBehaviour
 
     readonly Dictionary<Node, (Vector2 Place, Vector2 Size)> usual = [];
     Node? show;
-    bool hasBar;
+    bool hasBar, hasPanel;
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
@@ -64,19 +64,19 @@ public sealed class WatchLayout : BaseBehaviour
         side.SetActive(false);
         tabs.SetActive(false);
         // From the board down to the bar; the tabs have no place there.
-        MakeRoom(hasBar);
+        MakeRoom(hasBar, hasPanel);
         lines.OffsetMax = lines.OffsetMax with { Y = 0 };
         banners.AnchoredPosition = banners.AnchoredPosition with { Y = BannersAt };
-        activities.AnchoredPosition = activities.AnchoredPosition with { Y = -TalkTop };
     }
 
-    /// <summary>What goes on in the room stands above the talk.</summary>
-    public void MakeRoom(bool forBar)
+    /// <summary>What goes on in the room stands above the talk, and on the edge of an open panel.</summary>
+    public void MakeRoom(bool forBar, bool forPanel)
     {
-        hasBar = forBar;
+        (hasBar, hasPanel) = (forBar, forPanel);
         if (!IsOn)
             return;
         talk.OffsetMax = talk.OffsetMax with { Y = -TalkTop - (hasBar ? Bar : 0) };
+        activities.AnchoredPosition = activities.AnchoredPosition with { Y = hasPanel ? usual[activities].Place.Y : -TalkTop };
         After(0, ReadOn);
     }
 

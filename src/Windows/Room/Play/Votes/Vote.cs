@@ -78,7 +78,7 @@ public sealed class Vote : BaseBehaviour
     static RecVoteModel? Model => Data.model.Value;
 
     /// <summary>What can be given at a tap; null while the room hasn't told its gifts.</summary>
-    static Prop? Rose => Data.config is { AndroidOn: RespVoteConfig.Status.On } config ? Gifts.GetPropById(config.PropId) : null;
+    static Prop? Rose => Data.config.Value is { AndroidOn: RespVoteConfig.Status.On } config ? Gifts.GetPropById(config.PropId) : null;
 
     public bool isMinimize { get; private set; }
 
@@ -111,6 +111,7 @@ public sealed class Vote : BaseBehaviour
         Hear(Seats.m_roomMicType, _ => ShowSeats());
         Hear(Seats.micList, _ => ShowSeats());
         Hear(Gifts.roomGifts, _ => ShowRose());
+        Hear(Data.config, _ => ShowRose());
         Hear(EventEnum.VoteTimeChanged, ShowTime);
         chosen = 0;
         SetSmall(true);
