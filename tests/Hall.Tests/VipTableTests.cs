@@ -13,7 +13,7 @@ public sealed class VipTableTests : IDisposable
     public void Dispose() => client.Dispose();
 
     [Fact]
-    public void The_call_leads_to_a_board_without_undo_and_blockades()
+    public void The_call_leads_to_a_board_without_undo_and_blockades_and_the_way_out_back_to_the_tables()
     {
         TestClient.LogIn();
         SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
@@ -33,6 +33,10 @@ public sealed class VipTableTests : IDisposable
         }));
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UILudo));
         Assert.True(LDGameManager.Inst.RoomInfo is { IsVipMode: true, IgnoreUndo: true, IgnoreBlock: true });
+        TestApp.Until(() => LDGameManager.Inst.GameState != GameState.None);
+        LeaveTable.Ask();
+        Hand.Tap(UIDataMgr.UIMsgBoxStyle2, "btn_ok");
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIVipRoom));
         client.AssertNothingFailed();
     }
 

@@ -92,4 +92,20 @@ public sealed class WayToTheHallTests : IDisposable
         TestApp.Run(2);
         Assert.False(UIManager.Inst.ExistUIPop);
     }
+
+    [Fact]
+    public void The_hall_opens_where_a_game_was_entered_and_only_after_that_game()
+    {
+        const int Messages = 1;
+        TestClient.LogIn();
+        (RevertManager.Inst.m_changeToSocial, RevertManager.Inst.m_socialTogIndex) = (true, Messages);
+        foreach (var tab in (MainType[])[MainType.SOCIAL, MainType.BATTLE])
+        {
+            SceneLoader.Inst.LoadPlaza();
+            TestApp.Run(3);
+            Assert.Equal(tab, GameHallData.currentMainType);
+            EventManager.Invoke(EventEnum.UIMainTabChange, MainType.BATTLE);
+            TestApp.Run(1);
+        }
+    }
 }

@@ -24,10 +24,11 @@ public static class LeaveTable
             return false;
         if (UIManager.Inst.ExistUIs(UIDataMgr.UIMsgBoxStyle2, UIDataMgr.UIMsgBox) && current.Closes)
             return true;
-        if (current.Closes && Clock.RealTime - current.AskedAt > Patience)
+        if (Clock.RealTime - current.AskedAt > Patience)
             return false;
+        current.AskedAt ??= Clock.RealTime;
         Ask();
-        (current.Closes, current.AskedAt) = (true, Clock.RealTime);
+        current.Closes = true;
         return true;
     }
 
@@ -52,13 +53,20 @@ public static class LeaveTable
         else if (Game.RoomInfo.matchType is MatchType.PUBLIC or MatchType.TEAM && GameNet.Inst.IsOpen())
             GameNet.Inst.AskQuitPunish(answer => AskToLose(Messages.Decode<QuitGamePunishTimeResponse>(answer).punishTime));
         else if (Game.RoomInfo.matchType == MatchType.PRIVATE)
-            Show("ids_toast_leavegame");
+            AskFriend();
         else
             AskToLose(0);
     }
 
+    static void AskFriend()
+    {
+        state.Value.AskedAt = null;
+        Show("ids_toast_leavegame");
+    }
+
     static void AskToTakePrize()
     {
+        state.Value.AskedAt = null;
         var place = Game.RoomInfo.matchType == MatchType.PRIVATE ? 0 : Game.playerWinStatus.GetValueOrDefault(PlayerData.Inst.id);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo
         {
@@ -66,6 +74,7 @@ public static class LeaveTable
             TextValue = place is 1 or 2 ? $"ids_toast_earlyleave{place}" : "ids_toast_earlyleave",
             FuncOK = static () =>
             {
+                RememberLobby();
                 EventManager.Invoke(EventEnum.PelmarEarlySettle);
                 CloseIfAsked();
             },
@@ -74,6 +83,7 @@ public static class LeaveTable
 
     static void AskToLose(long punishSeconds)
     {
+        state.Value.AskedAt = null;
         if (!UIManager.Inst.ExistUI(UIDataMgr.UILudo) || Game.GameState == GameState.None)
             return;
         if (punishSeconds > 0)
@@ -95,15 +105,21 @@ public static class LeaveTable
 
     static void Leave()
     {
+        RememberLobby();
         if (Game.RoomInfo.gameMode == LDRoomInfo.PrivateMode)
             MatchLogic.Inst.OnPrivateGameBackRequest(false);
         GameNet.Inst.SendQuitRoom();
         CloseIfAsked();
     }
 
+    /// <summary>From a hosted table the way leads back to where it was found.</summary>
+    static void RememberLobby() => RevertManager.Inst.m_changeToVipRoom |= Game.RoomInfo.IsVipMode;
+
     sealed class State
     {
         public bool Closes;
-        public double AskedAt;
+
+        /// <summary>Since when the question is on its way; null when it has come.</summary>
+        public double? AskedAt;
     }
 }

@@ -45,7 +45,7 @@ public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
         base.Display();
         if (arg is not { } data)
             return;
-        if (_canCountDown && m_data?.roomID != data.roomID)
+        if (_canCountDown && (m_data?.roomID, m_data?.teamID) != (data.roomID, data.teamID))
             waiting.Enqueue(data);
         else
             SetInfo(data);

@@ -37,6 +37,9 @@ public sealed class UINewSocial : FixedUIBase
             toggleController.ChangeTog(Messages);
         else if (RevertManager.Inst.m_changeToSocial)
             toggleController.ChangeTog(RevertManager.Inst.m_socialTogIndex);
+        // The friends' page still asks which of its own to open. Without it nobody would forget the way.
+        if (toggleController.GetTogIndex != Friends)
+            RevertManager.Inst.m_changeToSocial = false;
     }
 
     void OnMainTab(MainType tab)

@@ -21,6 +21,7 @@ public abstract partial class HostedLobby
                 break;
             case VipRoomOp.SHOWMYROOM:
                 ShowMyVipRoomInfo(objs?[0] as VipRoomData);
+                ChangeShowRoomList(false);
                 break;
             case VipRoomOp.VIPROOMEVENT when objs is [VipRoomEvent what, List<VipRoomData> tables]:
                 HandlingEventTasks(what, tables);

@@ -141,7 +141,7 @@ public abstract partial class HostedLobby : FixedUIBase
     void ChangeShowRoomList(bool resetPos)
     {
         var me = PlayerData.Inst.id;
-        var all = Tables;
+        var all = Tables.FindAll(table => table.Roomid != Own?.Roomid);
         var shown = m_currentRoomType switch
         {
             MyVipRoomType.waitstart => all.FindAll(static table => table.roomStatus != RoomStatus.Running),

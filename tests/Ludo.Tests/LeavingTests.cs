@@ -1,0 +1,26 @@
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+public sealed class LeavingTests
+{
+    [Fact]
+    public void Whoever_closes_the_window_in_a_game_and_stays_is_asked_again_the_next_time()
+    {
+        TestApp.Start();
+        PlayerData.Inst.id = 1;
+        SceneLoader.Inst.LoadLudo();
+        var game = LDGameManager.Inst;
+        game.FirstPersonId = 1;
+        (game.GameState, game.RoomInfo.playerNum, game.RoomInfo.MatchType) = (GameState.Playing, 4, MatchType.PUBLIC);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILudo);
+        TestApp.Run(0.5);
+        Assert.True(GameWindow.StaysOpen!());
+        TestApp.Run(0.5);
+        Assert.True(UIManager.Inst.GetUI(UIDataMgr.UIMsgBoxStyle2)!.GoBack());
+        TestApp.Run(5);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxStyle2));
+        Assert.True(GameWindow.StaysOpen!());
+    }
+}
