@@ -111,7 +111,7 @@ public sealed partial class UITravel
         goGrowEnergy.SetActive(grows);
         if (grows)
             txtTime.Content = TimeLeft(energy.nextRestore / 1000 - TimeHelper.ServerSeconds);
-        goRemindAuto.SetActive(!grows && Data.IsCompleteBeginner && travelController.slotAutoStateMachine.GetCurrentState() is SlotAutoClosedState);
+        goRemindAuto.SetActive(!grows && CanHold && Data.IsCompleteBeginner && travelController.slotAutoStateMachine.GetCurrentState() is SlotAutoClosedState);
     }
 
     static string TimeLeft(long seconds)

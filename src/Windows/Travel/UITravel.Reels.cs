@@ -150,7 +150,9 @@ public sealed partial class UITravel
     /// <summary>Lies over the button while the reels turn by themselves: a tap ends that.</summary>
     public void ActiveAutoTurnSlotMask(bool active) => btnAutoTurnSlotMask.Node.SetActive(active);
 
-    public void ShowNodeTurn(bool active) => nodeTurn.SetActive(active);
+    public void ShowNodeTurn(bool active) => nodeTurn.SetActive(active && CanHold);
+
+    static bool CanHold => Tutorial.IsTutorialFinish(TutorialEnum.TravelLongPress);
 
     public void EnableSlotButton(bool flag)
     {
@@ -204,7 +206,7 @@ public sealed partial class UITravel
     public void SyncCanLongPress()
     {
         var touch = EventTriggerListener.Get(btnSlot.Node);
-        var can = Tutorial.IsTutorialFinish(TutorialEnum.TravelLongPress);
+        var can = CanHold;
         if (can && !touch.HasRegisterLongClick())
             touch.RegisterLongClick(_ => OnSlotLongPress());
         else if (!can)
