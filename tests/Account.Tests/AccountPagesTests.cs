@@ -47,7 +47,17 @@ public sealed class AccountPagesTests : IDisposable
         const string mail = "ana@example.org";
         PlazaHttpRequest.Inst.SendEmailCodeNew(new SendEmailCodeParamModel { email = mail, verificationCodeTypeEnum = 3 });
         Assert.True(Answer(LinkToMailOP.GetSMSCode) is [VerificationCodeRepModel { isSuccess: true, sendCd: 60 }]);
-        PlazaHttpRequest.Inst.VerificationEmailCode(new VerificationCodeModel { email = mail, verificationCodeTypeEnum = 3, emailCode = codes[mail] });
+        var proof = new VerificationCodeModel { email = mail, verificationCodeTypeEnum = 3, emailCode = codes[mail] };
+        PlazaHttpRequest.Inst.VerificationEmailCode(proof);
+        // With the mail box he could take the phone away from the account, so the phone has to agree first.
+        Assert.True(Answer(LinkToMailOP.VerificationCode) is [VerificationCodeRepModel { isSuccess: false }]);
+        var phone = PlayerData.Inst.NewAccuntBindMobile!;
+        codes.Clear();
+        PlazaHttpRequest.Inst.GetMobileCode(new SmsCodeAddV2ParamModel { codeType = (int)CodeType.PHONEBEFOREMAIL, mobile = phone.strMobileNum, areaCode = phone.strAreaCode });
+        Answer(LinkToMailOP.GetSMSCode);
+        PlazaHttpRequest.Inst.VerificationMobileCode(new SmsCodeJudgmentV2ParamModel { codeType = (int)CodeType.PHONEBEFOREMAIL, mobile = phone.strMobileNum, areaCode = phone.strAreaCode, smsCode = codes.Values.Single() });
+        Assert.True(Answer(LinkToMailOP.MobileAssistanceVerificationCode) is [VerificationCodeRepModel { isSuccess: true }]);
+        PlazaHttpRequest.Inst.VerificationEmailCode(proof);
         Assert.True(Answer(LinkToMailOP.VerificationCode) is [VerificationCodeRepModel { isSuccess: true }]);
         PlazaHttpRequest.Inst.SendAccountRelateInfoRequest();
         Answer(DeletAccTypeOp.GEIINFO);

@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>The way out, and back for those who change their mind.</summary>
-sealed class Deletion(Accounts accounts, Friendships friendships, Purse purse, Contacts contacts, VerificationCodes codes, StoppedAccounts stopped, DeletionPage page, ServerClock clock)
+sealed class Deletion(Accounts accounts, Friendships friendships, Purse purse, Contacts contacts, VerificationCodes codes, StoppedAccounts stopped, DeletionPage page, PlayerLog log, ServerClock clock)
 {
     const int Other = 11;
 
@@ -57,6 +57,8 @@ sealed class Deletion(Accounts accounts, Friendships friendships, Purse purse, C
             if (!codes.Use(phone.ToString(), request.smsCode, CodeType.STOPUSEACC))
                 return Refusal.WrongCode;
         }
+        if (Array.Find(reasons, reason => reason.Id == request.reasonId).Texts is [var reason, ..])
+            log.Write(call.PlayerId, $"leaves: {reason}{(string.IsNullOrWhiteSpace(request.reasonText) ? "" : $", {request.reasonText.Trim()}")}");
         stopped.Stop(call.PlayerId);
         return true;
     }

@@ -14,6 +14,11 @@ sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes, 
     /// <summary>What somebody wants to do with his phone; the other thing is to take it away.</summary>
     const int ChangesNumber = 1;
 
+    static readonly TimeSpan untilMail = TimeSpan.FromMinutes(30);
+
+    /// <summary>Who has shown with his phone that he may link a mail box, with which the phone can be changed later; each with the time until then.</summary>
+    readonly Dictionary<int, TimeSpan> mayLinkMail = [];
+
     [Post(VornaSwaggerProtocal.AccountRelateInfo)]
     public List<AccountRelateInfoModel> Links(ApiCall call)
     {
@@ -51,8 +56,14 @@ sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes, 
             : codes.Send(phone.ToString(), (CodeType)request.codeType, call.Address) ? ErrorCodeDefine.Success : ErrorCodeDefine.TooOften);
 
     [Post(VornaSwaggerProtocal.SmsCodeJudgmentNew)]
-    public VerificationCodeRepModel CheckFromPhone(SmsCodeJudgmentV2ParamModel request) =>
-        Outcome(PhoneNumber.Of(request.areaCode, request.mobile) is { } phone && codes.IsRight(phone.ToString(), request.smsCode, (CodeType)request.codeType));
+    public VerificationCodeRepModel CheckFromPhone(ApiCall call, SmsCodeJudgmentV2ParamModel request)
+    {
+        if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || !codes.IsRight(phone.ToString(), request.smsCode, (CodeType)request.codeType))
+            return Outcome(false);
+        if (request.codeType == (int)CodeType.PHONEBEFOREMAIL && phone == contacts.PhoneOf(call.PlayerId))
+            mayLinkMail[call.PlayerId] = clock.Elapsed + untilMail;
+        return Outcome(true);
+    }
 
     /// <summary>Proved by the old phone or the mail box, and by the new phone.</summary>
     [Post(VornaSwaggerProtocal.AccounChangeMobileAndJudgment)]
@@ -92,6 +103,8 @@ sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes, 
             return Outcome(ErrorCodeDefine.WrongCode);
         if (purpose == MailCodeType.CHANGEPHONE)
             return Outcome(ErrorCodeDefine.Success);
+        if (purpose == MailCodeType.LINK && !(mayLinkMail.Remove(call.PlayerId, out var end) && clock.Elapsed < end))
+            return Outcome(ErrorCodeDefine.WrongCode);
         codes.Use(mail, request.emailCode, purpose);
         if (purpose == MailCodeType.LINK)
             contacts.LinkMail(call.PlayerId, mail);

@@ -124,6 +124,8 @@ public sealed class PhoneTests : ServerTests
         JsonObject Mail(int purpose) => new() { ["email"] = "ana@example.org", ["verificationCodeTypeEnum"] = purpose };
         Assert.Equal(200, await Inner(client, "SendEmailCodeNew", Mail(3)));
         Assert.Equal(103, await Inner(client, "VerificationEmailCode", With(Mail(3), "emailCode", "wrong")));
+        Assert.Equal(200, await Inner(client, "SmsCodeJudAddNew", With(Number("612345"), "codeType", 10)));
+        Assert.Equal(200, await Inner(client, "SmsCodeJudgmentNew", With(With(Number("612345"), "codeType", 10), "smsCode", codes["+49 612345"])));
         Assert.Equal(200, await Inner(client, "VerificationEmailCode", With(Mail(3), "emailCode", codes["ana@example.org"])));
         var link = (await client.Post(Account + "AccountRelateInfo", []))["data"]![0]!;
         Assert.Equal(("612345", "49", "ana@example.org"), (link["mobile"]!.GetValue<string>(), link["areaCode"]!.GetValue<string>(), link["email"]!.GetValue<string>()));

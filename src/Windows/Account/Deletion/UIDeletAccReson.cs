@@ -40,6 +40,9 @@ public sealed class UIDeletAccReson : PopupUIBase
 
     void OnChosen(int id)
     {
+        // What he has written stays when he taps his reason again.
+        if (id == Filled.currenDeletAccResonId)
+            return;
         Filled.currenDeletAccResonId = id;
         Filled.currenDeletAccResonTxt = "";
         ShowChoice();
