@@ -17,6 +17,9 @@ sealed record RoomLine(string Words)
     /// <summary>Whose line it is. Without him the house speaks.</summary>
     public IUserModel? User { get; init; }
 
+    /// <summary>The words name him already.</summary>
+    public bool NamesUser { get; init; }
+
     /// <summary>The club of the room from which he speaks.</summary>
     public string Club { get; init; } = RoomLogic.Inst.LogicData.webRoomInfo.Value?.ClubName ?? "";
 

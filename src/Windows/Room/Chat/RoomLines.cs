@@ -44,7 +44,7 @@ static class RoomLines
         ClientUserModel user when message.chatType == ChatType.NewEnterRoomEffect =>
             new(Text("cr_chat_enter")) { User = user, IsFestive = true, Sticker = new(user.GetSkin().entryAnimation) { IsEntrance = true } },
         ClientUserModel user => new($"{Text("cr_chat_enter")} {(message.chatType == ChatType.WeekStarEnter ? "⭐" : "👑")}") { User = user, IsFestive = true },
-        UserTipsInfo tip => new(tip.content) { User = tip.userModel },
+        UserTipsInfo tip => new(tip.content) { User = tip.userModel, NamesUser = true },
         ClientNoticeGift gift => Given(gift),
         SendStickerRes own => new("") { User = Me, Sticker = OfTheClub(own.sId) },
         NotifySendSticker sent => new("") { User = new ClientUserTinyModel(sent.User), Sticker = OfTheClub(sent.sId) },

@@ -126,7 +126,7 @@ public sealed class RoomMessageItem : Component, IPointerClick
             picture.Sprite = Pictures.Load($"Textures/Emoji/{line.Picture}");
         ShowBubble();
         words.Node.SizeDelta = new Vector2(Most - lead - tail, 0);
-        words.Content = line.User == null ? line.Words : $"{Speaker(line.User)}  {RoomLines.Mentions(line, hasBubble)}{line.Words}";
+        words.Content = line.User == null ? line.Words : $"{Speaker(line.User)}{RoomLines.Mentions(line, hasBubble)}{line.Words}";
         var size = words.PreferredSize;
         words.Node.AnchoredPosition = new Vector2(Side + lead, -TopRoom);
         words.Node.SizeDelta = new Vector2(Math.Min(Most - lead - tail, size.X + 2), Math.Max(LineHeight, size.Y));
@@ -219,12 +219,16 @@ public sealed class RoomMessageItem : Component, IPointerClick
             Append(club.Node);
         }
         var way = Node.ReadsFromRight ? FromRight : FromLeft;
+        var signs = string.Create(CultureInfo.InvariantCulture, $"{way}<quad size=1 width={tagWidth / words.FontSize}>");
+        speakerWidth = tagWidth;
+        if (line.NamesUser)
+            return signs + way;
         if (GameVal.NameEffectInfos.GetValueOrDefault((NameEffectEnum)user.GetSkin().colorfulNickname) is { } effect)
             colour = $"#{effect.TopColor.Red:X2}{effect.TopColor.Green:X2}{effect.TopColor.Blue:X2}";
         var name = KestroHelper.OptimizeName(user.GetName() ?? "", LongestName, true);
-        speakerWidth = tagWidth + words.GetTextWidth(name);
+        speakerWidth += words.GetTextWidth(name);
         var written = hasBubble ? $"<b>{Text.Literal(name)}</b>" : $"<color={colour}>{Text.Literal(name)}</color>";
-        return string.Create(CultureInfo.InvariantCulture, $"{way}<quad size=1 width={tagWidth / words.FontSize}>{written}{MarksOf(user, hasBubble)}{way}");
+        return $"{signs}{written}{MarksOf(user, hasBubble)}{way}  ";
 
         void Append(Node sign)
         {

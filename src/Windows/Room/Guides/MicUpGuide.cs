@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna;
 using Vorna.Engine;
 using Xclient;
@@ -70,7 +71,9 @@ public sealed class MicUpGuide : BaseBehaviour
             Hide(Nowhere);
             return;
         }
-        if (guideMicIndex < 0 && Seats.GetAvailableMic() is [var free, ..])
+        if (guideMicIndex >= 0)
+            Follow();
+        else if (Seats.GetAvailableMic() is [var free, ..])
             Show(free);
         After(Beat, Look);
     }
@@ -80,11 +83,25 @@ public sealed class MicUpGuide : BaseBehaviour
         if (seats?.GetSeat(mic) is not { } seat)
             return;
         places.Value = (mic, Nowhere);
-        guideNode.Position = seat.HeadPosition;
-        guideNode.Scale = new(seat.HeadSize / guideNode.Rect.Width);
+        PutOn(seat);
         head.ShowMe();
         guideNode.SetActive(true);
         TrackEventManager.TagExpo("3000079", "mic_guide_message", "mic_guide");
+    }
+
+    /// <summary>The seats may have been arranged anew meanwhile.</summary>
+    void Follow()
+    {
+        if (seats?.GetSeat(guideMicIndex) is not { } seat)
+            Hide(Nowhere);
+        else if (Vector2.Distance(guideNode.Position, seat.HeadPosition) > 1)
+            PutOn(seat);
+    }
+
+    void PutOn(SeatPlayer seat)
+    {
+        guideNode.Position = seat.HeadPosition;
+        guideNode.Scale = new(seat.HeadSize / guideNode.Rect.Width);
     }
 
     void Hide(int value)

@@ -7,7 +7,7 @@ namespace ChatRoom;
 /// <summary>One piece of news. It runs in, rests, and runs out again.</summary>
 public sealed class RoomNewsBanner : Component
 {
-    const float LeaveTime = 0.5f, LongestName = 165, LongestAlone = 420;
+    const float LeaveTime = 0.5f, LongestName = 165, LongestWithoutWay = 200, LongestAlone = 420;
 
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly EmojiText.EmojiText sender = null!;
@@ -32,9 +32,10 @@ public sealed class RoomNewsBanner : Component
     internal void RefreshMessage(RoomNewsItem item, (float Come, float Stay) times, Action recycle)
     {
         shown = item;
-        ShowPerson(head, sender, item.Who, item.Name, item.ToName == null ? LongestAlone : LongestName);
+        var longest = item.Way == null ? LongestWithoutWay : LongestName;
+        ShowPerson(head, sender, item.Who, item.Name, item.ToName == null ? LongestAlone : LeftBy(receiver, item.ToName, longest));
         arrow.SetActive(item.ToName != null);
-        ShowPerson(toHead, receiver, item.To, item.ToName, LongestName);
+        ShowPerson(toHead, receiver, item.To, item.ToName, LeftBy(sender, item.Name, longest));
         words.Node.SetActive(item.Words.Length > 0);
         words.Name = Direction.Sign + Text.Literal(item.Words);
         number.Node.SetActive(item.Number.Length > 0);
@@ -46,6 +47,9 @@ public sealed class RoomNewsBanner : Component
         ShowPicture(item);
         Run(item, times, recycle);
     }
+
+    /// <summary>A short name leaves its room to the other one.</summary>
+    static float LeftBy(EmojiText.EmojiText other, string? name, float longest) => Math.Max(longest, 2 * longest - other.GetTextWidth(name));
 
     static void ShowPerson(HeadInfo head, EmojiText.EmojiText label, IPlayerInfo? player, string? name, float width)
     {

@@ -4,13 +4,17 @@ using static ChatRoom.RoomEnum;
 
 namespace ChatRoom;
 
-/// <summary>Tells what has happened here and in other rooms, one piece of news after the other. It runs over the row of heads, so that nothing moves away under a finger.</summary>
+/// <summary>Tells what has happened here and in other rooms, one piece of news after the other. It runs over the row of heads, which fade meanwhile but stay where they are, so that nothing moves away under a finger.</summary>
 public sealed class RoomRankGroup : Component
 {
     /// <summary>How often it is looked whether there is news.</summary>
     const float Beat = 0.1f;
 
+    const float FadeTime = 0.3f;
+
     [Bind] readonly RoomNewsBanner news = null!;
+    [Bind] readonly AlphaGroup people = null!;
+    [Bind] readonly AlphaGroup givers = null!;
 
     (BroadcastQueue Queue, object News)? current;
 
@@ -53,6 +57,7 @@ public sealed class RoomRankGroup : Component
         current = (queue, message.obj);
         queue.QueueIdle = false;
         news.Node.SetActive(true);
+        FadeHeads(0);
         news.RefreshMessage(item, times, Recycle);
         return true;
     }
@@ -63,7 +68,14 @@ public sealed class RoomRankGroup : Component
             return;
         current = null;
         news.Node.SetActive(false);
+        FadeHeads(1);
         queue.Remove(shown);
         queue.QueueIdle = true;
+    }
+
+    void FadeHeads(float alpha)
+    {
+        foreach (var row in (AlphaGroup[])[people, givers])
+            WindowMotion.Fade(row, row.Alpha, alpha, FadeTime);
     }
 }
