@@ -91,9 +91,9 @@ public static partial class TimeHelper
 
         var time = Split(seconds, Log.Error);
         if (time.Days > 98)
-            return Amount(showDetailDays ? time.Days : ">99", Word(time.Days, "ids_ui_day", "ids_ui_days"), " ");
+            return showDetailDays ? Days(time.Days, " ") : Amount(">99", Word(time.Days, "day", "days"), " ");
         if (time.Days > 0)
-            return Amount(time.Days, Word(time.Days, "ids_ui_day", "ids_ui_days"), " ") + (time.Hours > 0 ? " " + OldHours(time.Hours) : "");
+            return Days(time.Days, " ") + (time.Hours > 0 ? " " + OldHours(time.Hours) : "");
         if (time.Hours > 0)
             return OldHours(time.Hours) + (time.Minutes > 0 ? " " + OldMinutes(time.Minutes) : "");
         if (time.Minutes > 0)
@@ -125,11 +125,10 @@ public static partial class TimeHelper
         if (min < 1440)
             return OldHours(min / 60);
         var (days, hours) = (min / 1440, min / 60 % 24);
-        var word = Word(days, "ids_ui_day", "ids_ui_days");
-        var text = Amount(days, word, " ");
+        var text = Days(days, " ");
         if (!showDaysHrs || hours == 0)
             return text + " ";
-        return days < 7 ? text + Gap(word) + Amount(hours, Fixed(hours, "hr", "hrs", "Hrs", "Hrs"), " ") : text;
+        return days < 7 ? text + Gap(Text("days")) + Amount(hours, Fixed(hours, "hr", "hrs", "Hrs", "Hrs"), " ") : text;
     }
 
     public static string GetDurationString(double duration, bool hasSeconds)
@@ -169,7 +168,7 @@ public static partial class TimeHelper
         var time = Split(duration, Debuger.LogException);
         return time switch
         {
-            { Days: >= 1 } => Days(time.Days, "") + (time.Hours > 0 ? Gap(Word(time.Days, "day", "days")) + Hours(time.Hours, "") : ""),
+            { Days: >= 1 } => Days(time.Days, "") + (time.Hours > 0 ? Gap(Text("days")) + Hours(time.Hours, "") : ""),
             { Hours: >= 1 } => Hours(time.Hours, "") + (time.Minutes > 0 ? Gap(Word(time.Hours, "hr", "hrs")) + ShortMinutes(time.Minutes) : ""),
             { Minutes: >= 1 } => ShortMinutes(time.Minutes) + (withSeconds && time.Seconds > 0 ? Gap(Text("n_min")) + Amount(time.Seconds, Fixed(time.Seconds, "n_sec", "n_sec", "Sec", "Sec"), "") : ""),
             _ => "<" + ShortMinutes(1),
@@ -191,7 +190,10 @@ public static partial class TimeHelper
 
     // Numbers and their units
 
-    static string Days(int number, string blank) => Amount(number, Word(number, "day", "days"), blank);
+    /// <summary>In Arabic one and two days are words without a number.</summary>
+    internal static string Days(int number, string blank) => LocalizationManager.Language == "arabic"
+        ? TextFormat.Fill(Text("days2"), number).Trim(' ', Direction.Sign)
+        : Amount(number, Word(number, "day", "days"), blank);
 
     static string Hours(int number, string blank) => Amount(number, Word(number, "hr", "hrs"), blank);
 

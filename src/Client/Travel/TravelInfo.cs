@@ -52,7 +52,7 @@ public sealed class TravelInfo
 
     public bool IsReachActualDistance => Now >= EndTravelTime;
 
-    public string SpeedInfo => string.Create(CultureInfo.InvariantCulture, $"{(int)(CurrentSpeed * MetersToHours)} km/h");
+    public string SpeedInfo => TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_speed"), (int)(CurrentSpeed * MetersToHours));
 
     public void EnterFakeTime(float fakeDuration) => (FakeTime, EnterWaitClockTime) = (fakeDuration, Now);
 

@@ -245,7 +245,11 @@ public class Image : Graphic
     /// <summary>A plain colour over the whole screen, often far beyond its edges, would be a large picture to keep for nothing.</summary>
     bool IsSheet(SKSize size) => size.Width * size.Height >= SheetArea && !HasColor && !isPressed && Box.PlainColour != null;
 
-    BoxKey BoxKeyOf(SKSize size) => new(isPressed ? Box.Pressed : Box, size.Width, size.Height, PictureScale);
+    BoxKey BoxKeyOf(SKSize size)
+    {
+        var look = isPressed ? Box.Pressed : Box;
+        return new(Node.ReadsFromRight ? look.Mirrored : look, size.Width, size.Height, PictureScale);
+    }
 
     void PaintPicture(SKCanvas canvas, Sprite shown, SKSize size, float alpha)
     {

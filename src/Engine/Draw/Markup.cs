@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text;
 using SkiaSharp;
+using Topten.RichTextKit;
 
 namespace Vorna.Engine;
 
@@ -9,11 +10,14 @@ readonly record struct Span(string Text, SKColor? Colour = null, bool Bold = fal
 {
     /// <summary>A place kept free in the line: its picture, if it has one, and its width and height in parts of the letter size.</summary>
     public Quad? Quad { get; init; }
+
+    /// <summary>Words that are read in a direction of their own, whatever the text around them is read in.</summary>
+    public TextDirection? Way { get; init; }
 }
 
 sealed record Quad(Sprite? Sprite, float Width, float Height, bool IsTinted);
 
-/// <summary>Reads &lt;color=…&gt; &lt;b&gt; &lt;i&gt; &lt;u&gt; &lt;size=…&gt; &lt;link=…&gt; &lt;quad …&gt;. What is no tag of these is text.</summary>
+/// <summary>Reads &lt;color=…&gt; &lt;b&gt; &lt;i&gt; &lt;u&gt; &lt;size=…&gt; &lt;link=…&gt; &lt;way=left&gt; &lt;way=right&gt; &lt;quad …&gt;. What is no tag of these is text.</summary>
 static class Markup
 {
     public static List<Span> Read(string text)
@@ -56,7 +60,7 @@ static class Markup
         if (tag.StartsWith('/'))
         {
             if (open.All(entry => entry.Tag != tag[1..]))
-                return tag[1..] is "" or "color" or "b" or "i" or "u" or "size" or "link";
+                return tag[1..] is "" or "color" or "b" or "i" or "u" or "size" or "link" or "way";
             flush(current);
             while (open.TryPop(out var entry))
             {
@@ -97,6 +101,9 @@ static class Markup
                 break;
             case "link":
                 next = next with { Link = value, Bold = true, Underline = true };
+                break;
+            case "way" when value is "left" or "right":
+                next = next with { Way = value == "left" ? TextDirection.LTR : TextDirection.RTL };
                 break;
             default:
                 return false;

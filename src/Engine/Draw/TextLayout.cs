@@ -90,7 +90,10 @@ sealed class TextLayout
         block.Layout();
         if (request.Balanced && request.Width > 0 && !block.Truncated)
             Balance(block, request.Width);
-        MendOrder(block, spans);
+        var isFromRight = IsReadFromRight(block.BaseDirection, spans);
+        MendOrder(block, isFromRight);
+        if (spans.Any(static span => span.Way != null))
+            MendQuotes(block, isFromRight);
         return block;
     }
 
@@ -98,9 +101,9 @@ sealed class TextLayout
     /// A number among words that are read from right to left goes with them: "محمد 7" stands in an English line as it stands alone. The line breaker
     /// takes the number for a part of the English words, and would tear a sentence apart at it.
     /// </summary>
-    static void MendOrder(TextBlock block, IReadOnlyList<Span> spans)
+    static void MendOrder(TextBlock block, bool isFromRight)
     {
-        if (block.FontRuns.All(static run => run.Direction != TextDirection.RTL) || IsReadFromRight(block.BaseDirection, spans))
+        if (block.FontRuns.All(static run => run.Direction != TextDirection.RTL) || isFromRight)
             return;
         var isAfterWord = false;
         var group = new List<FontRun>();
@@ -118,6 +121,30 @@ sealed class TextLayout
         }
     }
 
+    /// <summary>Words with a direction of their own keep their order: the line breaker would place a name in an English sentence as the Arabic line around it goes.</summary>
+    static void MendQuotes(TextBlock block, bool isFromRight)
+    {
+        var (around, quoted) = isFromRight ? (TextDirection.RTL, TextDirection.LTR) : (TextDirection.LTR, TextDirection.RTL);
+        var group = new List<FontRun>();
+        foreach (var line in block.Lines)
+        {
+            // What stands in the quoted words the other way, like that name, is read backwards among them.
+            var backwards = 0;
+            foreach (var run in line.Runs.OrderBy(static run => run.Start))
+            {
+                if (((Letters)run.Style).Span.Way != quoted || run.RunKind != FontRunKind.Normal)
+                {
+                    Place(group, fromLeft: isFromRight);
+                    backwards = 0;
+                    continue;
+                }
+                backwards = run.Direction == around ? backwards + 1 : 0;
+                group.Insert(group.Count - Math.Max(0, backwards - 1), run);
+            }
+            Place(group, fromLeft: isFromRight);
+        }
+    }
+
     static bool IsNumber(FontRun run)
     {
         for (var i = 0; i < run.Length; i++)
@@ -131,17 +158,23 @@ sealed class TextLayout
     static void PlaceFromRight(List<FontRun> group)
     {
         if (group.Exists(static run => run.Direction == TextDirection.LTR))
+            Place(group, fromLeft: false);
+        group.Clear();
+    }
+
+    /// <summary>Side by side, in the order in which they are read.</summary>
+    static void Place(List<FontRun> group, bool fromLeft)
+    {
+        if (!fromLeft)
+            group.Reverse();
+        var left = group.Count == 0 ? 0 : group.Min(static run => run.XCoord);
+        foreach (var run in group)
         {
-            var left = group.Min(static run => run.XCoord);
-            for (var i = group.Count - 1; i >= 0; i--)
-            {
-                var run = group[i];
-                var places = run.GlyphPositions;
-                for (var glyph = 0; glyph < places.Length; glyph++)
-                    places[glyph] = new SKPoint(places[glyph].X + left - run.XCoord, places[glyph].Y);
-                run.XCoord = left;
-                left += run.Width;
-            }
+            var places = run.GlyphPositions;
+            for (var glyph = 0; glyph < places.Length; glyph++)
+                places[glyph] = new SKPoint(places[glyph].X + left - run.XCoord, places[glyph].Y);
+            run.XCoord = left;
+            left += run.Width;
         }
         group.Clear();
     }
@@ -216,6 +249,7 @@ sealed class TextLayout
             FontSize = span.Size > 0 ? span.Size : request.Size,
             FontWeight = span.Bold ? 800 : request.Weight,
             FontItalic = span.Italic,
+            TextDirection = span.Way ?? TextDirection.Auto,
         };
         if (span.Quad is { } quad)
         {

@@ -134,6 +134,21 @@ public sealed class BoxStyle
         }
     }
 
+    /// <summary>The same look on a screen that is read from right to left: a gradient that runs across begins where reading does.</summary>
+    internal BoxStyle Mirrored => field ??= Fill is not { Centre: null, Angle: 90, Colours.Length: > 1 } across ? this : new BoxStyle
+    {
+        Name = Name,
+        Fill = new Fill { Name = across.Name, Colours = across.Colours, Stops = across.Stops, Angle = 270 },
+        Corners = Corners,
+        Stroke = Stroke,
+        Shadows = Shadows,
+        Lip = Lip,
+        Label = Label,
+        Glint = Glint,
+        Rimline = Rimline,
+        Below = Below,
+    };
+
     /// <summary>The same look under a finger.</summary>
     public BoxStyle Pressed => field ??= new BoxStyle
     {

@@ -133,7 +133,7 @@ public sealed class BingoMapWidget : BaseBehaviour
         var flying = Templates.Create("Blueprints/UI/Bingo/Found", Node)!;
         flying.GetComponentInChildren<Image>()!.Sprite = OfflineIconLoader.LoadIcon(OfflineIconType.BingoReward, (int)found.Enum);
         var isExperience = found.Enum == RewardEnum.Exp;
-        flying.GetComponentInChildren<Text>()!.Content = string.Create(CultureInfo.InvariantCulture, $"{(isExperience ? "Exp " : "")}+{found.Num}");
+        flying.GetComponentInChildren<Text>()!.Content = isExperience ? TextFormat.Fill(LocalizationManager.GetLocalizationData("exp_gained"), found.Num) : $"+{found.Num}";
         flying.Position = cell.Position;
         flying.ClampToParent();
         // It comes with every mark, and flies above what else lay there.

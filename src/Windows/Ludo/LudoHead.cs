@@ -295,7 +295,7 @@ public sealed partial class LudoHead : BaseBehaviour
     {
         const float Rise = 90;
         MusicManager.Inst.PlayGameSound("Sound/exp_add");
-        label.Content = $"Exp+{exp * Math.Max(1, Game.ExpRate)}";
+        label.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("exp_gained"), exp * Math.Max(1, Game.ExpRate));
         label.Node.SetActive(true);
         label.Node.KillTweens();
         label.Node.AnchoredPosition = default;

@@ -56,7 +56,7 @@ public sealed partial class UIDominoEndWin
 
     void CountTime()
     {
-        txt_count.Content = string.Create(CultureInfo.InvariantCulture, $"({autoCount}s)");
+        txt_count.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("seconds_in_brackets"), autoCount);
         if (autoCount-- > 0)
             return;
         CancelScheduled(nameof(CountTime));

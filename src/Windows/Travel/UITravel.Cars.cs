@@ -45,7 +45,7 @@ public sealed partial class UITravel
             txtRepairPrice.Content = RewardPicture.Short(Data.GetRepairCrystalNum());
     }
 
-    static string Level(int car) => string.Create(CultureInfo.InvariantCulture, $"Lv {car}");
+    static string Level(int car) => TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_level"), car);
 
     /// <param name="auto">Not by the player.</param>
     public void OpenCarList(bool auto)

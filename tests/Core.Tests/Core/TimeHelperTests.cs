@@ -84,7 +84,7 @@ public class TimeHelperTests
 
     [Theory]
     [InlineData(1, "5 days 3 h", "3 h 2 min", "11 days", "< 1 min")]
-    [InlineData(2, "5 أيام 3 س", "3 س 2 د", "11 يوم", "< 1 د")]
+    [InlineData(2, "5 أيام 3 س", "3 س 2 د", "11 يومًا", "< 1 د")]
     [InlineData(3, "5 días 3 h", "3 h 2 min", "11 días", "< 1 min")]
     public void In_each_language_all_forms_share_their_words(int language, string daysAndHours, string hoursAndMinutes, string days, string less)
     {

@@ -68,6 +68,18 @@ public sealed class TextTests
     }
 
     [Fact]
+    public void Words_with_a_way_of_their_own_stand_in_a_line_as_they_stand_alone()
+    {
+        const string Said = "Hello قط هادئ, how are you?";
+        text.Alignment = "left";
+        text.Content = "\u200E" + Said;
+        var alone = text.CharacterBoxes.TakeLast(Said.Count(static letter => letter != ' ')).Select(static box => box.X).ToList();
+        text.Content = $"\u200Fيونس <way=left>{Said}</way>";
+        var within = text.CharacterBoxes.TakeLast(alone.Count).Select(static box => box.X).ToList();
+        Assert.All(alone.Zip(within), pair => Assert.Equal(pair.First - alone.Min(), pair.Second - within.Min(), 1f));
+    }
+
+    [Fact]
     public void Balanced_lines_are_about_equally_long_and_no_more_than_before()
     {
         (text.Wrap, text.Content) = (true, "If you leave now, you can not play again");

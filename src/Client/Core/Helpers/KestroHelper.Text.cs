@@ -190,7 +190,6 @@ public static partial class KestroHelper
         var hourText = TimeHelper.Amount(hours, TimeHelper.Fixed(hours, "hr", "hrs", "Hr", "Hrs"), "");
         if (days == 0)
             return hourText;
-        var day = TimeHelper.Word(days, "ids_ui_day", "ids_ui_days");
-        return TimeHelper.Amount(days, day, "") + (hours == 0 ? "" : TimeHelper.Gap(day) + hourText);
+        return TimeHelper.Days(days, "") + (hours == 0 ? "" : TimeHelper.Gap(LocalizationManager.GetLocalizationData("days")) + hourText);
     }
 }

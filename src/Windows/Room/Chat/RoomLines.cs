@@ -100,7 +100,10 @@ static class RoomLines
     /// <summary>Read in its own direction, so that an English line ends with its full stop in an Arabic room too.</summary>
     static string OnItsOwn(string words)
     {
-        var way = Direction.IsFromRight(words) ? FromRight : FromLeft;
+        var isFromRight = Direction.IsFromRight(words);
+        if (Direction.IsMixed(words))
+            return $"<way={(isFromRight ? "right" : "left")}>{Label.Literal(words)}</way>";
+        var way = isFromRight ? FromRight : FromLeft;
         return $"{way}{Label.Literal(words)}{way}";
     }
 

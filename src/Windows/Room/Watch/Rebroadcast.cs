@@ -138,7 +138,7 @@ public sealed class Rebroadcast : BaseBehaviour
     {
         if (!isLoading)
             return;
-        text_timer.Content = $"({MathF.Ceiling(timer)}s)";
+        text_timer.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("seconds_in_brackets"), MathF.Ceiling(timer));
         timer -= (float)Clock.FrameTime;
         if (timer > 0)
             return;
