@@ -30,8 +30,17 @@ public static partial class TimeHelper
     public static string DayWithTime(long milliseconds)
     {
         var time = ToLocalDateTime(milliseconds, second: false);
-        return $"{NameOf(time.Date)}{(Direction.RightToLeft ? '،' : ',')} {time.ToString("HH:mm", CultureInfo.InvariantCulture)}";
+        return WithTime(NameOf(time.Date), time);
     }
+
+    /// <summary>By its date today too, for the middle of a sentence.</summary>
+    public static string DateWithTime(long milliseconds)
+    {
+        var time = ToLocalDateTime(milliseconds, second: false);
+        return WithTime(DayAndMonth(time), time);
+    }
+
+    static string WithTime(string day, DateTime time) => $"{day}{(Direction.RightToLeft ? '،' : ',')} {time.ToString("HH:mm", CultureInfo.InvariantCulture)}";
 
     public static string WestFiveDateTime(long timestamp, string format, int addDays = 0) => GetWestFiveDate(timestamp, addDays).ToString(format, CultureInfo.InvariantCulture);
 

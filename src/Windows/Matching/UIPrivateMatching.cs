@@ -75,9 +75,11 @@ public sealed class UIPrivateMatching : FixedUIBase, IOpensWith<MatchGameInfoRes
 
     static string Number => Room.roomid.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Easier to read out to a friend.</summary>
+    /// <summary>Easier to read out to a friend; four digits are so by themselves.</summary>
     static string Grouped(string number)
     {
+        if (number.Length <= 4)
+            return number;
         for (var at = number.Length - 3; at > 0; at -= 3)
             number = number.Insert(at, "\u2004");
         return number;

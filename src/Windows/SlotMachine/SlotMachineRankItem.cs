@@ -35,8 +35,8 @@ public sealed class SlotMachineRankItem : Component
             head.Show(rankInfo);
         if ((isMe ? PlayerData.Inst.m_playershowInfo : (IPlayerInfo?)rankInfo) is { } player)
             txtName.Show(player);
-        txtSumWinNum.Content = KestroHelper.OptimizeMoney(isMe ? meTotal : rankInfo?.Total ?? 0);
-        txtWinNum.Content = KestroHelper.OptimizeMoney(rankInfo?.Reward ?? 0);
+        txtSumWinNum.Content = UIGambling.Short(isMe ? meTotal : rankInfo?.Total ?? 0);
+        txtWinNum.Content = UIGambling.Short(rankInfo?.Reward ?? 0);
         txtWinPercent.Content = rankInfo == null ? "" : TextFormat.Fill(
             LocalizationManager.GetLocalizationData(isMe ? "ids_ui_rank_win_pool_percent_me" : "ids_ui_rank_win_pool_percent_other"), (rankInfo.Ratio * 100).ToString("0.##", CultureInfo.InvariantCulture));
     }

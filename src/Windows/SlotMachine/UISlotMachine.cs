@@ -345,7 +345,7 @@ public sealed partial class UISlotMachine : MainUIBase, IOpensWith<long>
             ? $"{label} {Part(hours, "hr", "hrs")} {Part(minutes, "n_min", "n_mins")}"
             : $"{label} {Part(days, "day", "days")} {Part(hours, "hr", "hrs")}";
 
-        static string Part(int count, string one, string many) => $"<color=#FFE07A>{count}</color> {Util.TextLocalization(count > 1 ? many : one)}";
+        static string Part(int count, string one, string many) => $"<color=#FFE07A>{count}</color>{Util.TextLocalization(count > 1 ? many : one)}";
     }
 
     void ShowFirst(List<SlotGameUser>? users)

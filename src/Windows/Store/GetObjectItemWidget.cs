@@ -23,7 +23,7 @@ public sealed class GetObjectItemWidget : Component
     public void Load(GetObjectItem item)
     {
         Text.Content = item.text ?? AmountOf(item);
-        kind.Content = NameOf(item.assetType) is { } key ? LocalizationManager.GetLocalizationData(key) : "";
+        kind.Content = NameOf(item.assetType) is { } key ? TextFormat.Fill(LocalizationManager.GetLocalizationData(key), item.num) : "";
         QualityImage.SetActive(item.quality >= Precious);
         var isFrame = item is { assetType: LocalAssetType.HeadFrame, id: > 0 };
         HeadFrame.Node.SetActive(isFrame);
@@ -56,8 +56,8 @@ public sealed class GetObjectItemWidget : Component
 
     static string? NameOf(LocalAssetType type) => type switch
     {
-        LocalAssetType.Coin => "reward_coins",
-        LocalAssetType.Diamond => "reward_diamonds",
+        LocalAssetType.Coin => "reward_got_coins",
+        LocalAssetType.Diamond => "reward_got_diamonds",
         LocalAssetType.HeadFrame => "reward_frame",
         LocalAssetType.Exp => "reward_experience",
         LocalAssetType.DoubleExp => "reward_double_experience",

@@ -58,10 +58,10 @@ public sealed class UIRoomRank : MovePopup
             return;
         var seen = rank.GetLastUpdateTs();
         m_myRank.RefreshItem(rank.GetMyRank());
-        m_score.Content = KestroHelper.OptimizeMoney(rank.GetPoints());
+        m_score.Content = RoomRankItem.Short(rank.GetPoints());
         m_time.Content = THelper.LastTime(seen, "cr_contrib_time");
         m_title.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("period_time"),
-            TimeHelper.Range(TimeHelper.WestFiveDateTime(seen, "dd.MM", SixDaysBefore), TimeHelper.WestFiveDateTime(seen, "dd.MM"), "-"));
+            TimeHelper.Range(TimeHelper.GetWestFiveDate(seen, SixDaysBefore), TimeHelper.GetWestFiveDate(seen)));
     }
 
     void ShowMembers(List<ClientMemberContrib> found)
@@ -117,8 +117,11 @@ public sealed class RoomRankItem : Component
         role.Show(known);
         guest.SetActive(present != null && !RoleAndID.HasRole(known));
         medals.Show(shown);
-        points.Content = KestroHelper.OptimizeMoneyKeepTwo(number ?? shown.GetPoints());
+        points.Content = Short(number ?? shown.GetPoints());
     }
+
+    /// <summary>Up to a million there is room for all digits.</summary>
+    public static string Short(long points) => points < 1_000_000 ? $"{points:N0}" : KestroHelper.OptimizeMoneyKeepTwo(points);
 
     /// <summary>His card takes the place of the ranks.</summary>
     void OnClickRank()

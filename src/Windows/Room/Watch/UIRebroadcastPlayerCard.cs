@@ -61,7 +61,7 @@ public sealed class UIRebroadcastPlayerCard : PopupUIBase, IOpensWith<PlayerShow
         gender.Node.SetActive(info.Sex is 1 or 2);
         gender.Fill = info.Sex == 1 ? "sky" : "rose";
         genderIcon.Sprite = Pictures.Load(info.Sex == 1 ? "Textures/Icons/gender-male-bold" : "Textures/Icons/gender-female-bold");
-        text_id.Content = $"ID: {PlayerId}";
+        text_id.Content = $"ID {PlayerId}";
         images_load.Show([]);
         games.LoadOther(player);
         ShowLikes(PlayerData.Inst.LikeData.GetCache(PlayerId) ?? new LikesInfoResponse { infoMenuIdx = PlayerId });

@@ -27,9 +27,9 @@ public sealed class UIRebroadcastSearchResult : PopupUIBase, IOpensWith<RespSear
         gameLive = found;
         base.Display();
         userName.OptimizeName(found.Nickname, 20, maxWidth: 700);
-        text_id.Content = $"ID :{found.PrettyId}";
+        text_id.Content = $"ID {found.PrettyId}";
         text_gameMode.Content = found.Live
-            ? $"{LocalizationManager.GetLocalizationData("broadcast_type2")} : {LocalizationHelper.GameLiveType(found.GameMode)}"
+            ? $"{LocalizationManager.GetLocalizationData("broadcast_type2")}: {LocalizationHelper.GameLiveType(found.GameMode)}"
             : LocalizationManager.GetLocalizationData("broadcast_not_playing");
         head.Show((int)found.UserId, found.Avatar);
     }

@@ -291,7 +291,7 @@ public sealed class UIFusion : FixedUIBase
         {
             TextValue = config.type == 1 ? "fusion_common_syn_ask" : "fusion_high_syn_ask",
             MsgValueFrom = MsgValueFrom.Toast,
-            Params = [KestroHelper.OptimizeMoney(config.spentNum), LocalizationManager.GetLocalizationData(money == MoneyType.GOLD ? "golds_low" : "diamonds_low")],
+            Params = [$"{config.spentNum:N0}", LocalizationManager.GetLocalizationData(money == MoneyType.GOLD ? "golds_low" : "diamonds_low")],
             FuncOK = () =>
             {
                 if (isComposing || !PlayerData.Inst.CostMoney(money, config.spentNum))
