@@ -177,7 +177,7 @@ public sealed class NameEffectItem : Component
 
     public void ShowName(string name)
     {
-        gName.OptimizeName(name, LongestName, maxWidth: 190);
+        gName.OptimizeName(name, LongestName, maxWidth: 380);
         gradient.ShowEffect(_curNameEffectEnum);
     }
 

@@ -46,6 +46,8 @@ public sealed class UIRankUp : PopupUIBase, IOpensWith<LeagueChange>
         txt_rank.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData($"league_ended_{Math.Clamp(change.Rank, 1, 4)}"), change.Rank);
         Show(isUp ? before : after);
         SetDone(!isUp);
+        if (before > after)
+            party.SetActive(false);
         if (isUp)
             Rise(after);
     }
