@@ -8,7 +8,7 @@ namespace Vorna.Tests;
 public sealed class CoveredPageTests : IDisposable
 {
     /// <summary>They lead away at once, cover others only for a moment, or are never covered.</summary>
-    static readonly UIData[] apart = [UIDataMgr.UIStart, UIDataMgr.UIMain, UIDataMgr.UINavBar, UIDataMgr.UITopestCollider, UIDataMgr.UIMatching, UIDataMgr.UILudo, UIDataMgr.UIMedalRank, UIDataMgr.UIChatRoom, UIDataMgr.UIFrozenMarquee];
+    static readonly UIData[] apart = [UIDataMgr.UIStart, UIDataMgr.UIMain, UIDataMgr.UINavBar, UIDataMgr.UITopestCollider, UIDataMgr.UILudo, UIDataMgr.UIMedalRank, UIDataMgr.UIChatRoom, UIDataMgr.UIFrozenMarquee];
 
     const double Frame = 0.1;
 

@@ -37,6 +37,19 @@ public class UndoTests
         static Node Rules() => Scene.FindComponent<UILudo>()!.Node.Find("undoTip")!;
     }
 
+    [Fact]
+    public void The_ring_runs_again_after_a_short_break_of_the_line()
+    {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        Person.SitDown(2, RoomType.Master);
+        TestApp.Until(ThrowAndSeeTheRing);
+        EventManager.Inst.lostNet.Invoke();
+        TestApp.Until(static () => GameNet.Inst.IsOpen() && !GameNet.Inst.IsRevertGame && Scene.Find("imageRefresh") != null);
+        Pointer.Tap(Scene.Find("btnRefresh")!);
+        TestApp.Until(static () => LDGameManager.Inst.UndoInfo.currentUndoNum == 1);
+    }
+
     static bool ThrowAndSeeTheRing()
     {
         if (Scene.Find("imageRefresh") != null)

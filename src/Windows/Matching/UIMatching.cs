@@ -75,7 +75,7 @@ public sealed class UIMatching : WaitingForPlayers
     {
         MusicManager.Inst.StopPlayMusic();
         ShowClose();
-        if (MatchLogic.Inst.IsSearching)
+        if (m_request == null || MatchLogic.Inst.IsSearching)
             return;
         AskAboutRunningGame();
         After(0, CloseUIForm);
