@@ -300,11 +300,12 @@ public sealed class MatchingTests : IDisposable
         Assert.Equal(nameof(UIMain), UIManager.Inst.CurrentUI);
     }
 
-    [Fact]
-    public void Whoever_reads_another_page_comes_to_the_table_when_players_are_found()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_reads_another_page_comes_to_the_table_when_players_are_found(bool asTeam)
     {
-        OpenChoice();
-        Tap("Start");
+        Search(asTeam);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
         TestApp.Until(static () => GameNet.Inst.IsOpen());
         Assert.True(LDGameManager.Inst.RoomInfo.roomId > 0);
@@ -315,16 +316,7 @@ public sealed class MatchingTests : IDisposable
     [InlineData(true)]
     public void A_search_that_ends_with_the_line_is_not_found_again_behind_another_page(bool asTeam)
     {
-        OpenChoice();
-        if (asTeam)
-        {
-            MatchLogic.Inst.QuickTeam(500, GameType.Normal, false);
-            TestApp.Until(static () => IsShown(UIDataMgr.UITeamMatch));
-        }
-        else
-        {
-            Tap("Start");
-        }
+        Search(asTeam);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
         client.StopServer();
         TestApp.Run(1);
@@ -334,6 +326,16 @@ public sealed class MatchingTests : IDisposable
         UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
         TestApp.Run(1);
         Assert.Equal(nameof(UISelectLudoPublic), UIManager.Inst.CurrentUI);
+    }
+
+    static void Search(bool asTeam)
+    {
+        OpenChoice();
+        if (asTeam)
+            MatchLogic.Inst.QuickTeam(500, GameType.Normal, false);
+        else
+            Tap("Start");
+        TestApp.Until(() => IsShown(asTeam ? UIDataMgr.UITeamMatch : UIDataMgr.UIMatching));
     }
 
     [Fact]

@@ -16,6 +16,9 @@ public class UndoTests
         TestApp.Until(() => (button = Scene.Find("btnRefresh")?.GetComponent<Button>()) is { Node.ActiveInHierarchy: true });
         Pointer.Tap(button!.Node);
         Assert.True(Rules().ActiveInHierarchy);
+        TestApp.Run(0.5);
+        Pointer.Tap(button.Node);
+        Assert.False(Rules().ActiveInHierarchy);
 
         TestApp.Until(ThrowAndSeeTheRing);
         Assert.Equal((0, 1), (undo.currentUndoNum, undo.undoTurnRemain));
