@@ -332,10 +332,14 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
 
     // Writing
 
-    static void IfBound(Action open)
+    void IfBound(Action open)
     {
         if (IsGuest)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin, null);
+            GuestWish.Inst.AskToLink(GuestWish.ToWrite, () =>
+            {
+                if (Node.ActiveInHierarchy)
+                    open();
+            });
         else if (IsFrozen)
             UIManager.Inst.MakeSpecifyToast("pcmsg21");
         else
