@@ -11,7 +11,7 @@ public sealed class MailTests : IDisposable
     public MailTests()
     {
         TestClient.LogIn();
-        PlayerData.Inst.LoginType = (int)LoginType.MOBILE;
+        client.LinkPhone();
     }
 
     public void Dispose() => client.Dispose();
