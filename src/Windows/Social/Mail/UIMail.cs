@@ -188,6 +188,9 @@ public sealed class UIMailDetail : PopupUIBase, IOpensWith<GameMailModel>
         Hear<string>($"{VornaSwaggerProtocal.ReceiveMail}Error", _ => receive_btn.Interactable = true);
     }
 
+    /// <summary>What lay in it can have been taken meanwhile.</summary>
+    protected override void RedisplayOnce() => UpdateInfo();
+
     public void Display(GameMailModel arg)
     {
         mail = arg ?? mail;
