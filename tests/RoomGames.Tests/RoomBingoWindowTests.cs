@@ -69,6 +69,20 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
         static bool Bingo() => Data.gameModel?.Cards[0].IsBingo == true;
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_has_closed_the_window_is_told_when_his_bingo_is_dissolved_and_not_of_the_next_one(bool isHis)
+    {
+        Open("");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomBingo);
+        var notice = new NotifyBingoGameSidebarEntrance { bingoId = isHis ? Data.bingoId : "the next one", Owner = new UserTinyModel { Userid = ben.Id }, Code = (int)Code.ROOMBINGOGAMEConfReturn };
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(room)!.Tell(notice, by: null));
+        TestApp.Until(static () => Data.gameModel == null);
+        TestApp.Run(0.5);
+        Assert.Equal(isHis, UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2));
+    }
+
     static void MarkWhatWasCalled()
     {
         var window = UIManager.Inst.GetUI(UIDataMgr.UIRoomBingo)!.Node;
