@@ -91,7 +91,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         Bind(btn_charge, () =>
         {
             var isGold = Gifts.GetCurTabSelProp() is { GiftType: 1 };
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(isGold ? MoneyType.GOLD : MoneyType.DIAMOND));
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(isGold ? MoneyType.GOLD : MoneyType.DIAMOND) { CloseAction = ComeBack() });
             Track(isGold ? "intoroom_gold_click" : "intoroom_diamond_click", "100055");
         });
         Bind(btn_send, () =>
@@ -539,13 +539,18 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
     }
 
     /// <summary>The store opens over the panel, which comes back with the same gift.</summary>
-    void OpenRoyalPage(int jumpRoyalLevel)
+    Action ComeBack()
     {
         var gift = Gifts.GetCurTabSelProp();
         CRGiftsOpening? back = broadcast_data as CRGiftsOpening ?? (gift == null ? null : new CRGiftsData(Gifts.sendCount, null, gift.Id));
+        return () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, back);
+    }
+
+    void OpenRoyalPage(int jumpRoyalLevel)
+    {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(PelmarStore.PrivilegeTab.Royal, jumpRoyalLevel)
         {
-            CloseAction = () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, back),
+            CloseAction = ComeBack(),
         });
         TrackEventManager.TagClick("chat_room_gift", "chat_room_gift_click", "100519");
     }
