@@ -83,6 +83,27 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
         Assert.Equal(isHis, UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2));
     }
 
+    [Fact]
+    public void Whoever_is_in_the_shop_is_not_called_to_a_bingo_until_he_is_back()
+    {
+        var call = new NotifyBingoGameSidebarEntrance { bingoId = "1", Enable = true, Owner = new UserTinyModel { Userid = ben.Id }, Code = (int)Code.Succ };
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null);
+        Tell();
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIRoomBingoRemindSignUp));
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        Hand.See(UIDataMgr.UIChatRoom, "games");
+        Tell();
+        Hand.See(UIDataMgr.UIRoomBingoRemindSignUp, "btnConfirm");
+
+        void Tell()
+        {
+            Data.isGameActive = false;
+            client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(room)!.Tell(call, by: null));
+            TestApp.Until(static () => Data.isGameActive);
+            TestApp.Run(0.5);
+        }
+    }
+
     static void MarkWhatWasCalled()
     {
         var window = UIManager.Inst.GetUI(UIDataMgr.UIRoomBingo)!.Node;
