@@ -117,13 +117,14 @@ public sealed class AuctionTests : ServerTests
         const int Car = 84006;
         var (lot, id) = (Single - 3, ben.Id);
         Assert.Equal(Done, await Bid(ben, lot, 20_000));
-        ben.Dispose();
-        while (host.Play((OnlinePlayers online) => online.Has(id)))
-            await Task.Yield();
-        host.Advance(TimeSpan.FromMinutes(10));
+        // The next server finds nobody there.
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(Options with { Start = Options.Start!.Value.AddHours(1) });
+        host.Advance(TimeSpan.Zero);
         Assert.Null(host.Play((Purse purse) => purse.Find(id, GoodsKind.RoomCars, Car)));
         host.Advance(TimeSpan.FromDays(daysAway));
 
+        ben.Dispose();
         ben = await RoomClient.Open(host, "device B");
         var (lent, now) = (host.Play((Purse purse) => purse.Find(id, GoodsKind.RoomCars, Car)), host.Play((ServerClock clock) => clock.Now));
         Assert.Equal(daysLent, lent == null ? 0 : (int)Math.Round((lent.Until!.Value - now).TotalDays));
