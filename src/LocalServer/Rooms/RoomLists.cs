@@ -15,6 +15,9 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     const int PageSize = 20;
     const int MostFound = 50;
 
+    /// <summary>Of so many people somebody can ask at once in which rooms they are: more than anybody has friends.</summary>
+    const int MostAsked = 1000;
+
     [RoomApi("/room/labels")]
     public RespLabelList Labels(int player, ReqLabel request)
     {
@@ -266,7 +269,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     public RespMultiUserCurrentRoom FindAll(int player, ReqMultiUserCurrentRoom request)
     {
         var answer = new RespMultiUserCurrentRoom();
-        answer.Lists.AddRange((request.UserIds ?? []).Take(MostFound).Select(other => Find(player, other)));
+        answer.Lists.AddRange((request.UserIds ?? []).Take(MostAsked).Select(other => Find(player, other)));
         return answer;
     }
 
