@@ -177,8 +177,7 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
         txtSignature.Content = string.IsNullOrEmpty(words)
             ? LocalizationManager.GetLocalizationData(IsMe ? "edit_signature_empty" : "signature_empty")
             : SentiChecker.Inst.ReplaceChatSenti(words);
-        if (own.GetLevelModel(own.level) is { } level)
-            playerLevelInfoModule.Load(own.exp, level.maxExperience, own.level);
+        playerLevelInfoModule.Load();
     }
 
     void ShowGender(int sex)
