@@ -12,6 +12,7 @@ public sealed class GamblingVfxWinner : Component
     [Bind] readonly string effect = "";
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly EmojiText.EmojiText txtName = null!;
+    [Bind("txtName")] readonly ChatRoom.VIPNameEffect nameEffect = null!;
     [Bind] readonly Text txtWin = null!;
 
     public void Show(Winner winner)
@@ -22,6 +23,7 @@ public sealed class GamblingVfxWinner : Component
         film.OnOpenVideoFile(effect);
         head.Show(new MiniBetGame.SeatPlayer { playerInfo = winner.playerInfo });
         txtName.OptimizeName(winner.playerInfo.nikeName, 16);
+        nameEffect.ShowEffect(winner.playerInfo.colorfulNickname);
         txtWin.Node.KillTweens();
         Write(0);
         Tweens.Value(0, 1, 0.5f, part => Write(part >= 1 ? winner.Money : (long)(winner.Money * (double)part))).After(0.5f).On(txtWin.Node);
