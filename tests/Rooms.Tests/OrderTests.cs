@@ -202,6 +202,44 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
+    public void Whom_he_sends_out_stands_in_the_list_with_the_time_from_which_he_may_come_back()
+    {
+        TestApp.Until(() => Room.GetOnlineUserModelByUid(ben.Id) != null);
+        MicOperateHelper.PlayerCard(Room.GetOnlineUserModelByUid(ben.Id)!, PermissionHelper.KickPermission.None);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRoomPlayerCard, "KickRoomBtn"));
+        Hand.Tap(UIDataMgr.UIRoomPlayerCard, "KickRoomBtn");
+        Hand.See(UIDataMgr.UIYesAndNoTips2, "Panel");
+        Assert.Contains("10 minutes", Words(UIDataMgr.UIYesAndNoTips2));
+        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        Wait(() => ben.Next<NotifyRoomUserKick>(Pck.RoomNoticeKick));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIKickList);
+        TestApp.Until(static () => Words(UIDataMgr.UIKickList).Contains("until"));
+        Hand.See(UIDataMgr.UIKickList, "Panel");
+        client.Server.Advance(TimeSpan.FromMinutes(SentOut.Minutes + 1));
+        Assert.Equal(Code.Succ, (Code)Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own })).Code);
+        client.AssertNothingFailed();
+
+        static string Words(UIData window) => string.Join("\n", UIManager.Inst.GetUI(window)!.Node.GetComponentsInChildren<Text>().Select(static text => text.Content));
+    }
+
+    /// <summary>What a line offers can be done as often as it stands there.</summary>
+    [Fact]
+    public void The_notice_can_be_edited_again_and_again_from_its_line()
+    {
+        for (var time = 0; time < 2; time++)
+        {
+            TestApp.Until(static () => Notice()?.ActiveInHierarchy == true);
+            Pointer.Tap(Notice()!);
+            TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UICRInfoEdit));
+            UIManager.Inst.DestoryUIForms(UIDataMgr.UICRInfoEdit);
+            TestApp.Run(0.5);
+        }
+        client.AssertNothingFailed();
+
+        static Node? Notice() => Screen.GetComponentsInChildren<RoomMessageItem>().FirstOrDefault(static line => line.Message?.chatType == RoomEnum.ChatType.Announce)?.Node.FindBelow("way");
+    }
+
+    [Fact]
     public void Whom_he_bars_stands_in_both_lists_and_can_be_let_in_again()
     {
         RoomLogic.RequestRoomUserKick(ben.Id, isBan: true);

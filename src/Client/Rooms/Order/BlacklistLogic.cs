@@ -54,8 +54,9 @@ public sealed class BlacklistLogic : SingletonLogic<BlacklistLogic, BlacklistDat
             {
                 title = LocalizationManager.GetLocalizationData("note"),
                 content = LocalizationManager.GetLocalizationData("blacklist_add_success_content"),
-                yes = LocalizationManager.GetLocalizationData("confirm"),
+                yes = LocalizationManager.GetLocalizationData("got_it"),
                 OnYes = () => true,
+                isForGood = true,
                 OnDontPromptAgain = isKnown => LogicData.isDontPromptAgain = isKnown,
             });
     }

@@ -56,7 +56,9 @@ public sealed class RoomMessageItem : Component, IPointerClick
         way.onClick.Add(() =>
         {
             line.Way?.Do();
-            way.Node.SetActive(false);
+            // What can be done once is done now.
+            if (Message != null)
+                Show(Message);
         });
     }
 
