@@ -88,6 +88,8 @@ public sealed class OrderTests : IDisposable
         var line = UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<RoomMessageItem>().First(item => item.Message?.msg is NotifySayText);
         var held = line.Message!;
         Pointer.Down(line.Node.LocalToWorld(line.Node.Rect.Centre));
+        // The talk goes on, and another line takes the place under the finger.
+        line.Show(new RoomMessage(-1, RoomEnum.ChatType.Text, new NotifySayText { User = new UserTinyModel { Userid = 7, Name = "Ann" }, Text = "Good evening" }));
         TestApp.Run(0.6);
         Pointer.Up(line.Node.LocalToWorld(line.Node.Rect.Centre));
         Hand.Tap(UIDataMgr.UIRoomMessageHandler, "btn_delete");
@@ -209,11 +211,11 @@ public sealed class OrderTests : IDisposable
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRoomPlayerCard, "KickRoomBtn"));
         Hand.Tap(UIDataMgr.UIRoomPlayerCard, "KickRoomBtn");
         Hand.See(UIDataMgr.UIYesAndNoTips2, "Panel");
-        Assert.Contains("10 minutes", Words(UIDataMgr.UIYesAndNoTips2));
+        Assert.Contains($"{SentOut.Minutes}", Words(UIDataMgr.UIYesAndNoTips2));
         Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
         Wait(() => ben.Next<NotifyRoomUserKick>(Pck.RoomNoticeKick));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIKickList);
-        TestApp.Until(static () => Words(UIDataMgr.UIKickList).Contains("until"));
+        TestApp.Until(static () => Words(UIDataMgr.UIKickList).Contains(TimeHelper.OwnDateTime(Room.kickRecs[0].KickedTs + SentOut.Minutes * 60, "HH:mm")));
         Hand.See(UIDataMgr.UIKickList, "Panel");
         client.Server.Advance(TimeSpan.FromMinutes(SentOut.Minutes + 1));
         Assert.Equal(Code.Succ, (Code)Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own })).Code);
