@@ -215,7 +215,7 @@ public sealed class OrderTests : IDisposable
         Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
         Wait(() => ben.Next<NotifyRoomUserKick>(Pck.RoomNoticeKick));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIKickList);
-        TestApp.Until(static () => Words(UIDataMgr.UIKickList).Contains(TimeHelper.OwnDateTime(Room.kickRecs[0].KickedTs + SentOut.Minutes * 60, "HH:mm")));
+        TestApp.Until(static () => Room.kickRecs is [var kick] && Words(UIDataMgr.UIKickList).Contains(TimeHelper.OwnDateTime(kick.KickedTs + SentOut.Minutes * 60, "HH:mm")));
         Hand.See(UIDataMgr.UIKickList, "Panel");
         client.Server.Advance(TimeSpan.FromMinutes(SentOut.Minutes + 1));
         Assert.Equal(Code.Succ, (Code)Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own })).Code);
