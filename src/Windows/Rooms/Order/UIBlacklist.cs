@@ -46,8 +46,8 @@ public sealed class UIBlacklist : PopupUIBase
     {
         isEdit = false;
         Data.Clear();
-        Refresh();
         BlacklistLogic.Inst.RequestBlacklist(Refresh);
+        Refresh();
     }
 
     protected override void OnDestroyed()
