@@ -87,6 +87,15 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
         After(Moment, ShowLoading);
     }
 
+    /// <summary>What began and ended in the room behind another page is seen now, and so is that its line is broken.</summary>
+    protected override void RedisplayOnce()
+    {
+        if (Room.roomLogined.Value)
+            RefreshViews();
+        else if (Room.reConnect)
+            LostNet();
+    }
+
     static void ShowLoading()
     {
         if (Room is { roomId: not 0, roomLogined.Value: false } && !UIManager.Inst.ExistUI(UIDataMgr.UIReconnect))
