@@ -77,8 +77,11 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     public RespRoomList ListPopular(int player, ReqRoomList request)
     {
         var language = accounts.LanguageOf(player);
-        return PageOf(player, request, rooms.All.OrderByDescending(room => room.Count > 0).ThenByDescending(room => talk.NumberOf(room) == language)
+        var answer = PageOf(player, request, rooms.All.OrderByDescending(room => room.Count > 0).ThenByDescending(room => talk.NumberOf(room) == language)
             .ThenByDescending(room => room.Country == request.Country && room.Country != Countries.World).ThenByDescending(room => room.Count * (100 + kinds.Of(room).Rank)));
+        // Reports of visits say from which list somebody came.
+        answer.SessionId = $"popular {clock.Seconds}";
+        return answer;
     }
 
     [RoomApi("/room/list_new")]

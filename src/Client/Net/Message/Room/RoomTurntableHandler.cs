@@ -45,7 +45,11 @@ public sealed class RoomTurntableHandler : IBaseHandler
     }
 
     [RoomMessageBody(Pck.RoomTurntableSignUp)]
-    static void OnSignUp(TurntableSignUpRes res) => RoomMicHandler.IsDone(res.Code);
+    static void OnSignUp(TurntableSignUpRes res)
+    {
+        if (RoomMicHandler.IsDone(res.Code))
+            Room.roomSellingPoints.Value?.Game("lucky_spin", "");
+    }
 
     [RoomMessageBody(Pck.RoomNoticeTurntableSignUp)]
     static void OnNoticeSignUp(NoticeTurntableSignUp notice)
