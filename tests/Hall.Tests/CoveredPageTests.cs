@@ -63,6 +63,22 @@ public sealed class CoveredPageTests : IDisposable
         Assert.Equal(RollingMoney.Write(PlayerData.Inst.diamond), Hand.Text(UIDataMgr.UIThemeStore, "Diamond/text"));
     }
 
+    [Fact]
+    public void A_day_that_begins_behind_a_page_is_told_when_it_comes_back()
+    {
+        ServerTime.Follow(client);
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIThemeStore);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        client.Server.Advance(TimeSpan.FromDays(1));
+        TestApp.Run(11);
+        var told = 0;
+        EventManager.Inst.DayBegan += () => told++;
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(1);
+        Assert.Equal(1, told);
+    }
+
     /// <summary>Coins and diamonds can come at any moment, from a friend or for a film.</summary>
     [Fact]
     public void A_page_that_shows_the_balance_follows_it()
