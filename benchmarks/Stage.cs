@@ -170,6 +170,22 @@ sealed class Stage : IDisposable
         }
     }
 
+    /// <summary>Percent of a core that all threads take together while the frames come as in the window. On a busy machine they come later, and so do their seconds.</summary>
+    public double PartOfCore()
+    {
+        Pass(WarmUp);
+        GC.Collect(1);
+        var before = Environment.CpuUsage.TotalTime;
+        Pass(Frames);
+        return Math.Round((Environment.CpuUsage.TotalTime - before).TotalSeconds / (Frames / 60.0) * 100, 1);
+
+        void Pass(int frames)
+        {
+            for (var i = 0; i < frames; i++, Thread.Sleep(16))
+                Frame();
+        }
+    }
+
     /// <summary>What takes longest to draw, by the names of the nodes; how many times it is drawn in a frame, and milliseconds of it.</summary>
     static void TellCosts(Func<(double, bool)> next)
     {

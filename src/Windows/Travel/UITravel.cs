@@ -456,6 +456,8 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
             UpdateEnergyView();
         }
         travelController.OnUpdate(seconds);
+        if (travelController.slotStateMachine.GetCurrentState() is SlotIdleState)
+            Leisure.Note();
     }
 
     protected override void OnFixedUpdate()
