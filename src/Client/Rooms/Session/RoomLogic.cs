@@ -1,3 +1,4 @@
+using System.Collections;
 using Enums;
 using Vorna;
 using Vorna.Engine;
@@ -99,37 +100,64 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         RequestLoadUserList(0, 0, UserListType.Default);
         Send(Pck.ROOMWCPullMsg, new PullWorldChannelMsgReq());
         RoomGiftLogic.Inst.GetPropList();
+        var (room, entered) = (LogicData.roomId, LogicData.enterRoomTime);
+        RoutineManager.StartCoroutine(RequestMore(() => LogicData.roomId == room && LogicData.enterRoomTime == entered));
+    }
+
+    /// <summary>The seats are seen first; then the questions leave, spread over frames so that nothing jerks.</summary>
+    IEnumerator RequestMore(Func<bool> isStillHere)
+    {
+        foreach (var ask in (Action[])[RequestEmojisAndBadges, RequestWords, RequestGames])
+        {
+            yield return null;
+            if (!isStillHere())
+                yield break;
+            ask();
+        }
+        yield return Wait.Seconds(Breath);
+        if (isStillHere())
+            RequestRest();
+    }
+
+    void RequestEmojisAndBadges()
+    {
         RequestRoyalEmojiConfig();
         RequestReqDeckLabelList();
         RequestBadgeList();
         RequestBadgeConfig();
         MedalLogic.Inst.SendMedalConfigRequestIfNotExist();
+    }
+
+    void RequestWords()
+    {
         GiftsMakeFriendLogic.Inst.RequestPropConifg();
         RequestQuickChat(ForRooms, Phrases);
         RequestMicSwapConfig(null);
         RequestRoomGuessGameConfig();
         RoomBingoLogic.Inst.RequestConfig();
+    }
+
+    static void RequestGames()
+    {
         RoomBingoLotteryLogic.Inst.RequestConfig();
         VoteConfig();
         CRTurntableLogic.RequestTableView();
         TruthOrDareLogic.RequestGameView();
-        var (room, entered) = (LogicData.roomId, LogicData.enterRoomTime);
-        RoutineManager.WaitForSeconds(Breath, () =>
-        {
-            if (LogicData.roomId != room || LogicData.enterRoomTime != entered)
-                return;
-            GiftHeatLogic.RequestHotPlayConfigRes();
-            RequestRoomTypeInfo();
-            RequestRoomExpInfos();
-            RequestBarrageSetting(0, true);
-            BagLogic.Inst.RequestBag();
-            RequestKnight(null, true);
-            RequestContribRank();
-            VornaSwagger.VornaSwaggerApi.FruitGameConfig(new VornaSwagger.FruitGameParamModel { languageId = LanguageManager.Inst.LangID, version = GameConfigs.InsideVersion });
-            RequestRoomActivity();
-            RequestRoomCars();
-            Ask<ReqCreditScore, RespCreditScore>(RoomApiProtocal.CreditScore, new ReqCreditScore { UserId = PlayerData.Inst.id }).Then(static reply => (PlayerData.Inst.CreditScore, PlayerData.Inst.CheckYellowInterval) = (reply.Score, reply.Interval));
-        });
+    }
+
+    void RequestRest()
+    {
+        GiftHeatLogic.RequestHotPlayConfigRes();
+        RequestRoomTypeInfo();
+        RequestRoomExpInfos();
+        RequestBarrageSetting(0, true);
+        BagLogic.Inst.RequestBag();
+        RequestKnight(null, true);
+        RequestContribRank();
+        VornaSwagger.VornaSwaggerApi.FruitGameConfig(new VornaSwagger.FruitGameParamModel { languageId = LanguageManager.Inst.LangID, version = GameConfigs.InsideVersion });
+        RequestRoomActivity();
+        RequestRoomCars();
+        Ask<ReqCreditScore, RespCreditScore>(RoomApiProtocal.CreditScore, new ReqCreditScore { UserId = PlayerData.Inst.id }).Then(static reply => (PlayerData.Inst.CreditScore, PlayerData.Inst.CheckYellowInterval) = (reply.Score, reply.Interval));
     }
 
     /// <summary>Seconds after which the room's screen is there, so that the rest can be asked.</summary>
