@@ -165,7 +165,7 @@ public sealed class GameMain : BaseBehaviour
         UIManager.Inst.PreloadUIAsync(UIDataMgr.UIMain);
         RoutineManager.WaitForSeconds(0.3f, static () => SQLiteHelper.Inst.Dummy());
         ThemeManager.Prepare();
-        Task.Run(static () => TutorialConfigManager.Inst);
+        Workers.Run(static () => TutorialConfigManager.Inst);
     }
 
     static void LoadCountries()

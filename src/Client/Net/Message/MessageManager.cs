@@ -21,7 +21,7 @@ public sealed class MessageManager
     static IEnumerable<Type> Handlers => TypeIndex.Descendants(typeof(Handle.IBaseHandler));
 
     /// <summary>Looks through all handlers on a worker, before they are registered.</summary>
-    public static void Prepare() => Task.Run(static () =>
+    public static void Prepare() => Workers.Run(static () =>
     {
         foreach (var type in Handlers)
             marked.GetOrAdd(type, FindMarked);

@@ -98,8 +98,6 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
     {
         RequestRoomInfo(LogicData.roomId);
         RequestLoadUserList(0, 0, UserListType.Default);
-        Send(Pck.ROOMWCPullMsg, new PullWorldChannelMsgReq());
-        RoomGiftLogic.Inst.GetPropList();
         var (room, entered) = (LogicData.roomId, LogicData.enterRoomTime);
         RoutineManager.StartCoroutine(RequestMore(() => LogicData.roomId == room && LogicData.enterRoomTime == entered));
     }
@@ -107,7 +105,7 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
     /// <summary>The seats are seen first; then the questions leave, spread over frames so that nothing jerks.</summary>
     IEnumerator RequestMore(Func<bool> isStillHere)
     {
-        foreach (var ask in (Action[])[RequestEmojisAndBadges, RequestWords, RequestGames])
+        foreach (var ask in (Action[])[RequestTalkAndGifts, RequestEmojisAndBadges, RequestWords, RequestGames])
         {
             yield return null;
             if (!isStillHere())
@@ -117,6 +115,12 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         yield return Wait.Seconds(Breath);
         if (isStillHere())
             RequestRest();
+    }
+
+    void RequestTalkAndGifts()
+    {
+        Send(Pck.ROOMWCPullMsg, new PullWorldChannelMsgReq());
+        RoomGiftLogic.Inst.GetPropList();
     }
 
     void RequestEmojisAndBadges()
