@@ -20,6 +20,9 @@ public static class Wiring
     /// <summary>Hears of every fault, whichever part of the program found it.</summary>
     public static event Action<string>? Found;
 
+    /// <summary>Whether somebody wants to know of faults, as tests do: what costs time to find out is only looked for then.</summary>
+    public static bool IsWatched => Found != null;
+
     /// <summary>What to write into the log.</summary>
     public static string Fault(string text)
     {

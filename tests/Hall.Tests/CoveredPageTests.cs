@@ -1,5 +1,6 @@
 using System.Reflection;
 using ChatRoom;
+using Vorna.Engine;
 using Vorna.LocalServer;
 
 namespace Vorna.Tests;
@@ -12,18 +13,21 @@ public sealed class CoveredPageTests : IDisposable
 
     const double Frame = 0.1;
 
+    static readonly NullabilityInfoContext Nullability = new();
+
     readonly TestClient client = new();
 
     public void Dispose() => client.Dispose();
 
     /// <summary>Those that need nothing to be opened with.</summary>
-    static IEnumerable<UIOpening> Pages => typeof(UIDataMgr).GetFields(BindingFlags.Public | BindingFlags.Static).Select(static entry => entry.GetValue(null)).OfType<UIData>().Except(apart)
-        .Where(static data => typeof(UIPrizeQuiz).Assembly.GetType($"Vorna.{data.name}") is not { } type || typeof(FixedUIBase).IsAssignableFrom(type) || typeof(MainUIBase).IsAssignableFrom(type))
-        .Select(static data => data switch
+    static IEnumerable<UIOpening> Pages => typeof(UIDataMgr).GetFields(BindingFlags.Public | BindingFlags.Static).Where(static entry => entry.GetValue(null) is UIData data && !apart.Contains(data))
+        .Select(static entry => ((UIData)entry.GetValue(null)!, Nullability.Create(entry)))
+        .Where(static page => typeof(UIPrizeQuiz).Assembly.GetType($"Vorna.{page.Item1.name}") is not { } type || typeof(FixedUIBase).IsAssignableFrom(type) || typeof(MainUIBase).IsAssignableFrom(type))
+        .Select(static page => page switch
         {
-            _ when data == UIDataMgr.UISlotMachine => UIDataMgr.UISlotMachine.With(TimeHelper.ServerSeconds + 3600),
-            _ when !data.GetType().IsGenericType => data,
-            _ when Nullable.GetUnderlyingType(data.GetType().GetGenericArguments()[0]) != null => (UIOpening)data.GetType().GetMethod("With")!.Invoke(data, [null])!,
+            var (data, _) when data == UIDataMgr.UISlotMachine => UIDataMgr.UISlotMachine.With(TimeHelper.ServerSeconds + 3600),
+            var (data, type) when type.GenericTypeArguments is [] => data,
+            var (data, type) when type.GenericTypeArguments[0].ReadState == NullabilityState.Nullable => (UIOpening)data.GetType().GetMethod("With")!.Invoke(data, [null])!,
             _ => default,
         }).Where(static opening => opening.Data != null);
 
@@ -57,6 +61,58 @@ public sealed class CoveredPageTests : IDisposable
         Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
         TestApp.Run(2);
         Assert.Equal(RollingMoney.Write(PlayerData.Inst.diamond), Hand.Text(UIDataMgr.UIThemeStore, "Diamond/text"));
+    }
+
+    [Fact]
+    public void A_day_that_begins_behind_a_page_is_told_when_it_comes_back()
+    {
+        ServerTime.Follow(client);
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIThemeStore);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        client.Server.Advance(TimeSpan.FromDays(1));
+        TestApp.Run(11);
+        var told = 0;
+        EventManager.Inst.DayBegan += () => told++;
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(1);
+        Assert.Equal(1, told);
+    }
+
+    /// <summary>Coins and diamonds can come at any moment, from a friend or for a film.</summary>
+    [Fact]
+    public void A_page_that_shows_the_balance_follows_it()
+    {
+        TestClient.LogIn();
+        client.LinkPhone();
+        Earn(234_567, 76_543);
+        var old = Pages.Where(static page => page.Data.flag != nameof(UIChatRoom)).SelectMany(Stale).ToArray();
+        Assert.True(old.Length == 0, string.Join("\n", old));
+    }
+
+    IEnumerable<string> Stale(UIOpening page)
+    {
+        UIManager.Inst.ShowUIForms(page);
+        TestApp.Run(2, Frame);
+        string[] stale = [];
+        if (UIManager.Inst.GetUI(page.Data) is { } window)
+        {
+            string[] balance = [RollingMoney.Write(PlayerData.Inst.gold), RollingMoney.Write(PlayerData.Inst.diamond)];
+            var shown = window.Node.GetComponentsInChildren<Text>().Where(text => balance.Contains(text.Content)).ToList();
+            Earn(1111, 111);
+            TestApp.Run(2, Frame);
+            stale = [.. shown.Where(text => balance.Contains(text.Content)).Select(text => $"{page.Data}: {text.Node.Path} still shows {text.Content}, so it doesn't hear of money")];
+        }
+        UIManager.Inst.DestoryUIForms(page.Data, anim: false);
+        TestApp.Run(0.1);
+        return stale;
+    }
+
+    void Earn(int coins, int diamonds)
+    {
+        client.Server.Play((Purse purse) => _ = purse.Give(PlayerData.Inst.id, $"earned {PlayerData.Inst.gold}", Reason.Shop, Amount.Coins(coins), Amount.Diamonds(diamonds)));
+        HallNet.Inst.SendFlushCurrency();
+        TestApp.Run(0.5, Frame);
     }
 
     static IEnumerable<string> Lost(UIOpening page)

@@ -300,6 +300,58 @@ public sealed class MatchingTests : IDisposable
         Assert.Equal(nameof(UIMain), UIManager.Inst.CurrentUI);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_reads_another_page_comes_to_the_table_when_players_are_found(bool asTeam)
+    {
+        Search(asTeam);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Until(static () => GameNet.Inst.IsOpen());
+        Assert.True(LDGameManager.Inst.RoomInfo.roomId > 0);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_search_that_ends_with_the_line_is_not_found_again_behind_another_page(bool asTeam)
+    {
+        Search(asTeam);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        client.StopServer();
+        TestApp.Run(1);
+        client.StartServer();
+        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        TestClient.Settle();
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(1);
+        Assert.Equal(nameof(UISelectLudoPublic), UIManager.Inst.CurrentUI);
+    }
+
+    static void Search(bool asTeam)
+    {
+        OpenChoice();
+        if (asTeam)
+            MatchLogic.Inst.QuickTeam(500, GameType.Normal, false);
+        else
+            Tap("Start");
+        TestApp.Until(() => IsShown(asTeam ? UIDataMgr.UITeamMatch : UIDataMgr.UIMatching));
+    }
+
+    [Fact]
+    public void A_guest_at_the_own_table_does_not_take_away_the_page_that_one_reads()
+    {
+        MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        var guest = client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id);
+        client.Server.Play((PrivateRooms rooms) => rooms.Seat(guest, PlayerData.Inst.id));
+        TestClient.Settle();
+        Assert.Equal(nameof(UIMedalRank), UIManager.Inst.CurrentUI);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Until(() => Part("Table/Start").GetComponent<Button>()!.Interactable);
+    }
+
     [Fact]
     public void The_music_of_the_hall_comes_back_after_a_search()
     {

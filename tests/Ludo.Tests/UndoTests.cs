@@ -16,6 +16,9 @@ public class UndoTests
         TestApp.Until(() => (button = Scene.Find("btnRefresh")?.GetComponent<Button>()) is { Node.ActiveInHierarchy: true });
         Pointer.Tap(button!.Node);
         Assert.True(Rules().ActiveInHierarchy);
+        TestApp.Run(0.5);
+        Pointer.Tap(button.Node);
+        Assert.False(Rules().ActiveInHierarchy);
 
         TestApp.Until(ThrowAndSeeTheRing);
         Assert.Equal((0, 1), (undo.currentUndoNum, undo.undoTurnRemain));
@@ -35,6 +38,19 @@ public class UndoTests
         Assert.False(price.ActiveSelf);
 
         static Node Rules() => Scene.FindComponent<UILudo>()!.Node.Find("undoTip")!;
+    }
+
+    [Fact]
+    public void The_ring_runs_again_after_a_short_break_of_the_line()
+    {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        Person.SitDown(2, RoomType.Master);
+        TestApp.Until(ThrowAndSeeTheRing);
+        EventManager.Inst.lostNet.Invoke();
+        TestApp.Until(static () => GameNet.Inst.IsOpen() && !GameNet.Inst.IsRevertGame && Scene.Find("imageRefresh") != null);
+        Pointer.Tap(Scene.Find("btnRefresh")!);
+        TestApp.Until(static () => LDGameManager.Inst.UndoInfo.currentUndoNum == 1);
     }
 
     static bool ThrowAndSeeTheRing()

@@ -102,7 +102,7 @@ public sealed class BlocksTests : IDisposable
         TestApp.Until(() => Logic.GetGlobalRankInfo().MyRank > 0);
         Hand.See(UIDataMgr.UIBlockEliminationRank, "myRankItem/txtRank");
         Assert.Equal(score, Logic.GetGlobalRankInfo().MyScore);
-        Assert.NotEqual("--", Hand.Text(UIDataMgr.UIBlockEliminationRank, "myRankItem/txtRank"));
+        Assert.NotEqual("–", Hand.Text(UIDataMgr.UIBlockEliminationRank, "myRankItem/txtRank"));
     }
 
     [Fact]

@@ -178,6 +178,9 @@ public sealed class WardrobeTests : IDisposable
         foreach (var _ in (int[])[1, 2])
             Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIFusion)!.Node.GetComponentsInChildren<FusionItemWidget>().First().Node);
         Hand.Tap(UIDataMgr.UIFusion, "btn_quick_select");
+        // His parts wait for whoever has to buy coins first.
+        Hand.Tap(UIDataMgr.UIFusion, "Gold/btn_add");
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
         Hand.Tap(UIDataMgr.UIFusion, "btnSyn");
         Hand.Tap(UIDataMgr.UITripleMsgBox, "btn_ok");
         TestApp.Until(() => UIManager.Inst.GetUI(UIDataMgr.UIGetObject) != null && PlayerData.Inst.gold == coins - 3000);

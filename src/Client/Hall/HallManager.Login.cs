@@ -40,6 +40,8 @@ public sealed partial class HallManager
             if (!IsChatting)
                 LoadPlaza();
         }
+        if (res.matchInfo == null)
+            MatchLogic.Inst.OnPlaceLost();
         EventManager.Invoke(EventEnum.HallLoginSuccess, res);
         TopScrollEntranceLogic.Inst.LogicData.SetHasMatch(res.matchInfo != null);
     }

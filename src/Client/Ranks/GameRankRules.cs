@@ -11,7 +11,7 @@ public static class GameRankRules
         public string? FaceUrl => player.Idx == PlayerData.Inst.id ? PlayerData.Inst.avatarUrl : player.Avatar;
 
         public string? Name =>
-            player.Idx == EmptyPlace ? "--"
+            player.Idx == EmptyPlace ? "–"
             : player.Idx == PlayerData.Inst.id ? PlayerData.Inst.name
             : player.nickName;
     }

@@ -137,6 +137,7 @@ public abstract class BaseUI : BaseBehaviour
         if (IsDestroyed)
             return;
         Guard.Run($"{GetType().Name}.{nameof(BeforeHide)}", BeforeHide);
+        SeenOn = TimeHelper.Today;
         Node.SetActive(false);
         func?.Invoke();
     }
@@ -148,6 +149,9 @@ public abstract class BaseUI : BaseBehaviour
     }
 
     public double ClosedAt { get; private set; }
+
+    /// <summary>The day on which it was hidden.</summary>
+    internal GameDay SeenOn { get; private set; }
 
     /// <summary>Ends a way out that is still moving, so that the window can be shown again.</summary>
     public virtual void FinishHiding()

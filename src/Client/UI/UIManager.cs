@@ -201,6 +201,28 @@ public sealed partial class UIManager : Singleton<UIManager>
         window.Node.SetAsLastSibling();
     }
 
+    /// <summary>Whether it is open behind another page and comes back when that one closes.</summary>
+    public bool IsCovered(UIData data) => uiBasicSequence.Exists(session => session.Opening.Data.name == data.name && !ExistUI(data));
+
+    /// <summary>Leads from the page that covers another one back to it, as it was opened.</summary>
+    public void BringBack(UIData data)
+    {
+        if (!IsCovered(data))
+            return;
+        var session = uiBasicSequence.Find(session => session.Opening.Data.name == data.name)!;
+        uiBasicSequence.RemoveAll(other => other.Opening.Data.name == data.name);
+        ShowUIForms(session.Opening, session.Callback);
+    }
+
+    /// <summary>Closes a page also when another one covers it: then it doesn't come back.</summary>
+    public void CloseAlsoCovered(UIData data, bool anim = true)
+    {
+        if (IsCovered(data))
+            uiBasicSequence.RemoveAll(session => session.Opening.Data.name == data.name);
+        else
+            CloseUIForms(data, null, anim);
+    }
+
     // Closing
 
     /// <summary>Closes a window; the callback runs when it has left the screen.</summary>
@@ -285,8 +307,10 @@ public sealed partial class UIManager : Singleton<UIManager>
         PopUISequence(window);
         PushUISequence(window);
         BringToFront(window);
-        // Behind another one it has heard of no purchase.
+        // Behind another one it has heard of no purchase, and of no new day.
         EventManager.Inst.moneyChanged.Invoke(PlayerData.Inst.gold, PlayerData.Inst.diamond);
+        if (TimeHelper.Today > window.SeenOn)
+            EventManager.Inst.DayBegan.Invoke();
     }
 
     // The dark sheet behind pop-ups

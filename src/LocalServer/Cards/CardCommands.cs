@@ -47,7 +47,7 @@ sealed class CardCommands(
 
     // Chips
 
-    [GatewayMessage(MessageTypeV2.MinibetPlayerPersonBet)]
+    [GatewayMessage(MessageTypeV2.MinibetPlayerPersonBet, GivesAgain = true)]
     public void Bet(Connection from, PlaceBetRequest request)
     {
         if (room.GuestOf(from, out var table) is not { } guest)

@@ -147,6 +147,22 @@ public sealed class Database : IDisposable
         }
     }
 
+    /// <summary>Does something of which nothing is kept, to see what would come of it.</summary>
+    internal void Try(Func<object?> work)
+    {
+        try
+        {
+            Transaction<object?>(() =>
+            {
+                work();
+                throw new OperationCanceledException();
+            });
+        }
+        catch (OperationCanceledException)
+        {
+        }
+    }
+
     public void Transaction(Action work) => Transaction(() =>
     {
         work();

@@ -9,7 +9,10 @@ public static class Schema
 
     public sealed record Step(int Number, string Name, Action<Database> Run);
 
-    public static void Complete(Database database) => Complete(database, steps.Value);
+    /// <summary>All steps, in the order in which they run.</summary>
+    public static IReadOnlyList<Step> Steps => steps.Value;
+
+    public static void Complete(Database database) => Complete(database, Steps);
 
     /// <summary>A step that fails leaves the database as the one before has left it.</summary>
     public static void Complete(Database database, IEnumerable<Step> steps)

@@ -31,6 +31,7 @@ public sealed class ServerClock(double speed = 1, DateTimeOffset? start = null)
     /// What happens belongs to a day that has begun. Whoever names a later one reckons days in a way of his own, which tests find out: theirs begin
     /// between midnight and the game's next day.
     /// </summary>
+    [StackTraceHidden]
     public void ExpectBegun(GameDay day)
     {
         if (day > Today)
@@ -38,6 +39,7 @@ public sealed class ServerClock(double speed = 1, DateTimeOffset? start = null)
     }
 
     /// <summary>The same for a key that names a day, such as "week card 2026-12-24".</summary>
+    [StackTraceHidden]
     public void ExpectBegun(string key)
     {
         foreach (var word in key.Split(' '))

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using VornaSwagger;
 
 namespace Vorna.LocalServer;
@@ -10,10 +11,12 @@ namespace Vorna.LocalServer;
 sealed class Presents(Purse purse, Gifts gifts, ChestDraws draws, ServerClock clock)
 {
     /// <param name="got">What there is to show; nothing when he has had it before.</param>
+    [StackTraceHidden]
     public bool Give(int player, string key, Reason reason, IEnumerable<Gift> presents, out List<TreasureInfoModel> got) =>
         Trade(player, key, reason, [], presents, out got) == Payment.Done;
 
     /// <summary>The same for a price.</summary>
+    [StackTraceHidden]
     public Payment Trade(int player, string key, Reason reason, IEnumerable<Amount> price, IEnumerable<Gift> presents, out List<TreasureInfoModel> got)
     {
         var inside = Open(presents, clock.Today.DayNumber, Random.Shared);

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Vorna.LocalServer;
 
 /// <summary>
@@ -18,27 +20,36 @@ public sealed class Purse
             TakeAt(end);
     }
 
+    /// <summary>How many presents there were so far: what came once, for nothing.</summary>
+    internal int Presents { get; private set; }
+
     /// <summary>
     /// Gives things, once: <c>purse.Give(player, "week card 2026-12-24", Reason.Shop, Amount.Coins(500), new Amount(GoodsKind.Frames, 100003))</c>.
     /// False when it has happened before.
     /// </summary>
+    [StackTraceHidden]
     public bool Give(int player, string key, Reason reason, params IEnumerable<Amount> goods) => Change(player, key, reason, [], goods) == Payment.Done;
 
     /// <summary>Takes all of it or nothing, once.</summary>
+    [StackTraceHidden]
     public Payment Take(int player, string key, Reason reason, params IEnumerable<Amount> price) => Change(player, key, reason, price, []);
 
     /// <summary>Takes all of it or nothing, each time anew.</summary>
+    [StackTraceHidden]
     public Payment Take(int player, Reason reason, params IEnumerable<Amount> price) => Change(player, null, reason, price, []);
 
     /// <summary>
     /// Takes the price and gives the goods, both or neither, once:
     /// <c>purse.Trade(player, "frame 100003", Reason.Bought, [Amount.Coins(5000)], new Amount(GoodsKind.Frames, 100003))</c>.
     /// </summary>
+    [StackTraceHidden]
     public Payment Trade(int player, string key, Reason reason, IEnumerable<Amount> price, params IEnumerable<Amount> goods) => Change(player, key, reason, price, goods);
 
     /// <summary>Takes the price and gives the goods, both or neither, each time anew.</summary>
+    [StackTraceHidden]
     public Payment Trade(int player, Reason reason, IEnumerable<Amount> price, params IEnumerable<Amount> goods) => Change(player, null, reason, price, goods);
 
+    [StackTraceHidden]
     Payment Change(int player, string? key, Reason reason, IEnumerable<Amount> price, IEnumerable<Amount> goods)
     {
         database.DemandFreshChecks();
@@ -52,6 +63,8 @@ public sealed class Purse
                 .GroupBy(amount => (amount.Kind, amount.Id)).Select(Sum).Where(amount => amount.Count != 0).ToList();
             if (changes.Exists(change => CountOf(player, change.Kind, change.Id) + change.Count < 0))
                 return Payment.TooLittle;
+            if (key != null && changes.Count > 0 && changes.TrueForAll(static change => change.Count > 0))
+                Presents++;
             key ??= $"{reason} {database.Number($"SELECT max(number) FROM goods_changes") + 1}";
             foreach (var change in changes)
                 Write(player, key, reason, change, Find(player, change.Kind, change.Id));

@@ -11,7 +11,7 @@ namespace Vorna.LocalServer;
 /// <summary>
 /// Answers the web services: finds the path's method, opens and checks the body, wraps the result. Only the method itself takes the time of the play.
 /// </summary>
-sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online, PlayThread play, Database database, ILogger<ApiRouter> log)
+sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online, PlayThread play, PresentGuard guard, ILogger<ApiRouter> log)
 {
     public static readonly JsonSerializerOptions Json = new(JsonText.Options)
     {
@@ -138,7 +138,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
             : parameter.ParameterType.IsAssignableFrom(typeof(JsonObject)) ? body
             : body.Deserialize(parameter.ParameterType, Json)).ToArray();
         object? Call() => endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, arguments, null);
-        var result = endpoint.Method.ReturnType.IsAssignableTo(typeof(Task)) ? Call() : database.Transaction(Call);
+        var result = endpoint.Method.ReturnType.IsAssignableTo(typeof(Task)) ? Call() : guard.Run(endpoint.Mark.Path, endpoint.Mark.GivesAgain, Call);
         if (result is Task task)
         {
             await task;

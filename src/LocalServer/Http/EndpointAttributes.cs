@@ -14,6 +14,9 @@ public abstract class EndpointAttribute(string method, string path) : Attribute
     /// <summary>Also answered to callers without a login.</summary>
     public bool BeforeLogin { get; init; }
 
+    /// <summary>The same question may bring another present each time, like a draw of which one has several.</summary>
+    public bool GivesAgain { get; init; }
+
     /// <summary>The body comes enciphered and signed.</summary>
     public virtual bool IsSealed => false;
 }

@@ -68,7 +68,13 @@ public sealed partial class LudoTable
             send(TableMessages.Round(game, isFirst: false));
             send(TableMessages.Race(game, seats));
         }
-        if (guest is Seat seat && IsAwaited(seat, Awaited.Choice))
+        if (guest is Seat seat && seat == OnTurn && clock.Elapsed < undoUntil)
+        {
+            // A client that knows of no turn yet takes the second one only after the first.
+            send(TableMessages.Status(seat, PlayerTurnStatus.ThrowEnd));
+            send(TableMessages.Status(seat, PlayerTurnStatus.RethrowStart));
+        }
+        if (IsAwaited(guest as Seat, Awaited.Choice))
             send(TableMessages.Offer(game));
         if (lastStatus != null)
             send(lastStatus);

@@ -264,7 +264,7 @@ public sealed partial class LudoTable
 
     Seat? SeatOf(int playerId) => Array.Find(seats, seat => seat.Id == playerId);
 
-    bool IsAwaited(Seat seat, Awaited what) => seat == OnTurn && awaited == what;
+    bool IsAwaited(Seat? seat, Awaited what) => seat == OnTurn && awaited == what;
 
     Move? FindMove(GameOperateRequest wish) => game.Moves.FirstOrDefault(move =>
         move.Piece.Id == wish.chessId && move.Steps == wish.chooseNum && move.Target == new Cell(wish.Area, wish.gridPosition));

@@ -116,7 +116,10 @@ sealed class SuperStars(Winnings winnings, PlayerCards cards, Purse purse, Prese
     public void TellStage(Connection from, SupernovaStageInfoRequest request)
     {
         var week = Shown?.Week ?? weeks.Now;
-        from.Send(new SupernovaStageInfoResponse { Idx = from.PlayerId, currentExp = (int)winnings.SumOf(from.PlayerId, Ranking.Experience, week), rewardedStage = TakenBy(from.PlayerId, week) });
+        var experience = winnings.SumOf(from.PlayerId, Ranking.Experience, week);
+        // After the end whatever was reached has come by letter.
+        var rewarded = Running != null ? TakenBy(from.PlayerId, week) : Plan.Stages.Count(stage => stage.Experience <= experience);
+        from.Send(new SupernovaStageInfoResponse { Idx = from.PlayerId, currentExp = (int)experience, rewardedStage = rewarded });
     }
 
     /// <summary>They are taken one after the other.</summary>

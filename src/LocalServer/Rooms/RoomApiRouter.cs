@@ -19,7 +19,7 @@ public sealed class RoomApiAttribute(string path) : Attribute
 }
 
 /// <summary>The web service of the chat rooms: sealed envelopes of Protocol Buffers, answered under the key that came with the question.</summary>
-sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens tokens, PlayThread play, ILogger<RoomApiRouter> log, Database database)
+sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens tokens, PlayThread play, ILogger<RoomApiRouter> log, PresentGuard guard)
 {
     const int LongestRequest = 256 * 1024;
 
@@ -74,7 +74,7 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
         {
             if (!Messages.TryDecode(endpoint.Method.GetParameters()[1].ParameterType, question, out var request, out var failure))
                 throw new InvalidDataException("the question is damaged", failure);
-            var answer = database.Transaction(() => endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, [player, request], null));
+            var answer = guard.Run(path, false, () => endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, [player, request], null));
             answer = answer is IAnswer { Value: var found } ? found : answer;
             return answer is null or RoomRefusal ? answer : Messages.Encode(answer);
         }

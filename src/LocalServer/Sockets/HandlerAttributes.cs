@@ -17,6 +17,9 @@ public abstract class HandlerAttribute(SocketKind socket, int command, bool isPa
     /// <summary>Also answered to connections that have not signed in.</summary>
     public bool BeforeLogin { get; init; }
 
+    /// <summary>The same message may bring another present each time.</summary>
+    public bool GivesAgain { get; init; }
+
     public static Enum NameOf(SocketKind socket, int command, bool isPackaged) => socket switch
     {
         _ when isPackaged => (MessageTypeV2)command,

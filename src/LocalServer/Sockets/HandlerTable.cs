@@ -5,7 +5,7 @@ namespace Vorna.LocalServer;
 sealed record Handler(string Name, Type Message, bool BeforeLogin, Action<Connection, object> Handle);
 
 /// <summary>Which method answers which command, built once from the marked methods.</summary>
-sealed class HandlerTable(RoomCalls rooms, Database database)
+sealed class HandlerTable(RoomCalls rooms, PresentGuard guard)
 {
     readonly Dictionary<(SocketKind Socket, int Command, bool IsPackaged), Handler> handlers = [];
 
@@ -25,7 +25,7 @@ sealed class HandlerTable(RoomCalls rooms, Database database)
         var (message, handle) = mark is RoomCommandAttribute room && method.ReturnType != typeof(void)
             ? (method.GetParameters()[1].ParameterType, rooms.Bind(room, method, service))
             : Bind(name, method, service);
-        if (!handlers.TryAdd((mark.Socket, mark.Command, mark.IsPackaged), new Handler(name, message, mark.BeforeLogin, (from, said) => database.Transaction(() => handle(from, said)))))
+        if (!handlers.TryAdd((mark.Socket, mark.Command, mark.IsPackaged), new Handler(name, message, mark.BeforeLogin, (from, said) => guard.Run(mark.Name.ToString(), mark.GivesAgain, () => handle(from, said)))))
             throw new InvalidOperationException($"{name} is a second handler of {mark.Socket} command {mark.Command}");
     }
 

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Vorna.LocalServer;
 
 /// <summary>What somebody has had of the shop's offers, by the offer's name, such as "pack 300004".</summary>
@@ -17,6 +19,7 @@ public sealed class Claims(Database database, ServerClock clock)
             ? DateTimeOffset.FromUnixTimeMilliseconds(time) : null;
 
     /// <summary>Returns how often he has had it now.</summary>
+    [StackTraceHidden]
     public int Add(int player, string offer, int count = 1)
     {
         clock.ExpectBegun(offer);

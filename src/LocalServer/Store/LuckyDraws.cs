@@ -76,7 +76,7 @@ sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims cl
         page.Say("limit", plan.Limit);
     }
 
-    [Post(VornaSwaggerProtocal.LuckydrawActivityDraw)]
+    [Post(VornaSwaggerProtocal.LuckydrawActivityDraw, GivesAgain = true)]
     public Answer<LuckydrawActivityDrawResultModel> Draw(LuckydrawActivityParamModel request, ApiCall call)
     {
         if (Open is not var (plan, _, _) || DrawsOf(call.PlayerId) < 1)

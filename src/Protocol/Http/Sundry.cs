@@ -85,6 +85,9 @@ public class LevelModel
     public int minExperience, maxExperience;
     public string? icon;
     public bool isMax;
+
+    /// <summary>How far somebody is on the way through this level; nothing is left to do in the last one.</summary>
+    public (int Done, int Whole) WayOf(int experience) => isMax ? default : (Math.Clamp(experience - minExperience, 0, maxExperience - minExperience), maxExperience - minExperience);
 }
 
 /// <summary>Something to measure a line with.</summary>

@@ -33,7 +33,7 @@ public sealed class BingoRankItemWidget : Component
         medal.Node.SetActive(rank.Rank is >= 1 and <= Medals);
         if (medal.Node.ActiveSelf)
             medal.Sprite = Pictures.Load($"Textures/Emoji/medal{rank.Rank}");
-        txtRank.Content = rank.Rank < 1 ? "--" : medal.Node.ActiveSelf ? "" : rank.Rank.ToString(CultureInfo.InvariantCulture);
+        txtRank.Content = rank.Rank < 1 ? "–" : medal.Node.ActiveSelf ? "" : rank.Rank.ToString(CultureInfo.InvariantCulture);
         head.Show(id, rank.PlayerInfo.faceUrl, rank.PlayerInfo.faceId);
         txtName.OptimizeName(rank.PlayerInfo.nikeName, LongestName);
         nameEffect.ShowEffect(rank.PlayerInfo.useSkinProto?.colorfulNickname);

@@ -14,8 +14,8 @@ public sealed partial class UIBattle
 
     const int LastCup = 6;
 
-    /// <summary>How far the tip of the rankings stands from their upper edge: beside the globe, or above the hall's banner, which reaches there when no league lies over them.</summary>
-    const float TipBesideGlobe = -28, TipOverBanner = 58;
+    /// <summary>Where the tip of the rankings stands, and where it points from: beside the globe, or above it when no league lies there and the hall's banner reaches to its side.</summary>
+    static readonly (Vector2 Place, Vector2 Point) besideGlobe = (new(-164, -28), new(-4, 0)), aboveGlobe = (new(0, 62), new(-72, -34));
 
     [Bind("Right/league")] readonly Button m_btnleague = null!;
     [Bind("Right/league/plate/picture")] readonly Image imgLeague = null!;
@@ -41,7 +41,7 @@ public sealed partial class UIBattle
     {
         var hasLeague = PlayerData.Inst.level >= LeagueLevel;
         m_btnleague.Node.SetActive(hasLeague);
-        m_newRankBubble.AnchoredPosition = m_newRankBubble.AnchoredPosition with { Y = hasLeague ? TipBesideGlobe : TipOverBanner };
+        (m_newRankBubble.AnchoredPosition, m_newRankBubble.Find("point")!.AnchoredPosition) = hasLeague ? besideGlobe : aboveGlobe;
         if (TutorialController.Inst.IsTutorialFinish(TutorialEnum.League) || TutorialController.Inst.GetCurrentTutorialConfigId == TutorialEnum.League)
             ShowLeagueCup();
         else if (checkGuide && m_btnleague.Node.ActiveSelf && unlocking is not { IsOver: false })
@@ -56,7 +56,7 @@ public sealed partial class UIBattle
             txtLeagueRank.Key = "off-season";
         else
             txtLeagueRank.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("hall_league_place"),
-                player.leagueRank < 1 ? "--" : player.leagueRank.ToString(CultureInfo.InvariantCulture));
+                player.leagueRank < 1 ? "–" : player.leagueRank.ToString(CultureInfo.InvariantCulture));
     }
 
     /// <summary>The lock springs open as soon as nothing covers the hall; then the league explains itself.</summary>

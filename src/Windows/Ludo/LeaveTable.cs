@@ -1,9 +1,10 @@
 using System.Globalization;
 using ChessGame;
 using Vorna.Engine;
-using Vorna.Lasting;
 
 namespace Vorna;
+
+using Vorna.Lasting;
 
 /// <summary>The way out of a running game: a question first, which says what leaving costs.</summary>
 public static class LeaveTable

@@ -118,14 +118,27 @@ public sealed class FirstCostUndoTip : NoticedTip
     }
 }
 
-/// <summary>That the next game begins by itself.</summary>
+/// <summary>That the next game begins by itself, when, and what it costs.</summary>
 public sealed class PlayAgainTip : NoticedTip
 {
     [Bind] readonly Text txt = null!;
 
+    int left;
+
     protected override void IsActive()
     {
-        txt.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("play_again_tip"), Game.GameHallMgr.Inst?.MiniModeMgr?.GetCountTime() ?? 0);
         base.IsActive();
+        CancelScheduled(nameof(CountDown));
+        if (!node.ActiveSelf)
+            return;
+        left = Game.GameHallMgr.Inst?.MiniModeMgr?.GetCountTime() ?? 0;
+        Every(0, 1, CountDown);
+    }
+
+    void CountDown()
+    {
+        var game = LDGameManager.Inst;
+        txt.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(game.lastGameId == GameID.BINGO ? "next_round_begins" : "next_game_begins"), left, game.RoomInfo.cost);
+        left = Math.Max(0, left - 1);
     }
 }

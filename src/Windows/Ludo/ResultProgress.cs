@@ -56,9 +56,9 @@ public sealed class ResultProgress : BaseBehaviour
         level.Content = now.ToString(CultureInfo.InvariantCulture);
         if (PlayerData.Inst.GetLevelModel(now) is not { } row)
             return;
-        var (reached, needed) = (experience - row.minExperience, row.maxExperience - row.minExperience);
-        text.Content = row.isMax ? "" : string.Create(CultureInfo.InvariantCulture, $"{reached:N0} / {needed:N0}");
-        bar.FillAmount = row.isMax || needed <= 0 ? 1 : (float)reached / needed;
+        var (done, whole) = row.WayOf(experience);
+        text.Content = whole > 0 ? string.Create(CultureInfo.InvariantCulture, $"{done:N0} / {whole:N0}") : "";
+        bar.FillAmount = whole > 0 ? (float)done / whole : 1;
     }
 
     static int LevelOf(int experience)

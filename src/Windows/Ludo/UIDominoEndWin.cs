@@ -63,6 +63,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
         Hear(events.LikeInfoListUpdate, UpdateLikeInfoList);
         Hear(events.LikeOtherUpdate, UpdateLikeOther);
         Hear(events.OnBingoPlayAgain, OnBingoPlayAgainRes);
+        Hear<LoginResponse>(EventEnum.HallLoginSuccess, _ => isAskingBingo = false);
         Hear(events.onWeakGuide, OnGuideEnded);
         Hear(EventEnum.InviteToChatRoom, OnClickGotoChatRoom);
     }

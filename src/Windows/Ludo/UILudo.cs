@@ -48,7 +48,8 @@ public sealed partial class UILudo : MainUIBase
         Hear(EventEnum.PelmarLoginRes, OnPelmarLoginRes);
         Hear<RTCEngineType, string, string>(EventEnum.PelmarVideoTokenRes, OnPelmarVideoTokenRes);
         Hear<int, bool>(EventEnum.UpdatePelmarAutoStatus, SetAutoStatus);
-        Hear<bool>(EventEnum.OpenUndoInfo, SetUndoInfoStatus);
+        // A second tap puts it away.
+        Hear<bool>(EventEnum.OpenUndoInfo, shown => SetUndoInfoStatus(shown && !undoTip.Node.ActiveSelf && !undoTipStyle2.Node.ActiveSelf));
         Hear<GameRoomPlayerChatToAllRequestAndResponse>(EventEnum.PelmarChatRes, OnPelmarChatRes);
         Hear<ChatGift, int, bool>(EventEnum.GameGiftMsgRes, AddBulletGiftMsg);
         Hear<GameResults>(EventEnum.PelmarGameResult, OnGameResult);

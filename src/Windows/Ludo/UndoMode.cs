@@ -189,7 +189,8 @@ public sealed class UndoMode : BaseBehaviour
                 OfferDiamonds();
                 return;
             }
-            Game.AddDiamondUndoNum();
+            if (Undo.undoCost > 0)
+                Game.AddDiamondUndoNum();
         }
         tripleTip.SetActive(false);
         GameNet.Inst.SendThrow(true);

@@ -107,7 +107,7 @@ public sealed class PrivateRoomHead : Component
         free.Interactable = canInvite;
         add.SetActive(canInvite);
         m_noman.SetActive(!canInvite);
-        m_txtInvite.Content = canInvite ? "" : "--";
+        m_txtInvite.Content = canInvite ? "" : "–";
     }
 
     void Show(bool isTaken)

@@ -33,6 +33,10 @@ public sealed class UIMatching : WaitingForPlayers
 
     readonly List<PlayerShowInfo> m_playerInfos = [];
     MatchGameRequest? m_request;
+
+    /// <summary>The table that the player is being led to.</summary>
+    MatchGameStartResponse? found;
+
     double openedAt;
 
     static int OwnId => PlayerData.Inst.id;
@@ -62,7 +66,19 @@ public sealed class UIMatching : WaitingForPlayers
         base.OnDisabled();
         CancelScheduled(nameof(ShowClose));
         StopRoutines();
+        Connect();
         m_playerInfos.Clear();
+    }
+
+    /// <summary>While another page lay over it, the line may have broken: then the search is over, or has led to a game.</summary>
+    protected override void RedisplayOnce()
+    {
+        MusicManager.Inst.StopPlayMusic();
+        ShowClose();
+        if (m_request == null || MatchLogic.Inst.IsSearching)
+            return;
+        AskAboutRunningGame();
+        After(0, CloseUIForm);
     }
 
     protected override void UpdateInfo() => MusicManager.Inst.StopPlayMusic();
@@ -137,10 +153,11 @@ public sealed class UIMatching : WaitingForPlayers
         CancelScheduled(nameof(ShowClose));
         m_close.Node.SetActive(false);
         PlazaHttpRequest.Inst.SendMatchEnterStatistic(res.Roomid, MatchLogic.Inst.StopWatch(res.Roomid, 0));
-        StartRoutine(GoToTable(res));
+        found = res;
+        StartRoutine(GoToTable());
     }
 
-    IEnumerator GoToTable(MatchGameStartResponse res)
+    IEnumerator GoToTable()
     {
         var seats = Seats;
         foreach (var seat in seats)
@@ -152,12 +169,18 @@ public sealed class UIMatching : WaitingForPlayers
         MusicManager.Inst.PlaySoundClip(SoundDefine.READY_GO);
         yield return Wait.Seconds(StartTime);
 
-        if (!PlayerData.Inst.IsLogined)
-            yield break;
-        GameNet.Inst.StartConnect(res.Host, res.hostExtra);
+        Connect();
         yield return Wait.Seconds(EffectEnd);
         foreach (var seat in seats)
             seat.Stop();
+    }
+
+    /// <summary>The stake is paid: also whoever turns to another page in the last moment comes to the table.</summary>
+    void Connect()
+    {
+        if (found is { } table && PlayerData.Inst.IsLogined)
+            GameNet.Inst.StartConnect(table.Host, table.hostExtra);
+        found = null;
     }
 
     // Leaving

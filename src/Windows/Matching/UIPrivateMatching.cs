@@ -33,6 +33,7 @@ public sealed class UIPrivateMatching : FixedUIBase, IOpensWith<MatchGameInfoRes
     {
         Hear<MatchGameInfoResponse>(Command.MatchGameInfo, SetRoomInfo);
         Hear<MatchGameCancelResponse>(Command.MatchCancel, OnMatchCancel);
+        Hear<PrivateGameBackResponse>(Command.MatchGamePrivateBack, OnBack);
         var events = EventManager.Inst;
         Hear(events.onApplicationResume, GameResume);
         Hear(events.lostNet, LostNet);
@@ -51,6 +52,15 @@ public sealed class UIPrivateMatching : FixedUIBase, IOpensWith<MatchGameInfoRes
         if (arg is { } info)
             SetRoomInfo(info);
         MusicManager.Inst.PlayMusic(SoundDefine.HallBg);
+    }
+
+    /// <summary>While another page lay over it, guests may have come or gone, or the table has ended with the line.</summary>
+    protected override void RedisplayOnce() => MatchLogic.Inst.OnPrivateGameBackRequest(true);
+
+    void OnBack(PrivateGameBackResponse reply)
+    {
+        if (reply.Result != OperateResult.Success)
+            CloseUIForm();
     }
 
     void SetRoomInfo(MatchGameInfoResponse info)

@@ -51,6 +51,16 @@ public sealed class UITeamMatch : TeamWindow, IOpensWith<TeamMatchData>
             SetInfo(data);
     }
 
+    /// <summary>While another page lay over it, others may have come, or the search has ended.</summary>
+    protected override void RedisplayOnce()
+    {
+        MusicManager.Inst.StopPlayMusic();
+        if (m_teamMatchData is { } data && GameData.Inst.Team is { } team)
+            SetInfo(new TeamMatchData(team, data.Type));
+        else
+            After(0, CloseUIForm);
+    }
+
     protected override bool HandleMsg(object key, object?[]? objs)
     {
         switch (key, objs)

@@ -97,7 +97,7 @@ public sealed class UIMiniGameRank : FixedUIBase, IOpensWith<IMiniGameRankData>
     void ShowTimeInfo()
     {
         var end = _rankData?.GetGlobalRankInfo().SettleTime ?? 0;
-        txtDuration.Content = end == 0 ? "--" : TextFormat.Fill(LocalizationManager.GetLocalizationData("puzzle_prizes_in"),
+        txtDuration.Content = end == 0 ? "–" : TextFormat.Fill(LocalizationManager.GetLocalizationData("puzzle_prizes_in"),
             TimeHelper.GetDurationString((int)(Math.Max(0, end - TimeHelper.ServerMilliseconds) / 1000), true));
     }
 }
@@ -140,7 +140,7 @@ public sealed class MiniGameRankItem : Component
     void Show(IPlayerInfo? shown, int rank, long score)
     {
         player = shown;
-        txtRank?.Content = rank < 1 ? "--" : rank.ToString(CultureInfo.InvariantCulture);
+        txtRank?.Content = rank < 1 ? "–" : rank.ToString(CultureInfo.InvariantCulture);
         head.Show(shown);
         if (shown != null)
             who.Show(shown);

@@ -93,7 +93,7 @@ public sealed class PrizeQuizRankItem : Component
 
     public void Init(PrizeQuizRankInfoModel row)
     {
-        mark.Show(row.rank, row.rank < 1 ? "--" : row.rank > Listed ? $"{Listed}+" : null);
+        mark.Show(row.rank, row.rank < 1 ? "–" : row.rank > Listed ? $"{Listed}+" : null);
         if (row.accountId == PlayerData.Inst.id)
             head.ShowMe();
         else

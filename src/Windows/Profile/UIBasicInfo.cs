@@ -142,8 +142,7 @@ public sealed class UIBasicInfo : FixedUIBase
         AssetLoader.GetCountryPic(Own.Country?.flagUrl, imgNation);
         txt_player_id.Content = $"ID {Own.m_prettyID}";
         txt_signature.Content = Own.Signature.Length > 0 ? SentiChecker.Inst.ReplaceChatSenti(Own.Signature) : LocalizationManager.GetLocalizationData("edit_signature_empty");
-        if (Own.GetLevelModel(Own.level) is { } level)
-            playerLevelInfoModule.Load(Own.exp, level.maxExperience, Own.level);
+        playerLevelInfoModule.Load();
         SetMoney(Own.gold, Own.diamond);
         SetLikeInfo();
         playerGameInfoModule.LoadMe();

@@ -27,6 +27,9 @@ public sealed class SuperStarStateInfo : BaseBehaviour
 
     public long Experience => state?.currentExp ?? 0;
 
+    /// <summary>Whether he saw the end come.</summary>
+    bool wasOpen;
+
     bool IsTimeOut => TimeHelper.ServerSeconds >= Mgr?.SupernovaSettleTime;
 
     protected override void OnEnabled()
@@ -42,7 +45,9 @@ public sealed class SuperStarStateInfo : BaseBehaviour
             Mgr?.UpdateData(GameProto.GET_UI_DATA_SUPERSTAR_REWARDSTAGE, state);
     }
 
-    public void Init() => Mgr?.GetData(GameProto.GET_UI_DATA_SUPERSTAR_REWARDSTAGE, Freshness, answer =>
+    public void Init() => Ask(Freshness);
+
+    void Ask(int freshness) => Mgr?.GetData(GameProto.GET_UI_DATA_SUPERSTAR_REWARDSTAGE, freshness, answer =>
     {
         if (IsDestroyed || answer is not SupernovaStageInfoResponse known)
             return;
@@ -60,9 +65,16 @@ public sealed class SuperStarStateInfo : BaseBehaviour
         _stateValue.FillAmount = CumulationRewards.ShareOf(state.currentExp, Stages.ConvertAll(static stage => stage.needExp));
     }
 
-    void ShowTime() => left.Content = IsTimeOut
-        ? LocalizationManager.GetLocalizationData("super_star_over")
-        : TextFormat.Fill(LocalizationManager.GetLocalizationData("super_star_collect"), TimeHelper.TimeBackwardOld((Mgr?.SupernovaSettleTime ?? 0) - TimeHelper.ServerSeconds, useSec: true, zeroText: "0"));
+    void ShowTime()
+    {
+        left.Content = IsTimeOut
+            ? LocalizationManager.GetLocalizationData("super_star_over")
+            : TextFormat.Fill(LocalizationManager.GetLocalizationData("super_star_collect"), TimeHelper.TimeBackwardOld((Mgr?.SupernovaSettleTime ?? 0) - TimeHelper.ServerSeconds, useSec: true, zeroText: "0"));
+        // What he has reached comes by letter now.
+        if (wasOpen && IsTimeOut)
+            Ask(0);
+        wasOpen = !IsTimeOut;
+    }
 
     /// <summary>What is in a prize that can't be taken now.</summary>
     public void ShowRewardTips(SuperStarStateItem item, int index)

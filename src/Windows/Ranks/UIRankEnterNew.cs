@@ -90,6 +90,7 @@ public sealed class RankEnterItemNew : Button
     int curType;
     long end;
     double checkedAt;
+    bool wasOn;
 
     static GameRankMgr? mgr => Game.GameHallMgr.Inst?.GameRankMgr;
 
@@ -120,6 +121,7 @@ public sealed class RankEnterItemNew : Button
         titletext.Key = title;
         about.Key = $"rank_about_{curType}";
         end = !board.isLimit ? 0 : (RankBoard)curType == RankBoard.SuperStar ? mgr?.SupernovaSettleTime ?? 0 : mgr?.ActivitySettleTime ?? 0;
+        wasOn = false;
         timeLimit.SetActive(board.isLimit);
         TimeGoOn();
         foreach (var (index, place) in top3.Index())
@@ -155,6 +157,10 @@ public sealed class RankEnterItemNew : Button
     void TimeGoOn()
     {
         var left = end - TimeHelper.ServerSeconds;
+        // Whatever ends before his eyes moves down, or goes.
+        if (wasOn && left <= 0)
+            mgr?.UpdateRankPanel(0);
+        wasOn = left > 0;
         timeTxt.Content = left > 0 ? TimeHelper.TimeBackwardOld(left, useLessOne: true) : LocalizationManager.GetLocalizationData("expired");
     }
 }

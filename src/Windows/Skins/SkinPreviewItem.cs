@@ -85,6 +85,9 @@ public sealed class SkinPreviewItem : BaseBehaviour
 
     protected override void OnEnabled()
     {
+        // With the line the answer is lost too.
+        isAsking = false;
+        Hear<LoginResponse>(EventEnum.HallLoginSuccess, _ => isAsking = false);
         Hear<SkinResponse>(Command.Skin, reply =>
         {
             isAsking = false;

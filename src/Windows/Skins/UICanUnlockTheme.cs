@@ -10,6 +10,7 @@ public sealed class UICanUnlockTheme : PopupUIBase
     [Bind("Left")] readonly Button _btLeft = null!;
     [Bind("Right")] readonly Button _btRight = null!;
     [Bind] readonly Node dots = null!;
+    [Bind("Title")] readonly Text title = null!;
     [Bind] readonly Text txtContent = null!;
     [Bind("remind/Toggle")] readonly Toggle btnRemind = null!;
     [Bind("Buttons/CancelBtn")] readonly Button _btnCancel = null!;
@@ -44,6 +45,7 @@ public sealed class UICanUnlockTheme : PopupUIBase
         base.Display();
         _list = [.. ThemeManager.Inst.canUnlockSkinItems];
         btnRemind.SetWithoutEvent(!ThemeManager.Inst.ThemeUnlockRemindOpenCache.Value);
+        title.Key = _list.Count > 1 ? "can_unlock_theme_title" : "can_unlock_theme_title_one";
         txtContent.Key = _list.Count > 1 ? "can_unlock_theme_content_more" : "can_unlock_theme_content_one";
         _loopList.SetCount(_list.Count);
         _loopList.Refresh();

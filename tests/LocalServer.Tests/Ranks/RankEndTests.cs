@@ -145,6 +145,8 @@ public sealed class RankEndTests : ServerTests
         host.Advance(week);
         Assert.Equal(GameHall.OperateResult.Failed, await Take(2));
         Assert.Single(await Letters(), "Left on the stage");
+        client.Send(new SupernovaStageInfoRequest { Idx = client.Id });
+        Assert.Equal(2, (await client.Next<SupernovaStageInfoResponse>()).rewardedStage);
     }
 
     [Fact]

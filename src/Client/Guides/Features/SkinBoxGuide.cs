@@ -21,7 +21,7 @@ public sealed class SkinBoxGuideConst() : GuideConst(GuideType.SKIN_GUIDE,
     new() { guideStep = 3, nextStep = 4, guideMode = GuideMode.FORCE_DIALOG, guideRole = GuideRole.VornaNew, triggerUI = "UISkinBoxNew", guideText = "ids_ui_guide_skinbox3", guideOffset = new Vector2(0, 600), autoNext = -1 },
     new() { guideStep = 4, nextStep = 5, guideMode = GuideMode.FORCE_GUIDE, guideRole = GuideRole.VornaNew, triggerUI = "UISkinBoxNew", guideText = "ids_ui_guide_skinbox4", guideOffset = new Vector2(0, 600) },
     new() { guideStep = 5, nextStep = 6, guideMode = GuideMode.FORCE_FINGER, guideRole = GuideRole.VornaNew, triggerUI = "UISkinBoxNew" },
-    new() { guideStep = 6, nextStep = 7, guideMode = GuideMode.FORCE_GUIDE, guideRole = GuideRole.VornaNew, triggerUI = "UICanUnlockTheme", guideText = "ids_ui_guide_skinbox6", guideOffset = new Vector2(0, 762) },
+    new() { guideStep = 6, nextStep = 7, guideMode = GuideMode.FORCE_GUIDE, guideRole = GuideRole.VornaNew, triggerUI = "UICanUnlockTheme", guideText = "ids_ui_guide_skinbox6", guideOffset = new Vector2(0, -770) },
     new() { guideStep = 7, nextStep = 8, guideMode = GuideMode.FORCE_FINGER, guideRole = GuideRole.VornaNew, triggerUI = "UIChooseTheme", penetrable = true },
     new() { guideStep = 8, nextStep = 9999, guideMode = GuideMode.FORCE_FINGER, guideRole = GuideRole.VornaNew, triggerUI = "UISkinGuideMatch" },
 ]);

@@ -42,9 +42,16 @@ public sealed partial class MatchLogic : SingletonTemplate<MatchLogic>, IBaseHan
     /// <summary>The server has taken the player out of the waiting ones.</summary>
     public void OnMatchCancel()
     {
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIMatching);
-        UIManager.Inst.CloseUIForms(UIDataMgr.UITeamReady);
-        UIManager.Inst.CloseUIForms(UIDataMgr.UITeamMatch, null, false);
+        UIManager.Inst.CloseAlsoCovered(UIDataMgr.UIMatching);
+        UIManager.Inst.CloseAlsoCovered(UIDataMgr.UITeamReady);
+        UIManager.Inst.CloseAlsoCovered(UIDataMgr.UITeamMatch, false);
+        StopWatch(0, -1);
+    }
+
+    /// <summary>With the line the server gives up the search, and the team. Windows behind other pages ask for this when they come back.</summary>
+    internal void OnPlaceLost()
+    {
+        GameData.Inst.Team = null;
         StopWatch(0, -1);
     }
 
@@ -103,6 +110,9 @@ public sealed partial class MatchLogic : SingletonTemplate<MatchLogic>, IBaseHan
     }
 
     // How long it takes to find players
+
+    /// <summary>Whether the server still looks for players.</summary>
+    public bool IsSearching => matchTrackEvent.matchWatch.IsRuning;
 
     public void StartWatch(GameType gameType, long bet, int playerNum, bool isTeam, bool isVip, bool isPrivate)
     {

@@ -124,7 +124,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
             backpackLeft = LeftOf(guest, request.giftId),
         };
 
-    [RoomCommand(Pck.RoomDiamondGift)]
+    [RoomCommand(Pck.RoomDiamondGift, GivesAgain = true)]
     Answer<SendDiamondGiftRes> GiveForDiamonds(RoomGuest guest, SendDiamondGiftReq request) =>
         Give(guest, new Wish(request.toId, request.giftId, request.Number, request.Src, request.hotPlayRoundId), GoodsKind.Diamonds) is { } reason ? reason : new SendDiamondGiftRes
         {

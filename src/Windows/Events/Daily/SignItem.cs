@@ -81,7 +81,7 @@ public abstract class SignItem : BaseBehaviour
             UIManager.Inst.ToastErrorByID("100103");
         else if (own.CanResign)
             AskToCatchUp(day, own);
-        else
+        else if (own.ResignLimit > 0)
             UIManager.Inst.ToastErrorByID("100105", ToastDelayType.ShortDelay, own.ResignLimit);
     }
 

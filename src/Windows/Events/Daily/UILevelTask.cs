@@ -44,9 +44,8 @@ public sealed class UILevelTask : PopupUIBase
         m_reUse.SetCount(m_infoList.Count, resetPosition: false);
         m_reUse.Refresh();
         level.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("event_level"), player.level);
-        var row = player.GetLevelModel(player.level);
-        var (done, whole) = row == null ? (0, 0) : (player.exp - row.minExperience, row.maxExperience - row.minExperience);
-        bar.FillAmount = whole > 0 ? Math.Clamp((float)done / whole, 0, 1) : 1;
+        var (done, whole) = player.GetLevelModel(player.level)?.WayOf(player.exp) ?? default;
+        bar.FillAmount = whole > 0 ? (float)done / whole : 1;
         experience.Content = whole > 0 ? string.Create(CultureInfo.InvariantCulture, $"{done:N0} / {whole:N0}") : "";
     }
 }

@@ -67,7 +67,7 @@ public sealed class PassRewardItem : BaseBehaviour
             Tell(EventPassOp.SHOWMASK, true);
             PlazaHttpRequest.Inst.GetGoldPassReceiveReward(m_lv, m_isBuy, m_seasonId);
         }
-        else if ((GoldPassRewardType)m_rewardType is var type && (type == GoldPassRewardType.Skin || (m_isBuy && type == GoldPassRewardType.Head)))
+        else if ((GoldPassRewardType)m_rewardType is var type && type is GoldPassRewardType.Skin or GoldPassRewardType.Head)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGoldPassPreview, (type, sourceId, type == GoldPassRewardType.Skin && m_isBuy && m_lv == 0, type == GoldPassRewardType.Skin && m_isBuy));
         else
             Tell(EventPassOp.SETDESCPOS, Node, LocalizationManager.GetLocalizationData(UIRewardItem.KeyOf(m_rewardType, m_propType)));

@@ -76,6 +76,14 @@ public sealed class UIEventPass : FixedUIBase
         Fill();
     }
 
+    /// <summary>In the shop he may have bought the pass, or levels.</summary>
+    protected override void RedisplayOnce()
+    {
+        SetMask(false);
+        Fill();
+        PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
+    }
+
     protected override void OnCloseBtnDown()
     {
         DestroyUIForm();

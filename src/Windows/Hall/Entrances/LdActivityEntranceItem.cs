@@ -46,7 +46,7 @@ public sealed class LdActivityEntranceItem : BaseBehaviour
     void OnLanguageChange(GameLanguageId language) => _sprintFText = LocalizationManager.GetLocalizationData("ld_overtime_f");
 
     void OnPlayers(GameRankPlayerListResponse? players) =>
-        txtRanking.Content = players?.gameRankPlayerInfoes.FirstOrDefault() is { NewRank: > 0 } own ? own.NewRank.ToString(CultureInfo.InvariantCulture) : "--";
+        txtRanking.Content = players?.gameRankPlayerInfoes.FirstOrDefault() is { NewRank: > 0 } own ? own.NewRank.ToString(CultureInfo.InvariantCulture) : "–";
 
     void OnConfig(GameRankConfigResponse? res)
     {

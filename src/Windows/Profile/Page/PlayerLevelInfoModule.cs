@@ -17,11 +17,14 @@ public sealed class PlayerLevelInfoModule : Component
     /// <summary>Asks which presents wait.</summary>
     public void OnDisplay() => EventsUIRequest.Inst.GetLevelRewardModelsNew();
 
-    public void Load(int min, int maxExp, int level)
+    public void Load()
     {
-        var reached = Math.Min(min, maxExp);
-        txtLevel.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("profile_level"), level);
-        txtExp.Content = string.Create(CultureInfo.InvariantCulture, $"{reached:N0} / {maxExp:N0}");
-        sliderExp.FillAmount = maxExp > 0 ? (float)reached / maxExp : 0;
+        var player = PlayerData.Inst;
+        if (player.GetLevelModel(player.level) is not { } row)
+            return;
+        var (done, whole) = row.WayOf(player.exp);
+        txtLevel.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("profile_level"), player.level);
+        txtExp.Content = whole > 0 ? string.Create(CultureInfo.InvariantCulture, $"{done:N0} / {whole:N0}") : "";
+        sliderExp.FillAmount = whole > 0 ? (float)done / whole : 1;
     }
 }

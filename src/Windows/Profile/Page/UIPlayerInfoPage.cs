@@ -90,6 +90,7 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
         Hear(events.LikeOtherUpdate, OnLiked);
         Hear(events.UpdatePlayerInfo, OnPlayerResponse);
         Hear(events.OnFriend, ShowRelation);
+        Hear(HallNet.Inst.OnReconnectEvent, ShowRelation);
         Hear(events.GetWinRate, ShowWinRate);
         Hear(events.myProfileChange, ShowLooks);
         Hear(events.myProfileDirty, Ask);
@@ -177,8 +178,7 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
         txtSignature.Content = string.IsNullOrEmpty(words)
             ? LocalizationManager.GetLocalizationData(IsMe ? "edit_signature_empty" : "signature_empty")
             : SentiChecker.Inst.ReplaceChatSenti(words);
-        if (own.GetLevelModel(own.level) is { } level)
-            playerLevelInfoModule.Load(own.exp, level.maxExperience, own.level);
+        playerLevelInfoModule.Load();
     }
 
     void ShowGender(int sex)

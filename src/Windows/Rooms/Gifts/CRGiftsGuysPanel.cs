@@ -112,7 +112,7 @@ public sealed class CRGuysItem : Component
         all.SetActive(isAll);
         head.Node.SetActive(user != null && !isAll);
         if (user == null)
-            name.Content = "--";
+            name.Content = "–";
         else if (isAll)
             name.Content = Text.Literal(user.GetName() ?? "");
         else

@@ -414,8 +414,9 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
             return;
         if (PlayerData.Inst.IsTourist && gift.GiftType != Free)
         {
+            CRGiftsOpening back = broadcast_data as CRGiftsOpening ?? new CRGiftsData(Gifts.sendCount, to, gift.Id);
             OnCloseBtnDown();
-            UIHelper.CROperateRejected(0, UIHelper.ToGive);
+            GuestWish.Inst.AskToLink(GuestWish.ToGive, () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, back));
             return;
         }
         var count = Gifts.sendCount;

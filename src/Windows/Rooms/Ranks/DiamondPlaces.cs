@@ -22,14 +22,14 @@ public abstract class DiamondPlaceView : Component
     {
         shown = place;
         country.Node.Parent!.SetActive(place is { Person: null });
-        diamonds.Content = place == null ? "--" : KestroHelper.OptimizeMoney(place.Diamonds);
+        diamonds.Content = place == null ? "–" : KestroHelper.OptimizeMoney(place.Diamonds);
         if (place?.Person is { } person)
         {
             head.Show(person);
             who.Show(person);
             return;
         }
-        who.Show(place?.Name ?? "--");
+        who.Show(place?.Name ?? "–");
         if (place == null)
         {
             head.Show(null);
@@ -71,6 +71,6 @@ public sealed class DiamondRankItem : DiamondPlaceView
         if (place == null)
             return;
         base.SetInfo(place);
-        mark.Show(place.Rank, place.Rank < 1 ? "--" : place.Rank > LastTold ? $"{LastTold}+" : null);
+        mark.Show(place.Rank, place.Rank < 1 ? "–" : place.Rank > LastTold ? $"{LastTold}+" : null);
     }
 }

@@ -107,7 +107,7 @@ public sealed class RoomRankItem : Component
     public void RefreshItem(ClientMemberContrib shown, long? number = null)
     {
         member = shown;
-        mark.Show(shown.GetRank(), shown.GetPoints() == 0 ? "-" : shown.GetRank() > LastTold ? $"{LastTold}+" : null);
+        mark.Show(shown.GetRank(), shown.GetPoints() == 0 ? "–" : shown.GetRank() > LastTold ? $"{LastTold}+" : null);
         // Only of those who are here it is known whether they are members.
         var present = RoomLogic.Inst.LogicData.GetOnlineUserModelByUid(shown.GetUserId());
         IUserModel known = present is null ? shown : present;

@@ -47,6 +47,9 @@ public sealed class UIFusion : FixedUIBase
     bool hasChosenFilter;
     bool isComposing;
 
+    /// <summary>What has come out, until it is shown.</summary>
+    List<FragmentComposeRewardModel>? comeOut;
+
     static FragmentComposeInfoV2Model? Model => FusionLogic.Inst.LogicData.ComposeModel;
 
     IEnumerable<SkinItem> Inside => sites.Select(static site => site.skinItem).OfType<SkinItem>();
@@ -67,13 +70,13 @@ public sealed class UIFusion : FixedUIBase
         foreach (var (option, button) in chooseItems.GetComponentsInChildren<Button>().Index())
             Bind(button, () => OnClickChooseItem((DropType)option));
         loopView.Init(0, OnGetFragItem);
+        Hear(EventManager.Inst.FusionSuccess, FusionSuccess);
     }
 
     protected override void RegisterEvents()
     {
         Hear(EventManager.Inst.moneyChanged, ShowMoney);
         Hear(EventManager.Inst.onThemeSorted, UpdateSkins);
-        Hear(EventManager.Inst.FusionSuccess, FusionSuccess);
         Hear(EventManager.Inst.FusionFail, FusionFail);
         TrackEventManager.TagExpo("3000010", "fusion_expo", "fusion", "user_id", PlayerData.Inst.id.ToString(CultureInfo.InvariantCulture));
     }
@@ -83,13 +86,17 @@ public sealed class UIFusion : FixedUIBase
     public override void Display()
     {
         base.Display();
+        comeOut = null;
         InitFusionUI();
     }
 
-    public override void Redisplay()
+    /// <summary>Whoever was in the shop finds his parts before the kiln, and whatever has come out of it meanwhile.</summary>
+    protected override void RedisplayOnce()
     {
-        base.Redisplay();
-        InitFusionUI();
+        if (comeOut != null)
+            ShowRewards();
+        else
+            RefreshSites();
     }
 
     void InitFusionUI()
@@ -313,32 +320,39 @@ public sealed class UIFusion : FixedUIBase
 
     void FusionSuccess(List<FragmentComposeRewardModel> rewards)
     {
+        comeOut = rewards;
+        if (!Node.ActiveInHierarchy)
+            return;
         fusionVfx.SetActive(true);
         kiln.ScaleTo(Swelling, Shake).With(Eases.InOutSine).Repeat(-1, backAndForth: true);
         foreach (var site in sites)
             site.Melt(mouth);
-        After(FireTime, () =>
+        After(FireTime, ShowRewards);
+    }
+
+    void ShowRewards()
+    {
+        var rewards = comeOut ?? [];
+        comeOut = null;
+        InitFusionUI();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
         {
-            InitFusionUI();
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
+            titleType = GetObjectTitle.Congratulations,
+            content = "ids_ui_fusion_success",
+            items = [.. rewards.Select(static reward => new GetObjectItem
             {
-                titleType = GetObjectTitle.Congratulations,
-                content = "ids_ui_fusion_success",
-                items = [.. rewards.Select(static reward => new GetObjectItem
-                {
-                    assetType = LocalAssetType.Frag,
-                    id = reward.skinId,
-                    url = reward.skinFragmentImageUrl,
-                    num = reward.skinFragmentCount,
-                    quality = reward.skinQuality,
-                })],
-            });
-        }, nameof(FusionSuccess));
+                assetType = LocalAssetType.Frag,
+                id = reward.skinId,
+                url = reward.skinFragmentImageUrl,
+                num = reward.skinFragmentCount,
+                quality = reward.skinQuality,
+            })],
+        });
     }
 
     void StopFire()
     {
-        CancelScheduled(nameof(FusionSuccess));
+        CancelScheduled(nameof(ShowRewards));
         fusionVfx.SetActive(false);
         kiln.KillTweens();
         kiln.Scale = System.Numerics.Vector2.One;

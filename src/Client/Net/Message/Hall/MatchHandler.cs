@@ -55,6 +55,8 @@ public sealed class MatchHandler : IBaseHandler
     void OnGetmatchGameStartResponse(MatchGameStartResponse reply)
     {
         ChatRoom.RebroadcastLogic.Inst.GiveWay();
+        if (reply.isPrivate != 1)
+            UIManager.Inst.BringBack(UIDataMgr.UIMatching);
         var game = LDGameManager.Inst;
         game.TicketToken = reply.Token;
         NetConfig.SettGameIP(reply.Host);
@@ -92,7 +94,7 @@ public sealed class MatchHandler : IBaseHandler
     [HallMessageBody(Command.MatchGameInfo, "players so far")]
     void OnGetMatchInfoResponse(MatchGameInfoResponse reply)
     {
-        if (reply.isPrivate == 1 && !UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching))
+        if (reply.isPrivate == 1 && !UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching) && !UIManager.Inst.IsCovered(UIDataMgr.UIPrivateMatching))
             UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateMatching, reply);
     }
 
@@ -201,7 +203,11 @@ public sealed class MatchHandler : IBaseHandler
     // Teams
 
     [HallMessageBody(Command.TeamStart, "team game found")]
-    void OnTeamStartResponse(TeamStartResponse reply) => Tell(UIDataMgr.UITeamMatch, TeamMatchOP.PLAYER_MATCHED, reply);
+    void OnTeamStartResponse(TeamStartResponse reply)
+    {
+        UIManager.Inst.BringBack(UIDataMgr.UITeamMatch);
+        Tell(UIDataMgr.UITeamMatch, TeamMatchOP.PLAYER_MATCHED, reply);
+    }
 
     [HallMessageBody(Command.Team, "team")]
     void OnTeamResponse(TeamResponse reply)
@@ -240,8 +246,8 @@ public sealed class MatchHandler : IBaseHandler
                 Tell(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, reply);
                 break;
             case TeamOp.SearchEnded:
-                UIManager.Inst.CloseUIForms(UIDataMgr.UITeamReady);
-                UIManager.Inst.CloseUIForms(UIDataMgr.UITeamMatch);
+                UIManager.Inst.CloseAlsoCovered(UIDataMgr.UITeamReady);
+                UIManager.Inst.CloseAlsoCovered(UIDataMgr.UITeamMatch);
                 Toast(ErrorCode.TeamMatchFailCanceled);
                 break;
             case TeamOp.Search:
@@ -253,15 +259,15 @@ public sealed class MatchHandler : IBaseHandler
                 if (reply.Code != ErrorCode.NoneErroe)
                     Toast(reply.Code);
                 PlayHallMusic();
-                UIManager.Inst.CloseUIForms(UIDataMgr.UITeamMatch);
+                UIManager.Inst.CloseAlsoCovered(UIDataMgr.UITeamMatch);
                 break;
-            case TeamOp.Quick when !UIManager.Inst.ExistUI(UIDataMgr.UITeamMatch):
+            case TeamOp.Quick when !UIManager.Inst.ExistUI(UIDataMgr.UITeamMatch) && !UIManager.Inst.IsCovered(UIDataMgr.UITeamMatch):
                 UIManager.Inst.ShowUIForms(UIDataMgr.UITeamMatch, new TeamMatchData(reply, TeamMatchType.QUICK));
                 break;
             case TeamOp.CancelQuick:
                 PlayHallMusic();
-                UIManager.Inst.CloseUIForms(UIDataMgr.UITeamMatch);
-                UIManager.Inst.CloseUIForms(UIDataMgr.UITeamReady);
+                UIManager.Inst.CloseAlsoCovered(UIDataMgr.UITeamMatch);
+                UIManager.Inst.CloseAlsoCovered(UIDataMgr.UITeamReady);
                 break;
             case TeamOp.Quick or TeamOp.QuickProgress:
                 Tell(UIDataMgr.UITeamMatch, TeamMatchOP.SETINFO, new TeamMatchData(reply, TeamMatchType.QUICK));
@@ -311,7 +317,7 @@ public sealed class MatchHandler : IBaseHandler
     {
         Toast(code);
         foreach (var window in windows)
-            UIManager.Inst.CloseUIForms(window);
+            UIManager.Inst.CloseAlsoCovered(window);
     }
 
     // Watching
