@@ -1,4 +1,3 @@
-using System.Collections;
 using Enums;
 using Vorna;
 using Vorna.Engine;
@@ -98,71 +97,55 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
     {
         RequestRoomInfo(LogicData.roomId);
         RequestLoadUserList(0, 0, UserListType.Default);
-        var (room, entered) = (LogicData.roomId, LogicData.enterRoomTime);
-        RoutineManager.StartCoroutine(RequestMore(() => LogicData.roomId == room && LogicData.enterRoomTime == entered));
-    }
-
-    /// <summary>The seats are seen first; then the questions leave, spread over frames so that nothing jerks.</summary>
-    IEnumerator RequestMore(Func<bool> isStillHere)
-    {
-        foreach (var ask in (Action[])[RequestTalkAndGifts, RequestEmojisAndBadges, RequestWords, RequestGames])
-        {
-            yield return null;
-            if (!isStillHere())
-                yield break;
-            ask();
-        }
-        yield return Wait.Seconds(Breath);
-        if (isStillHere())
-            RequestRest();
-    }
-
-    void RequestTalkAndGifts()
-    {
         Send(Pck.ROOMWCPullMsg, new PullWorldChannelMsgReq());
         RoomGiftLogic.Inst.GetPropList();
-    }
-
-    void RequestEmojisAndBadges()
-    {
         RequestRoyalEmojiConfig();
         RequestReqDeckLabelList();
         RequestBadgeList();
         RequestBadgeConfig();
         MedalLogic.Inst.SendMedalConfigRequestIfNotExist();
+        GiftsMakeFriendLogic.Inst.RequestPropConifg();
+        var (room, entered) = (LogicData.roomId, LogicData.enterRoomTime);
+        // The seats are seen first.
+        RoutineManager.WaitForSeconds(Glance, () =>
+        {
+            if (IsStillHere())
+                RequestGames();
+        });
+        RoutineManager.WaitForSeconds(Breath, () =>
+        {
+            if (!IsStillHere())
+                return;
+            GiftHeatLogic.RequestHotPlayConfigRes();
+            RequestRoomTypeInfo();
+            RequestRoomExpInfos();
+            RequestBarrageSetting(0, true);
+            BagLogic.Inst.RequestBag();
+            RequestKnight(null, true);
+            RequestContribRank();
+            VornaSwagger.VornaSwaggerApi.FruitGameConfig(new VornaSwagger.FruitGameParamModel { languageId = LanguageManager.Inst.LangID, version = GameConfigs.InsideVersion });
+            RequestRoomActivity();
+            RequestRoomCars();
+            Ask<ReqCreditScore, RespCreditScore>(RoomApiProtocal.CreditScore, new ReqCreditScore { UserId = PlayerData.Inst.id }).Then(static reply => (PlayerData.Inst.CreditScore, PlayerData.Inst.CheckYellowInterval) = (reply.Score, reply.Interval));
+        });
+
+        bool IsStillHere() => LogicData.roomId == room && LogicData.enterRoomTime == entered;
     }
 
-    void RequestWords()
+    void RequestGames()
     {
-        GiftsMakeFriendLogic.Inst.RequestPropConifg();
         RequestQuickChat(ForRooms, Phrases);
         RequestMicSwapConfig(null);
         RequestRoomGuessGameConfig();
         RoomBingoLogic.Inst.RequestConfig();
-    }
-
-    static void RequestGames()
-    {
         RoomBingoLotteryLogic.Inst.RequestConfig();
         VoteConfig();
         CRTurntableLogic.RequestTableView();
         TruthOrDareLogic.RequestGameView();
     }
 
-    void RequestRest()
-    {
-        GiftHeatLogic.RequestHotPlayConfigRes();
-        RequestRoomTypeInfo();
-        RequestRoomExpInfos();
-        RequestBarrageSetting(0, true);
-        BagLogic.Inst.RequestBag();
-        RequestKnight(null, true);
-        RequestContribRank();
-        VornaSwagger.VornaSwaggerApi.FruitGameConfig(new VornaSwagger.FruitGameParamModel { languageId = LanguageManager.Inst.LangID, version = GameConfigs.InsideVersion });
-        RequestRoomActivity();
-        RequestRoomCars();
-        Ask<ReqCreditScore, RespCreditScore>(RoomApiProtocal.CreditScore, new ReqCreditScore { UserId = PlayerData.Inst.id }).Then(static reply => (PlayerData.Inst.CreditScore, PlayerData.Inst.CheckYellowInterval) = (reply.Score, reply.Interval));
-    }
+    /// <summary>Seconds after which the first frame of the room has been drawn.</summary>
+    const float Glance = 0.03f;
 
     /// <summary>Seconds after which the room's screen is there, so that the rest can be asked.</summary>
     const float Breath = 0.8f;
