@@ -14,7 +14,7 @@ static class FirstScreens
 
     static readonly TimeSpan length = TimeSpan.FromSeconds(1 / 60.0);
 
-    [Measured("the first minute of the program")]
+    [Measured("the first minute of the program", IsLong = true)]
     static IEnumerable<Figure> Minute()
     {
         var said = WholeProgram.Lines("Benchmarks.dll", "first");
