@@ -48,7 +48,7 @@ public sealed class CardPartyTests : IDisposable
     {
         Enter();
         GamblingLogic.RequestBankUp(Riches);
-        TestApp.Until(static () => GamblingLogic.Inst.BankUpInfo.BankUpStatus == BankUpStatus.BankUping, TestApp.GameSpeed);
+        TestApp.Until(static () => GamblingLogic.Inst.BankUpInfo is { BankUpStatus: BankUpStatus.BankUping, leftBankupNum: > 0 }, TestApp.GameSpeed);
         var rounds = GamblingLogic.Inst.BankUpInfo.leftBankupNum;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
         for (var second = 0; second < 80; second += 2)
