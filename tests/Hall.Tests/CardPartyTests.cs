@@ -44,6 +44,18 @@ public sealed class CardPartyTests : IDisposable
     }
 
     [Fact]
+    public void The_jackpot_leads_to_its_own_rules()
+    {
+        Enter();
+        Hand.Tap(UIDataMgr.UIGambling, "node_jackpot");
+        var rules = UIDataMgr.UIH5RulePopUp;
+        TestApp.Until(() => UIManager.Inst.GetUI(rules)?.Node.FindBelow("blocks") is { Children.Count: > 1 });
+        TestApp.Run(0.6);
+        Hand.Draw("rules of the jackpot");
+        Assert.StartsWith("Jackpot", UIManager.Inst.GetUI(rules)!.Node.FindBelow("blocks")![0].GetComponentInChildren<Text>()!.Content);
+    }
+
+    [Fact]
     public void Whoever_reads_another_page_stays_the_dealer()
     {
         Enter();
