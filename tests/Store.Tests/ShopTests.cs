@@ -25,6 +25,7 @@ public sealed class ShopTests : IDisposable
         Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
         Assert.Equal(before + Coins + GameDefine.firstCoinReward, Buyer.CoinsOf(client));
         TestApp.Until(() => PlayerData.Inst.gold == Buyer.CoinsOf(client));
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIStoreNew, "Gold/text") == RollingMoney.Write(PlayerData.Inst.gold));
         Assert.False(Hand.Shows(UIDataMgr.UIStoreNew, "firstPurchase"));
         client.AssertNothingFailed();
     }
