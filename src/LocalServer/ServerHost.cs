@@ -109,7 +109,7 @@ public sealed class ServerHost : IAsyncDisposable
         }
         await using var host = await StartAsync(options, folder);
         host.Messages.CodeSent += (address, code) => Console.WriteLine($"Message to {address}: the code is {code}");
-        Console.WriteLine($"The server is ready. Settings for clients: {host.Settings.AccountUrl}{DeploymentEndpoint.Path}");
+        Console.WriteLine($"The server is ready. Play on it with --server {host.Settings.AccountUrl}");
         await host.WaitForSignal();
         return 0;
     }

@@ -67,6 +67,26 @@ public sealed class DailyGiftTests : IDisposable
     }
 
     [Fact]
+    public void Three_gifts_together_bring_a_prize_once_in_their_calendar()
+    {
+        SignLogic.Inst.RequestSignInfos(true, false);
+        TestClient.Settle();
+        for (var day = 0; day < 3; day++)
+        {
+            Assert.Null(Take(day));
+            client.Server.Advance(TimeSpan.FromDays(1));
+        }
+        var coins = client.CoinsOf(PlayerData.Inst.id);
+        for (var day = 0; day < 2; day++)
+        {
+            SignLogic.Inst.AccumulateSignInRecord(3);
+            TestClient.Settle();
+            Assert.Equal(coins + 1000, client.CoinsOf(PlayerData.Inst.id));
+            client.Server.Advance(TimeSpan.FromDays(1));
+        }
+    }
+
+    [Fact]
     public void A_frame_among_the_gifts_is_not_the_one_that_he_wears()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIDailyBonus_14);

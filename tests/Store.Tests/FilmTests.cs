@@ -5,7 +5,7 @@ namespace Vorna.Tests;
 
 public sealed class FilmTests : IDisposable
 {
-    readonly TestClient client = new();
+    readonly TestClient client = new(start: TestClient.Night);
 
     public FilmTests() => TestClient.LogIn();
 

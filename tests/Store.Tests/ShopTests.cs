@@ -25,6 +25,8 @@ public sealed class ShopTests : IDisposable
         Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
         Assert.Equal(before + Coins + GameDefine.firstCoinReward, Buyer.CoinsOf(client));
         TestApp.Until(() => PlayerData.Inst.gold == Buyer.CoinsOf(client));
+        TestApp.Run(2);
+        Assert.Equal(RollingMoney.Write(PlayerData.Inst.gold), Hand.Text(UIDataMgr.UIStoreNew, "Gold/text"));
         Assert.False(Hand.Shows(UIDataMgr.UIStoreNew, "firstPurchase"));
         client.AssertNothingFailed();
     }
