@@ -27,6 +27,9 @@ public sealed class LayoutElement : Component
     /// <summary>The box takes no notice of the node.</summary>
     public bool Ignore { get => ignore; set => Set(ref ignore, value); }
 
+    /// <summary>Whether it names a size, however large its node is.</summary>
+    internal bool AsksFor(int axis) => axis == 0 ? width >= 0 || minWidth >= 0 : height >= 0 || minHeight >= 0;
+
     internal Wish Change(Wish wish, int axis)
     {
         var (min, preferred, flexible) = axis == 0 ? (minWidth, width, flexWidth) : (minHeight, height, flexHeight);
@@ -77,6 +80,13 @@ public sealed class Fitter : Component
 readonly record struct Wish(float Min, float Preferred, float Flexible)
 {
     public static Wish operator +(Wish wish, float more) => wish with { Min = wish.Min + more, Preferred = wish.Preferred + more };
+
+    /// <summary>When room is shared out: what has grown before asks for nothing of it, so that there is enough for whoever has come since.</summary>
+    public static Wish OfShare(Node node, int axis)
+    {
+        var wish = Of(node, axis);
+        return wish.Flexible > 0 && !IsFree(node, axis) && node.GetComponent<LayoutElement>() is { } element && !element.AsksFor(axis) ? new Wish(0, 0, wish.Flexible) : wish;
+    }
 
     public static Wish Of(Node node, int axis)
     {

@@ -88,7 +88,7 @@ public abstract class LineGroup(int main) : LayoutGroup
 
     internal override Wish Measure(int axis)
     {
-        Collect(axis);
+        Collect(axis, Wish.Of);
         var room = axis == 0 ? Padding.Width : Padding.Height;
         var total = axis == main
             ? new Wish(Sum(static wish => wish.Min), Sum(static wish => wish.Preferred), 0) + Gap * Math.Max(0, line.Count - 1)
@@ -98,7 +98,7 @@ public abstract class LineGroup(int main) : LayoutGroup
 
     internal override void Arrange(int axis)
     {
-        Collect(axis);
+        Collect(axis, Wish.OfShare);
         var before = axis == 0 ? Padding.Left : Padding.Top;
         var room = axis == 0 ? Node.Size.X - Padding.Width : Node.Size.Y - Padding.Height;
         if (axis != main)
@@ -130,13 +130,13 @@ public abstract class LineGroup(int main) : LayoutGroup
         }
     }
 
-    void Collect(int axis)
+    void Collect(int axis, Func<Node, int, Wish> wishOf)
     {
         line.Clear();
         for (var i = 0; i < Node.Children.Count; i++)
         {
             if (Counts(Node.Children[i]))
-                line.Add((Node.Children[i], Wish.Of(Node.Children[i], axis)));
+                line.Add((Node.Children[i], wishOf(Node.Children[i], axis)));
         }
     }
 

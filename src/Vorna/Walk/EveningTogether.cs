@@ -59,7 +59,9 @@ static class EveningTogether
     {
         await me.Tap("btn_mail");
         await me.See(UIDataMgr.UIRedPack);
-        await me.Tap("btn_open");
+        await me.Until("it opens", static () => Shows("btn_open") || Shows("Empty"));
+        if (!Shows("Empty"))
+            await me.Tap("btn_open");
         await me.Until("what is in it", static () => Shows("OpenDetails") || Shows("Empty"));
         await me.Pause(3);
         await me.See("opened");

@@ -57,6 +57,21 @@ public class LayoutTests
     }
 
     [Fact]
+    public void Children_that_have_grown_make_room_for_those_that_come_later()
+    {
+        var box = Box<HBox>(410, 50, new Vector2(80, 40), new Vector2(80, 40));
+        foreach (var child in box.Children)
+            child.AddComponent<LayoutElement>().FlexibleWidth = 1;
+        box[1].SetActive(false);
+        Scene.Current.Step();
+        Assert.Equal(410, box[0].Size.X);
+
+        box[1].SetActive(true);
+        Scene.Current.Step();
+        Assert.Equal((200, 200), (box[0].Size.X, box[1].Size.X));
+    }
+
+    [Fact]
     public void Boxes_in_boxes_grow_with_their_content_in_the_same_frame()
     {
         var outer = Box<VBox>(0, 0);

@@ -116,7 +116,7 @@ public sealed class RoomMessageView : BaseBehaviour
     {
         shownAt = Clock.Time;
         var (before, count) = (lines.Count, Messages.Count);
-        empty.Node.SetActive(count == 0);
+        empty.Node.SetActive(count == 0 && Talk.messageTabIndex != RoomMessageData.RoomTab);
         empty.Content = LocalizationManager.GetLocalizationData(Talk.messageTabIndex == RoomMessageData.GameTab ? "room_no_games" : "room_no_world");
         if (goToBottom)
             Talk.MessageBottom(true);

@@ -115,6 +115,6 @@ public sealed class CommonGiftView : GiftViewBase
     public override void Refresh()
     {
         base.Refresh();
-        empty.SetActive(props is not { Count: > 0 });
+        empty.SetActive(props is { Count: 0 });
     }
 }
