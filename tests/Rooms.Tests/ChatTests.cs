@@ -176,6 +176,16 @@ public sealed class ChatTests : IDisposable
 
     static void Say(string text) => RoomMessageLogic.Inst.LogicData.OnNoticeChatText(new NotifySayText { User = new UserTinyModel { Userid = 7, Name = "Ben" }, Text = text });
 
+    [Theory]
+    [InlineData("سلمى! Come in, sit down", "left")]
+    [InlineData("سلمى هنا مع Ben", "right")]
+    public void A_line_is_read_in_its_own_language_whatever_name_it_begins_with(string line, string way)
+    {
+        Room.userList.Value!.Add(new ClientUserTinyModel(new UserTinyModel { Userid = 8, Name = "سلمى" }).ToClientUserModel());
+        Say(line);
+        TestApp.Until(() => Lines.Any(text => text.Contains($"<way={way}>{line}")));
+    }
+
     [Fact]
     public void A_name_leads_to_its_card_words_to_a_mention_and_a_gift_can_be_given_back()
     {

@@ -40,12 +40,14 @@ public static partial class TimeHelper
         return WithTime(DayAndMonth(time), time);
     }
 
-    static string WithTime(string day, DateTime time) => $"{day}{(Direction.RightToLeft ? '،' : ',')} {time.ToString("HH:mm", CultureInfo.InvariantCulture)}";
+    static string WithTime(string day, DateTime time) => $"{day}{Comma} {time.ToString("HH:mm", CultureInfo.InvariantCulture)}";
+
+    static char Comma => Direction.RightToLeft ? '،' : ',';
 
     public static string WestFiveDateTime(long timestamp, string format, int addDays = 0) => GetWestFiveDate(timestamp, addDays).ToString(format, CultureInfo.InvariantCulture);
 
     /// <summary>A moment as the player's own clock shows it.</summary>
-    public static string OwnDateTime(long timestamp, string format) => ToLocalDateTime(timestamp, second: true).ToString(format, CultureInfo.InvariantCulture);
+    public static string OwnDateTime(long timestamp, string format) => ToLocalDateTime(timestamp, second: true).ToString(format.Replace(',', Comma), CultureInfo.InvariantCulture);
 
     /// <summary>Two dates with a dash between them. In Arabic the first stands on the right, where reading begins.</summary>
     public static string Range(string from, string to, string dash = "–") => $"{(Direction.RightToLeft ? $"{Direction.Sign}" : "")}{from} {dash} {to}";

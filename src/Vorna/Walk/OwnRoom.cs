@@ -170,7 +170,7 @@ static class OwnRoom
         await me.Until("the room's answer", () => !UIManager.Inst.ExistUI(UIDataMgr.UIRoomMessageSetting));
 
         var guest = new UserTinyModel { Userid = 7, Name = "Michi", Level = 5 };
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMessageHandler, new MessageReport("Cheap coins, write to me!", new ClientUserTinyModel(guest), 1));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMessageHandler, new MessageReport("Cheap coins, write to me!", new ClientUserTinyModel(guest), msgId: -1));
         await me.See(UIDataMgr.UIRoomMessageHandler);
         await me.Tap("btn_delete");
 

@@ -100,12 +100,16 @@ static class RoomLines
     /// <summary>Read in its own direction, so that an English line ends with its full stop in an Arabic room too.</summary>
     static string OnItsOwn(string words)
     {
-        var isFromRight = Direction.IsFromRight(words);
         if (Direction.IsMixed(words))
-            return $"<way={(isFromRight ? "right" : "left")}>{Label.Literal(words)}</way>";
-        var way = isFromRight ? FromRight : FromLeft;
+            return $"<way={(Direction.IsFromRight(WithoutNames(words)) ? "right" : "left")}>{Label.Literal(words)}</way>";
+        var way = Direction.IsFromRight(words) ? FromRight : FromLeft;
         return $"{way}{Label.Literal(words)}{way}";
     }
+
+    /// <summary>"سلمى! Come in" is an English line, though it begins with her name.</summary>
+    static string WithoutNames(string words) =>
+        RoomLogic.Inst.LogicData.userList.Value!.Select(static user => user.GetName()).OfType<string>().Where(static name => name.Length > 0)
+            .Aggregate(words, static (rest, name) => rest.Replace(name, "", StringComparison.Ordinal));
 
     static (string, Action)? WayTo(long room, long number) =>
         room == 0 || room == RoomLogic.Inst.LogicData.roomId ? null : ($"{number}", () => UIHelper.JumpChatRoom(room, true));

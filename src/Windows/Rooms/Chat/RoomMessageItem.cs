@@ -255,7 +255,7 @@ public sealed class RoomMessageItem : Component, IPointerDown, IPointerClick
             marks += Mark($"Marks/royal-{Math.Min(user.RoyalLevel, 9)}");
         if (user.GetVipLevel() is >= VIPLevel.VIP1 and <= VIPLevel.VIP10 and var vip)
             marks += Mark($"Marks/vip-{(int)vip}");
-        return RoomLogic.Inst.LogicData.roomModel.Value?.GetRankByUid(user.GetUserId()) is > 0 and <= Ranked and var rank ? $"{marks} {(isInBubble ? $"<b>#{rank}</b>" : $"<color=#FFD45A>#{rank}</color>")}" : marks;
+        return RoomLogic.Inst.LogicData.roomModel.Value?.GetRankByUid(user.GetUserId()) is > 0 and <= Ranked and var rank ? $"{marks} {(isInBubble ? $"<b>\u200E#{rank}</b>" : $"<color=#FFD45A>\u200E#{rank}</color>")}" : marks;
     }
 
     static string Mark(string path)
