@@ -44,10 +44,10 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees
     };
 
     /// <summary>All that is asked for, or nothing.</summary>
-    [RoomApi("/room/setting_up")]
-    public RespUpdateRoomSetting Furnish(int player, ReqUpdateRoomSetting request)
+    [RoomApi("/room/setting_up", For = RoomRole.Owner)]
+    public RespUpdateRoomSetting Furnish(int player, ReqUpdateRoomSetting request, Room room)
     {
-        if (rooms.OwnedBy(player) is not { } room || request.UpdateTypes is not { Length: > 0 } numbers)
+        if (request.UpdateTypes is not { Length: > 0 } numbers)
             return new RespUpdateRoomSetting();
         var parts = numbers.Select(number => (Part)number).Distinct().ToArray();
         if (!Array.TrueForAll(parts, part => IsAllowed(part, request)))
@@ -126,10 +126,10 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees
     /// <summary>A name is kept for a while, so that people know the club by it.</summary>
     public static bool MayNameClub(Room room, DateTimeOffset now) => room.ClubNamed == null || now - room.ClubNamed > ClubNameLasts;
 
-    [RoomApi("/room/mg_name_update")]
-    public Answer<RespMgNameUpdate> NameClub(int player, ReqMgNameUpdate request)
+    [RoomApi("/room/mg_name_update", For = RoomRole.Owner)]
+    public Answer<RespMgNameUpdate> NameClub(int player, ReqMgNameUpdate request, Room room)
     {
-        if (rooms.OwnedBy(player) is not { } room || !MayNameClub(room, clock.Now))
+        if (!MayNameClub(room, clock.Now))
             return RoomRefusal.NotForHim;
         if (NameOf(request.Name, LongestClubName) is not { Length: > 0 } name)
             return RoomRefusal.NotAllowed;
@@ -179,11 +179,9 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees
         return true;
     }
 
-    [RoomApi("/room/waterfall_private")]
-    public RespWaterfallPrivate? ShowInFeed(int player, ReqWaterfallPrivate request)
+    [RoomApi("/room/waterfall_private", For = RoomRole.Owner)]
+    public RespWaterfallPrivate? ShowInFeed(int player, ReqWaterfallPrivate request, Room room)
     {
-        if (rooms.OwnedBy(player) is not { } room)
-            return null;
         room.IsInFeed = request.WaterfallOn;
         book.Keep(room);
         return new RespWaterfallPrivate { WaterfallOn = room.IsInFeed };

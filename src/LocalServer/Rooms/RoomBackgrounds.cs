@@ -49,11 +49,11 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
         return answer;
     }
 
-    [RoomApi("/room/background_use")]
-    public RespUseBackground Use(int player, ReqUseBackground request)
+    [RoomApi("/room/background_use", For = RoomRole.Owner)]
+    public RespUseBackground Use(int player, ReqUseBackground request, Room room)
     {
         var answer = new RespUseBackground { BackgroundId = request.BackgroundId };
-        if (rooms.OwnedBy(player) is not { } room || request.BackgroundId != 0 && (Find(request.BackgroundId) is not { } good || !Owns(player, good)))
+        if (request.BackgroundId != 0 && (Find(request.BackgroundId) is not { } good || !Owns(player, good)))
         {
             answer.Succ = NotHis;
             return answer;

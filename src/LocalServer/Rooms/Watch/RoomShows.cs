@@ -53,10 +53,10 @@ sealed class RoomShows(Rooms rooms, LudoTables tables, ComputerPlayers computers
         return answer;
     }
 
-    [RoomApi("/room/game_live_cmd")]
+    [RoomApi("/room/game_live_cmd", For = RoomRole.Admin)]
     public Answer<RespGameLiveCmd> Lead(int player, ReqGameLiveCmd request)
     {
-        if (rooms.GuestOf(player) is not { IsInCharge: true, LooksIn: false } guest || guest.Room.Id != request.RoomId || guest.Room.Layout != Room.Watch)
+        if (rooms.GuestOf(player) is not { LooksIn: false } guest || guest.Room.Id != request.RoomId || guest.Room.Layout != Room.Watch)
             return RoomRefusal.NotAllowed;
         var answer = new RespGameLiveCmd { RoomId = request.RoomId, Cmd = request.Cmd };
         switch (request.Cmd)
