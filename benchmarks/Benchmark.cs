@@ -61,6 +61,22 @@ sealed class RestingAttribute(string name) : BenchmarkAttribute(name)
     }
 }
 
+/// <summary>Prepares a screen that somebody leaves open beside his work: <c>static void Room(Stage stage)</c>. He touches nothing, and no fan should be heard.</summary>
+/// <param name="most">Percent of a core that the whole program may take, server included.</param>
+sealed class LeftOpenAttribute(string name, double most) : BenchmarkAttribute(name)
+{
+    /// <summary>By then everything has come to rest that moves only to please.</summary>
+    const double Untouched = 60;
+
+    public override IEnumerable<Figure> Measure(MethodInfo method)
+    {
+        using var stage = new Stage { Pace = 1 };
+        method.CreateDelegate<Action<Stage>>()(stage);
+        stage.Wait(Untouched);
+        yield return new Figure("part of a core", stage.PartOfCore(), most, "%");
+    }
+}
+
 /// <summary>Measures on its own: <c>static IEnumerable&lt;Figure&gt; Login()</c>.</summary>
 sealed class MeasuredAttribute(string name) : BenchmarkAttribute(name)
 {

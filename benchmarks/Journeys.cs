@@ -44,6 +44,9 @@ static class Journeys
         };
     }
 
+    [LeftOpen("the road while nobody spins", 15)]
+    static void Rest(Stage stage) => Enter(stage);
+
     /// <summary>One spin after the other begins by itself; he checks in wherever he comes by.</summary>
     [Measured("an hour of spinning along the road", IsLong = true)]
     static IEnumerable<Figure> DriveForAnHour()

@@ -27,6 +27,9 @@ static class Rooms
         };
     }
 
+    [LeftOpen("a room in which one only listens", 10)]
+    static void Listen(Stage stage) => Enter(stage);
+
     /// <summary>So many as never fly at once in life, and everybody gives something.</summary>
     [Moving("twenty flying lines and two banners over a busy chat", HasNews = true, IsLong = true)]
     static void Flying(Stage stage)

@@ -16,6 +16,18 @@ static class Screens
         stage.Wait(60);
     }
 
+    /// <summary>It points at the first game until somebody plays it.</summary>
+    [Resting("the hall with the newcomer's hand")]
+    static void Hand(Stage stage)
+    {
+        stage.EnterGame("hall").Node.Destroy();
+        stage.Wait(60);
+    }
+
+    /// <summary>He lets his turns pass, and the others play on.</summary>
+    [LeftOpen("a table that nobody touches", 12)]
+    static void Table(Stage stage) => stage.EnterGame("table").Node.Destroy();
+
     [Resting("widgets")]
     static void Widgets(Stage stage) => Stage.Show("Components");
 

@@ -53,6 +53,14 @@ sealed class Stage : IDisposable
     /// <param name="wishes">What he chooses to play, as the toggles are named.</param>
     public Newcomer EnterGame(string to, params string[] wishes)
     {
+        var newcomer = StartGame(to, wishes);
+        Until(() => newcomer.IsThere);
+        return newcomer;
+    }
+
+    /// <summary>The same without waiting for him: no frame has run yet.</summary>
+    public Newcomer StartGame(string to, params string[] wishes)
+    {
         var options = new ServerOptions { DataFolder = Path.Combine(files.Path, "server"), Start = ServerOptions.Wednesday, Speed = IsInLife ? SpeedInLife : 0, Ports = ServerPorts.Any, KnowsTheWay = true, ForcedReels = true };
         server = Task.Run(() => ServerHost.StartAsync(options)).Result;
         DeploymentSettings.Current = server.Settings;
@@ -61,7 +69,6 @@ sealed class Stage : IDisposable
         newcomer.Goal = to;
         if (wishes.Length > 0)
             newcomer.Wishes = wishes;
-        Until(() => newcomer.IsThere);
         return newcomer;
     }
 
@@ -167,6 +174,22 @@ sealed class Stage : IDisposable
             EachFrame();
             Thread.Sleep(isResting ? 16 : 0);
             return Frame();
+        }
+    }
+
+    /// <summary>Percent of a core that all threads take together while the frames come as in the window. On a busy machine they come later, and so do their seconds.</summary>
+    public double PartOfCore()
+    {
+        Pass(WarmUp);
+        GC.Collect(1);
+        var before = Environment.CpuUsage.TotalTime;
+        Pass(Frames);
+        return Math.Round((Environment.CpuUsage.TotalTime - before).TotalSeconds / (Frames / 60.0) * 100, 1);
+
+        void Pass(int frames)
+        {
+            for (var i = 0; i < frames; i++, Thread.Sleep(16))
+                Frame();
         }
     }
 

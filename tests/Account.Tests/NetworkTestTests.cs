@@ -46,6 +46,8 @@ public sealed class NetworkTestTests : IDisposable
         var settings = DeploymentSettings.Current;
         DeploymentSettings.Current = settings with { VoiceRelay = "udp://127.0.0.1:9" };
         Assert.StartsWith("A port is closed. Voices: port 9 (UDP)", Test());
+        DeploymentSettings.Current = settings with { SkinUrl = "http://127.0.0.1:9" };
+        Assert.StartsWith("Some parts can't be reached", Test());
         (DeploymentSettings.Current, GatewayDefine.gatewayModel) = (settings.On("127.0.0.1", 9, 9, 9, 9, 9), null);
         Assert.StartsWith("The game doesn't answer", Test());
         DeploymentSettings.Current = settings;
@@ -67,6 +69,14 @@ public sealed class NetworkTestTests : IDisposable
         (DeploymentSettings.Current, GatewayDefine.gatewayModel) = (settings with { HallSocket = deaf, GameSocket = deaf, GatewaySocket = deaf, RoomSocket = deaf }, null);
         Assert.StartsWith("The game doesn't answer. Your line is fine.", Test());
         DeploymentSettings.Current = settings;
+    }
+
+    [Fact]
+    public void An_echo_is_asked_for_in_the_usual_way()
+    {
+        Assert.Equal("0800ACEC0100010074657374207061636B6574", Convert.ToHexString(ICMP.Ask().getBytes()));
+        var answer = new ICMP([.. new byte[20], 0, 0, 0x12, 0x34, 7]);
+        Assert.Equal((ICMP.EchoReply, 0x1234, 7), (answer.Type, answer.Checksum, answer.Message[0]));
     }
 
     public static TheoryData<string, Knock.Result, int, bool, long> Lines => new()

@@ -44,6 +44,16 @@ public sealed class PhoneWindowTests : IDisposable
         Text? Row() => list.Node.GetComponentsInChildren<Text>().FirstOrDefault(text => text.Content == name);
     }
 
+    void WriteToFriend(string text)
+    {
+        var friend = client.Server.Play((Accounts accounts) => accounts.Create("Ben", "", 81, 0).Id);
+        client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend));
+        TestApp.Until(() => GameData.Inst.IsFriend(friend, false) && RoomNet.Inst.Authed);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(GameData.Inst.GetGameFriendById(friend)!));
+        Hand.Type(UIDataMgr.UIPrivateChatSession, "msgContent", text);
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "btn_send");
+    }
+
     [Fact]
     public void A_guest_keeps_his_account_with_a_number_and_finds_it_on_another_device()
     {
@@ -51,7 +61,8 @@ public sealed class PhoneWindowTests : IDisposable
         Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
         UntilInHall();
         var (id, name) = (PlayerData.Inst.id, PlayerData.Inst.name);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin, null);
+        WriteToFriend("We play at eight.");
+        Assert.Equal(LocalizationManager.GetLocalizationData("link_to_write"), Hand.Text(UIDataMgr.UIFaceBookLogin, "Tip"));
         Hand.Tap(UIDataMgr.UIFaceBookLogin, "Mb");
         ChooseCountry("Mexico");
         Hand.Type(window, "Input/Number", "55 12-34");
@@ -69,6 +80,8 @@ public sealed class PhoneWindowTests : IDisposable
         Hand.Tap(window, "Set/Login");
         TestApp.Until(() => !UIManager.Inst.ExistUI(window));
         Assert.Equal((id, false), (PlayerData.Inst.id, PlayerData.Inst.IsTourist));
+        // What he wanted to write when he was asked for a number goes out now.
+        TestApp.Until(() => client.Server.Play((Database database) => database.Number($"SELECT count(*) FROM private_messages WHERE sender = {id}")) == 1);
 
         client.Open("second", withStart: true);
         Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_cancel");

@@ -44,6 +44,45 @@ public sealed class ProfilePageTests : IDisposable
         TestApp.Until(() => PlayerData.Inst.name == "Ana Lucía");
     }
 
+    [Fact]
+    public void A_choice_that_was_lost_with_the_line_can_be_saved_again()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISexEdit);
+        Hand.Tap(UIDataMgr.UISexEdit, "female");
+        SaveTwice(UIDataMgr.UISexEdit);
+        Assert.Equal(2, PlayerData.Inst.GenderValue);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIConstellationEdit);
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIConstellationEdit)!.Node.GetComponentsInChildren<ChoiceRow>().First().Node);
+        SaveTwice(UIDataMgr.UIConstellationEdit);
+
+        void SaveTwice(UIData window)
+        {
+            client.StopServer();
+            Hand.Tap(window, "btn_save");
+            client.StartServer();
+            TestApp.Until(() => HallNet.Inst.IsOpen() && Hand.Part(window, "btn_save")!.GetComponent<Button>()!.CanUse);
+            Hand.Tap(window, "btn_save");
+            TestApp.Until(() => !UIManager.Inst.ExistUI(window));
+        }
+    }
+
+    [Fact]
+    public void Who_has_nothing_more_to_say_of_himself_empties_his_signature()
+    {
+        TestClient.LogIn();
+        HallNet.Inst.SendPlayerSet("", signature: "Blue always wins.");
+        TestApp.Until(static () => PlayerData.Inst.Signature.Length > 0);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISignatureEdit);
+        UIManager.Inst.GetUI(UIDataMgr.UISignatureEdit)!.Node.GetComponentInChildren<EmojiText.EM_EmojiInputFiled>()!.SetInputText("");
+        Hand.Tap(UIDataMgr.UISignatureEdit, "btn_save");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UISignatureEdit));
+        Assert.Equal("", client.Server.Play((Profiles profiles) => profiles.MoreOf(PlayerData.Inst.id).Signature));
+        HallNet.Inst.SendPlayerSet("", gender: 1);
+        TestApp.Until(static () => PlayerData.Inst.GenderValue == 1);
+        Assert.Equal("", PlayerData.Inst.Signature);
+    }
+
     /// <summary>Others would lose track of who is who.</summary>
     [Fact]
     public void The_first_name_can_be_changed_at_once_and_the_next_one_stays_for_a_day()
@@ -297,8 +336,6 @@ public sealed class ProfilePageTests : IDisposable
         var isShared = false;
         UIManager.Inst.ShowUIForms(UIDataMgr.UISharePullNew, new ShareInfo { shareText = "Come and play: https://vorna.example/i/77", shareCallback = () => isShared = true });
         Hand.Tap(UIDataMgr.UISharePullNew, "facebookButton");
-        Assert.False(isShared);
-        Hand.Tap(UIDataMgr.UISharePullNew, "ohterButton");
         TestApp.Until(() => isShared);
         Assert.Equal("Come and play: https://vorna.example/i/77", Clipboard.Text);
     }

@@ -130,6 +130,26 @@ public sealed class StartScreenTests : IDisposable
         }
     }
 
+    /// <summary>What the server writes itself, like the signs in a room, is in the language of the program too.</summary>
+    [Fact]
+    public void A_language_asked_for_at_the_start_reaches_the_server()
+    {
+        TestClient.LogIn();
+        var player = PlayerData.Inst.id;
+        var usual = Launch.Language;
+        try
+        {
+            Launch.Language = "es";
+            client.Open("first");
+            TestClient.LogIn();
+            TestApp.Until(() => client.Server.Play((LocalServer.Accounts accounts) => accounts.LanguageOf(player)) == (int)GameLanguageId.Spanish);
+        }
+        finally
+        {
+            Launch.Language = usual;
+        }
+    }
+
     [Fact]
     public void A_guest_who_logs_out_finds_the_way_back_to_his_account()
     {

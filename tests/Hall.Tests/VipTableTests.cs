@@ -77,6 +77,23 @@ public sealed class VipTableTests : IDisposable
     }
 
     [Fact]
+    public void The_host_of_two_teams_chooses_with_whom_he_plays()
+    {
+        TestClient.LogIn();
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        Hand.Tap(UIDataMgr.UIVipRoom, "host");
+        TestApp.Until(() => HallData.Inst.vipRoomBet.Length > 0 && UIManager.Inst.ExistUI(UIDataMgr.UIVipCreatRoom));
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "toggleTeam");
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        Hand.Tap(UIDataMgr.UIVipRoom, "player/2/set");
+        TestApp.Until(static () => Own?.Players.Find(static seat => seat.Player!.playerShowInfo!.Idx == PlayerData.Inst.id)?.Stool == 3);
+        Hand.Draw("host of two teams");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void A_table_is_found_by_a_number_with_blanks_and_in_the_digits_of_another_language()
     {
         TestClient.LogIn();
@@ -109,6 +126,7 @@ public sealed class VipTableTests : IDisposable
             client.Server.Advance(TimeSpan.FromSeconds(5));
             TestApp.Run(0.1);
         }
+        Hand.Draw("enough cards");
         Hand.Tap(UIDataMgr.UIVipBingoRoom, "start");
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
         TestApp.Until(static () => VoiceFactory.Inst.IsJoined);

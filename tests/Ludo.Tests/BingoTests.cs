@@ -89,6 +89,30 @@ public sealed class BingoTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData(40, false)]
+    [InlineData(40, true)]
+    [InlineData(420, false)]
+    public void Behind_another_page_a_round_goes_on_and_its_result_waits(int seconds, bool breaks)
+    {
+        Begin();
+        Play(20);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        for (var second = 0; second < seconds; second += 2)
+        {
+            if (breaks && second == seconds / 2)
+                EventManager.Inst.lostNet.Invoke();
+            TestApp.Run(2, 0.25);
+        }
+        if (UIManager.Inst.ExistUI(UIDataMgr.UIMedalRank))
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Until(static () => IsOver || UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
+        TestClient.Settle();
+        Play(400);
+        TestApp.Until(static () => IsOver);
+        client.AssertNothingFailed();
+    }
+
     [Fact]
     public void Numbers_that_were_called_while_nobody_looked_can_still_be_marked()
     {

@@ -136,6 +136,62 @@ public sealed class BlocksTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_too_few_diamonds_finds_the_shop_over_the_box_and_the_box_behind_it()
+    {
+        Open();
+        PlayToEnd(0.9);
+        client.Server.Play((LocalServer.Purse purse) => purse.Take(PlayerData.Inst.id, LocalServer.Reason.Shop, LocalServer.Amount.Diamonds(purse.BalanceOf(PlayerData.Inst.id).Diamonds)));
+        TestApp.Until(static () => PlayerData.Inst.diamond == 0);
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "btnDiamond");
+        Hand.Tap(UIDataMgr.UIGameStore, "TabGroup/Coin");
+        Keys.Press("Escape");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIGameStore));
+        client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "test", LocalServer.Reason.Welcome, LocalServer.Amount.Diamonds(100)));
+        TestApp.Until(static () => PlayerData.Inst.diamond == 100);
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "btnDiamond");
+        TestApp.Until(() => State == MiniGameState.Playing);
+    }
+
+    [Fact]
+    public void Whoever_starts_again_keeps_the_points_that_he_had()
+    {
+        Open();
+        var player = new BlocksPlayer(Game, new Random(2), 1);
+        for (var move = 0; move < 4; move++)
+        {
+            var (index, anchor) = player.Choose();
+            Drag(index, anchor);
+            TestApp.Run(0.6);
+        }
+        var score = Game.Score;
+        Assert.True(score > 0);
+        Hand.Tap(UIDataMgr.UIBlockElimination, "btnSetting");
+        Hand.Tap(UIDataMgr.UIBlockEliminationSetting, "Restart");
+        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        TestApp.Until(() => State == MiniGameState.Playing && Game.RoomId != 0);
+        Assert.Equal((0, score), (Game.Score, Game.HighScore));
+    }
+
+    [Fact]
+    public void The_computer_fails_in_the_middle_and_the_game_goes_on_after_the_last_move()
+    {
+        Open();
+        for (var start = 1; start <= 3; start++)
+        {
+            var (index, anchor) = new BlocksPlayer(Game, new Random(2), 1).Choose();
+            Drag(index, anchor);
+            TestClient.Settle();
+            // Nothing that a window says when it closes.
+            Logic.LogicData.ClearData();
+            client.StayAway(TimeSpan.FromHours(1));
+            client.Open("first");
+            TestClient.LogIn();
+            Open(3);
+            Assert.Equal(start, Game.MoveCount);
+        }
+    }
+
+    [Fact]
     public void Tomorrow_each_block_lies_where_it_lay()
     {
         Open();

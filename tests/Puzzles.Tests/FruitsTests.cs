@@ -101,6 +101,26 @@ public sealed class FruitsTests : IDisposable
     }
 
     [Fact]
+    public void A_day_that_begins_while_he_plays_brings_free_helpers()
+    {
+        Open();
+        Drop(-3);
+        TestApp.Run(1.5);
+        Pointer.Tap(Hand.Part(UIDataMgr.UISyntheticFruits, "propSkilContainer")!.Children[0]);
+        TestApp.Until(() => Game.GetPropSkillData(ItemType.FruitWipe) == 0);
+        client.Server.Advance(TimeSpan.FromDays(1));
+        HallNet.Inst.SendTimeSync();
+        TestApp.Until(() => Game.GetPropSkillData(ItemType.FruitWipe) == 1);
+        Drop(-3);
+        TestApp.Run(1.5);
+        var diamonds = PlayerData.Inst.diamond;
+        Pointer.Tap(Hand.Part(UIDataMgr.UISyntheticFruits, "propSkilContainer")!.Children[0]);
+        TestApp.Until(() => Game.GetPropSkillData(ItemType.FruitWipe) == 0);
+        Assert.Equal(diamonds, PlayerData.Inst.diamond);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2));
+    }
+
+    [Fact]
     public void Tomorrow_each_fruit_lies_where_it_lay()
     {
         Open();

@@ -56,9 +56,11 @@ public sealed class PuzzleServerTests : IDisposable
         var second = Start(game);
         Assert.Equal([1, 2, 3], second.gameContend);
 
-        // It was not saved since, so it is still there; the window before has nothing more to say.
+        // It was not saved since, so nobody plays it a second time; the window before has nothing more to say.
+        client.Server.Advance(TimeSpan.FromSeconds(20));
         var third = Start(game);
-        Assert.Equal([1, 2, 3], third.gameContend);
+        Assert.Null(third.gameContend);
+        client.Server.Advance(TimeSpan.FromSeconds(20));
         Assert.Equal(ErrorCode.OtherLogin, Save(game, second.roomId, 4).Code);
         Assert.Equal(ErrorCode.ParamError, Save(game, third.roomId, new byte[64 * 1024 + 1]).Code);
 

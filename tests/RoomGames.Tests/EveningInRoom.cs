@@ -38,7 +38,7 @@ public abstract class EveningInRoom : IDisposable
         return own;
     }
 
-    public void Dispose()
+    public virtual void Dispose()
     {
         ben.Dispose();
         client.Dispose();

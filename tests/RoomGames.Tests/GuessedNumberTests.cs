@@ -62,6 +62,28 @@ public sealed class GuessedNumberTests() : EveningInRoom(areSeated: false)
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData(10, false)]
+    [InlineData(500, true)]
+    public void A_small_win_is_told_in_its_room_and_a_great_one_in_all(int stake, bool isTold)
+    {
+        using var zoe = Wait(() => LocalServer.Tests.RoomClient.Open(client.Server, "device of Zoe"));
+        Wait(() => zoe.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = 100_001 }));
+        BeginRound();
+        var round = GuessWheel.RoundAt(client.Server.Play((ServerClock clock) => clock.Milliseconds));
+        client.Server.Play((Purse purse) => purse.Give(ben.Id, "for a bet", Reason.Welcome, Amount.Diamonds(stake)));
+        Assert.Equal(Code.Succ, (Code)Asks<GuessGameBetRes>(Pck.RecreationGuessBet, new GuessGameBetReq { bureauId = round, areaId = 7, Diamond = stake }).Code);
+        client.Server.Play((Database database) => database.Execute($"INSERT INTO guess_numbers VALUES ({round}, 1)"));
+        client.Server.Advance(TimeSpan.FromSeconds(GuessWheel.Cycle));
+        Assert.Equal(2 * stake, Hears<NotifyGuessGameReward>(Pck.RecreationGuessNotifyReward).Users.Single(winner => winner.userId == ben.Id).Diamond);
+        TestApp.Until(static () => Hand.Part(UIDataMgr.UIChatRoom, "news") != null);
+        TestApp.Run(1);
+        Hand.Draw("won");
+        // Its answer comes after whatever was told before.
+        Wait(() => zoe.Ask<GuessGameUserRankRes>(Pck.RecreationGuessUserRank, new GuessGameUserRankReq()));
+        Assert.Equal(isTold, zoe.Heard.Contains(Pck.RecreationGuessNotifyReward));
+    }
+
     [Fact]
     public void Whoever_has_vouchers_needs_no_diamonds()
     {

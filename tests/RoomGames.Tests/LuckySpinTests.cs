@@ -38,6 +38,22 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void Whoever_wants_to_bring_out_the_wheel_hears_that_somebody_else_has_done_so()
+    {
+        // What he asked at the door has been answered.
+        TestClient.Settle();
+        var now = TimeHelper.ServerSeconds;
+        Data.SetTableModel(new TurntableModel { Uuid = "1", roomId = room, ownerId = ben.Id, Owner = new UserTinyModel { Name = "Ben" }, signUpEndAt = now + 60, endAt = now + 600 });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRJoyCenter);
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btnTurntable");
+        Hand.See(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Run(0.5);
+        Hand.Draw("is-out");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        Hand.See(UIDataMgr.UICRTurntable, "btn_rule");
+    }
+
+    [Fact]
     public void It_also_stops_at_somebody_for_whom_there_was_no_room()
     {
         Hand.Tap(UIDataMgr.UIChatRoom, "games");

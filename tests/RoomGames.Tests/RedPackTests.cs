@@ -10,7 +10,7 @@ namespace Vorna.Tests;
 /// <summary>One of the server's own players gives a red pack to the room in which the player is.</summary>
 public sealed class RedPackTests() : EveningInRoom(areSeated: false, static rooms => rooms.All.First(static room => room.Guests.Count(static guest => guest.Person.IsComputer) > 1))
 {
-    const int Coins = 800, Expired = 1109, Empty = 1110, AlreadyOpened = 1111, StillClosed = 1112;
+    const int Coins = 800, Expired = 1109, AlreadyOpened = 1111, StillClosed = 1112;
 
     static readonly TimeSpan wait = TimeSpan.FromSeconds(12);
 
@@ -61,17 +61,15 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
     }
 
     [Fact]
-    public void A_pack_is_opened_once_by_each_and_is_empty_for_whoever_comes_late()
+    public void A_pack_is_opened_once_by_each_and_not_for_ever()
     {
         var pack = Drop();
         client.Server.Advance(wait);
         Assert.Equal((int)Enums.Code.Succ, Open(pack));
         Assert.Equal(AlreadyOpened, Open(pack));
-        pack = Drop();
-        client.Server.Advance(wait + TimeSpan.FromSeconds(8));
-        Assert.Equal(Empty, Open(pack));
+        client.Server.Advance(TimeSpan.FromSeconds(8));
         var parts = Wait(() => ben.Ask<ShowRedPackDetailsRes>(Pck.RoomRpShowDetails, new UnpackRedPackReq { Uuid = pack })).Records;
-        Assert.Equal(Coins, parts.Sum(static part => part.Score));
+        Assert.InRange(parts.Count, 2, 10);
         Assert.All(parts, static part => Assert.True(part.Score > 0));
         client.Server.Advance(TimeSpan.FromMinutes(2));
         Assert.Equal(Expired, Open(pack));
@@ -95,34 +93,14 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
         TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIChatRoom, "btn_mail"));
     }
 
-    int PartsLeft(string pack) =>
-        10 - client.Server.Play((KeptPlay kept) => kept.Left<LocalServer.RedPack.Kept>().Single(left => left.Id == pack).State.Opened.Length);
-
-    [Fact]
-    public void The_last_part_goes_to_one_of_two_who_want_it_at_once()
-    {
-        using var eve = Wait(() => Visitor.Open(client.Server, "device of Eve"));
-        Wait(() => eve.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
-        var pack = Drop();
-        // Until there is one left.
-        client.Server.Advance(wait);
-        while (PartsLeft(pack) > 1)
-            client.Server.Advance(TimeSpan.FromMilliseconds(1));
-        int[] codes = Wait(() => Task.WhenAll(((Visitor[])[ben, eve]).Select(person => Task.Run(async () => (await person.Ask<UnpackRedPackRes>(Pck.RoomRpUnpack, new UnpackRedPackReq { Uuid = pack })).Code))));
-        TestApp.Server = client.Server;
-        Assert.Equal([(int)Enums.Code.Succ, Empty], codes.Order());
-        var parts = Wait(() => ben.Ask<ShowRedPackDetailsRes>(Pck.RoomRpShowDetails, new UnpackRedPackReq { Uuid = pack })).Records;
-        Assert.Equal((10, Coins), (parts.Count, parts.Sum(static part => part.Score)));
-    }
-
     [Fact]
     public void A_pack_that_is_half_empty_when_the_server_dies_is_opened_anew_and_gives_nobody_two_parts()
     {
         var pack = Drop();
         client.Server.Advance(wait);
-        // The quickest may have had his part already.
         Assert.Equal((int)Enums.Code.Succ, Open(pack));
-        var left = PartsLeft(pack);
+        var state = client.Server.Play((KeptPlay kept) => kept.Left<LocalServer.RedPack.Kept>().Single(left => left.Id == pack).State);
+        var left = state.Parts.Length - state.Opened.Length;
         TestApp.Server = client.Server;
         client.KillServer();
         client.StartServer();
@@ -136,7 +114,8 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
         client.Server.Advance(wait + TimeSpan.FromSeconds(8));
         Assert.Equal(AlreadyOpened, Wait(() => back.Ask<UnpackRedPackRes>(Pck.RoomRpUnpack, new UnpackRedPackReq { Uuid = pack })).Code);
         var parts = Wait(() => back.Ask<ShowRedPackDetailsRes>(Pck.RoomRpShowDetails, new UnpackRedPackReq { Uuid = pack })).Records;
-        Assert.Equal((10, Coins), (parts.Count, parts.Sum(static part => part.Score)));
+        Assert.Equal(parts.Count, parts.DistinctBy(static part => part.Name).Count());
+        Assert.Equal(state.Parts[..parts.Count], parts.Select(static part => part.Score));
     }
 
     [Fact]

@@ -69,6 +69,41 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
         static bool Bingo() => Data.gameModel?.Cards[0].IsBingo == true;
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_has_closed_the_window_is_told_when_his_bingo_is_dissolved_and_not_of_the_next_one(bool isHis)
+    {
+        Open("");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomBingo);
+        var notice = new NotifyBingoGameSidebarEntrance { bingoId = isHis ? Data.bingoId : "the next one", Owner = new UserTinyModel { Userid = ben.Id }, Code = (int)Code.ROOMBINGOGAMEConfReturn };
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(room)!.Tell(notice, by: null));
+        TestApp.Until(static () => Data.gameModel == null);
+        TestApp.Run(0.5);
+        Assert.Equal(isHis, UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2));
+    }
+
+    [Fact]
+    public void Whoever_is_in_the_shop_is_not_called_to_a_bingo_until_he_is_back()
+    {
+        var call = new NotifyBingoGameSidebarEntrance { bingoId = "1", Enable = true, Owner = new UserTinyModel { Userid = ben.Id }, Code = (int)Code.Succ };
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null);
+        Tell();
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIRoomBingoRemindSignUp));
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        Hand.See(UIDataMgr.UIChatRoom, "games");
+        Tell();
+        Hand.See(UIDataMgr.UIRoomBingoRemindSignUp, "btnConfirm");
+
+        void Tell()
+        {
+            Data.isGameActive = false;
+            client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(room)!.Tell(call, by: null));
+            TestApp.Until(static () => Data.isGameActive);
+            TestApp.Run(0.5);
+        }
+    }
+
     static void MarkWhatWasCalled()
     {
         var window = UIManager.Inst.GetUI(UIDataMgr.UIRoomBingo)!.Node;

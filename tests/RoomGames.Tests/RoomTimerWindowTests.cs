@@ -59,6 +59,37 @@ public sealed class RoomTimerWindowTests() : EveningInRoom(areSeated: false)
         client.AssertNothingFailed();
     }
 
+    /// <summary>A red pack comes between two open watches.</summary>
+    [Fact]
+    public void Everything_that_goes_on_has_room_in_the_bar()
+    {
+        BringOut();
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_meterTimer");
+        TestApp.Until(static () => Watches.Length == 2);
+        RoomMessageLogic.Inst.RequestChatText("/redpack 800", []);
+        TestApp.Until(static () => Bar.GetComponentInChildren<ActivityRedPack>() != null);
+        TestApp.Run(0.5);
+        Hand.Draw("crowded bar");
+        Fits();
+        var folded = Watches.Single(static watch => !watch.IsExpanded);
+        Pointer.Tap(folded.Node.Find("btn_click")!);
+        TestApp.Run(0.5);
+        Assert.True(folded.IsExpanded);
+        Fits();
+        client.AssertNothingFailed();
+
+        static void Fits() => Assert.All(Watches, static watch =>
+        {
+            var place = watch.Node.Parent!;
+            Assert.True(Bar.WorldToLocal(place.LocalToWorld(place.Rect.Max)).X <= Bar.Rect.Max.X + 1);
+        });
+    }
+
+    static Node Bar => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.FindBelow("activities")!;
+
+    static RoomTimerWidget[] Watches => [.. Bar.GetComponentsInChildren<RoomTimerWidget>()];
+
     static void BringOut()
     {
         Hand.Tap(UIDataMgr.UIChatRoom, "games");

@@ -53,6 +53,22 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void The_gifts_are_there_again_after_the_shop_and_members_find_their_club_beside_its_gifts()
+    {
+        Meet();
+        Room.userModel.Value!.memberLevel = 3;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_charge");
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        Hand.Tap(UIDataMgr.UICRGifts, "tab_club");
+        Hand.See(UIDataMgr.UICRGifts, "clubMemberNode");
+        TestApp.Run(0.5);
+        Hand.Draw("member");
+        Hand.Tap(UIDataMgr.UICRGifts, "clubMemberNode");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMemberTeam));
+    }
+
+    [Fact]
     public void Whoever_comes_again_begins_without_hearts()
     {
         MeetInOwnRoom();

@@ -22,6 +22,21 @@ public sealed class GuideTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_comes_for_presents_from_a_small_room_sees_his_backpack_in_the_new_one()
+    {
+        TestClient.LogIn();
+        Door.Enter(100_001);
+        Hand.Tap(UIDataMgr.UIChatRoom, "minify");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIRoomMinify));
+        UIHelper.OpenBagIn(100_002, "Guide");
+        UIHelper.EnterChatRoom(100_002);
+        Hand.See(UIDataMgr.UIBag, "btn_Help");
+        TestApp.Run(1);
+        Assert.True(Hand.Shows(UIDataMgr.UIBag, "btn_Help"));
+        Assert.Equal((100_002L, false), (Room.roomId, UIManager.Inst.ExistUI(UIDataMgr.UIRoomMinify)));
+    }
+
+    [Fact]
     public void Presents_lead_to_the_backpack_which_is_explained_once_on_every_device()
     {
         const int unwritten = 699;

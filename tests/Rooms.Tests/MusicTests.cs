@@ -77,6 +77,9 @@ public sealed class MusicTests : IDisposable
         Hand.See(UIDataMgr.UIMusicList, "btnPause");
         TestApp.Until(() => hears);
 
+        Hand.Tap(UIDataMgr.UIMusicList, "Close");
+        Assert.True(Hand.Shows(UIDataMgr.UIChatRoom, "music/playing"));
+        Hand.See(UIDataMgr.UIChatRoom, "side");
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMusicPlayer);
         Hand.Tap(UIDataMgr.UIMusicPlayer, "btnSound");
         Hand.See(UIDataMgr.UIMusicPlayer, "nodeSound");
@@ -87,6 +90,7 @@ public sealed class MusicTests : IDisposable
         TestApp.Until(() => Music.PlayState == PlayState.Playing);
         RoomMusicLogic.Inst.DeleteSongs(song => song.Is(Music.Current));
         Assert.Equal(PlayState.Stop, Music.PlayState);
+        TestApp.Until(() => !Hand.Shows(UIDataMgr.UIChatRoom, "music/playing"));
         Assert.NotNull(Music.Current);
         client.AssertNothingFailed();
     }

@@ -88,6 +88,8 @@ public sealed class OrderTests : IDisposable
         var line = UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<RoomMessageItem>().First(item => item.Message?.msg is NotifySayText);
         var held = line.Message!;
         Pointer.Down(line.Node.LocalToWorld(line.Node.Rect.Centre));
+        // The talk goes on, and another line takes the place under the finger.
+        line.Show(new RoomMessage(-1, RoomEnum.ChatType.Text, new NotifySayText { User = new UserTinyModel { Userid = 7, Name = "Ann" }, Text = "Good evening" }));
         TestApp.Run(0.6);
         Pointer.Up(line.Node.LocalToWorld(line.Node.Rect.Centre));
         Hand.Tap(UIDataMgr.UIRoomMessageHandler, "btn_delete");
@@ -199,6 +201,44 @@ public sealed class OrderTests : IDisposable
         var refusal = Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own }));
         Assert.Equal((Code.RoomBacklistBan, own), ((Code)refusal.Code, refusal.Room.Roomid));
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whom_he_sends_out_stands_in_the_list_with_the_time_from_which_he_may_come_back()
+    {
+        TestApp.Until(() => Room.GetOnlineUserModelByUid(ben.Id) != null);
+        MicOperateHelper.PlayerCard(Room.GetOnlineUserModelByUid(ben.Id)!, PermissionHelper.KickPermission.None);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRoomPlayerCard, "KickRoomBtn"));
+        Hand.Tap(UIDataMgr.UIRoomPlayerCard, "KickRoomBtn");
+        Hand.See(UIDataMgr.UIYesAndNoTips2, "Panel");
+        Assert.Contains($"{SentOut.Minutes}", Words(UIDataMgr.UIYesAndNoTips2));
+        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        Wait(() => ben.Next<NotifyRoomUserKick>(Pck.RoomNoticeKick));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIKickList);
+        TestApp.Until(static () => Room.kickRecs is [var kick] && Words(UIDataMgr.UIKickList).Contains(TimeHelper.OwnDateTime(kick.KickedTs + SentOut.Minutes * 60, "HH:mm")));
+        Hand.See(UIDataMgr.UIKickList, "Panel");
+        client.Server.Advance(TimeSpan.FromMinutes(SentOut.Minutes + 1));
+        Assert.Equal(Code.Succ, (Code)Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own })).Code);
+        client.AssertNothingFailed();
+
+        static string Words(UIData window) => string.Join("\n", UIManager.Inst.GetUI(window)!.Node.GetComponentsInChildren<Text>().Select(static text => text.Content));
+    }
+
+    /// <summary>What a line offers can be done as often as it stands there.</summary>
+    [Fact]
+    public void The_notice_can_be_edited_again_and_again_from_its_line()
+    {
+        for (var time = 0; time < 2; time++)
+        {
+            TestApp.Until(static () => Notice()?.ActiveInHierarchy == true);
+            Pointer.Tap(Notice()!);
+            TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UICRInfoEdit));
+            UIManager.Inst.DestoryUIForms(UIDataMgr.UICRInfoEdit);
+            TestApp.Run(0.5);
+        }
+        client.AssertNothingFailed();
+
+        static Node? Notice() => Screen.GetComponentsInChildren<RoomMessageItem>().FirstOrDefault(static line => line.Message?.chatType == RoomEnum.ChatType.Announce)?.Node.FindBelow("way");
     }
 
     [Fact]

@@ -72,10 +72,10 @@ public sealed class RoomSessionTests : IDisposable
         TestApp.Until(() => Talk.roomMessages.Exists(message => message.msg is NotifySayText { Text: "Hi" }));
         Assert.Single(Talk.roomMessages, message => message.msg is SayTextRes);
 
-        var third = FreeSeat;
-        RoomMicLogic.RequestChangeMicOrder(third);
-        TestApp.Until(() => Seats.GetUserModelByMic(third)?.GetUserId() == Me);
-        Assert.Null(Seats.GetUserModelByMic(seat));
+        var third = Seating.ChangeSeat();
+        Assert.NotEqual(seat, third);
+        // A guest of the house may have taken the old one already.
+        Assert.NotEqual(Me, Seats.GetUserModelByMic(seat)?.GetUserId());
         RoomMicLogic.RequestMicDown();
         TestApp.Until(() => !Seats.isMeInMic.Value);
         Assert.Null(Seats.GetMyUserModel());

@@ -30,6 +30,18 @@ static class Seating
         return Seats.GetMyUserModel()!.GetMicOrder();
     }
 
+    /// <summary>The player's next seat.</summary>
+    public static int ChangeSeat()
+    {
+        var before = Seats.GetMyUserModel()!.GetMicOrder();
+        while (Seats.GetMyUserModel()!.GetMicOrder() == before)
+        {
+            RoomMicLogic.RequestChangeMicOrder(Free);
+            TestClient.Settle();
+        }
+        return Seats.GetMyUserModel()!.GetMicOrder();
+    }
+
     /// <summary>Somebody else's seat, once the player sees him there.</summary>
     public static int SitDown(this Visitor person)
     {

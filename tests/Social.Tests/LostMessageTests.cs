@@ -18,7 +18,7 @@ public sealed class LostMessageTests : IDisposable
     {
         TestClient.LogIn();
         me = PlayerData.Inst.id;
-        PlayerData.Inst.LoginType = (int)LoginType.MOBILE;
+        client.LinkPhone();
         using (var friend = Ben())
             ben = friend.Id;
         client.Server.Play((Friendships friendships) => friendships.Join(me, ben));
@@ -43,7 +43,7 @@ public sealed class LostMessageTests : IDisposable
     {
         client.Open("first");
         TestClient.LogIn();
-        PlayerData.Inst.LoginType = (int)LoginType.MOBILE;
+        client.LinkPhone();
         TestApp.Until(() => RoomNet.Inst.Authed && GameData.Inst.IsFriend(ben, false));
     }
 

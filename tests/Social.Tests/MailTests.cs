@@ -11,7 +11,7 @@ public sealed class MailTests : IDisposable
     public MailTests()
     {
         TestClient.LogIn();
-        PlayerData.Inst.LoginType = (int)LoginType.MOBILE;
+        client.LinkPhone();
     }
 
     public void Dispose() => client.Dispose();
@@ -92,7 +92,7 @@ public sealed class MailTests : IDisposable
 
     static void FollowNewest()
     {
-        UIManager.Inst.ShowUIForms(UIDataMgr.UISystemNotice, ChatMsgManager.Inst.GetSocialMessageList(true));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISystemNotice);
         Hand.See(UIDataMgr.UISystemNotice, "more");
         var marks = UIManager.Inst.GetUI(UIDataMgr.UISystemNotice)!.Node.All().Where(static node => node is { Name: "more", ActiveInHierarchy: true });
         Pointer.Tap(marks.MinBy(static mark => mark.LocalToWorld(default).Y)!.Parent!);

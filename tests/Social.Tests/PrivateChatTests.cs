@@ -19,7 +19,7 @@ public sealed class PrivateChatTests : IDisposable
     {
         TestClient.LogIn();
         me = PlayerData.Inst.id;
-        PlayerData.Inst.LoginType = (int)LoginType.MOBILE;
+        client.LinkPhone();
         ben = Wait(() => Friend.Open(client.Server, "device of Ben"));
         client.Server.Play((Friendships friendships) => friendships.Join(me, ben.Id));
         TestApp.Until(() => GameData.Inst.IsFriend(ben.Id, false) && RoomNet.Inst.Authed);

@@ -13,7 +13,7 @@ public sealed class RelationTests : IDisposable
     {
         friend = client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id);
         TestClient.LogIn();
-        PlayerData.Inst.LoginType = (int)LoginType.MOBILE;
+        client.LinkPhone();
         client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend));
         TestApp.Until(() => GameData.Inst.IsFriend(friend, false) && RelationLogic.Inst.LogicData.Config != null && RoomNet.Inst.Authed);
     }
@@ -22,14 +22,16 @@ public sealed class RelationTests : IDisposable
 
     GameHall.PlayerShowInfo Friend => GameData.Inst.GetGameFriendById(friend)!;
 
-    void Give(int gift, int count)
+    void Give(int gift, int count) => Give(Friend, gift, count);
+
+    static void Give(GameHall.PlayerShowInfo friend, int gift, int count)
     {
         var manager = PrivateChatGiftManager.Inst;
         manager.GetPrivatePropList();
         TestApp.Until(() => manager.Find(gift) != null);
         manager.SelectProp(manager.Find(gift)!);
         manager.SetGiftNum(count);
-        ChatMsgManager.WriteTo(GameData.Inst.ConvertHallPlayerToMessagePlayer(Friend), manager.SendGift);
+        ChatMsgManager.WriteTo(GameData.Inst.ConvertHallPlayerToMessagePlayer(friend), manager.SendGift);
     }
 
     [Fact]
@@ -58,6 +60,20 @@ public sealed class RelationTests : IDisposable
         TestClient.LogIn();
         TestApp.Until(() => GameData.Inst.IsFriend(friend, false) && Friend.intimacyLevel == 1);
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Who_was_away_when_a_friendship_grew_finds_its_medal_too()
+    {
+        var away = client.Server.Play((Accounts accounts) => accounts.Create("Ben", "", 81, 0).Id);
+        client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, away));
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, Amount.Coins(500_000)));
+        HallNet.Inst.SendFriendList(false);
+        TestApp.Until(() => GameData.Inst.IsFriend(away, false) && PlayerData.Inst.gold > 400_000);
+        Give(GameData.Inst.GetGameFriendById(away)!, 80007, 199);
+        TestApp.Until(() => GameData.Inst.GetGameFriendById(away)!.intimacyLevel == 2);
+        var news = client.Server.Play((Closeness closeness) => closeness.TakeNews(away).ToArray());
+        Assert.NotEmpty(Assert.Single(news).displayMedalIds);
     }
 
     [Fact]

@@ -5,9 +5,10 @@ using VornaTravel;
 namespace Vorna.Tests;
 
 /// <summary>Somebody on the journey, with the real server.</summary>
-public abstract class OnTheRoad : IDisposable
+/// <param name="isNew">He is shown what there is, as in life.</param>
+public abstract class OnTheRoad(bool isNew = false) : IDisposable
 {
-    protected readonly TestClient client = new();
+    protected readonly TestClient client = new(isNew);
 
     public void Dispose()
     {

@@ -24,4 +24,33 @@ public sealed class StopTests : OnTheRoad
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.PowerMaxChangePanel));
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void After_the_last_stop_his_car_stands_beside_its_sight()
+    {
+        SetOut(stop: 179, car: 8);
+        client.Server.Play((Travellers travellers) => travellers.Keep(travellers.Find(PlayerData.Inst.id)! with { Distance = int.MaxValue }));
+        VornaTravelLogic.Inst.RequestTravelInfo();
+        Hand.Tap(UIDataMgr.UITravel, "BtnCheckIn");
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        TestApp.Run(1);
+        CloseOffers();
+        AssertStands();
+
+        Hand.Tap(UIDataMgr.UITravel, "btn_close");
+        TestApp.Until(static () => !VornaTravelLogic.Inst.IsInTravel);
+        SetOut();
+        AssertStands();
+        client.AssertNothingFailed();
+    }
+
+    static void AssertStands()
+    {
+        var towns = Hand.Part(UIDataMgr.UITravel, "layer/Environment")!;
+        var place = towns.AnchoredPosition;
+        TestApp.Run(3);
+        Hand.Draw("the end of the road");
+        Assert.Equal((0, place), (Road.Controller.moveSpeed, towns.AnchoredPosition));
+        Assert.Contains(towns.Children, static tile => tile.Find("sight") is { ActiveInHierarchy: true });
+    }
 }

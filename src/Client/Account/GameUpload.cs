@@ -9,7 +9,7 @@ public sealed class GameUpload : BaseS3Upload
 
     public override async Task TakeAsync(string path)
     {
-        if (!path.EndsWith(".gif", StringComparison.Ordinal))
+        if (!path.EndsWith(".gif", StringComparison.OrdinalIgnoreCase))
         {
             await base.TakeAsync(path);
             return;

@@ -16,8 +16,6 @@ public sealed class AssetBundleManager : Singleton<AssetBundleManager>
     /// <summary>So long nobody asks again for something that the host didn't have.</summary>
     const double RetryTime = 60;
 
-    const string ProbeId = "22009";
-
     /// <summary>These come with the game.</summary>
     static readonly HashSet<string> IgnoreIds = ["0", "10000", "11000", "12000", "13000", "60001", "61001"];
 
@@ -210,8 +208,8 @@ public sealed class AssetBundleManager : Singleton<AssetBundleManager>
     /// <summary>For the network test: downloads one bundle anew, and tells from where.</summary>
     public string LoadAssetBundleTest(Action? success, Action<string>? error)
     {
-        var address = ThemeManager.Inst.GetSkinHttpUrl(ProbeId);
-        FileDownloader.Inst.StartDownload(address, ThemeManager.Inst.GetSkinFilePath(ProbeId), _ => success?.Invoke(), error);
+        var address = ThemeManager.Inst.GetSkinHttpUrl(GoodsCatalogue.Probe);
+        FileDownloader.Inst.StartDownload(address, ThemeManager.Inst.GetSkinFilePath(GoodsCatalogue.Probe), _ => success?.Invoke(), error);
         return address;
     }
 }

@@ -13,12 +13,19 @@ namespace Vorna;
 public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IBaseHandler
 {
     const int Patience = 60;
+    const float HeartPause = 3;
     const long TheTable = 1;
 
     readonly GatewayOwner line;
 
+    /// <summary>Beats also while the dealer reads another page.</summary>
+    Engine.ScheduledCall? heart;
+
     /// <summary>Until the line has stood once, its attempts cover the screen.</summary>
     bool isEntering;
+
+    /// <summary>The table is open, perhaps behind another page.</summary>
+    bool isAtTable;
 
     public GamblingLogic() => line = new()
     {
@@ -54,12 +61,16 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
 
     public void StartGame()
     {
-        isEntering = true;
+        (isEntering, isAtTable) = (true, false);
         GatewayNet.Inst.StartConnect(line);
         UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Other);
     }
 
-    public void DisConnect() => GatewayNet.Inst.Disconnet(line);
+    public void DisConnect()
+    {
+        heart?.Cancel();
+        GatewayNet.Inst.Disconnet(line);
+    }
 
     void StartConnect()
     {
@@ -134,10 +145,12 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
         {
             GameConfig?.betConfigs.Sort(static (one, other) => one.minBet.CompareTo(other.minBet));
             BankUpInfo.BankUpStatus = IsDealer ? BankUpStatus.BankUping : BankUpStatus.None;
+            KeepDealing();
             foreach (var hand in GameConfig?.Translates ?? [])
                 PokerLanguages[hand.pokerStyle] = hand.Languages;
-            if (!UIManager.Inst.ExistUI(UIDataMgr.UIGambling))
+            if (!isAtTable)
                 UIManager.Inst.ShowUIForms(UIDataMgr.UIGambling);
+            isAtTable = true;
         }
         UIManager.Inst.HideBigLoading();
     }
@@ -155,6 +168,7 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
         BankUpInfo.queueNum = Array.IndexOf(RoomData?.dealerQueues ?? [], OwnId) + 1;
         BankUpInfo.BankUpStatus = IsDealer ? BankUpInfo.BankUpStatus == BankUpStatus.WattingToBankDown ? BankUpStatus.WattingToBankDown : BankUpStatus.BankUping
             : BankUpInfo.queueNum > 0 ? BankUpStatus.WattingToBankUp : BankUpStatus.None;
+        KeepDealing();
     }
 
     /// <summary>While a round runs, the seats stay as they are.</summary>
@@ -244,6 +258,20 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
     }
 
     // Dealers
+
+    void KeepDealing()
+    {
+        heart?.Cancel();
+        heart = IsDealer ? MonoContext.Inst.Every(0, HeartPause, BeatAsDealer) : null;
+    }
+
+    void BeatAsDealer()
+    {
+        if (GatewayNet.Inst.IsOf(line))
+            RequestBankingHeart();
+        else
+            heart?.Cancel();
+    }
 
     public static void RequestBankingHeart() => SendMsg(MessageTypeV2.MinibetGameDealerHeart, new MiniBetDealerHeartRequest { Idx = OwnId });
 

@@ -6,7 +6,7 @@ namespace Vorna;
 public sealed class TutorialController : BaseController<TutorialController>
 {
     /// <summary>The journey round the world teaches anew with each of its versions, which stands above the tutorial's number.</summary>
-    const int TravelVersion = 1, TravelVersionHeadShiftOffset = 24;
+    const int TravelVersionHeadShiftOffset = 24;
 
     readonly TutorialCache ClientRecords = new();
 
@@ -38,7 +38,7 @@ public sealed class TutorialController : BaseController<TutorialController>
 
     bool CanStart(TutorialConfig tutorial) => tutorial.PreTutoiral == TutorialEnum.None || Find(tutorial.PreTutoiral) is { } before && IsRecord(before);
 
-    static int KeyOf(TutorialConfig tutorial) => tutorial.IsTravel ? tutorial.ID + (TravelVersion << TravelVersionHeadShiftOffset) : tutorial.ID;
+    static int KeyOf(TutorialConfig tutorial) => tutorial.IsTravel ? tutorial.ID + (VornaTravelLogic.Inst.LogicData.TravelVersion << TravelVersionHeadShiftOffset) : tutorial.ID;
 
     void Record(TutorialConfig tutorial, int step)
     {

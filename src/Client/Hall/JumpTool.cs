@@ -55,7 +55,7 @@ public static class JumpTool
                 break;
             case ActionCondition.ABindAccount:
                 windows.CloseUIForms(UIDataMgr.UIWebAct);
-                windows.ShowUIForms(UIDataMgr.UIFaceBookLogin, "ids_ui_vistorbuy");
+                GuestWish.Inst.AskToLink(GuestWish.Anything);
                 break;
             case ActionCondition.ARewardTicket:
                 windows.CloseUIForms(UIDataMgr.UIWebAct);

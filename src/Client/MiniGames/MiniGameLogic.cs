@@ -19,6 +19,9 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
     bool isNew;
     byte[]? _zipData;
 
+    /// <summary>How the game before ended. It goes ahead of the new one until that has begun.</summary>
+    EndMiniGameReq? ended;
+
     public abstract MiniGameWindows Windows { get; }
 
     public abstract H5RuleType GetRuleType();
@@ -44,9 +47,10 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
         Restart(false);
     }
 
-    /// <param name="isNew">The game of before is given up; else it goes on where it was saved.</param>
+    /// <param name="isNew">The game of before ends, and what it has brought counts; else it goes on where it was saved.</param>
     public void Restart(bool isNew)
     {
+        ended = isNew && LogicData.RoomId != 0 && CheckNeedSave && Controller!.CurState != MiniGameState.GameOver ? Result() : null;
         LogicData.ClearData();
         BeginAnew();
         Controller!.ResetData();
@@ -70,6 +74,8 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
         if (!IsInGame || Requests!.HasRequest(WebsocketRequestEnum.MiniGameStart))
             return;
         isNew = isForce;
+        if (ended != null)
+            SendMsg(MessageTypeV2.MiniGameEnd, ended);
         SendMsg(MessageTypeV2.MiniGameStart, new StartMiniGameReq { gameType = LogicData.GameType, isForce = isForce });
         Requests.AddRequest(WebsocketRequestEnum.MiniGameStart, OnStartRequestTimeout, Patience);
     }
@@ -89,7 +95,10 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
         try
         {
             Begin(reply);
-            _retryTimes = 0;
+            (_retryTimes, ended) = (0, null);
+            // A saved game is handed out once. So it is there again, whatever happens to this window.
+            if (reply.gameContend is { Length: > 0 } saved)
+                Save(saved);
         }
         catch (Exception error)
         {
@@ -146,10 +155,15 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
                 return;
             Requests!.AddRequest(WebsocketRequestEnum.MiniGameEnd, OnEndRequestTimeout, Patience);
         }
+        SendMsg(MessageTypeV2.MiniGameEnd, Result());
+    }
+
+    EndMiniGameReq Result()
+    {
         var sign = string.Create(CultureInfo.InvariantCulture, $"{PlayerData.Inst.id}{LogicData.RoomId}{LogicData.Score}{LogicData.SignStr}");
         var request = new EndMiniGameReq { gameType = LogicData.GameType, roomId = LogicData.RoomId, Score = LogicData.Score, Sign = KestroHelper.MD5Encrypt(sign).ToUpperInvariant() };
         Describe(request);
-        SendMsg(MessageTypeV2.MiniGameEnd, request);
+        return request;
     }
 
     /// <summary>Says how the score came about.</summary>
@@ -163,6 +177,9 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
 
     public void OnEndGameResponse(EndMiniGameResp reply)
     {
+        // He plays the next one already.
+        if (reply.roomId != LogicData.RoomId)
+            return;
         Requests?.ConfirmRequest(WebsocketRequestEnum.MiniGameEnd);
         if (reply.operateResult == OperateResult.Success)
             LogicData.SetEnd(reply);
@@ -188,7 +205,9 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
     /// <summary>The game as it lies there.</summary>
     protected abstract byte[] Pack();
 
-    void SendGame() => SendMsg(MessageTypeV2.MiniGameSave, new SaveMiniGameGameReq { gameType = LogicData.GameType, roomId = LogicData.RoomId, gameContend = Pack() });
+    void SendGame() => Save(Pack());
+
+    void Save(byte[] game) => SendMsg(MessageTypeV2.MiniGameSave, new SaveMiniGameGameReq { gameType = LogicData.GameType, roomId = LogicData.RoomId, gameContend = game });
 
     /// <summary>Saves, and the window closes with the answer.</summary>
     public void RequestSaveGameData()
@@ -209,7 +228,7 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
         UIManager.Inst.ShowBigLoading((int)Patience);
     }
 
-    /// <summary>The player leaves in another way than through the settings: his game is saved all the same, and nobody waits for the answer.</summary>
+    /// <summary>After each move, and when the player leaves in another way than through the settings. Nobody waits for the answer.</summary>
     public void SaveOnTheWay()
     {
         if (IsInGame && LogicData.RoomId != 0 && CheckNeedSave && !Requests!.HasRequest(WebsocketRequestEnum.MiniGameSaveProgress)

@@ -70,6 +70,8 @@ public sealed class GatewayNet : SingletonTemplate<GatewayNet>
         }
     }
 
+    public bool IsOf(GatewayOwner game) => owner == game;
+
     /// <summary>The game leaves. A line that is another's by now stays.</summary>
     public void Disconnet(GatewayOwner game)
     {

@@ -33,8 +33,8 @@ public sealed partial class HallNet
         Sex = gender,
     });
 
-    /// <summary>Changes only what is given: empty texts, country 0 and −1 stay as they are.</summary>
-    public void SendPlayerSet(string name, int countryID = 0, string faceUrl = "", int gender = -1, int constellationType = -1, string signature = "")
+    /// <summary>Changes only what is given: an empty name or face, country 0 and −1 stay as they are. An empty signature takes the old one away.</summary>
+    public void SendPlayerSet(string name, int countryID = 0, string faceUrl = "", int gender = -1, int constellationType = -1, string? signature = null)
     {
         var request = new PlayerInfoSetRequest();
         if (name.Length > 0)
@@ -43,7 +43,7 @@ public sealed partial class HallNet
             request.countryID = countryID;
         if (faceUrl.Length > 0)
             request.faceUrl = faceUrl;
-        if (signature.Length > 0)
+        if (signature != null)
             request.Signature = signature;
         if (gender != -1)
             request.Sex = gender;

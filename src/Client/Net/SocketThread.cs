@@ -64,7 +64,7 @@ public abstract class SocketThread(string url)
 
     void LoseNet() => Note(OnReconnectMax);
 
-    /// <summary>Tries again at once, however often it has failed.</summary>
+    /// <summary>Tries again, however often it has failed: at the next tick, at the earliest five seconds after the last attempt.</summary>
     public void ResetReconnect() => Note(() =>
     {
         _reconnectNowTimes = 0;

@@ -1,4 +1,5 @@
 using System.Collections.Frozen;
+using System.Globalization;
 using Vorna.Engine;
 using VornaSwagger;
 
@@ -20,6 +21,17 @@ public static class AdjustUtils
         if (eventsMap.Contains(eventName))
             Log.Info(AnalyticsUtils.Write("attribution", eventName, parameters));
     }
+
+    /// <summary>What was paid for with real money. Its token stays out of the log.</summary>
+    public static void SendRevenue(IapReceipt receipt) => SendEvent("adjust_purchase", [.. Describe(receipt), new() { Key = "order", Value = receipt.orderUuid }]);
+
+    public static void SendSubscription(IapReceipt receipt) =>
+        Log.Info(AnalyticsUtils.Write("attribution", "subscription", [.. Describe(receipt), new() { Key = "order", Value = receipt.orderId }, new() { Key = "time", Value = receipt.purchaseTime }]));
+
+    static KeyValueParam[] Describe(IapReceipt receipt) =>
+    [
+        new() { Key = "product", Value = receipt.productId }, new() { Key = "price", Value = receipt.price.ToString(CultureInfo.InvariantCulture) }, new() { Key = "currency", Value = receipt.currency },
+    ];
 
     public static void SendAppOpen() => SendEvent("app_open", AnalyticsUtils.Own);
 

@@ -55,8 +55,6 @@ public static class OSUtils
 
     // What can be told to friends. It is copied, for the player to paste where they are.
 
-    public static bool isAppInstalled(string packageName) => false;
-
     public static void Share(string text, string? imagePath = null, Action<bool>? callback = null)
     {
         var isShared = SystemBridgeManager.Inst.BridgeCtrl.Share(text, imagePath);

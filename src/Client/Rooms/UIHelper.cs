@@ -174,14 +174,11 @@ public static partial class UIHelper
     public static void GoToStore(MoneyType type, Action? confirmAct = null)
     {
         if (PlayerData.Inst.IsTourist)
-            CROperateRejected(0);
+            GuestWish.Inst.AskToLink(GuestWish.Anything, () => UIManager.Inst.AskToStore(type, confirmAct));
         else
             UIManager.Inst.AskToStore(type, confirmAct);
     }
 
     /// <summary>Guests are asked to sign in, whatever was refused.</summary>
-    /// <param name="reason">The text that says why.</param>
-    public static void CROperateRejected(int code, string? reason = null) => UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin, reason);
-
-    public const string ToGive = "ids_ui_link_to_give";
+    public static void CROperateRejected(int code) => GuestWish.Inst.AskToLink(GuestWish.Anything);
 }

@@ -16,6 +16,8 @@ public sealed class FriendHelpManager : Singleton<FriendHelpManager>
     /// <summary>As the server last told it.</summary>
     public BindProperty<AccountGameHelpSkinchestModel?> help_datas { get; } = new();
 
+    public override void Init() => EventManager.Inst.OnSwitchAccount += () => help_datas.Value = null;
+
     public void RequestData()
     {
         if (PlayerData.Inst.IsLogined)

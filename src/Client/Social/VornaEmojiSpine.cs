@@ -43,7 +43,7 @@ public sealed class VornaEmojiSpine : Component
     void PlayAnimation(string figure, string animation)
     {
         m_spine.Node.SetActive(true);
-        m_spine.Data = figure;
+        (m_spine.Data, m_spine.Rests) = (figure, true);
         m_spine.Play(animation, loop: true);
     }
 

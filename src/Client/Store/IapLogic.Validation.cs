@@ -20,9 +20,15 @@ public sealed partial class IapLogic
     {
         var info = OrderOf(receipt, goods, IAPTools.Inst.ObfuscatedProfileId);
         if (IsSubscribe(goods.Type))
+        {
             PrepareSubscriptValidate(info, goods, OrderStatus.Order, success, fail, reorder);
+            AdjustUtils.SendSubscription(receipt);
+        }
         else
+        {
             PreparePayValidate(info, goods, OrderStatus.Order, success, fail, reorder);
+            AdjustUtils.SendRevenue(receipt);
+        }
     }
 
     void SendReOrderPayValidate(OrderInfo info, Goods goods)

@@ -10,14 +10,7 @@ public sealed partial class IapLogic : SingletonTemplate<IapLogic>
 {
     readonly Dictionary<GoodsType, Action<Goods, string, bool>> IapSuccess = [];
 
-    /// <summary>What a guest wanted to buy when he was led to the sign-in.</summary>
-    Action? wish;
-
-    protected override void Init()
-    {
-        LoadOrders();
-        EventManager.Inst.OnAccountBind += BuyWish;
-    }
+    protected override void Init() => LoadOrders();
 
     // Who sells what
 
@@ -99,22 +92,20 @@ public sealed partial class IapLogic : SingletonTemplate<IapLogic>
 
     bool CanPay(Action order)
     {
-        if (CanPay())
+        if (IsAllowedToPay(order))
             return true;
-        if (PlayerData.Inst.IsTourist && UIManager.Inst.ExistUI(UIDataMgr.UIFaceBookLogin))
-            wish = order;
         TrackEventManager.PostError($"Purchase Failed reason: player is {(PlayerData.Inst.IsTourist ? "Guest" : "BlackDevice")}");
         return false;
     }
 
-    public bool CanPay()
+    static bool IsAllowedToPay(Action order)
     {
         if (PlayerData.Inst.IsTourist)
         {
             if (SceneLoader.Inst.currentState == SceneStateType.LUDO)
                 UIManager.Inst.ToastByID("ids_toast_guestbuytip", ToastDelayType.MiddleDelay);
             else
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin, "ids_ui_vistorbuy");
+                GuestWish.Inst.AskToLink(GuestWish.Anything, order);
             return false;
         }
         if (!PlayerData.Inst.IsBlackDevice)
@@ -122,16 +113,4 @@ public sealed partial class IapLogic : SingletonTemplate<IapLogic>
         UIManager.Inst.ShowMsgBox(new MsgBoxInfo { MsgBoxType = MsgBoxType.OK, MsgValueFrom = MsgValueFrom.Toast, TextValue = "in_black_device" });
         return false;
     }
-
-    /// <summary>The guest has signed in, and gets back to what he wanted, wherever that was.</summary>
-    void BuyWish()
-    {
-        var order = wish;
-        wish = null;
-        if (order != null)
-            RoutineManager.WaitForSeconds(1, order);
-    }
-
-    /// <summary>The guest stays one.</summary>
-    public void ForgetWish() => wish = null;
 }

@@ -36,11 +36,14 @@ public sealed class TravelWords
 
     public sealed class Contest
     {
-        public string[] names = [], says = [];
+        public string[] names = [], cups = [], says = [];
     }
 
     /// <param name="number">From 1 on, as the server counts them.</param>
     public string ContestName(int number) => contests.ElementAtOrDefault(number - 1) is { } contest ? Say(contest.names) : "";
+
+    /// <summary>The ranking of all travellers, which runs beside the contest with stages and has a name of its own.</summary>
+    public string CupName(int number) => contests.ElementAtOrDefault(number - 1) is { } contest ? Say(contest.cups) : "";
 
     public sealed class Country
     {

@@ -384,7 +384,7 @@ public static class UIDataMgr
     public static readonly UIData UIRoomBingoLottery = new(nameof(UIRoomBingoLottery), "Blueprints/UI/Room/BingoLottery/UIRoomBingoLottery", nameof(UIChatRoom), false);
 
     public static readonly UIData<PrivateChatData> UIPrivateChatSession = new(nameof(UIPrivateChatSession), "Blueprints/UI/Plaza/PrivateChat/UIPrivateChatSession");
-    public static readonly UIData<List<ChatSessionRecord>> UISystemNotice = new(nameof(UISystemNotice), "Blueprints/UI/Plaza/PrivateChat/UISystemNotice");
+    public static readonly UIData UISystemNotice = new(nameof(UISystemNotice), "Blueprints/UI/Plaza/PrivateChat/UISystemNotice");
     public static readonly UIData UIFriendRequest = new(nameof(UIFriendRequest), "Blueprints/UI/Plaza/PrivateChat/UIFriendRequest");
     public static readonly UIData UIPrivateEmoji = new(nameof(UIPrivateEmoji), "Blueprints/UI/Plaza/PrivateChat/UIPrivateEmoji");
     public static readonly UIData UIPrivateGift = new(nameof(UIPrivateGift), "Blueprints/UI/Plaza/PrivateChat/UIPrivateGift");

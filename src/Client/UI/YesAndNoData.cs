@@ -39,6 +39,10 @@ public sealed class YesAndNoData
     public Action<Node>? OnActiveObject;
     public Action<Node>? OnUIActive;
     public Action<bool>? OnDontPromptAgain;
+
+    /// <summary>Whoever doesn't want it again never sees it again, also tomorrow.</summary>
+    public bool isForGood;
+
     public TextType contentTextType;
 
     /// <summary>Alignment of the content, like "center middle".</summary>

@@ -43,14 +43,12 @@ public static class Leftovers
         }
     }
 
-    /// <summary>Gives free memory back to the system. It is looked for beside the frames. While something moves, what is free stays in reserve: the next frames take it again, and new memory would keep them waiting.</summary>
+    /// <summary>Looks for free memory beside the frames, and keeps it. While something moves, the next frames take it again, and new memory would keep them waiting.</summary>
+    public static void FindFree() => Task.Run(static () => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false, compacting: false));
+
+    /// <summary>Gives free memory back to the system, which is looked for beside the frames.</summary>
     public static void GiveBack() => Task.Run(static async () =>
     {
-        if (!IsUnseen)
-        {
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false, compacting: false);
-            return;
-        }
         for (var round = 0; round < Collections; round++)
         {
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false, compacting: false);

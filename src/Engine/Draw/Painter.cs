@@ -68,7 +68,7 @@ public sealed class Painter
     internal static TimeSpan? TimeLeft => deadline is not { } end ? null : Stopwatch.GetTimestamp() is var now && now < end ? Stopwatch.GetElapsedTime(now, end) : TimeSpan.Zero;
 
     /// <summary>Whether anything has changed since the last drawing; without changes no frame need be drawn.</summary>
-    public bool HasChanges => isOld || isRestless || root == null || root.Changes != Changes.None;
+    public bool HasChanges => isOld || root == null || (isRestless || root.Changes != Changes.None) && !(LetsComeLater && Leisure.SkipsFrame);
 
     /// <summary>Has everything drawn again, as after a change of the window's size or surface.</summary>
     public void Invalidate() => isOld = true;

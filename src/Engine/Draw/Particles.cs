@@ -77,6 +77,7 @@ public class Particles : Graphic
     {
         if (!IsPlaying)
             return;
+        Leisure.Disturb();
         var passed = Clock.FrameTime;
         var target = Target.Alive() is { } drawing ? Node.WorldToLocal(drawing.Position) : (Vector2?)null;
         var pull = 1 - MathF.Pow(1 - Pull, passed / PullTime);

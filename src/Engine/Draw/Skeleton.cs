@@ -16,7 +16,6 @@ public class Skeleton : Graphic
     Node? figure;
     string made = "";
     Vector2 fitted;
-    bool isResting;
 
     /// <summary>Path of the template with the figure.</summary>
     public string Data
@@ -34,8 +33,17 @@ public class Skeleton : Graphic
 
     public bool Loop { get => loop; set => loop = value; }
 
-    /// <summary>What loops only to please ends its round while nobody touches the screen.</summary>
-    public bool Rests { get => rests; set => rests = value; }
+    /// <summary>What loops only to please ends its round while nobody touches anything.</summary>
+    public bool Rests
+    {
+        get => rests;
+        set
+        {
+            rests = value;
+            if (Animator is { } animator)
+                animator.Rests = value;
+        }
+    }
 
     public float Speed
     {
@@ -92,7 +100,7 @@ public class Skeleton : Graphic
 
     void Begin(string name, bool loop, float from = 0)
     {
-        (animation, this.loop, isResting) = (name, loop, false);
+        (animation, this.loop) = (name, loop);
         if (name.Length > 0 && Animator is { } animator)
             animator.Play(name, from);
     }
@@ -118,7 +126,7 @@ public class Skeleton : Graphic
             figure.GetOrAddComponent<AlphaGroup>().BlocksTouches = false;
         if (Animator is not { } animator)
             return;
-        animator.Speed = speed;
+        (animator.Speed, animator.Rests) = (speed, rests);
         animator.onEvent.Add(onEvent.Invoke);
         animator.onComplete.Add(Ended);
         // What the former figure did the next one may not know; whoever changes it says what it does.
@@ -133,13 +141,8 @@ public class Skeleton : Graphic
             return;
         if (waiting.TryDequeue(out var next))
             Begin(next.Name, next.Loop);
-        else if (loop && rests && Pointer.IsAtRest)
-        {
-            isResting = true;
-            Animator?.Stop();
-        }
         else if (loop && !IsPlaying)
-            Animator?.Play(name);
+            Animator?.Repeat();
     }
 
     void Fit()
@@ -163,8 +166,6 @@ public class Skeleton : Graphic
 
     protected internal override void OnLateUpdate()
     {
-        if (isResting && !Pointer.IsAtRest)
-            Begin(animation, loop);
         if (figure.Alive() != null && Node.Size != fitted)
             Fit();
         if (figure.Alive() is { } shown && (Color.Alpha < 255 || shown.GetComponent<AlphaGroup>() != null))

@@ -9,18 +9,26 @@ namespace Vorna.Engine;
 /// </summary>
 public class VideoSurface : Graphic
 {
+    /// <summary>Seconds in which a film comes to rest, and is as fast as ever again.</summary>
+    const float Slowing = 2;
+
     [Bind] string source = "";
     [Bind] readonly Sprite? poster = null;
     [Bind] bool loop;
     [Bind] readonly bool autoPlay = false;
+    [Bind] bool rests;
 
     Film? film;
+    float pace = 1;
     bool hasTold;
 
     /// <summary>Path of an asset or a file, or an http address.</summary>
     public string Source { get => source; set => Set(ref source, value ?? ""); }
 
     public bool Loop { get => loop; set => loop = value; }
+
+    /// <summary>What moves only to please slows down and stands still while nobody touches anything or sees it.</summary>
+    public bool Rests { get => rests; set => rests = value; }
 
     public bool IsPlaying => film != null;
 
@@ -91,7 +99,8 @@ public class VideoSurface : Graphic
     {
         if (film is not { } playing)
             return;
-        if (playing.Advance(Clock.UnscaledFrameTime))
+        ChangePace();
+        if (playing.Advance(Clock.UnscaledFrameTime * pace))
             Node.Report(Changes.Look);
         if (playing.HasBegun && !hasTold)
         {
@@ -111,6 +120,12 @@ public class VideoSurface : Graphic
         else if (!playing.Restart())
             Play();
         onFinished.Invoke();
+    }
+
+    void ChangePace()
+    {
+        var change = Clock.UnscaledFrameTime / Slowing;
+        pace = Math.Clamp(pace + (rests && (Pointer.IsAtRest || GameWindow.IsHidden) ? -change : change), 0, 1);
     }
 
     public override void Paint(SKCanvas canvas, SKSize size, float alpha)

@@ -39,6 +39,7 @@ public static class Keys
     /// <summary>A key goes down. The window calls this, and tests do.</summary>
     public static void Press(KeyPress key)
     {
+        Pointer.NoteUse();
         var current = state.Value;
         if (current.Target?.Press(key) == true)
             return;

@@ -33,10 +33,13 @@ public static class Pointer
     public static bool IsDown => state.Value.IsDown;
 
     /// <summary>Nobody has touched anything for a while: what moves only to please comes to rest.</summary>
-    public static bool IsAtRest => SinceLastPress > Rest;
+    public static bool IsAtRest => Clock.Time - state.Value.LastUse > Rest;
 
-    /// <summary>Seconds since somebody has touched anything.</summary>
+    /// <summary>Seconds since somebody has pressed anything.</summary>
     public static double SinceLastPress => Clock.Time - state.Value.LastPress;
+
+    /// <summary>Keys and the wheel are touched too.</summary>
+    internal static void NoteUse() => state.Value.LastUse = Clock.Time;
 
     /// <summary>Somebody has tapped something in this frame, and what happens now comes of it.</summary>
     public static bool HasClicked => state.Value.ClickFrame == Clock.Frame;
@@ -237,7 +240,7 @@ public static class Pointer
 
         // The end of the last press was not told.
         Cancel();
-        (current.IsDown, current.LastPress) = (true, Clock.Time);
+        (current.IsDown, current.LastPress, current.LastUse) = (true, Clock.Time, Clock.Time);
         var pointer = current.Event = new PointerEvent { Finger = finger, Position = point, PressPosition = point };
         Locate(current, point);
         current.Pressed.Invoke(pointer);
@@ -307,6 +310,7 @@ public static class Pointer
 
     public static void Wheel(Vector2 point, Vector2 turn)
     {
+        NoteUse();
         var over = Topmost(point);
         var pointer = new PointerEvent { Position = point, Wheel = turn, Over = over };
         SendUp<IWheel>(over, handler => handler.OnWheel(pointer));
@@ -375,7 +379,7 @@ public static class Pointer
         public (float Scale, Vector2 Offset) Screen = (1, Vector2.Zero);
         public Node? Selected, LastClicked;
         public Vector2 LastClickPlace;
-        public double LastClick, LastPress;
+        public double LastClick, LastPress, LastUse;
         public long ClickFrame = -1;
         public int Clicks;
         public bool IsDown;

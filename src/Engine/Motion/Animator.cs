@@ -8,16 +8,21 @@ public class Animator : Component
 {
     [Bind] float speed = 1;
     [Bind] string start = "";
+    [Bind] bool rests;
     [Bind] Clip[] clips = [];
     [Bind] Change[] changes = [];
 
     readonly Dictionary<string, int> values = [];
     readonly HashSet<string> triggers = [];
-    readonly Dictionary<Node, Rest> rests = [];
+    readonly Dictionary<Node, Rest> still = [];
     Clip? clip;
     float time, length;
+    bool waits;
 
     public float Speed { get => speed; set => speed = value; }
+
+    /// <summary>What moves only to please ends its round and begins no other while nobody touches anything.</summary>
+    public bool Rests { get => rests; set => rests = value; }
 
     /// <summary>The name of the state that plays or has played last.</summary>
     public string State => clip?.name ?? "";
@@ -51,8 +56,15 @@ public class Animator : Component
             return;
         }
         Settle();
-        (clip, time, length, IsPlaying) = (found, from, found.Length, true);
+        (clip, time, length, IsPlaying, waits) = (found, from, found.Length, true, false);
         Show();
+    }
+
+    /// <summary>Begins another round of what has ended, when it isn't time to rest.</summary>
+    internal void Repeat()
+    {
+        Play(State);
+        waits = rests && Pointer.IsAtRest;
     }
 
     public void Stop() => IsPlaying = false;
@@ -92,14 +104,20 @@ public class Animator : Component
 
     protected internal override void OnUpdate()
     {
-        if (!IsPlaying || clip is not { } playing)
+        if (!IsPlaying || clip is not { } playing || (waits &= Pointer.IsAtRest))
             return;
 
+        if (!playing.loop)
+            Leisure.Disturb();
         var before = time;
         time += Clock.FrameTime * speed;
         var ends = time >= length;
         Tell(playing, before, time);
-        if (ends && playing.loop && length > 0)
+        if (ends && playing.loop && rests && Pointer.IsAtRest)
+        {
+            (time, waits) = (0, true);
+        }
+        else if (ends && playing.loop && length > 0)
         {
             time %= length;
             Tell(playing, -1, time);
@@ -159,8 +177,8 @@ public class Animator : Component
             var node = track.node ?? Node;
             if (node.IsDestroyed)
                 continue;
-            if (!rests.TryGetValue(node, out var rest))
-                rests[node] = rest = new Rest(node.AnchoredPosition, node.Scale, node.Angle, AlphaOf(node));
+            if (!still.TryGetValue(node, out var rest))
+                still[node] = rest = new Rest(node.AnchoredPosition, node.Scale, node.Angle, AlphaOf(node));
             Apply(node, track.move, track.ValueAt(time), rest);
         }
     }
@@ -212,14 +230,14 @@ public class Animator : Component
     /// <summary>Puts everything back to where it was at rest.</summary>
     void Settle()
     {
-        foreach (var (node, rest) in rests)
+        foreach (var (node, rest) in still)
         {
             if (node.IsDestroyed)
                 continue;
             (node.AnchoredPosition, node.Scale, node.Angle) = (rest.Place, rest.Scale, rest.Angle);
             SetAlpha(node, rest.Alpha);
         }
-        rests.Clear();
+        still.Clear();
     }
 
     readonly record struct Rest(Vector2 Place, Vector2 Scale, float Angle, float Alpha);

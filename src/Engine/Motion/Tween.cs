@@ -8,6 +8,9 @@ namespace Vorna.Engine;
 /// </summary>
 public class Tween
 {
+    /// <summary>The step of what only waits.</summary>
+    internal static readonly Action<float> Nothing = static _ => { };
+
     readonly Action<float> set;
     Ease ease = Eases.OutQuad;
     float delay;
@@ -125,6 +128,8 @@ public class Tween
         var running = time - delay;
         if (running < 0)
             return;
+        if (rounds >= 0 && set != Nothing)
+            Leisure.Disturb();
         if (rounds >= 0 && running >= Seconds * rounds)
         {
             Finish();
@@ -158,7 +163,7 @@ public sealed class Sequence : Tween
     readonly List<(float At, Tween Step)> steps = [];
     float end, last, shown;
 
-    internal Sequence() : base(0, static _ => { })
+    internal Sequence() : base(0, Nothing)
     {
         With(Eases.Linear);
     }
@@ -176,7 +181,7 @@ public sealed class Sequence : Tween
         return this;
     }
 
-    public Sequence Call(Action action) => Insert(end, new Tween(0, static _ => { }).Then(action));
+    public Sequence Call(Action action) => Insert(end, new Tween(0, Nothing).Then(action));
 
     public Sequence Insert(float at, Tween step)
     {
@@ -217,7 +222,7 @@ public static class Tweens
     public static Tween Value(Vector2 from, Vector2 to, float seconds, Action<Vector2> set) =>
         Start(new Tween(seconds, part => set(from + (to - from) * part)));
 
-    public static Tween Delay(float seconds, Action action) => Start(new Tween(seconds, static _ => { })).Then(action);
+    public static Tween Delay(float seconds, Action action) => Start(new Tween(seconds, Tween.Nothing)).Then(action);
 
     public static Sequence Sequence() => (Sequence)Start(new Sequence());
 

@@ -6,11 +6,10 @@ namespace Vorna.LocalServer.Cards;
 [Service]
 sealed class CardPlan(ServerOptions options)
 {
-    readonly Lazy<CardOdds> odds = new(() => StoreFile.Read<CardOdds>(options, "odds.json", "Cards") ?? new());
-
     readonly Lazy<Dictionary<PokerStyle, Dictionary<string, string>>> hands = new(() => StoreFile.Read<Dictionary<PokerStyle, Dictionary<string, string>>>(options, "hands.json", "Cards") ?? []);
 
-    public CardOdds Odds => odds.Value;
+    /// <summary>The next table plays by them.</summary>
+    public CardOdds Odds { get => field ??= StoreFile.Read<CardOdds>(options, "odds.json", "Cards") ?? new(); set; }
 
     /// <summary>What the hands are called, in all languages.</summary>
     public IEnumerable<PokerStyleTranslate> Names => hands.Value.Select(static hand =>

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Common;
 using GameHall;
 using GameHallV2;
@@ -52,6 +53,9 @@ public sealed class Closeness
 
     [SchemaStep(34, "what small gifts are worth")]
     static void AddRest(Database database) => database.Execute($"ALTER TABLE closeness ADD COLUMN gift_rest INTEGER NOT NULL DEFAULT 0");
+
+    [SchemaStep(55, "medals of friendships that grew while somebody was away")]
+    static void AddMedals(Database database) => database.Execute($"ALTER TABLE closeness_news ADD COLUMN medals TEXT NOT NULL DEFAULT '[]'");
 
     /// <summary>There is one for both: the player is the one with the smaller number.</summary>
     /// <param name="GiftRest">Coins given since the last whole point.</param>
@@ -159,7 +163,7 @@ public sealed class Closeness
                 change.displayMedalIds = MedalsFor(player, bond.Level);
             news.intimacyUpdateLevels.Add(change);
             if (!online.Send(player, news))
-                database.Execute($"INSERT OR REPLACE INTO closeness_news VALUES ({player}, {friend}, {type})");
+                database.Execute($"INSERT OR REPLACE INTO closeness_news VALUES ({player}, {friend}, {type}, {JsonSerializer.Serialize(change.displayMedalIds ?? [])})");
         }
     }
 
@@ -184,9 +188,14 @@ public sealed class Closeness
 
     public IEnumerable<IntimacyUpdateLevel> TakeNews(int player)
     {
-        var news = database.Read($"SELECT friend, type FROM closeness_news WHERE player = {player}", row => (Friend: row.GetInt32(0), Type: row.GetInt32(1)));
+        var news = database.Read($"SELECT friend, type, medals FROM closeness_news WHERE player = {player}", row => (Friend: row.GetInt32(0), Type: row.GetInt32(1), Medals: row.GetString(2)));
         database.Execute($"DELETE FROM closeness_news WHERE player = {player}");
-        return news.Select(change => Change(Find(player, change.Friend), change.Friend, change.Type));
+        return news.Select(change =>
+        {
+            var told = Change(Find(player, change.Friend), change.Friend, change.Type);
+            told.displayMedalIds = JsonSerializer.Deserialize<int[]>(change.Medals);
+            return told;
+        });
     }
 
     /// <summary>A week without a game, a gift or a word takes a level. Who was away for longer loses no more than that, and has a week to make good for it.</summary>

@@ -23,7 +23,10 @@ public sealed partial class SkinFiles(ServerOptions options, DeploymentSettings 
     [Get(GoodsCatalogue.BundlePath + GoodsCatalogue.BundleFolder + "*", BeforeLogin = true)]
     public IResult Bundle(ApiCall call) =>
         Path.GetFileName(call.Http.Request.Path.Value!) is var name && FilmName.Match(name) is { Success: true } film ? FilmOf(int.Parse(film.Groups[1].Value, CultureInfo.InvariantCulture))
+        : name == GoodsCatalogue.Probe + GoodsCatalogue.BundleEnding ? Answer(AnyBundle, "application/zip")
         : name.EndsWith(".png") ? Answer(name, "image/png") : Answer(name, "application/zip");
+
+    string AnyBundle => Path.GetFileName(Directory.Exists(folder) ? Directory.EnumerateFiles(folder, "*" + GoodsCatalogue.BundleEnding).FirstOrDefault() : null) ?? GoodsCatalogue.Probe;
 
     /// <summary>The film of a room's gift or vehicle. Clients keep it under the name of a video, whatever it is.</summary>
     IResult FilmOf(int id) => (goods.Find(GoodsKind.RoomGifts, id) ?? goods.Find(GoodsKind.RoomCars, id))?.Gift is { Effect.Length: > 0 } traits

@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 // The people whom the server plays: they host tables while somebody looks, come to those of others, and greet.
 sealed partial class HostedTables
 {
-    /// <summary>So many stay free for matches.</summary>
+    /// <summary>So many stay free for matches, and for those who host a table themselves.</summary>
     const int Reserve = 8;
 
     readonly HashSet<int> lively = [];
@@ -45,6 +45,8 @@ sealed partial class HostedTables
         if (!lobby.Values.Any(visitor => visitor.Game == game.Id))
         {
             lively.Remove(game.Id);
+            foreach (var table in TheirsOf(game).Where(OnlyWaits).ToArray())
+                Close(table);
             return;
         }
         // Planned first: a time that fails costs only itself.
@@ -86,14 +88,26 @@ sealed partial class HostedTables
         });
     }
 
-    /// <summary>Somebody who sits nowhere yet, and plays about as well as the people there. Null when all are busy.</summary>
+    /// <summary>No person has ever sat down here, and nobody plays.</summary>
+    bool OnlyWaits(HostedTable table) => !table.IsRunning && table.Players.All(IsComputer);
+
+    /// <summary>
+    /// Somebody who sits nowhere yet, and plays about as well as the people there. Where people wait even those come who only wait elsewhere. Null when all are busy.
+    /// </summary>
     int? SomebodyFor(HostedTable? table)
     {
-        var people = table?.Seats.Where(static seat => seat.Pot > 0).Select(seat => cards.AtTable(seat.Player)! with { Skill = skills.Of(seat.Player, (ChessGame.RoomType)table.Wish.Type, table.Wish.Stake) }) ?? [];
-        var all = computers.All();
-        var busy = all.Where(player => tables.Exists(other => other.SeatOf(player.Id) != null) || computers.HasGuests(player.Id) || cards.Of(player.Id) is { placeId: > 0 }).ToArray();
-        return all.Count - busy.Length <= Reserve ? null : computers.Invite([.. people, .. busy]).Id;
+        var people = table?.Seats.Where(static seat => seat.Pot > 0).Select(seat => cards.AtTable(seat.Player)! with { Skill = skills.Of(seat.Player, (ChessGame.RoomType)table.Wish.Type, table.Wish.Stake) }).ToArray() ?? [];
+        var waiting = tables.Where(OnlyWaits).SelectMany(static other => other.Players).ToHashSet();
+        var idle = computers.All().Where(player => !IsEngaged(player.Id)).ToArray();
+        var free = Array.FindAll(idle, player => !waiting.Contains(player.Id));
+        if (people.Length > 0 && free.Length == 0)
+            free = idle;
+        return free.Length <= (people.Length > 0 ? 0 : Reserve) ? null : computers.Invite([.. people, .. computers.All().Except(free)]).Id;
     }
+
+    /// <summary>He plays, sits with people or has guests.</summary>
+    bool IsEngaged(int computer) =>
+        computers.HasGuests(computer) || cards.Of(computer) is { placeId: > 0 } || tables.Exists(table => !OnlyWaits(table) && table.SeatOf(computer) != null);
 
     void SeatComputer(HostedTable table, int? computer)
     {
@@ -134,10 +148,13 @@ sealed partial class HostedTables
     {
         if (!tables.Contains(table) || table.IsRunning || table.IsFull)
             return;
-        if (cards.Of(guest) is { placeId: > 0 } || tables.Exists(other => other.SeatOf(guest) != null))
+        if (cards.Of(guest) is { placeId: > 0 } || tables.Exists(other => !OnlyWaits(other) && other.SeatOf(guest) != null))
+        {
             privateRooms.Refuse(table.Host, guest, ErrorCode.MatchGameFaildInmatch);
-        else
-            SeatComputer(table, guest);
+            return;
+        }
+        Leave(guest);
+        SeatComputer(table, guest);
     });
 
     [Hears]

@@ -80,7 +80,7 @@ sealed class InvitedFriends
     public bool IsNew(int player) => clock.Now < EndOfNewness(player);
 
     /// <summary>A newcomer enters a code, in whatever way he writes it.</summary>
-    /// <param name="device">From which he plays; empty when it doesn't say.</param>
+    /// <param name="device">From which he plays; when it doesn't say, his address stands for it.</param>
     /// <returns>What was wrong; null when he is somebody's friend now.</returns>
     public Refusal? Enter(int player, string? text, string? device, string address)
     {
@@ -98,8 +98,8 @@ sealed class InvitedFriends
         }
         if (InviterOf(player) != null || !IsNew(player) || InviterOf(inviter)?.Inviter == player)
             return Refusal.NotNewAnyMore;
-        var hash = string.IsNullOrEmpty(device) ? null : SecretHash.Of(device);
-        if (hash != null && database.Number($"SELECT count(*) FROM invited_friends WHERE device = {hash}") > 0)
+        var hash = SecretHash.Of(string.IsNullOrWhiteSpace(device) ? address : device);
+        if (database.Number($"SELECT count(*) FROM invited_friends WHERE device = {hash}") > 0)
             return Refusal.DeviceCounted;
         database.Execute($"INSERT INTO invited_friends (friend, inviter, code, device, time, seen) VALUES ({player}, {inviter}, {code}, {hash}, {clock.Seconds}, {clock.Seconds})");
         if (accounts.Find(player)!.Games > 0)

@@ -51,7 +51,7 @@ public sealed partial class LudoTable
 
     void ScoreMove(Seat seat, MoveOutcome outcome)
     {
-        if (outcome.Captured != null)
+        if (seat.IsPerson && outcome.Captured is { } captured && Race?.CountsCapture(seat.Id, seats.First(other => other.Player.Pieces.Contains(captured)).Id) == true)
             Score(seat, RaceDeed.Capture);
         if (outcome.ReachedGoal)
             Score(seat, RaceDeed.Arrival);

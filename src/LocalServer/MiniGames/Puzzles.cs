@@ -12,6 +12,8 @@ sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan pla
     const int LargestSave = 64 * 1024;
     const int Film = 1, Diamonds = 2, Share = 3;
 
+    static readonly TimeSpan LostOnTheWay = TimeSpan.FromMinutes(1);
+
     static bool IsGame(int game) => game is MiniGamePlan.Blocks or MiniGamePlan.Fruits;
 
     [HallMessage(MessageTypeV2.MiniGameConfig)]
@@ -42,14 +44,23 @@ sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan pla
             return;
         }
         var (room, sign) = RunningPuzzles.NewSitting();
-        // What was handed out stays kept until its next save: a client that breaks off loses nothing but the moves since then.
         var puzzle = !request.isForce && running.Find(player, game) is { IsOver: false, Saved.Length: > 0 } begun
             ? begun with { Room = room, Sign = sign, Since = clock.Now, MayShare = SharesToday(player, game) < plan.Shares }
             : new(player, game, room, sign, TimeSpan.Zero, clock.Now, 0, 0, SharesToday(player, game) < plan.Shares, 0, null, null);
-        running.Keep(puzzle);
-        if (puzzle.Saved == null && game == MiniGamePlan.Fruits)
+        // Each saving is handed out once: nobody plays the same board until it goes well.
+        running.Keep(puzzle with { Saved = null });
+        if (puzzle.Saved != null)
+            from.Closed.Register(() => TakeBack(puzzle));
+        else if (game == MiniGamePlan.Fruits)
             running.ForgetBought(player);
         from.Send(Answer(puzzle));
+    }
+
+    /// <summary>The line broke so soon that the client may never have got the game.</summary>
+    void TakeBack(RunningPuzzle handedOut)
+    {
+        if (clock.Now - handedOut.Since < LostOnTheWay && running.Find(handedOut.Player, handedOut.Game) is { IsOver: false, Saved: null } now && now.Room == handedOut.Room)
+            running.Keep(now with { Saved = handedOut.Saved });
     }
 
     StartMiniGameResp Answer(RunningPuzzle puzzle)

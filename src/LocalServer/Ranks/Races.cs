@@ -31,6 +31,7 @@ sealed class Races
 
     readonly Database database;
     readonly Accounts accounts;
+    readonly Claims claims;
     readonly PlayerCards cards;
     readonly RankEnds ends;
     readonly Gifts gifts;
@@ -41,10 +42,10 @@ sealed class Races
     readonly DeploymentSettings settings;
     readonly ServerOptions options;
 
-    public Races(Database database, Accounts accounts, PlayerCards cards, RankEnds ends, Gifts gifts, RankPlans plans, Weeks weeks, OnlinePlayers online, ServerClock clock,
+    public Races(Database database, Accounts accounts, Claims claims, PlayerCards cards, RankEnds ends, Gifts gifts, RankPlans plans, Weeks weeks, OnlinePlayers online, ServerClock clock,
         DeploymentSettings settings, ServerOptions options, LudoTables tables)
     {
-        (this.database, this.accounts, this.cards, this.ends, this.gifts, this.weeks, this.online) = (database, accounts, cards, ends, gifts, weeks, online);
+        (this.database, this.accounts, this.claims, this.cards, this.ends, this.gifts, this.weeks, this.online) = (database, accounts, claims, cards, ends, gifts, weeks, online);
         (this.clock, this.settings, this.options, plan) = (clock, settings, options, plans.Current.Race);
         tables.RaceOf = At;
     }
@@ -239,9 +240,13 @@ sealed class Races
 
     // At the table
 
-    /// <summary>Games for coins among strangers count; friends could help each other along.</summary>
-    TableRace? At(TableRequest table) => Running != null && table is { Stake: > 0, Mode: TableMode.Public or TableMode.Team } && games.Contains(table.Type)
-        ? new(PointsOf, Score, player => BoatOf(player)?.Things ?? 0, AddressOf("shell"), ThingId, plan.Things) : null;
+    /// <summary>Games for coins count, but not those to which only friends can come.</summary>
+    TableRace? At(TableRequest table) => Running != null && table is { Stake: > 0, Mode: not TableMode.Private } && games.Contains(table.Type)
+        ? new(PointsOf, Score, player => BoatOf(player)?.Things ?? 0, AddressOf("shell"), ThingId, plan.Things) { CountsCapture = table.IsHosted ? CountsAmongFriends : static (_, _) => true } : null;
+
+    /// <summary>Whoever chooses with whom he plays could be helped along.</summary>
+    bool CountsAmongFriends(int player, int captured) =>
+        accounts.Find(captured) == null || BoatOf(player) != null && claims.Add(player, $"race {captured} {clock.Today}") <= plan.CapturesOfOne;
 
     GameRankData? PointsOf(int player)
     {
@@ -294,6 +299,7 @@ sealed class Races
             return;
         page.Say("boats", Others + 1);
         page.Say("goal", plan.Goal);
+        page.Say("captures", plan.CapturesOfOne);
         page.Say("prizes", plan.Prizes.Last);
     }
 }

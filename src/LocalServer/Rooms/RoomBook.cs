@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 [Service]
 sealed class RoomBook(Database database, Vips vips, ServerClock clock)
 {
-    static readonly TimeSpan sentOutFor = TimeSpan.FromMinutes(10);
+    static readonly TimeSpan sentOutFor = TimeSpan.FromMinutes(SentOut.Minutes);
 
     [SchemaStep(6, "rooms")]
     static void CreateTables(Database database) => database.Execute($"""

@@ -31,6 +31,9 @@ sealed class RoomGuides(Rooms rooms, RoomLists lists, RoomWardrobe things, Purse
     [RoomApi("/room/guide")]
     public RespRoomGuide Lead(int player, ReqRoomGuide request)
     {
+        // Whoever has a room of his own open has guests there.
+        if (rooms.OwnedBy(player) is { Count: > 0 })
+            return new RespRoomGuide();
         var language = accounts.LanguageOf(player);
         var fullest = rooms.All.Where(room => room.Owner != player && room.Id != left.GetValueOrDefault(player)).MaxBy(room => (talk.NumberOf(room) == language && room.Count > 0, room.Count));
         if (rooms.GuestOf(player) != null || fullest == null)

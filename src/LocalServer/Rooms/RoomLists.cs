@@ -15,6 +15,9 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     const int PageSize = 20;
     const int MostFound = 50;
 
+    /// <summary>Of so many people somebody can ask at once in which rooms they are: more than anybody has friends.</summary>
+    const int MostAsked = 1000;
+
     [RoomApi("/room/labels")]
     public RespLabelList Labels(int player, ReqLabel request)
     {
@@ -74,8 +77,11 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     public RespRoomList ListPopular(int player, ReqRoomList request)
     {
         var language = accounts.LanguageOf(player);
-        return PageOf(player, request, rooms.All.OrderByDescending(room => room.Count > 0).ThenByDescending(room => talk.NumberOf(room) == language)
+        var answer = PageOf(player, request, rooms.All.OrderByDescending(room => room.Count > 0).ThenByDescending(room => talk.NumberOf(room) == language)
             .ThenByDescending(room => room.Country == request.Country && room.Country != Countries.World).ThenByDescending(room => room.Count * (100 + kinds.Of(room).Rank)));
+        // Reports of visits say from which list somebody came.
+        answer.SessionId = $"popular {clock.Seconds}";
+        return answer;
     }
 
     [RoomApi("/room/list_new")]
@@ -266,7 +272,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     public RespMultiUserCurrentRoom FindAll(int player, ReqMultiUserCurrentRoom request)
     {
         var answer = new RespMultiUserCurrentRoom();
-        answer.Lists.AddRange((request.UserIds ?? []).Take(MostFound).Select(other => Find(player, other)));
+        answer.Lists.AddRange((request.UserIds ?? []).Take(MostAsked).Select(other => Find(player, other)));
         return answer;
     }
 

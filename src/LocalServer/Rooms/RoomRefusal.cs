@@ -15,6 +15,10 @@ public enum RoomRefusal
     TooFewCoins = 10_016,
     NotHisRoom = 10_026,
     NotForHim = 10_027,
+
+    /// <summary>Guests are asked to link their account.</summary>
+    NotForGuests = RoomResultCode.LoginNeeded,
+
     IsTaken = 10_029,
     HasOne = 10_030,
     TooMany = 10_031,

@@ -40,11 +40,13 @@ sealed class JourneyNews(Road road, Travellers travellers, GatewayPlayers gatewa
     public FlushCurrentTravelResponse Journey(int player, FlushTravelType why)
     {
         var (traveller, now) = (travellers.Find(player)!, clock.Milliseconds);
+        var isOnTheWay = traveller.Stop < road.Last;
         return new()
         {
-            currentSpeed = road.Rules.SpeedOf(traveller.Car, traveller.Fault),
+            // Nobody drives on from the last stop.
+            currentSpeed = isOnTheWay ? road.Rules.SpeedOf(traveller.Car, traveller.Fault) : 0,
             currentDistance = traveller.DistanceAt(now, road.Rules),
-            endDistance = traveller.Stop < road.Last ? road.Rules.LengthTo(traveller.Stop + 1) : long.MaxValue / 1000,
+            endDistance = isOnTheWay ? road.Rules.LengthTo(traveller.Stop + 1) : long.MaxValue / 1000,
             currentSpotId = traveller.Stop,
             nextSpotId = traveller.Stop + 1,
             Arriving = traveller.HasArrived(now, road.Rules),

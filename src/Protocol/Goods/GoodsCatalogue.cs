@@ -17,6 +17,9 @@ public sealed class GoodsCatalogue
     public const string BundleEnding = ".kestro";
     public const string BundleList = "skins.json";
 
+    /// <summary>The bundle that the network test downloads. It is nobody's skin.</summary>
+    public const string Probe = "22009";
+
     /// <summary>Rooms number their backgrounds from here on; 0 is the one that comes with the game.</summary>
     public const int FirstBackground = 1_000_000;
 

@@ -104,7 +104,7 @@ public class MiniBetGameShowRankUserModel : BasicShowUserModel, IPlayerInfo
     public int GetNobleLevel() => 0;
     public int GetFrameId() => avatarFrameId;
     public List<GameWinRate>? GetWinRates() => null;
-    public UseSkinProto? GetSkinInfo() => null;
+    public UseSkinProto? GetSkinInfo() => new() { colorfulNickname = colorfulNickName };
     public long GetCacheTime() => 0;
 }
 

@@ -49,6 +49,6 @@ public partial class PlayerInfo : IPlayerInfo
     public int GetNobleLevel() => nobleLevel;
     public int GetFrameId() => faceId;
     public List<GameWinRate>? GetWinRates() => null;
-    public UseSkinProto? GetSkinInfo() => null;
+    public UseSkinProto? GetSkinInfo() => new() { colorfulNickname = colorfulNickname };
     public long GetCacheTime() => 0;
 }

@@ -52,6 +52,6 @@ public partial class SlotGameUser : BasicShowUserModel, IPlayerInfo
     public int GetNobleLevel() => 0;
     public int GetFrameId() => headStyle;
     public List<GameWinRate>? GetWinRates() => null;
-    public UseSkinProto? GetSkinInfo() => null;
+    public UseSkinProto? GetSkinInfo() => new() { colorfulNickname = colorfulNickname };
     public long GetCacheTime() => 0;
 }

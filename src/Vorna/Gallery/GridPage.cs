@@ -22,6 +22,9 @@ public sealed class @demo : Component
     protected override void OnDestroyed() => cells?.OnDestroy();
 }
 
+/// <summary>Marks what is only tried.</summary>
+public sealed class UnitTests : Component;
+
 /// <summary>A cell with a number.</summary>
 public sealed class Test : ItemBase
 {

@@ -35,7 +35,7 @@ static class GiftsInRoom
 
         var receiver = PlayerData.Inst.id + 1;
         await me.Until("the other one's seat", () => RoomMicLogic.Inst.LogicData.GetUserModelByUid(receiver) != null);
-        await me.Tap("gifts");
+        await me.See(UIDataMgr.UICRGifts);
         await Choose(me, receiver);
         await me.See("chosen");
         var diamonds = PlayerData.Inst.diamond;

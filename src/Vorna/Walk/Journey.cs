@@ -89,8 +89,10 @@ static class Journey
         VornaTravelLogic.Inst.RequestTravelInfo();
         await CheckIn(me);
 
+        // Some of them travel too.
+        me.Server?.Play((Friendships friendships) => ComputerPlayers.Everybody.Take(10).ToList().ForEach(friend => friendships.Join(PlayerData.Inst.id, friend)));
         await Spin(me, SlotMachineItemType.Bomb);
-        await Obey(me, "20601", "btn_friend");
+        await Obey(me, "20602", "btn_friend");
         await me.See("friends");
         Keys.Press("Escape");
         await Throw(me);

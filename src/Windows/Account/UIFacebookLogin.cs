@@ -150,7 +150,7 @@ public sealed class UIFacebookLogin : PopupUIBase, IOpensWith<string?>
 
     protected override void OnCloseBtnDown()
     {
-        IapLogic.Inst.ForgetWish();
+        GuestWish.Inst.Forget();
         base.OnCloseBtnDown();
     }
 }

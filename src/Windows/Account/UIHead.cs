@@ -65,6 +65,15 @@ public sealed class UIHead : PopupUIBase
         Hear(EventManager.Inst.headChanged, OnHeadChanged);
         Hear(EventManager.Inst.OrnamentsResponse, OnFramesAnswer);
         Hear(EventManager.Inst.OrnamentsTryOn, TryOn);
+        Hear(HallNet.Inst.OnReconnectEvent, AllowAgain);
+    }
+
+    /// <summary>The answer was lost with the line: he can choose and buy again.</summary>
+    void AllowAgain()
+    {
+        waitsForHead = false;
+        buy.Interactable = true;
+        MarkHead(PlayerData.Inst.avatarUrl);
     }
 
     protected override void RemoveEvents() => waitsForHead = false;

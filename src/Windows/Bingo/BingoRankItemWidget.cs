@@ -22,7 +22,7 @@ public sealed class BingoRankItemWidget : Component
 
     protected override void OnCreated()
     {
-        player.onClick.Add(() => head.OpenCard());
+        player.onClick.Add(OpenCard);
         btnLike.onClick.Add(() => HallNet.Inst.RequestLikeOther(id));
     }
 
@@ -40,11 +40,20 @@ public sealed class BingoRankItemWidget : Component
         UpdateLike();
     }
 
+    /// <summary>The card of the games, from which no long way leads away from the round.</summary>
+    void OpenCard() => Game.GameHallMgr.Inst?.GameInfoMgr?.ShowPlayerInfo(new BasicPlayerInfoData
+    {
+        PlayerId = id,
+        isShowAddFriendBtn = id != PlayerData.Inst.id,
+        isShowMute = id != PlayerData.Inst.id,
+        PlayerInfoStyle = PlayerInfoStyle.Game,
+        rModule = ReportModule.GAME,
+    }, false);
+
     /// <param name="liked">Who has just got a heart.</param>
     public void UpdateLike(int liked = 0)
     {
-        var info = PlayerData.Inst.LikeData.GetCache(id);
-        var today = info?.todayLikesCount ?? 0;
+        var today = PlayerData.Inst.LikeData.GetCache(id)?.todayLikesCount ?? 0;
         likes.Content = today.ToString(CultureInfo.InvariantCulture);
         btnLike.Interactable = today < ConstValue.LIKE_LIMIT_TIMES;
         btnLike.Node.SetActive(id != PlayerData.Inst.id);

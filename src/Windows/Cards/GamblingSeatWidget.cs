@@ -12,6 +12,7 @@ public sealed class GamblingSeatWidget : Component
     [Bind] readonly Node info = null!;
     [Bind("info/head")] readonly HeadInfo head = null!;
     [Bind] readonly EmojiText.EmojiText txtName = null!;
+    [Bind("txtName")] readonly ChatRoom.VIPNameEffect nameEffect = null!;
     [Bind] readonly Button btn = null!;
     [Bind] readonly float room = 110;
 
@@ -48,6 +49,7 @@ public sealed class GamblingSeatWidget : Component
             return;
         head.Show(new MiniBetGame.SeatPlayer { playerInfo = player });
         txtName.OptimizeName(player.nikeName, player.nikeName.Length, maxWidth: room);
+        nameEffect.ShowEffect(player.colorfulNickname);
     }
 
     public void PlayGift(int gift, bool showSound) => giftCtrl.Play(gift, showSound);
@@ -75,6 +77,7 @@ static class GamblingCard
             isShowAddFriendBtn = id != PlayerData.Inst.id,
             IsOverWriteGlobalInfo = true,
             PlayerInfoStyle = PlayerInfoStyle.Game,
+            rModule = ReportModule.GAME,
         }, false);
     }
 }

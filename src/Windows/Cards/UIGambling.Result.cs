@@ -11,7 +11,9 @@ public sealed partial class UIGambling
     const float LeakPokerTime = 0.4f, DrawTableTime = 1, ChipGap = 0.05f, AllChips = 0.8f, AmountTime = 1.3f;
     const int TurnedBy = 500, LitBy = 900, PaidBy = 4900, ManyChips = 16, NumberPadding = 20;
 
-    const string Amount = "Blueprints/UI/Gambling/Game/vfx_result_num";
+    const float BoxFlight = 0.3f, BoxTime = 2, BelowCards = 40;
+
+    const string Amount = "Blueprints/UI/Gambling/Game/vfx_result_num", LuckyBox = "Blueprints/UI/Gambling/Game/vfx_lucky_box";
 
     void Settle(MiniBetGameRoomData data, bool turnRound)
     {
@@ -127,20 +129,44 @@ public sealed partial class UIGambling
             if (end >= passed)
                 steps.Call(() =>
                 {
-                    vfxWinner.Show(winner);
+                    (result.isBigWinner ? vfxBigWinner : vfxWinner).Show(winner);
                     MusicManager.Inst.PlaySoundCleverly(result.isBigWinner ? "Sound/gambling/showsuperwin" : "Sound/gambling/showwin");
                 }).Pause(3);
             end += 3000;
         }
         if (end < passed || result.luckyWinner is not { } lucky)
             return;
+        if (result.luckyAreas.Count > 0)
+        {
+            steps.Call(() => ShareJackpot(result)).Pause(1);
+            steps.Call(() => ShowAmounts(result.luckyPlayers)).Pause(0.7f);
+        }
         steps.Call(() =>
         {
-            ShowJackpot(result.luckyMoneyResult);
-            ShowAmounts(result.luckyPlayers);
             vfxStarPlayer.Show(lucky);
             MusicManager.Inst.PlaySoundCleverly("Sound/gambling/showlucky");
-        }).Pause(3);
+        }).Pause(GamblingStarPlayer.Length);
+    }
+
+    /// <summary>A box flies from the jackpot to each field that has won a part of it.</summary>
+    void ShareJackpot(GameResult result)
+    {
+        ShowJackpot(result.luckyMoneyResult);
+        foreach (var area in result.luckyAreas)
+            if (places.TryGetValue(area, out var place))
+                VFXController.Trigger(node_num, new VFXConfig
+                {
+                    res = LuckyBox,
+                    Duration = BoxTime,
+                    position = txtJackpot.Node.Position,
+                    isWorldPosition = true,
+                    startPlay = box =>
+                    {
+                        box.MoveTo(box.Parent!.WorldToLocal(place.Node.LocalToWorld(place.Node.Rect.Centre - new Vector2(0, BelowCards))), BoxFlight);
+                        box.Scale = new Vector2(0.4f);
+                        box.ScaleTo(1, BoxFlight).With(Eases.OutBack);
+                    },
+                }, this);
     }
 
     /// <summary>What each of those who can be seen has won or lost rises from his seat.</summary>

@@ -11,8 +11,7 @@ namespace Vorna;
 /// </summary>
 public sealed partial class UIGambling : MainUIBase
 {
-    const string Settling = "gambling_settle_id", Jackpots = "jackpot_text_id", HeartBeat = nameof(SendBankingHeart);
-    const float HeartPause = 3;
+    const string Settling = "gambling_settle_id", Jackpots = "jackpot_text_id";
     const int Second = 1000, Alarm = 3000, LastMoment = 500;
 
     [Bind("top/node_jackpot")] readonly Button btnJackpot = null!;
@@ -42,7 +41,8 @@ public sealed partial class UIGambling : MainUIBase
     [Bind("clock/text")] readonly Text txtClock = null!;
     [Bind] readonly Node node_num = null!;
     [Bind] readonly GamblingVfxWinner vfxWinner = null!;
-    [Bind] readonly GamblingVfxWinner vfxStarPlayer = null!;
+    [Bind] readonly GamblingVfxWinner vfxBigWinner = null!;
+    [Bind] readonly GamblingStarPlayer vfxStarPlayer = null!;
     [Bind] readonly GamblingNewDealer vfxBankup = null!;
     [Bind] readonly Text txt_bet = null!;
     [Bind] readonly Node dealPoint = null!;
@@ -120,7 +120,7 @@ public sealed partial class UIGambling : MainUIBase
     protected override void UpdateInfo()
     {
         UIManager.Inst.HideBigLoading();
-        foreach (var node in (Node[])[toast, clock, vfxWinner.Node, vfxStarPlayer.Node, vfxBankup.Node])
+        foreach (var node in (Node[])[toast, clock, vfxWinner.Node, vfxBigWinner.Node, vfxStarPlayer.Node, vfxBankup.Node])
             node.SetActive(false);
         ResetBets();
         ShowGold();
@@ -334,22 +334,10 @@ public sealed partial class UIGambling : MainUIBase
         isBanking ^= isBankingChange;
         if (turnRound && dealer != null && dealer.Idx != before)
             vfxBankup.Show(dealer);
-        if (isBankingChange)
-        {
-            if (turnRound || isBanking)
-                UIManager.Inst.ToastByID(isBanking ? "ids_toast_you_are_banker" : "ids_toast_you_are_left_banker");
-            CancelScheduled(HeartBeat);
-            if (isBanking)
-                Every(0, HeartPause, SendBankingHeart);
-        }
+        if (isBankingChange && (turnRound || isBanking))
+            UIManager.Inst.ToastByID(isBanking ? "ids_toast_you_are_banker" : "ids_toast_you_are_left_banker");
         foreach (var (seat, widget) in seatWidgets.Where(static seat => seat.Key != SeatEnum.OwnSeat))
             widget.UpdatePlayerInfo(seatPlayerInfos.GetValueOrDefault(seat)?.playerInfo);
-    }
-
-    void SendBankingHeart()
-    {
-        if (isBanking)
-            GamblingLogic.RequestBankingHeart();
     }
 
     void ShowOnline(int count) => txtOnline.Content = count > 50 ? "50+" : count.ToString(CultureInfo.InvariantCulture);

@@ -73,6 +73,7 @@ public sealed class GamblingRankItem : Component
     [Bind] readonly RankMark mark = null!;
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly EmojiText.EmojiText txtName = null!;
+    [Bind("txtName")] readonly ChatRoom.VIPNameEffect nameEffect = null!;
     [Bind] readonly Text txtSumWinNum = null!;
     [Bind] readonly Text txtWinNum = null!;
     [Bind] readonly Text txtWinPercent = null!;
@@ -93,6 +94,7 @@ public sealed class GamblingRankItem : Component
         else
             head.Show(data?.userInfo);
         txtName.OptimizeName(isOwn ? PlayerData.Inst.name : data?.userInfo?.name ?? "", 12, maxWidth: 300);
+        nameEffect.ShowEffect((isOwn ? PlayerData.Inst.m_playershowInfo : (IPlayerInfo?)data?.userInfo)?.GetSkinInfo()?.colorfulNickname);
         txtSumWinNum.Content = KestroHelper.OptimizeMoney(data?.totalScore ?? 0);
         txtWinNum.Content = KestroHelper.OptimizeMoney(data?.rewardSum ?? 0);
         txtWinPercent.Node.SetActive(isListed);
@@ -111,6 +113,7 @@ public sealed class GamblingRankItem : Component
             isShowAddFriendBtn = !isOwn,
             IsOverWriteGlobalInfo = true,
             PlayerInfoStyle = PlayerInfoStyle.Game,
+            rModule = ReportModule.GAME,
         }, false);
     }
 }

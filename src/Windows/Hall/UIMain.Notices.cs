@@ -88,7 +88,7 @@ public sealed partial class UIMain
             return;
         CRPlazaLogic.RequestRoomGuide(guide =>
         {
-            var isLooking = CurrentTab == MainType.CHAT && UIManager.Inst.ExistUI(UIDataMgr.UIMain) && !UIManager.Inst.HasOpenedPopup;
+            var isLooking = CurrentTab == MainType.CHAT && UIManager.Inst.ExistUI(UIDataMgr.UIMain) && RoomLogic.Inst.LogicData.roomId == 0 && !UIManager.Inst.HasOpenedPopup;
             if (!isLooking)
                 return;
             if (guide.Type == RoomGuideType.GuideTypeGoods && THelper.SecondsCD(nameof(UIDataMgr.UISeduceEnterRoom), RoomGuidePause))

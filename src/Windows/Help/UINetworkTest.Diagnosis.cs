@@ -94,6 +94,7 @@ public sealed partial class UINetworkTest
         PlazaHttpRequest.Inst.SendMeshNetworkUploadSpeed();
         yield return WaitFor(() => uploadSpeedStatus, 0.99f, 0.0035f);
         TellSpeed("Upload", uploadSpeedResult, watch);
+        yield return FetchBundle();
 
         finding = LineFinding.Of(doors, isOnline, hasFault, TimeHelper.ServerSeconds - Device.Clock.GetUtcNow().ToUnixTimeSeconds());
         AddLog("End Diagnosis");
@@ -194,6 +195,17 @@ public sealed partial class UINetworkTest
         var error = answer.IsCompleted ? answer.Result.Error : "no answer";
         hasFault |= error.Length > 0;
         AddLog(error.Length > 0 ? $"{name}: {error}" : $"{name}: {watch.ElapsedMilliseconds} ms");
+    }
+
+    /// <summary>Skins come from a host of their own, which can be missing when all others answer.</summary>
+    IEnumerator FetchBundle()
+    {
+        string? result = null;
+        var address = AssetBundleManager.Inst.LoadAssetBundleTest(() => result = "download success", _ => result = "download fail");
+        yield return WaitFor(() => result != null, 0.99f, 0.0035f);
+        hasFault |= result != "download success";
+        AddLog(result ?? "download fail");
+        AddLog($"url : {address}", sensitive: true);
     }
 
     void TellSpeed(string way, bool hasWorked, Stopwatch watch)

@@ -68,7 +68,7 @@ public abstract class HostedPanel : Component
         {
             StopCountdown();
             HostedTable.SetStarting(IsBingo, false);
-            time.Content = LocalizationManager.GetLocalizationData("hosted_begins_full");
+            time.Content = LocalizationManager.GetLocalizationData(HasStart ? "hosted_host_begins" : "hosted_begins_full");
         }
         else if (!isVisitorCutDown)
             StartCountdown();

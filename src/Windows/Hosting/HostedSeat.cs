@@ -20,6 +20,7 @@ public abstract class HostedSeat : Component
     [Bind] readonly Text who = null!;
     [Bind("who")] readonly ChatRoom.VIPNameEffect nameEffect = null!;
     [Bind] readonly Button kitout = null!;
+    [Bind("set")] readonly Button change = null!;
     [Bind("Msg")] readonly Node m_msgObj = null!;
     [Bind("Msg/ProText")] readonly Text said = null!;
 
@@ -38,13 +39,14 @@ public abstract class HostedSeat : Component
 
     protected abstract bool IsBingo { get; }
 
-    /// <summary>Whether a guest can change to this seat.</summary>
+    /// <summary>Whether those who sit here choose their seats.</summary>
     protected virtual bool CanChange => false;
 
     protected override void OnCreated()
     {
         add.onClick.Add(OnAddDown);
         kitout.onClick.Add(OnKitoutDown);
+        change.onClick.Add(ChangeSeat);
     }
 
     protected override void OnEnabled() => Hear(EventManager.Inst.OnHasInviteCanNotClick, () =>
@@ -75,6 +77,7 @@ public abstract class HostedSeat : Component
         captain.SetActive(shown != null && PlayerId == table.createIdx);
         add.Node.SetActive(shown == null);
         add.Interactable = shown == null && (!isOwn || IsHost || CanChange) && table.roomStatus != RoomStatus.Running;
+        change.Node.SetActive(isOwn && shown == null && CanChange);
         plus.SetActive(add.Interactable && (!isOwn || IsHost));
         kitout.Node.SetActive(isOwn && IsHost && shown != null && PlayerId != Me);
         away.SetActive(isOwn && seated is { isLeft: > 0 });
@@ -103,12 +106,14 @@ public abstract class HostedSeat : Component
         if (m_isMyRoom && IsHost)
             InviteFriends();
         else if (m_isMyRoom)
-            HallNet.Inst.SendVipRoomRequest(VipRoomOperation.ChangeSeat, new VipRoomRequestData { stool = m_seatIndex }, IsBingo);
+            ChangeSeat();
         else if (HostedTable.OwnOf(IsBingo) != null)
             UIManager.Inst.ToastByID("ids_toast_viproom4");
         else
             SitDown();
     }
+
+    void ChangeSeat() => HallNet.Inst.SendVipRoomRequest(VipRoomOperation.ChangeSeat, new VipRoomRequestData { stool = m_seatIndex }, IsBingo);
 
     protected abstract void SitDown();
 

@@ -32,7 +32,7 @@ public sealed class UIVipBingoRoomItem : HostedRow
         m_bet.Content = RollingMoney.Write(info.gamePay);
         hard.Show(info.Degree);
         m_winmony.Content = RollingMoney.Write(info.rank1Coin);
-        m_bingo.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("hosted_cards"), info.Players.Sum(static seat => seat.Cards), VipMyBingoRoom.canStartBingoNumber);
+        m_bingo.Content = VipMyBingoRoom.WriteCards(info);
         m_number.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("hosted_players"), info.Players.Count, info.maxPlayerNum);
         first = info.Players.Count > player.Children.Count ? SecondHalf : 0;
         ShowSeats();

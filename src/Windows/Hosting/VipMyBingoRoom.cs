@@ -16,7 +16,13 @@ public sealed class VipMyBingoRoom : HostedPanel
 
     UIVipBingoRoomPlayerItem[] seats = [];
 
-    int Cards => roomInfo.Players.Sum(static seat => seat.Cards);
+    int Cards => CardsOf(roomInfo);
+
+    static int CardsOf(VipRoomData table) => table.Players.Sum(static seat => seat.Cards);
+
+    /// <summary>What is still missing is told only until there are enough.</summary>
+    public static string WriteCards(VipRoomData table) =>
+        TextFormat.Fill(LocalizationManager.GetLocalizationData(CardsOf(table) < canStartBingoNumber ? "hosted_cards" : "hosted_enough_cards"), CardsOf(table), canStartBingoNumber);
 
     protected override bool IsBingo => true;
 
@@ -35,7 +41,7 @@ public sealed class VipMyBingoRoom : HostedPanel
     protected override void Show(VipRoomData info)
     {
         hard.Show(info.Degree);
-        m_bingos.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("hosted_cards"), Cards, canStartBingoNumber);
+        m_bingos.Content = WriteCards(info);
         least.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("hosted_least_cards"), canStartBingoNumber);
         foreach (var (index, seat) in seats.Index())
             seat.SetInfo(info, info.Players.ElementAtOrDefault(index), index + 1, isOwn: true);

@@ -61,7 +61,7 @@ public sealed class ThemeSkinItem : BaseBehaviour
         if (skin?.spine is not { } moving || m_bg == null)
             return;
         m_bgSpine ??= new Node("moving", m_bg.Node) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, SizeDelta = Vector2.Zero }.AddComponent<Skeleton>();
-        m_bgSpine.Touchable = false;
+        (m_bgSpine.Touchable, m_bgSpine.Rests) = (false, true);
         if (m_bgSpine.Data == moving && m_bgSpine.IsPlaying)
             return;
         m_bgSpine.Data = moving;

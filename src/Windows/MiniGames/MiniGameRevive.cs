@@ -8,7 +8,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>Nothing goes any more: the player can go on for a film, for diamonds, or because he tells a friend.</summary>
-public abstract class MiniGameRevive : TopUIBase
+public abstract class MiniGameRevive : PopupUIBase
 {
     const int LongestFilm = 20, Granting = 3, Telling = 10;
 

@@ -129,6 +129,7 @@ public sealed class MiniGameRankItem : Component
                 isShowDelete = true,
                 isShowAddFriendBtn = true,
                 PlayerInfoStyle = PlayerInfoStyle.Game,
+                rModule = ReportModule.GAME,
                 IsOverWriteGlobalInfo = true,
             }, false);
     }

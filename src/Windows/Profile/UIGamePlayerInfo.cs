@@ -66,6 +66,7 @@ public sealed class UIGamePlayerInfo : PopupUIBase, IOpensWith<BasicPlayerInfoDa
         Hear(EventManager.Inst.LikeOtherUpdate, OnLiked);
         Hear(EventManager.Inst.UpdatePlayerInfo, OnPlayerResponse);
         Hear(EventManager.Inst.OnFriend, ShowActions);
+        Hear(HallNet.Inst.OnReconnectEvent, () => btnAddFriend.Interactable = true);
         Hear(EventManager.Inst.myProfileChange, ShowLooks);
     }
 

@@ -24,7 +24,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
     [Bind] readonly Node side = null!;
     [Bind("side/announced")] readonly RoomActivityView announced = null!;
     [Bind("side/games")] readonly RoomGameView games = null!;
-    [Bind("side/music")] readonly Button music = null!;
+    [Bind("side/music")] readonly RoomMusicView music = null!;
 
     bool wasAsked;
 
@@ -37,7 +37,6 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
 
     protected override void InitComponent()
     {
-        Bind(music, static () => UIManager.Inst.ShowUIForms(RoomMusicLogic.Inst.Data.Current == null ? UIDataMgr.UIMusicList : UIDataMgr.UIMusicPlayer));
         banners.SeatOf = mic => seats.GetSeat(mic)?.Middle;
         activities.Changed = () =>
         {
@@ -86,6 +85,15 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
             return;
         UIHelper.LoginChatRoom();
         After(Moment, ShowLoading);
+    }
+
+    /// <summary>What began and ended in the room behind another page is seen now, and so is that its line is broken.</summary>
+    protected override void RedisplayOnce()
+    {
+        if (Room.roomLogined.Value)
+            RefreshViews();
+        else if (Room.reConnect)
+            LostNet();
     }
 
     static void ShowLoading()
@@ -150,9 +158,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
 
     public void RefreshActivityView() => activities.UpdateActive();
 
-    public void RefreshMusicView()
-    {
-    }
+    public void RefreshMusicView() => music.RefreshView();
 
     public void RefreshBarrageView()
     {

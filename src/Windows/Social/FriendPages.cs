@@ -201,6 +201,7 @@ public sealed class UIRecentPanel : UIToggleBase
     protected override void OnEnabled()
     {
         Hear(EventManager.Inst.OnRecent, Redraw);
+        Hear(EventManager.Inst.OnFriend, Redraw);
         Redraw();
     }
 

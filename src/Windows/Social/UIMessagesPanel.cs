@@ -85,14 +85,12 @@ public sealed class PrivateChatSystemBtn : Component
     [Bind] readonly Text m_msg = null!;
     [Bind] readonly Text m_time = null!;
 
-    List<ChatSessionRecord> systemList = [];
-
-    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UISystemNotice, systemList));
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UISystemNotice));
 
     public void UpdateSystemList()
     {
         m_red.Tag = ChatMsgManager.MakeSessionId(0);
-        systemList = ChatMsgManager.Inst.GetSocialMessageList(true);
+        var systemList = ChatMsgManager.Inst.GetSocialMessageList(true);
         var newest = systemList.Count > 0 ? IPrivateMessage.Read(ChatMessageType.SYSTEM, systemList[0].body) as ChatMessageSysRecord : null;
         var title = newest?.content?.data?.Find(static text => text.lang == LocalizationManager.LanguageId)?.title;
         m_msg.Content = string.IsNullOrEmpty(title) ? LocalizationManager.GetLocalizationData("news_none") : Text.Literal(KestroHelper.OptimizeName(title, LongestTitle, true));

@@ -142,15 +142,11 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
 
     static void OpenGifts()
     {
-        switch (PrivateChatGiftManager.Inst.GetFeatureEnabled)
-        {
-            case FeatureEnabled.On:
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateGift);
-                break;
-            case FeatureEnabled.Off:
-                UIManager.Inst.NotOpenYet();
-                break;
-        }
+        // A list that got lost with the line is asked for again by the window.
+        if (PrivateChatGiftManager.Inst.GetFeatureEnabled == FeatureEnabled.Off)
+            UIManager.Inst.NotOpenYet();
+        else
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateGift);
     }
 
     void SetBasicInfos(PrivateChatData data)
@@ -332,10 +328,14 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
 
     // Writing
 
-    static void IfBound(Action open)
+    void IfBound(Action open)
     {
         if (IsGuest)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin, null);
+            GuestWish.Inst.AskToLink(GuestWish.ToWrite, () =>
+            {
+                if (Node.ActiveInHierarchy)
+                    open();
+            });
         else if (IsFrozen)
             UIManager.Inst.MakeSpecifyToast("pcmsg21");
         else

@@ -154,7 +154,7 @@ public sealed class UIPrivateGift : MovePopup
         if (PlayerData.Inst.IsTourist)
         {
             DestroyUIForm();
-            UIHelper.CROperateRejected(0, UIHelper.ToGive);
+            GuestWish.Inst.AskToLink(GuestWish.ToGive, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateGift));
             return;
         }
         if (Gifts.cur_select_prop is not { } gift || Gifts.num <= 0)

@@ -6,7 +6,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>News of the house, the newest below.</summary>
-public sealed class UISystemNotice : PopupUIBase, IOpensWith<List<ChatSessionRecord>>
+public sealed class UISystemNotice : PopupUIBase
 {
     const int PageSize = 50;
 
@@ -32,10 +32,10 @@ public sealed class UISystemNotice : PopupUIBase, IOpensWith<List<ChatSessionRec
         Hear(EventManager.Inst.OnReceivePrivateChatMsg, ShowMessageList);
     }
 
-    public void Display(List<ChatSessionRecord> arg)
+    public override void Display()
     {
         base.Display();
-        sessionId = arg?.FirstOrDefault()?.sessionId ?? "";
+        sessionId = ChatMsgManager.MakeSessionId(0);
         TrackEventManager.TagVisit("social_message_system", "social_message");
         ClearSystemList();
     }

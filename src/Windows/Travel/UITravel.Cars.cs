@@ -181,15 +181,16 @@ public sealed partial class UITravel
         effect.Find<Text>("level")!.Content = Level(level);
     });
 
-    public void OnRepairCarSuc()
+    /// <param name="hasStar">Not every server gives one for it.</param>
+    public void OnRepairCarSuc(bool hasStar)
     {
         PlayRepairDecGoldEffect(Data.repairCost);
-        PlayRepairEffect();
+        PlayRepairEffect(hasStar);
         meTravelPlayer.StopEmotion();
     }
 
-    public void PlayRepairEffect() =>
-        Renew(travelController.IsCurrentDriveCar ? "CarUpgrade" : "ShoeUpgrade", SoundDefine.TRAVEL_CAR_UPDATE, meTravelPlayer.FinishRepairAnim, CoShowMendedCar());
+    public void PlayRepairEffect(bool hasStar) =>
+        Renew(travelController.IsCurrentDriveCar ? "CarUpgrade" : "ShoeUpgrade", SoundDefine.TRAVEL_CAR_UPDATE, meTravelPlayer.FinishRepairAnim, CoShowMendedCar(hasStar));
 
     void Renew(string effect, string sound, Action finish, IEnumerator change)
     {
@@ -221,14 +222,15 @@ public sealed partial class UITravel
         AskForJourney();
     }
 
-    IEnumerator CoShowMendedCar()
+    IEnumerator CoShowMendedCar(bool hasStar)
     {
         var crystals = Data.GetProp(SlotMachineItemType.Crystal);
         yield return Yielders.WaitForSeconds(ChangeTime);
         meTravelPlayer.SetFaultLv(-1);
         InitMePlayerSkeleton();
         OnRefreshCoin(crystals);
-        ShowStarEffect(meTravelPlayer.Node.Position, false, null);
+        if (hasStar)
+            ShowStarEffect(meTravelPlayer.Node.Position, false, null);
         AskForJourney();
     }
 

@@ -166,7 +166,7 @@ public sealed partial class UITravel
     /// <summary>Who has just set out sees only what he needs.</summary>
     void CheckNewbieShowed()
     {
-        foreach (var part in (Node[])[leftEntry.Node, btnMenu.Node, btnDriving.Node])
+        foreach (var part in (Node[])[leftEntry.Node, btnMenu.Node, btnDriving.Node, btnRate.Node])
             part.SetActive(Data.IsCompleteBeginner);
         Data.SyncToLocalTopRate();
         UpdateSlotRate(Data.CurrentRate, false);

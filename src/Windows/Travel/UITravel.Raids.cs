@@ -13,6 +13,9 @@ public sealed partial class UITravel
     const float BeforeCurtain = 0.677f, FlyTime = 0.77f, StealDelay = 0.8f, MascotTime = 1.33f, HintDelay = 14, ShieldTime = 2, BombedTime = 1.16f, BeforeShield = 0.8f, MissTime = 1, StealTime = 1.2f,
         BreakTime = 1.1f, ShakeTime = 1, ShakeWay = 30, ShakesASecond = 50, AfterTheft = 1, LongLook = 3, CountTime = 0.5f, TimesTime = 0.7f;
 
+    /// <summary>So long after their beginning the effects of a hit and of a shield have the bomb there.</summary>
+    const float Meets = 0.62f;
+
     const int WorstFault = 3, NameWidth = 20;
     const string Vfx = "Blueprints/Vfx/Travel/", MeShake = nameof(MeShake), OtherShake = nameof(OtherShake), RewardId = "ToastReward";
 
@@ -173,6 +176,8 @@ public sealed partial class UITravel
         travelController.SetOtherPlayerInfo(null);
         var bomb = SceneNodeAgent.FetchObject(globalVfx, Vfx + "Bomb", this)!;
         (bomb.LocalPosition, bomb.Scale, bomb.Angle) = (MachineVfxPos, Vector2.One, 0);
+        // The lesson says the same.
+        bomb.Find("words")!.SetActive(Tutorial.IsTutorialFinish(TutorialEnum.TravelAttack));
         var button = bomb.GetComponentInChildren<Button>()!;
         button.onClick.Clear();
         button.Interactable = false;
@@ -198,7 +203,10 @@ public sealed partial class UITravel
             button.Interactable = true;
             otherTravelPlayer.SetAttackBtnEnable(true);
             if (Tutorial.IsTutorialFinish(TutorialEnum.TravelAttack))
+            {
                 coStartAttackTip = StartRoutine(CoStartAttackTip());
+                AskWhomToChoose();
+            }
             if (!Tutorial.IsTutorialFinish(TutorialEnum.TravelUpgradeCar))
                 meTravelPlayer.SetDefaultCarState();
         });
@@ -218,7 +226,7 @@ public sealed partial class UITravel
         CrosshairTarget = otherTravelPlayer.GetCrosshairAttackPos;
         bomb.GetComponentInChildren<Animator>()?.SetTrigger("boom");
         bomb.MoveWorldTo(CrosshairTarget, FlyTime).With(Eases.InBack).Then(() => Land(bomb, result));
-        ShowShieldFX(result.shieldResist, CrosshairTarget, null);
+        After(FlyTime - Meets, () => ShowShieldFX(result.shieldResist, CrosshairTarget, null), "shield");
     }
 
     void ReturnBomb(Node bomb)
@@ -291,9 +299,28 @@ public sealed partial class UITravel
             button.Interactable = flag;
     }
 
+    /// <summary>That the player may choose is taught once there is somebody to choose.</summary>
+    void AskWhomToChoose()
+    {
+        if (!Data.IsCompleteBeginner || Tutorial.IsTutorialFinish(TutorialEnum.TravelAttackSecond))
+            return;
+        Logic.RequestAttackFriendList();
+        Logic.RequestRevengeList();
+    }
+
+    void TeachChoice(Button list, List<TravelSimpleAccountInfo> who)
+    {
+        var aimedAt = travelController.GetTargetPlayer()?.simpleAccountInfo?.Id;
+        var isSomebody = who.Exists(other => !other.isNewPlayer && other.simpleAccountInfo?.Id != aimedAt);
+        list.Node.Find("somebody")!.SetActive(isSomebody);
+        if (isSomebody && list.Node.ActiveInHierarchy && currentBtnBoom is { Interactable: true } && !attackList.Node.ActiveSelf && !Tutorial.InTheTutorial)
+            Tutorial.StartTutorial(TutorialEnum.TravelAttackSecond);
+    }
+
     /// <summary>The player would rather aim at somebody else.</summary>
     public void SwitchBoomPlayer()
     {
+        Tutorial.FinishTutorialDirectly(TutorialEnum.TravelAttackSecond);
         ShowAttackListBtn(false);
         CloseAttackList();
         isSwitchBoomPlayer = true;
@@ -560,11 +587,8 @@ public sealed partial class UITravel
         bombLands = Clock.RealTime + BombedTime;
         meTravelPlayer.ShowTalk(false);
         MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_BOMB_COMMING);
-        After(BeforeShield, () =>
-        {
-            MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_DEFEND);
-            ShowShieldFX(!perfect, meTravelPlayer.Node.LocalToWorld(meTravelPlayer.Mark), meTravelPlayer.Node);
-        }, "shield");
+        After(BeforeShield, static () => MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_DEFEND), "shield sounds");
+        After(BeforeShield - Meets, () => ShowShieldFX(!perfect, meTravelPlayer.Node.LocalToWorld(meTravelPlayer.Mark), meTravelPlayer.Node), "shield");
         Play("Bombed", BombedTime, meTravelPlayer.Mark + new Vector2(0, -400), () =>
         {
             meTravelPlayer.ShowTalk(true);

@@ -89,6 +89,8 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         Hear<TravelFunClaimCarRewardsResponse>(MessageTypeV2.TravelFunClaimCarRewardsCmd, travelController.OnCarRewardedRes);
         Hear<BombAndMascotInfoResponse>(MessageTypeV2.BombAndMascotInfoCmd, travelController.OnAttackedOrStealByOther);
         Hear<TravelFunRepairCarResponse>(MessageTypeV2.RepairCarCmd, travelController.OnCarRepairRes);
+        Hear<AttackFriendListResponse>(MessageTypeV2.AttackFriendListCmd, reply => TeachChoice(btnFriend, reply.travelSimpleAccountInfoes));
+        Hear<RevengeListResponse>(MessageTypeV2.RevengeListCmd, reply => TeachChoice(btnRevenge, reply.travelSimpleAccountInfoes));
         Hear<CancelMascotOrBombResponse>(MessageTypeV2.CancelMascotOrBombCmd, OnCancelMascotOrBombRes);
         Hear<KickedOffLineResponse>(MessageTypeV2.SystemKickedOffline, news => KickOut(news.customToast?.Content));
         Hear<SlotMachineItemConfigResponse>(MessageTypeV2.SlotMachineItemConfig, OnReelsRes);
@@ -454,6 +456,8 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
             UpdateEnergyView();
         }
         travelController.OnUpdate(seconds);
+        if (travelController.slotStateMachine.GetCurrentState() is SlotIdleState)
+            Leisure.Note();
     }
 
     protected override void OnFixedUpdate()

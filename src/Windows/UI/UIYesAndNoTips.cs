@@ -5,6 +5,9 @@ namespace Vorna;
 /// <summary>A yes/no question, with optional parts and a yes button that can answer by itself.</summary>
 public sealed class UIYesAndNoTips : PopupUIBase, IOpensWith<YesAndNoData>
 {
+    /// <summary>Where there is nothing to refuse, nothing gets lost either.</summary>
+    const string ForNotices = "btn green";
+
     [Bind] readonly Text text_title = null!;
     [Bind] readonly Text text_emojiContent = null!;
     [Bind] readonly Text text_content = null!;
@@ -17,6 +20,7 @@ public sealed class UIYesAndNoTips : PopupUIBase, IOpensWith<YesAndNoData>
     [Bind] readonly Node below = null!;
     [Bind] readonly Node dontPromptAgain = null!;
     [Bind] readonly Toggle? dontPromptAgainToggle = null;
+    [Bind("dontPromptAgain/label")] readonly Text dontPromptAgainLabel = null!;
 
     YesAndNoData? data;
     string yesStyle = "";
@@ -66,7 +70,7 @@ public sealed class UIYesAndNoTips : PopupUIBase, IOpensWith<YesAndNoData>
         Show(text_content, isEmoji ? "" : request.content, request.textAnchor);
         Show(text_content_slot, request.content_slot, request.textAnchor);
         Show(btn_yes, request.yes);
-        btn_yes.GetComponent<Image>()!.Style = request.yesStyle ?? yesStyle;
+        btn_yes.GetComponent<Image>()!.Style = request.yesStyle ?? (request.no.Length > 0 ? yesStyle : ForNotices);
         Show(btn_no, request.no);
         ShowCountDown(request);
 
@@ -81,6 +85,7 @@ public sealed class UIYesAndNoTips : PopupUIBase, IOpensWith<YesAndNoData>
             place.SetActive(place.Children.Any(static part => part.ActiveSelf));
         dontPromptAgain.SetActive(request.OnDontPromptAgain != null);
         dontPromptAgainToggle?.SetWithoutEvent(false);
+        dontPromptAgainLabel.Content = LocalizationManager.GetLocalizationData(request.isForGood ? "rm_dont_again" : "dont_ask_again");
     }
 
     static void Show(Text label, string text, string? alignment = null)

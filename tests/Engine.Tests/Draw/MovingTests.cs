@@ -6,6 +6,9 @@ namespace Vorna.Engine.Tests;
 
 public sealed class MovingTests
 {
+    /// <summary>Seconds after which everything rests that moves only to please.</summary>
+    const float Untouched = 33;
+
     readonly List<string> log = [];
     readonly Node root;
 
@@ -87,6 +90,73 @@ public sealed class MovingTests
         Assert.True(figure.IsPlaying);
     }
 
+    [Fact]
+    public void A_figure_that_only_pleases_ends_its_round_while_nobody_touches_anything()
+    {
+        var figure = Shake();
+        var rounds = 0;
+        figure.onComplete.Add(_ => rounds++);
+        Run(Untouched);
+        var (before, stands) = (rounds, figure.Time);
+        Assert.True(before > 2 && stands == 0);
+        Run(5);
+        Assert.Equal((before, stands), (rounds, figure.Time));
+
+        // Who comes in now moves once.
+        var late = Shake();
+        Run(late.Duration("shake") / 2);
+        Assert.True(late.Time > 0);
+        Run(late.Duration("shake"));
+        Assert.Equal(0, late.Time);
+
+        Pointer.Tap(Vector2.Zero);
+        Run(figure.Duration("shake") * 2.5f);
+        Assert.Equal(before + 2, rounds);
+
+        Skeleton Shake()
+        {
+            var made = new Node("figure", root) { SizeDelta = new Vector2(200, 200) }.AddComponent<Skeleton>();
+            (made.Data, made.Rests) = ("Blueprints/Figures/Chest", true);
+            made.Play("shake", loop: true);
+            return made;
+        }
+    }
+
+    [Fact]
+    public void A_road_is_drawn_less_often_while_nobody_touches_anything_and_nothing_else_moves()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(100, 100));
+        var painter = new Painter { LetsComeLater = true };
+        var road = new Node("road", root) { SizeDelta = new Vector2(50, 50) };
+        road.AddComponent<Image>().Fill = "white";
+        Assert.Equal(60, Drawn());
+        Run(Untouched);
+        Assert.Equal(20, Drawn());
+
+        new Node("toast", root).ScaleTo(2, 1);
+        Assert.Equal(60, Drawn());
+        Run(1);
+        Assert.Equal(20, Drawn());
+        Keys.Press("A");
+        Assert.Equal(60, Drawn());
+
+        int Drawn()
+        {
+            var drawn = 0;
+            for (var frame = 0; frame < 60; frame++)
+            {
+                road.AnchoredPosition = new Vector2(frame % 30, 0);
+                Scene.Current.Step();
+                Leisure.Note();
+                if (!painter.HasChanges)
+                    continue;
+                painter.Draw(surface.Canvas, root, 0.05f);
+                drawn++;
+            }
+            return drawn;
+        }
+    }
+
     static SKColor ColourOf(Graphic graphic)
     {
         using var picture = Painter.Picture(graphic.Node);
@@ -119,14 +189,45 @@ public sealed class MovingTests
         Assert.False(film.IsPlaying);
     }
 
-    [Fact]
-    public void An_animation_of_shapes_plays_like_a_film()
+    /// <summary>A second of red.</summary>
+    static string RedFilm()
     {
         var file = Path.Combine(Path.GetTempPath(), $"film-{Guid.NewGuid():N}.json");
         File.WriteAllText(file, """
             {"v":"5.5.2","fr":30,"ip":0,"op":30,"w":40,"h":40,"layers":[{"ty":1,"ind":1,"ip":0,"op":30,"st":0,"sw":40,"sh":40,"sc":"#ff0000",
             "ks":{"o":{"a":0,"k":100},"r":{"a":0,"k":0},"p":{"a":0,"k":[20,20,0]},"a":{"a":0,"k":[20,20,0]},"s":{"a":0,"k":[100,100,100]}}}]}
             """);
+        return file;
+    }
+
+    [Fact]
+    public void A_film_that_only_pleases_stands_still_while_nobody_touches_anything()
+    {
+        var file = RedFilm();
+        var (film, told) = Film(file);
+        (film.Loop, film.Rests) = (true, true);
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            Run(1 / 60f);
+            return told.Count > 0;
+        }, TimeSpan.FromMinutes(1)));
+        Run(Untouched);
+        var rounds = told.Count;
+        Assert.True(rounds > 20);
+        Run(10);
+        Assert.Equal(rounds, told.Count);
+        Assert.Equal(SKColors.Red, ColourOf(film));
+
+        Pointer.Tap(Vector2.Zero);
+        Run(5);
+        Assert.InRange(told.Count, rounds + 3, rounds + 5);
+        File.Delete(file);
+    }
+
+    [Fact]
+    public void An_animation_of_shapes_plays_like_a_film()
+    {
+        var file = RedFilm();
         var (film, told) = Film(file);
         Assert.True(SpinWait.SpinUntil(() =>
         {

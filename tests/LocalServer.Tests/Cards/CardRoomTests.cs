@@ -21,6 +21,8 @@ public sealed class CardRoomTests : IAsyncLifetime
     async Task Start()
     {
         host = await ServerHost.StartAsync(folder.Options with { Speed = 0 });
+        // What the cards pay is known. The jackpot could come on top of it.
+        host.Play((CardPlan plan) => plan.Odds = plan.Odds with { Jackpot = 0 });
         ana = (await TestClient.InHall(host, "ana")).Client;
     }
 

@@ -423,3 +423,7 @@ CREATE TABLE left_games (player INTEGER PRIMARY KEY, day INTEGER NOT NULL, count
 CREATE TABLE bad_conduct (id INTEGER PRIMARY KEY, player INTEGER NOT NULL, day INTEGER NOT NULL)
 CREATE INDEX bad_conduct_by_player ON bad_conduct (player)
 
+-- 55 medals of friendships that grew while somebody was away
+CREATE TABLE closeness_news (player INTEGER NOT NULL, friend INTEGER NOT NULL, type INTEGER NOT NULL, medals TEXT NOT NULL DEFAULT '[]', PRIMARY KEY (player, friend)) WITHOUT ROWID
+-- gone: CREATE TABLE closeness_news (player INTEGER NOT NULL, friend INTEGER NOT NULL, type INTEGER NOT NULL, PRIMARY KEY (player, friend)) WITHOUT ROWID
+

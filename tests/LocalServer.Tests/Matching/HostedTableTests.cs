@@ -127,6 +127,44 @@ public sealed class HostedTableTests : TwoPlayersTests
         await ann.Next<VipRoomStartResponse>();
     }
 
+    /// <param name="visits">What she has looked at before, each for a minute: board tables or bingo; nothing for the hall.</param>
+    [Theory]
+    [InlineData(RunningGames.BoardGame)]
+    [InlineData(RunningGames.Bingo)]
+    [InlineData(RunningGames.BoardGame, RunningGames.BoardGame)]
+    [InlineData(RunningGames.Bingo, RunningGames.BoardGame)]
+    [InlineData(RunningGames.BoardGame, RunningGames.Bingo)]
+    [InlineData(RunningGames.Bingo, RunningGames.BoardGame, RunningGames.Bingo)]
+    [InlineData(RunningGames.BoardGame, RunningGames.Bingo, RunningGames.BoardGame)]
+    [InlineData(RunningGames.BoardGame, RunningGames.Bingo, RunningGames.BoardGame, 0)]
+    public async Task Whoever_hosts_a_table_alone_soon_has_company_whatever_she_has_looked_at(int game, params int[] visits)
+    {
+        const int LeaveLobby = 8, Enough = 4;
+        foreach (var visit in visits)
+        {
+            ann.Send(new VipRoomRequest { Op = visit == 0 ? LeaveLobby : List, gameId = visit == 0 ? RunningGames.BoardGame : visit });
+            await Hear(ann, reply => reply.Op is List or LeaveLobby);
+            for (var second = 0; second < 60; second += 5)
+                host.Advance(TimeSpan.FromSeconds(5));
+        }
+        ann.Send(new VipRoomRequest { Op = List, gameId = game });
+        var wish = game == RunningGames.Bingo ? new() { Op = Create, gameType = GameType.Bingo, playerNum = 10, isPrivate = 4, gamePay = 100, Cards = 1, Degree = 1 } : Table();
+        wish.gameId = game;
+        ann.Send(wish);
+        await Hear(ann, static reply => reply is { Op: Create, myRoomData: not null });
+        var there = new List<int>();
+        for (var second = 0; second < 60; second++)
+        {
+            host.Advance(TimeSpan.FromSeconds(1));
+            ann.Send(new VipRoomRequest { Op = Search, gameId = game, roomId = ann.Id });
+            there.Add((await Hear(ann, static reply => reply.Op == Search)).roomDatas[0].Players.Count);
+            if (there[^1] == Enough)
+                break;
+        }
+        Assert.InRange(there.FindIndex(static count => count > 1), 0, 19);
+        Assert.Equal(Enough, there[^1]);
+    }
+
     [Fact]
     public async Task Those_who_have_played_stay_at_their_table_when_they_pay_again()
     {

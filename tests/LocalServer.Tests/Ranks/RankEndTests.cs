@@ -178,6 +178,15 @@ public sealed class RankEndTests : ServerTests
         var race = host.Play((LudoTables tables) => tables.RaceOf(request))!;
         Assert.Null(host.Play((LudoTables tables) => tables.RaceOf(request with { Mode = TableMode.Private })));
 
+        // Where somebody chooses with whom he plays, few pieces of the same person count in a day, and all of the server's people.
+        var hosted = host.Play((LudoTables tables) => tables.RaceOf(request with { Mode = TableMode.Vip }))!;
+        var (friend, _) = await TestClient.InHall(host, "device B");
+        int Counted(int captured) => Enumerable.Range(0, 10).Count(_ => host.Play((Races _) => hosted.CountsCapture(client.Id, captured)));
+        Assert.Equal((4, 10), (Counted(friend.Id), Counted(ComputerPlayers.FirstId)));
+        host.Advance(TimeSpan.FromDays(1));
+        Assert.Equal(4, Counted(friend.Id));
+        friend.Dispose();
+
         host.Play((Races _) => race.Score(client.Id, RaceDeed.Capture));
         Assert.Equal(5, (await client.Next<GameRankPlayerListResponse>()).gameRankPlayerInfoes.Find(lane => lane.Idx == client.Id)!.Score);
         for (var capture = 1; capture < 20; capture++)

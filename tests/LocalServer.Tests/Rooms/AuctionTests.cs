@@ -103,7 +103,33 @@ public sealed class AuctionTests : ServerTests
         await host.DisposeAsync();
         host = await ServerHost.StartAsync(Options with { Start = later });
         host.Advance(TimeSpan.Zero);
-        Assert.Equal((before - 40_000, true, true), host.Play((Purse purse) => (purse.CountOf(id, GoodsKind.RoomPoints), purse.Has(id, $"auction {lot - 1}"), purse.Has(id, $"auction {lot}"))));
+        Assert.Equal((before - 40_000, true), host.Play((Purse purse) => (purse.CountOf(id, GoodsKind.RoomPoints), purse.Has(id, $"auction {lot}"))));
+        using var back = await RoomClient.Open(host, "device A");
+        Assert.True(host.Play((Purse purse) => purse.Has(id, $"auction {lot - 1}")));
+    }
+
+    [Theory]
+    [InlineData(10, 7)]
+    [InlineData(33, 4)]
+    [InlineData(40, 0)]
+    public async Task What_is_lent_begins_when_the_winner_is_back_at_most_a_month_later(int daysAway, int daysLent)
+    {
+        const int Car = 84006;
+        var (lot, id) = (Single - 3, ben.Id);
+        Assert.Equal(Done, await Bid(ben, lot, 20_000));
+        // The next server finds nobody there.
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(Options with { Start = Options.Start!.Value.AddHours(1) });
+        host.Advance(TimeSpan.Zero);
+        Assert.Null(host.Play((Purse purse) => purse.Find(id, GoodsKind.RoomCars, Car)));
+        host.Advance(TimeSpan.FromDays(daysAway));
+
+        ben.Dispose();
+        ben = await RoomClient.Open(host, "device B");
+        var (lent, now) = (host.Play((Purse purse) => purse.Find(id, GoodsKind.RoomCars, Car)), host.Play((ServerClock clock) => clock.Now));
+        Assert.Equal(daysLent, lent == null ? 0 : (int)Math.Round((lent.Until!.Value - now).TotalDays));
+        Assert.Equal(daysLent > 0 ? 1 : 0, (await ben.Ask<RespAuction>("/room/auction", new ReqAuction()))!.Awards.Count);
+        Assert.Equal(daysLent > 0, host.Play((Mailbox mailbox) => mailbox.TimeOf(id, $"auction won#{lot % int.MaxValue}")) > 0);
     }
 
     [Fact]

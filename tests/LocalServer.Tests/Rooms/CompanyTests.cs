@@ -107,6 +107,16 @@ public sealed class CompanyTests : ServerTests
     }
 
     [Fact]
+    public async Task Nobody_is_called_away_from_guests_of_his_own()
+    {
+        using var ana = await OpenRoom("device A");
+        using var ben = await RoomClient.Open(host, "device B");
+        await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = host.Play((Rooms rooms) => rooms.OwnedBy(ana.Id)!.Id) });
+        await ana.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq());
+        Assert.Null((await ana.Ask<Web.RespRoomGuide>("/room/guide", new Web.ReqRoomGuide()))!.Room);
+    }
+
+    [Fact]
     public async Task A_question_of_theirs_is_taken_up_whatever_the_answer_is()
     {
         using var ana = await OpenRoom("device A");

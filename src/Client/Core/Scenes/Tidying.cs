@@ -9,10 +9,10 @@ public sealed class Tidying : Singleton<Tidying>
     /// <summary>Until a new screen has come to rest, in seconds.</summary>
     const float CalmTime = 1.5f;
 
-    /// <summary>So long nothing has opened or closed when free memory is looked for, which takes a processor a while: a still screen, or one on which something always moves.</summary>
+    /// <summary>So long nothing has opened or closed when free memory is looked for, which takes a processor a while: on a still screen, or on one where something always moves. That one gives it back as soon as it is still, or its window is minimised.</summary>
     const double Rest = 8, RestOfBusy = 28;
 
-    bool isTidying, isAskedAgain, owesMemory;
+    bool isTidying, isAskedAgain, owesMemory, hasLooked;
     double changedAt;
 
     /// <summary>Something opens, which is looked at now.</summary>
@@ -43,16 +43,23 @@ public sealed class Tidying : Singleton<Tidying>
         AssetLoader.ForgetLongClips();
         for (var steps = Leftovers.PutAway(); steps.MoveNext();)
             yield return null;
-        (isTidying, owesMemory) = (false, true);
+        (isTidying, owesMemory, hasLooked) = (false, true, false);
         if (isAskedAgain)
             Soon();
     }
 
     protected override void OnUpdate()
     {
-        if (!owesMemory || Clock.Time - changedAt < (Leftovers.IsUnseen ? Rest : RestOfBusy))
-            return;
-        owesMemory = false;
-        Leftovers.GiveBack();
+        var calm = owesMemory ? Clock.Time - changedAt : 0;
+        if (calm >= Rest && Leftovers.IsUnseen)
+        {
+            owesMemory = false;
+            Leftovers.GiveBack();
+        }
+        else if (calm >= RestOfBusy && !hasLooked)
+        {
+            hasLooked = true;
+            Leftovers.FindFree();
+        }
     }
 }

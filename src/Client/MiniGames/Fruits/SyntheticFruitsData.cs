@@ -21,6 +21,9 @@ public sealed class SyntheticFruitsData : MiniGameData
 
     FruitMergeGameConfig? config;
 
+    /// <summary>The day for which the server has told the free helpers.</summary>
+    GameDay countedOn;
+
     public override int GameType => MiniGameType;
 
     public FruitJar Jar { get; } = new();
@@ -59,7 +62,21 @@ public sealed class SyntheticFruitsData : MiniGameData
     // Helpers
 
     /// <summary>How many of a helper are free today.</summary>
-    public int GetPropSkillData(ItemType type) => listPropSkill.Find(item => item.itemType == type)?.itemCount ?? 0;
+    public int GetPropSkillData(ItemType type)
+    {
+        CountAnew();
+        return listPropSkill.Find(item => item.itemType == type)?.itemCount ?? 0;
+    }
+
+    /// <summary>A day has begun while he plays: one of each is free again at least.</summary>
+    void CountAnew()
+    {
+        if (countedOn == TimeHelper.Today)
+            return;
+        countedOn = TimeHelper.Today;
+        foreach (var helper in listPropSkill)
+            helper.itemCount = Math.Max(1, helper.itemCount);
+    }
 
     /// <summary>How many of a helper were bought in this game.</summary>
     public int GetPropSkillDiamondData(ItemType type) => listPropSkillItemUsedData.Find(item => item.itemType == type)?.useCount ?? 0;
@@ -69,6 +86,7 @@ public sealed class SyntheticFruitsData : MiniGameData
 
     public void RefreshPropSkill(ItemType type, int left, int bought)
     {
+        CountAnew();
         listPropSkill.Find(item => item.itemType == type)?.itemCount = left;
         if (listPropSkillItemUsedData.Find(item => item.itemType == type) is { } used)
             used.useCount = bought;
@@ -178,6 +196,7 @@ public sealed class SyntheticFruitsData : MiniGameData
         SetServerData(reply, reply.fruitMergeGameData?.maxScore ?? 0, reply.fruitMergeGameData?.shareCount ?? 0);
         listPropSkill.Clear();
         listPropSkill.AddRange(reply.miniGameItems);
+        countedOn = TimeHelper.Today;
         listPropSkillItemUsedData.Clear();
         listPropSkillItemUsedData.AddRange(reply.fruitMergeGameData?.itemDiamondDates ?? []);
     }

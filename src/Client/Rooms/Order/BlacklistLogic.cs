@@ -9,11 +9,20 @@ public sealed class BlacklistLogic : SingletonLogic<BlacklistLogic, BlacklistDat
 {
     const int Success = 1;
 
-    public void RequestBlacklist(Action? success) => RoomApi.RoomBlacklist(new ReqRoomBlackList()).Then(reply =>
+    long room;
+
+    /// <summary>Until the answer comes, and without one, nobody from another room is in the list.</summary>
+    public void RequestBlacklist(Action? success)
     {
-        LogicData.datas = reply.ListV2s;
-        success?.Invoke();
-    });
+        var here = RoomLogic.Inst.LogicData.roomId;
+        if (here != room)
+            (room, LogicData.datas) = (here, []);
+        RoomApi.RoomBlacklist(new ReqRoomBlackList()).Then(reply =>
+        {
+            LogicData.datas = reply.ListV2s;
+            success?.Invoke();
+        });
+    }
 
     /// <summary>Lets those who are marked in again.</summary>
     public void RemoveBlacklist(Action? success) => RoomApi.EditBlacklist(new ReqBlackListRem { UserIdLists = [.. LogicData.GetKeys] }).Then(reply =>
@@ -54,8 +63,9 @@ public sealed class BlacklistLogic : SingletonLogic<BlacklistLogic, BlacklistDat
             {
                 title = LocalizationManager.GetLocalizationData("note"),
                 content = LocalizationManager.GetLocalizationData("blacklist_add_success_content"),
-                yes = LocalizationManager.GetLocalizationData("confirm"),
+                yes = LocalizationManager.GetLocalizationData("got_it"),
                 OnYes = () => true,
+                isForGood = true,
                 OnDontPromptAgain = isKnown => LogicData.isDontPromptAgain = isKnown,
             });
     }

@@ -10,6 +10,12 @@ public sealed partial class CRPlazaLogic : SingletonLogic<CRPlazaLogic, CRPlazaD
 {
     const int BannerSystem = 2;
 
+    protected override void Init()
+    {
+        base.Init();
+        EventManager.Inst.OnSwitchAccount += () => LogicData.HaveInitMyRoom = false;
+    }
+
     public enum FollowType { Follow = 0, Cancel = 1 }
 
     static int Country => PlayerData.Inst.Country?.id ?? 0;

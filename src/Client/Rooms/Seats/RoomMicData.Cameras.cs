@@ -10,6 +10,7 @@ public sealed partial class RoomMicData
     {
         Show(PlayerData.Inst.id, res.Video);
         VideoFactory.Inst.MuteLocalVideo(!res.Video);
+        Reports?.Video(res.Video);
     }
 
     public void OnNoticeChangeMicVideo(NoticeChangeMicVideo notice) => Show(notice.userId, notice.Video);

@@ -37,6 +37,8 @@ public sealed partial class RoomMicData
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
+    static RoomSellingPoints? Reports => Room.roomSellingPoints.Value;
+
     static IRoomMicView? View => RoomViewHelper.GetRoomMicView();
 
     // Who sits where
@@ -201,15 +203,17 @@ public sealed partial class RoomMicData
         VideoFactory.Inst.LogicData.myAudioForbidden.Value = entry.micForbidden;
         VideoFactory.Inst.OnMicUp();
         TellMicrophone();
+        Reports?.Seat(true, 0, LeaveSeatReason.LeaveSeat);
         isMeInMic.ForceValue = true;
         ConfirmSwap();
     }
 
     /// <summary>The player himself has stood up, or was made to.</summary>
-    public void OnMicDown()
+    public void OnMicDown(LeaveSeatReason reason = LeaveSeatReason.LeaveSeat, long removedBy = 0)
     {
         if (Unseat(PlayerData.Inst.id) == null)
             return;
+        Reports?.Seat(false, removedBy, reason);
         VideoFactory.Inst.OnMicDown();
         isMeInMic.ForceValue = false;
         ConfirmSwap();
@@ -270,7 +274,7 @@ public sealed partial class RoomMicData
     {
         if (GetMyUserModel() == null)
             return;
-        OnMicDown();
+        OnMicDown(WhyOf(notice.Reason), notice.User?.Userid ?? 0);
         switch (notice.Reason)
         {
             case KickDownReason.KickOpt:
@@ -281,6 +285,15 @@ public sealed partial class RoomMicData
                 break;
         }
     }
+
+    static LeaveSeatReason WhyOf(KickDownReason reason) => reason switch
+    {
+        KickDownReason.KickOpt => LeaveSeatReason.KickSeat,
+        KickDownReason.SysBan => LeaveSeatReason.BackMute,
+        KickDownReason.SilenceOpt => LeaveSeatReason.ControllerMute,
+        KickDownReason.RoomModeChanged or KickDownReason.OnlyVideoAllowed => LeaveSeatReason.RoomModeChanged,
+        _ => LeaveSeatReason.Unknown,
+    };
 
     // Locked seats
 
@@ -325,10 +338,10 @@ public sealed partial class RoomMicData
         ConfirmSwap();
     }
 
-    public void OnSlienced(long userId)
+    public void OnSlienced(long userId, long by)
     {
         if (userId == PlayerData.Inst.id)
-            OnMicDown();
+            OnMicDown(LeaveSeatReason.ControllerMute, by);
         else
             Unseat(userId);
         ConfirmSwap();

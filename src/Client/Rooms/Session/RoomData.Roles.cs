@@ -130,7 +130,7 @@ public sealed partial class RoomData
     {
         GetUserModelByUid(notice.User.Userid)?.SetSlienced(notice.Enable);
         if (notice.Enable)
-            Seats.OnSlienced(notice.User.Userid);
+            Seats.OnSlienced(notice.User.Userid, notice.opUser?.Userid ?? 0);
         if (!isMe(notice.User.Userid))
             return;
         userModel.Value!.SetSlienced(notice.Enable);
@@ -155,6 +155,7 @@ public sealed partial class RoomData
             return;
         }
         var isFeed = CurrentRoomContainer == RoomContainerEnum.Waterfall;
+        EndReports(LeaveRoomReason.ControllerKick, notice.opUser?.Userid ?? 0);
         EventManager.Inst.RoomNoticeKick.Invoke();
         if (isFeed)
         {

@@ -149,6 +149,7 @@ public sealed partial class RoomData
 
     public void OnJumpRoom(JumpRoomRes res)
     {
+        EndReports(LeaveRoomReason.LeaveRoom);
         UIHelper.CloseWindowsOfRoom();
         LeaveVoices();
         ClearData();

@@ -68,7 +68,7 @@ public sealed class RoomSellingPoints
             what["reason"] = (int)reason;
         }
         Send("logINRoom", what, isOn ? null : ("inRoomTime", time));
-        if (!isOn && Seats.GetMyUserModel() != null)
+        if (!isOn)
             Seat(false, 0, LeaveSeatReason.LeaveRoom);
         if (isOn && PlayerData.Inst.ludoWins.count <= NewPlayer)
             TrackEventManager.PostEventImmediatelyLimitWin2("enter_room", "1000002", true, BattleType.Pelmar, "room_id", Text(state.Value.RoomId));
@@ -98,6 +98,8 @@ public sealed class RoomSellingPoints
         }
         AddPeople(what, "onSeatNum", "onSeatUserIds", static _ => true);
         Send("seat", what, isOn ? null : ("onSeatTime", time));
+        if (isOn)
+            Mic(VideoFactory.Inst.LogicData.myAudioEnable.Value);
     }
 
     /// <summary>The microphone was opened or closed.</summary>

@@ -1,3 +1,4 @@
+using Vorna;
 using Vorna.Engine;
 
 namespace ChatRoom;
@@ -43,6 +44,9 @@ public static class RoomViewHelper
 
     /// <inheritdoc cref="GetRoomDataView"/>
     public static IRoomMicView? GetRoomMicView() => RoomLogic.Inst.LogicData.roomIsMinify ? null : views.Value.Seats;
+
+    /// <summary>Whoever reads another page is not called away from it: what goes on in the room has its sign there.</summary>
+    public static bool IsSeen => !RoomLogic.Inst.LogicData.roomIsMinify && (UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) || UIManager.Inst.ExistUI(UIDataMgr.UIChatRoomWaterfall));
 
     /// <summary>The screen says that it is there, or with nulls that it has gone.</summary>
     public static void SetViews(IRoomDataView? data, IRoomMicView? seats) => (views.Value.Data, views.Value.Seats) = (data, seats);

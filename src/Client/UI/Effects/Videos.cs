@@ -58,7 +58,7 @@ public sealed class SimpleVideoPlayer : Component
     void Show(bool shown) => Display.Color = shown ? SKColors.White : SKColors.Transparent;
 }
 
-/// <summary>Plays the moving background of a theme again and again. One that is not on disk is fetched first.</summary>
+/// <summary>Plays the moving background of a theme again and again, until nobody has touched anything for a while. One that is not on disk is fetched first.</summary>
 public sealed class MediaPlayerDisplay : BaseBehaviour
 {
     [Bind] string videoName = "";
@@ -67,7 +67,7 @@ public sealed class MediaPlayerDisplay : BaseBehaviour
 
     VideoSurface Display => field ??= GetComponent<VideoSurface>()!;
 
-    protected override void OnCreated() => Display.Loop = true;
+    protected override void OnCreated() => Display.Loop = Display.Rests = true;
 
     protected override void OnEnabled()
     {

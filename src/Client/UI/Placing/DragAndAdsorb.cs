@@ -5,8 +5,8 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>
-/// Floats over the area in which it lies: a finger takes it anywhere, and released it glides to the nearer side. With a key it is found there again the next
-/// time.
+/// Floats over the area in which it lies: a finger takes it anywhere, and released it glides to the nearer side. With a key its player finds it there again
+/// the next time.
 /// </summary>
 public sealed class DragAndAdsorb : Component, IBeginDrag, IDrag, IEndDrag
 {
@@ -49,7 +49,7 @@ public sealed class DragAndAdsorb : Component, IBeginDrag, IDrag, IEndDrag
 
     protected override void OnStarted()
     {
-        if (PlaceOf(saveKey.Length == 0 ? "" : PlayerPrefs.GetString(saveKey, "")) is { } place)
+        if (PlaceOf(saveKey.Length == 0 ? "" : PlayerPrefsUtil.GetStringWithID(saveKey, "", "_")) is { } place)
         {
             Node.AnchoredPosition = Docked(place);
             IsPlaced = true;
@@ -57,10 +57,10 @@ public sealed class DragAndAdsorb : Component, IBeginDrag, IDrag, IEndDrag
         TakeSide();
     }
 
-    protected override void OnDestroyed()
+    void Keep(Vector2 place)
     {
-        if (saveKey.Length > 0 && IsPlaced)
-            PlayerPrefs.SetString(saveKey, string.Create(CultureInfo.InvariantCulture, $"({Node.AnchoredPosition.X}, {Node.AnchoredPosition.Y})"));
+        if (saveKey.Length > 0)
+            PlayerPrefsUtil.SetStringWithID(saveKey, string.Create(CultureInfo.InvariantCulture, $"({place.X}, {place.Y})"), "_");
     }
 
     static Vector2? PlaceOf(string text) =>
@@ -81,7 +81,9 @@ public sealed class DragAndAdsorb : Component, IBeginDrag, IDrag, IEndDrag
     {
         (IsGliding, IsPlaced) = (true, true);
         TakeSide();
-        Node.MoveTo(Beside(Docked(Node.AnchoredPosition)), GlideTime).Then(() => IsGliding = false);
+        var place = Beside(Docked(Node.AnchoredPosition));
+        Keep(place);
+        Node.MoveTo(place, GlideTime).Then(() => IsGliding = false);
     }
 
     /// <summary>Makes room by itself; meanwhile it can be tapped.</summary>

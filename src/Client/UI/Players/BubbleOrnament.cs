@@ -27,7 +27,8 @@ sealed class BubbleOrnament(Node place)
     {
         MoveToEnd(isTurned != place.ReadsFromRight);
         var figures = moving == null ? null : figure ??= Fill<Skeleton>("figure");
-        figures?.Data = moving!;
+        if (figures != null)
+            (figures.Data, figures.Rests) = (moving!, true);
         var moves = figures?.Has(animation) == true;
         figure?.Node.SetActive(moves);
         if (moves)

@@ -79,7 +79,7 @@ public sealed class HeadFrameCtrl : BaseBehaviour
         if (figure == null)
         {
             figure = new Node("figure", Node) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One }.AddComponent<Skeleton>();
-            figure.Touchable = false;
+            (figure.Touchable, figure.Rests) = (false, true);
         }
         figure.Node.SetActive(true);
         figure.Data = data;

@@ -75,7 +75,7 @@ static class RedDotConditions
         [RedDotType.TravelMapPhotoNew] = static _ => Travel.PhotoUncheckListCache.Value is { Count: > 0 },
         [RedDotType.TravelCarCanUpdate] = static _ => Travel.IsNeedRepair ? Travel.GetCanRepair() : Travel.GetCanUpgrade(out var _),
         [RedDotType.TravelStore] = static _ => TravelPayLogic.Inst.Banner.AvailableList?.Exists(static pack => pack.IsFree) == true,
-        [RedDotType.TravelPack] = static tag => TravelPayLogic.Inst.GiftPacks.AvailableList?.Exists(pack => pack.IsFree && $"{pack.giftConfigId}" == tag) == true,
+        [RedDotType.TravelPack] = static tag => TravelPayLogic.Inst.GiftPacks.AvailableList?.Exists(pack => pack.IsFree && $"{pack.giftKpId}" == tag) == true,
         [RedDotType.TravelPhotoUncheckList] = static tag => HasNewPhoto(tag),
     };
 

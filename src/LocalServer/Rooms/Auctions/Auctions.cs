@@ -25,6 +25,9 @@ sealed class Auctions
 
     const int PageSize = 20, DaysKept = 60, Shown = 30;
 
+    /// <summary>So long what is lent waits for somebody who was away when he won it.</summary>
+    static readonly TimeSpan patience = TimeSpan.FromDays(30);
+
     readonly Rooms rooms;
     readonly Database database;
     readonly Purse purse;
@@ -33,16 +36,17 @@ sealed class Auctions
     readonly Accounts accounts;
     readonly ComputerPlayers computers;
     readonly Mailbox mailbox;
+    readonly OnlinePlayers online;
     readonly Happenings happenings;
     readonly ServerClock clock;
     readonly Lazy<AuctionPlan> plan;
     long planned = -1;
 
-    public Auctions(Rooms rooms, Database database, Purse purse, Gifts gifts, GoodsCatalogue goods, Accounts accounts, ComputerPlayers computers, Mailbox mailbox, Happenings happenings,
-        ServerOptions options, ServerClock clock)
+    public Auctions(Rooms rooms, Database database, Purse purse, Gifts gifts, GoodsCatalogue goods, Accounts accounts, ComputerPlayers computers, Mailbox mailbox, OnlinePlayers online,
+        Happenings happenings, ServerOptions options, ServerClock clock)
     {
         (this.rooms, this.database, this.purse, this.gifts, this.goods) = (rooms, database, purse, gifts, goods);
-        (this.accounts, this.computers, this.mailbox, this.happenings, this.clock) = (accounts, computers, mailbox, happenings, clock);
+        (this.accounts, this.computers, this.mailbox, this.online, this.happenings, this.clock) = (accounts, computers, mailbox, online, happenings, clock);
         plan = new(() => AuctionPlan.Read(options));
         clock.After(TimeSpan.Zero, Continue);
     }
@@ -155,7 +159,7 @@ sealed class Auctions
         {
             // What is no longer sold at auctions can't be won there.
             var state = thing == null ? Returned : Won;
-            database.Execute($"UPDATE auction_bids SET state = {state} WHERE lot = {lot} AND player = {bid.Player}");
+            database.Execute($"UPDATE auction_bids SET state = {state}, time = {clock.Milliseconds} WHERE lot = {lot} AND player = {bid.Player}");
             if (computers.Find(bid.Player) != null)
                 continue;
             if (thing == null)
@@ -163,13 +167,35 @@ sealed class Auctions
                 _ = purse.Give(bid.Player, KeyOf("bid back", lot, bid.Price), Reason.BidBack, Points(bid.Price));
                 continue;
             }
-            _ = purse.Give(bid.Player, $"auction {lot}", Reason.Auction, thing.Gift.Amount);
-            mailbox.Send(bid.Player, "auction won", (int)(lot % int.MaxValue), []);
+            HandOver(bid with { Time = clock.Milliseconds }, thing);
         }
         happenings.Tell(new AuctionEnded(lot, [.. BidsOn(lot).Where(static bid => bid.State == Won).Select(static bid => bid.Player)]));
         // Of the server's own players nobody asks later.
         database.Execute($"DELETE FROM auction_bids WHERE player >= {ComputerPlayers.FirstId} AND lot < {AuctionRounds.LotOf(Round - 1, 0)}");
         database.Execute($"DELETE FROM auction_bids WHERE state <> {Holds} AND time < {clock.Now.AddDays(-DaysKept).ToUnixTimeMilliseconds()}");
+    }
+
+    [Hears]
+    void HandOver(CameOnline arrival) => database.Transaction(() =>
+    {
+        foreach (var bid in database.Read($"SELECT lot, player, price, time, state FROM auction_bids WHERE player = {arrival.Player} AND state = {Won}", Read).ToArray())
+            if (Find(bid.Lot) is { } thing)
+                HandOver(bid, thing);
+    });
+
+    /// <summary>Once. The time of what is lent begins when the winner is there, or when nobody waits for him any longer.</summary>
+    void HandOver(Bid won, AuctionPlan.Lot thing)
+    {
+        var late = clock.Now - DateTimeOffset.FromUnixTimeMilliseconds(won.Time) - patience;
+        var prize = thing.Gift.Amount;
+        if (late > TimeSpan.Zero)
+            prize = prize with { For = prize.For - late };
+        var (isHere, isOver) = (online.Has(won.Player), prize.For <= TimeSpan.Zero);
+        if (isOver || !isHere && prize.For != null)
+            return;
+        _ = purse.Give(won.Player, $"auction {won.Lot}", Reason.Auction, prize);
+        if (isHere)
+            mailbox.Send(won.Player, "auction won", (int)(won.Lot % int.MaxValue), []);
     }
 
     // What clients ask
@@ -202,7 +228,7 @@ sealed class Auctions
             });
         }
         foreach (var lot in database.Read($"SELECT lot FROM auction_bids WHERE player = {player} AND state = {Won} AND is_told = 0", static row => row.GetInt64(0)))
-            if (Find(lot) is { } won && (won.Gift.Days == 0 || clock.Seconds < AuctionRounds.EndOf(AuctionRounds.RoundOf(lot)) + won.Gift.Days * 86_400L))
+            if (Find(lot) is { } won && (won.Gift.Days == 0 || purse.Find(player, won.Gift.Kind, won.Gift.Id) != null))
                 answer.Awards.Add(Describe(won, language));
         if (answer.Awards.Count > 0)
             database.Execute($"UPDATE auction_bids SET is_told = 1 WHERE player = {player} AND state = {Won}");

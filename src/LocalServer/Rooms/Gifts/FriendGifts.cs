@@ -9,7 +9,7 @@ sealed record WantsFriendship(int Asker, int Asked);
 
 /// <summary>Gifts that come with the wish to be friends. Whoever gets one hears of it as soon as he is in a room.</summary>
 [Service]
-sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, Friendships friendships, Blocks blocks, GiftWalls walls, PrivateGifts privately, PlayerCards cards, Rooms rooms, SkinFiles files, Accounts accounts, ServerClock clock)
+sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, Friendships friendships, Blocks blocks, GiftWalls walls, PrivateGifts privately, PlayerCards cards, Rooms rooms, SkinFiles files, Accounts accounts, Contacts contacts, ServerClock clock)
 {
     /// <summary>Enough to stand out, and not so much that it must be thought over. In diamonds, and in coins.</summary>
     const int LeastDiamonds = 50, MostDiamonds = 520, LeastCoins = 100, MostCoins = 500, Offered = 8;
@@ -41,6 +41,9 @@ sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, F
     [RoomApi("/room/pchat_send_gift")]
     public Answer<RespPChatSendGift> Give(int player, ReqPChatSendGift request)
     {
+        // He could give away what newcomers get.
+        if (contacts.IsGuest(player))
+            return RoomRefusal.NotForGuests;
         if (request.Type != WithWish)
             return privately.Give(player, request);
         if (Gifts.FirstOrDefault(gift => gift.Id == request.GiftId) is not { } gift || !MayGive(player, request.ToUid))

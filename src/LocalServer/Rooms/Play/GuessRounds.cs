@@ -14,7 +14,7 @@ sealed class GuessRounds
 {
     const int PageSize = 10, Shown = 20, Ranked = 50, Heads = 5, Told = 3;
 
-    /// <summary>The server's own players are told to all rooms only when they win so much.</summary>
+    /// <summary>Whoever wins so much is told to all rooms; people who win less only to their own, and the server's own players to none.</summary>
     const int GreatWin = 300;
 
     const int Players = 6, MostBets = 2;
@@ -179,11 +179,17 @@ sealed class GuessRounds
             database.Execute($"UPDATE guess_bets SET won = stake * {(GuessWheel.Wins(area, number) ? GuessWheel.MultipleOf(area) : 0)} WHERE round = {round} AND area = {area}");
         database.Execute($"DELETE FROM guess_bets WHERE round < {round - RoundsOfWeek}");
         database.Execute($"DELETE FROM guess_numbers WHERE round < {round - RoundsOfWeek}");
-        if (winners.Count == 0)
+        foreach (var room in rooms.All)
+            Tell(room, [.. winners.Where(winner => winner.Diamond >= GreatWin || winner.roomId == room.Id)]);
+    }
+
+    static void Tell(Room room, GuessRewardUser[] winners)
+    {
+        if (winners.Length == 0)
             return;
         var notice = new NotifyGuessGameReward();
-        notice.Users.AddRange(winners.OrderByDescending(static winner => winner.Diamond).Take(Told));
-        foreach (var guest in rooms.All.SelectMany(static room => room.Everybody))
+        notice.Users.AddRange(winners.OrderByDescending(winner => winner.roomId == room.Id).ThenByDescending(static winner => winner.Diamond).Take(Told));
+        foreach (var guest in room.Everybody)
             guest.Hear(notice);
     }
 

@@ -7,19 +7,25 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>
-/// Now and then one of the server's own players gives a red pack to a room in which a person is. Everybody may open one part of it, and there are fewer parts than people who
-/// want one. A great pack is told to all rooms.
+/// Now and then one of the server's own players gives a red pack to a room in which a person is. Everybody may open one part of it, and there are mostly fewer parts than people
+/// who want one. A great pack is told to all rooms.
 /// </summary>
 sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims claims, ComputerPlayers computers, GameTalk talk, RoomMembers members, HouseHabits habits, KeptPlay kept, ServerClock clock)
 {
     const Code Expired = (Code)1109, Empty = (Code)1110, AlreadyOpened = (Code)1111, StillClosed = (Code)1112;
 
-    const int Parts = 10, Racers = 14, MostOfDay = 10;
+    const int MostParts = 10, MostOfDay = 10;
 
-    /// <summary>How much is in one, and how many of a hundred are so.</summary>
-    static readonly (int Coins, int Weight)[] sizes = [(200, 70), (800, 28), (Great, 2)];
+    /// <summary>How much each part of one brings on average, and how many of a hundred are so.</summary>
+    static readonly (int Coins, int Weight)[] sizes = [(20, 70), (80, 28), (Great, 2)];
 
-    const int Great = 10_000;
+    const int Great = 1000;
+
+    /// <summary>In a room with more people than this somebody from outside looks in for a pack too, and never more than a few do.</summary>
+    const int SmallRoom = 4, MostStrangers = 3;
+
+    /// <summary>How many of those who want a part get one.</summary>
+    const double Luck = 0.7;
 
     /// <summary>People see it before it opens, and after a great one has been told they have time to come.</summary>
     static readonly TimeSpan Wait = TimeSpan.FromSeconds(12), LongWait = TimeSpan.FromSeconds(30);
@@ -45,7 +51,7 @@ sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims cl
     {
         Uuid = pack.Id,
         Total = pack.Total,
-        Num = Parts,
+        Num = pack.Opened.Count + pack.Left,
         leftNum = pack.Left,
         Remain = pack.Coins,
         State = clock.Seconds < pack.Opens ? RedPackState.Waiting : RedPackState.Running,
@@ -59,17 +65,26 @@ sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims cl
     [Hears]
     void Show(SeesRoom happening)
     {
-        var (guest, room) = (happening.Guest, happening.Guest.Room);
-        var notice = new NotifyRedPackView();
-        notice.M.AddRange(packs.GetValueOrDefault(room, []).Where(pack => !pack.HasOpened(guest.Person.Id) && Sees(guest, pack)).Select(Describe));
-        guest.Hear(notice);
-        habits.Keep(room, (60, 150), (270, 450), Drop);
+        TellPacks(happening.Guest);
+        habits.Keep(happening.Guest.Room, (60, 150), (270, 450), Drop);
     }
+
+    void TellPacks(RoomGuest guest)
+    {
+        var notice = new NotifyRedPackView();
+        notice.M.AddRange(packs.GetValueOrDefault(guest.Room, []).Where(pack => pack.Left > 0 && !pack.HasOpened(guest.Person.Id) && Sees(guest, pack)).Select(Describe));
+        guest.Hear(notice);
+    }
+
+    static int StrangersFor(Room room) => Math.Clamp(room.Count - SmallRoom, 0, MostStrangers);
+
+    /// <summary>The giver wants none.</summary>
+    static int PartsFor(Room room) => Math.Clamp((int)((room.Count - 1 + StrangersFor(room)) * Luck), 1, MostParts);
 
     void Drop(Room room)
     {
         var pick = Random.Shared.Next(sizes.Sum(static size => size.Weight));
-        Drop(room, sizes.First(size => (pick -= size.Weight) < 0).Coins);
+        Drop(room, sizes.First(size => (pick -= size.Weight) < 0).Coins * PartsFor(room));
     }
 
     /// <summary>What is in one that a developer asks for, at most.</summary>
@@ -79,7 +94,7 @@ sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims cl
     void Follow(SpokeInRoom happening)
     {
         const string Wish = "/redpack ";
-        if (options.GivesRedPacks && happening.Text.StartsWith(Wish, StringComparison.Ordinal) && int.TryParse(happening.Text.AsSpan(Wish.Length), out var coins) && coins is >= Parts and <= MostAsked)
+        if (options.GivesRedPacks && happening.Text.StartsWith(Wish, StringComparison.Ordinal) && int.TryParse(happening.Text.AsSpan(Wish.Length), out var coins) && coins is >= MostParts and <= MostAsked)
             Drop(happening.Guest.Room, coins);
     }
 
@@ -89,12 +104,14 @@ sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims cl
         var givers = room.Guests.Where(static guest => guest.Person.IsComputer).ToArray();
         if (givers.Length == 0)
             return false;
-        var wait = coins >= Great ? LongWait : Wait;
-        var pack = new RedPack(Any(givers), RedPack.Split(coins, Parts, chance), clock.Seconds + (long)wait.TotalSeconds);
+        var parts = PartsFor(room);
+        var isGreat = coins >= Great * parts;
+        var wait = isGreat ? LongWait : Wait;
+        var pack = new RedPack(Any(givers), RedPack.Split(coins, parts, chance), clock.Seconds + (long)wait.TotalSeconds);
         Put(room, pack);
         foreach (var guest in room.Everybody.Where(guest => guest.Connection != null && Sees(guest, pack)))
             guest.Hear(new NotifyRecvRedPack { M = Describe(pack) });
-        if (coins >= Great)
+        if (isGreat)
             foreach (var guest in rooms.All.SelectMany(static other => other.Everybody))
                 guest.Hear(new NotifyRedPackAttractBarrage { roomId = room.Id, User = pack.Sender.AsTiny(), Total = coins });
         return true;
@@ -107,14 +124,17 @@ sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims cl
         there.Add(pack);
         kept.Keep(room, pack.Id, pack.State);
         var opens = TimeSpan.FromMilliseconds(pack.Opens * 1000 - clock.Milliseconds);
-        clock.After(opens, () => room.Tell(new NotifyRedPackActive { Uuid = pack.Id }, by: null));
+        clock.After(opens, () =>
+        {
+            room.Tell(new NotifyRedPackActive { Uuid = pack.Id }, by: null);
+            Race(room, pack);
+        });
         clock.After(opens + Rest, () =>
         {
             there.Remove(pack);
             kept.Drop<RedPack.Kept>(room.Id, pack.Id);
             room.Tell(new NotifyRedPackEnd { Uuid = pack.Id }, by: null);
         });
-        Race(room, pack, opens);
     }
 
     /// <summary>One that the last server has left half full is opened anew, so that whoever comes back is in time for it.</summary>
@@ -133,19 +153,33 @@ sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims cl
         }
     }
 
-    /// <summary>The others are as quick as people are. Some only look in for it.</summary>
-    void Race(Room room, RedPack pack, TimeSpan opens)
+    /// <summary>The others are as quick as people are.</summary>
+    void Race(Room room, RedPack pack)
     {
-        var present = room.Guests.Where(guest => guest.Person.IsComputer && guest != pack.Sender).Select(static guest => guest.Person).ToArray();
-        var passing = Random.Shared.GetItems(ComputerPlayers.Everybody.ToArray(), Racers).Distinct().Where(id => rooms.GuestOf(id) == null).Select(computers.Find).OfType<TablePlayer>();
-        foreach (var racer in present.Concat(passing).Take(Racers))
-            clock.After(opens + Seconds(0.8, 7), () =>
+        var present = room.Guests.Where(guest => guest.Person.IsComputer && guest.Person != pack.Sender.Person).Select(static guest => guest.Person).ToArray();
+        var passing = ComputerPlayers.Everybody.Where(id => rooms.GuestOf(id) == null).OrderBy(static _ => Random.Shared.Next()).Take(StrangersFor(room)).Select(computers.Find).OfType<TablePlayer>();
+        foreach (var racer in present.Concat(passing))
+            clock.After(Seconds(0.8, 7), () =>
             {
-                var (isFirst, had) = (pack.Left == Parts, pack.Open(racer));
-                kept.Keep(room, pack.Id, pack.State);
+                var (isFirst, had) = (pack.Opened.Count == 0, Take(room, pack, racer));
                 if (room.Find(racer.Id) is { } guest && Random.Shared.Next(3) == 0 && (isFirst || pack.Left == 0))
                     talk.Say(guest, "redPack", isFirst ? "first" : had > 0 ? "last" : "tooLate");
             });
+    }
+
+    /// <summary>Returns what he got. Nobody is called to a pack of which nothing is left.</summary>
+    int Take(Room room, RedPack pack, TablePlayer person)
+    {
+        var coins = pack.Open(person);
+        kept.Keep(room, pack.Id, pack.State);
+        // Whoever has just had the last part hears that first.
+        if (coins > 0 && pack.Left == 0)
+            clock.After(TimeSpan.Zero, () =>
+            {
+                foreach (var guest in room.Everybody.Where(static guest => guest.Connection != null))
+                    TellPacks(guest);
+            });
+        return coins;
     }
 
     // They are opened
@@ -166,9 +200,7 @@ sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims cl
         if (!purse.Give(guest.Person.Id, $"red pack {pack.Id}", Reason.RoomGame, Amount.Coins(pack.Next)))
             return AlreadyOpened;
         claims.Add(guest.Person.Id, DayOf(clock.Today));
-        var coins = pack.Open(guest.Person);
-        kept.Keep(guest.Room, pack.Id, pack.State);
-        return new UnpackRedPackRes { Uuid = pack.Id, Coin = coins };
+        return new UnpackRedPackRes { Uuid = pack.Id, Coin = Take(guest.Room, pack, guest.Person) };
     }
 
     [RoomCommand(Pck.RoomRpShowDetails)]

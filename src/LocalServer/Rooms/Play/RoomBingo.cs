@@ -36,7 +36,8 @@ sealed class RoomBingo(RoomGuest opener, BingoGameConfig rules, ServerClock cloc
         public bool HasFinished => Array.TrueForAll(cards, static card => card.IsBingo);
     }
 
-    public string Id { get; } = $"{Guid.NewGuid():N}";
+    /// <summary>Short enough to be read among the past games.</summary>
+    public string Id { get; } = $"{Random.Shared.NextInt64(10_000_000_000):00000-00000}";
     public Room Room => opener.Room;
     public UserTinyModel Owner { get; } = opener.AsTiny();
     public State Stage { get; private set; }

@@ -95,11 +95,6 @@ public sealed partial class PageBridge
     void Share(PageMessage message)
     {
         var (words, package) = ($"{message["text"]} {message["url"]}".Trim(), message["packageName"]);
-        if (package.Contains("whatsapp") && !OSUtils.isAppInstalled(package))
-        {
-            Answer("toastError", LocalizationManager.GetLocalizationToastData("ids_toast_share_01"));
-            return;
-        }
         if (message["image"] is { Length: > 0 } picture)
         {
             if (Uri.TryCreate(picture, UriKind.Absolute, out var address) && address.Scheme is "http" or "https")

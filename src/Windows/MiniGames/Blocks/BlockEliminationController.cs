@@ -111,6 +111,7 @@ public sealed class BlockEliminationController(UIBlockElimination ui) : MiniGame
             ui.SyncShapeSelector();
         if (!move.CanGoOn)
             SetState(MiniGameState.WaitingFinish);
+        BlockEliminationLogic.Inst.SaveOnTheWay();
         if (move.Combo > 1)
             yield return Wait.Seconds(Combo);
         ui.AddScore(move.Score, ui.ShowEvaluation(move.Score, showPos));
@@ -145,6 +146,7 @@ public sealed class BlockEliminationController(UIBlockElimination ui) : MiniGame
         Data.ApplyReviveShapes();
         ui.SyncShapeSelector();
         SetState(MiniGameState.Playing);
+        BlockEliminationLogic.Inst.SaveOnTheWay();
     }
 
     public override void OnRestart()

@@ -67,7 +67,11 @@ public sealed class SyntheticFruitsController : MiniGameController
         Data.TakeDrop();
         ui.ShowNextFruit(Data.NextFruitIndex);
         ui.AddScore(score, from, 0);
-        Jar.After(NextFruit, () => Jar.Hold(Data.CurrentFruitIndex, lastX));
+        Jar.After(NextFruit, () =>
+        {
+            Jar.Hold(Data.CurrentFruitIndex, lastX);
+            SyntheticFruitsLogic.Inst.SaveOnTheWay();
+        });
     }
 
     public void SyncFruitSelector(int level)
@@ -111,6 +115,7 @@ public sealed class SyntheticFruitsController : MiniGameController
         {
             isClearing = false;
             SetState(MiniGameState.Playing);
+            SyntheticFruitsLogic.Inst.SaveOnTheWay();
         }));
     }
 
@@ -150,9 +155,12 @@ public sealed class SyntheticFruitsController : MiniGameController
         if (CurState != MiniGameState.Playing)
             return;
         if (skill == ItemType.FruitWipe)
-            TakeAway(new(Jar.Fruits.Where(static fruit => fruit is { IsLanded: true, Level: <= 1 })));
+            TakeAway(new(Jar.Fruits.Where(static fruit => fruit is { IsLanded: true, Level: <= 1 })), SyntheticFruitsLogic.Inst.SaveOnTheWay);
         else
+        {
             SetSkillState(skill == ItemType.FruitBomb ? FruitsSkillMarkedSuspend.WaitingMarkedBomb : FruitsSkillMarkedSuspend.WaitingMarkedUpgrade);
+            SyntheticFruitsLogic.Inst.SaveOnTheWay();
+        }
     }
 
     /// <summary>Whoever has left before he chose a fruit chooses it now.</summary>

@@ -29,7 +29,12 @@ public abstract class ProfileChoice<T> : PopupUIBase where T : class
         });
     }
 
-    protected override void RegisterEvents() => Hear(EventManager.Inst.EditPlayerResult, OnPlayerEdit);
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.EditPlayerResult, OnPlayerEdit);
+        // The answer was lost with the line: he can save again.
+        Hear(HallNet.Inst.OnReconnectEvent, OfferToSave);
+    }
 
     protected override void UpdateInfo()
     {
@@ -53,9 +58,11 @@ public abstract class ProfileChoice<T> : PopupUIBase where T : class
     void Choose(int index)
     {
         chosen = index;
-        btn_save.Interactable = chosen != current;
+        OfferToSave();
         Scroll.Refresh();
     }
+
+    void OfferToSave() => btn_save.Interactable = chosen != current;
 
     void OnPlayerEdit(bool isSuccess)
     {

@@ -59,7 +59,7 @@ public sealed class UISexEdit : PopupUIBase
                 if (!on)
                     return;
                 m_gender = gender;
-                btn_save.Interactable = gender != PlayerData.Inst.GenderValue;
+                OfferToSave();
             });
         Bind(btn_save, () =>
         {
@@ -70,7 +70,14 @@ public sealed class UISexEdit : PopupUIBase
 
     (Toggle Toggle, int Gender)[] Choices => [(male, 1), (female, 2), (unknown, 3)];
 
-    protected override void RegisterEvents() => Hear(EventManager.Inst.EditPlayerResult, OnPlayerEdit);
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.EditPlayerResult, OnPlayerEdit);
+        // The answer was lost with the line: he can save again.
+        Hear(HallNet.Inst.OnReconnectEvent, OfferToSave);
+    }
+
+    void OfferToSave() => btn_save.Interactable = m_gender != PlayerData.Inst.GenderValue;
 
     protected override void UpdateInfo()
     {

@@ -14,7 +14,7 @@ public abstract class WordsEdit : PopupUIBase
 
     protected abstract string Known { get; }
 
-    protected virtual bool SaysEnough(string text) => text.Length > 0;
+    protected virtual bool SaysEnough(string text) => true;
 
     protected abstract void Send(string text);
 
@@ -125,7 +125,7 @@ public sealed class UINameEdit : WordsEdit
     }
 }
 
-/// <summary>A few words about oneself.</summary>
+/// <summary>A few words about oneself, or none any more.</summary>
 public sealed class UISignatureEdit : WordsEdit
 {
     protected override int Limit => 140;
@@ -135,6 +135,6 @@ public sealed class UISignatureEdit : WordsEdit
     protected override void Send(string text)
     {
         Wait();
-        HallNet.Inst.SendPlayerSet("", signature: text);
+        HallNet.Inst.SendPlayerSet("", signature: text.Trim());
     }
 }

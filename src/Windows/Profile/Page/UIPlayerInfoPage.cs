@@ -90,6 +90,7 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
         Hear(events.LikeOtherUpdate, OnLiked);
         Hear(events.UpdatePlayerInfo, OnPlayerResponse);
         Hear(events.OnFriend, ShowRelation);
+        Hear(HallNet.Inst.OnReconnectEvent, ShowRelation);
         Hear(events.GetWinRate, ShowWinRate);
         Hear(events.myProfileChange, ShowLooks);
         Hear(events.myProfileDirty, Ask);

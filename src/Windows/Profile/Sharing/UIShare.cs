@@ -16,9 +16,9 @@ public sealed class UIShare : PopupUIBase, IOpensWith<ShareInfo?>
 
     protected override void InitComponent()
     {
-        Bind(facebookButton, () => Share(Sharing.FacebookApp));
-        Bind(whatAppsButton, () => Share(Sharing.WhatsAppApp));
-        Bind(ohterButton, () => Share(""));
+        Bind(facebookButton, () => Share(null));
+        Bind(whatAppsButton, () => Share(null));
+        Bind(ohterButton, () => Share(_shareImagePath));
     }
 
     public void Display(ShareInfo? arg)
@@ -51,9 +51,9 @@ public sealed class UIShare : PopupUIBase, IOpensWith<ShareInfo?>
         });
     }
 
-    void Share(string app)
+    void Share(string? picture)
     {
-        if (shareInfo is { } info && Sharing.Reaches(app))
-            Sharing.Share(info.shareText, _shareImagePath.Length > 0 ? _shareImagePath : null, info.shareCallback);
+        if (shareInfo is { } info)
+            Sharing.Share(info.shareText, picture, info.shareCallback);
     }
 }

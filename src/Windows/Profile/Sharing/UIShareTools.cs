@@ -23,9 +23,9 @@ public sealed class UIShareTools : PopupUIBase, IOpensWith<(ShareType type, bool
 
     protected override void InitComponent()
     {
-        Bind(facebookButton, () => Share(Sharing.FacebookApp, SharePathType.Facebook));
-        Bind(whatAppsButton, () => Share(Sharing.WhatsAppApp, SharePathType.WhatsApp));
-        Bind(ohterButton, () => Share("", SharePathType.Other));
+        Bind(facebookButton, () => ShareLink(SharePathType.Facebook));
+        Bind(whatAppsButton, () => ShareLink(SharePathType.WhatsApp));
+        Bind(ohterButton, ShareWithPicture);
         Bind(saveImageToGalleryButton, SaveImageToGallery);
     }
 
@@ -52,11 +52,16 @@ public sealed class UIShareTools : PopupUIBase, IOpensWith<(ShareType type, bool
         return m_path;
     }
 
-    async void Share(string app, SharePathType way)
+    void ShareLink(SharePathType way)
     {
         PlazaHttpRequest.Inst.SendShareStatistic(m_shareType, way);
-        if (Sharing.Reaches(app))
-            Sharing.Share(Text, await MakePicture());
+        Sharing.Share(Text);
+    }
+
+    async void ShareWithPicture()
+    {
+        PlazaHttpRequest.Inst.SendShareStatistic(m_shareType, SharePathType.Other);
+        Sharing.Share(Text, await MakePicture());
     }
 
     async void SaveImageToGallery()

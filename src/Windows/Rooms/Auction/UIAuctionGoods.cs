@@ -103,6 +103,7 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
     {
         Hear<NotifyAuctionBidAction>(Enums.Pck.ROOMNOTICERPBid, NotifyAuctionBidAction);
         Hear(Points, _ => RefreshPoints());
+        Hear(EventManager.Inst.RoomNetConnected, () => RequestData());
     }
 
     public void Display(AuctionItem? item)

@@ -314,7 +314,7 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
         if (!PlayerData.Inst.IsTourist)
             return true;
         CloseUIForm();
-        UIHelper.CROperateRejected(0, UIHelper.ToGive);
+        GuestWish.Inst.AskToLink(GuestWish.ToGive, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, null));
         return false;
     }
 

@@ -110,7 +110,7 @@ public sealed class CardOperateGroup : BaseBehaviour
     {
         request();
         Leave();
-    }, null, MsgValueFrom.Toast, parameters: Name);
+    }, null, MsgValueFrom.Toast, parameters: [Name, SentOut.Minutes]);
 
     void Forbid(bool forbidden)
     {
@@ -140,7 +140,7 @@ public sealed class CardOperateGroup : BaseBehaviour
         UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
         {
             title = LocalizationManager.GetLocalizationData("note"),
-            content = TextFormat.Fill(LocalizationManager.GetLocalizationToastData("cr_kickroom"), Name),
+            content = TextFormat.Fill(LocalizationManager.GetLocalizationToastData("cr_kickroom"), Name, SentOut.Minutes),
             yes = LocalizationManager.GetLocalizationData("confirm"),
             no = LocalizationManager.GetLocalizationData("cancel"),
             setActiveName = "JoinThtBlacklist",

@@ -114,6 +114,7 @@ public sealed class UIRoomMineCard : UIRoomCard, IOpensWith<ClientUserMicModel?>
     [Bind] readonly Button btn_MuteVideo = null!;
     [Bind] readonly Button btn_OpenVideo = null!;
     [Bind] readonly Button btn_FlipVideo = null!;
+    [Bind("btn_FlipVideo/note")] readonly Text flipNote = null!;
     [Bind] readonly Button btn_ClearGiftScore = null!;
 
     ClientUserMicModel? clientUserMicModel;
@@ -204,6 +205,7 @@ public sealed class UIRoomMineCard : UIRoomCard, IOpensWith<ClientUserMicModel?>
         btn_OpenVideo.Node.SetActive(hasCameras && !isOn);
         btn_MuteVideo.Node.SetActive(hasCameras && isOn);
         btn_FlipVideo.Node.SetActive(hasCameras);
+        flipNote.Key = isOn ? "ids_ui_seat_flip_on" : "ids_ui_seat_flip_note";
         RefreshButtonEnable(btn_FlipVideo, isOn);
     }
 

@@ -9,7 +9,7 @@ namespace Vorna;
 /// <summary>
 /// A line of a room's chat: level, name and words of whoever says it. A tap on his name shows who he is, and one on his words names him in the next line.
 /// </summary>
-public sealed class RoomMessageItem : Component, IPointerClick
+public sealed class RoomMessageItem : Component, IPointerDown, IPointerClick
 {
     const float Side = 24, TopRoom = 13, Most = 796, PictureRoom = 68, LineHeight = 42, WayRoom = 14, StickerSize = 96, SignRoom = 6;
     const int LongestName = 16, Ranked = 10;
@@ -41,6 +41,10 @@ public sealed class RoomMessageItem : Component, IPointerClick
     [Bind("way/label")] readonly Text wayLabel = null!;
 
     RoomLine line = new("");
+
+    /// <summary>What stood here when the finger came down: while it is held, the row may be given to another line.</summary>
+    (RoomMessage? Message, IUserModel? User) pressed;
+
     SKColor? usualShade;
     bool hasBubble;
     int shownBubble;
@@ -56,13 +60,17 @@ public sealed class RoomMessageItem : Component, IPointerClick
         way.onClick.Add(() =>
         {
             line.Way?.Do();
-            way.Node.SetActive(false);
+            // What can be done once is done now.
+            if (Message != null)
+                Show(Message);
         });
     }
 
+    public void OnPointerDown(PointerEvent pointer) => pressed = (Message, line.User);
+
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (EventTriggerListener.Get(Node).isLongPress)
+        if (EventTriggerListener.Get(Node).isLongPress || pressed.Message != Message)
             return;
         var (place, box) = (words.Node.WorldToLocal(pointer.Position), words.Node.Rect);
         var across = words.Node.ReadsFromRight ? box.Max.X - place.X : place.X - box.X;
@@ -100,8 +108,8 @@ public sealed class RoomMessageItem : Component, IPointerClick
     /// <summary>Somebody's line that is held shows what can be done about it; one that is drawn along doesn't.</summary>
     void OpenMenu()
     {
-        if (line.User is { IsMySelf: false } && Tab != RoomMessageData.GameTab && Message != null && GetComponentInParent<List>() is { View.IsDragging: false })
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMessageHandler, new MessageReport(RoomLines.WrittenIn(Message), line.User, Message.msgId));
+        if (pressed is { Message: { } held, User: { IsMySelf: false } user } && Tab != RoomMessageData.GameTab && GetComponentInParent<List>() is { View.IsDragging: false })
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMessageHandler, new MessageReport(RoomLines.WrittenIn(held), user, held.msgId));
     }
 
     public RoomMessage? Message { get; private set; }

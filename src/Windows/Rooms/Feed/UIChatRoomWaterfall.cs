@@ -104,6 +104,9 @@ public sealed class UIChatRoomWaterfall : MainUIBase
         var speed = loopView.View.Velocity.Y;
         var step = way > 0 && (way > SnapPercentage || speed > Flick) ? 1 : way < 0 && (way < -SnapPercentage || speed < -Flick) ? -1 : 0;
         _goToPage = Math.Clamp((_goToPage ?? Feed.CurrentPageIdx) + step, 0, Math.Max(0, loopView.Count - 1));
+        // More rooms may have been refused to him when he came here.
+        if (_goToPage == loopView.Count - 1)
+            RoomWaterfallLogic.Inst.RequestList(Feed.NextWebPage);
         loopView.SnapTo(_goToPage.Value);
     }
 

@@ -40,16 +40,21 @@ public sealed class GiftFlyToMicManager : Component
     public void Play(ClientNoticeGift gift, Vector2 from, string key, Func<int, Vector2?> seatOf)
     {
         if (!gift.micEffect || !ClientRoomLocalSetting.instance.giftFly || gift.GetSendToUser() is not { } to
-            || Array.Find(emitterList, static emitter => !emitter.isLaunching) is not { } standby
-            || PlaceOf(gift, to, seatOf) is not { } place)
+            || Array.Find(emitterList, static emitter => !emitter.isLaunching) is not { } standby)
             return;
         standby.key = GetKey(gift, key);
-        standby.Enqueue(new GiftFlyToMicData(gift.GetGiftView().GetId(), gift.GetGiftView().GetNum(), from, place));
+        foreach (var place in PlacesOf(gift, to, seatOf))
+            standby.Enqueue(new GiftFlyToMicData(gift.GetGiftView().GetId(), gift.GetGiftView().GetNum(), from, place));
     }
 
-    Vector2? PlaceOf(ClientNoticeGift gift, ClientUserTinyModel to, Func<int, Vector2?> seatOf) =>
-        gift.gameSeat >= 0 ? HeadOf(gift.gameSeat)
-        : RoomMicLogic.Inst.LogicData.GetUserModelByUid(to.GetUserId()) is { } seated ? seatOf(seated.GetMicOrder()) : null;
+    /// <summary>Whoever plays at the watched board can sit in the room too.</summary>
+    IEnumerable<Vector2> PlacesOf(ClientNoticeGift gift, ClientUserTinyModel to, Func<int, Vector2?> seatOf)
+    {
+        if (RoomMicLogic.Inst.LogicData.GetUserModelByUid(to.GetUserId()) is { } seated && seatOf(seated.GetMicOrder()) is { } seat)
+            yield return seat;
+        if (gift.gameSeat >= 0 && HeadOf(gift.gameSeat) is { } head)
+            yield return head;
+    }
 
     /// <summary>What has not left yet stays.</summary>
     public void ClearQueue(ClientNoticeGift gift, string key)

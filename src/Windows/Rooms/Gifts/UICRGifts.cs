@@ -41,6 +41,8 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
     [Bind] readonly CrowdFundingFocusProgress together = null!;
     [Bind] readonly Button joinClubNode = null!;
     [Bind] readonly Button whyJoinClubNode = null!;
+    [Bind("notSendTipsNodeActive/clubMemberNode")] readonly Button clubMemberNode = null!;
+    [Bind("clubMemberNode/memberInfo")] readonly Text memberInfo = null!;
     [Bind] readonly Button btnBecomeRoyal = null!;
     [Bind] readonly Button myRoyal = null!;
     [Bind] readonly HeadInfo[] rebroadcast_player_head_array = [];
@@ -89,7 +91,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         Bind(btn_charge, () =>
         {
             var isGold = Gifts.GetCurTabSelProp() is { GiftType: 1 };
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(isGold ? MoneyType.GOLD : MoneyType.DIAMOND));
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(isGold ? MoneyType.GOLD : MoneyType.DIAMOND) { CloseAction = ComeBack() });
             Track(isGold ? "intoroom_gold_click" : "intoroom_diamond_click", "100055");
         });
         Bind(btn_send, () =>
@@ -116,6 +118,11 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         {
             MicOperateHelper.Join();
             TrackEventManager.TagClick("gift_shop", "into_club_click", "100581");
+        });
+        Bind(clubMemberNode, () =>
+        {
+            OnCloseBtnDown();
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeam, null);
         });
         Bind(whyJoinClubNode, () =>
         {
@@ -339,11 +346,12 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
 
     void RefreshSendEnable(Prop? gift)
     {
-        const int Nothing = 0, ClubTooLow = 1, Box = 2, RoyalTooLow = 3;
+        const int Nothing = 0, ClubTooLow = 1, Box = 2, RoyalTooLow = 3, Member = 4;
         var isClubTooLow = gift is { IsMg: 1 } && gift.MgLevel > ClubLevel;
         var isRoyalTooLow = gift is { IsNoble: 1 } && gift.NobleLevel > PlayerData.Inst.GetRoyalLevel();
         var isAllowed = gift != null && !isClubTooLow && !isRoyalTooLow;
-        notSendTipsNodeActive.Show(gift is { boxId: > 0 } ? Box : isClubTooLow && ClubLevel > 0 ? ClubTooLow : isRoyalTooLow ? RoyalTooLow : Nothing);
+        notSendTipsNodeActive.Show(gift is { boxId: > 0 } ? Box : isClubTooLow && ClubLevel > 0 ? ClubTooLow : isRoyalTooLow ? RoyalTooLow : gift?.GetPropTag() == GiftTag.TagMember && ClubLevel > 0 ? Member : Nothing);
+        memberInfo.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("club_level"), ClubLevel);
         imgSend.Style = isAllowed ? "btn saffron" : "btn grey";
         btn_send.Interactable = isAllowed;
     }
@@ -414,8 +422,9 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
             return;
         if (PlayerData.Inst.IsTourist && gift.GiftType != Free)
         {
+            CRGiftsOpening back = broadcast_data as CRGiftsOpening ?? new CRGiftsData(Gifts.sendCount, to, gift.Id);
             OnCloseBtnDown();
-            UIHelper.CROperateRejected(0, UIHelper.ToGive);
+            GuestWish.Inst.AskToLink(GuestWish.ToGive, () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, back));
             return;
         }
         var count = Gifts.sendCount;
@@ -531,13 +540,18 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
     }
 
     /// <summary>The store opens over the panel, which comes back with the same gift.</summary>
-    void OpenRoyalPage(int jumpRoyalLevel)
+    Action ComeBack()
     {
         var gift = Gifts.GetCurTabSelProp();
         CRGiftsOpening? back = broadcast_data as CRGiftsOpening ?? (gift == null ? null : new CRGiftsData(Gifts.sendCount, null, gift.Id));
+        return () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, back);
+    }
+
+    void OpenRoyalPage(int jumpRoyalLevel)
+    {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(PelmarStore.PrivilegeTab.Royal, jumpRoyalLevel)
         {
-            CloseAction = () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, back),
+            CloseAction = ComeBack(),
         });
         TrackEventManager.TagClick("chat_room_gift", "chat_room_gift_click", "100519");
     }

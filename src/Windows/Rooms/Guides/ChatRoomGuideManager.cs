@@ -30,7 +30,12 @@ public sealed class ChatRoomGuideManager : BaseBehaviour
     protected override void OnCreated()
     {
         Hear(EventManager.Inst.JumpChatRoom, _ => Begin());
-        Hear(EventEnum.RoomLogin, () => After(AfterLogin, ShowChannels));
+        Hear(EventEnum.RoomLogin, () =>
+        {
+            // Whoever is here need not be told in the hall where rooms are.
+            Lessons.FinishTutorialDirectly(TutorialEnum.HintRooms);
+            After(AfterLogin, ShowChannels);
+        });
         Hear<TutorialStepConfig>(EventEnum.TutorialStepNext, OpenFor);
         Hear<RespGiftCarouselList>(RoomApiProtocal.gift_carousel_list, reply =>
         {

@@ -129,6 +129,7 @@ public sealed class MicUpGuide : BaseBehaviour
             return;
         }
         TrackEventManager.TagClick("mic_guide", "mic_guide_click", "100610");
+        RoomSellingPoints.isMicUpGuide = true;
         if (targetMicIndex >= 0 && user.GetMicOrder() != targetMicIndex)
             TellOccupied();
         CancelScheduled();

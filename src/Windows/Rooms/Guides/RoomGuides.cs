@@ -51,8 +51,8 @@ public sealed class UISeduceEnterRoom : PopupUIBase, IOpensWith<RespRoomGuide>
     }
 }
 
-/// <summary>A room where people talk just now, over the lists of the hall.</summary>
-public sealed class EnterRoomTips : Component
+/// <summary>A room where people talk just now, over the lists of the hall. Whoever goes into one by himself isn't called away from there.</summary>
+public sealed class EnterRoomTips : BaseBehaviour
 {
     const float Way = 700, MoveTime = 0.35f;
 
@@ -69,6 +69,7 @@ public sealed class EnterRoomTips : Component
         btn_close.onClick.Add(Hide);
         btn_ok.onClick.Add(GoIn);
         roomWidget.GetComponent<Button>()!.onClick.Add(GoIn);
+        Hear(EventManager.Inst.EnterChatRoom, () => Node.SetActive(false));
     }
 
     public void Show(RoomView room)

@@ -16,7 +16,6 @@ public abstract class UIChatTabBase : Component
 
     const float RefreshTime = 0.25f, PullTime = 0.5f;
     const int CardsInLine = 2, MostRecommended = 6;
-    const int LinesBeforeBanner = 2;
     const float BlockHeight = 640;
 
     [Bind] readonly LoopViewRefresh loopView = null!;
@@ -54,6 +53,8 @@ public abstract class UIChatTabBase : Component
 
     /// <summary>The rooms, what is said under them, and what the player could follow with a button for all of it.</summary>
     int Length => Placeholder + Lines + (BannerLine < 0 ? 0 : 1) + 1 + (recommendedList.Count > 0 ? LinesOf(recommendedList.Count) + 1 : 0);
+
+    int LinesBeforeBanner => currentTab == RoomTab.Popular ? 2 : 3;
 
     /// <summary>The line of rooms before which a banner stands, or -1.</summary>
     int BannerLine => HasBanner && Lines > 0 && Data.BannerLists.Value is { Count: > 0 } ? Math.Min(LinesBeforeBanner, Lines) : -1;

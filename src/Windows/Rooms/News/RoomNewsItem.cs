@@ -77,7 +77,7 @@ sealed record RoomNewsItem(IPlayerInfo? Who)
             Number = Times1(prize.propNum),
             Way = WayTo(prize.roomId),
         },
-        GuessRewardUser winner => new((IPlayerInfo?)null) { Words = $"{winner.Name} {Text("gn_get")}", Number = Util.ToKMString(winner.Diamond), Way = WayTo(winner.roomId) },
+        GuessRewardUser winner => new((IPlayerInfo?)null) { Words = $"{winner.Name} {TextFormat.Fill(Text("gn_get"), winner.Diamond)}", Way = WayTo(winner.roomId) },
         NotifyRedPackAttractBarrage pack => new(new ClientUserTinyModel(pack.User))
         {
             Words = TextFormat.Fill(Text("sharing_st"), pack.User.Name),

@@ -46,8 +46,8 @@ public sealed class UIBlacklist : PopupUIBase
     {
         isEdit = false;
         Data.Clear();
-        Refresh();
         BlacklistLogic.Inst.RequestBlacklist(Refresh);
+        Refresh();
     }
 
     protected override void OnDestroyed()
@@ -126,7 +126,9 @@ public sealed class BlacklistItem : Component
         select = onSelect;
     }
 
+    internal static string NameOf(RoomMember? by) => KestroHelper.OptimizeName(by?.Name ?? "", LongestName, true);
+
     /// <summary>Who did it, and when.</summary>
     internal static string About(RoomMember? by, long seconds) => TextFormat.Fill(LocalizationManager.GetLocalizationData("room_barred_by"),
-        KestroHelper.OptimizeName(by?.Name ?? "", LongestName, true), TimeHelper.DayWithTime(seconds * 1000));
+        NameOf(by), TimeHelper.DayWithTime(seconds * 1000));
 }

@@ -34,6 +34,11 @@ public sealed class UIKickList : PopupUIBase
         view.RefreshView(0);
         emptyObject.SetActive(false);
         Ask(First, null);
+        BlacklistLogic.Inst.RequestBlacklist(() =>
+        {
+            if (!IsDestroyed)
+                view.RefreshView(Room.kickRecs.Count);
+        });
     }
 
     void Ask(int page, Action<int>? done)
@@ -55,7 +60,16 @@ public sealed class UIKickList : PopupUIBase
         if (Room.kickRecs.ElementAtOrDefault(row - 1) is not { } kick)
             return null;
         var item = list.NewItem("item")!;
-        item.GetComponent<PlayerDataShow>()!.Show(kick.Kicked, BlacklistItem.About(kick.Kicker, kick.KickedTs));
+        item.GetComponent<PlayerDataShow>()!.Show(kick.Kicked, About(kick));
         return item;
+    }
+
+    /// <summary>Who did it, and when; as long as somebody has to stay away, until when. Blocked people stay away for good.</summary>
+    static string About(KickRec kick)
+    {
+        var until = kick.KickedTs + SentOut.Minutes * 60;
+        return until <= TimeHelper.ServerSeconds || BlacklistLogic.Inst.LogicData.datas.Any(blocked => blocked.User.UserId == kick.Kicked.UserId)
+            ? BlacklistItem.About(kick.Kicker, kick.KickedTs)
+            : TextFormat.Fill(LocalizationManager.GetLocalizationData("room_sent_until"), BlacklistItem.NameOf(kick.Kicker), TimeHelper.OwnDateTime(until, "HH:mm"));
     }
 }

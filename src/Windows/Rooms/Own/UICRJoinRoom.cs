@@ -61,7 +61,7 @@ public sealed class UICRJoinRoom : PopupUIBase
         }
         if (PlayerData.Inst.IsTourist)
         {
-            UIHelper.CROperateRejected(0);
+            GuestWish.Inst.AskToLink(GuestWish.ToJoin, OnJoinDown);
             return;
         }
         if (!PlayerData.Inst.CostMoney(MoneyType.DIAMOND, m_money))

@@ -38,6 +38,13 @@ public sealed class UICRTags : PopupUIBase, IOpensWith<CRTagsPanelType>
         m_txtTitle.Content = LocalizationManager.GetLocalizationData(title);
         m_newIndex = m_panelType == CRTagsPanelType.Join ? 0 : m_index;
         Draw();
+        // Who hasn't been in the hall of the rooms doesn't know them yet.
+        if (m_panelType == CRTagsPanelType.Tag && Plaza.Labels == null)
+            CRPlazaLogic.Inst.RequestLabel(() =>
+            {
+                if (!IsDestroyed && m_panelType == CRTagsPanelType.Tag && Plaza.Labels != null)
+                    Display(m_panelType);
+            });
     }
 
     static List<string> Texts(params string[] keys) => [.. keys.Select(key => LocalizationManager.GetLocalizationData(key))];

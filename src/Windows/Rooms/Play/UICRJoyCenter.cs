@@ -26,7 +26,7 @@ public sealed class UICRJoyCenter : MovePopup
         Bind(btnRoll, () => Play(ref rollTime, RoomLogic.Inst.RequestJoyRoll, "roll_dice_click", "100052"));
         Bind(btnLucky, () => Play(ref luckyTime, RoomLogic.Inst.RequestJoyLuckyNumber, "lucky_number_click", "100053"));
         Lead("btnSetting", UIDataMgr.UICRJoySetup);
-        Lead("btnTurntable", UIDataMgr.UICRTurntable);
+        Bind(Find("btnTurntable"), OpenWheel);
         Lead("btnTruthOrDare", UIDataMgr.UITruthOrDare);
         Lead("btnGuessedNumber", UIDataMgr.UIGuessedNumber);
         Lead("btn_bingo", UIDataMgr.UIRoomBingo);
@@ -72,6 +72,18 @@ public sealed class UICRJoyCenter : MovePopup
         CloseUIForm();
         UIHelper.ShowInRoom(window);
     });
+
+    /// <summary>Whoever wants to bring out a wheel hears first that somebody else has done so.</summary>
+    void OpenWheel()
+    {
+        CloseUIForm();
+        if (CRTurntableLogic.Inst.LogicData is { IsOnHere: true, IsOwn: false } wheel && RoomLogic.Inst.LogicData.isOwnerOrAdmin)
+            UIManager.Inst.ShowMsgBox(new MsgBoxInfo { MsgBoxType = MsgBoxType.OK, TextValue = "spin_is_out", Params = [wheel.Turntable!.Owner?.Name ?? ""], TextOK = "spin_go_there", FuncOK = Open });
+        else
+            Open();
+
+        static void Open() => UIHelper.ShowInRoom(UIDataMgr.UICRTurntable);
+    }
 
     static void Play(ref double last, Action request, string button, string number)
     {

@@ -86,7 +86,7 @@ public sealed class UIMail_2 : PopupUIBase
     {
         GameMailModel[] full = [.. mails.Where(static mail => !mail.isGet)];
         if (full.Any(HoldsVip) && MustLinkFirst)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin, null);
+            GuestWish.Inst.AskToLink(GuestWish.Anything, ReceiveAll);
         else
             MailLogic.Inst.RequestReceiveMail(true, full);
     }
@@ -188,6 +188,9 @@ public sealed class UIMailDetail : PopupUIBase, IOpensWith<GameMailModel>
         Hear<string>($"{VornaSwaggerProtocal.ReceiveMail}Error", _ => receive_btn.Interactable = true);
     }
 
+    /// <summary>What lay in it can have been taken meanwhile.</summary>
+    protected override void RedisplayOnce() => UpdateInfo();
+
     public void Display(GameMailModel arg)
     {
         mail = arg ?? mail;
@@ -214,7 +217,7 @@ public sealed class UIMailDetail : PopupUIBase, IOpensWith<GameMailModel>
         var holdsTicket = mail.attachmentList?.Exists(static thing => thing.type == RoomTicket) == true;
         if ((UIMail_2.HoldsVip(mail) || holdsTicket) && UIMail_2.MustLinkFirst)
         {
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin, null);
+            GuestWish.Inst.AskToLink(GuestWish.Anything, ReceiveMail);
             return;
         }
         if (holdsTicket && PlayerData.Inst.CheckVip(VIPLevel.VIP2, VIPCompareType.GreaterOrEqual))

@@ -93,7 +93,7 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
         Panel.Size = Panel.Size with { Y = isLocked ? HeightLocked : Height };
         if (config == null || data == null)
             return;
-        title.Content = TravelWords.Inst.ContestName(config.configId);
+        title.Content = TravelWords.Inst.CupName(config.configId);
         imgMedal.LoadUrl(config.propUrl, true, LargeMedal);
         imgMedal2.LoadUrl(config.propUrl, true, SmallMedal);
         imgBackground.Node.SetActive(!string.IsNullOrEmpty(config.backgroundImageUrl));

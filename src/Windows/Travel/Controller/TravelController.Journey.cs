@@ -31,7 +31,7 @@ public sealed partial class TravelController
     {
         if (travelState != TravelState.Traveling)
             return;
-        if (Data.TravelInfo.CurrentSpeed != 0)
+        if (Data.TravelInfo is { CurrentSpeed: not 0, IsReachTop: false })
         {
             moveSpeed = GetCurrentTravelMaxMoveSpeed();
             uiTravel.ContinueTravel();

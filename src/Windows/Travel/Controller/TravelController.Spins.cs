@@ -134,8 +134,7 @@ public sealed partial class TravelController
             (pvpState, PvpError) = (TravelPvpState.WaitingBoom, false);
             uiTravel.StartBoomPlayer(target);
             IsDropping = false;
-            if (!TutorialController.Inst.StartTutorial(TutorialEnum.TravelAttack) && Data.IsCompleteBeginner)
-                TutorialController.Inst.StartTutorial(TutorialEnum.TravelAttackSecond);
+            TutorialController.Inst.StartTutorial(TutorialEnum.TravelAttack);
         }
         else if (dropHash.ContainsKey(SlotMachineItemType.Mascot) && reply.travelSimpleAccountInfo is { } victim)
         {

@@ -218,7 +218,7 @@ public sealed partial class TravelController
     {
         WebsocketRequestManager.ConfirmRequest(WebsocketRequestEnum.Repair);
         if (reply.Result == OperateResult.Success)
-            uiTravel.OnRepairCarSuc();
+            uiTravel.OnRepairCarSuc(reply.itemInfoes.Exists(static item => item.slotMachineItemType == SlotMachineItemType.Star));
         else
             uiTravel.OnRepairCarFail();
     }

@@ -50,6 +50,7 @@ public sealed class UIWelcomeTravel : PopupUIBase
 
     protected override void BeforeHide()
     {
+        EventManager.Invoke(EventEnum.TutorialStepFinish, "travel_enter_initial_click_initial");
         TutorialController.Inst.FinishTutorialDirectly(TutorialEnum.NewTravel);
         if (!TutorialController.Inst.StartTutorial(TutorialEnum.EnergyShow))
             UITravel.Current?.ShowEnergyFirst();

@@ -48,7 +48,7 @@ public sealed class GiftPackEntryItem : BaseBehaviour
     public void UpdateInfo(GiftInfo pack)
     {
         giftInfo = pack;
-        mark.Tag = $"{pack.giftConfigId}";
+        mark.Tag = $"{pack.giftKpId}";
         if (pack.ImageUrls?.entranceImageUrl is { Length: > 0 } picture)
             icon.LoadUrl(picture);
         ShowTime();

@@ -148,10 +148,12 @@ public sealed class LoginHandler : IBaseHandler
     /// <summary>The newest choice counts, also one that was made while the server was away.</summary>
     static void FollowLanguage(SelfPlayerInfo? info)
     {
-        if (PlayerPrefs.HasKey(PPDefine.UnheardLanguage))
+        // A language asked for at the start of the program stays, and the server writes in it too.
+        var isAsked = Launch.Language.Length > 0;
+        if (PlayerPrefs.HasKey(PPDefine.UnheardLanguage) || isAsked && info?.Language != LanguageManager.Inst.LangID)
             LoginHttpRequest.TellLanguage();
-        // A reply without a language says 0, for which there are no texts. A language asked for at the start of the program stays.
-        else if (info is { Language: >= 1 and <= 4 } && Launch.Language.Length == 0)
+        // A reply without a language says 0, for which there are no texts.
+        else if (info is { Language: >= 1 and <= 4 } && !isAsked)
             LanguageManager.Inst.UpdateLanguage((GameLanguageId)info.Language);
     }
 

@@ -71,12 +71,13 @@ public sealed class RoomBingoHandler : IBaseHandler
         {
             if (isShown)
                 RoomBingoLogic.RequestGameView();
-            else if (notice.Owner?.Userid != PlayerData.Inst.id && RoomLogic.Inst.LogicData is { roomIsMinify: false, CurrentRoomContainer: not RoomContainerEnum.None })
+            else if (notice.Owner?.Userid != PlayerData.Inst.id && RoomViewHelper.IsSeen)
                 UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomBingoRemindSignUp, new BingoCall(notice.onlyMember, notice.bingoId));
         }
         else
         {
-            var wasIn = Data.gameModel is { isEnrolled: true } || isShown && Data.state.Value == State.Enrolling;
+            // A game that ended while its window was closed is still remembered here.
+            var wasIn = Data.gameModel is { isEnrolled: true } known && known.bingoId == notice.bingoId || isShown && Data.state.Value == State.Enrolling;
             if (notice.Code == (int)Code.ROOMBINGOGAMEConfReturn && wasIn && notice.Owner?.Userid != PlayerData.Inst.id)
                 TellDissolved();
             if (notice.Code is (int)Code.ROOMBINGOGAMEConfReturn or (int)Code.ROOMBINGOGAMEPlayerInsufficient)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using ChatRoom;
 using Enums;
 using Net.Message;
@@ -28,15 +29,17 @@ public sealed class RoomJoyHandler : IBaseHandler
     }
 
     [RoomMessageBody(Pck.RoomRecCenterRoll)]
-    static void OnJoyRollRes(RecCenterRollRes res) => OnPlayed(res.Code);
+    static void OnJoyRollRes(RecCenterRollRes res) => OnPlayed(res.Code, "roll_dice", res.Roll);
 
     [RoomMessageBody(Pck.RoomRecCenterLuckyNumber)]
-    static void OnJoyLuckyNumberRes(RecCenterLuckyNumberRes res) => OnPlayed(res.Code);
+    static void OnJoyLuckyNumberRes(RecCenterLuckyNumberRes res) => OnPlayed(res.Code, "lucky_number", res.luckyNumber);
 
-    static void OnPlayed(int code)
+    static void OnPlayed(int code, string game, int drawn)
     {
-        if (RoomMicHandler.IsDone(code))
-            EventManager.Invoke(EventEnum.SendMessageArea, GameArea);
+        if (!RoomMicHandler.IsDone(code))
+            return;
+        EventManager.Invoke(EventEnum.SendMessageArea, GameArea);
+        RoomLogic.Inst.LogicData.roomSellingPoints.Value?.Game(game, drawn.ToString(CultureInfo.InvariantCulture));
     }
 
     [RoomMessageBody(Pck.RoomNoticeRecCenter)]

@@ -25,7 +25,7 @@ public sealed class RoomTurntableHandler : IBaseHandler
     static void OnNoticeCreate(TurntableNoticeCreate notice)
     {
         Show(notice.Turntable);
-        if (!Data.IsOwn && Room is { roomIsMinify: false, CurrentRoomContainer: not RoomContainerEnum.None } && !UIManager.Inst.ExistUI(UIDataMgr.UICRTurntable))
+        if (!Data.IsOwn && RoomViewHelper.IsSeen && !UIManager.Inst.ExistUI(UIDataMgr.UICRTurntable))
             UIManager.Inst.ShowUIForms(UIDataMgr.UICRTurntableStartTips);
     }
 
@@ -45,7 +45,11 @@ public sealed class RoomTurntableHandler : IBaseHandler
     }
 
     [RoomMessageBody(Pck.RoomTurntableSignUp)]
-    static void OnSignUp(TurntableSignUpRes res) => RoomMicHandler.IsDone(res.Code);
+    static void OnSignUp(TurntableSignUpRes res)
+    {
+        if (RoomMicHandler.IsDone(res.Code))
+            Room.roomSellingPoints.Value?.Game("lucky_spin", "");
+    }
 
     [RoomMessageBody(Pck.RoomNoticeTurntableSignUp)]
     static void OnNoticeSignUp(NoticeTurntableSignUp notice)

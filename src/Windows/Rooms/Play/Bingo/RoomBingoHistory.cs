@@ -39,6 +39,7 @@ public sealed class RoomBingoHistory : BaseBehaviour
     {
         var (row, game) = (view.NewItem()!, datas[index]);
         row.Node.Find("when")!.GetComponent<Text>()!.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_bingos"), game.Members.Count);
+        row.Node.Find("text_id")!.GetComponent<Text>()!.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_number"), game.BingoId.Replace("-", "", StringComparison.Ordinal));
         row.Node.Find("Top3")!.ShowRows([.. game.Members.Take(Heads)], static (head, member) => head.GetComponent<HeadInfo>()!.Show((int)member.UserId, member.UserImg, member.SkinId));
         row.GetComponent<Button>().AddClick(() => OnDetail?.Invoke(game), true);
         return row;

@@ -91,13 +91,18 @@ public sealed class UIRedPack : PopupUIBase
         RedPackLogic.Inst.RemoveUnpackRedPack();
     }
 
-    /// <summary>The line was broken: the pack can have gone meanwhile, or opens anew.</summary>
+    /// <summary>The others have emptied the pack, or the line was broken and it opens anew. Who got something of an empty one can still be read.</summary>
     void LookAgain()
     {
         if (!Closed.ActiveSelf)
             return;
-        current_red_pack_model = RedPackLogic.Inst.LogicData.Get();
-        Redraw();
+        if (RedPackLogic.Inst.LogicData.Get() is { } next)
+        {
+            current_red_pack_model = next;
+            Redraw();
+        }
+        else
+            ShowEmpty();
     }
 
     void Redraw()

@@ -14,6 +14,8 @@ public enum RoomActivityType
 /// <summary>What goes on in the room, in a bar below the seats. Each thing appears when it first begins, and shows and hides itself from then on.</summary>
 public sealed class RoomActivityManager : Component
 {
+    const float Gap = 18;
+
     Dictionary<RoomActivityType, RoomActivityBase> dict = [];
 
     /// <summary>Something may have appeared or gone.</summary>
@@ -25,7 +27,23 @@ public sealed class RoomActivityManager : Component
     {
         dict = Node.GetComponentsInChildren<RoomActivityBase>(withInactive: true).ToDictionary(static slot => slot.type);
         foreach (var slot in dict.Values)
-            slot.Refreshed = () => Changed?.Invoke();
+            slot.Refreshed = () =>
+            {
+                MakeRoom(null);
+                Changed?.Invoke();
+            };
+    }
+
+    float Width => dict.Values.Where(static slot => slot.Node.ActiveSelf).Sum(static slot => slot.Node.Size.X + Gap) - Gap;
+
+    /// <summary>Watches become small until the bar ends on the screen; the one that was touched does so last.</summary>
+    public void MakeRoom(RoomTimerWidget? touched)
+    {
+        foreach (var watch in Node.GetComponentsInChildren<RoomTimerWidget>().Where(static watch => watch.IsExpanded).OrderBy(watch => watch == touched).ToArray())
+        {
+            if (Width > Node.Size.X)
+                watch.Fold();
+        }
     }
 
     public void UpdateActive()

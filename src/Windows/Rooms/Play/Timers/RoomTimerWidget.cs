@@ -23,6 +23,8 @@ public abstract class RoomTimerWidget : BaseBehaviour
 
     bool isExpanded = true;
 
+    public bool IsExpanded => isExpanded;
+
     protected static TimerAndCounterLogic Logic => TimerAndCounterLogic.Inst;
 
     protected abstract TimerType Kind { get; }
@@ -77,7 +79,10 @@ public abstract class RoomTimerWidget : BaseBehaviour
         btn_close.Node.SetActive(isOwn && !isExpanded);
         if (model.State == TimerState.TimerInit)
             text_timer.Content = TimerUtil.TimeFormat(Duration);
+        KeepToBar();
     }
+
+    void KeepToBar() => GetComponentInParent<RoomActivityManager>()?.MakeRoom(this);
 
     protected override void OnUpdate()
     {
@@ -91,9 +96,10 @@ public abstract class RoomTimerWidget : BaseBehaviour
         animator.Play(Expanded);
         btn_close.Node.SetActive(false);
         GiveRoom();
+        KeepToBar();
     }
 
-    void Fold()
+    public void Fold()
     {
         if (!isExpanded)
         {

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>The way to the player's songs. While they are heard in the room, it shows so.</summary>
+public sealed class RoomMusicView : BaseBehaviour
+{
+    const float Beat = 0.4f, Grown = 1.12f;
+
+    [Bind] readonly Node playing = null!;
+
+    static MusicData Music => RoomMusicLogic.Inst.Data;
+
+    protected override void OnCreated() =>
+        GetComponent<Button>()!.onClick.Add(static () => UIManager.Inst.ShowUIForms(Music.Current == null ? UIDataMgr.UIMusicList : UIDataMgr.UIMusicPlayer));
+
+    protected override void OnEnabled()
+    {
+        Hear(EventManager.Inst.OnMusicPlayStateChange, (state, _) => Show(state));
+        RefreshView();
+    }
+
+    public void RefreshView() => Show(Music.PlayState);
+
+    void Show(PlayState state)
+    {
+        playing.SetActive(state == PlayState.Playing);
+        playing.KillTweens();
+        playing.Scale = Vector2.One;
+        if (state == PlayState.Playing)
+            playing.ScaleTo(Grown, Beat).With(Eases.InOutSine).Pulse();
+    }
+}

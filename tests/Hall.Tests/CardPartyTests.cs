@@ -1,0 +1,60 @@
+using MiniBetGame;
+using Vorna.Engine;
+using Vorna.LocalServer;
+using Vorna.LocalServer.Cards;
+
+namespace Vorna.Tests;
+
+public sealed class CardPartyTests : IDisposable
+{
+    const int Riches = 3_000_000;
+
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    void Enter()
+    {
+        ServerTime.Follow(client);
+        TestClient.LogIn();
+        client.Server.Play((Purse purse) => _ = purse.Give(PlayerData.Inst.id, "a rich aunt", Reason.Welcome, Amount.Coins(Riches)));
+        GamblingLogic.Inst.StartGame();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGambling));
+    }
+
+    static GameStatus Phase => GamblingLogic.Inst.RoomData!.gameStatus.Status;
+
+    [Fact]
+    public void Boxes_fly_from_the_jackpot_to_the_fields_that_share_it_and_the_luckiest_is_celebrated()
+    {
+        // Every hand that beats the dealer's is good enough.
+        client.Server.Play((CardPlan plan) => plan.Odds = plan.Odds with { JackpotHand = Enum.GetValues<PokerStyle>().Max() });
+        Enter();
+        TestApp.Until(static () => Phase == GameStatus.GameResult && GamblingLogic.Inst.RoomData!.Result.luckyAreas.Count > 0, 100);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIGambling, "vfxWinner") || Hand.Shows(UIDataMgr.UIGambling, "vfxBigWinner"));
+        TestApp.Run(1.2);
+        Hand.Draw("winner");
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIGambling, "vfx_lucky_box(Clone)"));
+        TestApp.Run(0.6);
+        Hand.Draw("shares of the jackpot");
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIGambling, "vfxStarPlayer"));
+        TestApp.Run(2.4);
+        Hand.Draw("jackpot");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_reads_another_page_stays_the_dealer()
+    {
+        Enter();
+        GamblingLogic.RequestBankUp(Riches);
+        TestApp.Until(static () => GamblingLogic.Inst.BankUpInfo.BankUpStatus == BankUpStatus.BankUping, TestApp.GameSpeed);
+        var rounds = GamblingLogic.Inst.BankUpInfo.leftBankupNum;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        for (var second = 0; second < 80; second += 2)
+            TestApp.Run(2, frame: 0.25);
+        Assert.Equal(BankUpStatus.BankUping, GamblingLogic.Inst.BankUpInfo.BankUpStatus);
+        Assert.InRange(GamblingLogic.Inst.BankUpInfo.leftBankupNum, 1, rounds - 1);
+        client.AssertNothingFailed();
+    }
+}

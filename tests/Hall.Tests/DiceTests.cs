@@ -1,0 +1,43 @@
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+public sealed class DiceTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    static PrizeQuizData Data => PrizeQuizLogic.Inst.LogicData;
+
+    static bool HasStaked => Data.PrizeQuizModel?.isWager == true;
+
+    void Stake()
+    {
+        ServerTime.Follow(client);
+        TestClient.LogIn();
+        GuideManager.Inst.FinishGuide(GuideType.DIC_GAME_GUIDE);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrizeQuiz);
+        TestApp.Until(static () => Data is { GetActivitySettleTime: <= 0, GetActivityStakeTime: > 12 }, 100);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIPrizeQuiz, "m_nodeStake")!.Children[3]);
+        Hand.Tap(UIDataMgr.UIPrizeQuiz, "m_btnConfirm");
+        TestApp.Until(static () => HasStaked);
+        Assert.False(Hand.Shows(UIDataMgr.UIPrizeQuiz, "Close"));
+    }
+
+    /// <param name="seconds">For so long he is in the shop: until the dice have fallen, or only for a moment.</param>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(30)]
+    public void Whoever_comes_from_the_shop_sees_the_round_go_on_and_can_leave(int seconds)
+    {
+        Stake();
+        Hand.Tap(UIDataMgr.UIPrizeQuiz, "currency/btn_add");
+        for (var second = 0; second < seconds; second++)
+            TestApp.Run(1, 0.1);
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        TestApp.Until(static () => !HasStaked, 100);
+        Hand.Tap(UIDataMgr.UIPrizeQuiz, "Close");
+        client.AssertNothingFailed();
+    }
+}

@@ -1,0 +1,44 @@
+using ChatRoom;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>A room goes on while somebody reads another page, and is seen then as it is now.</summary>
+public sealed class CoveredRoomTests : IDisposable
+{
+    const long House = 100_001;
+
+    readonly TestClient client = new();
+    readonly Node screen;
+
+    public CoveredRoomTests()
+    {
+        TestClient.LogIn();
+        Door.Enter(House);
+        screen = UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam());
+        TestApp.Until(() => !screen.ActiveInHierarchy);
+    }
+
+    public void Dispose() => client.Dispose();
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    void Return()
+    {
+        Hand.Tap(UIDataMgr.UIStoreNew, "Close");
+        TestApp.Until(() => screen.ActiveInHierarchy);
+    }
+
+    [Fact]
+    public void Whoever_comes_back_to_a_broken_line_is_told_to_wait_until_it_is_there_again()
+    {
+        client.StopServer();
+        TestApp.Until(static () => !Room.roomLogined.Value);
+        Return();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIReconnect));
+        client.StartServer();
+        TestApp.Until(static () => Room.roomLogined.Value && !UIManager.Inst.ExistUI(UIDataMgr.UIReconnect));
+        Assert.Equal(House, Room.roomId);
+    }
+}

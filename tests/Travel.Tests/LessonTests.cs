@@ -1,0 +1,49 @@
+using TravelFunGame;
+using Vorna.Engine;
+using Vorna.LocalServer;
+using Vorna.LocalServer.Travel;
+
+namespace Vorna.Tests;
+
+/// <summary>What somebody is taught on the road.</summary>
+public sealed class LessonTests() : OnTheRoad(isNew: true)
+{
+    static readonly TutorialEnum[] before =
+        [TutorialEnum.NewTravel, TutorialEnum.EnergyShow, TutorialEnum.ShieldShow, TutorialEnum.TravelSteal, TutorialEnum.TravelAttack, TutorialEnum.TravelUpgradeCar, TutorialEnum.TravelLongPress];
+
+    static bool IsTaught => Scene.Find("txtContent")?.GetComponent<Text>()?.Content == LocalizationManager.GetTutorialsString("20602");
+
+    static void Throw()
+    {
+        TestApp.Until(static () => Road.Controller.slotStateMachine.GetCurrentState() is SlotIdleState);
+        Road.WantedItems.Clear();
+        Road.WantedItems.Add(SlotMachineItemType.Bomb);
+        Hand.Tap(UIDataMgr.UITravel, "btn_spin");
+        Hand.See(UIDataMgr.UITravel, "btnAttackCrosshair");
+        TestClient.Settle();
+    }
+
+    [Fact]
+    public void That_he_may_choose_whom_his_bomb_is_for_he_hears_once_there_is_somebody_to_choose()
+    {
+        TestClient.LogInAfterFirstGame();
+        foreach (var lesson in before)
+            TestClient.Learn(lesson);
+        Place(20, 8);
+        SetOut();
+        Throw();
+        Assert.False(TutorialController.Inst.InTheTutorial);
+        Hand.Tap(UIDataMgr.UITravel, "btnAttackCrosshair");
+        Hand.Tap(UIDataMgr.UIAttackRewardResult, "btnOk");
+
+        var friend = client.Server.Play((GuestTravellers road) => ComputerPlayers.Everybody.First(road.IsOnTheRoad));
+        client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend));
+        Throw();
+        TestApp.Until(static () => IsTaught);
+        TestApp.Run(1);
+        Hand.Draw("choose");
+        Hand.Tap(UIDataMgr.UITravel, "btn_friend");
+        Hand.See(UIDataMgr.UITravel, "btnAttack");
+        client.AssertNothingFailed();
+    }
+}

@@ -1,0 +1,96 @@
+using TravelFunGame;
+using Vorna.Engine;
+using Vorna.LocalServer;
+using Vorna.LocalServer.Travel;
+
+namespace Vorna.Tests;
+
+/// <summary>Something comes between in the worst moment: the journey goes on, and what it shows is what the server knows.</summary>
+public sealed class TroubleTests : OnTheRoad
+{
+    /// <summary>What leads on, wherever he is.</summary>
+    static readonly (UIData Window, string Button)[] ways =
+    [
+        (UIDataMgr.UITravelAutoCloseDetailPhoto, "btnOk"), (UIDataMgr.UIGetObject, "btn_close"), (UIDataMgr.UIAttackRewardResult, "btnOk"), (UIDataMgr.UITravel, "BtnCheckIn"),
+        (UIDataMgr.UITravel, "btnStealCrosshair1"), (UIDataMgr.UITravel, "btnStealCrosshair2"), (UIDataMgr.UITravel, "btnStealCrosshair3"),
+    ];
+
+    static bool IsFree => UITravel.Current?.Controller is { pvpState: TravelPvpState.None, travelState: TravelState.Traveling } rules && rules.slotStateMachine.GetCurrentState() is SlotIdleState
+        && !UIManager.Inst.HasOpenedPopup && Hand.Part(UIDataMgr.UITravel, "btn_spin") is { } spin && Pointer.Reaches(spin);
+
+    static void Spin(SlotMachineItemType wanted)
+    {
+        Road.WantedItems.Clear();
+        Road.WantedItems.Add(wanted);
+        Hand.Tap(UIDataMgr.UITravel, "btn_spin");
+    }
+
+    void CheckIn()
+    {
+        client.Server.Play((Travellers travellers) => travellers.Keep(travellers.Find(PlayerData.Inst.id)! with { Distance = int.MaxValue }));
+        VornaTravelLogic.Inst.RequestTravelInfo();
+        Hand.Tap(UIDataMgr.UITravel, "BtnCheckIn");
+        TestApp.Run(0.6);
+    }
+
+    void RestartServer()
+    {
+        client.KillServer();
+        TestApp.Run(0.5);
+        client.StartServer();
+        TestApp.Until(static () => GatewayNet.Inst.IsConnected);
+    }
+
+    static void VisitShop()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameStore, GameStoreType.DIAMOND);
+        TestApp.Run(3);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIGameStore);
+    }
+
+    static void GoOn() => TestApp.Until(static () =>
+    {
+        if (ways.FirstOrDefault(static way => Hand.Part(way.Window, way.Button) is { } button && Pointer.Reaches(button)) is { Window: { } window, Button: var name })
+            Pointer.Tap(Hand.Part(window, name)!);
+        else if (!IsFree && UIManager.Inst.HasOpenedPopup && !UIManager.Inst.ExistUI(UIDataMgr.UIGatewayReconnect))
+            Keys.Press("Escape");
+        TestApp.Run(0.3);
+        return IsFree;
+    });
+
+    [Theory]
+    [InlineData("thief", "the server dies")]
+    [InlineData("stop", "the server dies")]
+    [InlineData("stop", "the shop")]
+    [InlineData("stop", "the next day")]
+    public void The_journey_goes_on(string where, string trouble)
+    {
+        SetOut(stop: 20, car: 8);
+        if (where == "stop")
+            CheckIn();
+        else
+        {
+            Spin(SlotMachineItemType.Mascot);
+            Hand.Tap(UIDataMgr.UITravel, "btnStealCrosshair2");
+        }
+        switch (trouble)
+        {
+            case "the server dies": RestartServer(); break;
+            case "the shop": VisitShop(); break;
+            case "the next day": client.Server.Advance(TimeSpan.FromDays(1)); HallNet.Inst.SendTimeSync(); break;
+        }
+        GoOn();
+        Spin(SlotMachineItemType.Crystal);
+        GoOn();
+        TestApp.Until(AllIsTrue);
+        client.AssertNothingFailed();
+    }
+
+    bool AllIsTrue()
+    {
+        var me = PlayerData.Inst.id;
+        var (crystals, stars, stop) = client.Server.Play((Travellers road) => (road.CountOf(me, SlotMachineItemType.Crystal), road.CountOf(me, SlotMachineItemType.Star), road.Find(me)!.Stop));
+        return stars == stop - 20 && FormattableString.Invariant($"{crystals:#,0} {stars} {stop}")
+            == $"{Hand.Text(UIDataMgr.UITravel, "crystals/text")} {Hand.Text(UIDataMgr.UITravel, "node_travel/text")} {Hand.Text(UIDataMgr.UITravel, "node_start/Text")}";
+    }
+}
