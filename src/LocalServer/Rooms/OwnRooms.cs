@@ -23,11 +23,11 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees
         Fee = 6,
     }
 
-    [RoomApi("/room/find")]
+    [RoomApi(RoomApiProtocal.RoomFind)]
     public RespFindRoom Find(int player, ReqFindMyRoom request) => new() { Room = rooms.OwnedBy(player) is { } own ? lists.ViewOf(own, player) : null };
 
     /// <summary>Without a name it gets one after its owner.</summary>
-    [RoomApi("/room/create")]
+    [RoomApi(RoomApiProtocal.RoomCreate)]
     public RespCreateRoom Open(int player, ReqCreateRoom request)
     {
         var owner = accounts.Find(player)!;
@@ -44,7 +44,7 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees
     };
 
     /// <summary>All that is asked for, or nothing.</summary>
-    [RoomApi("/room/setting_up", For = RoomRole.Owner)]
+    [RoomApi(RoomApiProtocal.RoomSettingUp, For = RoomRole.Owner)]
     public RespUpdateRoomSetting Furnish(int player, ReqUpdateRoomSetting request, Room room)
     {
         if (request.UpdateTypes is not { Length: > 0 } numbers)
@@ -117,7 +117,7 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees
     static bool IsShort(string text, int most) => text.Length <= most * MostLettersInSign && new StringInfo(text).LengthInTextElements <= most;
 
     /// <summary>Where a picture for the room can be put.</summary>
-    [RoomApi("/room/s3_upload_url")]
+    [RoomApi(RoomApiProtocal.RoomS3UploadUrl)]
     public RespS3UploadUrl? TakePicture(int player, ReqS3UploadUrl request) =>
         uploads.PlaceFor(player) is { } place ? new RespS3UploadUrl { UploadUrl = place.presignedUrl, FileKey = place.fileKey } : null;
 
@@ -126,7 +126,7 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees
     /// <summary>A name is kept for a while, so that people know the club by it.</summary>
     public static bool MayNameClub(Room room, DateTimeOffset now) => room.ClubNamed == null || now - room.ClubNamed > ClubNameLasts;
 
-    [RoomApi("/room/mg_name_update", For = RoomRole.Owner)]
+    [RoomApi(RoomApiProtocal.MgNameUpdate, For = RoomRole.Owner)]
     public Answer<RespMgNameUpdate> NameClub(int player, ReqMgNameUpdate request, Room room)
     {
         if (!MayNameClub(room, clock.Now))
@@ -143,7 +143,7 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees
 
     // What admins may do, and where the room is shown
 
-    [RoomApi("/room/mic_manage")]
+    [RoomApi(RoomApiProtocal.RoomMicManage)]
     public RespRoomMicManage? ManageRights(int player, ReqRoomMicManage request)
     {
         const int reads = 0;
@@ -179,7 +179,7 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees
         return true;
     }
 
-    [RoomApi("/room/waterfall_private", For = RoomRole.Owner)]
+    [RoomApi(RoomApiProtocal.waterfall_private, For = RoomRole.Owner)]
     public RespWaterfallPrivate? ShowInFeed(int player, ReqWaterfallPrivate request, Room room)
     {
         room.IsInFeed = request.WaterfallOn;

@@ -19,7 +19,7 @@ sealed class RoomClearing(Rooms rooms, RoomBook book, RoomKinds kinds, KeptPlay 
     [Hears]
     void KeepVisit(EnteredRoom happening) => book.KeepVisit(happening.Guest.Person.Id, happening.Guest.Room);
 
-    [RoomApi("/room/clear_member_list", For = RoomRole.Owner)]
+    [RoomApi(RoomApiProtocal.clear_member_list, For = RoomRole.Owner)]
     public Answer<RespClearRoomMemberList> Clear(int player, ReqClearRoomMemberList request, Room room)
     {
         if (running.Contains(room.Id))

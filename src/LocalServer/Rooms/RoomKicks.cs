@@ -21,7 +21,7 @@ sealed class RoomKicks(Database database, ServerClock clock, RoomBook book, Room
         database.Execute($"INSERT INTO room_kicks (room, player, kicked_by, time) VALUES ({kick.Room.Id}, {kick.Player}, {kick.By}, {clock.Milliseconds})");
 
     /// <summary>The latest first, for those who run the room.</summary>
-    [RoomApi("/room/kick_record", For = RoomRole.Admin)]
+    [RoomApi(RoomApiProtocal.KickRecord, For = RoomRole.Admin)]
     public RespKickRecord Tell(int player, ReqKickRecord request, Room room)
     {
         var page = Math.Max(1, request.Page);

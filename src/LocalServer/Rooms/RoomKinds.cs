@@ -37,7 +37,7 @@ sealed class RoomKinds
         });
     }
 
-    [RoomApi("/room/type_info")]
+    [RoomApi(RoomApiProtocal.RoomTypeInfo)]
     public RespRoomTypeInfo Tell(int player, ReqRoomTypeInfo request)
     {
         var answer = new RespRoomTypeInfo();
@@ -101,7 +101,7 @@ sealed class RoomKinds
     }
 
     /// <summary>He pays what the better room costs more than his own.</summary>
-    [RoomApi("/room/upgrade", For = RoomRole.Owner)]
+    [RoomApi(RoomApiProtocal.RoomUpgrade, For = RoomRole.Owner)]
     public Answer<RespUpgradeRoom> Upgrade(int player, ReqUpgradeRoom request, Room room)
     {
         if (request.RoomType <= TypeOf(room) || request.RoomType > Palace)
@@ -114,7 +114,7 @@ sealed class RoomKinds
         return new RespUpgradeRoom { RoomType = room.Kind };
     }
 
-    [RoomApi("/room/knight_data")]
+    [RoomApi(RoomApiProtocal.knight_data)]
     public RespRoomTypeKnightData DescribeCastle(int player, ReqRoomTypeKnightData request)
     {
         var room = rooms.OwnedBy(player);
@@ -127,7 +127,7 @@ sealed class RoomKinds
         return answer;
     }
 
-    [RoomApi("/room/knight_subscribe", For = RoomRole.Owner)]
+    [RoomApi(RoomApiProtocal.knight_subscribe, For = RoomRole.Owner)]
     public Answer<RespSubscribeRoomType> BuyCastle(int player, ReqSubscribeRoomType request, Room room)
     {
         var type = TypeOf(room);
@@ -142,7 +142,7 @@ sealed class RoomKinds
         return answer;
     }
 
-    [RoomApi("/room/service_auto_pay", For = RoomRole.Owner)]
+    [RoomApi(RoomApiProtocal.service_auto_pay, For = RoomRole.Owner)]
     public Answer<RespServiceAutoPay> RenewCastle(int player, ReqServiceAutoPay request, Room room)
     {
         if (TypeOf(room) != Castle)

@@ -55,7 +55,7 @@ sealed class RoomWages(Rooms rooms, RoomProgress progress, Purse purse, GoodsCat
 
     static long WageOf(long points, int rate) => points * rate / 100;
 
-    [RoomApi("/room/wage_info", For = RoomRole.Owner)]
+    [RoomApi(RoomApiProtocal.RoomWageInfo, For = RoomRole.Owner)]
     public RespRoomWageInfo Tell(int player, ReqRoomWageInfo request, Room room)
     {
         var answer = new RespRoomWageInfo();

@@ -60,7 +60,7 @@ sealed class ClubTasks(
             clock.After(arrival, () => guest.Hear(new MgTaskComplete { RoomId = room.Id, UserId = player, TaskType = task, MgContrib = points }));
     }
 
-    [RoomApi("/room/mg_personal_task")]
+    [RoomApi(RoomApiProtocal.MgPersonalTask)]
     public RespRoomPersonalTask TellOwn(int player, ReqRoomPersonalTask request)
     {
         var answer = new RespRoomPersonalTask { RoomId = request.RoomId };
@@ -95,7 +95,7 @@ sealed class ClubTasks(
     long DoneIn(Room room, ClubPlan.RoomTask task, GameDay day) =>
         (task.OfPeople ? deeds.CountPeople(room, task.Deed, day) : deeds.Of(room, task.Deed, day) / task.Unit) + crowd.DoneIn(room, task, day);
 
-    [RoomApi("/room/mg_room_task")]
+    [RoomApi(RoomApiProtocal.mg_room_task)]
     public RespMgRoomTask TellAll(int player, ReqMgRoomTask request)
     {
         var answer = new RespMgRoomTask { RoomId = request.RoomId };
@@ -132,7 +132,7 @@ sealed class ClubTasks(
     static readonly Words coins = new() { ["en"] = "coins", ["ar"] = "عملة", ["es"] = "monedas", ["pt"] = "moedas" };
 
     /// <summary>The bag and the balance are told by themselves.</summary>
-    [RoomApi("/room/mg_room_task_award", For = RoomRole.Member)]
+    [RoomApi(RoomApiProtocal.mg_room_task_award, For = RoomRole.Member)]
     public RespMgRoomTaskAward Collect(int player, ReqMgRoomTaskAward request, Room room) => new()
     {
         RoomId = request.RoomId,
