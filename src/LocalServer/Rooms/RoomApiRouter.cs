@@ -88,7 +88,7 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
             if (!Messages.TryDecode(endpoint.Request, question, out var request, out var failure))
                 throw new InvalidDataException("the question is damaged", failure);
             var room = endpoint.For == RoomRole.Visitor ? null : RoomOf(player, request);
-            if (endpoint.For != RoomRole.Visitor && (room == null || !book.RoleOf(player, room).IsAtLeast(endpoint.For)))
+            if (endpoint.For != RoomRole.Visitor && (room == null || !(room.Find(player)?.Role ?? book.RoleOf(player, room)).IsAtLeast(endpoint.For)))
                 return endpoint.For == RoomRole.Owner ? RoomRefusal.NotHisRoom : RoomRefusal.NotAllowed;
             object?[] given = endpoint.TakesRoom ? [player, request, room] : [player, request];
             var answer = guard.Run(path, false, () => endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, given, null));
