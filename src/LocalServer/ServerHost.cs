@@ -167,8 +167,9 @@ public sealed class ServerHost : IAsyncDisposable
         var happenings = app.Services.GetRequiredService<Happenings>();
         var handlers = app.Services.GetRequiredService<HandlerTable>();
         var router = app.Services.GetRequiredService<ApiRouter>();
+        var created = services.Select(app.Services.GetRequiredService).ToArray();
         var rooms = app.Services.GetRequiredService<RoomApiRouter>();
-        foreach (var service in services.Select(app.Services.GetRequiredService))
+        foreach (var service in created)
         {
             happenings.Add(service);
             handlers.Add(service);

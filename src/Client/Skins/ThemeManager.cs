@@ -171,12 +171,6 @@ public sealed partial class ThemeManager : SingletonTemplate<ThemeManager>
 
     static T Read<T>(string key) where T : new() => Utils.JDeserializeObject<T>(PlayerPrefs.GetString(key)) ?? new T();
 
-    public static void ForgetThemeData(int id)
-    {
-        PlayerPrefs.DeleteKey(RedKey + id);
-        PlayerPrefs.DeleteKey(UnlockKey + id);
-    }
-
     public void SetThemeData() => Store(RedKey, skinRedDatas);
 
     /// <summary>Learns on a worker how the tables are written, which takes longest the first time.</summary>

@@ -26,7 +26,7 @@ sealed class CloudStorage(Uploads uploads, SeatPictures seats, Database database
     /// <param name="Seat">For pictures of this seat alone; null for any other picture.</param>
     sealed record Ticket(int Player, DateTimeOffset Until, SeatPictures.Seat? Seat);
 
-    [RoomApi("/room/s3_upload_info")]
+    [RoomApi(RoomApiProtocal.RoomS3UploadInfo)]
     public Answer<RespS3UploadInfo> Open(int player, ReqS3UploadInfo request)
     {
         var isOfSeat = request.upload_type == (int)ReqS3UploadInfo.UploadType.UploadStreamScreen;

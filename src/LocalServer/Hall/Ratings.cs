@@ -36,7 +36,7 @@ sealed class Ratings(Database database, Accounts accounts, HallPlans plans, Onli
     void TellWhetherToAsk(Connection from, CanGoogleCommentRequest request) =>
         from.Send(new CanGoogleCommentResponse { Result = Asks(from.PlayerId) ? OperateResult.Success : OperateResult.Failed });
 
-    [RoomApi("/room/comment_popup")]
+    [RoomApi(RoomApiProtocal.comment_popup)]
     public RespCommentPopup TellWhetherToAskInRoom(int player, ReqCommentPopup request) => new() { Pop = Asks(player) };
 
     /// <summary>Whoever is asked now has a month's peace.</summary>

@@ -29,4 +29,13 @@ sealed class StartServices(DeploymentSettings settings, ServerClock clock)
 
     [Get(VornaSwaggerProtocal.BackgroundImageConfig, BeforeLogin = true)]
     public BackgroundImageModel? Background() => null;
+
+    /// <summary>Nothing reaches a game that is closed, so no device has to be known for it.</summary>
+    [Post(VornaSwaggerProtocal.FingerIdAdd, BeforeLogin = true)]
+    [Post(VornaSwaggerProtocal.PushDevIdAdd, BeforeLogin = true)]
+    public bool KnowDevice() => true;
+
+    /// <summary>What is shared shows the client's own pictures.</summary>
+    [Get(VornaSwaggerProtocal.ShareConfigModels, BeforeLogin = true)]
+    public List<ShareConfigModel> SharedPictures() => [];
 }

@@ -59,7 +59,10 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
     {
         var path = http.Request.Path.Value ?? "";
         if (PatternsOf(path).Select(pattern => endpoints.GetValueOrDefault((http.Request.Method, pattern))).FirstOrDefault(static known => known != null) is not { } endpoint)
-            return Write(FindEmpty(http.Request));
+        {
+            log.LogError("{Fault}", Wiring.Unanswered(path, $"{http.Request.Method} {path}"));
+            return Write(Refusal.Failed);
+        }
         var body = new JsonObject();
         if (endpoint.Mark.IsSealed)
         {
@@ -87,16 +90,6 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
         if (call.PlayerId == 0 && !endpoint.Mark.BeforeLogin)
             return Write(Refusal.LoginExpired);
         return Write(await Invoke(endpoint, call, body));
-    }
-
-    object? FindEmpty(HttpRequest request)
-    {
-        if (EmptyAnswers.Answers.TryGetValue(request.Path.Value ?? "", out var answer))
-            return answer;
-        if (KnownGaps.Requests.Contains(request.Path.Value ?? ""))
-            return Refusal.Silent;
-        log.LogError("{Fault}", Wiring.Unanswered(request.Path.ToString(), $"{request.Method} {request.Path}"));
-        return Refusal.Failed;
     }
 
     /// <summary>Written at once: an answer may show what changes with the next step of play.</summary>

@@ -4,9 +4,6 @@ using Xclient;
 
 namespace Vorna.LocalServer;
 
-/// <summary>Somebody has another royal level than before.</summary>
-sealed record RoyalLevelChanged(int Player, int Level);
-
 /// <summary>Tells a player, his friends and the people in his room at once when his VIP or royal level is another one. VIP also learns faster.</summary>
 sealed class NobleNews(
     Vips vips, Royals royals, Accounts accounts, Profiles profiles, PlayerCards cards, Looks looks, Friendships friendships, OnlinePlayers online, Rooms rooms)

@@ -47,7 +47,7 @@ sealed class Conduct(Database database, ServerClock clock, Rooms rooms, Forbidde
         $"SELECT coalesce(sum(max(0, {Cost} - {BackEachDay} * ({clock.Today.DayNumber} - day))), 0) FROM bad_conduct WHERE player = {player} AND day <= {clock.Today.DayNumber}"));
 
     /// <summary>His points are his own affair, and that of those who run the room in which he is.</summary>
-    [RoomApi("/room/credit_score")]
+    [RoomApi(RoomApiProtocal.CreditScore)]
     public RespCreditScore Tell(int player, ReqCreditScore request) => new()
     {
         UserId = request.UserId,

@@ -12,7 +12,7 @@ sealed class DiamondRanks(GiftBook book, Rooms rooms, HouseRooms house, PlayerCa
     /// <summary>The place of who has nothing yet.</summary>
     const int Nowhere = -1;
 
-    [RoomApi("/room/diamond_rank")]
+    [RoomApi(RoomApiProtocal.RoomDiamondRank)]
     public RespRank? Tell(int player, ReqRank request)
     {
         if (SpanOf(request.RankTime) is not var (first, next) || WhoIn(request.RankType) is not { } who)

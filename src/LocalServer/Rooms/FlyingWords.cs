@@ -69,7 +69,7 @@ sealed class FlyingWords(Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue
         return new FollowBarrageRes { Id = request.Id };
     }
 
-    [RoomApi("/room/barrage_setting")]
+    [RoomApi(RoomApiProtocal.barrage_setting)]
     public RespRoomBarrageSetting Set(int player, ReqRoomBarrageSetting request)
     {
         if (rooms.Find(request.RoomId) is not { } room)

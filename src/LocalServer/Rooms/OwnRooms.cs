@@ -23,11 +23,11 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees
         Fee = 6,
     }
 
-    [RoomApi("/room/find")]
+    [RoomApi(RoomApiProtocal.RoomFind)]
     public RespFindRoom Find(int player, ReqFindMyRoom request) => new() { Room = rooms.OwnedBy(player) is { } own ? lists.ViewOf(own, player) : null };
 
     /// <summary>Without a name it gets one after its owner.</summary>
-    [RoomApi("/room/create")]
+    [RoomApi(RoomApiProtocal.RoomCreate)]
     public RespCreateRoom Open(int player, ReqCreateRoom request)
     {
         var owner = accounts.Find(player)!;
@@ -44,10 +44,10 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees
     };
 
     /// <summary>All that is asked for, or nothing.</summary>
-    [RoomApi("/room/setting_up")]
-    public RespUpdateRoomSetting Furnish(int player, ReqUpdateRoomSetting request)
+    [RoomApi(RoomApiProtocal.RoomSettingUp, For = RoomRole.Owner)]
+    public RespUpdateRoomSetting Furnish(int player, ReqUpdateRoomSetting request, Room room)
     {
-        if (rooms.OwnedBy(player) is not { } room || request.UpdateTypes is not { Length: > 0 } numbers)
+        if (request.UpdateTypes is not { Length: > 0 } numbers)
             return new RespUpdateRoomSetting();
         var parts = numbers.Select(number => (Part)number).Distinct().ToArray();
         if (!Array.TrueForAll(parts, part => IsAllowed(part, request)))
@@ -117,7 +117,7 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees
     static bool IsShort(string text, int most) => text.Length <= most * MostLettersInSign && new StringInfo(text).LengthInTextElements <= most;
 
     /// <summary>Where a picture for the room can be put.</summary>
-    [RoomApi("/room/s3_upload_url")]
+    [RoomApi(RoomApiProtocal.RoomS3UploadUrl)]
     public RespS3UploadUrl? TakePicture(int player, ReqS3UploadUrl request) =>
         uploads.PlaceFor(player) is { } place ? new RespS3UploadUrl { UploadUrl = place.presignedUrl, FileKey = place.fileKey } : null;
 
@@ -126,10 +126,10 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees
     /// <summary>A name is kept for a while, so that people know the club by it.</summary>
     public static bool MayNameClub(Room room, DateTimeOffset now) => room.ClubNamed == null || now - room.ClubNamed > ClubNameLasts;
 
-    [RoomApi("/room/mg_name_update")]
-    public Answer<RespMgNameUpdate> NameClub(int player, ReqMgNameUpdate request)
+    [RoomApi(RoomApiProtocal.MgNameUpdate, For = RoomRole.Owner)]
+    public Answer<RespMgNameUpdate> NameClub(int player, ReqMgNameUpdate request, Room room)
     {
-        if (rooms.OwnedBy(player) is not { } room || !MayNameClub(room, clock.Now))
+        if (!MayNameClub(room, clock.Now))
             return RoomRefusal.NotForHim;
         if (NameOf(request.Name, LongestClubName) is not { Length: > 0 } name)
             return RoomRefusal.NotAllowed;
@@ -143,7 +143,7 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees
 
     // What admins may do, and where the room is shown
 
-    [RoomApi("/room/mic_manage")]
+    [RoomApi(RoomApiProtocal.RoomMicManage)]
     public RespRoomMicManage? ManageRights(int player, ReqRoomMicManage request)
     {
         const int reads = 0;
@@ -179,11 +179,9 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees
         return true;
     }
 
-    [RoomApi("/room/waterfall_private")]
-    public RespWaterfallPrivate? ShowInFeed(int player, ReqWaterfallPrivate request)
+    [RoomApi(RoomApiProtocal.waterfall_private, For = RoomRole.Owner)]
+    public RespWaterfallPrivate? ShowInFeed(int player, ReqWaterfallPrivate request, Room room)
     {
-        if (rooms.OwnedBy(player) is not { } room)
-            return null;
         room.IsInFeed = request.WaterfallOn;
         book.Keep(room);
         return new RespWaterfallPrivate { WaterfallOn = room.IsInFeed };

@@ -10,7 +10,7 @@ sealed class RoomActions(ServerClock clock, ILogger<RoomActions> log)
 
     readonly Dictionary<int, Allowance> talkers = [];
 
-    [RoomApi("/search/up_action")]
+    [RoomApi(RoomApiProtocal.up_action)]
     public RespUpAction Write(int player, ReqUpAction request)
     {
         if (!talkers.TryGetValue(player, out var allowance))

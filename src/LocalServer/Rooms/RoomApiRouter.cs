@@ -10,20 +10,29 @@ namespace Vorna.LocalServer;
 
 /// <summary>
 /// Marks a method <c>TReply Name(int player, TRequest request)</c> that answers one path of the chat rooms' web service; null refuses. Where it can say why,
-/// it returns <c>Answer&lt;TReply&gt;</c> and a <see cref="RoomRefusal"/>.
+/// it returns <c>Answer&lt;TReply&gt;</c> and a <see cref="RoomRefusal"/>. What is only <see cref="For"/> some can take their <see cref="Room"/> as a third parameter.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class RoomApiAttribute(string path) : Attribute
 {
     public string Path => path;
+
+    /// <summary>The least that somebody must be in the room which the request names, or else in his own; whoever is less is refused before the method runs.</summary>
+    public RoomRole For { get; init; }
 }
 
 /// <summary>The web service of the chat rooms: sealed envelopes of Protocol Buffers, answered under the key that came with the question.</summary>
-sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens tokens, PlayThread play, ILogger<RoomApiRouter> log, PresentGuard guard)
+sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens tokens, PlayThread play, ILogger<RoomApiRouter> log, PresentGuard guard, Rooms rooms, RoomBook book)
 {
     const int LongestRequest = 256 * 1024;
 
-    readonly Dictionary<string, (MethodInfo Method, object Service)> endpoints = [];
+    sealed record Endpoint(MethodInfo Method, object Service, RoomRole For)
+    {
+        public Type Request { get; } = Method.GetParameters()[1].ParameterType;
+        public bool TakesRoom { get; } = Method.GetParameters().Length > 2;
+    }
+
+    readonly Dictionary<string, Endpoint> endpoints = [];
 
     public static bool Serves(PathString path) => path.StartsWithSegments("/room") || path.StartsWithSegments("/search");
 
@@ -32,8 +41,13 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
     {
         foreach (var method in ServiceTypes.MethodsOf(service.GetType()))
             foreach (var mark in method.GetCustomAttributes<RoomApiAttribute>())
-                if (!endpoints.TryAdd(mark.Path, (method, service)))
+            {
+                var endpoint = new Endpoint(method, service, mark.For);
+                if (endpoint.TakesRoom && mark.For == RoomRole.Visitor)
+                    throw new InvalidOperationException($"{method.DeclaringType?.Name}.{method.Name} takes a room, so its mark has to say For whom {mark.Path} is");
+                if (!endpoints.TryAdd(mark.Path, endpoint))
                     throw new InvalidOperationException($"{method.DeclaringType?.Name}.{method.Name} is a second endpoint of {mark.Path}");
+            }
     }
 
     public async Task Answer(HttpContext http)
@@ -66,15 +80,18 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
             return null;
         if (!endpoints.TryGetValue(path, out var endpoint))
         {
-            if (!KnownGaps.Requests.Contains(path))
-                log.LogError("{Fault}", Wiring.Unanswered(path, new PathString(path).ToString()));
+            log.LogError("{Fault}", Wiring.Unanswered(path, new PathString(path).ToString()));
             return null;
         }
         try
         {
-            if (!Messages.TryDecode(endpoint.Method.GetParameters()[1].ParameterType, question, out var request, out var failure))
+            if (!Messages.TryDecode(endpoint.Request, question, out var request, out var failure))
                 throw new InvalidDataException("the question is damaged", failure);
-            var answer = guard.Run(path, false, () => endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, [player, request], null));
+            var room = endpoint.For == RoomRole.Visitor ? null : RoomOf(player, request);
+            if (endpoint.For != RoomRole.Visitor && (room == null || !(room.Find(player)?.Role ?? book.RoleOf(player, room)).IsAtLeast(endpoint.For)))
+                return endpoint.For == RoomRole.Owner ? RoomRefusal.NotHisRoom : RoomRefusal.NotAllowed;
+            object?[] given = endpoint.TakesRoom ? [player, request, room] : [player, request];
+            var answer = guard.Run(path, false, () => endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, given, null));
             answer = answer is IAnswer { Value: var found } ? found : answer;
             return answer is null or RoomRefusal ? answer : Messages.Encode(answer);
         }
@@ -84,6 +101,10 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
             return exception.IsFullDisk ? RoomRefusal.DiskFull : RoomRefusal.Failed;
         }
     }
+
+    /// <summary>Requests that are only about somebody's own room don't name it.</summary>
+    Room? RoomOf(int player, object request) =>
+        request.GetType().GetProperty(nameof(Web.ReqKickRecord.RoomId)) is { } named ? rooms.Find((long)named.GetValue(request)!) : rooms.OwnedBy(player);
 
     /// <summary>Null for a question that was not made for this server or was changed on the way.</summary>
     (Aes Key, byte[] Question)? TryOpen(MsgRequest envelope, string path)

@@ -16,7 +16,7 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
     Good? Find(long id) => id is > 0 and < First ? goods.Find(GoodsKind.RoomBackgrounds, (int)id + First) : null;
 
     /// <summary>One alone when its number is asked for.</summary>
-    [RoomApi("/room/background_shop")]
+    [RoomApi(RoomApiProtocal.GetBackgroundShop)]
     public RespBackgroundShop Offer(int player, ReqBackgroundShop request)
     {
         var answer = new RespBackgroundShop { NobleLevel = royals.LevelOf(player) };
@@ -24,7 +24,7 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
         return answer;
     }
 
-    [RoomApi("/room/background_pack")]
+    [RoomApi(RoomApiProtocal.GetRoomBackgrounds)]
     public RespRoomBackgrounds ListOwn(int player, ReqRoomBackgrounds request)
     {
         var answer = new RespRoomBackgrounds { NobleLevel = royals.LevelOf(player), RoomBgId = rooms.OwnedBy(player)?.Background ?? 0 };
@@ -32,11 +32,11 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
         return answer;
     }
 
-    [RoomApi("/room/background_img")]
+    [RoomApi(RoomApiProtocal.RequestBackgroundDataByID)]
     public RespBackgroundImg? Describe(int player, ReqBackgroundImg request) => Find(request.Id) is not { } good ? null
         : new RespBackgroundImg { Id = request.Id, Url = files.PictureOf(good), SmallUrl = files.PictureOf(good), Animation = Has(good, "moves") ? 1 : 0 };
 
-    [RoomApi("/room/background_buy")]
+    [RoomApi(RoomApiProtocal.BuyRoomBackground)]
     public RespBuyRoomBackground Buy(int player, ReqBuyRoomBackground request)
     {
         var answer = new RespBuyRoomBackground { BackgroundId = request.BackgroundId };
@@ -49,11 +49,11 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
         return answer;
     }
 
-    [RoomApi("/room/background_use")]
-    public RespUseBackground Use(int player, ReqUseBackground request)
+    [RoomApi(RoomApiProtocal.UseBackground, For = RoomRole.Owner)]
+    public RespUseBackground Use(int player, ReqUseBackground request, Room room)
     {
         var answer = new RespUseBackground { BackgroundId = request.BackgroundId };
-        if (rooms.OwnedBy(player) is not { } room || request.BackgroundId != 0 && (Find(request.BackgroundId) is not { } good || !Owns(player, good)))
+        if (request.BackgroundId != 0 && (Find(request.BackgroundId) is not { } good || !Owns(player, good)))
         {
             answer.Succ = NotHis;
             return answer;

@@ -8,7 +8,7 @@ sealed class RoomBlacklist(Rooms rooms, RoomBook book, RoomMembers members, Happ
 {
     const int Success = 1;
 
-    [RoomApi("/room/black_list")]
+    [RoomApi(RoomApiProtocal.BlackList)]
     public RespRoomBlackList List(int player, ReqRoomBlackList request)
     {
         var answer = new RespRoomBlackList();
@@ -17,7 +17,7 @@ sealed class RoomBlacklist(Rooms rooms, RoomBook book, RoomMembers members, Happ
         return answer;
     }
 
-    [RoomApi("/room/black_list_edit")]
+    [RoomApi(RoomApiProtocal.BlackListEdit)]
     public RespBlackListRem Remove(int player, ReqBlackListRem request)
     {
         if (RunBy(player) is not { } room)
@@ -29,12 +29,12 @@ sealed class RoomBlacklist(Rooms rooms, RoomBook book, RoomMembers members, Happ
         return answer;
     }
 
-    [RoomApi("/room/black_list_add")]
-    public RespBlacklistAdd Add(int player, ReqBlacklistAdd request)
+    [RoomApi(RoomApiProtocal.black_list_add, For = RoomRole.Admin)]
+    public RespBlacklistAdd Add(int player, ReqBlacklistAdd request, Room room)
     {
         var answer = new RespBlacklistAdd { UserId = request.UserId, RoomId = request.RoomId };
         var id = (int)request.UserId;
-        if (rooms.Find(request.RoomId) is { } room && members.PersonOf(id) != null && RunBy(player) == room && book.RoleOf(player, room).MayManage(book.RoleOf(id, room))
+        if (members.PersonOf(id) != null && RunBy(player) == room && book.RoleOf(player, room).MayManage(book.RoleOf(id, room))
             && book.TryBlock(id, room, by: player))
         {
             answer.Succ = Success;

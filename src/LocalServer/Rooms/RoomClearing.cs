@@ -19,11 +19,9 @@ sealed class RoomClearing(Rooms rooms, RoomBook book, RoomKinds kinds, KeptPlay 
     [Hears]
     void KeepVisit(EnteredRoom happening) => book.KeepVisit(happening.Guest.Person.Id, happening.Guest.Room);
 
-    [RoomApi("/room/clear_member_list")]
-    public Answer<RespClearRoomMemberList> Clear(int player, ReqClearRoomMemberList request)
+    [RoomApi(RoomApiProtocal.clear_member_list, For = RoomRole.Owner)]
+    public Answer<RespClearRoomMemberList> Clear(int player, ReqClearRoomMemberList request, Room room)
     {
-        if (rooms.OwnedBy(player) is not { } room)
-            return RoomRefusal.NotHisRoom;
         if (running.Contains(room.Id))
             return new RespClearRoomMemberList { Status = Running };
         if (done.Remove(room.Id, out var count))

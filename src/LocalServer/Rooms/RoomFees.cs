@@ -27,7 +27,7 @@ sealed class RoomFees(Rooms rooms, RoomBook book, ServerClock clock)
         book.Keep(room);
     }
 
-    [RoomApi("/room/dues")]
+    [RoomApi(RoomApiProtocal.RoomDues)]
     public RespRoomDues Tell(int player, ReqRoomDues request) => new() { RoomId = request.RoomId, Dues = rooms.Find(request.RoomId)?.Fee ?? 0 };
 
     [RoomCommand(Pck.RoomRoomDues)]

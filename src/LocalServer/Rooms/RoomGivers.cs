@@ -45,7 +45,7 @@ sealed class RoomGivers(GiftBook book, Rooms rooms, HouseRooms house, PlayerCard
             });
     }
 
-    [RoomApi("/room/contrib_rank")]
+    [RoomApi(RoomApiProtocal.RoomContribRank)]
     public RespRoomContribRank? Tell(int player, ReqRoomContribRank request)
     {
         if (rooms.Find(request.RoomId) is not { } room)
@@ -58,7 +58,7 @@ sealed class RoomGivers(GiftBook book, Rooms rooms, HouseRooms house, PlayerCard
         return answer;
     }
 
-    [RoomApi("/room/contrib_sum")]
+    [RoomApi(RoomApiProtocal.RoomContribSum)]
     public RespRoomContribSum? TellSum(int player, ReqRoomContribSum request) =>
         rooms.Find(request.RoomId) is { } room ? new RespRoomContribSum { RoomId = room.Id, Points = GiversOf(room).Sum(giver => giver.Points) } : null;
 
@@ -66,7 +66,7 @@ sealed class RoomGivers(GiftBook book, Rooms rooms, HouseRooms house, PlayerCard
 
     const int LastWeek = 1, Month = 30;
 
-    [RoomApi("/room/fans_rank")]
+    [RoomApi(RoomApiProtocal.fans_rank)]
     public RespFansRank TellFans(int player, ReqFansRank request)
     {
         var fans = GiftBook.Rank(book.Since(clock.Today.AddDays(1 - (request.RankType == LastWeek ? Days : Month))).Where(gift => gift.Receiver == request.UserId), gift => gift.Giver, gift => gift.Points).ToList();
@@ -133,7 +133,7 @@ sealed class RoomGivers(GiftBook book, Rooms rooms, HouseRooms house, PlayerCard
         return best.Rooms.IndexOf(room.Id) + 1;
     }
 
-    [RoomApi("/room/m_g_global_ranking")]
+    [RoomApi(RoomApiProtocal.GlobalRoomContribRank)]
     public RespMGGlobalRanking TellRooms(int player, ReqMGGlobalRanking request)
     {
         var answer = new RespMGGlobalRanking { lastUpdate = clock.Seconds };

@@ -28,7 +28,7 @@ sealed class RoomGuides(Rooms rooms, RoomLists lists, RoomWardrobe things, Purse
         ImgUrl = files.PictureOf(present.Good),
     })];
 
-    [RoomApi("/room/guide")]
+    [RoomApi(RoomApiProtocal.guide)]
     public RespRoomGuide Lead(int player, ReqRoomGuide request)
     {
         // Whoever has a room of his own open has guests there.
@@ -46,7 +46,7 @@ sealed class RoomGuides(Rooms rooms, RoomLists lists, RoomWardrobe things, Purse
     }
 
     /// <summary>Once a day.</summary>
-    [RoomApi("/room/guide_enter_room")]
+    [RoomApi(RoomApiProtocal.guide_enter_room)]
     public RespRoomGuideEnter Give(int player, ReqRoomGuideEnter request)
     {
         var answer = new RespRoomGuideEnter();

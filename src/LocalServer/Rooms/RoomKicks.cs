@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 sealed record SentOutOfRoom(Room Room, int Player, int By);
 
 /// <summary>Who was sent out of which room, and by whom.</summary>
-sealed class RoomKicks(Database database, ServerClock clock, Rooms rooms, RoomBook book, RoomMembers members)
+sealed class RoomKicks(Database database, ServerClock clock, RoomBook book, RoomMembers members)
 {
     const int PageSize = 20;
 
@@ -21,13 +21,11 @@ sealed class RoomKicks(Database database, ServerClock clock, Rooms rooms, RoomBo
         database.Execute($"INSERT INTO room_kicks (room, player, kicked_by, time) VALUES ({kick.Room.Id}, {kick.Player}, {kick.By}, {clock.Milliseconds})");
 
     /// <summary>The latest first, for those who run the room.</summary>
-    [RoomApi("/room/kick_record")]
-    public RespKickRecord Tell(int player, ReqKickRecord request)
+    [RoomApi(RoomApiProtocal.KickRecord, For = RoomRole.Admin)]
+    public RespKickRecord Tell(int player, ReqKickRecord request, Room room)
     {
         var page = Math.Max(1, request.Page);
         var answer = new RespKickRecord { Page = page };
-        if (rooms.Find(request.RoomId) is not { } room || book.RoleOf(player, room) is not (RoomRole.Owner or RoomRole.Admin))
-            return answer;
         var kicks = database.Read($"SELECT player, kicked_by, time FROM room_kicks WHERE room = {room.Id} ORDER BY id DESC LIMIT {PageSize} OFFSET {(page - 1) * PageSize}",
             row => (Player: row.GetInt32(0), By: row.GetInt32(1), Time: row.GetInt64(2)));
         foreach (var kick in kicks)

@@ -37,7 +37,7 @@ sealed class RoomKinds
         });
     }
 
-    [RoomApi("/room/type_info")]
+    [RoomApi(RoomApiProtocal.RoomTypeInfo)]
     public RespRoomTypeInfo Tell(int player, ReqRoomTypeInfo request)
     {
         var answer = new RespRoomTypeInfo();
@@ -101,11 +101,9 @@ sealed class RoomKinds
     }
 
     /// <summary>He pays what the better room costs more than his own.</summary>
-    [RoomApi("/room/upgrade")]
-    public Answer<RespUpgradeRoom> Upgrade(int player, ReqUpgradeRoom request)
+    [RoomApi(RoomApiProtocal.RoomUpgrade, For = RoomRole.Owner)]
+    public Answer<RespUpgradeRoom> Upgrade(int player, ReqUpgradeRoom request, Room room)
     {
-        if (rooms.OwnedBy(player) is not { } room)
-            return RoomRefusal.NotHisRoom;
         if (request.RoomType <= TypeOf(room) || request.RoomType > Palace)
             return RoomRefusal.NotFound;
         var price = house.Kinds[request.RoomType - 1].Price - house.Kinds[room.Kind - 1].Price;
@@ -116,7 +114,7 @@ sealed class RoomKinds
         return new RespUpgradeRoom { RoomType = room.Kind };
     }
 
-    [RoomApi("/room/knight_data")]
+    [RoomApi(RoomApiProtocal.knight_data)]
     public RespRoomTypeKnightData DescribeCastle(int player, ReqRoomTypeKnightData request)
     {
         var room = rooms.OwnedBy(player);
@@ -129,11 +127,9 @@ sealed class RoomKinds
         return answer;
     }
 
-    [RoomApi("/room/knight_subscribe")]
-    public Answer<RespSubscribeRoomType> BuyCastle(int player, ReqSubscribeRoomType request)
+    [RoomApi(RoomApiProtocal.knight_subscribe, For = RoomRole.Owner)]
+    public Answer<RespSubscribeRoomType> BuyCastle(int player, ReqSubscribeRoomType request, Room room)
     {
-        if (rooms.OwnedBy(player) is not { } room)
-            return RoomRefusal.NotHisRoom;
         var type = TypeOf(room);
         var from = type == Castle ? room.CastleUntil!.Value : clock.Now;
         if (type < Palace || from - clock.Now > reminded)
@@ -146,10 +142,10 @@ sealed class RoomKinds
         return answer;
     }
 
-    [RoomApi("/room/service_auto_pay")]
-    public Answer<RespServiceAutoPay> RenewCastle(int player, ReqServiceAutoPay request)
+    [RoomApi(RoomApiProtocal.service_auto_pay, For = RoomRole.Owner)]
+    public Answer<RespServiceAutoPay> RenewCastle(int player, ReqServiceAutoPay request, Room room)
     {
-        if (rooms.OwnedBy(player) is not { } room || TypeOf(room) != Castle)
+        if (TypeOf(room) != Castle)
             return RoomRefusal.NotHisRoom;
         Keep(room, room.CastleUntil, request.AutoPay == 1);
         return new RespServiceAutoPay { ServiceType = request.ServiceType, AutoPay = request.AutoPay };

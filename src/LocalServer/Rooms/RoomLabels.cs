@@ -15,7 +15,7 @@ sealed class RoomLabels(Rooms rooms, RoomBook book, RoomMembers members, Account
         new() { ["en"] = "Poet", ["ar"] = "شعر", ["es"] = "Poesía", ["pt"] = "Poesia" },
     ];
 
-    [RoomApi("/room/deck_labels")]
+    [RoomApi(RoomApiProtocal.DeckLabels)]
     public RespDeckLabelList TellLabels(int player, ReqDeckLabelList request)
     {
         var answer = new RespDeckLabelList();
@@ -24,7 +24,7 @@ sealed class RoomLabels(Rooms rooms, RoomBook book, RoomMembers members, Account
         return answer;
     }
 
-    [RoomApi("/room/deck_label_users")]
+    [RoomApi(RoomApiProtocal.DeckLabelUsers)]
     public RespDeckLabelUserList TellPeople(int player, ReqDeckLabelUserList request)
     {
         var answer = new RespDeckLabelUserList { Vip = vips.LevelOf(player), Max = vips.Of(player).Labels };
@@ -37,11 +37,9 @@ sealed class RoomLabels(Rooms rooms, RoomBook book, RoomMembers members, Account
         .Where(entry => entry.Person != null).Select(entry => new DeckLabelUser { User = RoomMembers.ViewOf(entry.Person!, book.RoleOf(entry.Person!.Id, room)), Label = entry.Label });
 
     /// <summary>Somebody is named by his number when he gets his first label, and by his id when it changes or goes.</summary>
-    [RoomApi("/room/deck_label_edit")]
-    public Answer<RespDeckLabelEdit> Change(int player, ReqDeckLabelEdit request)
+    [RoomApi(RoomApiProtocal.DeckLabelEdit, For = RoomRole.Owner)]
+    public Answer<RespDeckLabelEdit> Change(int player, ReqDeckLabelEdit request, Room room)
     {
-        if (rooms.OwnedBy(player) is not { } room)
-            return RoomRefusal.NotHisRoom;
         if (request.Label < 0 || request.Label > labels.Length)
             return RoomRefusal.NotFound;
         var known = book.LabelsOf(room).Select(entry => entry.Player).ToHashSet();

@@ -18,7 +18,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     /// <summary>Of so many people somebody can ask at once in which rooms they are: more than anybody has friends.</summary>
     const int MostAsked = 1000;
 
-    [RoomApi("/room/labels")]
+    [RoomApi(RoomApiProtocal.RoomLabels)]
     public RespLabelList Labels(int player, ReqLabel request)
     {
         var answer = new RespLabelList();
@@ -27,7 +27,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         return answer;
     }
 
-    [RoomApi("/room/banner")]
+    [RoomApi(RoomApiProtocal.RoomBanner)]
     public RespBannerList Announce(int player, ReqBannerList request)
     {
         var answer = new RespBannerList();
@@ -51,10 +51,10 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     }
 
     /// <summary>Whether the lists of rooms have a sign that leads to the events.</summary>
-    [RoomApi("/room/activity_icon")]
+    [RoomApi(RoomApiProtocal.activity_icon)]
     public RespActivityIcon TellSign(int player, ReqActivityIcon request) => new() { Visible = true };
 
-    [RoomApi("/room/activity")]
+    [RoomApi(RoomApiProtocal.RoomActivity)]
     public RespRoomActivity TellActivities(int player, ReqRoomActivity request)
     {
         var answer = new RespRoomActivity { RoomIdx = request.RoomIdx };
@@ -71,9 +71,9 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     }
 
     /// <summary>Rooms in which people are, and in which he understands them, go before the others, those of his country first.</summary>
-    [RoomApi("/room/list_popular")]
-    [RoomApi("/room/list_recommended")]
-    [RoomApi("/room/recommend_first")]
+    [RoomApi(RoomApiProtocal.RoomListPopular)]
+    [RoomApi(RoomApiProtocal.RoomListRecommended)]
+    [RoomApi(RoomApiProtocal.RoomRecommendFirst)]
     public RespRoomList ListPopular(int player, ReqRoomList request)
     {
         var language = accounts.LanguageOf(player);
@@ -84,22 +84,22 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         return answer;
     }
 
-    [RoomApi("/room/list_new")]
+    [RoomApi(RoomApiProtocal.RoomListNew)]
     public RespRoomList ListNew(int player, ReqRoomList request) => PageOf(player, request, rooms.All.OrderByDescending(room => room.Id));
 
-    [RoomApi("/room/list_outstanding")]
+    [RoomApi(RoomApiProtocal.list_outstanding)]
     public RespRoomList ListOutstanding(int player, ReqRoomList request) =>
         PageOf(player, request, rooms.All.Where(room => room.Official > 0 || book.CountMembers(room) > 0).OrderByDescending(book.CountMembers).ThenByDescending(room => room.Official));
 
-    [RoomApi("/room/list_joined")]
+    [RoomApi(RoomApiProtocal.RoomListJoined)]
     public RespRoomList ListJoined(int player, ReqRoomList request) => PageOf(player, request, Known(book.JoinedBy(player)));
 
-    [RoomApi("/room/list_follow")]
-    [RoomApi("/room/flist_follow")]
+    [RoomApi(RoomApiProtocal.list_follow)]
+    [RoomApi(RoomApiProtocal.RoomFlistFollow)]
     public RespRoomList ListFollowed(int player, ReqRoomList request) => PageOf(player, request, Known(book.FollowedBy(player)));
 
     /// <summary>The feed begins again after the last room, and with those in which he understands the others.</summary>
-    [RoomApi("/room/list_waterfall")]
+    [RoomApi(RoomApiProtocal.list_waterfall)]
     public RespWaterfallList ListFeed(int player, ReqRoomList request)
     {
         const int size = 10;
@@ -158,10 +158,10 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         }
     }
 
-    [RoomApi("/room/online")]
+    [RoomApi(RoomApiProtocal.RoomOnline)]
     public RespRoomOnlineCnt CountPeople(int player, ReqRoomOnlineCnt request) => new() { Count = rooms.All.Sum(room => room.Count) };
 
-    [RoomApi("/room/room_info")]
+    [RoomApi(RoomApiProtocal.RoomRoomInfo)]
     public RespRoomInfo Describe(int player, ReqRoomInfo request) => rooms.Find(request.RoomIdx) is not { } found
         ? new RespRoomInfo()
         : new RespRoomInfo
@@ -199,7 +199,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
             ChatLimitLevel = (int)rules.LimitOf(found),
         };
 
-    [RoomApi("/room/room_brief")]
+    [RoomApi(RoomApiProtocal.RoomBrief)]
     public RespRoomBrief DescribeBriefly(int player, ReqRoomBrief request) => (rooms.Find(request.RoomId) ?? rooms.OwnedBy((int)request.RoomId)) is not { } found
         ? new RespRoomBrief()
         : new RespRoomBrief
@@ -213,13 +213,13 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
             View = ViewOf(found, player),
         };
 
-    [RoomApi("/room/mic_swap_config")]
+    [RoomApi(RoomApiProtocal.mic_swap_config)]
     public static RespMicSwapConfig TellSwaps(int player, ReqMicSwapConfig request) => new() { MicSwapOn = RespMicSwapConfig.Status.On };
 
     /// <summary>Nothing is called by more than that.</summary>
     static string Wanted(string? keyword) => (keyword ?? "").Trim() is { Length: <= LongestKeyword } wanted ? wanted : "";
 
-    [RoomApi("/search/room")]
+    [RoomApi(RoomApiProtocal.SearchRoom)]
     public SearchRoomRsp Search(int player, SearchRoomReq request)
     {
         var answer = new SearchRoomRsp();
@@ -243,7 +243,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         return answer;
     }
 
-    [RoomApi("/search/user")]
+    [RoomApi(RoomApiProtocal.SearchUser)]
     public SearchUserRsp SearchPeople(int player, SearchUserReq request)
     {
         var answer = new SearchUserRsp();
@@ -265,10 +265,10 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
 
     // Where somebody is
 
-    [RoomApi("/room/current_room")]
+    [RoomApi(RoomApiProtocal.UserCurrentRoom)]
     public RespUserCurrentRoom Find(int player, ReqUserCurrentRoom request) => Find(player, request.UserId);
 
-    [RoomApi("/room/current_room_multi")]
+    [RoomApi(RoomApiProtocal.CurrentRoomMulti)]
     public RespMultiUserCurrentRoom FindAll(int player, ReqMultiUserCurrentRoom request)
     {
         var answer = new RespMultiUserCurrentRoom();

@@ -15,7 +15,7 @@ sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles
     const int PageSize = 20;
     const int MostAtOnce = 50;
 
-    [RoomApi("/room/follow")]
+    [RoomApi(RoomApiProtocal.RoomFollow)]
     public RespFollowRoom Follow(int player, ReqFollowRoom request)
     {
         const int stop = 1;
@@ -28,7 +28,7 @@ sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles
         return new RespFollowRoom { RoomIdxLists = [.. found.Select(room => room.Id)] };
     }
 
-    [RoomApi("/room/members")]
+    [RoomApi(RoomApiProtocal.RoomMembers)]
     public RespRoomMemberList List(int player, ReqRoomMemberList request)
     {
         var page = Math.Max(1, request.Page);
@@ -45,7 +45,7 @@ sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles
         return answer;
     }
 
-    [RoomApi("/room/member_search")]
+    [RoomApi(RoomApiProtocal.RoomMemberSearch)]
     public RespRoomMemberSearch Search(int player, ReqRoomMemberSearch request)
     {
         var answer = new RespRoomMemberSearch { RoomIdx = request.RoomIdx };

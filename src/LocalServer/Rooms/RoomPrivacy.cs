@@ -8,10 +8,10 @@ sealed class RoomPrivacy(Database database)
     [SchemaStep(1, "hidden in rooms")]
     static void CreateTable(Database database) => database.Execute($"CREATE TABLE IF NOT EXISTS hidden_in_rooms (player INTEGER PRIMARY KEY)");
 
-    [RoomApi("/room/get_private")]
+    [RoomApi(RoomApiProtocal.GetPrivate)]
     public RespGetPrivate Tell(int player, ReqGetPrivate request) => new() { UserId = request.UserId, Private = Of((int)request.UserId) };
 
-    [RoomApi("/room/set_private")]
+    [RoomApi(RoomApiProtocal.SetPrivate)]
     public RespSetPrivate Choose(int player, ReqSetPrivate request)
     {
         if (request.Private == UserRoomPrivate.Off)

@@ -82,7 +82,7 @@ sealed class RoomProgress
     int PointsBy(Room room, RoomDeed source) =>
         (int)database.Number($"SELECT sum(points) FROM room_points WHERE room = {room.Id} AND day = {clock.Today.DayNumber} AND source = {(int)source}");
 
-    [RoomApi("/room/exp_info")]
+    [RoomApi(RoomApiProtocal.RoomExpInfo)]
     public RespRoomExpInfo Tell(int player, ReqRoomExpInfo request)
     {
         var answer = new RespRoomExpInfo { RoomIdx = request.RoomIdx, UserMax = MostOfOne, RoomMax = MostOfRoom };

@@ -18,7 +18,7 @@ sealed class RoomReports(Database database, ServerClock clock, PlayerLog log, Ha
             text TEXT NOT NULL, context TEXT NOT NULL, time INTEGER NOT NULL)
         """);
 
-    [RoomApi("/search/report")]
+    [RoomApi(RoomApiProtocal.SearchReport)]
     public ReportRsp? Take(int player, ReportReq report)
     {
         var (text, context) = (report.Content ?? "", report.imgUrl ?? "");

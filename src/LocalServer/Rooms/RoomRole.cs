@@ -22,6 +22,8 @@ public enum RoomRights
 
 static class RoomRoles
 {
+    public static bool IsAtLeast(this RoomRole own, RoomRole least) => least == RoomRole.Visitor || own != RoomRole.Visitor && own <= least;
+
     /// <summary>An admin can do nothing against the owner or another admin.</summary>
     public static bool MayManage(this RoomRole own, RoomRole other) =>
         own == RoomRole.Owner ? other != RoomRole.Owner : own == RoomRole.Admin && other is not (RoomRole.Owner or RoomRole.Admin);

@@ -55,12 +55,10 @@ sealed class RoomWages(Rooms rooms, RoomProgress progress, Purse purse, GoodsCat
 
     static long WageOf(long points, int rate) => points * rate / 100;
 
-    [RoomApi("/room/wage_info")]
-    public RespRoomWageInfo Tell(int player, ReqRoomWageInfo request)
+    [RoomApi(RoomApiProtocal.RoomWageInfo, For = RoomRole.Owner)]
+    public RespRoomWageInfo Tell(int player, ReqRoomWageInfo request, Room room)
     {
         var answer = new RespRoomWageInfo();
-        if (rooms.OwnedBy(player) is not { } room)
-            return answer;
         Pay(room);
         var yesterday = clock.Today.DayNumber - 1;
         var points = database.Number($"SELECT sum(points) FROM room_gifts WHERE room = {room.Id} AND day = {yesterday}");

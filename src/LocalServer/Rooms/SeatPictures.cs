@@ -53,7 +53,7 @@ sealed class SeatPictures
         return result;
     }
 
-    [RoomApi("/search/up_stream_img")]
+    [RoomApi(RoomApiProtocal.up_stream_img)]
     public RespUpStreamImg Confirm(int player, ReqUpStreamImg request) =>
         new() { Succ = database.Number($"SELECT count(*) FROM seat_pictures WHERE player = {player} AND key = {new Seat(request.RoomId, (int)request.Seat).Key}") > 0 };
 

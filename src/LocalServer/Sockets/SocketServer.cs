@@ -120,8 +120,8 @@ sealed class SocketServer(
     {
         if (handlers.Find(connection.Kind, frame.Command, frame.IsPackaged) is not { } handler)
         {
-            if (HandlerAttribute.NameOf(connection.Kind, frame.Command, frame.IsPackaged) is var command && !KnownGaps.Questions.Contains(command))
-                log.LogError("{Fault}", Wiring.Unanswered(command, $"{command.GetType()}.{command}"));
+            var command = HandlerAttribute.NameOf(connection.Kind, frame.Command, frame.IsPackaged);
+            log.LogError("{Fault}", Wiring.Unanswered(command, $"{command.GetType()}.{command}"));
             return null;
         }
         if (!Messages.TryDecode(handler.Message, frame.Body, out var message, out _))

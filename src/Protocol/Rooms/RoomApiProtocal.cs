@@ -73,7 +73,7 @@ public static class RoomApiProtocal
     public const string LightingGameDetail = "/room/lighting_game_detail";
     public const string badge_conf = "/room/badge_conf";
     public const string update_truth_dare_setting = "/room/update_truth_dare_setting";
-    public const string s3_upload_info = "/room/s3_upload_info";
+    public const string s3_upload_info = RoomS3UploadInfo;
     public const string up_stream_img = "/search/up_stream_img";
     public const string up_action = "/search/up_action";
     public const string mg_room_task = "/room/mg_room_task";
@@ -93,7 +93,7 @@ public static class RoomApiProtocal
     public const string barrage_setting = "/room/barrage_setting";
     public const string game_live_conf = "/room/game_live_conf";
     public const string get_quick_chat = "/room/get_quick_chat";
-    public const string mic_manage = "/room/mic_manage";
+    public const string mic_manage = RoomMicManage;
     public const string my_community = "/room/my_community";
     public const string community_points = "/room/community_points";
     public const string community_stats = "/room/community_stats";

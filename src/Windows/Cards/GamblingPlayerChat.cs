@@ -7,10 +7,7 @@ namespace Vorna;
 /// <summary>What is said and thrown round the card table: bubbles at the seats, and things that fly between them.</summary>
 public sealed class GamblingPlayerChat : BaseBehaviour
 {
-    const string FlyingGift = "Blueprints/UI/Game/Ludo/FlyingGift";
-
-    /// <summary>So much of the flight a thing grows; then it gets smaller again.</summary>
-    const float Rise = 0.4f, LongestGap = 0.2f;
+    const float LongestGap = 0.2f;
 
     [Bind] readonly Node nodeLudoGift = null!;
     [Bind] readonly Node selfChat = null!;
@@ -87,49 +84,10 @@ public sealed class GamblingPlayerChat : BaseBehaviour
                 continue;
             if (thrown.SendId == -1 || thrown.SendId == receiver)
                 to.PlayGift(thrown.GiftId, showSound: true);
-            else if (SceneNodeAgent.FetchObject(nodeLudoGift, FlyingGift, this, false) is { } flying)
-                AssetBundleManager.Inst.LoadAssetBundle<LDGiftBundle>(thrown.GiftId, flying, gift => Throw(from, to, thrown.GiftId, flying, gift), _ => Land(flying));
+            else
+                GiftFlight.Throw(this, nodeLudoGift, thrown.GiftId, () => (from?.GetHeadPos ?? playersTrs.Position, to.GetHeadPos), to.YFlip, () => to.PlayGift(thrown.GiftId, showSound: false));
         }
     }
 
-    void Throw(GamblingSeatWidget? from, GamblingSeatWidget to, int giftId, Node flying, LDGiftBundle bundle)
-    {
-        if (bundle.config is not { } config)
-        {
-            Land(flying);
-            return;
-        }
-        HeadGiftCtrl.PlaySound(bundle);
-        flying.SetActive(true);
-        flying.Position = from?.GetHeadPos ?? playersTrs.Position;
-        var picture = flying.Find("img")!;
-        picture.GetComponent<Image>()!.Sprite = bundle.vfxIcon;
-        picture.Angle = 0;
-        var shadow = flying.Find("shadow")!;
-        shadow.SetActive(config.useShadow);
-        shadow.AnchoredPosition = config.shadowPos;
-        if (config.vfxNeedRotation)
-            picture.TurnTo(-360, config.flyDuration).With(Eases.Linear);
-        var side = new Vector2(config.yFlip && to.YFlip ? -1 : 1, 1);
-        picture.Scale = side;
-        picture.ScaleTo(side * config.vfxScale, config.flyDuration * Rise).Then(() => picture.ScaleTo(side, config.flyDuration * (1 - Rise)));
-        flying.MoveWorldTo(to.GetHeadPos, config.flyDuration).With(Eases.OutCubic).Then(() =>
-        {
-            Land(flying);
-            to.PlayGift(giftId, showSound: false);
-        });
-    }
-
-    void Land(Node flying)
-    {
-        flying.Find("img")?.KillTweens();
-        flying.KillTweens();
-        SceneNodeAgent.ReturnObject(this, flying);
-    }
-
-    protected override void OnDisabled()
-    {
-        foreach (var flying in nodeLudoGift.Children.ToArray())
-            Land(flying);
-    }
+    protected override void OnDisabled() => GiftFlight.Clear(this, nodeLudoGift);
 }

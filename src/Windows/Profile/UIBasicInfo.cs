@@ -27,6 +27,7 @@ public sealed class UIBasicInfo : FixedUIBase
 
     [Bind] readonly Button sex = null!;
     [Bind("sex/label")] readonly Text txtSex = null!;
+    [Bind("sex/sign")] readonly Image sexSign = null!;
     [Bind("sex/icon")] readonly Image sexIcon = null!;
     [Bind] readonly Button constellation = null!;
     [Bind("constellation/label")] readonly Text txtConstellation = null!;
@@ -123,18 +124,7 @@ public sealed class UIBasicInfo : FixedUIBase
         head.ShowMe();
         if (Own.m_playershowInfo is { } player)
             who.Show(player, SentiChecker.Inst.ReplaceChatSenti(Own.name));
-        txtSex.Key = Own.GenderValue switch
-        {
-            1 => "gender_male",
-            2 => "gender_female",
-            _ => "gender_unknown",
-        };
-        sexIcon.Sprite = Pictures.Load(Own.GenderValue switch
-        {
-            1 => "Textures/Icons/gender-male-bold",
-            2 => "Textures/Icons/gender-female-bold",
-            _ => "Textures/Icons/question-fill",
-        });
+        GenderSign.ShowOwn(sexSign, sexIcon, txtSex, Own.GenderValue);
         if (StarSigns.Find(Own.ConstellationType) is { } sign)
             txtConstellation.Key = sign.Name;
         imgConstellation.Sprite = StarSigns.PictureOf(Own.ConstellationType);

@@ -149,12 +149,7 @@ public sealed class UIGamePlayerInfo : PopupUIBase, IOpensWith<BasicPlayerInfoDa
         styleGroup.Show(Shown);
     }
 
-    void ShowGender(int sex)
-    {
-        gender.Node.SetActive(sex is 1 or 2);
-        gender.Fill = sex == 1 ? "sky" : "rose";
-        genderIcon.Sprite = Pictures.Load(sex == 1 ? "Textures/Icons/gender-male-bold" : "Textures/Icons/gender-female-bold");
-    }
+    void ShowGender(int sex) => GenderSign.ShowOther(gender, genderIcon, sex);
 
     /// <summary>The number that others see.</summary>
     long PrettyId => Shown?.GetPrettyId() is > 0 and var id ? id : data.PlayerId;

@@ -24,9 +24,8 @@ public sealed class UIReport : PopupUIBase, IOpensWith<ReportData>
     long toID;
     ReportModule reportModule = ReportModule.GAME;
     ReportType? currentType;
-    string uploadPictureUrl = "";
+    ReportPicture picture = null!;
     bool showPlayer;
-    bool m_canclick = true;
 
     static LDGameManager Game => LDGameManager.Inst;
 
@@ -38,14 +37,12 @@ public sealed class UIReport : PopupUIBase, IOpensWith<ReportData>
             Bind(reason.toggle, on => OnReason(reason.reportType, on));
         }
         Bind(submit, OnSubmitDown);
-        Bind(imageBtn, PickPicture);
-        Bind(delet, DropPicture);
+        picture = new ReportPicture(imageBtn, showImag, delet);
         input.onChanged.Add(OnTextChanged);
     }
 
     protected override void RegisterEvents()
     {
-        m_canclick = true;
         Hear<ReportModel?>(VornaSwaggerProtocal.SendReport, _ => Thank());
         Hear<string>(VornaSwaggerProtocal.SendReport + "Error", OnRefused);
     }
@@ -74,7 +71,7 @@ public sealed class UIReport : PopupUIBase, IOpensWith<ReportData>
             reason.toggle.SetWithoutEvent(false);
         input.SetWithoutEvent("");
         OnTextChanged("");
-        DropPicture();
+        picture.Clear();
     }
 
     void OnReason(ReportType type, bool on)
@@ -95,39 +92,6 @@ public sealed class UIReport : PopupUIBase, IOpensWith<ReportData>
 
     /// <summary>Nobody accuses somebody of what he hasn't chosen himself.</summary>
     void ShowSubmit() => submit.Interactable = currentType != null && !string.IsNullOrWhiteSpace(input.Content);
-
-    // The picture
-
-    void PickPicture()
-    {
-        if (!m_canclick)
-            return;
-        m_canclick = false;
-        NativeCall.OpenPhoto(ShowPicture, () => m_canclick = true);
-    }
-
-    void ShowPicture(byte[]? bytes, string path)
-    {
-        if (bytes == null || IsDestroyed)
-            return;
-        DropPicture();
-        uploadPictureUrl = PictureDownloader.Inst.SaveImageBytes(bytes, path, ResEnum.Feedback);
-        showImag.Sprite = Pictures.Decode(bytes) is { } picture ? new Sprite(picture) : null;
-        showImag.Node.SetActive(true);
-        delet.Node.SetActive(true);
-        imageBtn.Node.SetActive(false);
-    }
-
-    void DropPicture()
-    {
-        uploadPictureUrl = "";
-        showImag.Sprite?.Texture.Dispose();
-        showImag.Sprite = null;
-        showImag.Node.SetActive(false);
-        delet.Node.SetActive(false);
-        imageBtn.Node.SetActive(true);
-        m_canclick = true;
-    }
 
     // Sending
 
@@ -150,7 +114,7 @@ public sealed class UIReport : PopupUIBase, IOpensWith<ReportData>
             region = LanguageManager.Inst.LangID,
             roomId = isUnfair ? Game.RoomInfo.roomId : 0,
             userList = isUnfair ? membersItem.GetChooseMember() : null,
-        }, uploadPictureUrl);
+        }, picture.Path);
     }
 
     void Thank()

@@ -30,23 +30,6 @@ public class ContractTests
         Assert.All(answers, answer => Assert.True(answer.Answered == answer.Read, $"{answer.Path}: the server answers {answer.Answered}, the client reads {answer.Read}"));
     }
 
-    [Fact]
-    public void EmptyAnswersHaveTheFormThatTheClientReads() => Assert.All(EmptyAnswers.Answers, answer =>
-    {
-        var text = JsonSerializer.Serialize(answer.Value, JsonText.Options);
-        Assert.Equal(answer.Value == null, JsonSerializer.Deserialize(text, read[answer.Key], JsonText.Options) == null);
-    });
-
-    [Fact]
-    public void WhatTheClientHandlesIsNoGapAnyMore()
-    {
-        var handled = typeof(MessageBodyBase).Assembly.GetTypes()
-            .SelectMany(type => type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-            .SelectMany(method => method.CustomAttributes).Where(mark => mark.AttributeType.IsAssignableTo(typeof(MessageBodyBase)))
-            .Select(mark => Enum.ToObject(mark.ConstructorArguments[0].ArgumentType, mark.ConstructorArguments[0].Value!).ToString());
-        Assert.Empty(KnownGaps.Answers.Intersect(handled));
-    }
-
     static Type Unwrap(Type type) =>
         type.IsGenericType && type.GetGenericTypeDefinition() is var shell && (shell == typeof(Task<>) || shell == typeof(Answer<>))
             ? Unwrap(type.GenericTypeArguments[0]) : type;

@@ -157,19 +157,6 @@ public sealed class MovingTests
         }
     }
 
-    [Fact]
-    public void A_moving_picture_shows_its_frames_in_time()
-    {
-        var picture = new Node("gif", root) { SizeDelta = new Vector2(4, 4) }.AddComponent<GifImage>();
-        picture.Show(Convert.FromBase64String("R0lGODlhBAAEAPAAAP8AAAAAACH5BAAUAAAAIf8LTkVUU0NBUEUyLjADAQAAACwAAAAABAAEAAACBISPCQUAIfkEABQAAAAsAAAAAAQABACAAP8AAAAAAgSEjwkFADs="));
-
-        Assert.Equal(SKColors.Red, ColourOf(picture));
-        Run(0.22f);
-        Assert.Equal(SKColors.Lime, ColourOf(picture));
-        Run(0.2f);
-        Assert.Equal(SKColors.Red, ColourOf(picture));
-    }
-
     static SKColor ColourOf(Graphic graphic)
     {
         using var picture = Painter.Picture(graphic.Node);

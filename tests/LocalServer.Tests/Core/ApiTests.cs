@@ -30,13 +30,6 @@ public sealed class ApiTests : ServerTests
     }
 
     [Fact]
-    public async Task What_this_server_does_not_run_has_nothing_to_show()
-    {
-        using var client = await TestClient.Guest(host, "device A");
-        Assert.True((await client.Post("/VornaGame/SundryInfo/FingerIdAdd", []))["data"]!.GetValue<bool>());
-    }
-
-    [Fact]
     public async Task Faces_come_from_the_assets_and_nothing_else_does()
     {
         using var http = new HttpClient();

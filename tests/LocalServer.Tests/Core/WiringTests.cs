@@ -1,4 +1,3 @@
-using System.Reflection;
 using Vorna.Tests;
 
 namespace Vorna.LocalServer.Tests;
@@ -20,17 +19,5 @@ public sealed class WiringTests : ServerTests
         await player.Next<GameHall.FlushCurrencyResponse>();
         Assert.Equal(["POST /VornaGame/Unknown/Path", "/room/unknown", "GameHall.Command.TeamOp"], WiringCheckAttribute.Take().Select(fault => fault[..fault.IndexOf(" has no answer")]));
         player.Dispose();
-    }
-
-    [Fact]
-    public void What_is_answered_is_no_gap_any_more()
-    {
-        var methods = typeof(ServerHost).Assembly.GetTypes()
-            .SelectMany(type => type.GetMethods(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)).ToList();
-        var paths = methods.SelectMany(method => method.GetCustomAttributes<EndpointAttribute>()).Select(mark => mark.Path)
-            .Concat(methods.SelectMany(method => method.GetCustomAttributes<RoomApiAttribute>()).Select(mark => mark.Path));
-        var commands = methods.SelectMany(method => method.GetCustomAttributes<HandlerAttribute>()).Select(mark => mark.Name);
-        Assert.Empty(KnownGaps.Requests.Intersect(paths));
-        Assert.Empty(KnownGaps.Questions.Intersect(commands));
     }
 }

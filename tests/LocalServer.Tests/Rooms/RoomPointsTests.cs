@@ -39,7 +39,7 @@ public sealed class RoomPointsTests : ServerTests
         Found(await ana.Ask<RespCommunityPoints>("/room/community_points", new ReqCommunityPoints { PointsType = type, RoomId = room })).Points;
 
     async Task<bool> CollectTask(long room, int type, int stage = 1) =>
-        Found(await ana.Ask<RespMgRoomTaskAward>("/room/mg_room_task_award", new ReqMgRoomTaskAward { RoomId = room, TaskType = type, StageId = stage })).Succ;
+        await ana.Ask<RespMgRoomTaskAward>("/room/mg_room_task_award", new ReqMgRoomTaskAward { RoomId = room, TaskType = type, StageId = stage }) is { Succ: true };
 
     async Task<MGDailyTaskProgress> TaskOf(long room, int type) =>
         Found(await ana.Ask<RespRoomPersonalTask>("/room/mg_personal_task", new ReqRoomPersonalTask { RoomId = room })).Progresses.Find(task => task.Type == type)!;

@@ -124,7 +124,7 @@ public sealed class RoomTests : ServerTests
         Assert.Equal(1, (await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own.RoomId })).User.userRole);
         await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own.RoomId });
 
-        Assert.Equal(0, (await ben.Ask<RespUpdateRoomSetting>("/room/setting_up", new ReqUpdateRoomSetting { Name = "Mine", UpdateTypes = [1] }))!.Succ);
+        Assert.Null(await ben.Ask<RespUpdateRoomSetting>("/room/setting_up", new ReqUpdateRoomSetting { Name = "Mine", UpdateTypes = [1] }));
         Assert.Equal(1, (await ana.Ask<RespUpdateRoomSetting>("/room/setting_up", new ReqUpdateRoomSetting { Name = "Terrace", UpdateTypes = [1] }))!.Succ);
         Assert.Equal("Terrace", (await ben.Next<NotifyRoomInfoChange>(Pck.RoomNoticeRoominfo)).Name);
         Assert.Equal((int)Enums.Code.NoRights, (await ben.Ask<MicLockRes>(Pck.RoomMicLock, new MicLockReq { micOrder = 3 })).Code);

@@ -72,8 +72,7 @@ public sealed class MessageManager
         paramType = null;
         if (Find<T>(cmd) is not var (info, handler))
         {
-            if (!KnownGaps.Answers.Contains(eventType))
-                Log.Error(Wiring.Fault($"{eventType} ({cmd}) arrived, but no method of the client is marked [{typeof(T).Name}] with it"));
+            Log.Error(Wiring.Fault($"{eventType} ({cmd}) arrived, but no method of the client is marked [{typeof(T).Name}] with it"));
             return null;
         }
 

@@ -201,7 +201,7 @@ sealed class Auctions
     // What clients ask
 
     /// <summary>Between two rounds the last one is still seen.</summary>
-    [RoomApi("/room/auction")]
+    [RoomApi(RoomApiProtocal.auction)]
     public RespAuction Tell(int player, ReqAuction request)
     {
         var (round, language) = (Round, accounts.LanguageOf(player));
@@ -252,7 +252,7 @@ sealed class Auctions
         };
     }
 
-    [RoomApi("/room/auction_detail")]
+    [RoomApi(RoomApiProtocal.auction_detail)]
     public Answer<RespAuctionDetail> TellMore(int player, ReqAuctionDetail request)
     {
         if (Find(request.AuctionId) is not { } thing)
@@ -275,7 +275,7 @@ sealed class Auctions
         return answer;
     }
 
-    [RoomApi("/room/auction_call")]
+    [RoomApi(RoomApiProtocal.auction_call)]
     public RespAuctionCall Call(int player, ReqAuctionCall request) => new()
     {
         AuctionId = request.AuctionId,
@@ -285,7 +285,7 @@ sealed class Auctions
     };
 
     /// <summary>Pages begin with 0.</summary>
-    [RoomApi("/room/auction_my_record")]
+    [RoomApi(RoomApiProtocal.auction_my_record)]
     public RespAuctionRecord TellRecords(int player, ReqAuctionRecord request)
     {
         var (page, language) = (Math.Clamp(request.Page, 0, 1000), accounts.LanguageOf(player));

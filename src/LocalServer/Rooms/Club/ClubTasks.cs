@@ -60,7 +60,7 @@ sealed class ClubTasks(
             clock.After(arrival, () => guest.Hear(new MgTaskComplete { RoomId = room.Id, UserId = player, TaskType = task, MgContrib = points }));
     }
 
-    [RoomApi("/room/mg_personal_task")]
+    [RoomApi(RoomApiProtocal.MgPersonalTask)]
     public RespRoomPersonalTask TellOwn(int player, ReqRoomPersonalTask request)
     {
         var answer = new RespRoomPersonalTask { RoomId = request.RoomId };
@@ -95,7 +95,7 @@ sealed class ClubTasks(
     long DoneIn(Room room, ClubPlan.RoomTask task, GameDay day) =>
         (task.OfPeople ? deeds.CountPeople(room, task.Deed, day) : deeds.Of(room, task.Deed, day) / task.Unit) + crowd.DoneIn(room, task, day);
 
-    [RoomApi("/room/mg_room_task")]
+    [RoomApi(RoomApiProtocal.mg_room_task)]
     public RespMgRoomTask TellAll(int player, ReqMgRoomTask request)
     {
         var answer = new RespMgRoomTask { RoomId = request.RoomId };
@@ -132,16 +132,17 @@ sealed class ClubTasks(
     static readonly Words coins = new() { ["en"] = "coins", ["ar"] = "عملة", ["es"] = "monedas", ["pt"] = "moedas" };
 
     /// <summary>The bag and the balance are told by themselves.</summary>
-    [RoomApi("/room/mg_room_task_award")]
-    public RespMgRoomTaskAward Collect(int player, ReqMgRoomTaskAward request)
+    [RoomApi(RoomApiProtocal.mg_room_task_award, For = RoomRole.Member)]
+    public RespMgRoomTaskAward Collect(int player, ReqMgRoomTaskAward request, Room room) => new()
     {
-        var answer = new RespMgRoomTaskAward { RoomId = request.RoomId, TaskType = request.TaskType, StageId = request.StageId, Diamond = Unchanged };
-        if (rooms.Find(request.RoomId) is { } room && book.RoleOf(player, room) != RoomRole.Visitor)
-            answer.Succ = Days(clock).Any(day => plans.Current.Member.FirstOrDefault(task => task.Type == request.TaskType) is { } own
-                ? request.StageId == Whole && TryCollect(player, room, own, day)
-                : plans.Current.Room.FirstOrDefault(task => task.Type == request.TaskType) is { } all && TryCollect(player, room, all, request.StageId, day));
-        return answer;
-    }
+        RoomId = request.RoomId,
+        TaskType = request.TaskType,
+        StageId = request.StageId,
+        Diamond = Unchanged,
+        Succ = Days(clock).Any(day => plans.Current.Member.FirstOrDefault(task => task.Type == request.TaskType) is { } own
+            ? request.StageId == Whole && TryCollect(player, room, own, day)
+            : plans.Current.Room.FirstOrDefault(task => task.Type == request.TaskType) is { } all && TryCollect(player, room, all, request.StageId, day)),
+    };
 
     /// <summary>The days whose prizes can be collected now, the earlier one first.</summary>
     static IEnumerable<GameDay> Days(ServerClock clock) => clock.Now - clock.Today.Start < Grace ? [clock.Today.AddDays(-1), clock.Today] : [clock.Today];

@@ -12,7 +12,7 @@ sealed class Clubs(
     /// <summary>In points, as gifts are ranked.</summary>
     const int Great = 2000;
 
-    [RoomApi("/room/member_group_info")]
+    [RoomApi(RoomApiProtocal.RequestMemberGroupInfo)]
     public RespMemberGroupInfo Tell(int player, ReqMemberGroupInfo request)
     {
         if (rooms.Find(request.roomId) is not { } room)
@@ -49,7 +49,7 @@ sealed class Clubs(
         return answer;
     }
 
-    [RoomApi("/room/m_g_noticed_level_up")]
+    [RoomApi(RoomApiProtocal.NoticedLevelUp)]
     public RespMGNoticedLevelUp Note(int player, ReqMGNoticedLevelUp request)
     {
         if (rooms.Find(request.roomId) is { } room)
@@ -72,7 +72,7 @@ sealed class Clubs(
     MGMemberRankingItem? LineOf(int player, Room room, int place, long points) =>
         members.PersonOf(player) is { } person ? new() { Ranking = place, Score = points, Member = RoomMembers.ViewOf(person, book.RoleOf(player, room)) } : null;
 
-    [RoomApi("/room/m_g_member_ranking")]
+    [RoomApi(RoomApiProtocal.RequestMemberRanking)]
     public RespMGMemberRanking Rank(int player, ReqMGMemberRanking request)
     {
         var answer = new RespMGMemberRanking { lastUpdate = clock.Seconds };
@@ -94,7 +94,7 @@ sealed class Clubs(
         club.Forget(ended.Week);
     }
 
-    [RoomApi("/room/mg_room_events")]
+    [RoomApi(RoomApiProtocal.mg_room_events)]
     public RespRoomMGEvents TellWeeks(int player, ReqRoomMGEvents request)
     {
         var answer = new RespRoomMGEvents { RoomId = request.RoomId };
@@ -109,7 +109,7 @@ sealed class Clubs(
         return answer;
     }
 
-    [RoomApi("/room/mg_room_event_detail")]
+    [RoomApi(RoomApiProtocal.mg_room_event_detail)]
     public RespRoomMGEventDetail TellWeek(int player, ReqRoomMGEventDetail request)
     {
         var answer = new RespRoomMGEventDetail { RoomId = request.RoomId, Id = request.Id, lastUpdate = clock.Seconds };
@@ -137,7 +137,7 @@ sealed class Clubs(
         database.Execute($"DELETE FROM great_gifts WHERE room = {gave.Giver.Room.Id} AND time < {clock.Now.AddDays(-GiftsKeptDays).ToUnixTimeSeconds()}");
     }
 
-    [RoomApi("/room/events_big_gift")]
+    [RoomApi(RoomApiProtocal.events_big_gift)]
     public RespRoomEventsBigGift TellGifts(int player, ReqRoomEventsBigGift request)
     {
         var answer = new RespRoomEventsBigGift { RoomId = request.RoomId };

@@ -42,7 +42,7 @@ sealed class RoomPoints(
 
     static Amount Points(long count) => new(GoodsKind.RoomPoints, Count: count);
 
-    [RoomApi("/room/my_community")]
+    [RoomApi(RoomApiProtocal.my_community)]
     public RespMyCommunity Tell(int player, ReqMyCommunity request) => new()
     {
         TotalPoints = purse.CountOf(player, GoodsKind.RoomPoints),
@@ -57,7 +57,7 @@ sealed class RoomPoints(
             .Sum(static record => record.Count),
     };
 
-    [RoomApi("/room/community_points")]
+    [RoomApi(RoomApiProtocal.community_points)]
     public RespCommunityPoints Collect(int player, ReqCommunityPoints request) => new()
     {
         PointsType = request.PointsType,
@@ -95,7 +95,7 @@ sealed class RoomPoints(
         return own < Plan.Least ? 0 : Plan.Week.Of(club.PlaceOf(room, week)) * own / (club.PointsOf(room, week) + crowd.PointsOf(room, week));
     }
 
-    [RoomApi("/room/community_mg_info")]
+    [RoomApi(RoomApiProtocal.community_mg_info)]
     public RespCommunityMgInfo TellWeek(int player, ReqCommunityMgInfo request)
     {
         var answer = new RespCommunityMgInfo { RoomId = request.RoomId };
@@ -136,7 +136,7 @@ sealed class RoomPoints(
 
     static long PeopleOn(GameDay day) => LeastPeople + (long)((MostPeople - LeastPeople) * Evenings.Lot(0, day.DayNumber, 0));
 
-    [RoomApi("/room/community_stats")]
+    [RoomApi(RoomApiProtocal.community_stats)]
     public RespCommunityStats TellShares(int player, ReqCommunityStats request) => new()
     {
         TotalPoints = PeopleOn(Yesterday) * Average * Plan.PerActivity,
@@ -147,7 +147,7 @@ sealed class RoomPoints(
         Timestamp = clock.Today.Start.ToUnixTimeSeconds(),
     };
 
-    [RoomApi("/room/community_points_record")]
+    [RoomApi(RoomApiProtocal.community_points_record)]
     public RespCommunityPointsRecord TellRecords(int player, ReqCommunityPointsRecord request)
     {
         var (page, language) = (Math.Clamp(request.Page, 0, 1000), accounts.LanguageOf(player));

@@ -31,14 +31,14 @@ sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, F
     bool MayGive(int giver, long to) => to is > 0 and <= int.MaxValue && to != giver && cards.Of((int)to) != null && !friendships.AreFriends(giver, (int)to) && !blocks.Has((int)to, giver)
         && database.Number($"SELECT count(*) FROM friend_gifts WHERE player = {to} AND giver = {giver}") == 0 && CountFor((int)to) < MostWaiting;
 
-    [RoomApi("/room/gift_add_friend")]
+    [RoomApi(RoomApiProtocal.gift_add_friend)]
     public RespGiftAddFriendCheck Check(int player, ReqGiftAddFriendCheck request) => new() { TargetId = request.TargetId, Ok = MayGive(player, request.TargetId) };
 
-    [RoomApi("/room/pchat_prop")]
+    [RoomApi(RoomApiProtocal.pchat_prop)]
     public RespPChatPropList TellGifts(int player, ReqPChatPropList request) =>
         request.Type == WithWish ? privately.Describe(player, request, Gifts) : privately.TellGifts(player, request);
 
-    [RoomApi("/room/pchat_send_gift")]
+    [RoomApi(RoomApiProtocal.pchat_send_gift)]
     public Answer<RespPChatSendGift> Give(int player, ReqPChatSendGift request)
     {
         // He could give away what newcomers get.

@@ -9,7 +9,7 @@ sealed class GiftCarousel(GoodsCatalogue goods, SkinFiles files, Purse purse, Cl
 
     string SeenToday => $"gift carousel {clock.Today}";
 
-    [RoomApi("/room/gift_carousel_list")]
+    [RoomApi(RoomApiProtocal.gift_carousel_list)]
     public RespGiftCarouselList List(int player, ReqGiftCarouselList request)
     {
         var answer = new RespGiftCarouselList();
@@ -25,7 +25,7 @@ sealed class GiftCarousel(GoodsCatalogue goods, SkinFiles files, Purse purse, Cl
 
     PropCarouselItem Page(Good gift, int source) => new() { propId = gift.Id, propName = gift.Name["en"], propImg = files.PictureOf(gift), Source = source };
 
-    [RoomApi("/room/gift_carousel_confirm")]
+    [RoomApi(RoomApiProtocal.gift_carousel_confirm)]
     public RespGiftCarouselConfirm Confirm(int player, ReqGiftCarouselConfirm request)
     {
         claims.Add(player, SeenToday);

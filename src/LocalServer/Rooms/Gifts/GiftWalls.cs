@@ -74,7 +74,7 @@ sealed class GiftWalls
             ? cards.Of(giver) : null;
 
     /// <summary>Who has given somebody the most of a gift this month, the first with the title.</summary>
-    [RoomApi("/room/gift_title_list")]
+    [RoomApi(RoomApiProtocal.RoomGiftTitleSponsorship)]
     public RespGiftRecvExhibition TellTitle(int player, ReqGiftRecvExhibition request)
     {
         const int Places = 10, MostShown = 50;
@@ -102,7 +102,7 @@ sealed class GiftWalls
     }
 
     /// <summary>First what he has, the dearest before the others, and then what is still missing.</summary>
-    [RoomApi("/room/gift_exhibition")]
+    [RoomApi(RoomApiProtocal.RoomGiftExhibition)]
     public RespGiftExhibition Tell(int player, ReqGiftExhibition request)
     {
         var answer = new RespGiftExhibition { UserId = request.UserId };

@@ -43,7 +43,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
     /// <param name="Source">Whether it is bought now or lies in his bag.</param>
     sealed record Wish(long To, long Gift, int Count, GiftSrc Source, string Round);
 
-    [RoomApi("/room/prop")]
+    [RoomApi(RoomApiProtocal.RoomProp)]
     public RespPropList TellGifts(int player, ReqPropList request)
     {
         var answer = new RespPropList { RoomId = request.RoomId, NobleLevel = royals.LevelOf(player) };

@@ -11,7 +11,7 @@ sealed class RoomStickers(GoodsCatalogue goods, Accounts accounts, Royals royals
     /// <summary>Those of the club come with the game, under these numbers.</summary>
     const int LastOfClub = 20;
 
-    [RoomApi("/room/noble_sticker")]
+    [RoomApi(RoomApiProtocal.noble_sticker)]
     public RespNobleSticker TellRoyal(int player, ReqNobleSticker request)
     {
         var answer = new RespNobleSticker { NobleLevel = royals.LevelOf(player) };
@@ -86,7 +86,7 @@ sealed class RoomStickers(GoodsCatalogue goods, Accounts accounts, Royals royals
     public Code? WhyNotGames(int sticker) => goods.Find(GoodsKind.Stickers, sticker) is { Royal: 0 } ? null : Code.ParamErrorFail;
 
     /// <summary>Ready-made phrases in the player's language, others each time.</summary>
-    [RoomApi("/room/get_quick_chat")]
+    [RoomApi(RoomApiProtocal.get_quick_chat)]
     public RespQuickChat TellPhrases(int player, ReqQuickChat request)
     {
         var answer = new RespQuickChat { Scene = request.Scene, Num = request.Num };

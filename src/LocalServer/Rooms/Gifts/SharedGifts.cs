@@ -104,7 +104,7 @@ sealed class SharedGifts(GoodsCatalogue goods, RoomGifts gifts, SkinFiles files,
         expiredAt = shared.End,
     };
 
-    [RoomApi("/room/crowd_gift")]
+    [RoomApi(RoomApiProtocal.crowd_gift)]
     RespRoomCrowdGiftList TellAll(int player, ReqRoomCrowdGiftList request)
     {
         var answer = new RespRoomCrowdGiftList { RoomId = request.RoomId };
@@ -112,7 +112,7 @@ sealed class SharedGifts(GoodsCatalogue goods, RoomGifts gifts, SkinFiles files,
         return answer;
     }
 
-    [RoomApi("/room/crowd_gift_detail")]
+    [RoomApi(RoomApiProtocal.crowd_gift_detail)]
     RespCrowdGiftDetail TellHelpers(int player, ReqCrowdGiftDetail request)
     {
         var answer = new RespCrowdGiftDetail { RoomId = request.RoomId, GiftId = request.GiftId };

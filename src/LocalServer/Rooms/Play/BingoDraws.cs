@@ -259,10 +259,10 @@ sealed class BingoDraws
 
     // At the door, and what has been
 
-    [RoomApi("/room/bingo_lottery_config")]
+    [RoomApi(RoomApiProtocal.bingo_lottery_config)]
     static RespBingoLotteryConfig TellConfig(int player, ReqBingoLotteryConfig request) => new() { AndroidGameOn = RespBingoLotteryConfig.Status.On, BetOn = RespBingoLotteryConfig.Status.On };
 
-    [RoomApi("/room/bingo_lottery_history")]
+    [RoomApi(RoomApiProtocal.bingo_lottery_history)]
     RespBingoLotteryHistory TellHistory(int player, ReqBingoLotteryHistory request)
     {
         var answer = new RespBingoLotteryHistory { RoomId = request.RoomId };
@@ -277,7 +277,7 @@ sealed class BingoDraws
         return answer;
     }
 
-    [RoomApi("/room/bingo_lottery_detail")]
+    [RoomApi(RoomApiProtocal.RoomBingoLotteryDetail)]
     RespBingoLotteryDetail? TellGame(int player, ReqBingoLotteryDetail request)
     {
         if (request.GameId >= Now || Find(request.GameId, player) is not { } own)

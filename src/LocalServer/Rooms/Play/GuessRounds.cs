@@ -294,7 +294,7 @@ sealed class GuessRounds
         return answer;
     }
 
-    [RoomApi("/room/guess_game_config")]
+    [RoomApi(RoomApiProtocal.guess_game_config)]
     static Web.RespRoomGuessGameConfig TellConfig(int player, Web.ReqRoomGuessGameConfig request) => new() { AndroidGameOn = Web.RespRoomGuessGameConfig.Status.On };
 
     [Hears]

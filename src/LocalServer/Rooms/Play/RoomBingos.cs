@@ -197,7 +197,7 @@ sealed class RoomBingos(Rooms rooms, Database database, PlayerCards cards, RoomC
 
     // At the door, and what has been
 
-    [RoomApi("/room/bingo_game_config")]
+    [RoomApi(RoomApiProtocal.bingo_game_config)]
     RespBingoGameConfig TellConfig(int player, ReqBingoGameConfig request) =>
         new() { RoomId = request.RoomId, BingoOn = true, BingoStatus = rooms.Find(request.RoomId) is { } room && games.ContainsKey(room) ? 1 : 0 };
 
@@ -213,7 +213,7 @@ sealed class RoomBingos(Rooms rooms, Database database, PlayerCards cards, RoomC
         }
     }
 
-    [RoomApi("/room/bingo_history")]
+    [RoomApi(RoomApiProtocal.bingo_history)]
     RespBingoGameHistory TellHistory(int player, ReqBingoGameHistory request)
     {
         var answer = new RespBingoGameHistory { RoomId = request.RoomId };
@@ -226,7 +226,7 @@ sealed class RoomBingos(Rooms rooms, Database database, PlayerCards cards, RoomC
         return answer;
     }
 
-    [RoomApi("/room/bingo_history_detail")]
+    [RoomApi(RoomApiProtocal.bingo_history_detail)]
     RespBingoGameHistoryDetail TellGame(int player, ReqBingoGameHistoryDetail request)
     {
         var answer = new RespBingoGameHistoryDetail { RoomId = request.RoomId, BingoId = request.BingoId };

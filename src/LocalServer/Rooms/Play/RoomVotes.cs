@@ -22,7 +22,7 @@ sealed class RoomVotes(GameTalk talk, Tact tact, Rooms rooms, RoomMembers member
 
     readonly Dictionary<Room, RoomVote> votes = [];
 
-    [RoomApi("/room/vote_config")]
+    [RoomApi(RoomApiProtocal.vote_config)]
     static RespVoteConfig Tell(int player, ReqVoteConfig request) => new() { PropId = Rose, AndroidOn = RespVoteConfig.Status.On, IosOn = RespVoteConfig.Status.On };
 
     [Hears]

@@ -108,7 +108,7 @@ sealed class SeatLights(Rooms rooms, RoomGames games, Tact tact, Pots pots, Hous
     [RoomCommand(Pck.RoomLightingGameSupport)]
     Answer<LightingGameSummaryRes> Sum(RoomGuest guest, LightingGameSummaryReq request) => Find(guest, request.gameUuid) is { } game ? game.Sum(guest.Person.Id) : Code.ParamErrorFail;
 
-    [RoomApi("/room/lighting_game_detail")]
+    [RoomApi(RoomApiProtocal.LightingGameDetail)]
     RespLightingGameDetail TellSenders(int player, ReqLightingGameDetail request)
     {
         var answer = new RespLightingGameDetail { RoomId = request.RoomId, UserId = request.UserId, Uuid = request.Uuid };

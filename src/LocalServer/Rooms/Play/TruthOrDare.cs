@@ -40,7 +40,7 @@ sealed class TruthOrDare(
 
     // Who takes part
 
-    [RoomApi("/room/update_truth_dare_setting")]
+    [RoomApi(RoomApiProtocal.update_truth_dare_setting)]
     RespUpdateTruthDareSetting Decide(int player, ReqUpdateTruthDareSetting request)
     {
         var takesPart = request.Val == TakesPart;

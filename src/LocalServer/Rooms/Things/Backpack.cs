@@ -34,7 +34,7 @@ sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingW
     /// <summary>Gifts that grow by themselves lie in the panel of gifts.</summary>
     static bool LiesInBag(Good good) => good.Kind is GoodsKind.RoomPieces or GoodsKind.RoomCards || good is { Kind: GoodsKind.RoomGifts, Gift.Most: 0 };
 
-    [RoomApi("/room/backpack")]
+    [RoomApi(RoomApiProtocal.RequestBackpack)]
     public RespBackpack Tell(int player, ReqBackpack request)
     {
         things.Welcome(player);
@@ -67,7 +67,7 @@ sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingW
         };
     }
 
-    [RoomApi("/room/goods_use")]
+    [RoomApi(RoomApiProtocal.BagUseItem)]
     public RespBackpackItemsUse Use(int player, ReqBackpackGoodsUse request) =>
         request.GoodsType == FlyingWords.CardType ? words.Use(player, request) : Use(player, request.GoodsId, request.GoodsType, request.Num);
 

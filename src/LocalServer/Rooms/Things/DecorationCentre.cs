@@ -56,7 +56,7 @@ sealed class DecorationCentre(Rooms rooms, RoomWardrobe things, Wardrobe wardrob
 
     // Vehicles
 
-    [RoomApi("/room/car_list")]
+    [RoomApi(RoomApiProtocal.RequestRoomCars)]
     public RespRoomCars ListCars(int player, ReqRoomCars request)
     {
         var answer = new RespRoomCars();
@@ -72,7 +72,7 @@ sealed class DecorationCentre(Rooms rooms, RoomWardrobe things, Wardrobe wardrob
         return answer;
     }
 
-    [RoomApi("/room/car_use")]
+    [RoomApi(RoomApiProtocal.RequestRoomCarUse)]
     public RespRoomCarUse UseCar(int player, ReqRoomCarUse request) => new()
     {
         CarId = request.CarId,
@@ -94,7 +94,7 @@ sealed class DecorationCentre(Rooms rooms, RoomWardrobe things, Wardrobe wardrob
     /// <summary>What he wore until its time was over; told once.</summary>
     RoomBadge? TellEnded(int player, GoodsKind kind) => wardrobe.DropEnded(player, kind) is { } id && goods.Find(kind, id) is { } good ? Describe(good, player) : null;
 
-    [RoomApi("/room/badge_conf")]
+    [RoomApi(RoomApiProtocal.badge_conf)]
     public RespBadgeConf ListAllBadges(int player, ReqBadgeConf request)
     {
         var answer = new RespBadgeConf();
@@ -102,7 +102,7 @@ sealed class DecorationCentre(Rooms rooms, RoomWardrobe things, Wardrobe wardrob
         return answer;
     }
 
-    [RoomApi("/room/badge_list")]
+    [RoomApi(RoomApiProtocal.BadgeList)]
     public RespRoomBadge ListBadges(int player, ReqRoomBadge request)
     {
         var ended = TellEnded(player, GoodsKind.RoomBadges);
@@ -111,7 +111,7 @@ sealed class DecorationCentre(Rooms rooms, RoomWardrobe things, Wardrobe wardrob
         return answer;
     }
 
-    [RoomApi("/room/badge_use")]
+    [RoomApi(RoomApiProtocal.BadgeUse)]
     public RespRoomBadgeUse UseBadge(int player, ReqRoomBadgeUse request) => new()
     {
         BadgeId = request.BadgeId,
@@ -119,7 +119,7 @@ sealed class DecorationCentre(Rooms rooms, RoomWardrobe things, Wardrobe wardrob
         CurrentBadgeId = things.Of(player).Badge,
     };
 
-    [RoomApi("/room/micwave_list")]
+    [RoomApi(RoomApiProtocal.micwave_list)]
     public RespRoomMicWave ListRipples(int player, ReqRoomMicWave request)
     {
         var ended = TellEnded(player, GoodsKind.MicRipples);
@@ -128,7 +128,7 @@ sealed class DecorationCentre(Rooms rooms, RoomWardrobe things, Wardrobe wardrob
         return answer;
     }
 
-    [RoomApi("/room/micwave_use")]
+    [RoomApi(RoomApiProtocal.micwave_use)]
     public RespRoomMicwaveUse UseRipple(int player, ReqRoomMicwaveUse request) => new()
     {
         MicwaveId = request.MicwaveId,
@@ -138,7 +138,7 @@ sealed class DecorationCentre(Rooms rooms, RoomWardrobe things, Wardrobe wardrob
 
     // The frame of his own room
 
-    [RoomApi("/room/frame_list")]
+    [RoomApi(RoomApiProtocal.frame_list)]
     public RespFrameList ListFrames(int player, ReqFrameList request)
     {
         var answer = new RespFrameList { CurrentFrameId = wardrobe.WornBy(player, GoodsKind.RoomFrames) ?? 0 };
@@ -154,7 +154,7 @@ sealed class DecorationCentre(Rooms rooms, RoomWardrobe things, Wardrobe wardrob
         return answer;
     }
 
-    [RoomApi("/room/frame_use")]
+    [RoomApi(RoomApiProtocal.frame_use)]
     public RespFrameUse UseFrame(int player, ReqFrameUse request) => new()
     {
         FrameId = request.FrameId,

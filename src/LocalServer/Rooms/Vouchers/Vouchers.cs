@@ -165,7 +165,7 @@ sealed class Vouchers
 
     long Staked(int player, GameDay first) => deeds.Of(player, RoomDeed.Staked, first, clock.Today);
 
-    [RoomApi("/room/lottery_config")]
+    [RoomApi(RoomApiProtocal.lottery_config)]
     public RespLotteryConfig TellSwitches(int player, ReqLotteryConfig request)
     {
         var answer = new RespLotteryConfig { LotteryOpen = Plan.Steps.Count > 0 };
@@ -174,7 +174,7 @@ sealed class Vouchers
         return answer;
     }
 
-    [RoomApi("/room/lottery_daily")]
+    [RoomApi(RoomApiProtocal.lottery_daily)]
     public RespDailyLottery TellDay(int player, ReqDailyLottery request)
     {
         var next = SecondsOf(TimeOf(clock.Today));
@@ -198,7 +198,7 @@ sealed class Vouchers
         return answer;
     }
 
-    [RoomApi("/room/lottery_progressive")]
+    [RoomApi(RoomApiProtocal.lottery_progressive)]
     public RespLotteryProgressive TellRollover(int player, ReqLotteryProgressive request)
     {
         var (drawn, next) = (Find(player, LotteryType.LotteryProgressive, 0), SecondsOf(TimeOf(clock.Today)));
@@ -216,7 +216,7 @@ sealed class Vouchers
         };
     }
 
-    [RoomApi("/room/lottery_weekly")]
+    [RoomApi(RoomApiProtocal.lottery_weekly)]
     public RespLotteryWeekly TellWeek(int player, ReqLotteryWeekly request)
     {
         var (drawn, next) = (Find(player, LotteryType.LotteryWeekly, 0), SecondsOf(TimeOf(NextOfWeek)));
@@ -256,7 +256,7 @@ sealed class Vouchers
     int BonusFor(int player, int week) => StakedIn(player, week) is var staked && staked > 0 && staked >= Plan.Bonus.Staked && HasBought(player, week)
         ? (int)Math.Min(staked * Plan.Bonus.Percent / 100, int.MaxValue) : 0;
 
-    [RoomApi("/room/lottery_dividend")]
+    [RoomApi(RoomApiProtocal.lottery_dividend)]
     public RespLotteryDividend TellBonus(int player, ReqLotteryDividend request)
     {
         var week = weeks.Now - 1;
@@ -277,7 +277,7 @@ sealed class Vouchers
 
     static Amount Tickets(int count) => new(GoodsKind.Vouchers, Count: count);
 
-    [RoomApi("/room/lottery_take_award")]
+    [RoomApi(RoomApiProtocal.lottery_take_award)]
     public Answer<RespLotteryTakeAward> Take(int player, ReqLotteryTakeAward request) => request.Type switch
     {
         LotteryType.LotteryDaily or LotteryType.LotteryProgressive => TakeDrawn(player, request.Type, request.Type == LotteryType.LotteryDaily ? request.Id : 0, request.Id),
@@ -317,7 +317,7 @@ sealed class Vouchers
         return new RespLotteryTakeAward { Type = LotteryType.LotteryDividend, GameTickets = sum };
     }
 
-    [RoomApi("/room/game_ticket")]
+    [RoomApi(RoomApiProtocal.game_ticket)]
     public RespGameTicket TellVouchers(int player, ReqGameTicket request) => new()
     {
         GameTickets = purse.CountOf(player, GoodsKind.Vouchers),
@@ -349,7 +349,7 @@ sealed class Vouchers
     GamblingUserView? ViewOf(int player, GamblingGameType game, long won) =>
         members.PersonOf(player) is { } person ? new() { UserInfo = RoomMembers.ViewOf(person, RoomRole.Visitor), GameType = game, Diamond = won } : null;
 
-    [RoomApi("/room/lottery_main_page")]
+    [RoomApi(RoomApiProtocal.lottery_main_page)]
     public RespLotteryMainPage TellWinners(int player, ReqLotteryMainPage request)
     {
         var answer = new RespLotteryMainPage();

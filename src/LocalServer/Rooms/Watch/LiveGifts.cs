@@ -45,7 +45,7 @@ sealed class LiveGifts
         """);
 
     /// <summary>Who has left the table gets nothing, and it costs nothing.</summary>
-    [RoomApi("/room/live_send_gift")]
+    [RoomApi(RoomApiProtocal.live_send_gift)]
     public Answer<RespLiveSendGift> Give(int player, ReqLiveSendGift request)
     {
         if (rooms.GuestOf(player) is not { LooksIn: false } guest || guest.Room.Id != request.RoomId || shows.GameFor(player, request.GameId) is not { } table
@@ -106,7 +106,7 @@ sealed class LiveGifts
 
     // From whom it came
 
-    [RoomApi("/room/live_getgift_roomlist")]
+    [RoomApi(RoomApiProtocal.live_getgift_roomlist)]
     public RespLiveGetGiftRoomList ListRooms(int player, ReqLiveGetGiftRoomList request)
     {
         const int top = 4;
@@ -123,7 +123,7 @@ sealed class LiveGifts
         return answer;
     }
 
-    [RoomApi("/room/live_getgift_detail")]
+    [RoomApi(RoomApiProtocal.live_getgift_detail)]
     public RespLiveGetGiftRoomDetail Describe(int player, ReqLiveGetGiftRoomDetail request) =>
         new() { GameId = request.GameId, RoomView = ViewOf(player, request.GameId, request.RoomId, MostShown) };
 

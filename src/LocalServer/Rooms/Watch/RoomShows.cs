@@ -36,7 +36,7 @@ sealed class RoomShows(Rooms rooms, LudoTables tables, ComputerPlayers computers
 
     // What is on
 
-    [RoomApi("/room/get_game_live")]
+    [RoomApi(RoomApiProtocal.get_game_live)]
     public RespGameLive Tell(int player, ReqGameLive request)
     {
         var answer = new RespGameLive { RoomId = request.RoomId };
@@ -53,10 +53,10 @@ sealed class RoomShows(Rooms rooms, LudoTables tables, ComputerPlayers computers
         return answer;
     }
 
-    [RoomApi("/room/game_live_cmd")]
+    [RoomApi(RoomApiProtocal.game_live_cmd, For = RoomRole.Admin)]
     public Answer<RespGameLiveCmd> Lead(int player, ReqGameLiveCmd request)
     {
-        if (rooms.GuestOf(player) is not { IsInCharge: true, LooksIn: false } guest || guest.Room.Id != request.RoomId || guest.Room.Layout != Room.Watch)
+        if (rooms.GuestOf(player) is not { LooksIn: false } guest || guest.Room.Id != request.RoomId || guest.Room.Layout != Room.Watch)
             return RoomRefusal.NotAllowed;
         var answer = new RespGameLiveCmd { RoomId = request.RoomId, Cmd = request.Cmd };
         switch (request.Cmd)
@@ -154,7 +154,7 @@ sealed class RoomShows(Rooms rooms, LudoTables tables, ComputerPlayers computers
 
     // Who plays
 
-    [RoomApi("/room/search_game_live")]
+    [RoomApi(RoomApiProtocal.search_game_live)]
     public RespSearchGameLive Find(int player, ReqSearchGameLive request)
     {
         const int unknown = 10_005, notForRooms = 10_036;
@@ -179,7 +179,7 @@ sealed class RoomShows(Rooms rooms, LudoTables tables, ComputerPlayers computers
 
     // What the room wants to see
 
-    [RoomApi("/room/game_live_setting")]
+    [RoomApi(RoomApiProtocal.game_live_setting)]
     public Answer<RespGameLiveSetting> Choose(int player, ReqGameLiveSetting request)
     {
         const int Save = 1;

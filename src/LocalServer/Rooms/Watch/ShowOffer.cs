@@ -8,7 +8,7 @@ sealed class ShowOffer(Accounts accounts, ServerOptions options)
 {
     readonly Lazy<Dictionary<string, Words>> names = new(() => JsonSerializer.Deserialize<Dictionary<string, Words>>(File.ReadAllText(Path.Combine(options.AssetsFolder, "Rooms", "watch.json")))!);
 
-    [RoomApi("/room/game_live_conf")]
+    [RoomApi(RoomApiProtocal.game_live_conf)]
     public RespGameLiveConf Offer(int player, ReqGameLiveConf request)
     {
         var language = accounts.LanguageOf(player);

@@ -61,13 +61,7 @@ public sealed class UIEditPlayerInfo : PopupUIBase
         head.ShowMe();
         txtName.OptimizeName(SentiChecker.Inst.ReplaceChatSenti(own.name), UINameEdit.Longest);
         txtPlayerId.Content = own.m_prettyID.ToString(CultureInfo.InvariantCulture);
-        (txtGender.Key, genderSign.Fill, var picture) = own.GenderValue switch
-        {
-            1 => ("gender_male", "sky", "gender-male-bold"),
-            2 => ("gender_female", "rose", "gender-female-bold"),
-            _ => ("gender_unknown", "stone", "user-fill"),
-        };
-        genderPicture.Sprite = Pictures.Load($"Textures/Icons/{picture}");
+        GenderSign.ShowOwn(genderSign, genderPicture, txtGender, own.GenderValue);
         if (StarSigns.Find(own.ConstellationType) is { } sign)
             txtConstellation.Key = sign.Name;
         imgConstellation.Sprite = StarSigns.PictureOf(own.ConstellationType);

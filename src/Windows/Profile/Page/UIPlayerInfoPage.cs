@@ -181,12 +181,7 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
         playerLevelInfoModule.Load();
     }
 
-    void ShowGender(int sex)
-    {
-        gender.Node.SetActive(sex is 1 or 2);
-        gender.Fill = sex == 1 ? "sky" : "rose";
-        genderIcon.Sprite = Pictures.Load(sex == 1 ? "Textures/Icons/gender-male-bold" : "Textures/Icons/gender-female-bold");
-    }
+    void ShowGender(int sex) => GenderSign.ShowOther(gender, genderIcon, sex);
 
     /// <summary>Cover, adornment and colours, as the player has chosen them.</summary>
     void ShowLooks()

@@ -16,14 +16,12 @@ public sealed class UIReportRoom : RoomReportWindow, IOpensWith<long?>
     [Bind("Delet")] readonly Button delet = null!;
 
     long toID;
-    string saveUrl = "";
-    bool m_canclick = true;
+    ReportPicture picture = null!;
 
     protected override void InitComponent()
     {
         base.InitComponent();
-        Bind(imageBtn, PickPicture);
-        Bind(delet, DropPicture);
+        picture = new ReportPicture(imageBtn, showImag, delet);
     }
 
     /// <param name="arg">The number of the room.</param>
@@ -31,58 +29,24 @@ public sealed class UIReportRoom : RoomReportWindow, IOpensWith<long?>
     {
         base.Display();
         toID = arg ?? 0;
-        DropPicture();
+        picture.Clear();
         var room = RoomLogic.Inst.LogicData.webRoomInfo.Value;
         image.Show(room?.GetRoomImage());
         roomName.OptimizeName(room?.GetName() ?? "", LongestName, maxWidth: 680);
     }
 
-    void PickPicture()
-    {
-        if (!m_canclick)
-            return;
-        m_canclick = false;
-        NativeCall.OpenPhoto(ShowPicture, () => m_canclick = true);
-    }
-
-    void ShowPicture(byte[]? bytes, string path)
-    {
-        if (bytes == null || IsDestroyed)
-            return;
-        DropPicture();
-        saveUrl = PictureDownloader.Inst.SaveImageBytes(bytes, path, ResEnum.Feedback);
-        showImag.Sprite = Pictures.Decode(bytes) is { } picture ? new Sprite(picture) : null;
-        ShowParts(true);
-    }
-
-    void DropPicture()
-    {
-        saveUrl = "";
-        showImag.Sprite?.Texture.Dispose();
-        showImag.Sprite = null;
-        ShowParts(false);
-        m_canclick = true;
-    }
-
-    void ShowParts(bool hasPicture)
-    {
-        showImag.Node.SetActive(hasPicture);
-        delet.Node.SetActive(hasPicture);
-        imageBtn.Node.SetActive(!hasPicture);
-    }
-
     protected override async void Submit()
     {
-        if (saveUrl.Length == 0)
+        if (picture.Path.Length == 0)
         {
             Send(ReportType.Room, toID, "");
             return;
         }
         UIManager.Inst.ShowBigLoading(60, true, "ids_toast_loading", null);
-        var request = new ReqS3UploadUrl { UploadType = (int)ReportType.Room + 1, FileName = Path.GetFileName(saveUrl) };
+        var request = new ReqS3UploadUrl { UploadType = (int)ReportType.Room + 1, FileName = Path.GetFileName(picture.Path) };
         if (await RoomApi.ReqS3UploadUrl(request).Async() is not { } place)
             Fail("ids_toast_noNetError");
-        else if (!await S3Utils.S3Upload(saveUrl, place.UploadUrl))
+        else if (!await S3Utils.S3Upload(picture.Path, place.UploadUrl))
             Fail("ids_toast_uploadFail");
         else
             Send(ReportType.Room, toID, place.FileKey);

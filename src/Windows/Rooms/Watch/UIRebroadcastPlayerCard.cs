@@ -58,9 +58,7 @@ public sealed class UIRebroadcastPlayerCard : PopupUIBase, IOpensWith<PlayerShow
         head_info.Frame.Plain = $"Textures/Look/frame-{(LDGameManager.Inst.GetPlayerSitInfo(PlayerId) is { } seated ? LDTools.PictureName(seated.MapArea) : "plain")}";
         head_info.Show(player);
         who.Show(player);
-        gender.Node.SetActive(info.Sex is 1 or 2);
-        gender.Fill = info.Sex == 1 ? "sky" : "rose";
-        genderIcon.Sprite = Pictures.Load(info.Sex == 1 ? "Textures/Icons/gender-male-bold" : "Textures/Icons/gender-female-bold");
+        GenderSign.ShowOther(gender, genderIcon, info.Sex);
         text_id.Content = $"ID {PlayerId}";
         images_load.Show([]);
         games.LoadOther(player);

@@ -1,0 +1,57 @@
+using Web;
+using Xclient;
+using Pck = Enums.Pck;
+
+namespace Vorna.LocalServer.Tests;
+
+/// <summary>What belongs to those who run a room, asked for by others.</summary>
+public sealed class RoomRoleTests : ServerTests
+{
+    protected override ServerOptions Options => base.Options with { Speed = 0 };
+
+    static Func<RoomClient, Task<object?>> Question<T>(string path, object request) where T : class => async who => await who.Ask<T>(path, request);
+
+    static Func<RoomClient, Task<object?>>[] QuestionsAbout(long room, long person) =>
+    [
+        Question<RespKickRecord>("/room/kick_record", new ReqKickRecord { RoomId = room }),
+        Question<RespRoomBlackList>("/room/black_list", new ReqRoomBlackList()),
+        Question<RespBlackListRem>("/room/black_list_edit", new ReqBlackListRem { UserIdLists = [person] }),
+        Question<RespBlacklistAdd>("/room/black_list_add", new ReqBlacklistAdd { RoomId = room, UserId = person }),
+        Question<RespRoomWageInfo>("/room/wage_info", new ReqRoomWageInfo()),
+        Question<RespUpdateRoomSetting>("/room/setting_up", new ReqUpdateRoomSetting { Name = "Mine", UpdateTypes = [1] }),
+        Question<RespRoomMicManage>("/room/mic_manage", new ReqRoomMicManage { RoomId = room, OpType = 1 }),
+        Question<RespMgNameUpdate>("/room/mg_name_update", new ReqMgNameUpdate { Name = "Mine" }),
+        Question<RespWaterfallPrivate>("/room/waterfall_private", new ReqWaterfallPrivate { WaterfallOn = true }),
+        Question<RespUseBackground>("/room/background_use", new ReqUseBackground()),
+        Question<RespUpgradeRoom>("/room/upgrade", new ReqUpgradeRoom { RoomType = 2 }),
+        Question<RespSubscribeRoomType>("/room/knight_subscribe", new ReqSubscribeRoomType()),
+        Question<RespServiceAutoPay>("/room/service_auto_pay", new ReqServiceAutoPay { AutoPay = 1 }),
+        Question<RespClearRoomMemberList>("/room/clear_member_list", new ReqClearRoomMemberList()),
+        Question<RespDeckLabelEdit>("/room/deck_label_edit", new ReqDeckLabelEdit { UserIds = [person], Label = 1 }),
+        Question<RespGameLiveCmd>("/room/game_live_cmd", new ReqGameLiveCmd { RoomId = room, Cmd = GameLiveCMD.LiveNext }),
+        Question<RespGameLiveSetting>("/room/game_live_setting", new ReqGameLiveSetting { RoomId = room, Opt = 1 }),
+    ];
+
+    [Fact]
+    public async Task Strangers_and_members_get_nothing_that_is_for_those_who_run_the_room()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        using var ben = await RoomClient.Open(host, "device B");
+        using var cem = await RoomClient.Open(host, "device C");
+        using var dan = await RoomClient.Open(host, "device D");
+        var own = (await ana.Ask<RespCreateRoom>("/room/create", new ReqCreateRoom()))!.Room.RoomId;
+        foreach (var guest in (RoomClient[])[ana, ben, cem, dan])
+            await guest.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+        ben.LinkPhone(host);
+        Assert.Equal(1000, await ben.AskForCode(Pck.RoomJoin, new RoomMemberJoinReq()));
+        host.Play((Rooms rooms) => rooms.Find(own)!.Layout = Room.Watch);
+        Assert.Equal(1, (await ana.Ask<RespBlacklistAdd>("/room/black_list_add", new ReqBlacklistAdd { RoomId = own, UserId = dan.Id }))!.Succ);
+
+        foreach (var (place, question) in QuestionsAbout(own, dan.Id).Index())
+            foreach (var other in (RoomClient[])[ben, cem])
+                Assert.True(await question(other) is not { } answer || Messages.Encode(answer).Length == 0, $"question {place} was answered to somebody who doesn't run the room");
+
+        Assert.Equal(dan.Id, Assert.Single((await ana.Ask<RespKickRecord>("/room/kick_record", new ReqKickRecord { RoomId = own }))!.Lists).Kicked.UserId);
+        Assert.Single((await ana.Ask<RespRoomBlackList>("/room/black_list", new ReqRoomBlackList()))!.ListV2s);
+    }
+}
