@@ -65,7 +65,7 @@ public sealed class GoldPassTests : IDisposable
     {
         ServerTime.Follow(client);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBuyGoldPass);
-        TestClient.Settle();
+        TestApp.Run(11);
         var before = Hand.Text(UIDataMgr.UIBuyGoldPass, "m_seaonText");
         client.Server.Advance(TimeSpan.FromDays(28));
         TestApp.Until(() => Hand.Text(UIDataMgr.UIBuyGoldPass, "m_seaonText") != before && !Hand.Text(UIDataMgr.UIBuyGoldPass, "m_leftTimeText").StartsWith('0'));
