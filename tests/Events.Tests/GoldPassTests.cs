@@ -61,6 +61,28 @@ public sealed class GoldPassTests : IDisposable
     }
 
     [Fact]
+    public void An_offer_that_is_open_when_a_season_begins_sells_the_new_one()
+    {
+        ServerTime.Follow(client);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBuyGoldPass);
+        TestApp.Run(11);
+        var before = Hand.Text(UIDataMgr.UIBuyGoldPass, "m_seaonText");
+        client.Server.Advance(TimeSpan.FromDays(28));
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIBuyGoldPass, "m_seaonText") != before && !Hand.Text(UIDataMgr.UIBuyGoldPass, "m_leftTimeText").StartsWith('0'));
+    }
+
+    [Fact]
+    public void The_tab_of_events_names_the_season_that_begins_while_it_is_open()
+    {
+        ServerTime.Follow(client);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, MainType.EVENTS);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIMain, "2011/season").Length > 0);
+        var before = Hand.Text(UIDataMgr.UIMain, "2011/season");
+        client.Server.Advance(TimeSpan.FromDays(28));
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIMain, "2011/season") != before);
+    }
+
+    [Fact]
     public void Each_level_beyond_the_last_brings_its_coins_once()
     {
         client.PlayGame();

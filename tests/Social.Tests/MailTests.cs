@@ -1,3 +1,5 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
 using Vorna.Engine;
 using Vorna.LocalServer;
 
@@ -40,6 +42,14 @@ public sealed class MailTests : IDisposable
         TestApp.Until(() => MailLogic.Inst.Mails.Count == 0 && !UIManager.Inst.ExistUI(UIDataMgr.UIMailDetail));
         Hand.See(UIDataMgr.UIMail, "noMails");
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void The_name_of_each_letter_can_be_read_to_its_end()
+    {
+        const int room = 24;
+        var letters = JsonNode.Parse(File.ReadAllText(Path.Combine(new ServerOptions().AssetsFolder, "Mail", "letters.json")), documentOptions: new() { CommentHandling = JsonCommentHandling.Skip })!.AsArray();
+        Assert.DoesNotContain(letters.SelectMany(static letter => letter!["title"]!.AsObject()), static title => $"{title.Value}".Replace("{0}", "12").Length > room);
     }
 
     [Fact]

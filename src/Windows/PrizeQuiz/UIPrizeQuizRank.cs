@@ -48,13 +48,22 @@ public sealed class UIPrizeQuizRank : PopupUIBase
             myself = me;
             ShowOwn();
         });
+        Hear(EventManager.Inst.DayBegan, Ask);
     }
 
     protected override void UpdateInfo()
     {
         togFriends.SetWithoutEvent(false);
         togAll.SetWithoutEvent(true);
-        Logic.RequestAllRankList();
+        Ask();
+    }
+
+    void Ask()
+    {
+        if (togAll.IsOn)
+            Logic.RequestAllRankList();
+        else
+            Logic.RequestFriendRankList();
         Logic.RequestPrizeMyself();
     }
 

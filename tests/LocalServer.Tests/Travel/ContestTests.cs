@@ -110,7 +110,7 @@ public sealed class ContestTests : ServerTests
         Assert.True((await Ask(ana, "CheckChampionShipReward"))!["hasReward"]!.GetValue<bool>());
         GoTo(static contest => contest.Gone);
         var letters = (await ana.Hall.Post("/VornaGame/GameMail/MailList", new() { ["languageId"] = 1, ["limitNum"] = 20 }))["data"];
-        Assert.Single(letters!.AsArray(), static letter => letter!["title"]!.GetValue<string>() == "Your prizes from the road" && letter["attachmentList"]!.AsArray().Count > 0);
+        Assert.Single(letters!.AsArray(), static letter => letter!["title"]!.GetValue<string>() == "Prizes from the road" && letter["attachmentList"]!.AsArray().Count > 0);
     }
 
     [Fact]
@@ -125,6 +125,6 @@ public sealed class ContestTests : ServerTests
         host.Advance(TimeSpan.FromSeconds(1));
         using var again = (await TestClient.InHall(host, "ana")).Client;
         var letters = (await again.Post("/VornaGame/GameMail/MailList", new() { ["languageId"] = 1, ["limitNum"] = 20 }))["data"];
-        Assert.Contains(letters!.AsArray(), static letter => letter!["title"]!.GetValue<string>() == "Your prizes from the road" && letter["attachmentList"]!.AsArray().Count >= 4);
+        Assert.Contains(letters!.AsArray(), static letter => letter!["title"]!.GetValue<string>() == "Prizes from the road" && letter["attachmentList"]!.AsArray().Count >= 4);
     }
 }

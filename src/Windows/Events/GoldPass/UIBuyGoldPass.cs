@@ -38,6 +38,7 @@ public sealed class UIBuyGoldPass : PopupUIBase
     {
         Hear(EventManager.Inst.GoldPassDetail, SetData);
         Hear(EventEnum.IapUpdate, SetButtonState);
+        Hear(EventManager.Inst.DayBegan, static () => PlazaHttpRequest.Inst.GetAccountGoldPassDetail());
     }
 
     protected override void UpdateInfo()

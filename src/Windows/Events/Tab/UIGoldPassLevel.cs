@@ -44,8 +44,8 @@ public sealed class UIGoldPassLevel : EventItem
             return;
         Show();
         m_sending = true;
-        PlazaHttpRequest.Inst.GetGoldPass();
-        PlazaHttpRequest.Inst.GetAccountIsBuyPass(null);
+        // Its number first: what comes of the other answer shows both.
+        PlazaHttpRequest.Inst.GetAccountIsBuyPass(PlazaHttpRequest.Inst.GetGoldPass, PlazaHttpRequest.Inst.GetGoldPass);
     }
 
     protected override void OnClickEvent()
