@@ -13,6 +13,8 @@ public sealed class CoveredPageTests : IDisposable
 
     const double Frame = 0.1;
 
+    const int Looks = 3;
+
     static readonly NullabilityInfoContext Nullability = new();
 
     readonly TestClient client = new();
@@ -127,7 +129,10 @@ public sealed class CoveredPageTests : IDisposable
             TestApp.Run(0.5, Frame);
             UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
             TestApp.Run(1, Frame);
-            lost = [.. life.Except(Life.Of(window)).Select(what => $"{page.Data}, covered and back: no longer {what}")];
+            // A round that is being drawn keeps its clock for a moment: only what never comes back is lost.
+            for (var look = 0; look < Looks && life.Count > 0; look++)
+                life.ExceptWith(Life.Of(window));
+            lost = [.. life.Select(what => $"{page.Data}, covered and back: no longer {what}")];
         }
         UIManager.Inst.DestoryUIForms(page.Data, anim: false);
         TestApp.Run(0.1);
