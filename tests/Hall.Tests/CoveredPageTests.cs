@@ -81,6 +81,33 @@ public sealed class CoveredPageTests : IDisposable
         Assert.Equal(1, told);
     }
 
+    [Fact]
+    public void Rankings_and_terms_that_are_open_when_a_day_begins_are_those_of_the_new_day()
+    {
+        ServerTime.Follow(client);
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsers);
+        TestApp.Until(static () => Left.Length > 0);
+        var before = Left;
+        Sleep();
+        TestApp.Until(() => Left != before);
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomDiamondRank);
+        TestApp.Until(static () => RoomLogic.Inst.LogicData.diamondRank.Value != null);
+        var ranking = RoomLogic.Inst.LogicData.diamondRank.Value;
+        Sleep();
+        TestApp.Until(() => RoomLogic.Inst.LogicData.diamondRank.Value != ranking);
+        client.AssertNothingFailed();
+
+        void Sleep()
+        {
+            TestApp.Run(1);
+            client.Server.Advance(TimeSpan.FromDays(1));
+        }
+    }
+
+    static string Left => Hand.Text(UIDataMgr.UIPullNewUsers, "time/text_time");
+
     /// <summary>Coins and diamonds can come at any moment, from a friend or for a film.</summary>
     [Fact]
     public void A_page_that_shows_the_balance_follows_it()

@@ -42,6 +42,8 @@ public sealed class RankingTests : IDisposable
             isPrivate = LDRoomInfo.VipMode,
             gameType = GameType.Quick,
         }));
+        // The table begins after ten seconds, also without him.
+        TestApp.Until(static () => GameNet.Inst.IsOpen(), TestApp.Standstill);
         TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing, TestApp.GameSpeed);
         // Whoever wins because the other one leaves must have played himself; a whole game the other one could win.
         var (begun, throws) = (client.Server.Play((ServerClock clock) => clock.Elapsed), 0);

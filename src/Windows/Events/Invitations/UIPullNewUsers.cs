@@ -80,6 +80,7 @@ public sealed class UIPullNewUsers : FixedUIBase
         Hear<List<RecruitNewMarqueeModel>?>(VornaSwaggerProtocal.GetAwardInformations, OnGetAwardInformations);
         Hear<List<RecruitNewTaskRecordModel>?>(VornaSwaggerProtocal.AccountTaskRecord, OnAccountTaskRecord);
         Hear<bool>(VornaSwaggerProtocal.WriteInvitationCode, _ => ShowCode(false));
+        Hear(EventManager.Inst.DayBegan, Logic.AccountRecruitNewInfo);
     }
 
     protected override void UpdateInfo()

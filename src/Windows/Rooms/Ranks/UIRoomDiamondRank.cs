@@ -35,6 +35,12 @@ public sealed class UIRoomDiamondRank : FixedUIBase
         };
     }
 
+    protected override void RegisterEvents() => Hear(EventManager.Inst.DayBegan, () =>
+    {
+        RoomLogic.Inst.LogicData.ClearDiamondRankData();
+        diamondRankPage[seen].UpdateView();
+    });
+
     protected override void UpdateInfo()
     {
         RoomLogic.Inst.LogicData.ClearDiamondRankData();
