@@ -53,6 +53,14 @@ sealed class Stage : IDisposable
     /// <param name="wishes">What he chooses to play, as the toggles are named.</param>
     public Newcomer EnterGame(string to, params string[] wishes)
     {
+        var newcomer = StartGame(to, wishes);
+        Until(() => newcomer.IsThere);
+        return newcomer;
+    }
+
+    /// <summary>The same without waiting for him: no frame has run yet.</summary>
+    public Newcomer StartGame(string to, params string[] wishes)
+    {
         var options = new ServerOptions { DataFolder = Path.Combine(files.Path, "server"), Start = ServerOptions.Wednesday, Speed = IsInLife ? SpeedInLife : 0, Ports = ServerPorts.Any, KnowsTheWay = true, ForcedReels = true };
         server = Task.Run(() => ServerHost.StartAsync(options)).Result;
         DeploymentSettings.Current = server.Settings;
@@ -61,7 +69,6 @@ sealed class Stage : IDisposable
         newcomer.Goal = to;
         if (wishes.Length > 0)
             newcomer.Wishes = wishes;
-        Until(() => newcomer.IsThere);
         return newcomer;
     }
 

@@ -55,7 +55,13 @@ static class WholeProgram
     }
 
     /// <summary>The number in the last line with these words that a program says.</summary>
-    static double Number(string words, string program, params string[] arguments)
+    static double Number(string words, string program, params string[] arguments) => Number(words, Lines(program, arguments));
+
+    internal static double Number(string words, string[] lines) =>
+        lines.Last(line => line.Contains(words)).Split(' ').Select(word => double.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : (double?)null).First(number => number != null)!.Value;
+
+    /// <summary>What a program says while it runs to its end.</summary>
+    internal static string[] Lines(string program, params string[] arguments)
     {
         var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, program), .. arguments]) { RedirectStandardOutput = true, RedirectStandardError = true };
         if (Environment.GetEnvironmentVariable("DISPLAY") == null)
@@ -64,8 +70,8 @@ static class WholeProgram
         using var process = Process.Start(start)!;
         process.ErrorDataReceived += static (_, _) => { };
         process.BeginErrorReadLine();
-        var line = process.StandardOutput.ReadToEnd().Split('\n').Last(line => line.Contains(words));
+        var lines = process.StandardOutput.ReadToEnd().Split('\n');
         process.WaitForExit();
-        return line.Split(' ').Select(word => double.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : (double?)null).First(number => number != null)!.Value;
+        return lines;
     }
 }

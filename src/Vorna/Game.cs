@@ -32,6 +32,8 @@ static class Game
         Device.PersistentDataPath = PlayerFolder;
         try
         {
+            _ = Templates.Prepare(UIDataMgr.UIStart.path);
+            _ = Task.Run(static () => GameConfigs.Instance);
             using var window = arguments.OpenWindow();
             Start(ShowLogo(), arguments.Frames != null);
             window.Run();

@@ -45,4 +45,21 @@ public class TemplateTests
         }
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
+
+    /// <summary>Workers read ahead while the frame reads too, and the look is not known yet.</summary>
+    [Fact]
+    public void Templates_can_be_read_on_several_threads_at_once()
+    {
+        for (var round = 0; round < 5; round++)
+        {
+            App.Restart();
+            string[] wanted = [UIDataMgr.UIMain.path, UIDataMgr.UIStart.path, UIDataMgr.UIChatRoom.path, UIDataMgr.UITravel.path];
+            var workers = wanted.Select(Engine.Templates.Prepare).ToList();
+            var own = wanted.Select(Engine.Templates.Load).ToList();
+            Workers.Await(TimeSpan.FromMinutes(1));
+            Assert.All(workers, static worker => Assert.True(worker.IsCompletedSuccessfully));
+            Assert.All(wanted, static path => Assert.Empty(Engine.Templates.Errors(path)));
+            Assert.Equal(own, wanted.Select(Engine.Templates.Load));
+        }
+    }
 }

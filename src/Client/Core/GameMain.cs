@@ -73,7 +73,7 @@ public sealed class GameMain : BaseBehaviour
         ("rooms", RoomDefine.Init),
         ("skins", () => ThemeManager.Inst.InitSkinJsonCongfigs(true)),
         ("emojis", EmojiHelper.PreLoadAsset),
-        ("hall", () => UIManager.Inst.PreloadUIAsync(UIDataMgr.UIMain)),
+        ("hall", PrepareHall),
         ("sharing", () => GameData.Inst.RequestShareConfig()),
     ];
 
@@ -87,6 +87,7 @@ public sealed class GameMain : BaseBehaviour
         MessageHost.OwnVipLevel = static () => SkinScribeVIPModel.Inst.vipInfo.Level;
         MessageHost.ShownVipLevel = static () => GameDefine.ShowVIP ? GameDefine.vipLevel : null;
         Task.Run(Messages.Prepare);
+        Net.Message.MessageManager.Prepare();
     }
 
     /// <summary>They must know of purchases before the result of any can arrive.</summary>
@@ -157,6 +158,15 @@ public sealed class GameMain : BaseBehaviour
 
     /// <summary>Not again when an earlier step has already used it.</summary>
     void Add<T>() where T : Component, new() => Node.GetOrAddComponent<T>();
+
+    /// <summary>What its first frames would wait for is done on workers, while the player looks at the start screen.</summary>
+    static void PrepareHall()
+    {
+        UIManager.Inst.PreloadUIAsync(UIDataMgr.UIMain);
+        RoutineManager.WaitForSeconds(0.3f, static () => SQLiteHelper.Inst.Dummy());
+        ThemeManager.Prepare();
+        Workers.Run(static () => TutorialConfigManager.Inst);
+    }
 
     static void LoadCountries()
     {

@@ -179,6 +179,13 @@ public sealed partial class ThemeManager : SingletonTemplate<ThemeManager>
 
     public void SetThemeData() => Store(RedKey, skinRedDatas);
 
+    /// <summary>Learns on a worker how the tables are written, which takes longest the first time.</summary>
+    public static void Prepare() => Workers.Run(static () =>
+    {
+        JsonSerializer.Serialize(new Dictionary<int, RedData>(), Utils.JsonSerializerOptions);
+        JsonSerializer.Serialize(new Dictionary<SkinType, int>(), Utils.JsonSerializerOptions);
+    });
+
     static void Store(string key, object table)
     {
         if (PlayerData.Inst.m_playershowInfo != null)

@@ -475,6 +475,8 @@ public sealed partial class UIManager : Singleton<UIManager>
         {
             // The window that asks for others is seen first, and one frame does one thing.
             yield return Wait.Seconds(0.1f);
+            for (var reading = Templates.Prepare(data.path); !reading.IsCompleted;)
+                yield return null;
             if (AssetLoader.Load<BaseUI>(data.path, Node) is not { } template)
                 continue;
             yield return null;

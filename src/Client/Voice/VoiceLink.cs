@@ -30,7 +30,9 @@ public sealed class VoiceLink : IDisposable
     readonly ConcurrentDictionary<int, HeardVoice> voices = new();
     readonly ConcurrentDictionary<int, float> gains = new();
     readonly AutoResetEvent work = new(false);
-    readonly IOpusEncoder encoder = OpusCodecFactory.CreateEncoder(VoicePacket.Rate, 1, OpusApplication.OPUS_APPLICATION_VOIP);
+
+    /// <summary>Whoever only listens needs none.</summary>
+    readonly Lazy<IOpusEncoder> encoder = new(MakeEncoder);
     readonly VoiceKey key;
     readonly int self;
     readonly Socket socket;
@@ -53,10 +55,6 @@ public sealed class VoiceLink : IDisposable
     public VoiceLink(Uri relay, VoiceKey key, int self)
     {
         (this.key, this.self) = (key, self);
-        encoder.Bitrate = SpeechBits;
-        encoder.UseInbandFEC = true;
-        encoder.PacketLossPercent = ExpectedLoss;
-        encoder.Complexity = 5;
         socket = new Socket(SocketType.Dgram, ProtocolType.Udp);
         thread = new Thread(() => Run(relay)) { IsBackground = true, Name = "Voice" };
         thread.Start();
@@ -132,6 +130,16 @@ public sealed class VoiceLink : IDisposable
         if (Thread.CurrentThread != thread)
             thread.Join();
         work.Dispose();
+    }
+
+    static IOpusEncoder MakeEncoder()
+    {
+        var made = OpusCodecFactory.CreateEncoder(VoicePacket.Rate, 1, OpusApplication.OPUS_APPLICATION_VOIP);
+        made.Bitrate = SpeechBits;
+        made.UseInbandFEC = true;
+        made.PacketLossPercent = ExpectedLoss;
+        made.Complexity = 5;
+        return made;
     }
 
     bool IsBusy => input != null || music != null || !voices.All(static voice => voice.Value.IsSilent);
@@ -264,7 +272,7 @@ public sealed class VoiceLink : IDisposable
             if (soundsFor <= 0 || !isWelcome)
                 continue;
             BinaryPrimitives.WriteUInt32BigEndian(speech, speechNumber++);
-            var length = encoder.Encode(spoken, VoicePacket.FrameSamples, speech.AsSpan(HeardVoice.NumberLength), speech.Length - HeardVoice.NumberLength);
+            var length = encoder.Value.Encode(spoken, VoicePacket.FrameSamples, speech.AsSpan(HeardVoice.NumberLength), speech.Length - HeardVoice.NumberLength);
             Send(VoicePacket.Kind.Speech, speech.AsSpan(0, HeardVoice.NumberLength + length));
         }
     }

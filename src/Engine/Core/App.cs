@@ -19,6 +19,8 @@ public static class App
     /// <summary>Forgets every singleton, event and table. The calling thread owns the game from now on.</summary>
     public static void Restart()
     {
+        // What still reads for the former run would find the files of this one.
+        Workers.Await(TimeSpan.FromSeconds(10));
         Run++;
         state.Value.MainThread = Environment.CurrentManagedThreadId;
         SynchronizationContext.SetSynchronizationContext(new FrameContext());

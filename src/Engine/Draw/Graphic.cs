@@ -143,8 +143,11 @@ public abstract class Graphic : Component
     }
 
     /// <summary>Begins to draw on workers what a template will show, as large as on this graphic's screen. Its copy never wakes.</summary>
-    public void DrawAhead(string template)
+    public async void DrawAhead(string template)
     {
+        await Templates.Prepare(template);
+        if (IsDestroyed)
+            return;
         var asleep = new Node("Ahead", Scene.Current.Root) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One };
         asleep.SetActive(false);
         Templates.Create(template, asleep);

@@ -11,49 +11,55 @@ public static class StyleSheet
 {
     static readonly AppStatic<Sheet> sheet = new(static () => new Sheet());
 
+    /// <summary>Half of it is known only to the thread that reads it; others wait for the whole.</summary>
+    [ThreadStatic]
+    static Sheet? reading;
+
+    static Sheet Current => reading ?? sheet.Value;
+
     /// <summary>A colour by its name in the look, or written as #RGB, #RRGGBB or #RRGGBBAA.</summary>
     public static SKColor Colour(string text)
     {
-        if (sheet.Value.Colours.TryGetValue(text, out var colour))
+        if (Current.Colours.TryGetValue(text, out var colour))
             return colour;
         if (ParseHex(text) is { } written)
             return written;
-        throw Unknown("colour", text, sheet.Value.Colours.Keys);
+        throw Unknown("colour", text, Current.Colours.Keys);
     }
 
     /// <summary>The same, or null for a text that is no colour.</summary>
-    public static SKColor? FindColour(string text) => sheet.Value.Colours.TryGetValue(text, out var colour) ? colour : ParseHex(text);
+    public static SKColor? FindColour(string text) => Current.Colours.TryGetValue(text, out var colour) ? colour : ParseHex(text);
 
     /// <summary>A colour as it is written in the tags of a text, where common names like "red" count too.</summary>
     public static SKColor? TextColour(string text) => Markup.ColourOf(text);
 
     /// <summary>The gradient of a name, or else the colour.</summary>
-    public static Fill Fill(string text) => sheet.Value.Fills.GetOrAdd(text, static text =>
-        Engine.Fill.OfColours(text) ?? throw Unknown("colour or gradient", text, sheet.Value.Fills.Keys.Concat(sheet.Value.Colours.Keys)));
+    public static Fill Fill(string text) => Current.Fills.GetOrAdd(text, static text =>
+        Engine.Fill.OfColours(text) ?? throw Unknown("colour or gradient", text, Current.Fills.Keys.Concat(Current.Colours.Keys)));
 
-    public static Corners Corners(string text) => sheet.Value.Corners.GetOrAdd(text, static text =>
+    public static Corners Corners(string text) => Current.Corners.GetOrAdd(text, static text =>
     {
         var numbers = text.Split(' ', ',').Select(part => float.TryParse(part, CultureInfo.InvariantCulture, out var number) ? number : float.NaN).ToArray();
         return numbers switch
         {
             [var all] when !float.IsNaN(all) => new Corners(all, all, all, all),
             [var a, var b, var c, var d] when !float.IsNaN(a + b + c + d) => new Corners(a, b, c, d),
-            _ => throw Unknown("radius", text, sheet.Value.Corners.Keys),
+            _ => throw Unknown("radius", text, Current.Corners.Keys),
         };
     });
 
-    public static Shadows Shadows(string text) => sheet.Value.Shadows.GetOrAdd(text, static text =>
-        text.Contains(' ') ? Engine.Shadows.OfList(text, text) : throw Unknown("shadow", text, sheet.Value.Shadows.Keys));
+    public static Shadows Shadows(string text) => Current.Shadows.GetOrAdd(text, static text =>
+        text.Contains(' ') ? Engine.Shadows.OfList(text, text) : throw Unknown("shadow", text, Current.Shadows.Keys));
 
     /// <summary>The style of a box, like "btn green".</summary>
-    public static BoxStyle Box(string name) => sheet.Value.Boxes.TryGetValue(name, out var style) ? style : throw Unknown("style", name, sheet.Value.Boxes.Keys);
+    public static BoxStyle Box(string name) => Current.Boxes.TryGetValue(name, out var style) ? style : throw Unknown("style", name, Current.Boxes.Keys);
 
     public static TextStyle Text(string name) =>
-        sheet.Value.Texts.TryGetValue(name, out var style) ? style : throw Unknown("text style", name, sheet.Value.Texts.Keys);
+        Current.Texts.TryGetValue(name, out var style) ? style : throw Unknown("text style", name, Current.Texts.Keys);
 
     /// <summary>A style with some of its values replaced; the same replacements give the same object.</summary>
     internal static BoxStyle Box(BoxStyle? style, Fill? fill, Corners? corners, Stroke? stroke, Shadows? shadows, bool? glint) =>
-        sheet.Value.Variants.GetOrAdd((style, fill, corners, stroke, shadows, glint), static key => new BoxStyle
+        Current.Variants.GetOrAdd((style, fill, corners, stroke, shadows, glint), static key => new BoxStyle
         {
             Name = key.Item1?.Name ?? "",
             Fill = key.Item2 ?? key.Item1?.Fill,
@@ -106,9 +112,16 @@ public static class StyleSheet
                 return;
             }
             // The entries refer to each other by name, in the order of the file.
-            sheet.Value = this;
-            foreach (var entry in XDocument.Load(file).Root!.Elements())
-                Add(entry, (string)entry.Attribute("name")!);
+            reading = this;
+            try
+            {
+                foreach (var entry in XDocument.Load(file).Root!.Elements())
+                    Add(entry, (string)entry.Attribute("name")!);
+            }
+            finally
+            {
+                reading = null;
+            }
         }
 
         void Add(XElement entry, string name)

@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Vorna.Engine;
 
 /// <summary>
@@ -9,6 +11,10 @@ public static class Templates
 
     static readonly AppStatic<State> state = new(() => new State());
     static readonly AppStatic<Action<string>?> faulty = new(static () => null);
+
+    /// <summary>What this thread is reading now: a template that uses itself has no end.</summary>
+    [ThreadStatic]
+    static HashSet<string>? reading;
 
     /// <summary>The folder that holds Blueprints, Textures and the other assets.</summary>
     public static string Root
@@ -40,6 +46,13 @@ public static class Templates
     /// <summary>The sleeping prototype of a template, or null when there is none.</summary>
     public static Node? Load(string path) => Find(path)?.Root;
 
+    /// <summary>Reads a template on a worker, so that no frame has to. Whoever needs it sooner reads it himself.</summary>
+    public static Task Prepare(string path)
+    {
+        var current = state.Value;
+        return current.Loaded.ContainsKey(path) ? Task.CompletedTask : Workers.Run(() => Find(current, path) != null);
+    }
+
     /// <summary>A live copy of a template under a parent.</summary>
     public static Node? Create(string path, Node? parent) => Load(path)?.Copy(parent);
 
@@ -51,14 +64,13 @@ public static class Templates
     {
         var loaded = state.Value.Loaded;
         foreach (var path in loaded.Keys.Where(path => path.StartsWith(folder, StringComparison.OrdinalIgnoreCase)).ToArray())
-            loaded.Remove(path);
+            loaded.TryRemove(path, out _);
     }
 
-    static Dictionary<string, string> Files => state.Value.Files ??= FindFiles();
+    static Dictionary<string, string> Files => state.Value.Files;
 
-    static Dictionary<string, string> FindFiles()
+    static Dictionary<string, string> FindFiles(string root)
     {
-        var root = state.Value.Root;
         var files = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         var folder = Path.Combine(root, "Blueprints");
         if (!Directory.Exists(folder))
@@ -68,30 +80,33 @@ public static class Templates
         return files;
     }
 
-    static Template? Find(string path)
+    static Template? Find(string path) => Find(state.Value, path);
+
+    static Template? Find(State current, string path)
     {
-        var current = state.Value;
         if (path.EndsWith(Ending, StringComparison.OrdinalIgnoreCase))
             path = path[..^Ending.Length];
-        if (current.Loaded.TryGetValue(path, out var template) && !(current.ReadsChanges && HasChanged(path, template)))
-            return template;
+        if (current.Loaded.TryGetValue(path, out var known) && !(current.ReadsChanges && HasChanged(current, path, known)))
+            return known;
 
-        if (!current.Reading.Add(path))
+        reading ??= new HashSet<string>(StringComparer.OrdinalIgnoreCase);
+        if (!reading.Add(path))
             return null;
 
         try
         {
-            if (Reader(path) is not { } reader)
+            if (Reader(current, path) is not { } reader)
                 return null;
-            template = reader.Read() with { Read = DateTime.UtcNow };
-            current.Loaded[path] = template;
-            if (template.Errors.Count > 0)
+            var template = reader.Read() with { Read = DateTime.UtcNow };
+            // When two threads have read it, all copies come from the one that was ready first.
+            var kept = current.Loaded.AddOrUpdate(path, template, (_, other) => other == known ? template : other);
+            if (kept == template && template.Errors.Count > 0)
                 Report(string.Join('\n', template.Errors));
-            return template;
+            return kept;
         }
         finally
         {
-            current.Reading.Remove(path);
+            reading.Remove(path);
         }
     }
 
@@ -101,33 +116,36 @@ public static class Templates
         Faulty?.Invoke(faults);
     }
 
-    static TemplateReader? Reader(string path)
+    static TemplateReader? Reader(State current, string path)
     {
         if (PackedAssets.Template(path) is { } packed)
-            return new TemplateReader(path, () => new StringReader(packed), Find);
+            return new TemplateReader(path, () => new StringReader(packed), part => Find(current, part));
 
-        var current = state.Value;
-        if (!Files.TryGetValue(path, out var file))
+        if (!current.Files.TryGetValue(path, out var file))
         {
             if (current.ReadsChanges)
-                current.Files = null;
-            if (!Files.TryGetValue(path, out file))
+                current.Files = FindFiles(current.Root);
+            if (!current.Files.TryGetValue(path, out file))
                 return null;
         }
         var name = Path.ChangeExtension(Path.GetRelativePath(current.Root, file), null).Replace('\\', '/');
-        return new TemplateReader(name, () => File.OpenText(file), Find);
+        return new TemplateReader(name, () => File.OpenText(file), part => Find(current, part));
     }
 
-    static bool HasChanged(string path, Template template) =>
-        !Files.TryGetValue(path, out var file) || File.GetLastWriteTimeUtc(file) > template.Read
-        || template.Parts.Any(part => !state.Value.Loaded.TryGetValue(part, out var used) || used.Read > template.Read || HasChanged(part, used));
+    static bool HasChanged(State current, string path, Template template) =>
+        !current.Files.TryGetValue(path, out var file) || File.GetLastWriteTimeUtc(file) > template.Read
+        || template.Parts.Any(part => !current.Loaded.TryGetValue(part, out var used) || used.Read > template.Read || HasChanged(current, part, used));
 
     sealed class State
     {
         public string Root = AssetFolder.Path;
         public bool ReadsChanges;
-        public Dictionary<string, string>? Files;
-        public readonly Dictionary<string, Template> Loaded = new(StringComparer.OrdinalIgnoreCase);
-        public readonly HashSet<string> Reading = new(StringComparer.OrdinalIgnoreCase);
+        public readonly ConcurrentDictionary<string, Template> Loaded = new(StringComparer.OrdinalIgnoreCase);
+
+        public Dictionary<string, string> Files
+        {
+            get => field ??= FindFiles(Root);
+            set;
+        }
     }
 }

@@ -99,6 +99,8 @@ public sealed partial class UIMain : MainUIBase, IOpensWith<MainType?>
         var wait = 0.3f;
         foreach (var window in (UIData[])[UIDataMgr.UISelectLudoPublic, UIDataMgr.UIMatching, UIDataMgr.UILudo])
             After(wait += 0.2f, () => background.DrawAhead(window.path));
+        foreach (var page in (UIData[])[UIDataMgr.UIChatRoom, UIDataMgr.UITravel])
+            After(wait += 0.2f, () => Templates.Prepare(page.path));
     }
 
     // Tabs

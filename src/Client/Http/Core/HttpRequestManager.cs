@@ -40,8 +40,9 @@ public sealed class HttpRequestManager : Singleton<HttpRequestManager>
     }
 
     /// <param name="replaced">Called in place of the others when an identical request takes over.</param>
-    public void StartHttpRequest<T>(string url, T data, RequestType requestType, Action<string>? succ, Action<string>? fail, Action? replaced = null) =>
-        RequestByTrack(url, ToJson(data), requestType, new Answer(succ, fail, replaced), httpRequestTrack);
+    /// <param name="read">Called on a worker with a good reply, before <paramref name="succ"/>.</param>
+    public void StartHttpRequest<T>(string url, T data, RequestType requestType, Action<string>? succ, Action<string>? fail, Action? replaced = null, Action<string>? read = null) =>
+        RequestByTrack(url, ToJson(data), requestType, new Answer(succ, fail, replaced, read), httpRequestTrack);
 
     /// <summary>A purchase: at most three of them are under way at a time.</summary>
     public void StartIapRequest<T>(string url, T data, Action<string>? succ, Action<string>? fail)

@@ -24,8 +24,9 @@ sealed class RequestForm
 }
 
 /// <summary>Who hears of the end of a request. Exactly one of the three is called, once.</summary>
+/// <param name="Read">Reads the reply on a worker, before the caller hears of it.</param>
 /// <param name="Replaced">An identical request took over before the reply came; only the caller of that one gets a reply.</param>
-sealed record Answer(Action<string>? Success, Action<string>? Fail, Action? Replaced)
+sealed record Answer(Action<string>? Success, Action<string>? Fail, Action? Replaced, Action<string>? Read = null)
 {
     public static Answer Nobody { get; } = new(null, null, null);
 }

@@ -6,7 +6,7 @@ sealed class RequestTrack(bool waits)
 {
     readonly Dictionary<string, RequestForm> requesting = [];
     readonly List<RequestForm> requestSequence = [];
-    readonly Queue<(RequestForm, HttpAnswer)> messageQueue = [];
+    readonly Queue<(RequestForm Form, HttpAnswer Answer, Task Reading)> messageQueue = [];
 
     /// <summary>
     /// Gives a pending identical request to the new caller, if there is one. When something else has been said to a server since, its answer can be
@@ -47,8 +47,11 @@ sealed class RequestTrack(bool waits)
     {
         if (requesting.GetValueOrDefault(form.md5) == form)
             requesting.Remove(form.md5);
-        messageQueue.Enqueue((form, answer));
+        var reading = answer.Error.Length == 0 && form.Answer.Read is { } read ? Task.Run(() => read(answer.Text)) : Task.CompletedTask;
+        messageQueue.Enqueue((form, answer, reading));
     }
 
-    public bool TryTakeFinished(out (RequestForm Form, HttpAnswer Answer) finished) => messageQueue.TryDequeue(out finished);
+    /// <summary>Answers are taken in the order in which they came, each when it has been read.</summary>
+    public bool TryTakeFinished(out (RequestForm Form, HttpAnswer Answer, Task Reading) finished) =>
+        messageQueue.TryPeek(out finished) && finished.Reading.IsCompleted && messageQueue.TryDequeue(out finished);
 }

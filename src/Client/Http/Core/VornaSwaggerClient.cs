@@ -39,85 +39,45 @@ public static class VornaSwaggerClient
     /// <param name="tryTimes">Posts already made for this call.</param>
     public static void ApiPost<T1, T2>(T1? data, string httpRoot, string protocal, RequestType requestType, Action<T2> success, Action<string>? fail, int tryTimes)
     {
-        HttpRequestManager.Inst.StartHttpRequest(httpRoot + CommandTools.AddressOf(protocal), data, requestType, Take, NoConnection.Tells(error => ReportFailure(protocal, fail, error)), Replaced);
+        Reply<T2>? reply = null;
+        HttpRequestManager.Inst.StartHttpRequest(httpRoot + CommandTools.AddressOf(protocal), data, requestType, Take, NoConnection.Tells(error => ReportFailure(protocal, fail, error)), Replaced,
+            www => reply = Reply<T2>.Read(www));
 
         void Take(string www)
         {
-            if (!TryParse(www, out var response))
-            {
-                ReportFailure(protocal, fail, "-1");
-                LogDecodeError(protocal, www, new JsonException("no JSON object"));
-            }
-            else if (CodeOf(response) == ErrorCodeDefine.AdNotFinish && tryTimes + 1 < MostPosts)
-            {
+            if (reply!.Code == ErrorCodeDefine.AdNotFinish && tryTimes + 1 < MostPosts)
                 RoutineManager.WaitForSeconds(PauseBetweenPosts, () => ApiPost(data, httpRoot, protocal, requestType, success, fail, tryTimes + 1));
-            }
             else
-            {
-                ApiRes(www, response, protocal, success, fail);
-            }
+                Report(www, reply, protocal, success, fail);
         }
 
         // The later caller of the same request gets the result; this one only must not wait for ever.
         void Replaced() => fail?.Invoke(ErrorCodeDefine.NoToast.ToString(CultureInfo.InvariantCulture));
     }
 
-    public static void ApiRes<T>(string www, string? protocal, Action<T> success, Action<string>? fail)
-    {
-        if (TryParse(www, out var response))
-        {
-            ApiRes(www, response, protocal, success, fail);
-            return;
-        }
-        fail?.Invoke("-1");
-        LogDecodeError(protocal, www, new JsonException("no JSON object"));
-    }
+    public static void ApiRes<T>(string www, string? protocal, Action<T> success, Action<string>? fail) =>
+        Report(www, Reply<T>.Read(www), protocal, success, fail);
 
-    public static void ApiRes<T>(string www, JsonObject response, string? protocal, Action<T> success, Action<string>? fail)
+    static void Report<T>(string www, Reply<T> reply, string? protocal, Action<T> success, Action<string>? fail)
     {
-        var code = -1;
-        T value;
-        try
-        {
-            code = CodeOf(response);
-            value = code == ErrorCodeDefine.Success && Utils.TryGetMember(response, "data") is { } data ? data.Deserialize<T>(Utils.JsonSerializerOptions)! : default!;
-        }
-        catch (Exception x) when (x is JsonException or InvalidOperationException or FormatException or OverflowException or NotSupportedException)
+        var code = reply.Code;
+        if (reply.Fault is { } fault)
         {
             ReportFailure(protocal, fail, Text(code));
-            LogDecodeError(protocal, www, x);
+            LogDecodeError(protocal, www, fault);
             return;
         }
-
         if (code == ErrorCodeDefine.Success)
         {
             // What its caller does with it can fail, and the answer is a good one for everybody else.
-            Guard.Run($"{protocal} answered", success, value);
-            EventManager.Invoke(protocal ?? "", value);
+            Guard.Run($"{protocal} answered", success, reply.Value);
+            EventManager.Invoke(protocal ?? "", reply.Value);
             return;
         }
         if (!IgnoreToast.Contains(protocal ?? ""))
             Toast(code);
         ReportFailure(protocal, fail, Text(code));
     }
-
-    static bool TryParse(string www, out JsonObject response)
-    {
-        response = [];
-        try
-        {
-            if (JsonNode.Parse(www) is not JsonObject parsed)
-                return false;
-            response = parsed;
-            return true;
-        }
-        catch (JsonException)
-        {
-            return false;
-        }
-    }
-
-    static int CodeOf(JsonObject response) => response.TryGetPropertyValue("resultCode", out var code) ? code.ToInt32() : -1;
 
     static string Text(int code) => code.ToString(CultureInfo.InvariantCulture);
 
@@ -140,5 +100,27 @@ public static class VornaSwaggerClient
         var text = $"{protocal} proto deserialize error！\nException:{error}\norignal text:{Secrets.Mask(www)}";
         Debuger.LogException(text);
         CLogPost.Inst.PostLog(HttpLogLevel.Error, text, LogTag.HttpError);
+    }
+
+    /// <summary>What a reply holds. It may be read on any thread.</summary>
+    sealed record Reply<T>(int Code, T Value, Exception? Fault)
+    {
+        public static Reply<T> Read(string www)
+        {
+            var code = -1;
+            try
+            {
+                if (JsonNode.Parse(www) is not JsonObject response)
+                    throw new JsonException("no JSON object");
+                if (response.TryGetPropertyValue("resultCode", out var said))
+                    code = said.ToInt32();
+                var data = code == ErrorCodeDefine.Success ? Utils.TryGetMember(response, "data") : null;
+                return new(code, data == null ? default! : data.Deserialize<T>(Utils.JsonSerializerOptions)!, null);
+            }
+            catch (Exception x) when (x is JsonException or InvalidOperationException or FormatException or OverflowException or NotSupportedException)
+            {
+                return new(code, default!, x);
+            }
+        }
     }
 }

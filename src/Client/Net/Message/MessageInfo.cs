@@ -3,8 +3,10 @@ using System.Reflection;
 namespace Net.Message;
 
 /// <summary>A handler method, ready to be called with the message, the code and the acknowledgement number, as many as it takes.</summary>
-public sealed class MessageInfo(bool invokeThread, MethodInfo method)
+public sealed class MessageInfo(string command, bool invokeThread, MethodInfo method)
 {
+    public string Command => command;
+
     readonly MethodInvoker invoker = MethodInvoker.Create(method);
 
     public bool InvokeThread => invokeThread;

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 using Vorna;
 using Vorna.Engine;
@@ -9,19 +10,29 @@ public sealed class MessageManager
 {
     static readonly AppStatic<MessageManager> inst = new(() => new MessageManager());
 
+    /// <summary>The methods of each handler class that take messages. They stay the same in every run.</summary>
+    static readonly ConcurrentDictionary<Type, MessageInfo[]> marked = [];
+
     readonly Dictionary<string, MessageInfo> _methodInfos = [];
     readonly Dictionary<Type, object> _handlers = [];
 
     public static MessageManager Inst => inst.Value;
 
+    static IEnumerable<Type> Handlers => TypeIndex.Descendants(typeof(Handle.IBaseHandler));
+
+    /// <summary>Looks through all handlers on a worker, before they are registered.</summary>
+    public static void Prepare() => Workers.Run(static () =>
+    {
+        foreach (var type in Handlers)
+            marked.GetOrAdd(type, FindMarked);
+    });
+
     /// <summary>Registers the handler objects of all features, in the order of their names.</summary>
     public void RegisterHandlers()
     {
-        foreach (var type in TypeIndex.All.Where(IsHandler).OrderBy(type => type.FullName, StringComparer.Ordinal))
+        foreach (var type in Handlers.OrderBy(type => type.FullName, StringComparer.Ordinal))
             Guard.Run($"handler {type.FullName}", () => RegisterHandler(Create(type)));
     }
-
-    static bool IsHandler(Type type) => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(Handle.IBaseHandler));
 
     /// <summary>A singleton brings its one instance; any other handler is a plain object made here.</summary>
     static object Create(Type type)
@@ -33,15 +44,21 @@ public sealed class MessageManager
     public void RegisterHandler(object handler)
     {
         _handlers[handler.GetType()] = handler;
-        foreach (var method in handler.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
+        foreach (var method in marked.GetOrAdd(handler.GetType(), FindMarked))
         {
-            if (method.GetCustomAttribute<MessageBodyBase>() is not { } body)
-                continue;
-            if (_methodInfos.TryGetValue(body.Command, out var former) && former.DeclaringType != method.DeclaringType)
-                Log.Error($"two handlers for {body.Command}: {former} and {method.DeclaringType}.{method.Name}");
-            _methodInfos[body.Command] = new MessageInfo(body.InvokeThread, method);
+            if (_methodInfos.TryGetValue(method.Command, out var former) && former.DeclaringType != method.DeclaringType)
+                Log.Error($"two handlers for {method.Command}: {former} and {method}");
+            _methodInfos[method.Command] = method;
         }
     }
+
+    static MessageInfo[] FindMarked(Type handler) =>
+    [
+        .. from method in handler.GetMethods(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
+           let body = method.GetCustomAttribute<MessageBodyBase>()
+           where body != null
+           select new MessageInfo(body.Command, body.InvokeThread, method),
+    ];
 
     public void ClearHandlers()
     {

@@ -105,18 +105,16 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         RequestBadgeConfig();
         MedalLogic.Inst.SendMedalConfigRequestIfNotExist();
         GiftsMakeFriendLogic.Inst.RequestPropConifg();
-        RequestQuickChat(ForRooms, Phrases);
-        RequestMicSwapConfig(null);
-        RequestRoomGuessGameConfig();
-        RoomBingoLogic.Inst.RequestConfig();
-        RoomBingoLotteryLogic.Inst.RequestConfig();
-        VoteConfig();
-        CRTurntableLogic.RequestTableView();
-        TruthOrDareLogic.RequestGameView();
         var (room, entered) = (LogicData.roomId, LogicData.enterRoomTime);
+        // The seats are seen first.
+        RoutineManager.WaitForSeconds(Glance, () =>
+        {
+            if (IsStillHere())
+                RequestGames();
+        });
         RoutineManager.WaitForSeconds(Breath, () =>
         {
-            if (LogicData.roomId != room || LogicData.enterRoomTime != entered)
+            if (!IsStillHere())
                 return;
             GiftHeatLogic.RequestHotPlayConfigRes();
             RequestRoomTypeInfo();
@@ -130,7 +128,24 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
             RequestRoomCars();
             Ask<ReqCreditScore, RespCreditScore>(RoomApiProtocal.CreditScore, new ReqCreditScore { UserId = PlayerData.Inst.id }).Then(static reply => (PlayerData.Inst.CreditScore, PlayerData.Inst.CheckYellowInterval) = (reply.Score, reply.Interval));
         });
+
+        bool IsStillHere() => LogicData.roomId == room && LogicData.enterRoomTime == entered;
     }
+
+    void RequestGames()
+    {
+        RequestQuickChat(ForRooms, Phrases);
+        RequestMicSwapConfig(null);
+        RequestRoomGuessGameConfig();
+        RoomBingoLogic.Inst.RequestConfig();
+        RoomBingoLotteryLogic.Inst.RequestConfig();
+        VoteConfig();
+        CRTurntableLogic.RequestTableView();
+        TruthOrDareLogic.RequestGameView();
+    }
+
+    /// <summary>Seconds after which the first frame of the room has been drawn.</summary>
+    const float Glance = 0.03f;
 
     /// <summary>Seconds after which the room's screen is there, so that the rest can be asked.</summary>
     const float Breath = 0.8f;
