@@ -101,7 +101,8 @@ public sealed class CoveredPageTests : IDisposable
 
         void Sleep()
         {
-            TestApp.Run(1);
+            // The hall looks every ten seconds which day it is.
+            TestApp.Run(11, Frame);
             client.Server.Advance(TimeSpan.FromDays(1));
         }
     }
