@@ -25,6 +25,18 @@ public sealed class NetworkTestTests : IDisposable
         Assert.DoesNotContain(GameData.Inst.m_deviceId, Clipboard.Text);
     }
 
+    [Fact]
+    public void A_test_that_something_lay_over_can_be_begun_anew()
+    {
+        TestClient.LogIn();
+        var window = UIDataMgr.UINetworkTest;
+        UIManager.Inst.ShowUIForms(window, false);
+        UIManager.Inst.GetUI(window)!.Node.FindBelow("m_startTestButton")!.GetComponent<Button>()!.onClick.Invoke();
+        UIManager.Inst.GetUI(window)!.HideImemediately();
+        UIManager.Inst.GetUI(window)!.Redisplay();
+        Assert.True(Hand.Shows(window, "m_startTestButton"));
+    }
+
     static string Test()
     {
         var window = UIDataMgr.UINetworkTest;

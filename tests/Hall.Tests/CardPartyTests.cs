@@ -44,11 +44,23 @@ public sealed class CardPartyTests : IDisposable
     }
 
     [Fact]
+    public void The_jackpot_leads_to_its_own_rules()
+    {
+        Enter();
+        Hand.Tap(UIDataMgr.UIGambling, "node_jackpot");
+        var rules = UIDataMgr.UIH5RulePopUp;
+        TestApp.Until(() => UIManager.Inst.GetUI(rules)?.Node.FindBelow("blocks") is { Children.Count: > 1 });
+        TestApp.Run(0.6);
+        Hand.Draw("rules of the jackpot");
+        Assert.StartsWith("Jackpot", UIManager.Inst.GetUI(rules)!.Node.FindBelow("blocks")![0].GetComponentInChildren<Text>()!.Content);
+    }
+
+    [Fact]
     public void Whoever_reads_another_page_stays_the_dealer()
     {
         Enter();
         GamblingLogic.RequestBankUp(Riches);
-        TestApp.Until(static () => GamblingLogic.Inst.BankUpInfo.BankUpStatus == BankUpStatus.BankUping, TestApp.GameSpeed);
+        TestApp.Until(static () => GamblingLogic.Inst.BankUpInfo is { BankUpStatus: BankUpStatus.BankUping, leftBankupNum: > 0 }, TestApp.GameSpeed);
         var rounds = GamblingLogic.Inst.BankUpInfo.leftBankupNum;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
         for (var second = 0; second < 80; second += 2)

@@ -113,9 +113,9 @@ public sealed class RoomVoiceTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_changes_places_with_somebody_is_as_silent_there_as_he_was()
+    public void Whoever_changes_places_with_somebody_is_as_silent_there_as_he_was_and_so_is_the_other_to_him()
     {
-        const int Mine = 1, His = 5;
+        const int Mine = 5, His = 1;
         VoiceLink.OpenInput = static () => new Tone();
         var room = Door.Furnish();
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
@@ -127,12 +127,26 @@ public sealed class RoomVoiceTests : IDisposable
         VideoFactory.Inst.MuteLocalAudio(false, false);
         VideoFactory.Inst.MuteLocalAudio(true, false);
         RoomMicLogic.MuteSelfMic(true);
+        Seats.GetUserModelByUid(ben.Id)!.SetMicCanListen(false);
         TestClient.Settle();
 
         RoomMicLogic.RequestSwapMic(PlayerData.Inst.id, Mine, ben.Id, His);
         TestApp.Until(() => Seats.GetMyUserModel()?.GetMicOrder() == His);
         TestClient.Settle();
         Assert.False(VideoFactory.Inst.LogicData.myAudioEnable.Value);
+        Assert.False(Seats.GetUserModelByUid(ben.Id)!.GetMicCanListen());
+    }
+
+    /// <summary>His place was given to somebody else, and the news of it were lost.</summary>
+    [Fact]
+    public void Whoever_has_lost_his_seat_is_not_on_air_any_more()
+    {
+        const int Mine = 2;
+        Enter(Door.Furnish());
+        RoomMicLogic.RequestMicUp(PlayerData.Inst.id, Mine);
+        TestApp.Until(() => Seats.isMeInMic.Value);
+        Seats.Reconcile([new UserMicModel { Userid = ben.Id, micOrder = Mine }], null);
+        Assert.Equal((false, false), (Seats.isMeInMic.Value, VideoFactory.Inst.LogicData.myAudioEnable.Value));
     }
 
     [Fact]

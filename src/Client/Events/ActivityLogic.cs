@@ -97,5 +97,9 @@ public sealed class ActivityLogic : SingletonLogic<ActivityLogic, ActivityLogicD
     {
         plate = (int)GameData.Inst.m_deviceType,
         version = GameConfigs.InsideVersion,
-    }).Then(games => LogicData.listGameEntranceConfig = games ?? []);
+    }).Then(games =>
+    {
+        LogicData.listGameEntranceConfig = games ?? [];
+        RedDotManager.Inst.NotifyAll(RedDotType.MinigameEnterTabChange);
+    });
 }

@@ -23,6 +23,8 @@ public sealed class EventsUIRequest : SingletonTemplate<EventsUIRequest>
     public void Receive(LevelRewardModel task, Action received) => VornaSwaggerApi.LevelRewardReceive(new LevelRewardGetV2ParamModel { level = task.level }).Then(_ =>
     {
         received();
+        var rewards = task.rewards ?? [];
+        BingoMatchLogic.Inst.LogicData.SetMyPropNumInfo([.. rewards.Select(static reward => reward.propType)], [.. rewards.Select(static reward => reward.rewardMinCount)]);
         HallData.Inst.levelTaskList.Find(known => known.level == task.level)?.isReceived = true;
         RedDotManager.Inst.NotifyAll(RedDotType.LevelTask);
         EventManager.Inst.LevelTask.Invoke();

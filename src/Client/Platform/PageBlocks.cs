@@ -26,7 +26,7 @@ sealed class PageBlocks(Node view, string frameName, float side, Action<PageMess
     {
         page = whole;
         var tabs = page.Element("Tabs")?.Elements("Tab").ToList() ?? [];
-        var first = tabs.Find(static tab => (string?)tab.Attribute("open") == "true") ?? tabs.FirstOrDefault();
+        var first = tabs.Find(IsOpen) ?? tabs.FirstOrDefault();
         foreach (var tab in tabs)
             AddTab(tab, tab == first);
         foreach (var block in page.Element("Foot")?.Elements() ?? [])
@@ -39,6 +39,9 @@ sealed class PageBlocks(Node view, string frameName, float side, Action<PageMess
         foreach (var question in ((string?)page.Attribute("asks") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
             ask(new PageMessage(question, WordsOf(page)));
     }
+
+    /// <summary>It is what the player has asked for, so it comes first.</summary>
+    static bool IsOpen(XElement block) => (string?)block.Attribute("open") == "true";
 
     public void Clear() => frame.Destroy();
 
@@ -69,7 +72,7 @@ sealed class PageBlocks(Node view, string frameName, float side, Action<PageMess
     {
         foreach (var old in Room.Children.ToArray())
             old.DestroyNow();
-        foreach (var block in page.Elements().Where(block => block.Name.LocalName is not ("Tabs" or "Foot")))
+        foreach (var block in page.Elements().Where(block => block.Name.LocalName is not ("Tabs" or "Foot")).OrderByDescending(IsOpen))
         {
             if (tab != null && (string?)block.Attribute("tab") is { } tabs && !tabs.Split(' ').Contains(tab))
                 continue;

@@ -38,12 +38,6 @@ public sealed class VideoFactory : SingletonLogic<VideoFactory, VideoFactoryData
     /// <param name="channelName">The number of the room.</param>
     public void JoinChannel(string token, string channelName, uint uid) => rtcEngine?.JoinChannel(token, channelName, (int)uid);
 
-    public void LeaveChannel()
-    {
-        rtcEngine?.LeaveChannel();
-        rtcEngine = null;
-    }
-
     public void DestroyEngine()
     {
         rtcEngine?.DestroyEngine();

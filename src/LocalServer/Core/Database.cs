@@ -35,6 +35,7 @@ public sealed class Database : IDisposable
         Execute($"PRAGMA journal_mode = WAL");
         Execute($"PRAGMA synchronous = NORMAL");
         Schema.Complete(this);
+        GiveBackRoom();
         copies?.Begin();
     }
 
@@ -46,6 +47,24 @@ public sealed class Database : IDisposable
 
     /// <summary>From when the copy is that took the place of a damaged or lost database at this start.</summary>
     public DateTime? CopiedAt { get; }
+
+    /// <summary>A file keeps the room of what was deleted. When that is most of a great one, it is written anew: every check and copy would read it all.</summary>
+    void GiveBackRoom()
+    {
+        const int many = 10_000;
+        var free = Number($"PRAGMA freelist_count");
+        if (free < many || free < Number($"PRAGMA page_count") / 2)
+            return;
+        try
+        {
+            Execute($"VACUUM");
+            Execute($"PRAGMA wal_checkpoint(TRUNCATE)");
+        }
+        catch (DiskFullException)
+        {
+            log?.LogWarning("There is too little room on the disk to make the database smaller");
+        }
+    }
 
     static SqliteConnection Open(string file)
     {
@@ -216,6 +235,9 @@ public sealed class Database : IDisposable
 
     /// <summary>Makes a copy now, beside those of every hour.</summary>
     public void Copy() => copies?.Copy();
+
+    /// <summary>For whoever writes much: lets a worker do what the play would have to wait for.</summary>
+    internal Task WriteBack() => copies?.WriteBack() ?? Task.CompletedTask;
 
     public void Dispose()
     {

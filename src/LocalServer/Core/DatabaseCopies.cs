@@ -1,6 +1,7 @@
 using System.Globalization;
 using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.Logging;
+using SQLitePCL;
 
 namespace Vorna.LocalServer;
 
@@ -8,12 +9,14 @@ namespace Vorna.LocalServer;
 sealed class DatabaseCopies : IDisposable
 {
     const int Newest = 3, OlderDays = 3;
+    const int PagesOfStep = 1000;
     const string NameFormat = "yyyyMMdd-HHmmss-fff", Unfinished = ".new";
-    static readonly TimeSpan afterStart = TimeSpan.FromSeconds(3), pause = TimeSpan.FromHours(1);
+    static readonly TimeSpan afterStart = TimeSpan.FromSeconds(3), pause = TimeSpan.FromHours(1), restOfStep = TimeSpan.FromMilliseconds(5);
 
     readonly string file, folder;
     readonly ILogger? log;
     readonly Lock making = new();
+    readonly CancellationTokenSource ending = new();
     Timer? timer;
 
     public DatabaseCopies(string file, ILogger? log)
@@ -25,11 +28,12 @@ sealed class DatabaseCopies : IDisposable
     public bool HasAny => Files().Length > 0;
 
     /// <summary>One soon, and then one every hour, beside the play.</summary>
-    public void Begin() => timer = new Timer(_ => Make(), null, afterStart, pause);
+    public void Begin() => timer = new Timer(_ => Try(Copy), null, afterStart, pause);
 
-    /// <summary>Nothing is copied any more when this returns.</summary>
+    /// <summary>Nothing is copied any more when this returns. A copy that isn't ready is given up: a great one would keep the server from ending.</summary>
     public void Dispose()
     {
+        ending.Cancel();
         lock (making)
         {
             timer?.Dispose();
@@ -37,8 +41,19 @@ sealed class DatabaseCopies : IDisposable
         }
     }
 
-    /// <summary>A copy that can't be written costs nothing but a line in the log.</summary>
-    void Make()
+    /// <summary>
+    /// Brings what was written last from the log beside the file into it. The play does that too, whenever the log is long, and waits for the disk meanwhile.
+    /// </summary>
+    public Task WriteBack() => Task.Run(() => Try(() =>
+    {
+        using var connection = Open(file, SqliteOpenMode.ReadWrite);
+        using var command = connection.CreateCommand();
+        command.CommandText = "PRAGMA wal_checkpoint(PASSIVE)";
+        command.ExecuteNonQuery();
+    }));
+
+    /// <summary>What can't be written costs nothing but a line in the log.</summary>
+    void Try(Action work)
     {
         lock (making)
         {
@@ -46,11 +61,14 @@ sealed class DatabaseCopies : IDisposable
                 return;
             try
             {
-                Copy();
+                work();
+            }
+            catch (Exception) when (ending.IsCancellationRequested)
+            {
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or SqliteException)
             {
-                log?.LogWarning("The database could not be copied: {Reason}", exception.Message);
+                log?.LogWarning("The database could not be copied or tidied: {Reason}", exception.Message);
             }
         }
     }
@@ -74,7 +92,8 @@ sealed class DatabaseCopies : IDisposable
         using (var from = Open(file, SqliteOpenMode.ReadOnly))
         using (var to = Open(beside, SqliteOpenMode.ReadWrite))
         {
-            from.BackupDatabase(to);
+            using var givesUp = ending.Token.Register(() => raw.sqlite3_interrupt(to.Handle));
+            CopyPages(from, to);
             isGood = IsSound(to);
         }
         if (!isGood)
@@ -86,6 +105,25 @@ sealed class DatabaseCopies : IDisposable
         File.Move(beside, place, overwrite: true);
         foreach (var old in Files().Skip(Newest).GroupBy(static copy => GameDay.Of(TimeOf(copy))).SelectMany((day, number) => number < OlderDays ? day.Skip(1) : day))
             File.Delete(old);
+    }
+
+    /// <summary>
+    /// A few pages at a time, so that disk and processor are there for the play. All of them are from one moment: without the transaction the copy would
+    /// begin anew each time somebody plays.
+    /// </summary>
+    void CopyPages(SqliteConnection from, SqliteConnection to)
+    {
+        using var moment = from.BeginTransaction(deferred: true);
+        using var look = from.CreateCommand();
+        look.CommandText = "SELECT count(*) FROM sqlite_schema";
+        look.ExecuteScalar();
+        using var backup = raw.sqlite3_backup_init(to.Handle, "main", from.Handle, "main");
+        int result;
+        while ((result = raw.sqlite3_backup_step(backup, PagesOfStep)) == raw.SQLITE_OK)
+            if (ending.Token.WaitHandle.WaitOne(restOfStep))
+                throw new OperationCanceledException();
+        if (result != raw.SQLITE_DONE)
+            throw new SqliteException(raw.sqlite3_errstr(result).utf8_to_string(), result);
     }
 
     /// <summary>Puts the newest good copy into the database's place, and says from when it is; null when there is none.</summary>
@@ -100,6 +138,9 @@ sealed class DatabaseCopies : IDisposable
                         continue;
                 File.Copy(copy, file, overwrite: true);
                 return TimeOf(copy);
+            }
+            catch (Exception) when (ending.IsCancellationRequested)
+            {
             }
             catch (Exception exception) when (exception is IOException or SqliteException)
             {
@@ -132,8 +173,9 @@ sealed class DatabaseCopies : IDisposable
         return connection;
     }
 
-    /// <summary>The newest first.</summary>
-    string[] Files() => Directory.Exists(folder) ? [.. Directory.GetFiles(folder, "game-*.db").OrderDescending(StringComparer.Ordinal)] : [];
+    /// <summary>The newest first. Copies from the future were made while the machine's clock was wrong: they come last, for whoever has no others.</summary>
+    string[] Files() => !Directory.Exists(folder) ? [] :
+        [.. Directory.GetFiles(folder, "game-*.db").OrderBy(static copy => TimeOf(copy) > TimeProvider.System.GetUtcNow()).ThenByDescending(static copy => copy, StringComparer.Ordinal)];
 
     static DateTime TimeOf(string copy) =>
         DateTime.TryParseExact(Path.GetFileNameWithoutExtension(copy)["game-".Length..], NameFormat, CultureInfo.InvariantCulture,

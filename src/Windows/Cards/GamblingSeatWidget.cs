@@ -37,12 +37,12 @@ public sealed class GamblingSeatWidget : Component
 
     public void UpdatePlayerInfo(PlayerInfo? player)
     {
-        var isOther = SeatPlayer != null && SeatPlayer.Idx != player?.Idx;
+        var isOther = SeatPlayer?.Idx != player?.Idx;
         SeatPlayer = player;
         empty.SetActive(player == null);
         info.SetActive(player != null);
-        if (isOther || player == null)
-            giftCtrl.HideGiftItem();
+        if (isOther)
+            giftCtrl.SetGiftItem(player == null ? 0 : GamblingLogic.Inst.LastThingAt(player.Idx));
         giftCtrl.SetSitId(player == null ? -1 : (int)seatEnum, player?.Idx ?? -1);
         giftCtrl.SetGiftBtn(player != null && seatEnum != SeatEnum.OwnSeat, isBusy: player == null);
         if (player == null)

@@ -9,7 +9,7 @@ public sealed partial class UIGambling
 {
     void BindButtons()
     {
-        Bind(btnJackpot, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.GamblingRule)));
+        Bind(btnJackpot, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.GamblingRule) { ParamsDict = { ["index"] = "3" } }));
         Bind(btnHistory, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UITrendChart));
         Bind(btnRank, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGamblingRank));
         Bind(btnPack, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGamblingPack, false));

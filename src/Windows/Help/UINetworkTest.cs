@@ -71,6 +71,13 @@ public sealed partial class UINetworkTest : PopupUIBase, IOpensWith<bool>
         SetTestStatus(TestStatus.NoneTest);
     }
 
+    /// <summary>A test ends when something lies over it.</summary>
+    protected override void RedisplayOnce()
+    {
+        if (m_testStatus == TestStatus.Testing)
+            SetTestStatus(TestStatus.NoneTest);
+    }
+
     void SetTestStatus(TestStatus status)
     {
         m_testStatus = status;

@@ -96,7 +96,8 @@ public sealed class UIPrizeQuiz : FixedUIBase
         (isDrawing, RequestJackpotTimer) = (false, 0);
         m_btnBet.SetWithoutEvent(false);
         ShowMoney();
-        Logic.RequestPrizeQuizeInfo();
+        // Whoever has staked can't close it, so it has to go on.
+        Logic.RequestPrizeQuizeInfo(null, _ => AskAgain());
         HallNet.Inst.SendFlushCurrency();
         MusicManager.Inst.StopPlayMusic();
     }
@@ -230,18 +231,17 @@ public sealed class UIPrizeQuiz : FixedUIBase
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (model == null)
-            return;
-        if ((RequestJackpotTimer -= Clock.FrameTime) <= 0)
+        if (IsRepeateRequestPrize && (RequestPrizeInfoTimer -= Clock.FrameTime) <= 0)
+        {
+            RequestPrizeInfoTimer = RequestPrizeQuizInfoRate;
+            AskForNext();
+        }
+        if (model != null && (RequestJackpotTimer -= Clock.FrameTime) <= 0)
         {
             RequestJackpotTimer = RequestJackpotRate;
             PrizeQuizLogic.RequestPrizePool(model.id);
             m_activityTime.Content = TimeHelper.TimeBackwardOld(Math.Max(0, Data.GetActivityEndTime), useLessOne: true, zeroText: "0");
         }
-        if (!IsRepeateRequestPrize || (RequestPrizeInfoTimer -= Clock.FrameTime) > 0)
-            return;
-        RequestPrizeInfoTimer = RequestPrizeQuizInfoRate;
-        AskForNext();
     }
 
     // Stakes

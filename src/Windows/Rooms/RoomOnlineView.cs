@@ -28,7 +28,11 @@ public sealed class RoomOnlineView : Component
             one.GetComponent<Button>()!.onClick.Add(() => ShowCard(head.PlayerId));
             heads.Add((head, one.Find("rank")!.GetComponent<Image>()!, one.Find("rank/place")!.GetComponent<Text>()!));
         }
-        online.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomOnline));
+        online.onClick.Add(static () =>
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomOnline);
+            TrackEventManager.Tag("1000024", "button_click", "intoroom", 1, "button_name", "onlines_users_click", "btn_id", "100044", "current_page_name", "intoroom");
+        });
     }
 
     static void ShowCard(int player)

@@ -114,6 +114,7 @@ public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTh
     {
         ShowTabs();
         RenewSkins();
+        SkinLogic.Inst.SendSkinRequest();
     }
 
     protected override void OnDisabled()

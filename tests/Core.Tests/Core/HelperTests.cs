@@ -46,6 +46,7 @@ public class HelperTests
         Assert.Equal("", KestroHelper.OptimizeMoney((long?)null));
         Assert.Equal("10.50K", KestroHelper.OptimizeMoneyKeepTwo(10_500));
         Assert.Equal("2.0M", KestroHelper.OptimizeMoneyKeepTwo(2_000_000));
+        Assert.Equal("1.0M", KestroHelper.OptimizeMoneyKeepTwo(999_999));
         Assert.Equal("123", KestroHelper.OptimizeMoney("123"));
         Assert.Equal("1,234,567", KestroHelper.OptimizeMoney("1234567"));
     }

@@ -165,6 +165,51 @@ public sealed class ServerHostTests : IDisposable
     }
 
     [Fact]
+    public async Task A_copy_from_a_clock_that_was_a_year_ahead_replaces_nothing()
+    {
+        var file = Path.Combine(folder.Options.DataFolder, "game.db");
+        var copies = Path.Combine(folder.Options.DataFolder, "copies");
+        int player;
+        await using (var before = await ServerHost.StartAsync(folder.Options))
+        {
+            before.Play((Database database) => database.Copy());
+            File.Move(Directory.GetFiles(copies, "*.db").Max()!, Path.Combine(copies, $"game-{DateTime.UtcNow.AddYears(1):yyyyMMdd-HHmmss-fff}.db"));
+            player = before.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id);
+            before.Play((Database database) => database.Copy());
+        }
+        ForgetRecent(file);
+        File.Delete(file);
+
+        await using var host = await ServerHost.StartAsync(folder.Options);
+
+        Assert.NotNull(host.Play((Accounts accounts) => accounts.Find(player)));
+    }
+
+    /// <summary>The copy takes many steps, and between them somebody pays from one purse into the other.</summary>
+    [Fact]
+    public async Task A_copy_made_while_somebody_plays_is_of_one_moment()
+    {
+        var file = Path.Combine(folder.Options.DataFolder, "game.db");
+        using var database = new Database(file);
+        database.Execute($"CREATE TABLE purses (id INTEGER PRIMARY KEY, coins INTEGER NOT NULL, filling BLOB)");
+        database.Execute($"WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 5000) INSERT INTO purses SELECT i, 1000, zeroblob(4000) FROM n");
+        var copy = Task.Run(database.Copy, TestContext.Current.CancellationToken);
+        var payments = 0;
+        for (; !copy.IsCompleted; payments++)
+            database.Transaction(() =>
+            {
+                database.Execute($"UPDATE purses SET coins = coins - 1 WHERE id = 1");
+                database.Execute($"UPDATE purses SET coins = coins + 1 WHERE id = 5000");
+            });
+        await copy;
+
+        Assert.InRange(payments, 2, int.MaxValue);
+        using var made = new Database(Directory.GetFiles(Path.Combine(folder.Options.DataFolder, "copies"), "*.db").Max()!);
+        Assert.Equal(5_000_000, made.Number($"SELECT sum(coins) FROM purses"));
+        Assert.Null(made.Damaged);
+    }
+
+    [Fact]
     public async Task Only_its_owner_reads_the_database()
     {
         if (OperatingSystem.IsWindows())

@@ -33,7 +33,8 @@ public static partial class KestroHelper
         if (unit == 0)
             return money.ToString(CultureInfo.InvariantCulture);
         var value = (float)money / (unit / 10) / 10;
-        return (value.ToString("F2", CultureInfo.InvariantCulture) + letter).Replace(".00", ".0");
+        var text = value.ToString("F2", CultureInfo.InvariantCulture);
+        return text == "1000.00" && letter != "B" ? OptimizeMoneyKeepTwo(unit * 1000) : (text + letter).Replace(".00", ".0");
     }
 
     static (long Size, string Letter) Unit(long money) => money switch

@@ -138,16 +138,18 @@ public sealed partial class RoomMicData
     public List<ExceptMicUserInfo> Reconcile(IReadOnlyCollection<UserMicModel> seated, IReadOnlyCollection<int>? locked)
     {
         List<ExceptMicUserInfo> differences = [];
+        // Nobody is unseated for another one and forgotten: first those go who have no seat any more, and then the others change theirs.
+        foreach (var user in Taken.Values.ExceptBy(seated.Select(static entry => entry.Userid), static user => user.GetUserId()).ToArray())
+            OnNoticeMicDown(user.GetUserId());
+        var former = Taken.Values.ToDictionary(static user => user.GetUserId());
         foreach (var entry in seated)
         {
             var before = GetUserModelByMic(entry.micOrder)?.GetUserId() ?? 0;
             if (before == entry.Userid)
                 continue;
             differences.Add(new() { micOrder = entry.micOrder, Et = ExceptMicType.MicOnline, beforeValue = before, afterValue = entry.Userid });
-            OnNoticeMicUp(entry);
+            OnNoticeMicUp(entry, former.GetValueOrDefault(entry.Userid));
         }
-        foreach (var mic in Taken.Keys.Except(seated.Select(entry => entry.micOrder)).ToArray())
-            OnNoticeMicDown(Taken[mic].GetUserId());
         if (locked == null)
             return differences;
         foreach (var mic in locked.Except(Locked).ToArray())
@@ -219,7 +221,9 @@ public sealed partial class RoomMicData
         ConfirmSwap();
     }
 
-    public void OnNoticeMicUp(UserMicModel entry)
+    /// <param name="entry">Who sits down.</param>
+    /// <param name="before">As he sat until now, when somebody else has taken that seat already.</param>
+    public void OnNoticeMicUp(UserMicModel entry, ClientUserMicModel? before = null)
     {
         var isMe = entry.Userid == PlayerData.Inst.id;
         if (GetUserModelByMic(entry.micOrder) is { } other && other.GetUserId() != entry.Userid)
@@ -233,7 +237,8 @@ public sealed partial class RoomMicData
         SetGiftScore(entry.Userid, entry.giftScore);
         var user = new ClientUserMicModel(entry);
         // Whoever sat elsewhere was moved: his microphone stays as it was, and whom the player doesn't want to hear stays silent.
-        if (Unseat(entry.Userid) is { } before)
+        before = Unseat(entry.Userid) ?? before;
+        if (before != null)
         {
             user.SetMicCanListen(before.GetMicCanListen());
             user.SetVedioCanSeen(before.GetVedioCanSeen());

@@ -179,11 +179,7 @@ public sealed partial class RoomData
         voices.MuteAllRemoteAudio(isDeaf);
     }
 
-    static void LeaveVoices()
-    {
-        VideoFactory.Inst.LeaveChannel();
-        VideoFactory.Inst.LogicData.muteAll.Value = false;
-    }
+    static void LeaveVoices() => VideoFactory.Inst.DestroyEngine();
 
     public void OnLogout() => (reConnect, roomLogined.Value) = (false, false);
 

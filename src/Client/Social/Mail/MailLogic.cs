@@ -107,6 +107,8 @@ public sealed class MailLogic : SingletonLogic<MailLogic, MailUserData>
 
     static void ShowRewards(List<RewardDetailData> rewards)
     {
+        var helpers = rewards.FindAll(static reward => reward.Type == RewardDetailData.ItemType.Bingo);
+        BingoMatchLogic.Inst.LogicData.SetMyPropNumInfo([.. helpers.Select(static helper => helper.Id)], [.. helpers.Select(static helper => (int)helper.Num)]);
         if (rewards.Count > 0)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new UIGetData("SetMailRewardDetial", rewards));
     }

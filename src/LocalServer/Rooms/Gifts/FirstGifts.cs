@@ -3,7 +3,7 @@ using Web;
 namespace Vorna.LocalServer;
 
 /// <summary>Whether newcomers give gifts in rooms, and still do on their second day.</summary>
-sealed class FirstGifts(Database database, Accounts accounts)
+sealed class FirstGifts(Database database, RoomDeeds deeds, Accounts accounts, ServerClock clock)
 {
     [RoomApi("/room/first_room_gift")]
     public RespFirstRoomGift TellFirst(int player, ReqFirstRoomGift request)
@@ -16,10 +16,8 @@ sealed class FirstGifts(Database database, Accounts accounts)
     public RespNextDayRoomGift TellNextDay(int player, ReqNextDayRoomGift request)
     {
         var second = GameDay.Of(accounts.Find(player)!.Registered).AddDays(1);
-        var (from, to) = (second.Start.ToUnixTimeMilliseconds(), second.Next.Start.ToUnixTimeMilliseconds());
-        return new RespNextDayRoomGift
-        {
-            NextDayAction = database.Number($"SELECT count(*) FROM goods_changes WHERE player = {player} AND reason = {Reason.RoomGift} AND time >= {from} AND time < {to}") > 0,
-        };
+        return new RespNextDayRoomGift { NextDayAction = second <= clock.Today && (Gave(RoomDeed.Coins) || Gave(RoomDeed.Diamonds)) };
+
+        bool Gave(RoomDeed worth) => deeds.Of(player, worth, second, second) > 0;
     }
 }

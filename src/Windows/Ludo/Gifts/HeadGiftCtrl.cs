@@ -20,7 +20,7 @@ public sealed class HeadGiftCtrl : Component
     /// <summary>What is thrown at this plate is seen from the other side.</summary>
     [Bind] readonly bool yFlip;
 
-    int m_sitId = -1, m_playerId = -1;
+    int m_sitId = -1, m_playerId = -1, hung;
     bool canOpen, isBusy;
     Sprite? pendant;
 
@@ -59,10 +59,16 @@ public sealed class HeadGiftCtrl : Component
 
     public void SetGiftItem(int giftId)
     {
+        HideGiftItem();
         if (giftId == 0)
-            HideGiftItem();
-        else
-            AssetBundleManager.Inst.LoadAssetBundle<LDGiftBundle>(giftId, m_giftItem.Node, bundle => SetGiftPendan(bundle.pendanIcon));
+            return;
+        hung = giftId;
+        AssetBundleManager.Inst.LoadAssetBundle<LDGiftBundle>(giftId, m_giftItem.Node, bundle =>
+        {
+            // Somebody else can sit here by now.
+            if (hung == giftId)
+                SetGiftPendan(bundle.pendanIcon);
+        });
     }
 
     void SetGiftPendan(Sprite? picture)
@@ -81,7 +87,7 @@ public sealed class HeadGiftCtrl : Component
 
     public void HideGiftItem()
     {
-        pendant = null;
+        (pendant, hung) = (null, 0);
         m_giftItem.Node.SetActive(false);
         m_giftIcon.SetActive(true);
         back.Style = "btn pink";

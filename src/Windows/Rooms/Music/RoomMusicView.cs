@@ -13,8 +13,11 @@ public sealed class RoomMusicView : BaseBehaviour
 
     static MusicData Music => RoomMusicLogic.Inst.Data;
 
-    protected override void OnCreated() =>
-        GetComponent<Button>()!.onClick.Add(static () => UIManager.Inst.ShowUIForms(Music.Current == null ? UIDataMgr.UIMusicList : UIDataMgr.UIMusicPlayer));
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() =>
+    {
+        UIManager.Inst.ShowUIForms(Music.Current == null ? UIDataMgr.UIMusicList : UIDataMgr.UIMusicPlayer);
+        TrackEventManager.Tag("1000024", "button_click", "room_sidebar", 1, "btn_id", "100621", "resource_position", $"{Util.GetVisibleSiblingRankFromBottom(Node)}", "resource_name", "music");
+    });
 
     protected override void OnEnabled()
     {

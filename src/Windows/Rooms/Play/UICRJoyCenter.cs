@@ -43,6 +43,10 @@ public sealed class UICRJoyCenter : MovePopup
 
     public override void Display()
     {
+        // What the house has switched off has no button.
+        Find("btn_bingo")?.Node.SetActive(RoomBingoLogic.Inst.LogicData.isOn);
+        Find("btn_bingoLottery")?.Node.SetActive(RoomBingoLotteryLogic.Inst.LogicData.isOn);
+        Find("btnGuessedNumber")?.Node.SetActive(GuessedNumberLogic.Inst.LogicData.config.Value?.AndroidGameOn == Web.RespRoomGuessGameConfig.Status.On);
         FitHeight();
         base.Display();
     }

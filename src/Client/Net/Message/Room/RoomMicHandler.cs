@@ -80,6 +80,7 @@ public sealed class RoomMicHandler : IBaseHandler
     {
         if (Room.userModel.Value == null)
             return;
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIH5RulePopUp);
         UIHelper.ShowUINormalSelect("cr_beemicinvite", Room.WhileHere(SitDown), null, MsgValueFrom.Toast, parameters: notice.User.Name);
 
         void SitDown() =>
