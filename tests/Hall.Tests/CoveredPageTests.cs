@@ -13,6 +13,8 @@ public sealed class CoveredPageTests : IDisposable
 
     const double Frame = 0.1;
 
+    const int Looks = 3;
+
     static readonly NullabilityInfoContext Nullability = new();
 
     readonly TestClient client = new();
@@ -79,6 +81,34 @@ public sealed class CoveredPageTests : IDisposable
         Assert.Equal(1, told);
     }
 
+    [Fact]
+    public void Rankings_and_terms_that_are_open_when_a_day_begins_are_those_of_the_new_day()
+    {
+        ServerTime.Follow(client);
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsers);
+        TestApp.Until(static () => Left.Length > 0);
+        var before = Left;
+        Sleep();
+        TestApp.Until(() => Left != before);
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomDiamondRank);
+        TestApp.Until(static () => RoomLogic.Inst.LogicData.diamondRank.Value != null);
+        var ranking = RoomLogic.Inst.LogicData.diamondRank.Value;
+        Sleep();
+        TestApp.Until(() => RoomLogic.Inst.LogicData.diamondRank.Value != ranking);
+        client.AssertNothingFailed();
+
+        void Sleep()
+        {
+            // The hall looks every ten seconds which day it is.
+            TestApp.Run(11, Frame);
+            client.Server.Advance(TimeSpan.FromDays(1));
+        }
+    }
+
+    static string Left => Hand.Text(UIDataMgr.UIPullNewUsers, "time/text_time");
+
     /// <summary>Coins and diamonds can come at any moment, from a friend or for a film.</summary>
     [Fact]
     public void A_page_that_shows_the_balance_follows_it()
@@ -127,7 +157,10 @@ public sealed class CoveredPageTests : IDisposable
             TestApp.Run(0.5, Frame);
             UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
             TestApp.Run(1, Frame);
-            lost = [.. life.Except(Life.Of(window)).Select(what => $"{page.Data}, covered and back: no longer {what}")];
+            // A round that is being drawn keeps its clock for a moment: only what never comes back is lost.
+            for (var look = 0; look < Looks && life.Count > 0; look++)
+                life.ExceptWith(Life.Of(window));
+            lost = [.. life.Select(what => $"{page.Data}, covered and back: no longer {what}")];
         }
         UIManager.Inst.DestoryUIForms(page.Data, anim: false);
         TestApp.Run(0.1);

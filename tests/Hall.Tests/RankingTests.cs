@@ -30,6 +30,8 @@ public sealed class RankingTests : IDisposable
 
         var opponent = client.Server.Play((ComputerPlayers computers) => computers.All().First());
         var table = client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(RoomType.Quick, TableMode.Vip, 1_000_000, [new(me, "Ann", "", 1, false), opponent])))!;
+        // He never throws the six that lets a piece out, and where nothing is captured nobody wins before he has left.
+        client.Server.Play((LudoTables _) => table.ForceDice(opponent.Id, 1, 2));
         client.Server.Play((OnlinePlayers online) => online.Send(me, new VipRoomStartResponse
         {
             Idx = me,
@@ -40,6 +42,8 @@ public sealed class RankingTests : IDisposable
             isPrivate = LDRoomInfo.VipMode,
             gameType = GameType.Quick,
         }));
+        // The table begins after ten seconds, also without him.
+        TestApp.Until(static () => GameNet.Inst.IsOpen(), TestApp.Standstill);
         TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing, TestApp.GameSpeed);
         // Whoever wins because the other one leaves must have played himself; a whole game the other one could win.
         var (begun, throws) = (client.Server.Play((ServerClock clock) => clock.Elapsed), 0);

@@ -81,11 +81,15 @@ public class ServerPageTests
         var window = UIManager.Inst.GetUI<UIWebAct>()!;
         var close = window.Node.Find("Panel/Close")!;
         Assert.False(close.ActiveSelf);
-        TestApp.Until(() => close.ActiveSelf);
+        // It can also be closed while the page is still on its way, so it is not the sign that nothing came.
+        var again = Others();
+        TestApp.Until(() => close.ActiveSelf && (again = Others()).Length > 0);
 
         client.StartServer();
-        window.Node.GetComponentsInChildren<Button>().Single(button => button.Node != close).onClick.Invoke();
+        Assert.Single(again).onClick.Invoke();
         TestApp.Until(() => window.Node.GetComponentsInChildren<Text>().Any(text => text.Content == "Choose a table"));
+
+        Button[] Others() => [.. window.Node.GetComponentsInChildren<Button>().Where(button => button.Node != close)];
     }
 
     [Theory]

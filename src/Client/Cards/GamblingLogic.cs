@@ -27,12 +27,16 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
     /// <summary>The table is open, perhaps behind another page.</summary>
     bool isAtTable;
 
-    public GamblingLogic() => line = new()
+    public GamblingLogic()
     {
-        StartConnect = StartConnect,
-        Connected = OnConnected,
-        ConnectError = static _ => UIManager.Inst.HideBigLoading(),
-    };
+        line = new()
+        {
+            StartConnect = StartConnect,
+            Connected = OnConnected,
+            ConnectError = static _ => UIManager.Inst.HideBigLoading(),
+        };
+        EventManager.Inst.OnSwitchAccount += () => RankListModel = null;
+    }
 
     public MiniBetGameRoomData? RoomData { get; private set; }
 

@@ -77,6 +77,13 @@ public sealed class CRPlazaData
 
     public int GetRoomCount(RoomTab tab) => GetRooms(tab)?.Count ?? 0;
 
+    /// <summary>The next one has joined and follows other rooms.</summary>
+    public void ForgetPlayer()
+    {
+        HaveInitMyRoom = false;
+        Rooms.Clear();
+    }
+
     // Labels
 
     public Label? GetLabelByID(int id) => Labels?.Find(label => label.Id == id);

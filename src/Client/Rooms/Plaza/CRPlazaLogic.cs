@@ -13,7 +13,7 @@ public sealed partial class CRPlazaLogic : SingletonLogic<CRPlazaLogic, CRPlazaD
     protected override void Init()
     {
         base.Init();
-        EventManager.Inst.OnSwitchAccount += () => LogicData.HaveInitMyRoom = false;
+        EventManager.Inst.OnSwitchAccount += () => LogicData.ForgetPlayer();
     }
 
     public enum FollowType { Follow = 0, Cancel = 1 }

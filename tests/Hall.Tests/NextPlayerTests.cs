@@ -1,0 +1,39 @@
+using ChatRoom;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>Somebody else logs in on the same computer, and finds nothing of the one before him.</summary>
+public sealed class NextPlayerTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void Whoever_plays_next_sees_neither_the_rooms_nor_the_place_nor_the_stakes_of_the_last_player()
+    {
+        ServerTime.Follow(client);
+        TestClient.LogIn();
+        var former = PlayerData.Inst.id;
+        GuideManager.Inst.FinishGuide(GuideType.DIC_GAME_GUIDE);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrizeQuiz);
+        TestApp.Until(static () => PrizeQuizLogic.Inst.LogicData is { GetActivitySettleTime: <= 0, GetActivityStakeTime: > 12 }, 100);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIPrizeQuiz, "m_nodeStake")!.Children[3]);
+        GamblingLogic.Inst.RequestGamblingRank();
+        CRPlazaLogic.Inst.RequestRoomList(RoomTab.Popular, 1, null, null, 0, 0);
+        TestApp.Until(static () => GamblingLogic.Inst.RankListModel != null && CRPlazaLogic.Inst.LogicData.GetRooms(RoomTab.Popular) != null);
+        Assert.True(PrizeQuizLogic.Inst.LogicData.AutoWagerParamsState);
+
+        LoginHttpRequest.Inst.LoginOut();
+        TestApp.Run(0.5);
+        GameData.Inst.m_deviceId = "another device";
+        TestClient.LogIn();
+
+        Assert.NotEqual(former, PlayerData.Inst.id);
+        Assert.False(PrizeQuizLogic.Inst.LogicData.AutoWagerParamsState);
+        Assert.Null(GamblingLogic.Inst.RankListModel);
+        Assert.Null(CRPlazaLogic.Inst.LogicData.GetRooms(RoomTab.Popular));
+        client.AssertNothingFailed();
+    }
+}
