@@ -100,9 +100,11 @@ static class RoomLines
     /// <summary>Read in its own direction, so that an English line ends with its full stop in an Arabic room too.</summary>
     static string OnItsOwn(string words)
     {
-        if (Direction.IsMixed(words))
-            return $"<way={(Direction.IsFromRight(WithoutNames(words)) ? "right" : "left")}>{Label.Literal(words)}</way>";
-        var way = Direction.IsFromRight(words) ? FromRight : FromLeft;
+        var isMixed = Direction.IsMixed(words);
+        var isFromRight = Direction.IsFromRight(isMixed ? WithoutNames(words) : words);
+        if (isMixed && !(isFromRight && Direction.RightToLeft))
+            return $"<way={(isFromRight ? "right" : "left")}>{Label.Literal(words)}</way>";
+        var way = isFromRight ? FromRight : FromLeft;
         return $"{way}{Label.Literal(words)}{way}";
     }
 
