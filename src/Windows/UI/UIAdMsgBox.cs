@@ -6,7 +6,7 @@ namespace Vorna;
 /// <summary>A question with pictures on its buttons, as for a film that doubles a prize.</summary>
 public sealed class UIAdMsgBox : UIMsgBox
 {
-    const float IconWidth = 72;
+    const float IconWidth = 60;
 
     [Bind("btn_cancel/Icon")] readonly Image LeftIcon = null!;
     [Bind("btn_ok/Icon")] readonly Image RightIcon = null!;
