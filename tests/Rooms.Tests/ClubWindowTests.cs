@@ -34,7 +34,7 @@ public sealed class ClubWindowTests : IDisposable
         TestApp.Until(() => client.Server.Play((RoomBook book) => book.RoleOf(PlayerData.Inst.id, Room)) == RoomRole.Member || UIManager.Inst.ExistUI(UIDataMgr.UICRJoinRoom));
         if (UIManager.Inst.ExistUI(UIDataMgr.UICRJoinRoom))
         {
-            client.Server.Play((RoomBook book) => book.SetRole(PlayerData.Inst.id, Room, RoomRole.Member));
+            client.Server.Play((RoomBook book) => book.SetRole(PlayerData.Inst.id, Room, Room.Find(PlayerData.Inst.id)!.Role = RoomRole.Member));
             UIManager.Inst.DestoryUIForms(UIDataMgr.UICRJoinRoom);
         }
         Do(RoomDeed.Lines, 20);

@@ -176,6 +176,7 @@ public sealed class RoomWindowTests : IDisposable
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own }));
         Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 1 }));
         TestApp.Until(() => Seats.GetUserModelByMic(1) != null);
+        TestClient.Settle();
 
         Drag(from: 1, to: 6);
         TestApp.Until(() => Seats.GetUserModelByMic(6)?.GetUserId() == ben.Id);
