@@ -115,7 +115,7 @@ public class ResultTests
         LetTheNextGameStartByItself();
         Show(UIDataMgr.UIDominoEndWin, 0, 2);
         TestApp.Run(0.1);
-        Assert.Equal("(8s)", Window.Node.FindBelow("txt_count")!.GetComponent<Text>()!.Content);
+        Assert.Equal("(8 s)", Window.Node.FindBelow("txt_count")!.GetComponent<Text>()!.Content);
         TestApp.Run(7.5);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIMatching));
         TestApp.Run(1);

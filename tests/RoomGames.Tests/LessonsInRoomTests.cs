@@ -39,7 +39,8 @@ public sealed class LessonsInRoomTests : IDisposable
         foreach (var known in (TutorialEnum[])[TutorialEnum.RoomMessageChannel, TutorialEnum.SendGift, TutorialEnum.ChatInputText])
             TestClient.Learn(known);
         TestApp.Until(static () => !Lessons.InTheTutorial);
-        client.Server.Play((LocalServer.RoomBook book) => book.SetRole(PlayerData.Inst.id, client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.Room), LocalServer.RoomRole.Member));
+        var guest = client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!);
+        client.Server.Play((LocalServer.RoomBook book) => book.SetRole(PlayerData.Inst.id, guest.Room, guest.Role = LocalServer.RoomRole.Member));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeam, null);
         See("301");
         Hand.Tap(UIDataMgr.UITutorial, "mask");

@@ -68,7 +68,7 @@ static class RedDotConditions
         [RedDotType.GiftsMakeFriend] = static _ => ChatRoom.GiftsMakeFriendLogic.Inst.LogicData.total,
 
         // Other games
-        [RedDotType.MinigameEnterTabChange] = static _ => ActivityLogic.Inst.LogicData.listGameEntranceConfig.Count > 0 && PlayerPrefsUtil.GetIntWithID(PPDefine.int_mingameEntranceTabRedPoint, 0, "") == 0,
+        [RedDotType.MinigameEnterTabChange] = static _ => PlayerPrefsUtil.GetIntWithID(PPDefine.int_mingameEntranceTabRedPoint, 0, "") == 0,
         [RedDotType.GamblingPublicMsgChange] = static _ => GamblingLogic.Inst.msgCount,
         [RedDotType.BingoProp] = static tag => HasBingoNews(tag),
         [RedDotType.TravelActivity] = static _ => Travel.ChampionShipEnterModelData.Value?.isShowRedPoint == true,
