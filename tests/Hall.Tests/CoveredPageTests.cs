@@ -1,5 +1,6 @@
 using System.Reflection;
 using ChatRoom;
+using SlotMachine;
 using Vorna.Engine;
 using Vorna.LocalServer;
 
@@ -98,13 +99,40 @@ public sealed class CoveredPageTests : IDisposable
         Sleep();
         TestApp.Until(() => RoomLogic.Inst.LogicData.diamondRank.Value != ranking);
         client.AssertNothingFailed();
+    }
 
-        void Sleep()
-        {
-            // The hall looks every ten seconds which day it is.
-            TestApp.Run(11, Frame);
-            client.Server.Advance(TimeSpan.FromDays(1));
-        }
+    static readonly Dictionary<string, (UIOpening Page, Func<object?> List)> rankings = new()
+    {
+        ["the cards"] = (UIDataMgr.UIGamblingRank, static () => GamblingLogic.Inst.RankListModel),
+        ["the slot machine"] = (UIDataMgr.UISlotMachineRank, static () => SlotMachineLogic.Inst.LogicData.PoolRank),
+        ["the journey"] = (UIDataMgr.UITravelRank, static () => VornaTravelLogic.Inst.LogicData.rank3Model.Value),
+        ["all travellers"] = (UIDataMgr.UITravelRankDetail.With(TravelRankType.Global), static () => VornaTravelLogic.Inst.LogicData.globalRankModel.Value),
+    };
+
+    public static TheoryData<string> Rankings => [.. rankings.Keys];
+
+    [Theory]
+    [MemberData(nameof(Rankings))]
+    public void A_ranking_that_is_open_when_a_day_begins_is_asked_for_anew(string game)
+    {
+        ServerTime.Follow(client);
+        TestClient.LogIn();
+        TestApp.Until(static () => RoomNet.Inst.Authed);
+        var (page, list) = rankings[game];
+        UIManager.Inst.ShowUIForms(page);
+        TestApp.Until(() => list() != null);
+        TestClient.Settle();
+        var old = list();
+        Sleep();
+        TestApp.Until(() => list() != old);
+        client.AssertNothingFailed();
+    }
+
+    void Sleep()
+    {
+        // The hall looks every ten seconds which day it is.
+        TestApp.Run(11, Frame);
+        client.Server.Advance(TimeSpan.FromDays(1));
     }
 
     static string Left => Hand.Text(UIDataMgr.UIPullNewUsers, "time/text_time");

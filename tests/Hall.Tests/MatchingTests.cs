@@ -328,6 +328,18 @@ public sealed class MatchingTests : IDisposable
         Assert.Equal(nameof(UISelectLudoPublic), UIManager.Inst.CurrentUI);
     }
 
+    [Fact]
+    public void Whoever_turns_to_the_shop_while_two_teams_greet_each_other_comes_to_the_table_that_he_has_paid_for()
+    {
+        var areFound = false;
+        EventManager.AddEvent<TeamStartResponse>(nameof(Command.TeamStart), this, _ => areFound = true);
+        Search(asTeam: true);
+        TestApp.Until(() => areFound);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null);
+        TestApp.Until(static () => GameNet.Inst.IsOpen());
+        client.AssertNothingFailed();
+    }
+
     static void Search(bool asTeam)
     {
         OpenChoice();

@@ -12,7 +12,7 @@ public sealed class TroubleTests : OnTheRoad
     static readonly (UIData Window, string Button)[] ways =
     [
         (UIDataMgr.UITravelAutoCloseDetailPhoto, "btnOk"), (UIDataMgr.UIGetObject, "btn_close"), (UIDataMgr.UIAttackRewardResult, "btnOk"), (UIDataMgr.UITravel, "BtnCheckIn"),
-        (UIDataMgr.UITravel, "btnStealCrosshair1"), (UIDataMgr.UITravel, "btnStealCrosshair2"), (UIDataMgr.UITravel, "btnStealCrosshair3"),
+        (UIDataMgr.UITravel, "btnAttackCrosshair"), (UIDataMgr.UITravel, "btnStealCrosshair1"), (UIDataMgr.UITravel, "btnStealCrosshair2"), (UIDataMgr.UITravel, "btnStealCrosshair3"),
     ];
 
     static bool IsFree => UITravel.Current?.Controller is { pvpState: TravelPvpState.None, travelState: TravelState.Traveling } rules && rules.slotStateMachine.GetCurrentState() is SlotIdleState
@@ -41,10 +41,11 @@ public sealed class TroubleTests : OnTheRoad
         TestApp.Until(static () => GatewayNet.Inst.IsConnected);
     }
 
-    static void VisitShop()
+    static void VisitShop(Action? meanwhile = null)
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGameStore, GameStoreType.DIAMOND);
         TestApp.Run(3);
+        meanwhile?.Invoke();
         UIManager.Inst.CloseUIForms(UIDataMgr.UIGameStore);
     }
 
@@ -60,6 +61,7 @@ public sealed class TroubleTests : OnTheRoad
 
     [Theory]
     [InlineData("thief", "the server dies")]
+    [InlineData("raid", "a line that breaks behind the shop")]
     [InlineData("stop", "the server dies")]
     [InlineData("stop", "the shop")]
     [InlineData("stop", "the next day")]
@@ -68,6 +70,11 @@ public sealed class TroubleTests : OnTheRoad
         SetOut(stop: 20, car: 8);
         if (where == "stop")
             CheckIn();
+        else if (where == "raid")
+        {
+            Spin(SlotMachineItemType.Bomb);
+            Hand.See(UIDataMgr.UITravel, "btnAttackCrosshair");
+        }
         else
         {
             Spin(SlotMachineItemType.Mascot);
@@ -77,6 +84,7 @@ public sealed class TroubleTests : OnTheRoad
         {
             case "the server dies": RestartServer(); break;
             case "the shop": VisitShop(); break;
+            case "a line that breaks behind the shop": VisitShop(RestartServer); break;
             case "the next day": client.Server.Advance(TimeSpan.FromDays(1)); HallNet.Inst.SendTimeSync(); break;
         }
         GoOn();

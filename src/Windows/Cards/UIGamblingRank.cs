@@ -39,7 +39,11 @@ public sealed class UIGamblingRank : PopupUIBase
         });
     }
 
-    protected override void RegisterEvents() => Hear<MiniBetGameShowRankListModel?>(VornaSwaggerProtocal.GetMiniBetGameShowRankList, _ => Load());
+    protected override void RegisterEvents()
+    {
+        Hear<MiniBetGameShowRankListModel?>(VornaSwaggerProtocal.GetMiniBetGameShowRankList, _ => Load());
+        Hear(EventManager.Inst.DayBegan, GamblingLogic.Inst.RequestGamblingRank);
+    }
 
     protected override void UpdateInfo()
     {

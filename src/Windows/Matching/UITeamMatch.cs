@@ -17,6 +17,10 @@ public sealed class UITeamMatch : TeamWindow, IOpensWith<TeamMatchData>
     readonly List<int> m_insedPlayersId = [];
     TeamMatchData? m_teamMatchData;
     TeamResponse m_selfInfo = new();
+
+    /// <summary>The table that the player is being led to.</summary>
+    TeamStartResponse? found;
+
     double m_openTime;
 
     protected override void InitComponent() => Bind(m_close, OnCloseBtnDown);
@@ -41,6 +45,7 @@ public sealed class UITeamMatch : TeamWindow, IOpensWith<TeamMatchData>
         base.OnDisabled();
         CancelScheduled(nameof(ShowClose));
         StopRoutines();
+        Connect();
     }
 
     public void Display(TeamMatchData arg)
@@ -139,10 +144,11 @@ public sealed class UITeamMatch : TeamWindow, IOpensWith<TeamMatchData>
             for (var i = 0; i < m_heads.Length; i++)
                 m_heads[i].SetOtherInfo(start.Players.ElementAtOrDefault(order[i]), true);
         }
-        StartRoutine(GoToTable(start));
+        found = start;
+        StartRoutine(GoToTable());
     }
 
-    IEnumerator GoToTable(TeamStartResponse start)
+    IEnumerator GoToTable()
     {
         foreach (var head in m_heads)
             head.Play();
@@ -150,9 +156,19 @@ public sealed class UITeamMatch : TeamWindow, IOpensWith<TeamMatchData>
         vfxGold.SetActive(true);
         MusicManager.Inst.PlaySoundClip(SoundDefine.READY_GO);
         yield return Wait.Seconds(StartTime);
-        LDGameManager.Inst.TicketToken = start.Token;
-        LDGameManager.Inst.RoomInfo.roomId = start.Roomid;
-        GameNet.Inst.StartConnect(start.Host);
+        Connect();
+    }
+
+    /// <summary>The stake is paid: also whoever turns to another page in the last moment comes to the table.</summary>
+    void Connect()
+    {
+        if (found is { } table && PlayerData.Inst.IsLogined)
+        {
+            LDGameManager.Inst.TicketToken = table.Token;
+            LDGameManager.Inst.RoomInfo.roomId = table.Roomid;
+            GameNet.Inst.StartConnect(table.Host);
+        }
+        found = null;
     }
 
     // Leaving

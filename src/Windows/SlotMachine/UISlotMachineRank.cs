@@ -30,7 +30,11 @@ public sealed class UISlotMachineRank : BasePauseSlotPopup
         Bind(btnRule, OnClickRule);
     }
 
-    protected override void RegisterEvents() => Hear<SlotGameShowRankRes?>(Pck.RECREATIONSlotRank, _ => OnLoadData());
+    protected override void RegisterEvents()
+    {
+        Hear<SlotGameShowRankRes?>(Pck.RECREATIONSlotRank, _ => OnLoadData());
+        Hear(EventManager.Inst.DayBegan, SlotMachineLogic.RequestRankInfo);
+    }
 
     protected override void UpdateInfo()
     {

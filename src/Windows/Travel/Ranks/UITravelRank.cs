@@ -22,7 +22,11 @@ public sealed class UITravelRank : FixedUIBase
             Bind(board, () => Open(board.rank));
     }
 
-    protected override void RegisterEvents() => Hear(Logic.LogicData.rank3Model, Refresh);
+    protected override void RegisterEvents()
+    {
+        Hear(Logic.LogicData.rank3Model, Refresh);
+        Hear(EventManager.Inst.DayBegan, Logic.GetTravelFunRankModels);
+    }
 
     protected override void UpdateInfo()
     {

@@ -38,6 +38,7 @@ public sealed class UITravelRankDetail : FixedUIBase, IOpensWith<TravelRankType>
         Hear(Logic.LogicData.globalRankModel, list => Take(TravelRankType.Global, list));
         Hear(Logic.LogicData.friendRankModel, list => Take(TravelRankType.Friend, list));
         Hear(Logic.LogicData.myRankModel, MyRankModelValueChanged);
+        Hear(EventManager.Inst.DayBegan, Ask);
     }
 
     public void Display(TravelRankType type)
@@ -46,8 +47,13 @@ public sealed class UITravelRankDetail : FixedUIBase, IOpensWith<TravelRankType>
         base.Display();
         title.Key = type == TravelRankType.Global ? "travel_rank_world" : "travel_rank_friends";
         Refresh(null);
+        Ask();
+    }
+
+    void Ask()
+    {
         Logic.GetTravelFunRankAccountInfo();
-        if (type == TravelRankType.Global)
+        if (rankType == TravelRankType.Global)
             Logic.GetTravelFunGlobalRank();
         else
             Logic.GetTravelFunFriendRank();
