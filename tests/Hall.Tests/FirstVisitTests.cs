@@ -60,6 +60,7 @@ public sealed class FirstVisitTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UIUpdate, 4);
         var gifts = UIManager.Inst.GetUI<UIUpdate>()!.Node.FindBelow("gifts")!;
         TestApp.Until(() => gifts.All().Where(static node => node.Name == "Text" && node.ActiveInHierarchy).Select(static node => node.GetComponent<Text>()!.Content).SequenceEqual(["+1,000", "+10"]));
+        TestApp.Run(1.5);
         Hand.Draw("several levels");
         client.AssertNothingFailed();
     }
