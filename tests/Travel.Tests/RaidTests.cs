@@ -44,6 +44,8 @@ public sealed class RaidTests : OnTheRoad
     {
         SetOut(stop: 20, car: 8);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIAttackRewardResult, new AttackRewardResultData(AttackRewardEnum.BombReward, isHit, isHit ? 100 : 0, -1, null));
+        TestApp.Run(1);
+        Hand.Draw($"hit {isHit}");
         TestApp.Until(() => Hand.Text(UIDataMgr.UIAttackRewardResult, "btnOk/txtOk") == button);
         Assert.Equal((hasSum, !hasSum), (Hand.Shows(UIDataMgr.UIAttackRewardResult, "txtNum"), Hand.Shows(UIDataMgr.UIAttackRewardResult, "shield")));
     }
