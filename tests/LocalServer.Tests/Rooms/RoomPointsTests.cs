@@ -61,6 +61,19 @@ public sealed class RoomPointsTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_stays_in_his_club_over_night_is_there_on_the_new_day_too()
+    {
+        var club = await JoinClub();
+        var morning = host.Play((ServerClock clock) => clock.Today.Next.Start);
+        GoTo(morning - TimeSpan.FromMinutes(1));
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = club });
+        Assert.Equal(1, (await TaskOf(club, Visit)).Complete);
+        GoTo(morning + TimeSpan.FromMinutes(2));
+        Assert.Equal(1, (await TaskOf(club, Visit)).Complete);
+        await Leave();
+    }
+
+    [Fact]
     public async Task An_hour_of_talk_is_worth_points_on_the_next_day_once()
     {
         await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
