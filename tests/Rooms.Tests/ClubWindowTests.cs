@@ -71,7 +71,7 @@ public sealed class ClubWindowTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_looks_at_the_ranking_or_at_the_room_when_a_day_begins_sees_those_of_the_new_day()
+    public void The_ranking_of_members_that_is_open_when_a_day_begins_is_told_anew()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeamRank);
         TestApp.Until(static () => MemberTeamLogic.Inst.LogicData.memberRanking.Value != null);
@@ -79,7 +79,12 @@ public sealed class ClubWindowTests : IDisposable
         Sleep();
         TestApp.Until(() => MemberTeamLogic.Inst.LogicData.memberRanking.Value != ranking);
         Hand.See(UIDataMgr.UIMemberTeamRank, "MemberTeamRankItem");
+        client.AssertNothingFailed();
+    }
 
+    [Fact]
+    public void Whoever_looks_at_the_level_of_the_room_when_a_day_begins_sees_how_little_was_done_on_it()
+    {
         UIManager.Inst.ShowUIForms(UIDataMgr.UICRLevel);
         Do(RoomDeed.Coins, 1_000);
         RoomLogic.Inst.RequestRoomExpInfos();

@@ -171,7 +171,8 @@ public sealed class RoomPointsTests : ServerTests
         Assert.Equal(0, await Collect(CommunityPointsType.MgRank, club));
         Assert.False(Found(await ana.Ask<RespCommunityMgInfo>("/room/community_mg_info", new ReqCommunityMgInfo { RoomId = club })).Available);
         var week = Assert.Single(Found(await ana.Ask<RespRoomMGEvents>("/room/mg_room_events", new ReqRoomMGEvents { RoomId = club })).Events);
-        Assert.Contains(Found(await ana.Ask<RespRoomMGEventDetail>("/room/mg_room_event_detail", new ReqRoomMGEventDetail { RoomId = club, Id = week.Id })).Rankings, place => place.Member.UserId == ana.Id);
+        var members = Found(await ana.Ask<RespRoomMGEventDetail>("/room/mg_room_event_detail", new ReqRoomMGEventDetail { RoomId = club, Id = week.Id })).Rankings;
+        Assert.Equal(told.PointsInfo.MemberRank, Assert.Single(members, place => place.Member.UserId == ana.Id).Ranking);
     }
 
     [Fact]
