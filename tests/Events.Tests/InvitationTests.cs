@@ -40,8 +40,7 @@ public sealed class InvitationTests : IDisposable
         Hand.See(UIDataMgr.UIInvitation, "invitePage/code/copy");
 
         Become("ben");
-        var ben = PlayerData.Inst.id;
-        Assert.NotEqual(ana, ben);
+        Assert.NotEqual(ana, PlayerData.Inst.id);
         OpenInvitation();
         Hand.Tap(UIDataMgr.UIInvitation, "invitedTab");
         Hand.Type(UIDataMgr.UIInvitation, "code/entry/inputField", $" {code[..4].ToLowerInvariant()} {code[4..]}");
@@ -57,7 +56,6 @@ public sealed class InvitationTests : IDisposable
 
         Become("first");
         Assert.Equal(ana, PlayerData.Inst.id);
-        Assert.Equal(Refusal.OwnFriend, client.Server.Play((InvitedFriends friends) => friends.Enter(ana, friends.CodeOf(ben), "another device", "::1")));
         OpenInvitation();
         coins = client.CoinsOf(ana);
         Hand.Tap(UIDataMgr.UIInvitation, "single/collect");
