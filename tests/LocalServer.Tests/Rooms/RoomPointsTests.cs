@@ -9,6 +9,9 @@ public sealed class RoomPointsTests : ServerTests
 {
     const int Talk = 3, Lines = 4, Visit = 5, PeopleOnSeats = 52;
 
+    /// <summary>Whoever becomes a member has come by on that day.</summary>
+    const int ForVisit = 20;
+
     RoomClient ana = null!;
     long own;
 
@@ -58,6 +61,21 @@ public sealed class RoomPointsTests : ServerTests
         Assert.Equal(1000, await ana.AskForCode(Pck.RoomJoin, new RoomMemberJoinReq()));
         await Leave();
         return HouseRooms.First;
+    }
+
+    /// <summary>The tasks show it as done, and leaving and coming again adds nothing.</summary>
+    [Fact]
+    public async Task What_a_visitor_did_on_the_day_counts_once_he_is_a_member()
+    {
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = HouseRooms.First });
+        Assert.Equal(1000, await ana.AskForCode(Pck.RoomSayText, new SayTextReq { Text = "Hello" }));
+        Assert.Equal(0, await PointsInClub());
+        Assert.Equal(1000, await ana.AskForCode(Pck.RoomJoin, new RoomMemberJoinReq()));
+        Assert.Equal(ForVisit + 1, await PointsInClub());
+        await ana.AskForCode(Pck.RoomJoin, new RoomMemberJoinReq());
+        Assert.Equal(ForVisit + 1, await PointsInClub());
+
+        async Task<long> PointsInClub() => Found(await ana.Ask<RespMemberGroupInfo>("/room/member_group_info", new ReqMemberGroupInfo { roomId = HouseRooms.First })).User.Score;
     }
 
     [Fact]
@@ -115,7 +133,7 @@ public sealed class RoomPointsTests : ServerTests
         Assert.False(await CollectTask(club, Lines));
         Do(club, RoomDeed.Lines, 50);
         Assert.Equal((20, MGRoomTaskAwardStatus.Available), ((await TaskOf(club, Lines)).Complete, (await TaskOf(club, Lines)).Award.Status));
-        Assert.Equal(20, host.Play((ClubBook book) => book.PointsOf(ana.Id, host.Play((Rooms rooms) => rooms.Find(club)!))));
+        Assert.Equal(ForVisit + 20, host.Play((ClubBook book) => book.PointsOf(ana.Id, host.Play((Rooms rooms) => rooms.Find(club)!))));
         Assert.True(await CollectTask(club, Lines));
         Assert.False(await CollectTask(club, Lines));
         Assert.Equal(20, (await Stand()).ActiveToday);
@@ -186,7 +204,7 @@ public sealed class RoomPointsTests : ServerTests
             Assert.False(await CollectTask(club, Talk));
         }
         var info = Found(await ana.Ask<RespMemberGroupInfo>("/room/member_group_info", new ReqMemberGroupInfo { roomId = club }));
-        Assert.Equal((ClubBook.LevelFor(30 * 60), 30 * 60), (info.User.Level, info.User.Score));
+        Assert.Equal((ClubBook.LevelFor(30 * 60), ForVisit + 30 * 60), (info.User.Level, info.User.Score));
         Assert.Equal(Enumerable.Range(2, info.User.Level - 1), info.User.levelNotices);
         await ana.Ask<RespMGNoticedLevelUp>("/room/m_g_noticed_level_up", new ReqMGNoticedLevelUp { roomId = club, noticedLevel = info.User.Level });
         Assert.Empty(Found(await ana.Ask<RespMemberGroupInfo>("/room/member_group_info", new ReqMemberGroupInfo { roomId = club })).User.levelNotices ?? []);

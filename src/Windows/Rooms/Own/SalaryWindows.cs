@@ -35,7 +35,7 @@ public sealed class UICRSalary : PopupUIBase
             return;
         m_score.Content = $"{wage.Points:N0}";
         m_rate.Content = string.Create(CultureInfo.InvariantCulture, $"{wage.Rate}%");
-        m_money.Content = KestroHelper.OptimizeMoney(wage.Wage);
+        m_money.Content = KestroHelper.ShortSum(wage.Wage);
         btn_details.Node.SetActive(wage.Details.Count > 0);
     }
 }

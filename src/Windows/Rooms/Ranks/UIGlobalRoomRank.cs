@@ -92,7 +92,7 @@ public sealed class RoomGlobalRankItem : Component
         cover.Show(shown.Room.Image);
         m_name.OptimizeName(shown.Room.Name ?? "", 16, maxWidth: 344);
         m_ClubName.Content = string.IsNullOrEmpty(shown.Room.MgName) ? LocalizationManager.GetLocalizationData("club_default_name") : Text.Literal(shown.Room.MgName);
-        m_points.Content = KestroHelper.OptimizeMoney(shown.Score);
+        m_points.Content = KestroHelper.ShortSum(shown.Score);
     }
 
     void Enter()
