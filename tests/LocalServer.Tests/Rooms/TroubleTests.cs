@@ -19,8 +19,8 @@ public sealed class TroubleTests : ServerTests
         // Somebody else must be there who can be relieved.
         do
             ana.Lines.Clear();
-        while (await Pass(10) < 3 || !ana.Lines.Exists(line => bad.Contains(line.Text)));
-        var guest = ana.Lines.First(line => bad.Contains(line.Text)).User.Userid;
+        while (await Pass(10) < 3 || !ana.Lines.Exists(IsBad));
+        var guest = ana.Lines.First(IsBad).User.Userid;
 
         Assert.Equal(1000, (await ana.Ask<RoomUserSilenceRes>(Pck.RoomSilence, new RoomUserSilenceReq { userId = guest, Enable = true })).Code);
         ana.Lines.Clear();
@@ -28,6 +28,9 @@ public sealed class TroubleTests : ServerTests
             await Pass(5);
         Assert.DoesNotContain(ana.Lines, line => line.User.Userid == guest);
         Assert.Contains(ana.Lines, line => words.Relieved.Contains(line.Text));
+
+        // He may have left after his line.
+        bool IsBad(Xclient.NotifySayText line) => bad.Contains(line.Text) && host.Play((Rooms rooms) => rooms.Find(own)!.Find((int)line.User.Userid)) != null;
 
         async Task<int> Pass(int seconds)
         {
