@@ -149,6 +149,20 @@ public sealed class NobleTests : IDisposable
     }
 
     [Fact]
+    public void What_moves_on_a_wall_in_the_exchange_lies_on_the_picture_of_that_wall()
+    {
+        var window = UIDataMgr.UIExchangeStore;
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(window);
+        TestApp.Until(() => HasPicture("film/still"));
+        Pointer.Tap(Hand.Part(window, "film/still")!.GetComponentInParent<ExchangeStoreItem>()!.Node.FindBelow("btn_preview")!);
+        TestApp.Until(() => HasPicture("roomBgPreview/film/still"));
+        Hand.See(window, "roomBgPreview/film/still");
+
+        bool HasPicture(string path) => Hand.Part(window, path)?.GetComponent<Image>()!.Sprite != null;
+    }
+
+    [Fact]
     public void A_name_is_coloured_with_the_level_and_loses_its_colours_with_it()
     {
         TestClient.LogIn();

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Vorna.Engine;
 using VornaSwagger;
 
@@ -80,5 +79,6 @@ public sealed class MainUIBingoItem : BaseBehaviour
         days.GetComponentInChildren<Text>(true)!.Content = Direction.RightToLeft ? TimeHelper.Range(from, to, "-") : $"{from}-{to}";
     }
 
-    static string Day(long seconds) => TimeHelper.ToLocalDateTime(seconds, second: true).ToString("M/d", CultureInfo.InvariantCulture);
+    /// <summary>Only English puts the month first; elsewhere 6/3 is a day in March.</summary>
+    static string Day(long seconds) => TimeHelper.OwnDateTime(seconds, LanguageManager.Inst.Language == GameLanguageId.English ? "M/d" : "d/M");
 }

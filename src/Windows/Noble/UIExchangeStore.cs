@@ -121,6 +121,10 @@ public sealed class ExchangeStoreItem : BaseBehaviour
     [Bind] readonly Image icon = null!;
     [Bind] readonly Node wall = null!;
     [Bind("wall/picture")] readonly Image wallPicture = null!;
+    [Bind] readonly Node film = null!;
+
+    /// <summary>Behind what moves.</summary>
+    [Bind] readonly Image still = null!;
     [Bind] readonly MediaPlayerDisplay mediaPlayerDisplay = null!;
     [Bind] readonly Node timeNode = null!;
     [Bind] readonly Text text_time = null!;
@@ -146,11 +150,10 @@ public sealed class ExchangeStoreItem : BaseBehaviour
         var isWall = item.Type == ExchangeItemPreviewType.RoomBg;
         icon.Node.SetActive(!item.IsMoving && !isWall);
         wall.SetActive(!item.IsMoving && isWall);
-        mediaPlayerDisplay.Node.SetActive(item.IsMoving);
+        film.SetActive(item.IsMoving);
+        (item.IsMoving ? still : isWall ? wallPicture : icon).LoadUrl(item.itemUrl);
         if (item.IsMoving)
             mediaPlayerDisplay.Play($"10{item.itemKey}");
-        else
-            (isWall ? wallPicture : icon).LoadUrl(item.itemUrl);
         storeTags.UpdateTag(item.tags is [var tag, ..] ? (GoodsTagType)tag : null);
         btn_preview.Node.SetActive(item.CanBePreviewed);
         buy.Refresh(item);

@@ -25,7 +25,7 @@ public sealed class UIVoteRankDetails : PopupUIBase, IOpensWith<NotifyEndVote>
     {
         res = result;
         base.Display();
-        text_sum.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("vote_sum"), result.Users.Sum(static user => (long)user.Score));
+        text_sum.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("vote_sum"), result.Users.Sum(static user => (long)user.Score).ToString("N0", CultureInfo.InvariantCulture));
         view.SetCount(result.Users.Count);
         view.Refresh();
     }
