@@ -149,17 +149,21 @@ public sealed class NobleTests : IDisposable
     }
 
     [Fact]
-    public void What_moves_on_a_wall_in_the_exchange_lies_on_the_picture_of_that_wall()
+    public void A_moving_wall_in_the_exchange_is_a_picture_with_its_lights_over_it()
     {
-        var window = UIDataMgr.UIExchangeStore;
         TestClient.LogIn();
-        UIManager.Inst.ShowUIForms(window);
-        TestApp.Until(() => HasPicture("film/still"));
-        Pointer.Tap(Hand.Part(window, "film/still")!.GetComponentInParent<ExchangeStoreItem>()!.Node.FindBelow("btn_preview")!);
-        TestApp.Until(() => HasPicture("roomBgPreview/film/still"));
-        Hand.See(window, "roomBgPreview/film/still");
-
-        bool HasPicture(string path) => Hand.Part(window, path)?.GetComponent<Image>()!.Sprite != null;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIExchangeStore);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIExchangeStore, "ExchangeStoreItem1"));
+        var shelf = Hand.Part(UIDataMgr.UIExchangeStore, "loop_list_view")!.GetComponent<List>()!;
+        shelf.MoveTo(shelf.Count - 2);
+        Node? Card() => shelf.Node.All().FirstOrDefault(static node => node is { Name: "mediaPlayerDisplay", ActiveInHierarchy: true });
+        TestApp.Until(() => Card()?.Parent!.GetComponent<Image>() is { Sprite: not null });
+        TestApp.Run(1);
+        Hand.Draw("exchange");
+        Pointer.Tap(Card()!.GetComponentInParent<ExchangeStoreItem>()!.Node.Find("btn_preview")!);
+        TestApp.Until(static () => Hand.Part(UIDataMgr.UIExchangeStore, "staticIcon")?.GetComponent<Image>() is { Sprite: not null } && Hand.Shows(UIDataMgr.UIExchangeStore, "dynamic"));
+        TestApp.Run(1);
+        Hand.Draw("exchange-wall");
     }
 
     [Fact]

@@ -84,19 +84,14 @@ public sealed class RoomBgPreview : Component
 {
     [Bind] readonly Node defaultIcon = null!;
     [Bind] readonly Image staticIcon = null!;
-
-    [Bind] readonly Node film = null!;
-
-    /// <summary>Behind what moves.</summary>
-    [Bind] readonly Image still = null!;
     [Bind("dynamic")] readonly MediaPlayerDisplay moving = null!;
 
     public void Refresh(AccountNobleExchangeItemModel item)
     {
-        film.SetActive(item.IsMoving);
-        staticIcon.Node.SetActive(!item.IsMoving);
         defaultIcon.SetActive(false);
-        (item.IsMoving ? still : staticIcon).LoadUrl(item.itemUrl);
+        staticIcon.Node.SetActive(true);
+        staticIcon.LoadUrl(item.itemUrl);
+        moving.Node.SetActive(item.IsMoving);
         if (item.IsMoving)
             moving.Play($"10{item.itemKey}");
     }

@@ -121,10 +121,6 @@ public sealed class ExchangeStoreItem : BaseBehaviour
     [Bind] readonly Image icon = null!;
     [Bind] readonly Node wall = null!;
     [Bind("wall/picture")] readonly Image wallPicture = null!;
-    [Bind] readonly Node film = null!;
-
-    /// <summary>Behind what moves.</summary>
-    [Bind] readonly Image still = null!;
     [Bind] readonly MediaPlayerDisplay mediaPlayerDisplay = null!;
     [Bind] readonly Node timeNode = null!;
     [Bind] readonly Text text_time = null!;
@@ -148,10 +144,11 @@ public sealed class ExchangeStoreItem : BaseBehaviour
         text_time.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("end_in_f"), TimeHelper.Timebackward(item.endTimeSpan, false, true, "0"));
         text_name.Content = item.Amount;
         var isWall = item.Type == ExchangeItemPreviewType.RoomBg;
-        icon.Node.SetActive(!item.IsMoving && !isWall);
-        wall.SetActive(!item.IsMoving && isWall);
-        film.SetActive(item.IsMoving);
-        (item.IsMoving ? still : isWall ? wallPicture : icon).LoadUrl(item.itemUrl);
+        icon.Node.SetActive(!isWall);
+        wall.SetActive(isWall);
+        (isWall ? wallPicture : icon).LoadUrl(item.itemUrl);
+        // Only its lights move; they lie over the picture.
+        mediaPlayerDisplay.Node.SetActive(item.IsMoving);
         if (item.IsMoving)
             mediaPlayerDisplay.Play($"10{item.itemKey}");
         storeTags.UpdateTag(item.tags is [var tag, ..] ? (GoodsTagType)tag : null);
