@@ -80,5 +80,6 @@ public sealed class MainUIBingoItem : BaseBehaviour
         days.GetComponentInChildren<Text>(true)!.Content = Direction.RightToLeft ? TimeHelper.Range(from, to, "-") : $"{from}-{to}";
     }
 
-    static string Day(DateTime day) => day.ToString("M/d", CultureInfo.InvariantCulture);
+    /// <summary>Only English puts the month first; elsewhere 6/3 is a day in March.</summary>
+    static string Day(DateTime day) => day.ToString(LanguageManager.Inst.Language == GameLanguageId.English ? "M/d" : "d/M", CultureInfo.InvariantCulture);
 }
