@@ -181,7 +181,9 @@ public static class TestApp
     }
 
     static string Situation() =>
-        $"{string.Join(" + ", UIManager.Inst.OpenNames)}, {LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}, rooms {(RoomNet.Inst.Authed ? "know" : "don't know")} the player";
+        $"{string.Join(" + ", UIManager.Inst.OpenNames)}{Asked()}, {LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}, rooms {(RoomNet.Inst.Authed ? "know" : "don't know")} the player";
+
+    static string Asked() => Hand.Text(UIDataMgr.UIMsgBox, "txt_content") is { Length: > 0 } text ? $" ({text})" : "";
 
     static string Before() => string.Concat(said.Select(static line => $"\n    {line}"));
 
