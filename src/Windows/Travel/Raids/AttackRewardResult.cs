@@ -19,6 +19,8 @@ public sealed class AttackRewardResult : BaseAutoClosePopup, IOpensWith<AttackRe
     [Bind] readonly Node perfectEffect = null!;
     [Bind] readonly Node loot = null!;
     [Bind] readonly Node shield = null!;
+    [Bind] readonly Node sum = null!;
+    [Bind("btnOk/label")] readonly Text label = null!;
 
     public void Display(AttackRewardResultData data)
     {
@@ -39,6 +41,10 @@ public sealed class AttackRewardResult : BaseAutoClosePopup, IOpensWith<AttackRe
         // Only a shield keeps a bomb from its car.
         shield.SetActive(isBomb && !isPerfect);
         loot.SetActive(!isBomb || isPerfect);
+        // From a car that its shield has kept there is nothing to collect.
+        sum.SetActive(goldNum > 0);
+        txtFrom.Node.SetActive(goldNum > 0);
+        label.Key = goldNum > 0 ? "travel_collect" : "gotit";
         txtNum.Content = goldNum.ToString("#,0", CultureInfo.InvariantCulture);
         txtFrom.Content = UITravel.Current?.Controller.GetTargetPlayer()?.simpleAccountInfo is { } who
             ? TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_from_car"), KestroHelper.OptimizeName(who.Name, NameWidth)) : "";
