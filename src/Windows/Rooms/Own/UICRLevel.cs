@@ -28,6 +28,7 @@ public sealed class UICRLevel : PopupUIBase
     {
         Hear(Room.roomExpInfos, SetView);
         Hear(Room.webRoomInfo, ShowRoom);
+        Hear(EventManager.Inst.DayBegan, static () => RoomLogic.Inst.RequestRoomExpInfos());
     }
 
     protected override void UpdateInfo()

@@ -29,7 +29,11 @@ public sealed class UIGlobalRoomRank : MovePopup
         Bind(m_helpBtn, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGlobalRoomRankRule));
     }
 
-    protected override void RegisterEvents() => Hear(Ranking, RefreshGlobalRankView);
+    protected override void RegisterEvents()
+    {
+        Hear(Ranking, RefreshGlobalRankView);
+        Hear(EventManager.Inst.DayBegan, Ask);
+    }
 
     public override void Display()
     {

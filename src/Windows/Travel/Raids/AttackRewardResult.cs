@@ -20,7 +20,7 @@ public sealed class AttackRewardResult : BaseAutoClosePopup, IOpensWith<AttackRe
     [Bind] readonly Node loot = null!;
     [Bind] readonly Node shield = null!;
     [Bind] readonly Node sum = null!;
-    [Bind("btnOk/label")] readonly Text label = null!;
+    [Bind] readonly Text txtOk = null!;
 
     public void Display(AttackRewardResultData data)
     {
@@ -38,16 +38,15 @@ public sealed class AttackRewardResult : BaseAutoClosePopup, IOpensWith<AttackRe
         imgStealNormalTitle.SetActive(!isBomb && !isPerfect);
         imgStealPerfectTitle.SetActive(!isBomb && isPerfect);
         perfectEffect.SetActive(isPerfect);
-        // Only a shield keeps a bomb from its car.
-        shield.SetActive(isBomb && !isPerfect);
-        loot.SetActive(!isBomb || isPerfect);
-        // From a car that its shield has kept there is nothing to collect.
-        sum.SetActive(goldNum > 0);
-        txtFrom.Node.SetActive(goldNum > 0);
-        label.Key = goldNum > 0 ? "travel_collect" : "gotit";
+        // Only a shield keeps a bomb from its car, and then there is nothing to collect.
+        var isStopped = isBomb && !isPerfect;
+        shield.SetActive(isStopped);
+        loot.SetActive(!isStopped);
+        sum.SetActive(!isStopped);
+        txtOk.Key = isStopped ? "travel_drive_on" : "travel_collect";
         txtNum.Content = goldNum.ToString("#,0", CultureInfo.InvariantCulture);
         txtFrom.Content = UITravel.Current?.Controller.GetTargetPlayer()?.simpleAccountInfo is { } who
-            ? TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_from_car"), KestroHelper.OptimizeName(who.Name, NameWidth)) : "";
+            ? TextFormat.Fill(LocalizationManager.GetLocalizationData(isStopped ? "travel_shield_held" : "travel_from_car"), KestroHelper.OptimizeName(who.Name, NameWidth)) : "";
         ShowAutoClose(showTime, callback);
     }
 
