@@ -30,13 +30,12 @@ static class Walk
         return 2;
     }
 
-    /// <summary>Those with company begin, since they take longest.</summary>
     /// <param name="people">So many are on their way at once.</param>
     static async Task<int> GoAll(IEnumerable<string> ways, int people, string folder, Arguments arguments)
     {
         using var places = new SemaphoreSlim(Math.Max(Pair, people));
         var results = new List<Task<int>>();
-        foreach (var way in ways.OrderBy(Ways.Lonely.Contains))
+        foreach (var way in Ways.LongestFirst(ways))
         {
             var company = Ways.Lonely.Contains(way) ? 1 : Pair;
             for (var person = 0; person < company; person++)
