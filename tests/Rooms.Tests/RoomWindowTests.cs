@@ -188,8 +188,10 @@ public sealed class RoomWindowTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>Where the login took a moment, something that asks for patience still lies over the seats.</summary>
     static void Drag(int from, int to)
     {
+        TestApp.Until(() => Pointer.Reaches(Seat(from).Node));
         Pointer.Down(Seat(from).Node.LocalToWorld(Seat(from).Node.Rect.Centre));
         TestApp.Run(1.1);
         Pointer.Move(Seat(to).Node.LocalToWorld(Seat(to).Node.Rect.Centre));
