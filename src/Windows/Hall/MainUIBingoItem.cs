@@ -76,9 +76,9 @@ public sealed class MainUIBingoItem : BaseBehaviour
         days.SetActive(isOpen);
         if (!isOpen)
             return;
-        var (from, to) = (Day(entrance!.showStartTimeSpan), Day(entrance.showEndTimeSpan));
+        var (from, to) = (Day(TimeHelper.ToLocalDateTime(entrance!.showStartTimeSpan, second: true)), Day(TimeHelper.LastDayBefore(entrance.showEndTimeSpan, second: true)));
         days.GetComponentInChildren<Text>(true)!.Content = Direction.RightToLeft ? TimeHelper.Range(from, to, "-") : $"{from}-{to}";
     }
 
-    static string Day(long seconds) => TimeHelper.ToLocalDateTime(seconds, second: true).ToString("M/d", CultureInfo.InvariantCulture);
+    static string Day(DateTime day) => day.ToString("M/d", CultureInfo.InvariantCulture);
 }

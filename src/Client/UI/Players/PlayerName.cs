@@ -41,7 +41,7 @@ public sealed class PlayerName : Component
     {
         vip.Show(player.GetVipLevel());
         royal.Show(player.GetNobleLevel());
-        league.Show(withoutLeague ? 0 : player.GetSegId());
+        league.Show(withoutLeague ? 0 : LeagueMark.LeagueOf(player));
         Write(name ?? player.GetName() ?? "", player.GetSkinInfo()?.colorfulNickname);
     }
 
