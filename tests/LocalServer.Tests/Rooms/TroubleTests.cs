@@ -64,9 +64,13 @@ public sealed class TroubleTests : ServerTests
         using var cem = await RoomClient.Open(host, "device C");
         await cem.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = (await cem.Ask<Web.RespCreateRoom>("/room/create", new Web.ReqCreateRoom()))!.Room.RoomId });
         Assert.Equal(100, await ScoreOf(cem, ben));
+
+        // Nobody stays for days, in which the guests of the house would talk to him.
+        foreach (var guest in (RoomClient[])[ana, ben, cem])
+            guest.Dispose();
         host.Advance(TimeSpan.FromDays(2));
-        using var later = await RoomClient.Open(host, "device B");
-        Assert.Equal(70, await ScoreOf(later, ben));
+        using (var later = await RoomClient.Open(host, "device B"))
+            Assert.Equal(70, await ScoreOf(later, ben));
         host.Advance(TimeSpan.FromDays(3));
         using var atLast = await RoomClient.Open(host, "device B");
         Assert.Equal(100, await ScoreOf(atLast, ben));
