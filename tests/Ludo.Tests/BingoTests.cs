@@ -104,6 +104,8 @@ public sealed class BingoTests : IDisposable
                 EventManager.Inst.lostNet.Invoke();
             TestApp.Run(2, 0.25);
         }
+        // The line tries again by the machine's clock, and hours of game can pass until then.
+        TestApp.Until(static () => GatewayNet.Inst.IsDispose || GatewayNet.Inst.IsConnected, TestApp.Standstill);
         if (UIManager.Inst.ExistUI(UIDataMgr.UIMedalRank))
             UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
         TestApp.Until(static () => IsOver || UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
