@@ -97,14 +97,17 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
     {
         RequestRoomInfo(LogicData.roomId);
         RequestLoadUserList(0, 0, UserListType.Default);
+        Send(Pck.ROOMWCPullMsg, new PullWorldChannelMsgReq());
+        RoomGiftLogic.Inst.GetPropList();
+        RequestRoyalEmojiConfig();
+        RequestReqDeckLabelList();
+        RequestBadgeList();
+        RequestBadgeConfig();
+        MedalLogic.Inst.SendMedalConfigRequestIfNotExist();
+        GiftsMakeFriendLogic.Inst.RequestPropConifg();
         var (room, entered) = (LogicData.roomId, LogicData.enterRoomTime);
         // The seats are seen first.
         RoutineManager.WaitForSeconds(Glance, () =>
-        {
-            if (IsStillHere())
-                RequestThings();
-        });
-        RoutineManager.WaitForSeconds(2 * Glance, () =>
         {
             if (IsStillHere())
                 RequestGames();
@@ -127,19 +130,6 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         });
 
         bool IsStillHere() => LogicData.roomId == room && LogicData.enterRoomTime == entered;
-    }
-
-    /// <summary>What people say, give and wear here.</summary>
-    void RequestThings()
-    {
-        Send(Pck.ROOMWCPullMsg, new PullWorldChannelMsgReq());
-        RoomGiftLogic.Inst.GetPropList();
-        RequestRoyalEmojiConfig();
-        RequestReqDeckLabelList();
-        RequestBadgeList();
-        RequestBadgeConfig();
-        MedalLogic.Inst.SendMedalConfigRequestIfNotExist();
-        GiftsMakeFriendLogic.Inst.RequestPropConifg();
     }
 
     void RequestGames()
