@@ -17,18 +17,19 @@ if (args is ["evening", var size])
 
 // "short" leaves out what takes minutes; any other word picks the benchmarks that have it in their name, "=word" the one of that name.
 const int Tries = 3, CoresOfOne = 2;
-const string Over = "  over";
+const string Over = "  over", Claims = "claims:";
 var isShort = args.Contains("short");
 if (isShort && args.Length == 1 && Environment.ProcessorCount / CoresOfOne is > 1 and var places)
     return SideBySide(places);
-var share = args.FirstOrDefault(static word => word.Contains('/'))?.Split('/').Select(static number => int.Parse(number, CultureInfo.InvariantCulture)).ToArray() ?? [0, 1];
-var word = args.FirstOrDefault(static word => word != "short" && !word.Contains('/')) ?? "";
+var claims = args.FirstOrDefault(static word => word.StartsWith(Claims, StringComparison.Ordinal))?[Claims.Length..];
+var word = args.FirstOrDefault(static word => word != "short" && !word.StartsWith(Claims, StringComparison.Ordinal)) ?? "";
 var wanted = Everything()
     .Where(found => !(found.Benchmark.IsLong && isShort) && (word.StartsWith('=') ? found.Benchmark.Name == word[1..] : found.Benchmark.Name.Contains(word, StringComparison.OrdinalIgnoreCase)))
-    .Where((_, place) => place % share[1] == share[0]);
+    .OrderByDescending(static found => found.Benchmark is LeftOpenAttribute or RestingAttribute)
+    .Where((_, place) => claims == null || IsFree(Path.Combine(claims, $"{place}")));
 
-if (share[0] == 0)
-    Console.WriteLine(FormattableString.Invariant($"Everything takes {Machine.Slowness():0.00} times as long here as on the machine of the budgets, for which times are reckoned."));
+if (claims == null)
+    TellPace();
 // Code that runs for the first time is slow, whichever benchmark comes first.
 using (var stage = new Stage())
     stage.EnterGame("hall");
@@ -61,6 +62,9 @@ foreach (var (method, benchmark) in wanted)
 }
 return overs > 0 ? 1 : 0;
 
+static void TellPace() =>
+    Console.WriteLine(FormattableString.Invariant($"Everything takes {Machine.Slowness():0.00} times as long here as on the machine of the budgets, for which times are reckoned."));
+
 // A machine that is busy for a while is slow for a while, so its pace is measured before and after.
 static Figure[] Measure(MethodInfo method, BenchmarkAttribute benchmark)
 {
@@ -84,9 +88,12 @@ static Figure[] Measure(MethodInfo method, BenchmarkAttribute benchmark)
 // beside others is measured once more with the machine for itself, and that decides.
 static int SideBySide(int places)
 {
+    TellPace();
     var lines = new ConcurrentBag<string>();
-    var parts = Enumerable.Range(0, places).Select(part => Start(lines, "short", $"{part}/{places}")).ToList();
+    var claims = Directory.CreateTempSubdirectory("claims");
+    var parts = Enumerable.Range(0, places).Select(_ => Start(lines, "short", Claims + claims.FullName)).ToList();
     parts.ForEach(static part => part.WaitForExit());
+    claims.Delete(recursive: true);
     var result = parts.Max(static part => part.ExitCode);
     var overs = lines.Where(static line => line.EndsWith(Over, StringComparison.Ordinal)).ToList();
     // Another code says that a part itself has broken off, which no second measurement makes good.
@@ -105,6 +112,20 @@ static int SideBySide(int places)
     foreach (var line in result == 0 ? [] : lines.Where(static line => line.EndsWith(Over, StringComparison.Ordinal)))
         Console.WriteLine(line);
     return result;
+}
+
+// Whoever has time takes the next one.
+static bool IsFree(string claim)
+{
+    try
+    {
+        using var mine = File.Open(claim, FileMode.CreateNew);
+        return true;
+    }
+    catch (IOException) when (File.Exists(claim))
+    {
+        return false;
+    }
 }
 
 static Process Start(ConcurrentBag<string> lines, params string[] args)

@@ -76,6 +76,7 @@ public sealed class PhoneWindowTests : IDisposable
         TestApp.Until(() => UIManager.Inst.GetUI(window)!.Node.GetComponentInChildren<CodeField>()!.Content == "");
         Keys.Type(code);
         Hand.See(window, "Set/Login");
+        Assert.Equal("51", Hand.Part(window, "Set/Login/Label/Text")!.GetComponent<Text>()!.Key);
         Keys.Type(Password);
         Hand.Tap(window, "Set/Login");
         TestApp.Until(() => !UIManager.Inst.ExistUI(window));

@@ -138,7 +138,7 @@ public static class TestApp
     /// <param name="meanwhile">What the player does between the frames.</param>
     public static void Until(Func<bool> holds, int speed = UsualSpeed, Action? meanwhile = null)
     {
-        var (seen, asked) = ("", Wiring.Asked);
+        var (seen, asked, silence) = ("", Wiring.Asked, 0);
         string? fault = null;
         var passed = 0.0;
         Wiring.Found += Notice;
@@ -158,7 +158,7 @@ public static class TestApp
                 if (Outruns() && !holds())
                 {
                     ComesToRest(ForAnswers, out _);
-                    asked = Wiring.Asked;
+                    (asked, silence) = (Wiring.Asked, HallNet.Inst.Silence);
                 }
                 if (meanwhile != null && !holds())
                     meanwhile();
@@ -176,12 +176,14 @@ public static class TestApp
 
         void Notice(string text) => fault ??= text;
 
-        // Ten seconds pass here in two milliseconds, and then people are told that the line is gone.
-        bool Outruns() => speed == GameSpeed && Server != null && !App.IsQuitting && Wiring.Asked != asked;
+        // Ten seconds pass here in thirty milliseconds, and then people are told that the line is gone. A hall that is gone is waited for once a beat.
+        bool Outruns() => speed == GameSpeed && Server != null && !App.IsQuitting && (Wiring.Asked != asked || HallNet.Inst.Silence is > HallNet.HeartInterval and var now && now != silence);
     }
 
     static string Situation() =>
-        $"{string.Join(" + ", UIManager.Inst.OpenNames)}, {LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}, rooms {(RoomNet.Inst.Authed ? "know" : "don't know")} the player";
+        $"{string.Join(" + ", UIManager.Inst.OpenNames)}{Asked()}, {LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}, rooms {(RoomNet.Inst.Authed ? "know" : "don't know")} the player";
+
+    static string Asked() => Hand.Text(UIDataMgr.UIMsgBox, "txt_content") is { Length: > 0 } text ? $" ({text})" : "";
 
     static string Before() => string.Concat(said.Select(static line => $"\n    {line}"));
 

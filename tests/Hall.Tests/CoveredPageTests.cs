@@ -128,6 +128,25 @@ public sealed class CoveredPageTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void The_league_that_is_open_when_a_day_begins_is_told_anew()
+    {
+        TestClient.LogIn();
+        client.Server.Play((Accounts accounts) => accounts.AddExperience(PlayerData.Inst.id, 1_000));
+        client.Open("first");
+        ServerTime.Follow(client);
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILeague);
+        TestApp.Until(static () => Best.Length > 0);
+        var before = Best;
+        Sleep();
+        TestApp.Until(() => Best != before);
+        client.AssertNothingFailed();
+    }
+
+    /// <summary>What the first of the league has won.</summary>
+    static string Best => GameData.Inst.SegRankResponse?.rankItems is [var first, ..] ? $"{first.Player.Idx} {first.winMoneyNew}" : "";
+
     void Sleep()
     {
         // The hall looks every ten seconds which day it is.

@@ -12,7 +12,9 @@ public sealed class DiceTests : IDisposable
 
     static bool HasStaked => Data.PrizeQuizModel?.isWager == true;
 
-    void Stake()
+    static bool CanReset => Hand.Part(UIDataMgr.UIPrizeQuiz, "m_btnReset")!.GetComponent<Button>()!.Interactable;
+
+    void Choose()
     {
         ServerTime.Follow(client);
         TestClient.LogIn();
@@ -20,9 +22,25 @@ public sealed class DiceTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UIPrizeQuiz);
         TestApp.Until(static () => Data is { GetActivitySettleTime: <= 0, GetActivityStakeTime: > 12 }, 100);
         Pointer.Tap(Hand.Part(UIDataMgr.UIPrizeQuiz, "m_nodeStake")!.Children[3]);
+    }
+
+    void Stake()
+    {
+        Choose();
         Hand.Tap(UIDataMgr.UIPrizeQuiz, "m_btnConfirm");
         TestApp.Until(static () => HasStaked);
         Assert.False(Hand.Shows(UIDataMgr.UIPrizeQuiz, "Close"));
+    }
+
+    [Fact]
+    public void Reset_takes_the_chips_back_and_offers_itself_only_while_some_lie_there()
+    {
+        Choose();
+        Assert.True(CanReset);
+        Hand.Tap(UIDataMgr.UIPrizeQuiz, "m_btnReset");
+        TestApp.Until(static () => Data.GetWagerType == 0);
+        Assert.False(CanReset);
+        client.AssertNothingFailed();
     }
 
     /// <param name="seconds">For so long he is in the shop: until the dice have fallen, or only for a moment.</param>

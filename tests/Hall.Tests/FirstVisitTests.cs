@@ -1,3 +1,4 @@
+using Vorna.Engine;
 using Vorna.LocalServer;
 
 namespace Vorna.Tests;
@@ -48,6 +49,19 @@ public sealed class FirstVisitTests : IDisposable
         TestApp.Until(() => UIManager.Inst.ExistUI(next), meanwhile: static () => UIManager.Inst.CloseUIForms(UIDataMgr.UIUpdate));
         TestApp.Run(1);
         Hand.Draw("led on");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_climbs_several_levels_at_once_sees_what_all_of_them_bring()
+    {
+        TestClient.LogInAfterFirstGame();
+        client.Server.Play((LocalServer.Accounts accounts) => accounts.AddExperience(PlayerData.Inst.id, LocalServer.Levels.ExperienceFor(4)));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIUpdate, 4);
+        var gifts = UIManager.Inst.GetUI<UIUpdate>()!.Node.FindBelow("gifts")!;
+        TestApp.Until(() => gifts.All().Where(static node => node.Name == "Text" && node.ActiveInHierarchy).Select(static node => node.GetComponent<Text>()!.Content).SequenceEqual(["+1,000", "+10"]));
+        TestApp.Run(1.5);
+        Hand.Draw("several levels");
         client.AssertNothingFailed();
     }
 }

@@ -1,4 +1,5 @@
 using Vorna.Engine;
+using Vorna.LocalServer;
 
 namespace Vorna.Tests;
 
@@ -33,6 +34,24 @@ public sealed class SettingsTests : IDisposable
         UIManager.Inst.DestoryUIForms(UIDataMgr.UISetting);
         Open();
         Assert.Equal(before, Switch(row).IsOn);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_has_the_page_open_over_night_is_told_of_the_present_that_has_come()
+    {
+        TestClient.LogIn();
+        ServerTime.Follow(client);
+        var me = PlayerData.Inst.id;
+        client.Server.Play((Database database) => database.Execute($"UPDATE mail SET is_received = 1 WHERE player = {me}"));
+        MailLogic.Inst.RequestMailList(true);
+        TestClient.Settle();
+        Open();
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UISetting, "mailTip"));
+        client.Server.Play((Mailbox mailbox) => mailbox.Send(me, "season over", 1, [new Gift { Kind = GoodsKind.Coins, Count = 300 }]));
+        client.Server.Advance(TimeSpan.FromDays(1));
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UISetting, "mailTip/m_hasReward"));
+        Hand.Draw("a present has come");
         client.AssertNothingFailed();
     }
 }

@@ -47,10 +47,11 @@ public sealed class TeamTests : IDisposable
         Assert.Equal(6, GameData.Inst.m_teamCode.Length);
         var play = UIManager.Inst.GetUI(UIDataMgr.UITeamReady)!.Node.FindBelow("Play")!.GetComponent<Button>()!;
         Assert.False(play.Interactable);
-        var team = new TeamResponse { gamePay = Stake, teamType = 1 };
+        var team = new TeamResponse { gamePay = Stake, teamType = 1, gameType = GameType.Quick };
         team.Players.AddRange([Somebody(PlayerData.Inst.id, isLeader: true), Somebody(7)]);
         EventManager.Inst.dispatchUIEvents(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, [team]);
         TestApp.Run(2.5);
+        Assert.Equal(("Quick · Stake", $"{Stake}"), (Hand.Text(UIDataMgr.UITeamReady, "terms/way"), Hand.Text(UIDataMgr.UITeamReady, "terms/stake")));
         Assert.Equal((true, "3"), (play.Interactable, Scene.Find("Sec")!.GetComponent<Text>()!.Content));
         team.Players.RemoveAt(1);
         EventManager.Inst.dispatchUIEvents(UIDataMgr.UITeamReady, TeamMatchOP.LEAVETEAM, [team]);

@@ -137,6 +137,19 @@ public class ResultTests
     }
 
     [Fact]
+    public void Before_the_next_round_of_bingo_one_reads_what_all_its_cards_cost()
+    {
+        LetTheNextGameStartByItself();
+        NewModuelLogic.Inst.LogicData.Configs = [new() { accountAnimationType = GameHall.AccountAnimationType.PlayAgainGuideAnimation }];
+        Pointer.Tap(default(System.Numerics.Vector2));
+        NewModuelLogic.Inst.AccountAnimationRecordResponse(new());
+        BingoLogic.Inst.RequestMatchBingo(200, 1, 3);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDominoEndLoss, new GameResults { gameID = GameID.BINGO });
+        TestApp.Run(0.5);
+        Assert.Equal("Next game in 8 s for 600 coins", Hand.Text(UIDataMgr.UIDominoEndLoss, "againHint/node/txt"));
+    }
+
+    [Fact]
     public void Whoever_does_nothing_is_back_in_the_hall_also_after_a_pause_of_the_computer()
     {
         Show(UIDataMgr.UIDominoEndWin, 0, 2);

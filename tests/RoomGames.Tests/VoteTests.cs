@@ -90,6 +90,31 @@ public sealed class VoteTests : EveningInRoom
     }
 
     [Fact]
+    public void Gifts_pass_above_the_open_panel_also_two_at_once()
+    {
+        Start();
+        TestApp.Run(0.5);
+        var chat = UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node;
+        foreach (var gift in (int[])[1, 2])
+        {
+            RoomMessageLogic.Inst.LogicData.OnNoticeSendGift(new NotifySendGift
+            {
+                Gift = new() { Id = gift, Num = 1 },
+                Room = new() { Roomid = room },
+                User = new() { Userid = ben.Id, Name = "Ben" },
+                toUser = new() { Userid = PlayerData.Inst.id, Name = "Ana" },
+            });
+        }
+        TestApp.Until(() => Banners().Length == 2);
+        Hand.Draw("gifts over a vote");
+        var panel = Hand.Part(UIDataMgr.UIChatRoom, "board")!;
+        Assert.All(Banners(), banner => Assert.True(banner.Node.LocalToWorld(banner.Node.Rect.Min).Y >= panel.LocalToWorld(panel.Rect.Max).Y));
+        client.AssertNothingFailed();
+
+        RoomMessageGiftBroadcastItem[] Banners() => [.. chat.GetComponentsInChildren<RoomMessageGiftBroadcastItem>()];
+    }
+
+    [Fact]
     public void Whoever_comes_back_on_a_new_line_sees_who_sits_there_now()
     {
         Start();

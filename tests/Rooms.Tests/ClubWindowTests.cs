@@ -70,6 +70,37 @@ public sealed class ClubWindowTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void The_ranking_of_members_that_is_open_when_a_day_begins_is_told_anew()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeamRank);
+        TestApp.Until(static () => MemberTeamLogic.Inst.LogicData.memberRanking.Value != null);
+        var ranking = MemberTeamLogic.Inst.LogicData.memberRanking.Value;
+        Sleep();
+        TestApp.Until(() => MemberTeamLogic.Inst.LogicData.memberRanking.Value != ranking);
+        Hand.See(UIDataMgr.UIMemberTeamRank, "MemberTeamRankItem");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_looks_at_the_level_of_the_room_when_a_day_begins_sees_how_little_was_done_on_it()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRLevel);
+        Do(RoomDeed.Coins, 1_000);
+        RoomLogic.Inst.RequestRoomExpInfos();
+        TestApp.Until(static () => RoomLogic.Inst.LogicData.roomExpInfos.Value is { UserContribute: > 0 });
+        Sleep();
+        TestApp.Until(static () => RoomLogic.Inst.LogicData.roomExpInfos.Value is { UserContribute: 0 });
+        client.AssertNothingFailed();
+    }
+
+    /// <summary>The hall looks every ten seconds which day it is.</summary>
+    void Sleep()
+    {
+        TestApp.Run(11, 0.25);
+        client.Server.Advance(client.Server.Play((ServerClock clock) => clock.Today.Next.Start - clock.Now) + TimeSpan.FromSeconds(1));
+    }
+
     /// <summary>The ranking tells the best; the list of all members comes page by page.</summary>
     [Fact]
     public void A_club_of_five_thousand_opens_at_once()

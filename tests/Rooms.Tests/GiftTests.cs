@@ -340,6 +340,11 @@ public sealed class GiftTests : IDisposable
         MeetInOwnRoom();
         MicOperateHelper.PlayerCard(Ben, PermissionHelper.KickPermission.None);
         TestApp.Until(() => Hand.Shows(UIDataMgr.UIRoomPlayerCard, "InviteSeatBtn"));
+        RoomLogic.RequestUserSlience(ben.Id, true);
+        TestApp.Until(() => Hand.Shows(UIDataMgr.UIRoomPlayerCard, "UnBanChatBtn"));
+        Assert.False(Hand.Shows(UIDataMgr.UIRoomPlayerCard, "InviteSeatBtn"));
+        RoomLogic.RequestUserSlience(ben.Id, false);
+        TestApp.Until(() => Hand.Shows(UIDataMgr.UIRoomPlayerCard, "InviteSeatBtn"));
         Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 3 }));
         TestApp.Until(() => Hand.Shows(UIDataMgr.UIRoomPlayerCard, "KickSeatBtn"));
         Hand.See(UIDataMgr.UIRoomPlayerCard, "KickSeatBtn");

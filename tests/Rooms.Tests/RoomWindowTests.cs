@@ -172,11 +172,11 @@ public sealed class RoomWindowTests : IDisposable
         TestApp.Until(() => own != 0);
         UIHelper.EnterChatRoom(own);
         TestApp.Until(() => Room.roomLogined.Value && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
-        Room.IsMicSwapOpen = true;
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own }));
         Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 1 }));
         TestApp.Until(() => Seats.GetUserModelByMic(1) != null);
-        TestClient.Settle();
+        // The room asks for that a moment after its screen is there.
+        TestApp.Until(() => Room.IsMicSwapOpen);
 
         Drag(from: 1, to: 6);
         TestApp.Until(() => Seats.GetUserModelByMic(6)?.GetUserId() == ben.Id);

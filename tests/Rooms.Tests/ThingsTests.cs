@@ -242,6 +242,7 @@ public sealed class ThingsTests : IDisposable
         Hand.See(UIDataMgr.UICRMsgBox, "messages");
         Hand.Tap(UIDataMgr.UICRMsgBox, "tabs/Tab");
         Hand.See(UIDataMgr.UICRMsgBox, "friends");
+        TestApp.Until(() => FriendHelpManager.Inst.Get(host) != null);
 
         UIManager.Inst.CloseUIForms(UIDataMgr.UICRMsgBox);
         UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftWall, Room.GetOnlineUserModelByUid(ben.Id)!);

@@ -149,6 +149,24 @@ public sealed class NobleTests : IDisposable
     }
 
     [Fact]
+    public void A_moving_wall_in_the_exchange_is_a_picture_with_its_lights_over_it()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIExchangeStore);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIExchangeStore, "ExchangeStoreItem1"));
+        var shelf = Hand.Part(UIDataMgr.UIExchangeStore, "loop_list_view")!.GetComponent<List>()!;
+        shelf.MoveTo(shelf.Count - 2);
+        Node? Card() => shelf.Node.All().FirstOrDefault(static node => node is { Name: "mediaPlayerDisplay", ActiveInHierarchy: true });
+        TestApp.Until(() => Card()?.Parent!.GetComponent<Image>() is { Sprite: not null });
+        TestApp.Run(1);
+        Hand.Draw("exchange");
+        Pointer.Tap(Card()!.GetComponentInParent<ExchangeStoreItem>()!.Node.Find("btn_preview")!);
+        TestApp.Until(static () => Hand.Part(UIDataMgr.UIExchangeStore, "staticIcon")?.GetComponent<Image>() is { Sprite: not null } && Hand.Shows(UIDataMgr.UIExchangeStore, "dynamic"));
+        TestApp.Run(1);
+        Hand.Draw("exchange-wall");
+    }
+
+    [Fact]
     public void A_name_is_coloured_with_the_level_and_loses_its_colours_with_it()
     {
         TestClient.LogIn();

@@ -162,4 +162,16 @@ public sealed class PackTests : IDisposable
         Assert.Equal(2, StoreLogic.Inst.LinkPacks.GetPackByConfigId(1)!.giftPackLinkModels!.Count(static link => link.status == 1));
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void A_chain_that_ends_while_somebody_looks_at_it_says_so()
+    {
+        ServerTime.Follow(client);
+        StoreLogic.Inst.RequestHallLinkGiftPacks(0, true);
+        TestApp.Until(static () => StoreLogic.Inst.LinkPacks.Value is { Count: > 0 });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIHallLinkPack, 1L);
+        Hand.See(UIDataMgr.UIHallLinkPack, "btnPurchase");
+        client.Server.Advance(TimeSpan.FromSeconds(StoreLogic.Inst.LinkPacks.GetPackByConfigId(1)!.endTime - TimeHelper.ServerSeconds + 1));
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIHallLinkPack, "clock") == LocalizationManager.GetLocalizationData("expired"));
+    }
 }

@@ -37,6 +37,19 @@ public sealed class RaidTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData(true, "Collect", true)]
+    [InlineData(false, "Drive on", false)]
+    public void A_bomb_that_a_shield_has_stopped_brings_nothing_to_collect(bool isHit, string button, bool hasSum)
+    {
+        SetOut(stop: 20, car: 8);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAttackRewardResult, new AttackRewardResultData(AttackRewardEnum.BombReward, isHit, isHit ? 100 : 0, -1, null));
+        TestApp.Run(1);
+        Hand.Draw($"hit {isHit}");
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIAttackRewardResult, "btnOk/txtOk") == button);
+        Assert.Equal((hasSum, !hasSum), (Hand.Shows(UIDataMgr.UIAttackRewardResult, "txtNum"), Hand.Shows(UIDataMgr.UIAttackRewardResult, "shield")));
+    }
+
     [Fact]
     public void Whoever_is_hit_while_he_raids_somebody_finds_his_car_damaged_when_he_comes_home()
     {

@@ -38,7 +38,7 @@ public class FormatTests
         var now = TimeHelper.NowTimeStamp;
         Assert.Equal("Today 00:00:01", THelper.GetSmartDateStatus(now));
         Assert.Equal("Yesterday 23:59:59", THelper.GetSmartDateStatus((now - 2) * 1000));
-        Assert.Equal("2026/04/30", THelper.GetSmartDateStatus(now - 2 * 86_400));
+        Assert.Equal("30 Apr", THelper.GetSmartDateStatus(now - 2 * 86_400));
     }
 
     [Theory]

@@ -51,6 +51,16 @@ public class LoginPopTests
         Assert.Equal([1, 0, 2], counted);
     }
 
+    /// <summary>The end of a season is told before its prizes.</summary>
+    [Fact]
+    public void What_one_leads_to_waits_until_it_is_closed()
+    {
+        Windows.AddLoginPopList(boxes[0], PopIndex.LeaguaUp, () => Queue(1, PopIndex.LeaguaReward));
+        Assert.Equal(0, Shown);
+        Close(boxes[0]);
+        Assert.Equal(1, Shown);
+    }
+
     [Fact]
     public void What_cannot_show_holds_up_nobody_and_does_not_count_as_shown()
     {

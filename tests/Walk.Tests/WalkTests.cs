@@ -1,15 +1,20 @@
+using System.Globalization;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
 
 /// <summary>
 /// Goes the ways without a window, as fast as the machine can, and in Arabic: in a window they are gone in English. VORNA_WAY picks those that have it
-/// in their name, VORNA_LANGUAGE another language; VORNA_WALKS is a folder for pictures.
+/// in their name, VORNA_PART=1/3 every third, VORNA_LANGUAGE another language; VORNA_WALKS is a folder for pictures.
 /// </summary>
 public sealed class WalkTests
 {
     public static TheoryData<string> Lonely { get; } =
-        [.. Ways.Lonely.Where(static way => way.Contains(Environment.GetEnvironmentVariable("VORNA_WAY") ?? "", StringComparison.OrdinalIgnoreCase))];
+        [.. Ways.Lonely.Where(static way => way.Contains(Environment.GetEnvironmentVariable("VORNA_WAY") ?? "", StringComparison.OrdinalIgnoreCase)).Where(IsInPart)];
+
+    /// <summary>Several processes share the ways.</summary>
+    static bool IsInPart(string way, int place) =>
+        Environment.GetEnvironmentVariable("VORNA_PART")?.Split('/') is not [var part, var parts] || place % int.Parse(parts, CultureInfo.InvariantCulture) == int.Parse(part, CultureInfo.InvariantCulture) - 1;
 
     [Theory]
     [MemberData(nameof(Lonely))]

@@ -6,7 +6,7 @@ namespace Vorna;
 public sealed class GuestWish : SingletonTemplate<GuestWish>
 {
     /// <summary>Texts that say what a linked account is needed for.</summary>
-    public const string Anything = "ids_ui_vistorbuy", ToGive = "ids_ui_link_to_give", ToWrite = "ids_ui_link_to_write", ToJoin = "ids_ui_link_to_join";
+    public const string Anything = "ids_ui_vistorbuy", ToGive = "ids_ui_link_to_give", ToWrite = "ids_ui_link_to_write", ToBuy = "ids_ui_link_to_buy", ToJoin = "ids_ui_link_to_join";
 
     Action? wish;
 

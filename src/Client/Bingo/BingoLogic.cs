@@ -26,15 +26,19 @@ public sealed class BingoLogic : SingletonLogic<BingoLogic, BingoLogicData>, IBa
 
     // The hall
 
-    public void RequestMatchBingo(int gamePay, int degree, int cards) => HallNet.Inst.SendMsgV2(MessageTypeV2.BingoMatchGameReq, new BingoMatchGameRequest
+    public void RequestMatchBingo(int gamePay, int degree, int cards)
     {
-        Idx = OwnId,
-        gamePay = gamePay,
-        Degree = degree,
-        Cards = cards,
-        gameId = (int)GameID.BINGO,
-        languageId = (Common.LanguageId)LanguageManager.Inst.LangID,
-    });
+        LogicData.LastCost = gamePay * cards;
+        HallNet.Inst.SendMsgV2(MessageTypeV2.BingoMatchGameReq, new BingoMatchGameRequest
+        {
+            Idx = OwnId,
+            gamePay = gamePay,
+            Degree = degree,
+            Cards = cards,
+            gameId = (int)GameID.BINGO,
+            languageId = (Common.LanguageId)LanguageManager.Inst.LangID,
+        });
+    }
 
     public void RequestCancelMatchBingo() => HallNet.Inst.SendMsgV2(MessageTypeV2.BingoMatchGameCancelReq, new BingoGameCancelRequest { Idx = OwnId });
 

@@ -59,6 +59,13 @@ public sealed class BingoLogicData
         set => PlayerPrefsUtil.SetBoolWithID(PPDefine.BINGO_AUTO_USE_PROP, value, "_");
     }
 
+    /// <summary>What his cards cost when he last looked for a round; another one costs the same.</summary>
+    public int LastCost
+    {
+        get => PlayerPrefsUtil.GetIntWithID(PPDefine.BINGO_LAST_COST, 0, "_");
+        set => PlayerPrefsUtil.SetIntWithID(PPDefine.BINGO_LAST_COST, value, "_");
+    }
+
     /// <summary>Where the player has put the microphone.</summary>
     public Vector2 MicPosition
     {

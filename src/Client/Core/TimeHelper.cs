@@ -75,6 +75,9 @@ public static partial class TimeHelper
     public static DateTime ToLocalDateTime(long localTimeStamp, bool second) =>
         FromUnix(localTimeStamp, second) is { } time ? TimeZoneInfo.ConvertTime(time, Device.Clock.LocalTimeZone).DateTime : LocalNow;
 
+    /// <summary>The last day of what ends then. One on which it is there for the morning only doesn't count.</summary>
+    public static DateTime LastDayBefore(long end, bool second) => ToLocalDateTime(end, second).AddHours(-12).Date;
+
     public static DateTime ToUtcDateTime(long localTimeStamp, bool second) => FromUnix(localTimeStamp, second)?.UtcDateTime ?? LocalNow;
 
     public static DateTime DateNow => ToLocalDateTime(ServerSeconds, second: true);

@@ -36,6 +36,9 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
     /// <summary>Seconds of heartbeats since the last handled message.</summary>
     protected int heartTimeInterval;
 
+    /// <summary>Seconds of heartbeats since the server was last heard.</summary>
+    public int Silence => heartTimeInterval;
+
     /// <summary>Stay connected, and come back after a loss.</summary>
     public bool keepConnect { get; set; }
 

@@ -174,7 +174,7 @@ public static partial class UIHelper
     public static void GoToStore(MoneyType type, Action? confirmAct = null)
     {
         if (PlayerData.Inst.IsTourist)
-            GuestWish.Inst.AskToLink(GuestWish.Anything, () => UIManager.Inst.AskToStore(type, confirmAct));
+            GuestWish.Inst.AskToLink(GuestWish.ToBuy, () => UIManager.Inst.AskToStore(type, confirmAct));
         else
             UIManager.Inst.AskToStore(type, confirmAct);
     }

@@ -105,7 +105,7 @@ public sealed partial class IapLogic : SingletonTemplate<IapLogic>
             if (SceneLoader.Inst.currentState == SceneStateType.LUDO)
                 UIManager.Inst.ToastByID("ids_toast_guestbuytip", ToastDelayType.MiddleDelay);
             else
-                GuestWish.Inst.AskToLink(GuestWish.Anything, order);
+                GuestWish.Inst.AskToLink(GuestWish.ToBuy, order);
             return false;
         }
         if (!PlayerData.Inst.IsBlackDevice)

@@ -8,6 +8,9 @@ public sealed partial class UIManager
 {
     readonly List<UIPopSession> popSequence = [];
 
+    /// <summary>One opens just now: what it leads to waits until it is closed.</summary>
+    bool isPoppingUp;
+
     /// <summary>Whether a pop-up is open or waits for its turn.</summary>
     public bool ExistUIPop => popSequence.Count > 0 || HasOpenedPopup;
 
@@ -30,7 +33,7 @@ public sealed partial class UIManager
     /// <summary>Shows the next pop-up when the hall is idle; when none waits, the quieter notices begin.</summary>
     public void CheckPopList()
     {
-        if (!IsHallIdle)
+        if (isPoppingUp || !IsHallIdle)
             return;
         if (popSequence.Count == 0)
         {
@@ -43,8 +46,21 @@ public sealed partial class UIManager
             if (!MayShow(next))
                 continue;
             OffersOfTheDay.Remember(next);
-            ShowUIForms(next.Opening, next.callback);
+            PopUp(next);
             return;
+        }
+    }
+
+    void PopUp(UIPopSession next)
+    {
+        isPoppingUp = true;
+        try
+        {
+            ShowUIForms(next.Opening, next.callback);
+        }
+        finally
+        {
+            isPoppingUp = false;
         }
     }
 

@@ -66,7 +66,8 @@ public class Skeleton : Graphic
 
     public Listeners<string> onEvent { get; } = new();
 
-    Animator? Animator => figure.Alive()?.GetComponent<Animator>();
+    /// <summary>While nobody sees it, the figure of before still stands there.</summary>
+    Animator? Animator => made == data ? figure.Alive()?.GetComponent<Animator>() : null;
 
     /// <summary>The animator of the figure, or of its sleeping prototype before the figure is shown.</summary>
     Animator? Known => Animator ?? Templates.Load(data)?.GetComponent<Animator>();

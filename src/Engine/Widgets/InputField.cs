@@ -10,6 +10,9 @@ namespace Vorna.Engine;
 /// </summary>
 public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
 {
+    /// <summary>The caret doesn't stand on the first letter of the hint.</summary>
+    const float BesideCaret = 8;
+
     const float SideRoom = 32, BlinkTime = 0.53f;
 
     /// <summary>Numbers are read digit by digit, so they are written bolder than words.</summary>
@@ -192,6 +195,8 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
             placeholder.Key = hintKey;
         else if (placeholder != null && hint.Length > 0)
             placeholder.Content = hint;
+
+        placeholder?.Node.OffsetMin += new Vector2(BesideCaret, 0);
 
         // The label lies in an area of its own, which cuts off what does not fit.
         if (label.Node.Parent!.GetComponent<RectMask>() == null)

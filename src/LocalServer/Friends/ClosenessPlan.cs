@@ -11,7 +11,7 @@ static class ClosenessPlan
     /// <summary>The level from which on a conversation has another picture.</summary>
     static readonly (int Level, string Picture)[] pictures = [(2, "cover-garden"), (3, "cover-cafe"), (4, "cover-sunset"), (5, "cover-night")];
 
-    static readonly string[] medal = ["Medal", "ميدالية", "Medalla", "Medalha"];
+    static readonly string[] medal = ["Medal", "وسام", "Medalla", "Medalha"];
 
     /// <summary>The medal that close friends are honoured with; the levels that bring it stand with the medals.</summary>
     const int Medal = 14, FirstOfMedals = 100;

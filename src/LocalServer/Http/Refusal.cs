@@ -34,6 +34,10 @@ public sealed record Refusal(int ResultCode)
     public static readonly Refusal OwnCode = new(ErrorCodeDefine.OwnCode);
     public static readonly Refusal NotNewAnyMore = new(ErrorCodeDefine.NotNewAnyMore);
     public static readonly Refusal DeviceCounted = new(ErrorCodeDefine.DeviceCounted);
+
+    /// <summary>Two people can't have invited each other.</summary>
+    public static readonly Refusal OwnFriend = new(ErrorCodeDefine.OwnFriend);
+
     public static readonly Refusal PassHasChanged = new(ErrorCodeDefine.PassHasChanged);
     public static readonly Refusal SoldOut = new(ErrorCodeDefine.SoldOut);
     public static readonly Refusal HelpersGone = new(ErrorCodeDefine.HelpersGone);

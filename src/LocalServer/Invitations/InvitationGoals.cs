@@ -23,7 +23,7 @@ sealed class InvitationGoals
 
     static readonly Words coins = new() { ["en"] = "{0} coins", ["ar"] = "{0} عملة", ["es"] = "{0} monedas", ["pt"] = "{0} moedas" };
 
-    static readonly Words diamonds = new() { ["en"] = "{0} diamonds", ["ar"] = "{0} ألماسة", ["es"] = "{0} diamantes", ["pt"] = "{0} diamantes" };
+    static readonly Words diamonds = new() { ["en"] = "{0} diamonds", ["ar"] = "{0} ماسة", ["es"] = "{0} diamantes", ["pt"] = "{0} diamantes" };
 
     static readonly Words frame = new() { ["en"] = "{0} frame", ["ar"] = "إطار {0}", ["es"] = "Marco {0}", ["pt"] = "Moldura {0}" };
 

@@ -96,8 +96,10 @@ sealed class InvitedFriends
             byAddress.Add(address);
             return Refusal.WrongCode;
         }
-        if (InviterOf(player) != null || !IsNew(player) || InviterOf(inviter)?.Inviter == player)
+        if (InviterOf(player) != null || !IsNew(player))
             return Refusal.NotNewAnyMore;
+        if (InviterOf(inviter)?.Inviter == player)
+            return Refusal.OwnFriend;
         var hash = SecretHash.Of(string.IsNullOrWhiteSpace(device) ? address : device);
         if (database.Number($"SELECT count(*) FROM invited_friends WHERE device = {hash}") > 0)
             return Refusal.DeviceCounted;

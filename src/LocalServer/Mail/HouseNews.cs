@@ -3,9 +3,9 @@ namespace Vorna.LocalServer;
 /// <summary>
 /// News of the house, from assets/Mail/news.json. They come as private messages, each once, and can lead somewhere.
 /// </summary>
-sealed class HouseNews(Database database, ServerClock clock, PrivateMessages messages, Mailbox mailbox, DeploymentSettings settings, ServerOptions options)
+sealed class HouseNews(Database database, ServerClock clock, PrivateMessages messages, Mailbox mailbox, LuckyDraws luckyDraws, DeploymentSettings settings, ServerOptions options)
 {
-    const int House = 0, Page = 2;
+    const int House = 0, Page = 2, LuckyDraw = 5;
 
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(5);
 
@@ -23,10 +23,13 @@ sealed class HouseNews(Database database, ServerClock clock, PrivateMessages mes
     void Tell(CameOnline arrival) => clock.After(Pause, () =>
     {
         var days = (clock.Seconds - mailbox.TimeOf(arrival.Player, "welcome")) / 86_400;
-        foreach (var news in all.Where(news => news.After <= days))
+        foreach (var news in all.Where(news => news.After <= days && LeadsSomewhere(news)))
             if (database.Execute($"INSERT OR IGNORE INTO told_news VALUES ({arrival.Player}, {news.Name})") > 0)
                 messages.Say(House, arrival.Player, ChatMessageType.SYSTEM, Message(news));
     });
+
+    /// <summary>Nobody is called to a lucky draw that is closed; he hears of it when it is open.</summary>
+    bool LeadsSomewhere(News news) => news.Kind != LuckyDraw || luckyDraws.IsOpen;
 
     ChatMessageSysRecord Message(News news) => new()
     {

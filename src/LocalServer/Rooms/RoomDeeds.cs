@@ -127,18 +127,23 @@ sealed class RoomDeeds
     [Hears]
     void Count(EnteredRoom entered)
     {
-        var (room, person) = (entered.Guest.Room, entered.Guest.Person);
-        if (Counts(entered.Guest) && Of(room, person.Id, RoomDeed.Visits, clock.Today) == 0)
-        {
-            var last = (int)database.Number($"SELECT max(day) FROM room_deeds WHERE room = {room.Id} AND player = {person.Id} AND deed = {(int)RoomDeed.Visits}");
-            if (entered.Guest.Role != RoomRole.Visitor && last > 0 && clock.Today.DayNumber - last > Missed)
-                Add(room, person.Id, RoomDeed.CameBack);
-            Add(room, person.Id, RoomDeed.Visits);
-        }
-        if (isCounting || person.IsComputer)
+        if (Counts(entered.Guest))
+            CountVisit(entered.Guest);
+        if (isCounting || entered.Guest.Person.IsComputer)
             return;
         isCounting = true;
         clock.After(Minute, CountMinute);
+    }
+
+    void CountVisit(RoomGuest guest)
+    {
+        var (room, person) = (guest.Room, guest.Person);
+        if (Of(room, person.Id, RoomDeed.Visits, clock.Today) > 0)
+            return;
+        var last = (int)database.Number($"SELECT max(day) FROM room_deeds WHERE room = {room.Id} AND player = {person.Id} AND deed = {(int)RoomDeed.Visits}");
+        if (guest.Role != RoomRole.Visitor && last > 0 && clock.Today.DayNumber - last > Missed)
+            Add(room, person.Id, RoomDeed.CameBack);
+        Add(room, person.Id, RoomDeed.Visits);
     }
 
     static bool Counts(RoomGuest guest) => !guest.Person.IsComputer || guest.Room.IsWatched;
@@ -150,6 +155,9 @@ sealed class RoomDeeds
             clock.After(Minute, CountMinute);
         foreach (var guest in rooms.All.Where(static room => room.IsWatched).SelectMany(static room => room.Seated).Where(static guest => guest.Person.IsComputer || guest.Connection != null).ToArray())
             Add(guest.Room, guest.Person.Id, RoomDeed.Minutes);
+        // Whoever stays over the beginning of a day is there on the new one too.
+        foreach (var guest in rooms.All.SelectMany(static room => room.Guests).Where(static guest => guest is { Person.IsComputer: false, Connection: not null }).ToArray())
+            CountVisit(guest);
     }
 
     [Hears]

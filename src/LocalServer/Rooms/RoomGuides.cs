@@ -20,11 +20,16 @@ sealed class RoomGuides(Rooms rooms, RoomLists lists, RoomWardrobe things, Purse
 
     string KeyOfToday => $"presents in a room {clock.Today}";
 
+    static readonly Words part = new() { ["en"] = "Part: {0}", ["ar"] = "جزء: {0}", ["es"] = "Parte: {0}", ["pt"] = "Parte: {0}" };
+
+    static string NameOf(Good good, int language) =>
+        good.Kind == GoodsKind.RoomPieces ? part.In(language).Replace("{0}", good.Name.In(language), StringComparison.Ordinal) : good.Name.In(language);
+
     List<GoodsItem> Describe(int player) => [.. presents.Select(present => (present.Count, Good: goods.Find(present.Kind, present.Id)!)).Select(present => new GoodsItem
     {
         GoodsId = present.Good.Id,
         Num = present.Count,
-        Name = present.Good.Name.In(accounts.LanguageOf(player)),
+        Name = NameOf(present.Good, accounts.LanguageOf(player)),
         ImgUrl = files.PictureOf(present.Good),
     })];
 
@@ -40,7 +45,7 @@ sealed class RoomGuides(Rooms rooms, RoomLists lists, RoomWardrobe things, Purse
             return new RespRoomGuide();
         if (purse.Has(player, KeyOfToday))
             return new RespRoomGuide { Type = RoomGuideType.GuideTypeInvite, Id = 1, Room = lists.ViewOf(fullest, player) };
-        var answer = new RespRoomGuide { Type = RoomGuideType.GuideTypeGoods, Id = 1, Room = lists.ViewOf(fullest, player), Value = (int)presents.Sum(present => present.Count * Math.Max(1, goods.Find(present.Kind, present.Id)!.Coins)) };
+        var answer = new RespRoomGuide { Type = RoomGuideType.GuideTypeGoods, Id = 1, Room = lists.ViewOf(fullest, player), Value = (int)presents.Sum(present => present.Count * goods.Find(present.Kind, present.Id)!.Coins) };
         answer.PropLists.AddRange(Describe(player));
         return answer;
     }

@@ -37,6 +37,7 @@ public static class ErrorCodeDefine
     public const int OwnCode = 100901;
     public const int NotNewAnyMore = 100902;
     public const int DeviceCounted = 100903;
+    public const int OwnFriend = 100904;
 
     /// <summary>What the client knows of its pass is old.</summary>
     public const int PassHasChanged = 100805;

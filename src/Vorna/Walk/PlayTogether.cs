@@ -49,7 +49,7 @@ static class PlayTogether
     }
 
     /// <summary>Two people play a whole bingo and bet on the same turn of the wheel. One of them speaks Arabic, and each sees his own side.</summary>
-    [Way(HasCompany = true, InRealTime = true)]
+    [Way(HasCompany = true, InRealTime = true, IsLong = true)]
     public static async Task Both(Walker me)
     {
         await OwnRoom.Open(me);

@@ -64,7 +64,7 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
         }
         if ((await Task.WhenAll(company)).Any(result => result != 0))
             Note("somebody who came along did not arrive");
-        Console.WriteLine($"{name} saw: {string.Join(", ", walker.Seen)}");
+        Console.WriteLine($"{name} took {Clock.RealTime:0} s and saw: {string.Join(", ", walker.Seen)}");
         window.Close();
     }
 

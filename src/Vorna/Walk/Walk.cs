@@ -8,6 +8,8 @@ static class Walk
 {
     const string WithCompany = "company";
 
+    const int Pair = 2;
+
     public static int Run(Arguments arguments)
     {
         if (arguments.Next() is not { } folder)
@@ -17,29 +19,37 @@ static class Walk
         }
         Directory.CreateDirectory(folder);
         var name = arguments.Next();
-        // Both go on at once in CI, and most of a walk is waiting.
+        // Both go on at once in CI. Most of a walk is waiting: whoever walks needs a third of a processor.
         if (name is null)
-            return GoAll(Ways.All, Environment.ProcessorCount * 3 / 4, folder, arguments).GetAwaiter().GetResult();
+            return GoAll(Ways.All, Environment.ProcessorCount * 3 / 2, folder, arguments).GetAwaiter().GetResult();
         if (name == WithCompany)
-            return GoAll(Ways.All.Except(Ways.Lonely), Environment.ProcessorCount / 4, folder, arguments).GetAwaiter().GetResult();
+            return GoAll(Ways.All.Except(Ways.Lonely), Environment.ProcessorCount * 3 / 4, folder, arguments).GetAwaiter().GetResult();
         if (Ways.Find(name) is { } way)
             return new Trip(way, folder, arguments).Run();
         Console.Error.WriteLine($"There is no way \"{name}\". These there are: {string.Join(", ", Ways.All)}");
         return 2;
     }
 
-    /// <summary>Those with company begin, since they take longest.</summary>
-    static async Task<int> GoAll(IEnumerable<string> ways, int atOnce, string folder, Arguments arguments)
+    /// <param name="people">So many are on their way at once.</param>
+    static async Task<int> GoAll(IEnumerable<string> ways, int people, string folder, Arguments arguments)
     {
-        using var places = new SemaphoreSlim(Math.Max(1, atOnce));
-        var results = await Task.WhenAll(ways.OrderBy(static way => Ways.Lonely.Contains(way)).Select(async way =>
+        using var places = new SemaphoreSlim(Math.Max(Pair, people));
+        var results = new List<Task<int>>();
+        foreach (var way in Ways.LongestFirst(ways))
         {
-            await places.WaitAsync();
+            var company = Ways.Lonely.Contains(way) ? 1 : Pair;
+            for (var person = 0; person < company; person++)
+                await places.WaitAsync();
+            results.Add(Go(way, company));
+        }
+        return (await Task.WhenAll(results)).Max();
+
+        async Task<int> Go(string way, int company)
+        {
             var result = await Start(way, [], folder, arguments);
-            places.Release();
+            places.Release(company);
             return result;
-        }));
-        return results.Max();
+        }
     }
 
     /// <summary>Somebody goes a way in a process of his own, because each has one client.</summary>

@@ -20,7 +20,7 @@ static class WatchTogether
 
     static bool IsShown => LDGameManager.Inst is { GameState: GameState.Playing, WatchType: Common.WatchGameType.ChatRoom };
 
-    [Way(HasCompany = true)]
+    [Way(HasCompany = true, IsLong = true)]
     public static async Task Owner(Walker me)
     {
         await OwnRoom.Open(me);

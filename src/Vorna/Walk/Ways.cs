@@ -13,6 +13,9 @@ public sealed class WayAttribute : Attribute
     /// <summary>He meets others on it, who play in windows of their own.</summary>
     public bool HasCompany { get; init; }
 
+    /// <summary>It takes minutes, so he sets out before all others.</summary>
+    public bool IsLong { get; init; }
+
     /// <summary>He has never been here, and is shown what there is. All others know it.</summary>
     public bool IsNew { get; init; }
 
@@ -30,6 +33,13 @@ public static class Ways
     /// <summary>Those that one client can go without a window.</summary>
     public static IReadOnlyList<string> Lonely { get; } =
         [.. Marked.Where(method => !method.GetCustomAttribute<WayAttribute>()!.HasCompany).Select(NameOf).Order(StringComparer.Ordinal)];
+
+    /// <summary>In the order in which everybody is back soonest: the longest first, and those with company before who goes alone.</summary>
+    public static IEnumerable<string> LongestFirst(IEnumerable<string> ways)
+    {
+        var longest = Marked.Where(static method => method.GetCustomAttribute<WayAttribute>()!.IsLong).Select(NameOf).ToHashSet();
+        return ways.OrderByDescending(longest.Contains).ThenBy(Lonely.Contains);
+    }
 
     static IEnumerable<MethodInfo> Marked => typeof(Ways).Assembly.GetTypes().SelectMany(type => type.GetMethods(AnyStatic)).Where(method => method.IsDefined(typeof(WayAttribute)));
 

@@ -66,6 +66,7 @@ public sealed class UIHead : PopupUIBase
         Hear(EventManager.Inst.OrnamentsResponse, OnFramesAnswer);
         Hear(EventManager.Inst.OrnamentsTryOn, TryOn);
         Hear(HallNet.Inst.OnReconnectEvent, AllowAgain);
+        Hear(EventManager.Inst.DayBegan, static () => SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0));
     }
 
     /// <summary>The answer was lost with the line: he can choose and buy again.</summary>

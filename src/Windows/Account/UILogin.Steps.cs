@@ -169,6 +169,7 @@ public sealed partial class UILogin
             return;
         }
         setTitle.Key = IsLinking ? "link_phone" : "new_password";
+        setLoginText.Key = IsLinking || m_curSubType == SubType.SIGNUP && LinksGuest ? "51" : "save_and_log_in";
         setTips.Show(Area, Number);
         Show(Set);
         newPassword.Clear();
@@ -232,6 +233,9 @@ public sealed partial class UILogin
         RememberNumber();
     }
 
+    /// <summary>He plays as a guest, and a new number becomes that of his account.</summary>
+    bool LinksGuest => isHasVisitor && !SceneLoader.Inst.IsInCurrentScene(SceneStateType.LOGIN);
+
     /// <summary>A guest who plays keeps his account with the new number. On the start screen he says whether he wants that.</summary>
     void SignUp(string mobile, string pass, string sms)
     {
@@ -240,7 +244,7 @@ public sealed partial class UILogin
             LoginHttpRequest.Inst.MBRegister(mobile, pass, sms, null);
             return;
         }
-        if (!SceneLoader.Inst.IsInCurrentScene(SceneStateType.LOGIN))
+        if (LinksGuest)
         {
             LoginHttpRequest.Inst.UserMobileBindAndJudument(sms, pass, mobile);
             return;

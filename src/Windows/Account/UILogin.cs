@@ -150,7 +150,6 @@ public sealed partial class UILogin : PopupUIBase, IOpensWith<(bool isBind, Acti
             step.Find("Steps")?.SetActive(IsLinking);
         title.Key = IsLinking ? "link_phone" : "43";
         loginText.Key = IsLinking ? "nextstep" : "44";
-        setLoginText.Key = IsLinking ? "51" : "save_and_log_in";
         inputRow.SizeDelta = inputRow.SizeDelta with { Y = IsLinking ? 190 : 156 };
     }
 

@@ -106,8 +106,10 @@ public sealed class UIBingoMatchWait : FixedUIBase
     {
         var (players, bingos) = (Math.Max(1, _bingoMatchGameInfo?.currentPlayerNum ?? 1), _bingoMatchGameInfo?.totalBingos ?? 0);
         _players.Content = players.ToString(CultureInfo.InvariantCulture);
-        _bingos.Content = bingos.ToString(CultureInfo.InvariantCulture);
+        // How many there are to win is told a moment later.
+        _bingos.Content = bingos > 0 ? bingos.ToString(CultureInfo.InvariantCulture) : "";
         __playerTip.Key = players > 1 ? "ids_ui_bingo_match_game9" : "ids_ui_bingo_match_game17";
+        _bingoTip.Node.SetActive(bingos > 0);
         _bingoTip.Key = bingos > 1 ? "ids_ui_bingo_match_game8" : "ids_ui_bingo_match_game16";
     }
 

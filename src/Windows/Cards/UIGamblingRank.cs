@@ -99,8 +99,8 @@ public sealed class GamblingRankItem : Component
             head.Show(data?.userInfo);
         txtName.OptimizeName(isOwn ? PlayerData.Inst.name : data?.userInfo?.name ?? "", 12, maxWidth: 300);
         nameEffect.ShowEffect((isOwn ? PlayerData.Inst.m_playershowInfo : (IPlayerInfo?)data?.userInfo)?.GetSkinInfo()?.colorfulNickname);
-        txtSumWinNum.Content = KestroHelper.OptimizeMoney(data?.totalScore ?? 0);
-        txtWinNum.Content = KestroHelper.OptimizeMoney(data?.rewardSum ?? 0);
+        txtSumWinNum.Content = KestroHelper.ShortSum(data?.totalScore ?? 0);
+        txtWinNum.Content = KestroHelper.ShortSum(data?.rewardSum ?? 0);
         txtWinPercent.Node.SetActive(isListed);
         txtWinPercent.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(isOwn ? "rank_win_pool_percent_me" : "rank_win_pool_percent_other"), data?.poolProportion ?? 0);
     }

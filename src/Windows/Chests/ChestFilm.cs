@@ -37,7 +37,17 @@ public sealed class ChestFilm : BaseBehaviour
     }
 
     /// <summary>Nobody needs it for a chest that is ready.</summary>
-    public void Refresh() => film.Node.SetActive(isOffered && model != null && model.GetLeftTime() >= 1);
+    public bool IsReady
+    {
+        get;
+        set
+        {
+            field = value;
+            Refresh();
+        }
+    }
+
+    public void Refresh() => film.Node.SetActive(isOffered && !IsReady && model != null && model.GetLeftTime() >= 1);
 
     void Ask()
     {

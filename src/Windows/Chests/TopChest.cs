@@ -111,7 +111,7 @@ public sealed class TopChest : BaseBehaviour
         var isReady = IsReady;
         _txtUnlockTime.Content = TimeHelper.ConvertToTimeSpan(Math.Max(0, left), "00:00:00", true) ?? "";
         _txtDia.Content = SkinBoxLogic.CalculateCostDiamond(model).ToString(CultureInfo.InvariantCulture);
-        ways.Refresh();
+        ways.IsReady = isReady;
         if (ready.ActiveSelf == isReady && now.ActiveSelf != isReady)
             return;
         clock.SetActive(!isReady);

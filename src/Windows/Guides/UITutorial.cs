@@ -97,6 +97,9 @@ public sealed class UITutorial : BaseUI, IOpensWith<TutorialStepConfig>
 
     static bool AreVisible(List<string> paths) => paths.All(static path => path.Length == 0 || Spotlight.Find(path) is { ActiveInHierarchy: true });
 
+    /// <summary>Pages of the hall that have slid aside are there, but nobody sees them.</summary>
+    bool IsInSight(string path) => Spotlight.Find(path) is not { } thing || mask.Sees(thing);
+
     IEnumerator Prepare(TutorialStepConfig step)
     {
         yield return Wait.Frame;
@@ -110,7 +113,7 @@ public sealed class UITutorial : BaseUI, IOpensWith<TutorialStepConfig>
             else
                 yield return Wait.Seconds(Beat);
         }
-        while (!AreVisible(step.HighLightObject))
+        while (!AreVisible(step.HighLightObject) || !step.HighLightObject.TrueForAll(IsInSight))
             yield return Wait.Seconds(Beat);
         Show(step);
         switch (step.NextCondition)

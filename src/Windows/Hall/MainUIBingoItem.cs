@@ -76,9 +76,10 @@ public sealed class MainUIBingoItem : BaseBehaviour
         days.SetActive(isOpen);
         if (!isOpen)
             return;
-        var (from, to) = (Day(entrance!.showStartTimeSpan), Day(entrance.showEndTimeSpan));
+        var (from, to) = (Day(TimeHelper.ToLocalDateTime(entrance!.showStartTimeSpan, second: true)), Day(TimeHelper.LastDayBefore(entrance.showEndTimeSpan, second: true)));
         days.GetComponentInChildren<Text>(true)!.Content = Direction.RightToLeft ? TimeHelper.Range(from, to, "-") : $"{from}-{to}";
     }
 
-    static string Day(long seconds) => TimeHelper.ToLocalDateTime(seconds, second: true).ToString("M/d", CultureInfo.InvariantCulture);
+    /// <summary>Only English puts the month first; elsewhere 6/3 is a day in March.</summary>
+    static string Day(DateTime day) => day.ToString(LanguageManager.Inst.Language == GameLanguageId.English ? "M/d" : "d/M", CultureInfo.InvariantCulture);
 }

@@ -37,7 +37,7 @@ public sealed class UIGameGankMode : Component
 
     /// <summary>From the first day to the last.</summary>
     public static string DatesOf(GankGameConfig? race) =>
-        race == null ? "" : TimeHelper.Range(TimeHelper.ToLocalDateTime(race.startTime, second: true), TimeHelper.ToLocalDateTime(race.endTime - 1, second: true));
+        race == null ? "" : TimeHelper.Range(TimeHelper.ToLocalDateTime(race.startTime, second: true), TimeHelper.LastDayBefore(race.endTime, second: true));
 
     static void OnClickEnterGankMode()
     {

@@ -17,6 +17,8 @@ public sealed class UIUpdate : PopupUIBase, IOpensWith<int?>
     [Bind("confirm")] readonly Button m_share = null!;
     [Bind("Close")] readonly Button goOn = null!;
 
+    readonly List<GetObjectItem> brought = [];
+
     int level;
 
     protected override void InitComponent()
@@ -35,6 +37,7 @@ public sealed class UIUpdate : PopupUIBase, IOpensWith<int?>
         about.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("level_up_text"), level);
         about.Node.SetActive(true);
         gifts.SetActive(false);
+        brought.Clear();
         EventsUIRequest.Inst.GetLevelRewardModelsNew();
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.levelup);
         shield.Scale = Vector2.Zero;
@@ -53,20 +56,26 @@ public sealed class UIUpdate : PopupUIBase, IOpensWith<int?>
     void Show(LevelRewardModel present)
     {
         var items = RewardItems.Of(present.Content);
-        if (present.level == level)
+        items.ForEach(Add);
+        about.Node.SetActive(false);
+        gifts.SetActive(true);
+        var place = 0;
+        gifts.ShowRows(brought, (card, item) =>
         {
-            about.Node.SetActive(false);
-            gifts.SetActive(true);
-            var place = 0;
-            gifts.ShowRows(items, (card, item) =>
-            {
-                card.GetComponent<GetObjectItemWidget>()!.Load(item);
-                card.KillTweens();
-                card.Scale = Vector2.Zero;
-                card.ScaleTo(1, Arrival).With(Eases.OutBack).After(place++ * Apart);
-            });
-        }
+            card.GetComponent<GetObjectItemWidget>()!.Load(item);
+            card.KillTweens();
+            card.Scale = Vector2.Zero;
+            card.ScaleTo(1, Arrival).With(Eases.OutBack).After(place++ * Apart);
+        });
         RewardItems.Refresh(items);
+    }
+
+    void Add(GetObjectItem item)
+    {
+        if (brought.Find(other => (other.assetType, other.id) == (item.assetType, item.id)) is { } same)
+            same.num += item.num;
+        else
+            brought.Add(item);
     }
 
     static void OnShareDown()

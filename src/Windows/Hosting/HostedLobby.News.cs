@@ -40,6 +40,7 @@ public abstract partial class HostedLobby
 
     void InitView()
     {
+        isTold = true;
         autoTargetRefreshTime = TimeHelper.ServerSeconds + autoRefreshTime;
         ChangeShowRoomList(isNeedResetPos);
         isNeedResetPos = false;

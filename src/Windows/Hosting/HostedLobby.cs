@@ -39,7 +39,7 @@ public abstract partial class HostedLobby : FixedUIBase
     MyVipRoomType m_currentRoomType;
     Action<int>? refreshed;
     long autoTargetRefreshTime;
-    bool isNeedResetPos = true, m_isSlip;
+    bool isNeedResetPos = true, m_isSlip, isTold;
 
     protected abstract bool IsBingo { get; }
 
@@ -93,7 +93,8 @@ public abstract partial class HostedLobby : FixedUIBase
         PlazaHttpRequest.Inst.SendStoreAccountVipInfo();
         (m_isSlip, isNeedResetPos) = (false, false);
         m_newRoomBtn.Node.SetActive(false);
-        Every(0, TicketBeat, UpdateTicketTime);
+        UpdateTicketTime();
+        Every(TicketBeat, TicketBeat, UpdateTicketTime);
         ShowMyVipRoomInfo(Own);
         ChangeShowRoomList(false);
         AskForList();
@@ -158,7 +159,7 @@ public abstract partial class HostedLobby : FixedUIBase
     void ShowRows()
     {
         ScrollView.RefreshView(currentRoomInfo.Count);
-        m_noroomImg.SetActive(currentRoomInfo.Count == 0 && Own == null);
+        m_noroomImg.SetActive(isTold && currentRoomInfo.Count == 0 && Own == null);
     }
 
     ListItem? OnGetItemByIndex(List list, int index)

@@ -138,7 +138,9 @@ public sealed class PlayAgainTip : NoticedTip
     void CountDown()
     {
         var game = LDGameManager.Inst;
-        txt.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(game.lastGameId == GameID.BINGO ? "next_round_begins" : "next_game_begins"), left, game.RoomInfo.cost);
+        var cost = game.lastGameId == GameID.BINGO ? BingoLogic.Inst.LogicData.LastCost : game.RoomInfo.cost;
+        // Whoever came back to his bingo on another device hasn't told this one how many cards he wanted.
+        txt.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(cost > 0 ? "next_game_begins" : "next_round_begins"), left, cost);
         left = Math.Max(0, left - 1);
     }
 }

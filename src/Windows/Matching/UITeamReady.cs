@@ -13,6 +13,8 @@ public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
     [Bind("Ready/count")] readonly Node count = null!;
     [Bind("Ready/count/Sec")] readonly Text m_sec = null!;
     [Bind("Ready/wait")] readonly Node wait = null!;
+    [Bind("terms/way")] readonly Text way = null!;
+    [Bind("terms/stake")] readonly Text stake = null!;
     [Bind("Team/Copy")] readonly Button m_roomIDCopy = null!;
     [Bind("Team/Num")] readonly Text m_teamNum = null!;
     [Bind] readonly PrivateRoomHead[] m_heads = null!;
@@ -110,6 +112,7 @@ public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
         var room = new FriendListData(0, GameID.LUDO, team.gameType, team.gameGroup, InviteType.TEAM, team.gamePay, 0, "", team.teamType);
         m_heads[1].SetOtherInfo(partner, partner?.nikeName ?? "", m_isLeader, partner?.Idx ?? 0, room, 1);
         m_play.Node.SetActive(m_isLeader);
+        ShowTerms(team);
         StopCount();
         if (leader != null && partner != null)
         {
@@ -121,6 +124,13 @@ public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
             UIManager.Inst.ToastByID("ids_toast_kickedroom");
             CloseUIForm();
         }
+    }
+
+    /// <summary>Whoever came with the team's number reads here what it plays, and what that costs him.</summary>
+    void ShowTerms(TeamResponse team)
+    {
+        way.Content = $"{GameData.Inst.GameTypeToStr(team.gameType)} · {LocalizationManager.GetLocalizationData("match_stake")}";
+        stake.Content = $"{team.gamePay:N0}";
     }
 
     // The start

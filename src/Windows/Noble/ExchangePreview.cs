@@ -88,13 +88,12 @@ public sealed class RoomBgPreview : Component
 
     public void Refresh(AccountNobleExchangeItemModel item)
     {
-        moving.Node.SetActive(item.IsMoving);
-        staticIcon.Node.SetActive(!item.IsMoving);
         defaultIcon.SetActive(false);
+        staticIcon.Node.SetActive(true);
+        staticIcon.LoadUrl(item.itemUrl);
+        moving.Node.SetActive(item.IsMoving);
         if (item.IsMoving)
             moving.Play($"10{item.itemKey}");
-        else
-            staticIcon.LoadUrl(item.itemUrl);
     }
 }
 

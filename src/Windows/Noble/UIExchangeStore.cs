@@ -144,13 +144,13 @@ public sealed class ExchangeStoreItem : BaseBehaviour
         text_time.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("end_in_f"), TimeHelper.Timebackward(item.endTimeSpan, false, true, "0"));
         text_name.Content = item.Amount;
         var isWall = item.Type == ExchangeItemPreviewType.RoomBg;
-        icon.Node.SetActive(!item.IsMoving && !isWall);
-        wall.SetActive(!item.IsMoving && isWall);
+        icon.Node.SetActive(!isWall);
+        wall.SetActive(isWall);
+        (isWall ? wallPicture : icon).LoadUrl(item.itemUrl);
+        // Only its lights move; they lie over the picture.
         mediaPlayerDisplay.Node.SetActive(item.IsMoving);
         if (item.IsMoving)
             mediaPlayerDisplay.Play($"10{item.itemKey}");
-        else
-            (isWall ? wallPicture : icon).LoadUrl(item.itemUrl);
         storeTags.UpdateTag(item.tags is [var tag, ..] ? (GoodsTagType)tag : null);
         btn_preview.Node.SetActive(item.CanBePreviewed);
         buy.Refresh(item);

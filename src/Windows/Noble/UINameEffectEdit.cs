@@ -18,7 +18,9 @@ public enum SkinStateEnum
 public sealed class UINameEffectEdit : PopupUIBase
 {
     const int LongestName = 30;
-    const float NameRoom = 740;
+
+    /// <summary>In letters of full size, which become smaller until the name fits.</summary>
+    const float NameRoom = 1600;
 
     static readonly NameEffectEnum[] effects = [NameEffectEnum.Vip3, NameEffectEnum.Royal3, NameEffectEnum.Royal4];
 
@@ -177,7 +179,7 @@ public sealed class NameEffectItem : Component
 
     public void ShowName(string name)
     {
-        gName.OptimizeName(name, LongestName, maxWidth: 380);
+        gName.OptimizeName(name, LongestName, maxWidth: 470);
         gradient.ShowEffect(_curNameEffectEnum);
     }
 

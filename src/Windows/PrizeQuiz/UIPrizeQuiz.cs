@@ -69,6 +69,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
                 return;
             Logic.ClearWager();
             m_btnBet.SetWithoutEvent(false);
+            ShowChoices();
         });
         Bind(m_btnConfirm, Confirm);
         Bind(m_btnMask, () =>
@@ -169,10 +170,15 @@ public sealed class UIPrizeQuiz : FixedUIBase
     {
         m_btnMask.Node.SetActive(model?.isWager == true || Data.GetActivityStakeTime < 1);
         m_btnClose.Node.SetActive(model?.isWager != true);
-        ShowConfirm();
+        ShowChoices();
     }
 
-    void ShowConfirm() => m_btnConfirm.Interactable = Data.GetWagerType > 0 && model?.isWager != true;
+    void ShowChoices()
+    {
+        var isOpen = model?.isWager != true;
+        m_btnConfirm.Interactable = isOpen && Data.GetWagerType > 0;
+        m_btnReset.Interactable = isOpen && (Data.GetWagerType > 0 || m_btnBet.IsOn);
+    }
 
     void ShowStep()
     {
@@ -274,7 +280,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
             return false;
         }
         Data.AddWagerParams(range.id);
-        ShowConfirm();
+        ShowChoices();
         MusicManager.Inst.PlaySoundCleverly("Sound/addbet");
         return true;
     }

@@ -136,8 +136,8 @@ public sealed class UIGamePlayerInfo : PopupUIBase, IOpensWith<BasicPlayerInfoDa
         txtSignature.Content = string.IsNullOrEmpty(signature)
             ? LocalizationManager.GetLocalizationData(IsOwn ? "edit_signature_empty" : "signature_empty")
             : SentiChecker.Inst.ReplaceChatSenti(signature);
-        txtGold.Content = KestroHelper.OptimizeMoney(PlayerData.Inst.gold);
-        txtDiamond.Content = KestroHelper.OptimizeMoney(PlayerData.Inst.diamond);
+        txtGold.Content = KestroHelper.ShortSum(PlayerData.Inst.gold);
+        txtDiamond.Content = KestroHelper.ShortSum(PlayerData.Inst.diamond);
         ShowLooks();
         ShowGames();
     }

@@ -53,7 +53,7 @@ public sealed class RankItemNew : Button
         head.Show(player);
         who.Show(player);
         AssetLoader.GetCountryPic(PlayerData.Inst.GetCountryData(player.Country, 1)?.flagUrl, country);
-        number.Content = KestroHelper.OptimizeMoney(item.winMoneyNew);
+        number.Content = KestroHelper.ShortSum(item.winMoneyNew);
     }
 
     void OnBtnDown()

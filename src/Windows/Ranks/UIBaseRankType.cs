@@ -110,7 +110,7 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
         foreach (var (index, place) in top3.Index())
         {
             if (players.ElementAtOrDefault(index) is { } item)
-                place.InitRank(item.Player, KestroHelper.OptimizeMoney(item.winMoneyNew), ui_data.sign);
+                place.InitRank(item.Player, KestroHelper.ShortSum(item.winMoneyNew), ui_data.sign);
             else
                 place.Clear(ui_data.sign);
         }

@@ -58,6 +58,7 @@ public sealed class UILeague : FixedUIBase
             HallNet.Inst.RequestSegRank();
         });
         Hear(EventManager.Inst.RankJump, JumpToMyself);
+        Hear(EventManager.Inst.DayBegan, HallNet.Inst.RequestSegRank);
         Hear(EventManager.Inst.languageChanged, _ => ShowTime());
     }
 

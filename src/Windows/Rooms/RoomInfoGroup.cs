@@ -9,6 +9,7 @@ public sealed class RoomInfoGroup : BaseBehaviour
     [Bind] readonly RawImage cover = null!;
     [Bind] readonly Node mute = null!;
     [Bind] readonly ScrollName roomName = null!;
+    [Bind] readonly Node level = null!;
     [Bind] readonly Text roomLevel = null!;
     [Bind] readonly Text roomId = null!;
     [Bind] readonly Button roomWatchBtn = null!;
@@ -17,7 +18,8 @@ public sealed class RoomInfoGroup : BaseBehaviour
     [Bind] readonly Node memberClubRedPot = null!;
     [Bind] readonly Button btn_top3 = null!;
     [Bind] readonly Image m_roomRankTop3 = null!;
-    [Bind] readonly Text contribution = null!;
+    [Bind] readonly Node contribution = null!;
+    [Bind("contribution/earned")] readonly Text earnedText = null!;
 
     const float RiseTime = 1.6f, Rise = 36;
 
@@ -76,7 +78,7 @@ public sealed class RoomInfoGroup : BaseBehaviour
 
     protected override void OnDisabled()
     {
-        contribution.Node.SetActive(false);
+        contribution.SetActive(false);
         CancelScheduled();
         earned.Clear();
     }
@@ -114,15 +116,19 @@ public sealed class RoomInfoGroup : BaseBehaviour
 
     void ShowNextPoints()
     {
-        contribution.Node.SetActive(earned.TryDequeue(out var points));
-        if (!contribution.Node.ActiveSelf)
+        contribution.SetActive(earned.TryDequeue(out var points));
+        if (!contribution.ActiveSelf)
             return;
-        contribution.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("add_contribution_points"), points);
-        contribution.Node.KillTweens(complete: true);
-        var place = contribution.Node.AnchoredPosition;
-        contribution.Node.MoveTo(place with { Y = place.Y + Rise }, RiseTime).With(Eases.OutCubic).Then(() => contribution.Node.AnchoredPosition = place);
+        earnedText.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("add_contribution_points"), points);
+        contribution.KillTweens(complete: true);
+        var place = contribution.AnchoredPosition;
+        contribution.MoveTo(place with { Y = place.Y + Rise }, RiseTime).With(Eases.OutCubic).Then(() => contribution.AnchoredPosition = place);
         After(RiseTime, ShowNextPoints);
     }
 
-    void ShowLevel(int level) => roomLevel.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_level"), level);
+    void ShowLevel(int level)
+    {
+        this.level.SetActive(true);
+        roomLevel.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_level"), level);
+    }
 }

@@ -30,29 +30,15 @@ public sealed class UIFriendsPanel : UIToggleBase
     {
         btn_one_key_operation.onClick.Add(() => Help.OneKeyOperation());
         btn_one_key_operation_disactive.onClick.Add(() => UIManager.Inst.ToastByID("help_one_key_assist_fail"));
-        toggleController.onIndexChanged.Add(index =>
-        {
-            if (index == GameFriends)
-                Help.RequestData();
-        });
     }
 
     protected override void OnEnabled()
     {
         Hear(EventManager.Inst.ShowFriendNum, ShowFriendNum);
         Hear(EventManager.Inst.OnFriend, ShowHelp);
-        Hear(EventManager.Inst.OnMainTypeChanged, OnMainTab);
         Hear(Help.help_datas, OnHelp);
-        Hear(EventManager.Inst.DayBegan, Help.RequestData);
-        Help.RequestData();
         ShowFriendNum();
         ShowHelp();
-    }
-
-    static void OnMainTab(MainType tab)
-    {
-        if (tab == MainType.SOCIAL)
-            Help.RequestData();
     }
 
     void OnHelp(VornaSwagger.AccountGameHelpSkinchestModel? news) => ShowHelp();
@@ -152,8 +138,25 @@ public abstract class SocialList : Component
     }
 }
 
+/// <summary>The friends of the game. Wherever they are listed, their buttons say who can be helped today.</summary>
 public sealed class UIGameFriends : SocialList
 {
+    static FriendHelpManager Help => FriendHelpManager.Inst;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Hear(EventManager.Inst.OnMainTypeChanged, AskForHelp);
+        Hear(EventManager.Inst.DayBegan, Help.RequestData);
+        Help.RequestData();
+    }
+
+    static void AskForHelp(MainType tab)
+    {
+        if (tab == MainType.SOCIAL)
+            Help.RequestData();
+    }
+
     protected override bool AreGameFriends => true;
 
     protected override List<PlayerShowInfo> Friends => GameData.Inst.friendList.gameFriends;

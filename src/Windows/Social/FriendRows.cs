@@ -128,12 +128,12 @@ static class LeagueLine
     public static void Show(PlayerDataShow line, LeagueMark cup, PlayerShowInfo player)
     {
         line.Show(player, NameOf(player));
-        cup.Show(player.GetSegId());
+        cup.Show(LeagueMark.LeagueOf(player));
         cup.Node.SetAsFirstSibling();
     }
 
     static string NameOf(PlayerShowInfo player) =>
-        player.GetSegId() is > 0 and var league ? LocalizationManager.GetLocalizationData(names[Math.Min(league, names.Length) - 1]) : "";
+        LeagueMark.LeagueOf(player) is > 0 and var league ? LocalizationManager.GetLocalizationData(names[Math.Min(league, names.Length) - 1]) : "";
 }
 
 /// <summary>Somebody with whom the player has played, and who could be a friend.</summary>

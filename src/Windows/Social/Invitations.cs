@@ -120,7 +120,7 @@ public sealed class InviteItemGrid : Component
     public void SetGroups(long gameID, string mode, long stake, bool isBetsOn, string? exterInfo)
     {
         bets.SetActive(isBetsOn);
-        txtBet.Content = KestroHelper.OptimizeMoney(stake);
+        txtBet.Content = KestroHelper.ShortSum(stake);
         var isLudo = gameID == (long)GameID.LUDO;
         txtMode.Content = isLudo ? mode : "";
         var rules = (exterInfo ?? "").Split('|');

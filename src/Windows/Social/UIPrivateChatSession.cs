@@ -57,7 +57,7 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
         AddClick(btn_add_friend, () => HallNet.Inst.SendAddFriendMsgRequestByIdx(fromPlayer.idx));
         AddClick(btn_emoji, () => IfBound(OpenEmojis));
         AddClick(btn_invite, () => IfBound(() => inviteView.ReverseScaleInviteView(fromPlayer.idx, fromPlayer.name ?? "")));
-        AddClick(btn_send_gift, () => IfBound(OpenGifts));
+        AddClick(btn_send_gift, () => IfBound(OpenGifts, GuestWish.ToGive));
     }
 
     protected override void RegisterEvents()
@@ -328,10 +328,10 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
 
     // Writing
 
-    void IfBound(Action open)
+    void IfBound(Action open, string reason = GuestWish.ToWrite)
     {
         if (IsGuest)
-            GuestWish.Inst.AskToLink(GuestWish.ToWrite, () =>
+            GuestWish.Inst.AskToLink(reason, () =>
             {
                 if (Node.ActiveInHierarchy)
                     open();

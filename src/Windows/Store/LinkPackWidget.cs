@@ -73,7 +73,7 @@ public abstract class LinkPackWidget : BaseBehaviour
         _onLoaded?.Invoke();
     }
 
-    void ShowTime() => clock.Content = _giftInfo == null ? LocalizationManager.GetLocalizationData("expired")
+    void ShowTime() => clock.Content = _giftInfo == null || _giftInfo.endTime <= TimeHelper.ServerSeconds ? LocalizationManager.GetLocalizationData("expired")
         : TextFormat.Fill(LocalizationManager.GetLocalizationData("time_remaining_format"), TimeHelper.Timebackward(_giftInfo.endTime, false, true, ""));
 
     /// <summary>From the one whose turn it is on; near the end the last ones stay.</summary>

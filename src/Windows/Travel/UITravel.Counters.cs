@@ -83,7 +83,7 @@ public sealed partial class UITravel
     {
         if (!hasSeenEnergy && !Tutorial.IsTutorialFinish(TutorialEnum.EnergyShow))
             current = 0;
-        txtEnergy.Content = string.Create(CultureInfo.InvariantCulture, $"{(current >= MostEnergy ? "9999+" : current)} / {limit}");
+        txtEnergy.Content = string.Create(CultureInfo.InvariantCulture, $"{(current >= MostEnergy ? "9,999+" : $"{current:N0}")} / {limit}");
         (timeSlider.Max, timeSlider.Value) = (Math.Max(1, limit), current);
         energyBar.Enabled = current > 0;
     }

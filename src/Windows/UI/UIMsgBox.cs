@@ -54,7 +54,8 @@ public class UIMsgBox : PopupUIBase, IOpensWith<MsgBoxInfo>
     protected virtual void InitStyle(MsgBoxInfo info)
     {
         txtTitle.Content = LocalizationManager.GetLocalizationData(info.TextTitle);
-        txtOK.Content = ButtonText(info.TextOK, info.OKValueFrom);
+        // A note with nothing else to say has nothing to confirm.
+        txtOK.Content = ButtonText(info is { MsgBoxType: MsgBoxType.OK, TextOK: "confirm" } ? "gotit" : info.TextOK, info.OKValueFrom);
         txtCancel.Content = ButtonText(info.TextCancel, info.CancelValueFrom);
 
         var content = TextFormat.Fill(ContentText(info), info.Params);

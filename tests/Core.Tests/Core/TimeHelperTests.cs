@@ -40,6 +40,17 @@ public class TimeHelperTests
         Assert.Equal(clock.Now.UtcDateTime, TimeHelper.ToLocalDateTime(long.MaxValue, second: true));
     }
 
+    /// <summary>A day of the game ends at five UTC: there in the morning, at noon or in the evening of the one before.</summary>
+    [Theory]
+    [InlineData("Europe/Berlin", 9)]
+    [InlineData("Asia/Tokyo", 10)]
+    [InlineData("America/Los_Angeles", 9)]
+    public void What_closes_in_the_morning_had_its_last_day_before(string zone, int day)
+    {
+        clock.Zone = TimeZoneInfo.FindSystemTimeZoneById(zone);
+        Assert.Equal(new DateTime(2024, 6, day), TimeHelper.LastDayBefore(new DateTimeOffset(2024, 6, 10, 5, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds(), second: true));
+    }
+
     [Fact]
     public void The_hour_that_is_left_out_in_spring_is_a_time_like_others()
     {

@@ -91,6 +91,23 @@ public sealed class MovingTests
     }
 
     [Fact]
+    public void A_figure_that_changes_while_nobody_sees_it_moves_when_it_is_seen()
+    {
+        var row = new Node("row", root);
+        var figure = new Node("figure", row) { SizeDelta = new Vector2(200, 200) }.AddComponent<Skeleton>();
+        figure.Data = "Blueprints/Figures/Dice";
+        figure.Play("n3");
+
+        row.SetActive(false);
+        figure.Data = "Blueprints/Figures/Chest";
+        figure.Play("shake");
+        row.SetActive(true);
+
+        Assert.True(figure.IsPlaying);
+        Assert.Empty(log);
+    }
+
+    [Fact]
     public void A_figure_that_only_pleases_ends_its_round_while_nobody_touches_anything()
     {
         var figure = Shake();

@@ -27,6 +27,15 @@ public sealed class FriendTests : TwoPlayersTests
     }
 
     [Fact]
+    public void Two_new_players_can_not_have_invited_each_other()
+    {
+        Assert.Null(Enter(ben.Id, ann.Id));
+        Assert.Equal(Refusal.OwnFriend, Enter(ann.Id, ben.Id));
+
+        Refusal? Enter(int newcomer, int friend) => host.Play((InvitedFriends friends) => friends.Enter(newcomer, friends.CodeOf(friend), $"device of {newcomer}", "::1"));
+    }
+
+    [Fact]
     public async Task Two_who_ask_each_other_are_friends_and_see_where_the_other_one_is()
     {
         ann.Send(new AddFriendMsgRequest { Toidx = ben.Id });

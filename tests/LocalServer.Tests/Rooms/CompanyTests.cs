@@ -40,6 +40,19 @@ public sealed class CompanyTests : ServerTests
     }
 
     [Fact]
+    public async Task Somebody_comes_also_when_all_who_have_time_play_at_tables()
+    {
+        host.Advance(TimeSpan.FromSeconds(1));
+        host.Play((Rooms rooms) =>
+        {
+            foreach (var player in host.Play((ComputerPlayers computers) => computers.All()).Where(player => rooms.GuestOf(player.Id) == null))
+                host.Play((Happenings happenings) => happenings.Tell(new CalledToTable(player.Id)));
+        });
+        using var ana = await OpenRoom("device A");
+        Assert.Contains(await Pass(ana, 20), user => user.Userid != ana.Id);
+    }
+
+    [Fact]
     public async Task For_an_hour_no_line_comes_twice_and_the_houses_rooms_keep_their_guests()
     {
         using var ana = await OpenRoom("device A");

@@ -9,6 +9,9 @@ public sealed class RoomPointsTests : ServerTests
 {
     const int Talk = 3, Lines = 4, Visit = 5, PeopleOnSeats = 52;
 
+    /// <summary>Whoever becomes a member has come by on that day.</summary>
+    const int ForVisit = 20;
+
     RoomClient ana = null!;
     long own;
 
@@ -60,6 +63,34 @@ public sealed class RoomPointsTests : ServerTests
         return HouseRooms.First;
     }
 
+    /// <summary>The tasks show it as done, and leaving and coming again adds nothing.</summary>
+    [Fact]
+    public async Task What_a_visitor_did_on_the_day_counts_once_he_is_a_member()
+    {
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = HouseRooms.First });
+        Assert.Equal(1000, await ana.AskForCode(Pck.RoomSayText, new SayTextReq { Text = "Hello" }));
+        Assert.Equal(0, await PointsInClub());
+        Assert.Equal(1000, await ana.AskForCode(Pck.RoomJoin, new RoomMemberJoinReq()));
+        Assert.Equal(ForVisit + 1, await PointsInClub());
+        await ana.AskForCode(Pck.RoomJoin, new RoomMemberJoinReq());
+        Assert.Equal(ForVisit + 1, await PointsInClub());
+
+        async Task<long> PointsInClub() => Found(await ana.Ask<RespMemberGroupInfo>("/room/member_group_info", new ReqMemberGroupInfo { roomId = HouseRooms.First })).User.Score;
+    }
+
+    [Fact]
+    public async Task Whoever_stays_in_his_club_over_night_is_there_on_the_new_day_too()
+    {
+        var club = await JoinClub();
+        var morning = host.Play((ServerClock clock) => clock.Today.Next.Start);
+        GoTo(morning - TimeSpan.FromMinutes(1));
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = club });
+        Assert.Equal(1, (await TaskOf(club, Visit)).Complete);
+        GoTo(morning + TimeSpan.FromMinutes(2));
+        Assert.Equal(1, (await TaskOf(club, Visit)).Complete);
+        await Leave();
+    }
+
     [Fact]
     public async Task An_hour_of_talk_is_worth_points_on_the_next_day_once()
     {
@@ -102,7 +133,7 @@ public sealed class RoomPointsTests : ServerTests
         Assert.False(await CollectTask(club, Lines));
         Do(club, RoomDeed.Lines, 50);
         Assert.Equal((20, MGRoomTaskAwardStatus.Available), ((await TaskOf(club, Lines)).Complete, (await TaskOf(club, Lines)).Award.Status));
-        Assert.Equal(20, host.Play((ClubBook book) => book.PointsOf(ana.Id, host.Play((Rooms rooms) => rooms.Find(club)!))));
+        Assert.Equal(ForVisit + 20, host.Play((ClubBook book) => book.PointsOf(ana.Id, host.Play((Rooms rooms) => rooms.Find(club)!))));
         Assert.True(await CollectTask(club, Lines));
         Assert.False(await CollectTask(club, Lines));
         Assert.Equal(20, (await Stand()).ActiveToday);
@@ -158,7 +189,8 @@ public sealed class RoomPointsTests : ServerTests
         Assert.Equal(0, await Collect(CommunityPointsType.MgRank, club));
         Assert.False(Found(await ana.Ask<RespCommunityMgInfo>("/room/community_mg_info", new ReqCommunityMgInfo { RoomId = club })).Available);
         var week = Assert.Single(Found(await ana.Ask<RespRoomMGEvents>("/room/mg_room_events", new ReqRoomMGEvents { RoomId = club })).Events);
-        Assert.Contains(Found(await ana.Ask<RespRoomMGEventDetail>("/room/mg_room_event_detail", new ReqRoomMGEventDetail { RoomId = club, Id = week.Id })).Rankings, place => place.Member.UserId == ana.Id);
+        var members = Found(await ana.Ask<RespRoomMGEventDetail>("/room/mg_room_event_detail", new ReqRoomMGEventDetail { RoomId = club, Id = week.Id })).Rankings;
+        Assert.Equal(told.PointsInfo.MemberRank, Assert.Single(members, place => place.Member.UserId == ana.Id).Ranking);
     }
 
     [Fact]
@@ -172,7 +204,7 @@ public sealed class RoomPointsTests : ServerTests
             Assert.False(await CollectTask(club, Talk));
         }
         var info = Found(await ana.Ask<RespMemberGroupInfo>("/room/member_group_info", new ReqMemberGroupInfo { roomId = club }));
-        Assert.Equal((ClubBook.LevelFor(30 * 60), 30 * 60), (info.User.Level, info.User.Score));
+        Assert.Equal((ClubBook.LevelFor(30 * 60), ForVisit + 30 * 60), (info.User.Level, info.User.Score));
         Assert.Equal(Enumerable.Range(2, info.User.Level - 1), info.User.levelNotices);
         await ana.Ask<RespMGNoticedLevelUp>("/room/m_g_noticed_level_up", new ReqMGNoticedLevelUp { roomId = club, noticedLevel = info.User.Level });
         Assert.Empty(Found(await ana.Ask<RespMemberGroupInfo>("/room/member_group_info", new ReqMemberGroupInfo { roomId = club })).User.levelNotices ?? []);

@@ -19,8 +19,8 @@ public sealed class TroubleTests : ServerTests
         // Somebody else must be there who can be relieved.
         do
             ana.Lines.Clear();
-        while (await Pass(10) < 3 || !ana.Lines.Exists(line => bad.Contains(line.Text)));
-        var guest = ana.Lines.First(line => bad.Contains(line.Text)).User.Userid;
+        while (await Pass(10) < 3 || !ana.Lines.Exists(IsBad));
+        var guest = ana.Lines.First(IsBad).User.Userid;
 
         Assert.Equal(1000, (await ana.Ask<RoomUserSilenceRes>(Pck.RoomSilence, new RoomUserSilenceReq { userId = guest, Enable = true })).Code);
         ana.Lines.Clear();
@@ -28,6 +28,9 @@ public sealed class TroubleTests : ServerTests
             await Pass(5);
         Assert.DoesNotContain(ana.Lines, line => line.User.Userid == guest);
         Assert.Contains(ana.Lines, line => words.Relieved.Contains(line.Text));
+
+        // He may have left after his line.
+        bool IsBad(Xclient.NotifySayText line) => bad.Contains(line.Text) && host.Play((Rooms rooms) => rooms.Find(own)!.Find((int)line.User.Userid)) != null;
 
         async Task<int> Pass(int seconds)
         {
@@ -61,9 +64,13 @@ public sealed class TroubleTests : ServerTests
         using var cem = await RoomClient.Open(host, "device C");
         await cem.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = (await cem.Ask<Web.RespCreateRoom>("/room/create", new Web.ReqCreateRoom()))!.Room.RoomId });
         Assert.Equal(100, await ScoreOf(cem, ben));
+
+        // Nobody stays for days, in which the guests of the house would talk to him.
+        foreach (var guest in (RoomClient[])[ana, ben, cem])
+            guest.Dispose();
         host.Advance(TimeSpan.FromDays(2));
-        using var later = await RoomClient.Open(host, "device B");
-        Assert.Equal(70, await ScoreOf(later, ben));
+        using (var later = await RoomClient.Open(host, "device B"))
+            Assert.Equal(70, await ScoreOf(later, ben));
         host.Advance(TimeSpan.FromDays(3));
         using var atLast = await RoomClient.Open(host, "device B");
         Assert.Equal(100, await ScoreOf(atLast, ben));

@@ -7,6 +7,8 @@ namespace Vorna.LocalServer.Tests;
 
 public sealed class SlotTests : ServerTests
 {
+    const int Game = 2028;
+
     const SlotSymbol W = SlotSymbol.SymWild, F = SlotSymbol.SymScatter, Z = SlotSymbol.SymScatter2, K = SlotSymbol.SymK, A = SlotSymbol.SymA, Q = SlotSymbol.SymQ, T = SlotSymbol.Sym10;
 
     static readonly SlotOdds odds = StoreFile.Read<SlotOdds>(new ServerOptions(), "slotOdds.json", "Resources/Txts")!;
@@ -70,7 +72,7 @@ public sealed class SlotTests : ServerTests
 
     void GoTo(bool isOpen)
     {
-        while (host.Play((GamesOfDays games) => games.IsOpen(2028)) != isOpen)
+        while (host.Play((GamesOfDays games) => games.IsOpen(Game)) != isOpen)
             host.Advance(TimeSpan.FromDays(1));
     }
 
@@ -78,9 +80,11 @@ public sealed class SlotTests : ServerTests
     public async Task Nobody_plays_on_when_its_days_are_over()
     {
         GoTo(isOpen: true);
+        var end = host.Play((GamesOfDays games) => games.Periods.Find(static period => period.Game == Game)!.End.Start);
+        host.Advance(end - TimeSpan.FromMinutes(1) - host.Play((ServerClock clock) => clock.Now));
         using var ana = await RoomClient.Open(host, "device A");
         await ana.Ask<EnterSlotGameRes>(Pck.RECREATIONSlotEnter, new EnterSlotGameReq());
-        GoTo(isOpen: false);
+        host.Advance(TimeSpan.FromMinutes(1));
         var coins = host.Play((Purse purse) => purse.BalanceOf(ana.Id).Coins);
         Assert.Equal((int)Code.RECSlotGameAlreadyEnd, await ana.AskForCode(Pck.RECREATIONSlotStart, new StartSlotGameReq { Bet = 100 }));
         Assert.Equal((int)Code.RECSlotGameNotStart, await ana.AskForCode(Pck.RECREATIONSlotEnter, new EnterSlotGameReq()));

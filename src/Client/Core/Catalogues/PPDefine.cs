@@ -177,6 +177,7 @@ public static class PPDefine
 
     // Bingo
     public const string BINGO_AUTO_USE_PROP = "bingo_auto_use_prop";
+    public const string BINGO_LAST_COST = "bingo_last_cost";
     public const string BINGO_MIC_POSITION = "bingo_mic_position";
     public const string BINGO_PROP_PURCHASE_TIP = "bingo_prop_purchase_tip";
     public const string BINGO_MIC_TOGGLE = "bingo_mic_toggle";

@@ -24,6 +24,9 @@ public static partial class KestroHelper
         return (tenths / 10f).ToString($"F{num}", CultureInfo.InvariantCulture) + letter;
     }
 
+    /// <summary>The same, with the digits in groups where none are left out.</summary>
+    public static string ShortSum(long money) => money is > -10_000 and < 10_000 ? money.ToString("N0", CultureInfo.InvariantCulture) : OptimizeMoney(money);
+
     public static void OptimizeMoney(Text? text, long? money, int num = 1) => text.SetText(OptimizeMoney(money, num));
 
     /// <summary>Two decimals, rounded; none are shown as one.</summary>

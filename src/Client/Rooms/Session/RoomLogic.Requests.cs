@@ -294,7 +294,7 @@ public sealed partial class RoomLogic
         UIManager.Inst.ShowUIForms(UIDataMgr.UIKnightTips, new KnightTipsData
         {
             title = Text("notification"),
-            content1 = TextFormat.Fill(Text("knight_content8"), knight.Price, knight.Days),
+            content1 = TextFormat.Fill(Text("knight_content8"), $"{knight.Price:N0}", knight.Days),
             activeObject = "AutoPay",
             activeCallback = part =>
             {

@@ -52,7 +52,7 @@ public static class RewardPicture
     };
 
     /// <summary>Whole thousands have no decimals.</summary>
-    public static string Short(long count) => KestroHelper.OptimizeMoney(count).Replace(".0", "", StringComparison.Ordinal);
+    public static string Short(long count) => KestroHelper.ShortSum(count).Replace(".0", "", StringComparison.Ordinal);
 
     static string Duration(long seconds) => TimeHelper.TimeSpan(seconds, false, false, "0");
 }

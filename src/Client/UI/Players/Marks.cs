@@ -1,3 +1,4 @@
+using Net.Message.Handle.Hall;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -44,6 +45,9 @@ public sealed class RoyalLevelShow : NameMark
 public sealed class LeagueMark : NameMark
 {
     static readonly string[] leagues = ["wood", "bronze", "silver", "gold", "sapphire", "legend"];
+
+    /// <summary>From 1. Beginners are in none yet.</summary>
+    public static int LeagueOf(IPlayerInfo player) => player.GetLevel() is > 0 and < RankHandler.LeagueLevel ? 0 : player.GetSegId();
 
     /// <param name="segId">From 1; 0 for none.</param>
     public void Show(int segId) => Show(segId > 0 ? $"league-{leagues[Math.Min(segId, leagues.Length) - 1]}" : null);

@@ -11,13 +11,16 @@ public sealed class PlayerName : Component
     /// <summary>Where nothing else limits it.</summary>
     const int LongestName = 16;
 
+    /// <summary>So small its letters may become before a name is cut.</summary>
+    const float SmallestLetters = 0.8f;
+
     [Bind("name")] readonly EmojiText.EmojiText label = null!;
     [Bind("name")] readonly ChatRoom.VIPNameEffect effect = null!;
     [Bind] readonly VIPShow vip = null!;
     [Bind] readonly RoyalLevelShow royal = null!;
     [Bind] readonly LeagueMark league = null!;
 
-    /// <summary>How wide name and signs may be together; a longer name is cut. 0 for any width.</summary>
+    /// <summary>How wide name and signs may be together; a longer name is written smaller, and then cut. 0 for any width.</summary>
     [Bind] float room;
 
     /// <summary>The signs stand before the name, for players at the right edge.</summary>
@@ -26,12 +29,15 @@ public sealed class PlayerName : Component
     /// <summary>The league stands elsewhere.</summary>
     [Bind] readonly bool withoutLeague;
 
+    float letters;
+
     HBox Row => field ??= GetComponent<HBox>()!;
 
     public EmojiText.EmojiText Label => label;
 
     protected override void OnCreated()
     {
+        letters = label.FontSize;
         if (signsFirst)
             label.Node.SetAsLastSibling();
     }
@@ -41,7 +47,7 @@ public sealed class PlayerName : Component
     {
         vip.Show(player.GetVipLevel());
         royal.Show(player.GetNobleLevel());
-        league.Show(withoutLeague ? 0 : player.GetSegId());
+        league.Show(withoutLeague ? 0 : LeagueMark.LeagueOf(player));
         Write(name ?? player.GetName() ?? "", player.GetSkinInfo()?.colorfulNickname);
     }
 
@@ -62,6 +68,7 @@ public sealed class PlayerName : Component
             label.OptimizeName(name, LongestName);
             return;
         }
+        label.FontSize = letters;
         // Who he is goes before what he has: the last signs give way first.
         var signs = Node.Children.Where(child => child != label.Node && child.ActiveSelf).ToList();
         var wanted = Math.Min(room, label.GetTextWidth(name));
@@ -70,7 +77,9 @@ public sealed class PlayerName : Component
             signs[^1].SetActive(false);
             signs.RemoveAt(signs.Count - 1);
         }
-        label.OptimizeName(name, Math.Max(LongestName, name.Length), maxWidth: room - WidthOf(signs));
+        var left = room - WidthOf(signs);
+        label.FontSize = letters * Math.Clamp(left / label.GetTextWidth(name), SmallestLetters, 1);
+        label.OptimizeName(name, Math.Max(LongestName, name.Length), maxWidth: left);
     }
 
     float WidthOf(List<Node> signs) => signs.Sum(sign => sign.SizeDelta.X + Row.Gap);

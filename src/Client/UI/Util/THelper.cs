@@ -63,7 +63,7 @@ public static class THelper
         var date = TimeHelper.ToLocalDateTime(timestamp, second: timestamp <= LastSeconds);
         var label = (TimeHelper.DateNow.Date - date.Date).Days switch { 0 => "today", 1 => "yesterday", _ => null };
         return label == null
-            ? date.ToString("yyyy/MM/dd", CultureInfo.InvariantCulture)
+            ? TimeHelper.NameOf(date.Date)
             : $"{Util.TextLocalization(label)} {date.ToString("HH:mm:ss", CultureInfo.InvariantCulture)}";
     }
 

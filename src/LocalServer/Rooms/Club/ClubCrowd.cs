@@ -28,6 +28,9 @@ sealed class ClubCrowd(ComputerPlayers computers, ClubPlans plans, Weeks weeks, 
 
     public long PointsOf(Room room, int week) => MembersOf(room).Sum(person => PointsOf(room, person, week));
 
+    /// <summary>How many of them have done more than that.</summary>
+    public int CountBefore(Room room, int week, long points) => MembersOf(room).Count(person => PointsOf(room, person, week) > points);
+
     public static int LevelOf(Room room, int person) => ClubBook.LevelFor((long)Spread(LeastEver, MostEver, Lot(room, person, 1)));
 
     /// <summary>How much of a task of all they have done, which grows over the day.</summary>

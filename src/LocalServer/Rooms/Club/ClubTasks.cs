@@ -50,6 +50,17 @@ sealed class ClubTasks(
         }
     }
 
+    /// <summary>His list already shows what he did on this day as a visitor, so it brings its points when he first belongs to the club.</summary>
+    [Hears]
+    void Welcome(JoinedRoom joined)
+    {
+        if (computers.Find(joined.Player) != null || club.PointsOf(joined.Player, joined.Room) > 0)
+            return;
+        foreach (var task in plans.Current.Member)
+            if (task.Done(deeds.Of(joined.Room, joined.Player, task.Deed, clock.Today)) * task.Points is > 0 and var points)
+                Give(joined.Player, joined.Room, clock.Today, task.Type, points);
+    }
+
     void Give(int player, Room room, GameDay day, int task, int points)
     {
         club.Add(player, room, WeekOf(day), task, points);

@@ -123,13 +123,21 @@ sealed class Company
                 rooms.Leave(guest);
     }
 
-    /// <summary>Somebody who has time comes in, rather one who speaks as the room does. The house's rooms lose nobody to others. Null when nobody can.</summary>
+    /// <summary>
+    /// Somebody who has time comes in, rather one who speaks as the room does. The house's rooms lose nobody to others, unless a person would be alone otherwise. Null when nobody can.
+    /// </summary>
     public RoomGuest? BringSomebody(Room room)
     {
         var free = away.Where(person => book.MayEnter(person.Id, room)).ToArray();
+        if (free.Length == 0 && room.Guests.All(static guest => !guest.Person.IsComputer))
+            free = [.. Unseen().Where(person => book.MayEnter(person.Id, room))];
         var homeless = Array.FindAll(free, person => !homes.ContainsKey(person.Id));
         return free.Length == 0 ? null : Bring(OneFor(room, homeless.Length > 0 ? homeless : free, talk.NumberOf(room)), room);
     }
+
+    /// <summary>Those who sit where no person sees them, without the hosts.</summary>
+    IEnumerable<TablePlayer> Unseen() => rooms.All.Where(static room => !room.IsWatched)
+        .SelectMany(static room => room.Guests.Where(guest => guest.Person.IsComputer && guest.Person.Id != room.Owner)).Select(static guest => guest.Person);
 
     /// <summary>Somebody who was asked by name comes from wherever he is, unless he plays or keeps a person company.</summary>
     public RoomGuest? Bring(int person, Room room)

@@ -186,7 +186,7 @@ sealed class Regulars(
         if (life.IsTalking || clock.Elapsed < life.NextDeed)
             return;
         life.NextDeed = clock.Elapsed + Seconds(7, 15);
-        Do(life, DeedIn(life.Room));
+        Do(life, life.Regulars.Count == 0 ? Deed.Come : DeedIn(life.Room));
     }
 
     /// <summary>Of what the room is about, mostly, or of the time of day.</summary>

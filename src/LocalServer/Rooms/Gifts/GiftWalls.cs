@@ -3,7 +3,7 @@ using Web;
 
 namespace Vorna.LocalServer;
 
-/// <summary>What everybody was ever given in rooms, and who gave the most of it.</summary>
+/// <summary>What everybody was ever given, in rooms and by friends, and who gave the most of it.</summary>
 [Service]
 sealed class GiftWalls
 {
@@ -57,6 +57,9 @@ sealed class GiftWalls
         foreach (var receiver in happening.Receivers)
             Add(receiver.Person.Id, happening.Giver.Person.Id, happening.Gift, happening.Count);
     }
+
+    [Hears]
+    void Count(GavePrivately gift) => Add(gift.Receiver, gift.Giver, gift.Gift, gift.Count);
 
     public void Add(int receiver, int giver, Good gift, int count)
     {

@@ -81,7 +81,8 @@ public sealed class UIDailyBonus_30 : DailyBonus
     protected override void UpdateGrid(IReadOnlyList<SignInRewardInfoModel> days)
     {
         grid.ShowRows(days, static (item, day) => item.GetComponent<SignItem>()!.SetSignInfo(day));
-        txt_left_day.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("30DaysLeft"), days.Count - Own!.CurSignDay);
+        var left = days.Count - Own!.CurSignDay;
+        txt_left_day.Content = left > 0 ? TextFormat.Fill(LocalizationManager.GetLocalizationData("30DaysLeft"), left) : LocalizationManager.GetLocalizationData("calendar_last_day");
         txt_resign_day.Content = Left;
     }
 }

@@ -130,7 +130,11 @@ public sealed class UIGoldPassNotice : PopupUIBase
         UIManager.Inst.ShowUIForms(UIDataMgr.UIEventPass);
     });
 
-    protected override void RegisterEvents() => Hear(EventManager.Inst.ShowEventPassNotice, _ => Show());
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.ShowEventPassNotice, _ => Show());
+        Hear(EventManager.Inst.DayBegan, PlazaHttpRequest.Inst.GetGoldPassNoticeConfig);
+    }
 
     protected override void UpdateInfo()
     {

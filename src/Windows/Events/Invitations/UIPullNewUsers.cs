@@ -150,7 +150,7 @@ public sealed class UIPullNewUsers : FixedUIBase
         GoalPicture.Show(awardIcon, data.rewardImage);
         text_award_name.Content = GoalPicture.Name(data.rewardNameEs, data.rewardNameEn);
         text_count_down.Content = TimeHelper.GetShortDurationString(data.rewardEndTimeSpan - TimeHelper.ServerSeconds);
-        text_pull_new_tips.Content = HintOf(data.nowInviteCount, data.minInviteCount, data.maxInviteCount);
+        text_pull_new_tips.Content = data.isComplete ? "" : HintOf(data.nowInviteCount, data.minInviteCount, data.maxInviteCount);
         tagsNode.ShowRows((LanguageManager.Inst.Language == GameLanguageId.Spanish ? data.tipsEs : data.tipsEn) ?? [], static (tag, words) => tag.FindBelow("Text")!.GetComponent<Text>()!.Content = words);
         if (data.isComplete)
         {

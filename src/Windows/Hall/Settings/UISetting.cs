@@ -11,6 +11,7 @@ public sealed class UISetting : PopupUIBase
     [Bind("RateUs/button")] readonly Button rateUs = null!;
     [Bind("Share/button")] readonly Button share = null!;
     [Bind("Mail/button")] readonly Button mail = null!;
+    [Bind] readonly Node mailTip = null!;
     [Bind("Sound")] readonly Button soundRow = null!;
     [Bind("Sound/switch")] readonly Toggle sound = null!;
     [Bind("Music")] readonly Button musicRow = null!;
@@ -35,7 +36,7 @@ public sealed class UISetting : PopupUIBase
     [Bind("Ver")] readonly Button ver = null!;
     [Bind("VersionText")] readonly Text version = null!;
 
-    bool isShowDeleteType, isTellingBroadcast, isTellingShowRoom;
+    bool isShowDeleteType, isTellingBroadcast, isTellingShowRoom, hasPresent;
     string pinCode = "";
 
     static bool ShowsRoom
@@ -84,6 +85,7 @@ public sealed class UISetting : PopupUIBase
         Hear<AccountStopUseModel?>(VornaSwaggerProtocal.AccountStopUseInfo, DeleteAccountInfo);
         Hear<SmsWhiteListResultModel?>(VornaSwaggerProtocal.CheckSmsWhiteList, _ => ShowLogOut());
         Hear<RespGetPrivate?>(RoomApiProtocal.GetPrivate, CRPrivateSetting);
+        Hear<List<GameMailModel>?>(VornaSwaggerProtocal.MailList, _ => TellOfPresent());
     }
 
     protected override void UpdateInfo()
@@ -97,11 +99,25 @@ public sealed class UISetting : PopupUIBase
         ShowLogOut();
         ShowDeletion(false);
 
+        hasPresent = HasPresent;
         PlazaHttpRequest.Inst.RequestDeleteAccountInfo();
         ChatRoom.RoomLogic.RequestGetPrivate(PlayerData.Inst.id);
         GameData.Inst.RequestCheckSmsWhiteList();
         LoginHttpRequest.Inst.RequestProfileInfo();
         MailLogic.Inst.RequestMailList(true);
+    }
+
+    static bool HasPresent => MailLogic.Inst.LogicData.Value?.HasReward == true;
+
+    /// <summary>One can come while the page is open.</summary>
+    void TellOfPresent()
+    {
+        var isNew = HasPresent && !hasPresent;
+        hasPresent = HasPresent;
+        if (!isNew)
+            return;
+        mailTip.SetActive(false);
+        mailTip.SetActive(true);
     }
 
     static void OnShareDown()

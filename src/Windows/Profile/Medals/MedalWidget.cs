@@ -46,5 +46,5 @@ public sealed class MedalWidget : Button
         progress.Content = isTop ? LocalizationManager.GetLocalizationData("medal_top") : $"{Short(medal.medalCurrentValue)} / {Short(needed)}";
     }
 
-    static string Short(long number) => number < 10_000 ? number.ToString(CultureInfo.InvariantCulture) : KestroHelper.OptimizeMoney(number.ToString(CultureInfo.InvariantCulture));
+    static string Short(long number) => number.ToString("N0", CultureInfo.InvariantCulture);
 }

@@ -82,7 +82,7 @@ public sealed class CardOperateGroup : BaseBehaviour
             return;
         StopHearing(userMicModel?.micForbidden, RefreshMicForbidden);
         userMicModel = Seats.GetUserModelByUid(UserId);
-        m_inviteSeatBtn.Node.SetActive(userMicModel == null);
+        ShowOffer();
         m_kickSeatBtn.Node.SetActive(userMicModel != null);
         if (userMicModel == null)
             return;
@@ -96,8 +96,12 @@ public sealed class CardOperateGroup : BaseBehaviour
         m_openMicBtn.Node.SetActive(forbidden);
     }
 
+    /// <summary>Whoever may not speak could not sit down.</summary>
+    void ShowOffer() => m_inviteSeatBtn.Node.SetActive(userMicModel == null && !userModel!.GetSlienced());
+
     void RefreshBanChat(bool ban)
     {
+        ShowOffer();
         m_banChatBtn.Node.SetActive(!ban);
         m_unBanChatBtn.Node.SetActive(ban);
     }

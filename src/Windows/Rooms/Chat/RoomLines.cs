@@ -219,7 +219,7 @@ static class RoomLines
 
     static RoomLine Result(NotifyEndVote vote) => vote.Users.Count == 0
         ? new(Text("vote_empty")) { Picture = "vote" }
-        : new(Fill("vote_ended", vote.Users[0].nickName, vote.Users[0].Score))
+        : new(Fill("vote_ended", vote.Users[0].nickName, vote.Users[0].Score.ToString("N0", CultureInfo.InvariantCulture)))
         {
             Picture = "vote",
             Way = (Text("room_details"), () => UIManager.Inst.ShowUIForms(UIDataMgr.UIVoteRankDetails, vote)),

@@ -40,7 +40,11 @@ public sealed class UIMemberTeamRank : MovePopup
         view.InitView(0);
     }
 
-    protected override void RegisterEvents() => Hear(Logic.LogicData.memberRanking, Refresh);
+    protected override void RegisterEvents()
+    {
+        Hear(Logic.LogicData.memberRanking, Refresh);
+        Hear(EventManager.Inst.DayBegan, UpdateInfo);
+    }
 
     protected override void UpdateInfo()
     {
@@ -168,6 +172,7 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
             detailView.SetCount(detail.Rankings.Count);
             detailView.Refresh();
         });
+        Hear(EventManager.Inst.DayBegan, Ask);
     }
 
     public void Display(int? tab)
@@ -177,6 +182,11 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
         isSetDefaultIndex = tab == Gifts;
         tabGroup.index = tab == Gifts ? Gifts : 0;
         Show();
+        Ask();
+    }
+
+    static void Ask()
+    {
         RoomLogic.Inst.RequestRoomMGEvents();
         RoomLogic.Inst.RoomEventsBigGift();
     }

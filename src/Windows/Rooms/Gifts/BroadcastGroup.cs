@@ -24,6 +24,7 @@ public sealed class BroadcastGroup : Component
     Vector2? usual;
     bool isRaised;
     float aside, raisedTo;
+    float? watching;
 
     /// <summary>Where a seat is on the screen.</summary>
     public Func<int, Vector2?> SeatOf { get; set; } = static _ => null;
@@ -48,12 +49,30 @@ public sealed class BroadcastGroup : Component
     /// <param name="y">How high above the lower edge, unless they stand where they always do.</param>
     public void SetBroadcastLayout(bool top, float y)
     {
-        usual ??= Node.AnchoredPosition;
         (isRaised, raisedTo) = (!top, y);
-        Node.AnchoredPosition = usual.Value with { Y = top ? usual.Value.Y + aside : y + (aside < 0 ? Bar : 0) };
+        Arrange();
+    }
+
+    /// <param name="height">Where they stand while a game is watched, below its board; null for the usual place.</param>
+    public void StandAt(float? height)
+    {
+        watching = height;
+        Arrange();
+    }
+
+    void Arrange()
+    {
+        usual ??= Node.AnchoredPosition;
+        var height = isRaised ? raisedTo + (aside < 0 ? Bar : 0)
+            : aside <= 0 && watching is { } below ? below
+            : usual.Value.Y + aside;
+        Node.AnchoredPosition = usual.Value with { Y = height };
         foreach (var item in shown)
             Place(item);
     }
+
+    /// <summary>What lies below them stays free.</summary>
+    bool GrowsUp => isRaised || aside > 0 || watching != null;
 
     /// <summary>While the room's watches are out, the banners pass below them, and above a panel that is open there.</summary>
     public void MakeRoom(bool hasBar, bool hasPanel)
@@ -62,10 +81,10 @@ public sealed class BroadcastGroup : Component
         if (aside == wanted)
             return;
         aside = wanted;
-        SetBroadcastLayout(!isRaised, raisedTo);
+        Arrange();
     }
 
-    void Place(RoomMessageGiftBroadcastItem item) => item.Node.AnchoredPosition = new(0, item.Row * (isRaised ? RowStep : -RowStep));
+    void Place(RoomMessageGiftBroadcastItem item) => item.Node.AnchoredPosition = new(0, item.Row * (GrowsUp ? RowStep : -RowStep));
 
     void OnJumpChatRoom(bool isPreEnter) => RecycleAllItem();
 

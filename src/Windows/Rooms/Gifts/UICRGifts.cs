@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna;
 using Vorna.Engine;
 using Web;
@@ -10,6 +11,9 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
 {
     /// <summary>How far the banners of the room stand above the lower edge while this window is open.</summary>
     const float BannersAt = 1030;
+
+    /// <summary>The tabs end before the bag, however long their words are.</summary>
+    const float TabsRoom = 852;
 
     const string Guided = RoomKey.GIFT_GUIDE, Separator = "_";
 
@@ -179,6 +183,8 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
     public void Display(CRGiftsOpening? arg)
     {
         chosen = null;
+        LayoutRebuilder.Now(tabGroup.Node);
+        tabGroup.Node.Scale = Vector2.One * Math.Min(1, TabsRoom / tabGroup.Node.Size.X);
         Room.InitOnlineUserList();
         RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
         broadcast_data = arg as CRGiftsBroadcastData;

@@ -11,6 +11,9 @@ public sealed class ChatRoomWidget : Component
     const int AnyCountry = 1;
 
     /// <summary>The clubs that did most have a tag of metal.</summary>
+    /// <summary>The name has its line for itself, or shares it with the club.</summary>
+    const float NameRoom = 396, BesideClub = 76;
+
     static readonly string[] clubRanks = ["quality-3", "saffron", "silver", "bronze"];
 
     [Bind] readonly Image image = null!;
@@ -51,6 +54,7 @@ public sealed class ChatRoomWidget : Component
         goNormalClub.Node.SetActive(!string.IsNullOrEmpty(room.MgName) && tab != RoomTab.Recently);
         goNormalClub.Fill = clubRanks.ElementAtOrDefault(room.memberRanking) ?? clubRanks[0];
         clubName.Content = room.MgName ?? "";
+        txtName.Node.Size = txtName.Node.Size with { X = NameRoom - (goNormalClub.Node.ActiveSelf ? clubName.PreferredWidth + BesideClub : 0) };
         goWeekStar.SetActive(room.WeekStarUser != 0);
         besideStar.SetActive(room.WeekStarUser != 0);
         AssetLoader.GetCountryPic(PlayerData.Inst.GetCountryData(room.Country, AnyCountry)?.flagUrl, flag);

@@ -17,7 +17,11 @@ public sealed class UICRSalary : PopupUIBase
 
     protected override void InitComponent() => Bind(btn_details, () => UIManager.Inst.ShowUIForms(UIDataMgr.UISalaryDetails, Room.roomWageInfo.Value));
 
-    protected override void RegisterEvents() => Hear(Room.roomWageInfo, SetView);
+    protected override void RegisterEvents()
+    {
+        Hear(Room.roomWageInfo, SetView);
+        Hear(EventManager.Inst.DayBegan, static () => RoomLogic.Inst.RequestRoomWageInfo());
+    }
 
     protected override void UpdateInfo()
     {
@@ -31,7 +35,7 @@ public sealed class UICRSalary : PopupUIBase
             return;
         m_score.Content = $"{wage.Points:N0}";
         m_rate.Content = string.Create(CultureInfo.InvariantCulture, $"{wage.Rate}%");
-        m_money.Content = KestroHelper.OptimizeMoney(wage.Wage);
+        m_money.Content = KestroHelper.ShortSum(wage.Wage);
         btn_details.Node.SetActive(wage.Details.Count > 0);
     }
 }

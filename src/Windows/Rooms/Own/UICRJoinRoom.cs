@@ -49,7 +49,7 @@ public sealed class UICRJoinRoom : PopupUIBase
         m_money = Math.Max(0, room.GetDues());
         m_objFree.SetActive(m_money == 0);
         m_objMoney.SetActive(m_money > 0);
-        m_txtJoinFee.Content = KestroHelper.OptimizeMoney(m_money);
+        m_txtJoinFee.Content = KestroHelper.ShortSum(m_money);
     }
 
     void OnJoinDown()

@@ -28,6 +28,7 @@ public sealed class UICRLevel : PopupUIBase
     {
         Hear(Room.roomExpInfos, SetView);
         Hear(Room.webRoomInfo, ShowRoom);
+        Hear(EventManager.Inst.DayBegan, static () => RoomLogic.Inst.RequestRoomExpInfos());
     }
 
     protected override void UpdateInfo()
@@ -53,8 +54,8 @@ public sealed class UICRLevel : PopupUIBase
     {
         if (info == null)
             return;
-        limit.Content = Fill("cr_roomlevel1", Short(info.RoomMax));
-        m_note.Content = Fill("cr_roomlevel9", Short(info.UserMax));
+        limit.Content = Fill("cr_roomlevel1", KestroHelper.ShortSum(info.RoomMax));
+        m_note.Content = Fill("cr_roomlevel9", KestroHelper.ShortSum(info.UserMax));
         ShowSource(mic, info, Seats, "cr_roomlevel3");
         ShowSource(diamond, info, Diamonds, "cr_roomlevel5");
         ShowSource(gold, info, Coins, "cr_roomlevel7");
@@ -71,15 +72,13 @@ public sealed class UICRLevel : PopupUIBase
         Show(row.Find("prog")!, found.exp_sum, found.ExpMax);
     }
 
-    static Marked Marked(long number) => new($"<color=#F07700>{Short(number)}</color>");
-
-    static string Short(long number) => number < 10_000 ? $"{number:N0}" : KestroHelper.OptimizeMoney(number);
+    static Marked Marked(long number) => new($"<color=#F07700>{KestroHelper.ShortSum(number)}</color>");
 
     static string Fill(string key, params object[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
 
     static void Show(Node progress, long part, long whole)
     {
         progress.FindBelow("bar")!.GetComponent<Image>()!.FillAmount = whole > 0 ? (float)part / whole : 0;
-        progress.FindBelow("text")!.GetComponent<Text>()!.Content = $"{Short(part)} / {Short(whole)}";
+        progress.FindBelow("text")!.GetComponent<Text>()!.Content = $"{KestroHelper.ShortSum(part)} / {KestroHelper.ShortSum(whole)}";
     }
 }

@@ -22,7 +22,7 @@ public abstract class DiamondPlaceView : Component
     {
         shown = place;
         country.Node.Parent!.SetActive(place is { Person: null });
-        diamonds.Content = place == null ? "–" : KestroHelper.OptimizeMoney(place.Diamonds);
+        diamonds.Content = place == null ? "–" : KestroHelper.ShortSum(place.Diamonds);
         if (place?.Person is { } person)
         {
             head.Show(person);

@@ -68,7 +68,7 @@ public sealed class UICRGiftContributeRank : MovePopup, IOpensWith<ClientUserMod
             ShowMe(me);
     }
 
-    static string Date(long seconds) => TimeHelper.ToUtcDateTime(seconds, second: true).ToString("d/M", CultureInfo.InvariantCulture);
+    static DateTime Date(long seconds) => TimeHelper.ToUtcDateTime(seconds, second: true);
 
     void ShowMe(RoomMemberContrib me)
     {

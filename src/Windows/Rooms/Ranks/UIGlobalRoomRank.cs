@@ -29,7 +29,11 @@ public sealed class UIGlobalRoomRank : MovePopup
         Bind(m_helpBtn, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGlobalRoomRankRule));
     }
 
-    protected override void RegisterEvents() => Hear(Ranking, RefreshGlobalRankView);
+    protected override void RegisterEvents()
+    {
+        Hear(Ranking, RefreshGlobalRankView);
+        Hear(EventManager.Inst.DayBegan, Ask);
+    }
 
     public override void Display()
     {
@@ -88,7 +92,7 @@ public sealed class RoomGlobalRankItem : Component
         cover.Show(shown.Room.Image);
         m_name.OptimizeName(shown.Room.Name ?? "", 16, maxWidth: 344);
         m_ClubName.Content = string.IsNullOrEmpty(shown.Room.MgName) ? LocalizationManager.GetLocalizationData("club_default_name") : Text.Literal(shown.Room.MgName);
-        m_points.Content = KestroHelper.OptimizeMoney(shown.Score);
+        m_points.Content = KestroHelper.ShortSum(shown.Score);
     }
 
     void Enter()

@@ -35,7 +35,11 @@ public sealed class UIRoomRank : MovePopup
         Bind(m_textNode, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGlobalRoomRank));
     }
 
-    protected override void RegisterEvents() => Hear(Room.roomContribRank, RefreshView);
+    protected override void RegisterEvents()
+    {
+        Hear(Room.roomContribRank, RefreshView);
+        Hear(EventManager.Inst.DayBegan, RoomLogic.Inst.RequestContribRank);
+    }
 
     /// <summary>What is known is seen until the news is there.</summary>
     public override void Display()

@@ -14,7 +14,7 @@ public sealed class WatchLayout : BaseBehaviour
     [Bind("talk/messageTab")] readonly Node tabs = null!;
     [Bind("talk/lines")] readonly Node lines = null!;
     [Bind] readonly Node side = null!;
-    [Bind] readonly Node banners = null!;
+    [Bind] readonly BroadcastGroup banners = null!;
     [Bind] readonly Node activities = null!;
     [Bind] readonly GiftFlyToMicManager flights = null!;
 
@@ -31,7 +31,7 @@ public sealed class WatchLayout : BaseBehaviour
 
     protected override void OnCreated()
     {
-        foreach (var part in (Node[])[talk, lines, banners, activities])
+        foreach (var part in (Node[])[talk, lines, activities])
             usual[part] = (part.AnchoredPosition, part.SizeDelta);
         flights.HeadOf = side => show?.GetComponentInChildren<LudoBoard>()?.HeadOf((ChessGame.ChessMapArea)side);
         Hear(Seats.m_roomMicType, _ => Arrange());
@@ -66,7 +66,7 @@ public sealed class WatchLayout : BaseBehaviour
         // From the board down to the bar; the tabs have no place there.
         MakeRoom(hasBar, hasPanel);
         lines.OffsetMax = lines.OffsetMax with { Y = 0 };
-        banners.AnchoredPosition = banners.AnchoredPosition with { Y = BannersAt };
+        banners.StandAt(BannersAt);
     }
 
     /// <summary>What goes on in the room stands above the talk, and on the edge of an open panel.</summary>
@@ -90,6 +90,7 @@ public sealed class WatchLayout : BaseBehaviour
         tabs.SetActive(true);
         foreach (var (part, (place, size)) in usual)
             (part.AnchoredPosition, part.SizeDelta) = (place, size);
+        banners.StandAt(null);
         After(0, ReadOn);
     }
 

@@ -36,6 +36,7 @@ public sealed class UILimitedTimeGiftBag : FixedUIBase
         Hear(EventManager.Inst.OnShowActivity, ShowPacks);
         Hear(EventManager.Inst.OnItemChange, ShowChoice);
         Hear(EventEnum.IapUpdate, packs.Refresh);
+        Hear(EventManager.Inst.DayBegan, TimeLimitedActivitiesLogic.Inst.SendSkinGiftPackConfing);
     }
 
     public override void Display()

@@ -25,7 +25,7 @@ public sealed class TravelActivityRankItem : BaseBehaviour
         else
             head.Show((int)line.accountId, line.headerUrl, 0);
         imgMedal.LoadUrl(config.propUrl, true, Side);
-        txtMedal.Content = KestroHelper.OptimizeMoney(total);
+        txtMedal.Content = KestroHelper.ShortSum(total);
         var rewards = GetRewards(config, line.rankNo);
         // Up to the first prize; a long name is written smaller before it is cut.
         var room = Room - Math.Min(items.Length, rewards.Count) * PrizeWidth;

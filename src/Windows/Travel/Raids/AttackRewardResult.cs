@@ -19,6 +19,8 @@ public sealed class AttackRewardResult : BaseAutoClosePopup, IOpensWith<AttackRe
     [Bind] readonly Node perfectEffect = null!;
     [Bind] readonly Node loot = null!;
     [Bind] readonly Node shield = null!;
+    [Bind] readonly Node sum = null!;
+    [Bind] readonly Text txtOk = null!;
 
     public void Display(AttackRewardResultData data)
     {
@@ -36,12 +38,15 @@ public sealed class AttackRewardResult : BaseAutoClosePopup, IOpensWith<AttackRe
         imgStealNormalTitle.SetActive(!isBomb && !isPerfect);
         imgStealPerfectTitle.SetActive(!isBomb && isPerfect);
         perfectEffect.SetActive(isPerfect);
-        // Only a shield keeps a bomb from its car.
-        shield.SetActive(isBomb && !isPerfect);
-        loot.SetActive(!isBomb || isPerfect);
+        // Only a shield keeps a bomb from its car, and then there is nothing to collect.
+        var isStopped = isBomb && !isPerfect;
+        shield.SetActive(isStopped);
+        loot.SetActive(!isStopped);
+        sum.SetActive(!isStopped);
+        txtOk.Key = isStopped ? "travel_drive_on" : "travel_collect";
         txtNum.Content = goldNum.ToString("#,0", CultureInfo.InvariantCulture);
         txtFrom.Content = UITravel.Current?.Controller.GetTargetPlayer()?.simpleAccountInfo is { } who
-            ? TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_from_car"), KestroHelper.OptimizeName(who.Name, NameWidth)) : "";
+            ? TextFormat.Fill(LocalizationManager.GetLocalizationData(isStopped ? "travel_shield_held" : "travel_from_car"), KestroHelper.OptimizeName(who.Name, NameWidth)) : "";
         ShowAutoClose(showTime, callback);
     }
 

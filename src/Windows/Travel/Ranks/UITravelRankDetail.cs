@@ -73,7 +73,7 @@ public sealed class UITravelRankDetail : FixedUIBase, IOpensWith<TravelRankType>
         foreach (var (index, place) in top3.Index())
         {
             if (datas.ElementAtOrDefault(index) is { } line)
-                place.InitRank(GetPlayerShowInfo(line), KestroHelper.OptimizeMoney(line.starNum), Star);
+                place.InitRank(GetPlayerShowInfo(line), KestroHelper.ShortSum(line.starNum), Star);
             else
                 place.Clear(Star);
         }

@@ -70,7 +70,7 @@ public sealed class RoomLoginHandler : IBaseHandler
         if (res.banNotice != null)
             RoomMessageData.OnNoticeRoomBanSimple(res.banNotice);
         else
-            UIHelper.ShowUIConfirmSelect($"{res.Code}", null, MsgValueFrom.RoomSocketError);
+            UIHelper.ShowUIConfirmSelect($"{res.Code}", null, MsgValueFrom.RoomSocketError, SentOut.Minutes);
     }
 
     [RoomMessageBody(Pck.RoomComfirmPreEnter, "stays in a room that he looked into")]

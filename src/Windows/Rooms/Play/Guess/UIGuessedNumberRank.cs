@@ -43,12 +43,18 @@ public sealed class UIGuessedNumberRank : FixedUIBase
     {
         Hear(Data.UserRank, _ => Show());
         Hear(Data.RoomRank, _ => Show());
+        Hear(EventManager.Inst.DayBegan, Ask);
     }
 
     protected override void UpdateInfo()
     {
-        text_time.Content = TimeHelper.Range(TimeHelper.OwnDateTime(TimeHelper.ServerSeconds - Days * 24 * 60 * 60, "dd/MM"), TimeHelper.OwnDateTime(TimeHelper.ServerSeconds, "dd/MM"));
         tab.index = 0;
+        Ask();
+    }
+
+    void Ask()
+    {
+        text_time.Content = TimeHelper.Range(TimeHelper.OwnDateTime(TimeHelper.ServerSeconds - Days * 24 * 60 * 60, "dd/MM"), TimeHelper.OwnDateTime(TimeHelper.ServerSeconds, "dd/MM"));
         GuessedNumberLogic.RequestUserRank();
         GuessedNumberLogic.RequestRoomRank();
     }

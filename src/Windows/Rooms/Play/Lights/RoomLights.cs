@@ -18,6 +18,7 @@ public sealed class RoomLights : Component
     [Bind] readonly SeatGroupView seats = null!;
     [Bind] readonly RoomActivityManager activities = null!;
     [Bind] readonly Node talk = null!;
+    [Bind] readonly AlphaGroup side = null!;
     [Bind] readonly Node star = null!;
 
     readonly Stack<Node> resting = [];
@@ -52,6 +53,7 @@ public sealed class RoomLights : Component
         view.Covers = isCovered =>
         {
             talk.OffsetMin = talk.OffsetMin with { Y = below + (isCovered ? Covered : 0) };
+            (side.Alpha, side.BlocksTouches, side.Interactable) = (isCovered ? 0 : 1, !isCovered, !isCovered);
             if (isCovered)
                 activities.Fold();
         };
