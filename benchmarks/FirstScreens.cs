@@ -14,16 +14,16 @@ static class FirstScreens
 
     static readonly TimeSpan length = TimeSpan.FromSeconds(1 / 60.0);
 
-    [Measured("the first minute of the program", IsLong = true)]
+    [Measured("the first minute of the program")]
     static IEnumerable<Figure> Minute()
     {
         var said = WholeProgram.Lines("Benchmarks.dll", "first");
-        return [Slowest("hall"), Slowest("room"), Slowest("journey")];
+        return [Slowest("hall"), Slowest("room"), Slowest("return"), Slowest("journey")];
 
         Figure Slowest(string screen) => new($"slowest frame of the first {screen}", WholeProgram.Number($"first {screen}", said), 50);
     }
 
-    /// <summary>Goes from the start screen into the hall, into a room and on the journey, in this process, and says how long the slowest frame of each took.</summary>
+    /// <summary>Goes from the start screen into the hall, into a room, back and on the journey, in this process, and says how long the slowest frame of each took.</summary>
     public static int Visit()
     {
         TypeIndex.Prepare();
@@ -34,8 +34,8 @@ static class FirstScreens
         newcomer.Node.Destroy();
         UIManager.Inst.After(0, static () => UIHelper.EnterChatRoom(House));
         Watch(stage, "room", static () => RoomLogic.Inst.LogicData.roomLogined.Value);
-        UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Other);
-        stage.Wait(1);
+        UIManager.Inst.After(0, static () => UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Other));
+        Watch(stage, "return", static () => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
         UIManager.Inst.After(0, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UITravel, false));
         Watch(stage, "journey", static () => UITravel.Current?.Controller.slotStateMachine.GetCurrentState() is SlotIdleState);
         return 0;

@@ -8,6 +8,8 @@ if (!Published.IsThis)
     return Published.Run(args);
 if (args is ["first"])
     return FirstScreens.Visit();
+if (args is ["rest"])
+    return WholeProgram.Rest();
 if (args is ["games", var width])
     return WholeProgram.Play(int.Parse(width, CultureInfo.InvariantCulture));
 if (args is ["evening", var size])

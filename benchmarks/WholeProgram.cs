@@ -20,6 +20,9 @@ static class WholeProgram
         new Figure("memory at 1080x1920", Number("MB", "Benchmarks.dll", "games", "1080"), 350, "MB"),
     ];
 
+    [Measured("the hall in which nothing is done, server included", IsLong = true)]
+    static IEnumerable<Figure> HallMemory() => [new Figure("memory at 720x1280", Number("MB at rest", "Benchmarks.dll", "rest"), 240, "MB")];
+
     /// <summary>The last of several rounds, each of which has a bit of everything.</summary>
     [Measured("a mixed evening, server included", IsLong = true)]
     static IEnumerable<Figure> EveningMemory() =>
@@ -43,6 +46,18 @@ static class WholeProgram
                 stage.Frame();
             Console.WriteLine($"{Environment.WorkingSet >> 20} MB, of which {GC.GetGCMemoryInfo().TotalCommittedBytes >> 20} MB are managed");
         }
+        return 0;
+    }
+
+    /// <summary>Comes into the hall, touches nothing there, and says what the process keeps in memory.</summary>
+    public static int Rest()
+    {
+        const double Untouched = 60;
+        Stage.Width = 720;
+        using var stage = new Stage { IsInLife = true };
+        stage.EnterGame("hall").Node.Destroy();
+        stage.Wait(Untouched);
+        Console.WriteLine($"{Environment.WorkingSet >> 20} MB at rest, of which {GC.GetGCMemoryInfo().TotalCommittedBytes >> 20} MB are managed");
         return 0;
     }
 

@@ -125,6 +125,8 @@ public sealed class TestClient : IDisposable
     {
         Enter();
         TestApp.Until(() => PlayerData.Inst.IsLogined);
+        // The cards of the games come a frame after the hall.
+        Scene.Current.Step();
     }
 
     /// <summary>He has learned the board game and knows the hall, and is shown everything else.</summary>

@@ -165,6 +165,7 @@ public sealed class GameMain : BaseBehaviour
         UIManager.Inst.PreloadUIAsync(UIDataMgr.UIMain);
         RoutineManager.WaitForSeconds(0.3f, static () => SQLiteHelper.Inst.Dummy());
         ThemeManager.Prepare();
+        EmojiText.EmojiText.Prepare();
         Workers.Run(static () => TutorialConfigManager.Inst);
     }
 

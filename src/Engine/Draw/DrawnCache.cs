@@ -93,6 +93,8 @@ static class WindowShare
 /// </summary>
 sealed class DrawnCache<TKey> where TKey : struct
 {
+    const long LargeBytes = (long)Graphic.LargeArea * 4;
+
     readonly long limit;
     readonly Func<TKey, Drawn> draw;
     readonly Dictionary<TKey, Entry> known = [];
@@ -102,7 +104,7 @@ sealed class DrawnCache<TKey> where TKey : struct
     public DrawnCache(long limit, Func<TKey, Drawn> draw)
     {
         (this.limit, this.draw) = (limit, draw);
-        Leftovers.Caches.Add(() => Shrink(Limit / 3));
+        Leftovers.Caches.Add(PutAway);
     }
 
     long Limit => (long)(limit * WindowShare.Value);
@@ -190,14 +192,24 @@ sealed class DrawnCache<TKey> where TKey : struct
             Shrink(Limit * 3 / 4);
     }
 
-    void Shrink(long most)
+    /// <summary>Large pictures may come some frames late when their page comes back. For small ones its first frame would wait, so they have room of their own.</summary>
+    void PutAway()
     {
-        foreach (var (key, entry) in known.Where(entry => entry.Value.IsCounted).OrderBy(entry => entry.Value.LastUse).ToArray())
+        Shrink(Limit / 6, static entry => entry.Drawn!.Bytes >= LargeBytes);
+        Shrink(Limit / 8, static entry => entry.Drawn!.Bytes < LargeBytes);
+    }
+
+    void Shrink(long most, Func<Entry, bool>? ofThose = null)
+    {
+        var kept = known.Where(entry => entry.Value.IsCounted && ofThose?.Invoke(entry.Value) != false).OrderBy(static entry => entry.Value.LastUse).ToArray();
+        var left = kept.Sum(static entry => entry.Value.Drawn!.Bytes);
+        foreach (var (key, entry) in kept)
         {
-            if (bytes <= most || entry.LastUse >= Clock.Frame - 1)
+            if (left <= most || entry.LastUse >= Clock.Frame - 1)
                 break;
             known.Remove(key);
-            bytes -= entry.Drawn!.Bytes;
+            left -= entry.Drawn!.Bytes;
+            bytes -= entry.Drawn.Bytes;
             entry.Drawn.Image.Dispose();
         }
     }

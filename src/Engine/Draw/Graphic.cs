@@ -168,7 +168,7 @@ public abstract class Graphic : Component
 
     // Kept pictures that take long to draw
 
-    const float LargeArea = 300 * 300;
+    internal const float LargeArea = 300 * 300;
 
     /// <summary>Something of it is still being drawn on a worker.</summary>
     internal bool IsComing { get; private set; }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 using System.Reflection;
 
@@ -137,12 +138,26 @@ public sealed class Scene
             list.Remove(component);
     }
 
+    /// <summary>Finds out on a worker what the classes of a template can do: looking through a class takes longest the first time.</summary>
+    internal static void Prepare(Node template)
+    {
+        foreach (var component in template.All().SelectMany(static node => node.Components))
+            HookList.Prepare(component.GetType());
+    }
+
     HookList[] Lists => field ??= [starts, updates, lateUpdates, fixedUpdates, pauses, focuses, quits];
 
     /// <summary>The live components whose class has a hook, in order of creation.</summary>
     sealed class HookList(string hook)
     {
-        readonly Dictionary<Type, bool> known = [];
+        /// <summary>Which classes have which hook. It stays the same in every run.</summary>
+        static readonly Dictionary<string, ConcurrentDictionary<Type, bool>> known = new string[]
+        {
+            nameof(Component.OnUpdate), nameof(Component.OnLateUpdate), nameof(Component.OnFixedUpdate), nameof(Component.OnPaused), nameof(Component.OnFocused), nameof(Component.OnQuit),
+        }.ToDictionary(static hook => hook, static _ => new ConcurrentDictionary<Type, bool>());
+
+        /// <summary>Null for the one that every component counts as having: without a started hook it has started from the first frame on.</summary>
+        readonly ConcurrentDictionary<Type, bool>? having = known.GetValueOrDefault(hook);
 
         readonly List<Component> members = [];
         Component[] round = [];
@@ -188,14 +203,15 @@ public sealed class Scene
             Array.Clear(round, 0, count);
         }
 
-        bool Has(Type type)
+        bool Has(Type type) => having == null || Has(having, type, hook);
+
+        static bool Has(ConcurrentDictionary<Type, bool> having, Type type, string hook) => having.GetOrAdd(type, static (type, hook) =>
+            type.GetMethod(hook, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)!.DeclaringType != typeof(Component), hook);
+
+        public static void Prepare(Type type)
         {
-            // A component without a started hook counts as started from the first frame on.
-            if (hook == nameof(Component.OnStarted))
-                return true;
-            if (!known.TryGetValue(type, out var has))
-                known[type] = has = type.GetMethod(hook, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)!.DeclaringType != typeof(Component);
-            return has;
+            foreach (var (hook, having) in known)
+                Has(having, type, hook);
         }
     }
 }

@@ -50,7 +50,11 @@ public static class Templates
     public static Task Prepare(string path)
     {
         var current = state.Value;
-        return current.Loaded.ContainsKey(path) ? Task.CompletedTask : Workers.Run(() => Find(current, path) != null);
+        return current.Loaded.ContainsKey(path) ? Task.CompletedTask : Workers.Run(() =>
+        {
+            if (Find(current, path)?.Root is { } root)
+                Scene.Prepare(root);
+        });
     }
 
     /// <summary>A live copy of a template under a parent.</summary>

@@ -28,11 +28,9 @@ public sealed class BattleEffectCtrler2 : BaseBehaviour
 
     protected override void OnCreated()
     {
-        m_list.Init(-1, static (list, index) => list.NewItem(index % 2 == 0 ? "Pelmar" : "Bingo"));
         m_curGameID = SceneLoader.GetPlazaName();
         if (m_curGameID == GameID.BINGO)
         {
-            m_list.MoveTo(1);
             m_titlePelmar.Scale = Vector2.Zero;
             m_titleBingo.Scale = Vector2.One;
         }
@@ -41,6 +39,14 @@ public sealed class BattleEffectCtrler2 : BaseBehaviour
         m_list.onDragBegan.Add(OnBeginDrag);
         m_list.onDragEnded.Add(OnEndDrag);
         After(m_delayResgiterTime, DelayResgiter);
+    }
+
+    /// <summary>The pages are made in the frame after the one in which the hall wakes: both at once would jerk.</summary>
+    protected override void OnStarted()
+    {
+        m_list.Init(-1, static (list, index) => list.NewItem(index % 2 == 0 ? "Pelmar" : "Bingo"));
+        if (m_curGameID == GameID.BINGO)
+            m_list.MoveTo(1);
     }
 
     /// <summary>A tap that was meant for the window before does not turn the page.</summary>

@@ -7,6 +7,9 @@ namespace Vorna;
 /// <summary>The way into the race while its event runs.</summary>
 public sealed class UIGameGankMode : Component
 {
+    /// <summary>Seconds. The hall is seen first.</summary>
+    const float AskDelay = 0.1f;
+
     [Bind] readonly Text m_txtTime = null!;
     [Bind] readonly Button m_btnGankEnter = null!;
 
@@ -18,7 +21,7 @@ public sealed class UIGameGankMode : Component
         Hear(EventManager.Inst.languageChanged, _ => UpdateState());
         Hear(EventManager.Inst.DayBegan, HallNet.Inst.SendGankGameConfigRequest);
         GuideManager.Inst.StartGuide(GuideType.WEAK_GUIDE_GANK_MAIN_SHOW, 1);
-        HallNet.Inst.SendGankGameConfigRequest();
+        After(AskDelay, HallNet.Inst.SendGankGameConfigRequest);
         UpdateState();
     }
 

@@ -21,6 +21,8 @@ public sealed class RoomOnlineView : Component
 
     protected override void OnCreated()
     {
+        // They sleep until there is somebody to show.
+        people[0].SetActive(false);
         while (heads.Count < MostHeads)
         {
             var one = heads.Count == 0 ? people[0] : people[0].Copy(people);

@@ -130,7 +130,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
     {
         people.RefreshView();
         seats.RefreshAllSeat();
-        talk.RefreshMessageView(true);
+        talk.ShowEnd();
         activities.UpdateActive();
         games.Refresh();
         announced.RefreshView();
@@ -152,7 +152,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
 
     public void RefreshMessageView() => talk.RefreshView();
 
-    public void MessageScrollEnd() => talk.RefreshMessageView(true);
+    public void MessageScrollEnd() => talk.ShowEnd();
 
     public void RefreshWorldMessageView() => talk.RefreshWorldMessageView();
 

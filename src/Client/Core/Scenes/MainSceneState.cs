@@ -8,6 +8,9 @@ public sealed class MainSceneState : ISceneState
     /// <summary>Seconds past its end after which a subscription counts as over.</summary>
     const double Grace = 0.5;
 
+    /// <summary>Seconds after which the hall has been seen, so that its news can be asked for.</summary>
+    const double AskDelay = 0.1;
+
     static readonly AppStatic<bool> isSending = new(static () => false);
 
     double m_sendMessageTime;
@@ -25,7 +28,7 @@ public sealed class MainSceneState : ISceneState
     public override void Enter()
     {
         PlazaHttpRequest.Inst.SendStoreAccountVipInfo();
-        AskForNews();
+        m_sendMessageTime = Clock.RealTime + AskDelay;
         m_isVip = false;
     }
 

@@ -58,7 +58,14 @@ public abstract class BasePageView<T> : BaseBehaviour
         loopView.Init(-1, (view, index) => lenght == 0 ? null : GetItemByIndex(view, index));
     }
 
-    protected override void OnEnabled() => RefreshView(GetActiveList());
+    protected override void OnEnabled()
+    {
+        if (list != null)
+            RefreshView(GetActiveList());
+    }
+
+    /// <summary>The first page is made a frame after its window wakes, which has enough to do then.</summary>
+    protected override void OnStarted() => RefreshView(GetActiveList());
 
     protected override void OnDestroyed()
     {

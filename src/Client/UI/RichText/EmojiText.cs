@@ -23,6 +23,9 @@ public partial class EmojiText : Text
     float _originWidth;
     (string Text, string Markup) parsed = ("", "");
 
+    /// <summary>Makes ready on a worker what the first name would wait for.</summary>
+    public static void Prepare() => Workers.Run(static () => Mention().IsMatch("") || TagHere().IsMatch("") || Tag().IsMatch(""));
+
     public override string Content
     {
         get => base.Content;

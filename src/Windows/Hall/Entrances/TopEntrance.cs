@@ -103,7 +103,8 @@ public sealed class TravelEntrance : TopEntanceBase
 /// <summary>Asks whether such an entrance is open, and shows it.</summary>
 public sealed class TopEntranceObserver : BaseBehaviour
 {
-    const float MinRequestDuration = 60;
+    /// <summary>Seconds. The hall is seen first.</summary>
+    const float MinRequestDuration = 60, AskDelay = 0.06f;
 
     [Bind] readonly TopEntanceBase entrance = null!;
 
@@ -117,7 +118,7 @@ public sealed class TopEntranceObserver : BaseBehaviour
         // What closes with a day can open again with the next one.
         Hear(EventManager.Inst.DayBegan, NewModuelLogic.Inst.RequestHallSuspensionInfo);
         if (TimeHelper.ServerSeconds - _lastRequestTime > MinRequestDuration)
-            NewModuelLogic.Inst.RequestHallSuspensionInfo();
+            After(AskDelay, NewModuelLogic.Inst.RequestHallSuspensionInfo);
     }
 
     void OnAnswer(HallSuspensionInfoResponse answer)

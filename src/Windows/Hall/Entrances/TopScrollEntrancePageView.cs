@@ -7,6 +7,9 @@ namespace Vorna;
 /// <summary>The banners above the board: the race, and pages of events.</summary>
 public sealed class TopScrollEntrancePageView : BasePageView<ICollectEntrance>
 {
+    /// <summary>Seconds. The hall is seen first.</summary>
+    const float AskDelay = 0.08f;
+
     static TopScrollEntranceLogic Logic => TopScrollEntranceLogic.Inst;
 
     protected override void OnEnabled()
@@ -16,7 +19,7 @@ public sealed class TopScrollEntrancePageView : BasePageView<ICollectEntrance>
         Hear<GameRankPlayerListResponse>(nameof(MessageTypeV2.GameRankPlayerListCmd), _ => Refresh());
         Hear(EventEnum.TopScrollEntranceRefresh, Refresh);
         Hear(EventManager.Inst.DayBegan, static () => Ask(true));
-        After(0, static () =>
+        After(AskDelay, static () =>
         {
             if (PlayerData.Inst.IsLogined)
                 Ask(false);

@@ -11,6 +11,9 @@ public sealed class RoomMessageView : BaseBehaviour
     /// <summary>Seconds between two changes of the list, however much is said.</summary>
     const float REFRESH_INTERVAL = 0.1f;
 
+    /// <summary>Seconds after which the next frame runs, and not this one.</summary>
+    const float Moment = 0.001f;
+
     /// <summary>Raised with this for a game, whose line can be read under both of the room's tabs.</summary>
     const int GameArea = 3;
 
@@ -47,7 +50,7 @@ public sealed class RoomMessageView : BaseBehaviour
         Hear(EventEnum.RoomLogin, ShowChannels);
         Hear(EventEnum.OnRoomMessageChannelSettingChanged, ShowChannels);
         ShowChannels();
-        RefreshMessageView(true);
+        ShowEnd();
     }
 
     // Channels
@@ -110,6 +113,13 @@ public sealed class RoomMessageView : BaseBehaviour
     {
         if (!lines.View.IsDragging)
             RefreshMessageView(Talk.isReadMessageAtBottom);
+    }
+
+    /// <summary>Goes to the newest line. Its room is seen a frame earlier, and however many ask for it meanwhile, the lines are made once.</summary>
+    public void ShowEnd()
+    {
+        CancelScheduled(nameof(RefreshMore));
+        After(Moment, () => RefreshMessageView(true), nameof(RefreshMore));
     }
 
     public void RefreshMessageView(bool goToBottom)
