@@ -27,7 +27,7 @@ public static class Device
     /// <summary>Where files live between runs. Until the program names a folder, it is one that goes with the process.</summary>
     public static string PersistentDataPath
     {
-        get => state.Value.PersistentDataPath ??= Temporary.NewFolder();
+        get => state.Value.PersistentDataPath ?? state.Value.Temporary.Value;
         set => state.Value.PersistentDataPath = SafeFile.ForOwnerOnly(value);
     }
 
@@ -35,6 +35,9 @@ public static class Device
     {
         public TimeProvider Clock = TimeProvider.System;
         public string? PersistentDataPath;
+
+        /// <summary>Workers ask at the same time, and all have to get the same.</summary>
+        public readonly Lazy<string> Temporary = new(Device.Temporary.NewFolder);
     }
 
     static class Temporary
