@@ -116,6 +116,20 @@ public sealed class BingoTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_comes_back_to_a_round_that_nobody_remembers_reads_that_it_is_over()
+    {
+        Begin();
+        BingoLogic.Inst.LogicData.RoomData!.leftBingo = 0;
+        BingoLogic.Inst.LogicData.BingoRoomMessage.RoomId = 1;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(1);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIMsgBox, "txt_content") == "This game is over");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+    }
+
+    [Fact]
     public void Numbers_that_were_called_while_nobody_looked_can_still_be_marked()
     {
         Begin();

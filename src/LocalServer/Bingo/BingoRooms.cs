@@ -23,7 +23,7 @@ sealed class BingoRooms(
     const int GetReady = 5 * Second;
 
     /// <summary>Whoever was away at the end still hears of it.</summary>
-    static readonly TimeSpan KeepEnded = TimeSpan.FromMinutes(5);
+    static readonly TimeSpan KeepEnded = TimeSpan.FromHours(1);
 
     static readonly TimeSpan AfterFault = TimeSpan.FromSeconds(1);
 

@@ -35,7 +35,7 @@ public sealed partial class UIBingo : MainUIBase
 
     int[] m_allBalls = [];
     int currentIndex = -1, frames;
-    bool isPlaying, isGameFinish, hasLeft;
+    bool isPlaying, isGameFinish, hasResult, hasLeft;
 
     static BingoLogic Logic => BingoLogic.Inst;
 
@@ -84,7 +84,7 @@ public sealed partial class UIBingo : MainUIBase
 
     protected override void RemoveEvents()
     {
-        (isPlaying, isGameFinish, hasLeft) = (false, false, false);
+        (isPlaying, isGameFinish, hasResult, hasLeft) = (false, false, false, false);
         StopRoutines();
         LeaveChannel();
     }
@@ -290,7 +290,7 @@ public sealed partial class UIBingo : MainUIBase
 
     void OnBingoGameRes(GameResultResponse result)
     {
-        isGameFinish = true;
+        isGameFinish = hasResult = true;
         LeaveChannel();
         StopGameMusic();
         Logic.DisConnect();
@@ -323,10 +323,17 @@ public sealed partial class UIBingo : MainUIBase
     void OnJoinBingoFail()
     {
         StopGameMusic();
-        if (isGameFinish)
+        if (hasResult)
             return;
         UIManager.Inst.CloseUIForms(UIDataMgr.UIH5RulePopUp);
-        UIManager.Inst.ShowMsgBox(new MsgBoxInfo { MsgBoxType = MsgBoxType.OK, MsgValueFrom = MsgValueFrom.Toast, TextValue = "ids_toast_bingo_login_fail", FuncOK = LeaveRoom });
+        UIManager.Inst.ShowMsgBox(new MsgBoxInfo
+        {
+            MsgBoxType = MsgBoxType.OK,
+            MsgValueFrom = MsgValueFrom.Toast,
+            // Whoever was away for long comes back to a round that nobody remembers.
+            TextValue = isGameFinish || IndexNow == BALL_COUNT - 1 ? "ids_toast_gamefinish" : "ids_toast_bingo_login_fail",
+            FuncOK = LeaveRoom,
+        });
     }
 
     void OnGatewayTimeout(MessageTypeV2 command)

@@ -67,7 +67,7 @@ public sealed class BingoRoomTests : IAsyncLifetime
         Assert.Empty(result.Wins ?? []);
         using var late = await Enter(game);
         await late.Next<GameResultResponse>();
-        host.Advance(TimeSpan.FromMinutes(6));
+        host.Advance(TimeSpan.FromHours(1));
         using var tooLate = await Enter(game);
         Assert.Equal(Common.ErrorCode.JoinRoomFaildNoroom, (await tooLate.Next<LoginResponse>()).Code);
     }
