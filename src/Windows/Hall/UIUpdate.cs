@@ -8,7 +8,7 @@ namespace Vorna;
 /// <summary>Celebrates a new level, and hands out what it brings.</summary>
 public sealed class UIUpdate : PopupUIBase, IOpensWith<int?>
 {
-    const float Arrival = 0.7f, Apart = 0.12f;
+    const float Arrival = 0.7f;
 
     [Bind] readonly Node shield = null!;
     [Bind] readonly Text m_level = null!;
@@ -59,14 +59,7 @@ public sealed class UIUpdate : PopupUIBase, IOpensWith<int?>
         items.ForEach(Add);
         about.Node.SetActive(false);
         gifts.SetActive(true);
-        var place = 0;
-        gifts.ShowRows(brought, (card, item) =>
-        {
-            card.GetComponent<GetObjectItemWidget>()!.Load(item);
-            card.KillTweens();
-            card.Scale = Vector2.Zero;
-            card.ScaleTo(1, Arrival).With(Eases.OutBack).After(place++ * Apart);
-        });
+        RewardCards.Arrive(gifts, brought);
         RewardItems.Refresh(items);
     }
 

@@ -23,18 +23,24 @@ public sealed class RewardCards : Component
     {
         shown = items;
         Node.SetActive(items.Count > 0);
+        Arrive(itemsObject, items);
+        Node.AnchoredPosition = items.Count > OneRow ? top : top - new Vector2(0, Lower);
+        var view = GetComponent<ScrollView>()!;
+        view.VerticalPosition = 1;
+        view.Vertical = items.Count > TwoRows;
+    }
+
+    /// <summary>A card for each, one after the other.</summary>
+    public static void Arrive(Node cards, List<GetObjectItem> items)
+    {
         var place = 0;
-        itemsObject.ShowRows(items, (card, item) =>
+        cards.ShowRows(items, (card, item) =>
         {
             card.GetComponent<GetObjectItemWidget>()!.Load(item);
             card.KillTweens();
             card.Scale = Vector2.Zero;
             card.ScaleTo(1, Arrival).With(Eases.OutBack).After(place++ * Apart);
         });
-        Node.AnchoredPosition = items.Count > OneRow ? top : top - new Vector2(0, Lower);
-        var view = GetComponent<ScrollView>()!;
-        view.VerticalPosition = 1;
-        view.Vertical = items.Count > TwoRows;
     }
 
     /// <summary>Coins and diamonds go where the page shows how many there are.</summary>

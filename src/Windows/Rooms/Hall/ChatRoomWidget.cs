@@ -10,10 +10,10 @@ public sealed class ChatRoomWidget : Component
     const int LongestName = 24, LongestNotice = 40;
     const int AnyCountry = 1;
 
-    /// <summary>The clubs that did most have a tag of metal.</summary>
     /// <summary>The name has its line for itself, or shares it with the club.</summary>
     const float NameRoom = 396, BesideClub = 76;
 
+    /// <summary>The clubs that did most have a tag of metal.</summary>
     static readonly string[] clubRanks = ["quality-3", "saffron", "silver", "bronze"];
 
     [Bind] readonly Image image = null!;
