@@ -64,6 +64,21 @@ public sealed class NobleTests : IDisposable
     }
 
     [Fact]
+    public void VIP_stays_when_the_line_to_the_hall_broke_and_came_back()
+    {
+        TestClient.LogIn();
+        Give(new Amount(GoodsKind.Vip, 3, For: TimeSpan.FromDays(30)));
+        PlazaHttpRequest.Inst.SendStoreAccountVipInfo();
+        TestApp.Until(static () => Vip.Level == VIPLevel.VIP3);
+        var isBack = false;
+        EventManager.AddEvent<LoginResponse>(EventEnum.HallLoginSuccess, this, _ => isBack = true);
+        HallNet.Inst.StartReconnect();
+        TestApp.Until(() => isBack);
+        TestClient.Settle();
+        Assert.Equal(VIPLevel.VIP3, Vip.Level);
+    }
+
+    [Fact]
     public void Whoever_goes_up_loses_nothing_and_the_gifts_of_a_month_come_once()
     {
         Buyer.LogIn(client);

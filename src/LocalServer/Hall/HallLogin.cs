@@ -8,7 +8,7 @@ public sealed record LoggedIn(int Player);
 /// <summary>Lets players into the hall and keeps their connection alive.</summary>
 sealed class HallLogin(
     Accounts accounts, Tokens tokens, Profiles profiles, StoppedAccounts stopped, OnlinePlayers online, RunningGames games, BalanceNews balance, HallModules modules,
-    SeenHints hints, Tutorials tutorials, Happenings happenings, LoginProof proof, GatewayPlayers gateway, ServerClock clock, DeploymentSettings settings)
+    SeenHints hints, Tutorials tutorials, Happenings happenings, LoginProof proof, GatewayPlayers gateway, Vips vips, ServerClock clock, DeploymentSettings settings)
 {
     [HallCommand(Command.Login, BeforeLogin = true)]
     public void LogIn(Connection from, LoginRequest request)
@@ -40,7 +40,13 @@ sealed class HallLogin(
             if (replaced.Device != from.Device)
                 gateway.End(replaced);
         }
-        from.Send(new LoginResponse { Info = profiles.SelfOf(player), matchInfo = games.FindBoardGame(player.Id), bingoMatchInfo = games.FindBingo(player.Id) });
+        from.Send(new LoginResponse
+        {
+            Info = profiles.SelfOf(player),
+            matchInfo = games.FindBoardGame(player.Id),
+            bingoMatchInfo = games.FindBingo(player.Id),
+            subscribeExpireTime = (int)(vips.SubscriptionOf(player.Id)?.Until?.ToUnixTimeSeconds() ?? 0),
+        });
         from.Send(modules.Open());
         from.Send(hints.Of(player.Id));
         from.Send(tutorials.Of(player.Id));
