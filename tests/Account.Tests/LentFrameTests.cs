@@ -74,4 +74,21 @@ public sealed class LentFrameTests : IDisposable
         Assert.True(offer.salePrice < offer.FGotSpendCount);
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void An_offer_that_ends_while_it_is_tried_on_is_shown_at_its_price()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIHead);
+        TestClient.Settle();
+        // At its price it stands last, where no row is made for it.
+        var offer = GameData.Inst.GetFrameList()!.Where(static frame => frame is { FGotWay: 1, IsGot: false }).Order(new FrameOrder()).Last();
+        (offer.salePrice, offer.saleEndTime) = (1, TimeHelper.ServerMilliseconds + 3_600_000);
+        EventManager.Inst.OrnamentsResponse.Invoke((int)FrameOp.Fetch_All, 0);
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIHead)!.Node.GetComponentsInChildren<FrameItem>().First(item => item.Frame == offer).Node);
+        Hand.See(UIDataMgr.UIHead, "oldPrice");
+        offer.saleEndTime = TimeHelper.ServerMilliseconds - 1;
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIHead, "oldPrice"));
+        client.AssertNothingFailed();
+    }
 }

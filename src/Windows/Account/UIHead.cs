@@ -221,7 +221,11 @@ public sealed class UIHead : PopupUIBase
         if (frame.IsDisccount)
             discountText.Content = TimeHelper.GetDurationString((frame.saleEndTime - TimeHelper.ServerMilliseconds) / 1000.0, true);
         else if (frame.IsEverDiscount)
+        {
+            // The frame is tried on anew, which leads back here.
+            frame.IsEverDiscount = false;
             ShowFrames(true);
+        }
     }
 
     void OnBuyDown()
