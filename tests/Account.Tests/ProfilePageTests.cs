@@ -68,6 +68,18 @@ public sealed class ProfilePageTests : IDisposable
     }
 
     [Fact]
+    public void His_own_card_shows_a_new_country_and_all_else_that_he_changes()
+    {
+        TestClient.LogIn();
+        var own = PlayerData.Inst;
+        var country = own.countryDatas.First(country => country.id > 1 && country.id != own.Country!.id).id;
+        HallNet.Inst.SendPlayerSet("", countryID: country, gender: 2, signature: "Blue always wins.");
+        TestApp.Until(static () => PlayerData.Inst.Signature.Length > 0);
+        var card = own.m_playershowInfo!;
+        Assert.Equal((country, 2, "Blue always wins."), (card.GetCountry(), card.GetSex(), card.GetSignature()));
+    }
+
+    [Fact]
     public void Who_has_nothing_more_to_say_of_himself_empties_his_signature()
     {
         TestClient.LogIn();

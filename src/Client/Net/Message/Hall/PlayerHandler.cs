@@ -31,10 +31,11 @@ public sealed class PlayerHandler : IBaseHandler
     {
         var player = PlayerData.Inst;
         var own = player.m_playershowInfo;
+        if (own != null)
+            TakeCard(own, shown);
         if (player.name != shown.nikeName)
         {
             player.name = shown.nikeName;
-            own?.nikeName = shown.nikeName;
             EventManager.Inst.nameChanged.Invoke(player.name);
         }
         if (player.head.serverUrl != shown.faceUrl)
@@ -54,12 +55,23 @@ public sealed class PlayerHandler : IBaseHandler
         player.Signature = shown.Signature;
         player.ConstellationType = shown.constellationType;
         player.nicknameStatus = shown.nicknameStatus;
-        own?.nicknameStatus = shown.nicknameStatus;
         if (player.VipCard != shown.visitingCard)
         {
             player.VipCard = shown.visitingCard;
             EventManager.Inst.UpdateVipCard.Invoke();
         }
+    }
+
+    /// <summary>His own line in rankings shows him as the others see him.</summary>
+    static void TakeCard(PlayerShowInfo own, PlayerShowInfo shown)
+    {
+        own.nikeName = shown.nikeName;
+        own.Country = shown.Country;
+        own.Sex = shown.Sex;
+        own.Signature = shown.Signature;
+        own.constellationType = shown.constellationType;
+        own.nicknameStatus = shown.nicknameStatus;
+        own.visitingCard = shown.visitingCard;
     }
 
     static void ShowBan(PlayerInfoSetBanItem ban)
