@@ -46,6 +46,17 @@ public sealed class PhoneLoginTests : IDisposable
     }
 
     [Fact]
+    public void A_code_belongs_to_its_phone_whatever_country_was_chosen_last()
+    {
+        GameData.Inst.AreaCode = 1;
+        LoginHttpRequest.Inst.SMSCodeSendFirst("15112345678", "49", CodeType.STOPUSEACC);
+        Answer(DeletCheckOp.SENDSMSCODESUCCESS);
+        Assert.True(codes.TryDequeue(out var code));
+        LoginHttpRequest.Inst.SMSVerify("15112345678", "49", code, CodeType.STOPUSEACC);
+        Assert.Equal([true], Answer(DeletCheckOp.CHECKSMSCODE));
+    }
+
+    [Fact]
     public void A_number_signs_up_and_gets_in_on_another_device()
     {
         var login = LoginHttpRequest.Inst;

@@ -158,7 +158,7 @@ public sealed class PhoneWindowTests : IDisposable
         Hand.Tap(UIDataMgr.UISetting, "Link");
         Hand.Tap(UIDataMgr.UILinkAcc, "PhoneItem/Btn");
         ChooseCountry("Mexico");
-        Hand.Type(window, "Input/Number", Number);
+        Hand.Type(window, "Input/Number", "52" + Number);
         Hand.Tap(window, "Phone/Login");
         TypeCode(window);
         Hand.Type(window, "Set/Number", Password);
@@ -183,7 +183,7 @@ public sealed class PhoneWindowTests : IDisposable
         NextCode();
         Hand.Tap(UIDataMgr.UILinkToMobile, "btnTryMail");
         TypeCode(UIDataMgr.UILinkToMobile);
-        Hand.Type(UIDataMgr.UILinkToMobile, "Input/Number", "5587654321");
+        Hand.Type(UIDataMgr.UILinkToMobile, "Input/Number", "525587654321");
         Hand.Tap(UIDataMgr.UILinkToMobile, "BindNext");
         TypeCode(UIDataMgr.UILinkToMobile);
         TestApp.Until(() => Hand.Text(UIDataMgr.UILinkAcc, "PhoneItem/Txt") == "+52  55 8765 4321");

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 using Vorna.Engine;
 
@@ -71,7 +72,7 @@ public sealed partial class LoginHttpRequest
 
     public void SMSVerify(string mb, string areaCode, string code, CodeType codeType) => Post(HttpV2.SmsCodeJudgment, new JsonObject
     {
-        ["mobile"] = OptimizePhone(mb),
+        ["mobile"] = PhoneNumbers.AfterCode(mb, int.TryParse(areaCode, CultureInfo.InvariantCulture, out var area) ? area : 0),
         ["areaCode"] = areaCode,
         ["codeType"] = (int)codeType,
         ["smsCode"] = code,

@@ -48,7 +48,7 @@ public sealed class UILinkToMobile : CodeWindow
         ThirdCheck = 2,
     }
 
-    MobileInfo NewPhone => new(GameData.Inst.AreaCode.ToString(CultureInfo.InvariantCulture), number.Content);
+    MobileInfo NewPhone => new(GameData.Inst.AreaCode.ToString(CultureInfo.InvariantCulture), LoginHttpRequest.OptimizePhone(number.Content));
 
     bool IsAtMail => m_smsVerification is SMSVerificationType.ChangeBindByMailCheck or SMSVerificationType.UnBindMobileByMailCheck;
 

@@ -66,7 +66,8 @@ public sealed partial class UILogin : PopupUIBase, IOpensWith<(bool isBind, Acti
 
     bool IsLinking => m_panelType == LoginPanelType.LinkAcc;
 
-    string Number => number.Content;
+    /// <summary>As it follows the country's code, which may have been pasted with it.</summary>
+    string Number => LoginHttpRequest.OptimizePhone(number.Content);
 
     static string Area => GameData.Inst.AreaCode.ToString(CultureInfo.InvariantCulture);
 
