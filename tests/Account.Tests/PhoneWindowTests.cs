@@ -157,7 +157,9 @@ public sealed class PhoneWindowTests : IDisposable
         Hand.Tap(UIDataMgr.UIMain, "Setting");
         Hand.Tap(UIDataMgr.UISetting, "Link");
         Hand.Tap(UIDataMgr.UILinkAcc, "PhoneItem/Btn");
+        var country = PlayerData.Inst.Country;
         ChooseCountry("Mexico");
+        Assert.Equal(country, PlayerData.Inst.Country);
         Hand.Type(window, "Input/Number", "52" + Number);
         Hand.Tap(window, "Phone/Login");
         TypeCode(window);

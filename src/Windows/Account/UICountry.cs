@@ -97,6 +97,8 @@ public sealed class UICountry : PopupUIBase, IOpensWith<bool>
         if (m_items.ElementAtOrDefault(m_currentItem).Country is not { } country)
             return;
         PPDefine.SetUserCountryIDLogin(country);
-        PlayerData.Inst.Country = country;
+        // Whoever has an account has his country there, wherever his phone comes from.
+        if (PlayerData.Inst.id == 0)
+            PlayerData.Inst.Country = country;
     }
 }
