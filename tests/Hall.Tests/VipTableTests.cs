@@ -37,6 +37,7 @@ public sealed class VipTableTests : IDisposable
         LeaveTable.Ask();
         Hand.Tap(UIDataMgr.UIMsgBoxStyle2, "btn_ok");
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIVipRoom));
+        Assert.True(PlayerData.Inst.BattleFlag);
         client.AssertNothingFailed();
     }
 

@@ -54,6 +54,7 @@ public sealed class RoomWindowTests : IDisposable
         TestApp.Run(1);
         Assert.Equal(0, Room.roomId);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Assert.True(PlayerData.Inst.BattleFlag);
         client.AssertNothingFailed();
     }
 

@@ -73,6 +73,7 @@ public sealed partial class UILudo : MainUIBase
         if (Game.isGuide)
             return;
         TellEntry();
+        PlayerPrefsUtil.SetBoolWithID(PPDefine.PLAY_GAME_FLAG, true, "_");
         PlayerData.Inst.BattleEveryDay.AddTimes(BattleType.Pelmar);
         if (Launch.ForcedDice && !Game.IsWatching)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGMDice);

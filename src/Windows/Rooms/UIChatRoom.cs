@@ -71,6 +71,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
     public override void Display()
     {
         base.Display();
+        PlayerPrefsUtil.SetBoolWithID(PPDefine.PLAY_CHAT_FLAG, true, "_");
         Room.SetRoomContainer(RoomContainerEnum.Default);
         Room.roomIsMinify = false;
         RoomViewHelper.SetViews(this, seats);
