@@ -78,6 +78,25 @@ public sealed class VipTableTests : IDisposable
     }
 
     [Fact]
+    public void A_seat_that_was_taken_in_a_talk_leads_back_to_the_lobby()
+    {
+        TestClient.LogIn();
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        var friend = client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id);
+        client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend));
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        TestApp.Until(() => GameData.Inst.IsFriend(friend, false) && UIManager.Inst.ExistUI(UIDataMgr.UIVipRoom) && Free != null);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(GameData.Inst.GetGameFriendById(friend)!));
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIVipRoom));
+        HallManager.Inst.JoinVipRoomByRoomId(false, Free!.Roomid, Free.gamePay);
+        TestApp.Until(static () => Own != null && UIManager.Inst.ExistUI(UIDataMgr.UIVipRoom));
+        client.AssertNothingFailed();
+    }
+
+    static VipRoomData? Free => HallData.Inst.vipRoomListInfo.Find(static table => table.roomStatus == RoomStatus.Waiting && table.Players.Count < table.maxPlayerNum);
+
+    [Fact]
     public void The_host_of_two_teams_chooses_with_whom_he_plays()
     {
         TestClient.LogIn();

@@ -98,7 +98,8 @@ public sealed class VipHandler : IBaseHandler
         foreach (var window in before)
             windows.DestoryUIForms(window);
         var lobby = LobbyOf(own.gameId);
-        if (!windows.ExistUIInScene(lobby))
+        windows.BringBack(lobby);
+        if (!windows.ExistUI(lobby))
             windows.ShowUIForms(lobby);
     }
 
