@@ -102,4 +102,20 @@ public sealed class RelationTests : IDisposable
         Hand.Tap(window, "btnConfirm");
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIPrivateChatSession) && !UIManager.Inst.ExistUI(window));
     }
+
+    [Fact]
+    public void Who_ends_a_friendship_says_nothing_also_when_the_player_had_ended_it_once()
+    {
+        var card = Friend;
+        HallNet.Inst.DelFriendRequest(friend, card);
+        TestApp.Until(() => IsToldSomething && !GameData.Inst.IsFriend(friend, false));
+        client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend));
+        TestApp.Until(() => !IsToldSomething && GameData.Inst.IsFriend(friend, false));
+        client.Server.Play((OnlinePlayers online) => online.Send(PlayerData.Inst.id, new GameHall.DelFriendResponse { Player = card }));
+        TestApp.Until(() => !GameData.Inst.IsFriend(friend, false));
+        TestClient.Settle();
+        Assert.False(IsToldSomething);
+    }
+
+    static bool IsToldSomething => Scene.FindComponent<Toast>() is { Node.ActiveInHierarchy: true };
 }

@@ -122,8 +122,8 @@ public sealed partial class HallNet
         SendMsg(Command.FriendDel, new DelFriendRequest { Idx = id, Player = info });
     }
 
-    /// <summary>Whose friendship the player has ended last; others end theirs with him.</summary>
-    public int PartsFrom { get; private set; }
+    /// <summary>Whose friendship the player is ending, until the hall has answered; others end theirs with him.</summary>
+    public int PartsFrom { get; set; }
 
     public void SendGetRecentList() => SendMsg(Command.PlayerRecent, new PlayerRecentRequest());
 

@@ -98,6 +98,7 @@ public sealed class FriendHandler : IBaseHandler
             Data.RemoveFriend(other);
             return;
         }
+        HallNet.Inst.PartsFrom = 0;
         if (isDone)
             Game.GameHallMgr.Inst?.GameInfoMgr?.ClosePlayerInfo();
         if (isDone || reply.Code == ErrorCode.DelFriendFaildDeled)
