@@ -78,4 +78,24 @@ public sealed class FriendSearchTests : IDisposable
         Pointer.Tap(Hand.Part(UIDataMgr.UISocial, "kinds")!.Children[0]);
         Hand.See(UIDataMgr.UISocial, "OneKeyOperation");
     }
+
+    [Fact]
+    public void Who_was_asked_after_a_game_stays_asked_when_there_is_news_of_a_friend()
+    {
+        TestClient.LogIn();
+        var (friend, other) = client.Server.Play((ComputerPlayers computers) => (computers.All()[0].Id, computers.All()[1].Id));
+        client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend));
+        TestApp.Until(() => GameData.Inst.IsFriend(friend, false));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISocial);
+        Hand.See(UIDataMgr.UISocial, "friendItem");
+        UIManager.Inst.GetUI(UIDataMgr.UISocial)!.Node.GetComponentsInChildren<UIToggleController>().First(static tabs => tabs.Node.Name == "tabs").ChangeTog(2);
+        TestClient.Settle();
+        GameData.Inst.m_recentList.Add(new PlayerShowInfo { Idx = other, nikeName = "Ben" });
+        EventManager.Inst.OnRecent.Invoke();
+        Hand.Tap(UIDataMgr.UISocial, "m_add");
+        Hand.See(UIDataMgr.UISocial, "asked");
+        GameData.Inst.UpdateFriend(GameData.Inst.GetGameFriendById(friend)!);
+        TestApp.Run(0.1);
+        Assert.True(Hand.Shows(UIDataMgr.UISocial, "asked"));
+    }
 }

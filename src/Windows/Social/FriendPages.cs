@@ -199,11 +199,14 @@ public sealed class UIRecentPanel : UIToggleBase
     [Bind] readonly List m_loopListView2 = null!;
     [Bind] readonly Node m_noRecords = null!;
 
+    /// <summary>Whom he has asked to be a friend since the list came.</summary>
+    readonly HashSet<int> asked = [];
+
     static List<PlayerShowInfo> Players => GameData.Inst.m_recentList;
 
     protected override void OnEnabled()
     {
-        Hear(EventManager.Inst.OnRecent, Redraw);
+        Hear(EventManager.Inst.OnRecent, ShowNew);
         Hear(EventManager.Inst.OnFriend, Redraw);
         Redraw();
     }
@@ -212,6 +215,12 @@ public sealed class UIRecentPanel : UIToggleBase
     {
         if (isOn)
             HallNet.Inst.SendGetRecentList();
+    }
+
+    void ShowNew()
+    {
+        asked.Clear();
+        Redraw();
     }
 
     void Redraw()
@@ -227,12 +236,12 @@ public sealed class UIRecentPanel : UIToggleBase
             m_loopListView2.Init(Players.Count, MakeRow);
     }
 
-    static ListItem? MakeRow(List list, int index)
+    ListItem? MakeRow(List list, int index)
     {
         if (index < 0 || index >= Players.Count)
             return null;
         var row = list.NewItem("recentItem");
-        row?.GetComponent<RecentItem>()?.SetInfo(Players[index]);
+        row?.GetComponent<RecentItem>()?.SetInfo(Players[index], asked);
         return row;
     }
 }

@@ -145,18 +145,21 @@ public sealed class RecentItem : Component
     [Bind] readonly Node asked = null!;
 
     PlayerShowInfo? m_mePlayerShowInfo;
+    HashSet<int> allAsked = [];
 
     protected override void OnCreated() => m_add.onClick.Add(Add);
 
-    public void SetInfo(PlayerShowInfo info)
+    /// <param name="allAsked">Whom the player has asked already; the row adds its own.</param>
+    public void SetInfo(PlayerShowInfo info, HashSet<int> allAsked)
     {
-        m_mePlayerShowInfo = info;
+        (m_mePlayerShowInfo, this.allAsked) = (info, allAsked);
         LeagueLine.Show(line, league, info);
-        ShowAsked(false);
+        ShowAsked();
     }
 
-    void ShowAsked(bool isAsked)
+    void ShowAsked()
     {
+        var isAsked = allAsked.Contains(m_mePlayerShowInfo!.Idx);
         m_add.Node.SetActive(!isAsked);
         asked.SetActive(isAsked);
     }
@@ -164,7 +167,8 @@ public sealed class RecentItem : Component
     void Add()
     {
         HallNet.Inst.SendAddFriendMsgRequestByIdx(m_mePlayerShowInfo!.Idx);
-        ShowAsked(true);
+        allAsked.Add(m_mePlayerShowInfo.Idx);
+        ShowAsked();
         TrackEventManager.TagClick("social_recent", "add_click", "100065");
     }
 }
