@@ -45,12 +45,17 @@ static class Buyer
     /// <summary>Taps the cell with this amount, and gives the cashier an answer.</summary>
     public static void Order(string amount, string answer)
     {
-        TestApp.Until(() => Cell(amount) != null);
-        Hand.See(UIDataMgr.UIStoreNew, "listRoot");
-        Pointer.Tap(Cell(amount)!);
+        Choose(amount);
         Hand.See(UIDataMgr.UICashier, answer);
         TestApp.Until(static () => Hand.Text(UIDataMgr.UICashier, "left").Contains('$'));
         Hand.Tap(UIDataMgr.UICashier, answer);
+    }
+
+    public static void Choose(string amount)
+    {
+        TestApp.Until(() => Cell(amount) != null);
+        Hand.See(UIDataMgr.UIStoreNew, "listRoot");
+        Pointer.Tap(Cell(amount)!);
     }
 
     static Node? Cell(string amount) => Hand.Part(UIDataMgr.UIStoreNew, "listRoot")?.Children

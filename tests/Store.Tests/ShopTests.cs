@@ -66,4 +66,33 @@ public sealed class ShopTests : IDisposable
         Buyer.Order("2,000", "buy");
         TestApp.Until(() => Buyer.CoinsOf(client) > before);
     }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_was_called_away_from_the_cashier_can_buy_later(bool toGame)
+    {
+        Buyer.LogIn(client);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.GOLD));
+        Buyer.Choose("2,000");
+        Hand.See(UIDataMgr.UICashier, "buy");
+        if (toGame)
+        {
+            LDGameManager.CheckAndShowBoard();
+            TestApp.Run(2);
+            SceneLoader.Inst.LoadPlaza();
+        }
+        else
+        {
+            HallManager.Inst.LogOut(true);
+            TestApp.Run(2);
+            TestClient.LogIn();
+        }
+        TestApp.Run(3);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.GOLD));
+        var before = Buyer.CoinsOf(client);
+        Buyer.Order("2,000", "buy");
+        TestApp.Until(() => Buyer.CoinsOf(client) > before);
+        client.AssertNothingFailed();
+    }
 }

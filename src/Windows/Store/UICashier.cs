@@ -50,11 +50,24 @@ public sealed class UICashier : TopUIBase, IOpensWith<CashierQuestion>
 
     protected override void OnCloseBtnDown() => Answer(CashierAnswer.Cancel);
 
+    /// <summary>A game that begins or a session that ends takes the window away, and is an answer too.</summary>
+    protected override void RemoveEvents()
+    {
+        if (!App.IsQuitting)
+            TakeQuestion()?.Answer(CashierAnswer.Cancel);
+    }
+
     void Answer(CashierAnswer answer)
+    {
+        var asked = TakeQuestion();
+        CloseUIForm();
+        asked?.Answer(answer);
+    }
+
+    CashierQuestion? TakeQuestion()
     {
         var asked = question;
         question = null;
-        CloseUIForm();
-        asked?.Answer(answer);
+        return asked;
     }
 }
