@@ -112,6 +112,26 @@ public sealed class InvitationTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Who_enters_a_code_there_before_his_first_game_has_his_welcome_gift_after_it()
+    {
+        TestClient.LogIn();
+        var code = CodeOfMe();
+        Become("ben");
+        RightCollectEntranceLogic.Inst.RequestPullNew();
+        TestApp.Until(static () => PullNewUsersLogic.Inst.LogicData.isNewAccount);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsersInputCode);
+        Hand.Type(UIDataMgr.UIPullNewUsersInputCode, "code/entry/inputField", code);
+        Hand.Tap(UIDataMgr.UIPullNewUsersInputCode, "code/entry/check");
+        Hand.See(UIDataMgr.UIPullNewUsersInputCode, "code/ok");
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIPullNewUsersInputCode);
+        client.PlayGame();
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        Hand.Tap(UIDataMgr.UIPullNewUsersAward, "btn_confirm");
+        Assert.Single(client.Server.Play((Purse purse) => purse.RecordsOf(PlayerData.Inst.id, GoodsKind.Coins, 50)), static record => record.Reason == Reason.Invitation);
+        client.AssertNothingFailed();
+    }
+
     /// <summary>So many of the others have played a game for him.</summary>
     void Help(int friends)
     {

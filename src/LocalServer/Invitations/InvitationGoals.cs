@@ -321,10 +321,25 @@ sealed class InvitationGoals
         if (friends.Enter(call.PlayerId, request.recruitNewCode, request.deviceId, call.Address) is { } refusal)
             return refusal;
         if (friends.InviterOf(call.PlayerId) is { Counts: > 0 })
-        {
-            prizes.Welcome(call.PlayerId);
-            claims.Add(call.PlayerId, "welcome to tell");
-        }
+            Welcome(call.PlayerId);
+        else
+            claims.Add(call.PlayerId, "welcome to come");
         return true;
+    }
+
+    /// <summary>Who has entered his code here before his first game has his gift after it.</summary>
+    [Hears]
+    void Welcome(FriendHelped help)
+    {
+        if (claims.CountOf(help.Friend, "welcome to come") == 0)
+            return;
+        claims.Forget(help.Friend, "welcome to come");
+        Welcome(help.Friend);
+    }
+
+    void Welcome(int player)
+    {
+        prizes.Welcome(player);
+        claims.Add(player, "welcome to tell");
     }
 }
