@@ -64,11 +64,14 @@ public sealed class GatewayNet : SingletonTemplate<GatewayNet>
         {
             OnConnected(socket);
         }
-        else if (socket.GetSocketStatus == SocketStatus.Connecting)
+        else
         {
-            socket.ResetReconnect();
+            TryNow();
         }
     }
+
+    /// <inheritdoc cref="SocketThread.TryNow"/>
+    public void TryNow() => _socketThread?.TryNow();
 
     public bool IsOf(GatewayOwner game) => owner == game;
 

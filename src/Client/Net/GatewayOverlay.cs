@@ -20,8 +20,10 @@ public static class GatewayOverlay
         UIManager.Inst.CloseUIForms(UIDataMgr.UIGatewayReconnect);
         UIManager.Inst.ReconnectBox(() =>
         {
-            if (GatewayNet.Inst is { IsDispose: false, IsConnected: false })
-                Show(leave, SecondPatience);
+            if (GatewayNet.Inst is not { IsDispose: false, IsConnected: false })
+                return;
+            GatewayNet.Inst.TryNow();
+            Show(leave, SecondPatience);
         }, leave);
     }
 

@@ -49,7 +49,7 @@ public sealed class RoomNet : Singleton<RoomNet>
         }
         else
         {
-            socket.ResetReconnect();
+            socket.TryNow();
         }
     }
 

@@ -21,6 +21,7 @@ public abstract class SocketThread(string url)
     const int OneFrameIntervel = 100;
     const int HeartInterval = 5_000;
     const int ReconnectInterval = 5_000;
+    const long Never = long.MinValue / 2;
 
     readonly BlockingCollection<Action> notes = [];
     readonly Queue<SendForm> _sendQueue = [];
@@ -30,7 +31,7 @@ public abstract class SocketThread(string url)
     Thread? thread;
     WebSocketClient? _webSocket;
     int _reconnectNowTimes;
-    long lastAttempt = long.MinValue / 2, lastHeard, lastBeat;
+    long lastAttempt = Never, lastHeard, lastBeat;
 
     protected string Url { get; set; } = url;
 
@@ -64,12 +65,25 @@ public abstract class SocketThread(string url)
 
     void LoseNet() => Note(OnReconnectMax);
 
-    /// <summary>Tries again, however often it has failed: at the next tick, at the earliest five seconds after the last attempt.</summary>
+    /// <summary>Whoever asks for a line that is broken doesn't wait for the next attempt. One that has only begun goes on.</summary>
+    public void TryNow() => Note(Hurry);
+
+    /// <summary>The same, and an open line is given up for a new one.</summary>
     public void ResetReconnect() => Note(() =>
     {
-        _reconnectNowTimes = 0;
-        Drop();
+        if (GetSocketStatus == SocketStatus.Connected)
+            Drop();
+        else
+            Hurry();
     });
+
+    void Hurry()
+    {
+        if (GetSocketStatus is SocketStatus.Closed or SocketStatus.Error)
+            lastAttempt = Never;
+        else if (GetSocketStatus == SocketStatus.Connecting && Environment.TickCount64 - lastAttempt >= ReconnectInterval)
+            Drop();
+    }
 
     protected void Note(Action work)
     {

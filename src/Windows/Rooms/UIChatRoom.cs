@@ -205,8 +205,10 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
 
     static void ReconnectOne()
     {
-        if (!Room.roomLogined.Value)
-            Wait(RetryTime);
+        if (Room.roomLogined.Value)
+            return;
+        RoomNet.Inst.StartConnect();
+        Wait(RetryTime);
     }
 
     static void LeaveRoom()

@@ -266,8 +266,10 @@ public sealed partial class UISlotMachine : MainUIBase, IOpensWith<long>
         UIManager.Inst.CloseUIForms(UIDataMgr.UIGatewayReconnect);
         UIManager.Inst.ReconnectBox(() =>
         {
-            if (RoomNet.Inst is { IsDispose: false, Authed: false })
-                ShowReconnect(SecondPatience);
+            if (RoomNet.Inst is not { IsDispose: false, Authed: false })
+                return;
+            RoomNet.Inst.StartConnect();
+            ShowReconnect(SecondPatience);
         }, LeaveToHall);
     }
 
