@@ -1,3 +1,4 @@
+using System.Numerics;
 using ChatRoom;
 using Vorna.Engine;
 using Vorna.LocalServer;
@@ -179,6 +180,10 @@ public sealed class RoomWindowTests : IDisposable
         // The room asks for that a moment after its screen is there.
         TestApp.Until(() => Room.IsMicSwapOpen);
 
+        foreach (var beside in (int[])[-50, 0, 50])
+            Drag(from: 1, to: 1, beside);
+        TestClient.Settle();
+        Assert.Equal(ben.Id, Seats.GetUserModelByMic(1)?.GetUserId());
         Drag(from: 1, to: 6);
         TestApp.Until(() => Seats.GetUserModelByMic(6)?.GetUserId() == ben.Id);
         Assert.Null(Seats.GetUserModelByMic(1));
@@ -189,13 +194,16 @@ public sealed class RoomWindowTests : IDisposable
         client.AssertNothingFailed();
     }
 
-    static void Drag(int from, int to)
+    /// <param name="beside">So far from the middle of the seats the finger is.</param>
+    static void Drag(int from, int to, float beside = 0)
     {
-        Pointer.Down(Seat(from).Node.LocalToWorld(Seat(from).Node.Rect.Centre));
+        Pointer.Down(At(from));
         TestApp.Run(1.1);
-        Pointer.Move(Seat(to).Node.LocalToWorld(Seat(to).Node.Rect.Centre));
+        Pointer.Move(At(to));
         TestApp.Run(0.2);
-        Pointer.Up(Seat(to).Node.LocalToWorld(Seat(to).Node.Rect.Centre));
+        Pointer.Up(At(to));
+
+        Vector2 At(int seat) => Seat(seat).Node.LocalToWorld(Seat(seat).Node.Rect.Centre + new Vector2(beside, 0));
     }
 
     [Fact]

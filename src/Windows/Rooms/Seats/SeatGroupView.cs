@@ -178,14 +178,14 @@ public sealed partial class SeatGroupView : Component, IRoomMicView
         if (lifted == null)
             return;
         ghost.Node.Position = finger;
-        Point(Nearest());
+        Point(Target());
     }
 
     internal void Drop()
     {
         if (lifted == null)
             return;
-        var (from, to) = (lifted.Mic, Nearest()?.Mic ?? RoomMicData.NoSeat);
+        var (from, to) = (lifted.Mic, Target()?.Mic ?? RoomMicData.NoSeat);
         ClearDrag();
         if (to == RoomMicData.NoSeat)
             return;
@@ -194,10 +194,10 @@ public sealed partial class SeatGroupView : Component, IRoomMicView
             RefreshPair(from, to, true);
     }
 
-    /// <summary>The seat below the finger's person that he could take.</summary>
-    SeatPlayer? Nearest() => places.Take(Count)
-        .Where(seat => seat != lifted && Overlaps(seat.Node) && Seats.CanMicDragSuccess(Seats.GetCurRoomMicType(), seat.Mic))
-        .MinBy(seat => Vector2.DistanceSquared(seat.Node.Position, ghost.Node.Position));
+    /// <summary>The seat below the finger's person, if he could move there.</summary>
+    SeatPlayer? Target() => Nearest() is { } seat && seat != lifted && Seats.CanMicDragSuccess(Seats.GetCurRoomMicType(), seat.Mic) ? seat : null;
+
+    SeatPlayer? Nearest() => places.Take(Count).Where(seat => Overlaps(seat.Node)).MinBy(seat => Vector2.DistanceSquared(seat.Middle, ghost.Node.Position));
 
     bool Overlaps(Node seat)
     {
