@@ -112,7 +112,7 @@ sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles
     {
         if (guest.Role is RoomRole.Owner or RoomRole.Visitor)
             return Code.NoRights;
-        SetRole(guest.Person.Id, guest.Room, RoomRole.Visitor);
+        PartWith(guest.Person.Id, guest.Room);
         if (request.unFollowed)
             book.Unfollow(guest.Person.Id, guest.Room);
         guest.Tell(new NotifyRoomMemberUnJoin { User = guest.AsTiny() });
@@ -171,8 +171,15 @@ sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles
     {
         if (!guest.MayManage(book.RoleOf(id, guest.Room)))
             return false;
-        SetRole(id, guest.Room, RoomRole.Visitor);
+        PartWith(id, guest.Room);
         return true;
+    }
+
+    /// <summary>Whoever belongs to a room follows it, and goes on with that.</summary>
+    void PartWith(int member, Room room)
+    {
+        SetRole(member, room, RoomRole.Visitor);
+        book.Follow(member, room);
     }
 
     void SetRole(int player, Room room, RoomRole role)

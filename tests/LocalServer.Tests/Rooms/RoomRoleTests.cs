@@ -33,6 +33,27 @@ public sealed class RoomRoleTests : ServerTests
     ];
 
     [Fact]
+    public async Task Whoever_no_longer_belongs_to_a_room_still_follows_it_unless_he_says_no()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        using var ben = await RoomClient.Open(host, "device B");
+        var own = (await ana.Ask<RespCreateRoom>("/room/create", new ReqCreateRoom()))!.Room.RoomId;
+        foreach (var guest in (RoomClient[])[ana, ben])
+            await guest.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+        ben.LinkPhone(host);
+        Assert.Equal(1, await Leave(() => ben.AskForCode(Pck.RoomUnjoin, new RoomMemberUnJoinReq())));
+        Assert.Equal(0, await Leave(() => ben.AskForCode(Pck.RoomUnjoin, new RoomMemberUnJoinReq { unFollowed = true })));
+        Assert.Equal(1, await Leave(() => ana.AskForCode(Pck.RoomMemberRemove, new RoomMemberRemoveReq { userId = ben.Id })));
+
+        async Task<int> Leave(Func<Task<int>> way)
+        {
+            Assert.Equal(1000, await ben.AskForCode(Pck.RoomJoin, new RoomMemberJoinReq()));
+            Assert.Equal(1000, await way());
+            return (await ben.Ask<RespRoomInfo>("/room/room_info", new ReqRoomInfo { RoomIdx = own }))!.Followed;
+        }
+    }
+
+    [Fact]
     public async Task Strangers_and_members_get_nothing_that_is_for_those_who_run_the_room()
     {
         using var ana = await RoomClient.Open(host, "device A");
