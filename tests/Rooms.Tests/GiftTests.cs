@@ -318,6 +318,18 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void Who_rises_to_a_royal_level_in_a_room_finds_its_gifts_open_there()
+    {
+        Meet();
+        StoreLogic.Inst.RequestRoyalInfo(true);
+        TestApp.Until(static () => StoreLogic.Inst.RoyalInfo is { level: 0 });
+        var told = 0;
+        EventManager.AddEvent(EventEnum.RefreshRoomGifts, this, () => told = PlayerData.Inst.GetRoyalLevel());
+        client.Server.Play((Purse purse) => purse.Give(Me, "a present", Reason.Welcome, new Amount(GoodsKind.Riches, Count: 100_000)));
+        TestApp.Until(() => told == 4);
+    }
+
+    [Fact]
     public void Who_joins_the_club_from_the_panel_can_give_its_gifts_at_once()
     {
         const int HighFive = 80_041;
