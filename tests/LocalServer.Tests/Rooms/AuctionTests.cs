@@ -133,6 +133,19 @@ public sealed class AuctionTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_leads_where_several_win_is_told_a_bid_that_is_taken()
+    {
+        var lot = Single - 3;
+        Assert.Equal(Done, await Bid(ben, lot, 7000));
+        Assert.Equal(Done, await Bid(ana, lot, 8000));
+        foreach (var client in (RoomClient[])[ana, ben])
+        {
+            var least = (await client.Ask<RespAuctionDetail>("/room/auction_detail", new ReqAuctionDetail { AuctionId = lot }))!.CallMin;
+            Assert.Equal((TooLow, Done), (await Bid(client, lot, least - 1), await Bid(client, lot, least)));
+        }
+    }
+
+    [Fact]
     public async Task The_houses_players_bid_against_a_person_up_to_what_a_thing_is_worth()
     {
         host.Advance(TimeSpan.FromMinutes(5));

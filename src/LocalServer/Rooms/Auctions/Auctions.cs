@@ -88,6 +88,10 @@ sealed class Auctions
     public static long LeastFor(AuctionPlan.Lot thing, IEnumerable<Bid> bids) =>
         bids.Where(static bid => bid.IsIn).ToArray() is var standing && standing.Length < thing.Places ? thing.Start : standing.Min(static bid => bid.Price) + AuctionRounds.Step;
 
+    /// <summary>Whoever holds it already has to give more than he did.</summary>
+    static long LeastFor(int player, AuctionPlan.Lot thing, List<Bid> bids) =>
+        Math.Max(LeastFor(thing, bids), bids.Find(bid => bid.Player == player && bid.IsIn)?.Price + AuctionRounds.Step ?? 0);
+
     // Bids
 
     /// <summary>Takes the points, gives those of whoever falls out back, and tells all rooms.</summary>
@@ -99,7 +103,7 @@ sealed class Auctions
             return IsClosed;
         var bids = BidsOn(lot);
         var own = bids.Find(bid => bid.Player == player && bid.IsIn);
-        if (price < Math.Max(LeastFor(thing, bids), own == null ? 0 : own.Price + AuctionRounds.Step))
+        if (price < LeastFor(player, thing, bids))
             return TooLow;
         if (computers.Find(player) == null && purse.Trade(player, KeyOf("bid", lot, price), Reason.Bid, [Points(price)], own == null ? [] : [Points(own.Price)]) != Payment.Done)
             return TooFewPoints;
@@ -268,7 +272,7 @@ sealed class Auctions
             BeginTime = AuctionRounds.BeginOf(round),
             EndTime = AuctionRounds.EndOf(round),
             AuctionMode = plan.Value.Mode.In(language),
-            CallMin = LeastFor(thing, bids),
+            CallMin = LeastFor(player, thing, bids),
             MyPoints = purse.CountOf(player, GoodsKind.RoomPoints),
         };
         answer.CallLists.AddRange(bids.Take(Shown).Select(bid => new Web.AuctionCallInfo { Status = bid.State, UserId = bid.Player, UserName = NameOf(bid.Player), CallScore = bid.Price }));
