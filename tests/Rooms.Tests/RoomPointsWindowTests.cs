@@ -67,6 +67,19 @@ public sealed class RoomPointsWindowTests : EveningInRoom
     }
 
     [Fact]
+    public void Whoever_has_turned_away_from_the_auction_hears_in_the_hall_what_he_has_won()
+    {
+        var round = client.Server.Play((ServerClock clock) => AuctionRounds.RoundAt(clock.Seconds));
+        Assert.Equal(1, client.Server.Play((Auctions auctions) => auctions.Place(PlayerData.Inst.id, AuctionRounds.LotOf(round, 3), 40_000)));
+        client.Server.Advance(TimeSpan.FromSeconds(AuctionRounds.EndOf(round) + 1 - client.Server.Play((ServerClock clock) => clock.Seconds)));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAuction);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIAuction);
+        TestClient.Settle();
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIGetObjectOneByOne));
+        Assert.Equal(1, UIManager.Inst.GetPopSequenceCount(static waiting => waiting.uiData == UIDataMgr.UIGetObjectOneByOne));
+    }
+
+    [Fact]
     public void Yesterdays_points_are_collected_and_told()
     {
         client.Server.Play((RoomDeeds deeds) => deeds.Add(client.Server.Play((Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.Room), PlayerData.Inst.id, RoomDeed.Activity, 180, client.Server.Play((ServerClock clock) => clock.Today.AddDays(-1))));

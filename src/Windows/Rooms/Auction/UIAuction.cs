@@ -61,6 +61,8 @@ public sealed class UIAuction : FixedUIBase
         Hear<Xclient.NotifyAuctionBidAction>(Enums.Pck.ROOMNOTICERPBid, Follow);
     }
 
+    protected override void BeforeHide() => CancelScheduled();
+
     protected override void RedisplayOnce() => RequestData();
 
     protected override void UpdateInfo()
@@ -80,16 +82,27 @@ public sealed class UIAuction : FixedUIBase
         networkAbnormal.SetActive(false);
         data = reply;
         if (reply.Awards.Count > 0)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObjectOneByOne, new UIGetObjectData
-            {
-                titleType = GetObjectTitle.Congratulations,
-                content = "auction_get",
-                btnNameCancel = Say("ok"),
-                items = [.. reply.Awards.Select(static award => new GetObjectItem { url = award.Picture })],
-                ButtonOK = static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMail),
-            });
-        Refresh();
+            Tell(reply.Awards);
+        if (IsLive)
+            Refresh();
     }, ShowNetworkError);
+
+    /// <summary>The server says it once. Whoever has turned away meanwhile hears it when he is in the hall and does nothing else.</summary>
+    void Tell(List<GoodsItem> awards)
+    {
+        var news = UIDataMgr.UIGetObjectOneByOne.With(new UIGetObjectData
+        {
+            titleType = GetObjectTitle.Congratulations,
+            content = "auction_get",
+            btnNameCancel = Say("ok"),
+            items = [.. awards.Select(static award => new GetObjectItem { url = award.Picture })],
+            ButtonOK = static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMail),
+        });
+        if (IsLive)
+            UIManager.Inst.ShowUIForms(news);
+        else
+            UIManager.Inst.AddLoginPopList(news, PopIndex.JoyReward);
+    }
 
     public void ShowNetworkError()
     {
