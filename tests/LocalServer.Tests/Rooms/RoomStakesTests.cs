@@ -92,6 +92,18 @@ public sealed class RoomStakesTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_has_bought_no_cards_looks_on_with_somebody_else()
+    {
+        var (ana, room) = await InOwnRoom("device A");
+        GoTo(BingoDraw.BeginOf(BingoDraw.RoundAt(Now) + 1) + (BingoDraw.BallsFrom + 10) * BingoDraw.Second);
+        // The house's players come to everybody.
+        host.Play((Rooms rooms) => rooms.Find(room)!.Guests.Where(static guest => guest.Person.IsComputer).ToList().ForEach(rooms.Leave));
+        var user = (await ana.Ask<BingoLotteryViewRes>(Pck.RECREATIONBINGOView, new BingoLotteryViewReq())).M.User;
+        Assert.NotEqual(ana.Id, user.Target);
+        Assert.Equal([true, true], user.Cards.Select(static card => card.IsFilled));
+    }
+
+    [Fact]
     public async Task Bought_cards_keep_their_numbers_when_the_server_is_started_again_before_the_draw()
     {
         var (ana, room) = await InOwnRoom("device A");

@@ -20,6 +20,7 @@ sealed class BingoDraws
     readonly Database database;
     readonly Purse purse;
     readonly GameStakes stakes;
+    readonly ComputerPlayers computers;
     readonly Happenings happenings;
     readonly ServerClock clock;
     readonly FairChance chance = new();
@@ -28,9 +29,9 @@ sealed class BingoDraws
     readonly HashSet<long> planned = [];
     long told = -1;
 
-    public BingoDraws(Database database, Purse purse, GameStakes stakes, Happenings happenings, ServerClock clock)
+    public BingoDraws(Database database, Purse purse, GameStakes stakes, ComputerPlayers computers, Happenings happenings, ServerClock clock)
     {
-        (this.database, this.purse, this.stakes, this.happenings, this.clock) = (database, purse, stakes, happenings, clock);
+        (this.database, this.purse, this.stakes, this.computers, this.happenings, this.clock) = (database, purse, stakes, computers, happenings, clock);
         clock.After(TimeSpan.Zero, () =>
         {
             foreach (var round in database.Read($"SELECT DISTINCT round FROM bingo_draw_cards WHERE won IS NULL", static row => row.GetInt64(0)).ToArray())
@@ -190,16 +191,16 @@ sealed class BingoDraws
             var draw = DrawOf(round);
             model.Cells.AddRange(BingoNumbers.Cells(draw.Balls));
             model.doubleNumber = draw.Lucky;
-            // Whoever has bought nothing looks on with somebody else.
-            if (own == null && guest.Room.Guests.FirstOrDefault(static other => other.Person.IsComputer) is { } other)
-                (own, person) = (new Bought(BingoDraw.Chips[0], [.. Enumerable.Range(0, 2).Select(sn => BingoNumbers.Fill(new Random(HashCode.Combine(round, other.Person.Id, sn))))]), other.Person.Id);
-            if (own != null)
+            // Whoever has bought nothing looks on with one of the house's players, wherever that one is.
+            if (own == null)
             {
-                user.Cards.AddRange(own.Cards.Select(static (numbers, sn) => BingoGameCard.Of(sn, numbers)));
-                user.Details.AddRange(own.Won(draw, Called));
-                user.totalReward = user.Details.Sum(static detail => detail.rewardDiamond);
-                user.betDiamond = own.Stake;
+                person = (guest.Room.Guests.FirstOrDefault(static other => other.Person.IsComputer)?.Person ?? computers.All()[0]).Id;
+                own = new Bought(BingoDraw.Chips[0], [.. Enumerable.Range(0, 2).Select(sn => BingoNumbers.Fill(new Random(HashCode.Combine(round, person, sn))))]);
             }
+            user.Cards.AddRange(own.Cards.Select(static (numbers, sn) => BingoGameCard.Of(sn, numbers)));
+            user.Details.AddRange(own.Won(draw, Called));
+            user.totalReward = user.Details.Sum(static detail => detail.rewardDiamond);
+            user.betDiamond = own.Stake;
         }
         else
         {
