@@ -85,6 +85,22 @@ public sealed class LessonsInRoomTests : IDisposable
     }
 
     [Fact]
+    public void That_there_are_more_gifts_below_is_shown_when_no_lesson_is_on()
+    {
+        GoIn(isLinked: true);
+        foreach (var known in (TutorialEnum[])[TutorialEnum.RoomMessageChannel, TutorialEnum.SendGift, TutorialEnum.ChatInputText])
+            TestClient.Learn(known);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
+        TestApp.Until(static () => Lessons.InTheTutorial);
+        TestApp.Run(1.5);
+        Assert.False(Hand.Shows(UIDataMgr.UICRGifts, "newGiftGuide/hand"));
+        TestClient.Learn(TutorialEnum.SendGift2);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICRGifts);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UICRGifts, "newGiftGuide/hand"));
+    }
+
+    [Fact]
     public void His_head_waits_on_a_free_seat_until_he_sits_down()
     {
         GoIn(isLinked: false);

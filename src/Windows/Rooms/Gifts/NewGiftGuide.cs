@@ -21,7 +21,6 @@ public sealed class NewGiftGuide : Component
     {
         if (PlayerPrefsUtil.GetBool(Known, false) || !Node.ActiveInHierarchy)
             return;
-        PlayerPrefsUtil.SetBool(Known, true);
         StartRoutine(running = StartGuide());
     }
 
@@ -47,7 +46,14 @@ public sealed class NewGiftGuide : Component
 
     IEnumerator StartGuide()
     {
+        // A lesson about the gifts may begin with them.
         yield return 1f;
+        if (TutorialController.Inst.InTheTutorial)
+        {
+            running = null;
+            yield break;
+        }
+        PlayerPrefsUtil.SetBool(Known, true);
         hand.Node.SetActive(true);
         start = scrollRect.Content!.AnchoredPosition;
         for (var time = 0; time < 2; time++)
