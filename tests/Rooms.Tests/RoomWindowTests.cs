@@ -256,10 +256,12 @@ public sealed class RoomWindowTests : IDisposable
         UIHelper.MinifyChatRoom();
         RoomBreak.Inst.Begin();
         TestApp.Until(static () => RoomLogic.Inst.LogicData.roomLogined.Value);
-        TestApp.Run(1);
+        TestApp.Until(static () => UIManager.Inst.Node.GetComponent<AFKItemGiftTimer>() != null);
         UIHelper.RecoverChatRoom();
         TestApp.Run(40, frame: 0.1);
-        Assert.NotNull(UIManager.Inst.Node.GetComponent<AFKItemGiftTimer>());
         Assert.Contains(RoomMessageLogic.Inst.LogicData.GetMsgListByTabIndex(), static line => line.msg is MemberTeamJoin);
+        UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Null);
+        TestClient.Settle();
+        Assert.Null(UIManager.Inst.Node.GetComponent<AFKItemGiftTimer>());
     }
 }

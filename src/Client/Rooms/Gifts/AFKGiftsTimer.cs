@@ -4,24 +4,29 @@ using Web;
 
 namespace ChatRoom;
 
-/// <summary>Free gifts grow while the player is in a room: each has a clock of its own.</summary>
+/// <summary>Free gifts grow while the player is in a room, also while he doesn't see it: each has a clock of its own.</summary>
 public sealed class AFKGiftsTimer : Component
 {
     readonly Dictionary<long, AFKItemGiftTimer> timers = [];
 
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
     protected override void OnCreated()
     {
         Hear(EventManager.Inst.StartPropGiftTimer, StartGiftTimer);
-        // After a game he was back in the room before its screen, and its gifts have come.
-        if (RoomLogic.Inst.LogicData.roomLogined.Value)
-            StartGiftTimer();
+        Hear(Room.roomLogined, _ =>
+        {
+            if (Room.roomId == 0)
+                StopGiftTimer();
+        });
     }
-
-    protected override void OnDestroyed() => StopGiftTimer();
 
     void StartGiftTimer()
     {
         StopGiftTimer();
+        // He may have left before they came.
+        if (Room.roomId == 0)
+            return;
         foreach (var gift in RoomGiftLogic.Inst.LogicData.roomGifts.Value?.GetGifts(GiftTabType.All)?.Where(static gift => gift.GiftType == 2) ?? [])
         {
             var timer = timers[gift.Id] = UIManager.Inst.Node.AddComponent<AFKItemGiftTimer>();

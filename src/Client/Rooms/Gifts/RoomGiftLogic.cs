@@ -11,6 +11,7 @@ public sealed class RoomGiftLogic : SingletonLogic<RoomGiftLogic, RoomGiftData>
     {
         LogicData.Renew(new ClientGiftsInfo(reply));
         ThemeManager.Inst.FilterGiftsWithVideosAndPreload(reply);
+        UIManager.Inst.Node.GetOrAddComponent<AFKGiftsTimer>();
         EventManager.Inst.StartPropGiftTimer.Invoke();
         success?.Invoke(reply);
     });
