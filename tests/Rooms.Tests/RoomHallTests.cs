@@ -71,6 +71,7 @@ public sealed class RoomHallTests : IDisposable
     public void New_events_lie_folded_at_the_edge_until_somebody_wants_to_see_them()
     {
         ActivityLogic.Inst.RequestHomeActivity(true);
+        TestClient.Settle();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChatHall);
         Hand.Tap(UIDataMgr.UIChatHall, "floats/events/activeObject/btn_unfold");
         Hand.See(UIDataMgr.UIChatHall, "activityObject");

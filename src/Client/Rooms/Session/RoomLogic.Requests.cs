@@ -413,19 +413,31 @@ public sealed partial class RoomLogic
     /// <summary>What is known of the sign that leads to activities; asked for once a minute at most.</summary>
     sealed class RoomActivityCache : IUserData<RespActivityIcon>;
 
+    /// <summary>Those who wait for the answer that is on its way.</summary>
+    Action<RespActivityIcon>? awaitsActivity;
+
     public void RequestRoomActivityActive(Component behaviour, bool forceUpdate, Action<RespActivityIcon?>? success)
     {
-        if (!forceUpdate && !_roomActivityCache.NeedUpdate)
+        var isAsked = awaitsActivity != null;
+        if (!isAsked && !forceUpdate && !_roomActivityCache.NeedUpdate)
         {
             success?.Invoke(_roomActivityCache.Value);
             return;
         }
+        awaitsActivity += reply =>
+        {
+            if (behaviour.Alive() != null)
+                success?.Invoke(reply);
+        };
+        if (isAsked)
+            return;
         Ask<ReqActivityIcon, RespActivityIcon>(RoomApiProtocal.activity_icon, new ReqActivityIcon()).Then(reply =>
         {
             _roomActivityCache.Value = reply;
-            if (behaviour.Alive() != null)
-                success?.Invoke(reply);
-        });
+            var waiting = awaitsActivity;
+            awaitsActivity = null;
+            waiting?.Invoke(reply);
+        }).Catch(_ => awaitsActivity = null);
     }
 
     public static void RequestRoomCrowdFundingGift(Component behaviour, long roomId)
