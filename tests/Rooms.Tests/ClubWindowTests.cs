@@ -71,6 +71,20 @@ public sealed class ClubWindowTests : IDisposable
     }
 
     [Fact]
+    public void The_level_that_opens_the_gifts_of_the_club_says_so_also_after_another_one()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeam, null);
+        TestApp.Until(static () => MemberTeamLogic.Inst.LogicData.memberGroupInfo.Value != null);
+        MemberTeamLogic.Inst.LogicData.memberGroupInfo.Value = new Web.RespMemberGroupInfo { Role = (int)RoomRole.Member, User = new Web.MGInfoUser { Level = 6, levelNotices = [4, 5, 6] } };
+        foreach (var text in (string[])["room_member_level_up", "member_level_unlock", "room_member_level_up"])
+        {
+            Hand.See(UIDataMgr.UIPlayerUpgrade, "text_content");
+            Assert.Equal(LocalizationManager.GetLocalizationData(text), Hand.Text(UIDataMgr.UIPlayerUpgrade, "text_content"));
+            Hand.Tap(UIDataMgr.UIPlayerUpgrade, "btn_confirm");
+        }
+    }
+
+    [Fact]
     public void The_ranking_of_members_that_is_open_when_a_day_begins_is_told_anew()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeamRank);

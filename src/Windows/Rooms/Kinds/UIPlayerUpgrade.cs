@@ -58,14 +58,9 @@ public sealed class UIPlayerUpgrade : PopupUIBase
             text_content.Content = content;
         else
             text_content.Key = "room_member_level_up";
+        content = "";
         crest.KillTweens();
         crest.Scale = Vector2.Zero;
         crest.ScaleTo(1, Rise).With(animationType == AnimationType.Animation1 ? Eases.OutBack : Eases.OutSine);
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        content = "";
     }
 }
