@@ -161,6 +161,14 @@ public sealed class ThingsTests : IDisposable
     }
 
     [Fact]
+    public void What_he_has_just_chosen_stays_when_an_older_list_comes()
+    {
+        var car = new UsedThing();
+        var (older, chosen) = (car.Ask(), car.Choose(LagoonCar));
+        Assert.Equal((chosen, 0), (older(0), car.Ask()(0)));
+    }
+
+    [Fact]
     public void Everybody_sees_the_vehicle_in_which_he_comes_and_he_sees_theirs()
     {
         TestClient.LogIn();
