@@ -209,7 +209,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
             Name = found.Name,
             Image = house.AddressOf(found.Cover),
             Level = progress.LevelOf(found),
-            MemberCnt = book.CountMembers(found),
+            MemberCnt = book.CountMembers(found) + 1,
             View = ViewOf(found, player),
         };
 
