@@ -256,6 +256,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
             Name = person.Name,
             Sex = person.Sex,
             headerUrl = person.FaceUrl,
+            dynamicHeaderUrl = person.MovingFace,
             prettyId = person.Id,
             SkinId = person.Look.Frame,
             ColorfulNickname = person.Look.Skins.colorfulNickname,
