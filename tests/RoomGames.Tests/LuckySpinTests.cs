@@ -73,6 +73,22 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void Whoever_only_looks_on_is_told_too_that_the_wheel_is_done()
+    {
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)!.Role = LocalServer.RoomRole.Admin);
+        var id = Asks<TurntableCreateRes>(Pck.RoomTurntableCreate, new TurntableCreateReq { playType = TurntablePlayerType.All, maxPlayers = LuckySpin.MostNames, Duration = LuckySpin.LongestTime }).Turntable.Uuid;
+        using var zoe = Wait(() => LocalServer.Tests.RoomClient.Open(client.Server, "device of Zoe"));
+        Wait(() => zoe.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
+        foreach (var visitor in (LocalServer.Tests.RoomClient[])[ben, zoe])
+            Assert.Equal(Code.Succ, (Code)Wait(() => visitor.Ask<TurntableSignUpRes>(Pck.RoomTurntableSignUp, new TurntableSignUpReq { turntableUuid = id })).Code);
+        client.Server.Advance(TimeSpan.FromSeconds(LuckySpin.SignUp));
+        Assert.Equal(Code.Succ, (Code)Asks<TurntableLotteryRes>(Pck.RoomTurntableLottery, new TurntableLotteryReq { turntableUuid = id }).Code);
+        Assert.Equal(Code.Succ, (Code)Asks<TurntableEndRes>(Pck.RoomTurntableEnd, new TurntableEndReq { turntableUuid = id }).Code);
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        Hand.See(UIDataMgr.UICRTurntableResult, "item");
+    }
+
+    [Fact]
     public void The_wheel_picks_each_name_once()
     {
         Hand.Tap(UIDataMgr.UIChatRoom, "games");

@@ -74,7 +74,7 @@ public sealed class RoomTurntableHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomTurntableEnd)]
     static void OnEnd(TurntableEndRes res) => RoomMicHandler.IsDone(res.Code);
 
-    /// <summary>Whoever had his name on the wheel is told why it stands still.</summary>
+    /// <summary>Everybody is told that there are names; that there are none matters only to those on the wheel.</summary>
     [RoomMessageBody(Pck.RoomNoticeTurntableEnd)]
     static void OnNoticeEnd(NoticeTurntableEnd notice)
     {
@@ -83,9 +83,10 @@ public sealed class RoomTurntableHandler : IBaseHandler
         Data.SetTableModel(null);
         CRTurntableLogic.TellBadge();
         EventManager.Inst.OnCRTableFinish.Invoke(notice);
-        if (!wasIn || Room.IsWaterfallPreEnter() || notice.ownerId == PlayerData.Inst.id && notice.endType is TurntableEndType.ManualCancel or TurntableEndType.ManualEnd)
+        var isCancelled = notice.endType is TurntableEndType.AutoCancel or TurntableEndType.ManualCancel;
+        if (isCancelled && !wasIn || Room.IsWaterfallPreEnter() || notice.ownerId == PlayerData.Inst.id && notice.endType is TurntableEndType.ManualCancel or TurntableEndType.ManualEnd)
             return;
-        if (notice.endType is TurntableEndType.AutoCancel or TurntableEndType.ManualCancel)
+        if (isCancelled)
             UIHelper.Toast("spin_cancelled");
         else if (notice.resultNum == 0 || Room.roomIsMinify)
             UIHelper.Toast("spin_over");
