@@ -45,12 +45,18 @@ public sealed class UICRGiftContributeRank : MovePopup, IOpensWith<ClientUserMod
         tabGroup.SetIdxForce(0);
     }
 
+    protected override void BeforeHide() => CancelScheduled(nameof(Ask));
+
+    protected override void RedisplayOnce() => AskOften();
+
     void OnTab(int tab)
     {
         _currentTab = (TabEnum)(tab + 1);
         if (_userModel != null)
-            Every(0, RefreshDuration, Ask, nameof(Ask));
+            AskOften();
     }
+
+    void AskOften() => Every(0, RefreshDuration, Ask, nameof(Ask));
 
     void Ask() => RoomLogic.RequestFansRank(this, _userModel!.GetUserId(), (int)_currentTab, Show);
 

@@ -92,14 +92,20 @@ public sealed class UIGameVoucher : PopupUIBase
     {
         NavigationBar.index = 0;
         (dailyLotteryDirty, lotteryProgressiveDirty, lotteryWeeklyDirty) = (false, false, false);
-        CancelScheduled();
+        RedisplayOnce();
+    }
+
+    protected override void BeforeHide() => CancelScheduled();
+
+    protected override void RedisplayOnce()
+    {
         RequestData();
         Every(LookAgain, LookAgain, LookBeforeDraws);
     }
 
     void RequestData()
     {
-        if (IsDestroyed)
+        if (!IsLive)
             return;
         RoomLogic.LotteryConfig(ShowSwitches);
         RoomLogic.LotteryMainPage(ShowWinners, code =>
@@ -138,13 +144,13 @@ public sealed class UIGameVoucher : PopupUIBase
 
     void ShowSwitches(RespLotteryConfig reply)
     {
-        if (!IsDestroyed && reply.LotteryOpen)
+        if (IsLive && reply.LotteryOpen)
             ShowSections(type => reply.SwitchLists.Exists(known => (int)known.Type == type && known.Open));
     }
 
     void ShowSections(Func<int, bool> isOpen)
     {
-        if (IsDestroyed)
+        if (!IsLive)
             return;
         foreach (var step in dialyObjects)
             step.SetActive(isOpen(Daily));
@@ -176,7 +182,7 @@ public sealed class UIGameVoucher : PopupUIBase
 
     void ShowWinners(RespLotteryMainPage reply)
     {
-        if (IsDestroyed)
+        if (!IsLive)
             return;
         foreach (var (index, place) in top.Index())
         {
@@ -193,7 +199,7 @@ public sealed class UIGameVoucher : PopupUIBase
 
     void ShowDay(RespDailyLottery reply)
     {
-        if (IsDestroyed || reply.Lotteries.Count == 0)
+        if (!IsLive || reply.Lotteries.Count == 0)
             return;
         dailyLottery = reply;
         // All draws of an evening are held at once, and whoever looks on wants to know who has won.
@@ -211,7 +217,7 @@ public sealed class UIGameVoucher : PopupUIBase
 
     void ShowRollover(RespLotteryProgressive reply)
     {
-        if (IsDestroyed)
+        if (!IsLive)
             return;
         lotteryProgressive = reply;
         rolloverItem.Node.SetActive(reply.GameTickets > 0);
@@ -225,7 +231,7 @@ public sealed class UIGameVoucher : PopupUIBase
 
     void ShowWeek(RespLotteryWeekly reply)
     {
-        if (IsDestroyed)
+        if (!IsLive)
             return;
         lotteryWeekly = reply;
         weekSpent.Show(reply.Consume, reply.ConsumeMin, reply.Open, reply.OpenTime);
@@ -290,7 +296,7 @@ public sealed class UIGameVoucher : PopupUIBase
 
     void ShowBonus(RespLotteryDividend reply)
     {
-        if (IsDestroyed)
+        if (!IsLive)
             return;
         var has = reply.GameTickets > 0;
         text_period.Content = TimeHelper.Range($"{reply.FromDate}", $"{reply.ToDate}");
@@ -313,7 +319,7 @@ public sealed class UIGameVoucher : PopupUIBase
         btn_bonus.Interactable = false;
         RoomLogic.LotteryTakeAward(new ReqLotteryTakeAward { Type = LotteryType.LotteryDividend }, reply =>
         {
-            if (!IsDestroyed)
+            if (IsLive)
                 ShowBonusState(canTake: false, has: true);
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGameVoucherGetVoucherLottery, reply.GameTickets);
         }, RequestData);

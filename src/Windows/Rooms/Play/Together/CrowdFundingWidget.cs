@@ -73,6 +73,8 @@ public sealed class CrowdFundingWidgetItem : Component
     long end, gift;
     float level;
 
+    protected override void OnDisabled() => CancelScheduled();
+
     public void Load(CrowdFundGiftBall ball, Action tap)
     {
         imgGift.LoadUrl(ball.Image);
