@@ -20,7 +20,7 @@ public sealed class UIBlacklist : PopupUIBase
     [Bind] readonly List view = null!;
     [Bind] readonly Node EmptyObject = null!;
 
-    bool isEdit;
+    bool isEdit, isKnown;
 
     static BlacklistData Data => BlacklistLogic.Inst.LogicData;
 
@@ -44,9 +44,13 @@ public sealed class UIBlacklist : PopupUIBase
 
     protected override void UpdateInfo()
     {
-        isEdit = false;
+        (isEdit, isKnown) = (false, false);
         Data.Clear();
-        BlacklistLogic.Inst.RequestBlacklist(Refresh);
+        BlacklistLogic.Inst.RequestBlacklist(() =>
+        {
+            isKnown = true;
+            Refresh();
+        });
         Refresh();
     }
 
@@ -69,7 +73,8 @@ public sealed class UIBlacklist : PopupUIBase
         var people = Data.datas.Count;
         isEdit &= people > 0;
         count.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_barred_count"), people);
-        EmptyObject.SetActive(people == 0);
+        count.Node.SetActive(isKnown || people > 0);
+        EmptyObject.SetActive(isKnown && people == 0);
         view.Node.SetActive(people > 0);
         view.Node.SizeDelta = view.Node.SizeDelta with { Y = Math.Min(Tallest, people * RowHeight) };
         btn_editor.Node.SetActive(people > 0 && !isEdit);

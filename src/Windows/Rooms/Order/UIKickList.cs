@@ -24,8 +24,8 @@ public sealed class UIKickList : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        Hear<RespKickRecord>(RoomApiProtocal.KickRecord, _ => After(0, ShowList));
-        HearError(RoomApiProtocal.KickRecord, _ => ShowList());
+        Hear<RespKickRecord>(RoomApiProtocal.KickRecord, _ => After(0, () => ShowList(isKnown: true)));
+        HearError(RoomApiProtocal.KickRecord, _ => ShowList(isKnown: false));
     }
 
     protected override void UpdateInfo()
@@ -47,10 +47,10 @@ public sealed class UIKickList : PopupUIBase
         RoomLogic.Inst.RequestKickList(Room.roomId, page);
     }
 
-    void ShowList()
+    void ShowList(bool isKnown)
     {
         view.RefreshView(Room.kickRecs.Count);
-        emptyObject.SetActive(Room.kickRecs.Count == 0);
+        emptyObject.SetActive(isKnown && Room.kickRecs.Count == 0);
         onViewCallback?.Invoke(Room.kickRecs.Count);
         onViewCallback = null;
     }
