@@ -54,6 +54,7 @@ public sealed class RoomSessionTests : IDisposable
         EnterBoth();
         var seat = SitDown();
         Assert.Equal(seat, Room.userModel.Value!.GetHasMic());
+        Assert.Equal(PlayerData.Inst.Country!.id, Seats.GetMyUserModel()!.GetCountry());
         NoticeUserMicUp news;
         do
             news = Wait(() => ben.Next<NoticeUserMicUp>(Pck.RoomNoticeMicUp));

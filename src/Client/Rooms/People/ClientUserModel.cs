@@ -76,8 +76,10 @@ public sealed class ClientUserModel(UserModel user) : IUserModel
 
     // In the other forms in which rooms tell of people
 
+    /// <summary>The player's own seat. His room doesn't tell him where he is from.</summary>
     public UserMicModel ToUserMicModel(int mic) => new()
     {
+        Region = PlayerData.Inst.Country?.id ?? 0,
         Userid = user.Userid,
         Useridx = user.prettyId,
         Name = user.Name,
