@@ -8,7 +8,7 @@ namespace Vorna.LocalServer;
 sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees, HouseRooms house, Accounts accounts, Uploads uploads, ServerClock clock, ForbiddenWords forbidden)
 {
     // Signs as people count them: an emoji is one, whatever it is made of.
-    const int LongestName = 30, LongestNotice = 1000, LongestClubName = 4;
+    const int LongestName = 24, LongestNotice = 1000, LongestClubName = 4;
     const int MostLettersInSign = 12;
 
     static readonly TimeSpan ClubNameLasts = TimeSpan.FromDays(30);
