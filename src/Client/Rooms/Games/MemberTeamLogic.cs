@@ -43,7 +43,8 @@ public sealed class MemberTeamLogic : SingletonLogic<MemberTeamLogic, MemberTeam
     /// <summary>What is known is of the room that he leaves.</summary>
     public void Clear()
     {
-        LogicData.bigGiftsEvents.Value?.Clear();
+        LogicData.bigGiftsEvents.Value = null;
+        LogicData.roomMGEvents.Value = null;
         LogicData.memberGroupInfo.Value = null;
     }
 }
