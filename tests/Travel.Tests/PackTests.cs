@@ -40,6 +40,37 @@ public sealed class PackTests : OnTheRoad
         while (UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
     }
 
+    /// <summary>The contest's pack can be bought from the moment on in which he first sees it.</summary>
+    [Fact]
+    public void Packs_open_by_themselves_once_a_day_and_that_of_the_contest_when_the_energy_is_gone()
+    {
+        client.Server.Advance(TimeSpan.FromDays(1));
+        TestClient.LogIn();
+        Place(5, 3);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravel, false);
+        Hand.See(UIDataMgr.UITravelPack, "btn_purchase");
+        CloseOffers();
+        Hand.Tap(UIDataMgr.UITravel, "btn_close");
+        TestApp.Until(static () => !VornaTravelLogic.Inst.IsInTravel);
+        SetOut();
+        Assert.Equal(1, new TravelPackPopCache().TodayPopCount(Find(GiftPackType.RestrictedType)!.giftKpId));
+        Assert.Null(Find(GiftPackType.ActivityType));
+
+        _ = client.Server.Play((Purse purse) => purse.Take(PlayerData.Inst.id, Reason.Journey, Travellers.Energy(client.Server.Play((Travellers travellers) => travellers.EnergyOf(PlayerData.Inst.id)))));
+        VornaTravelLogic.Inst.RequestRestoreStrength();
+        TestClient.Settle();
+        Hand.Tap(UIDataMgr.UITravel, "btn_spin");
+        Hand.See(UIDataMgr.UIEnergyPack, "btn_puchase");
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UITravelStepPack));
+        for (var left = 5; left > 0 && !UIManager.Inst.ExistUI(UIDataMgr.UITravelStepPack); left--)
+        {
+            Keys.Press("Escape");
+            TestApp.Run(1);
+        }
+        TestApp.Until(static () => Find(GiftPackType.ActivityType) != null);
+        client.AssertNothingFailed();
+    }
+
     [Fact]
     public void A_pack_for_money_is_there_as_often_as_it_says()
     {

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vorna.LocalServer;
 
 /// <summary>
@@ -18,6 +20,7 @@ public sealed class ForbiddenWords(ServerOptions options)
     /// <summary>Neither capitals nor letters that nobody sees hide a word.</summary>
     bool Have(string kind, string text) => VisibleText.Of(text) is var seen && words.Value[kind].Any(word => seen.Contains(word, StringComparison.OrdinalIgnoreCase));
 
+    [JsonUnmappedMemberHandling(JsonUnmappedMemberHandling.Skip)]
     sealed record List(Word[] Data);
 
     sealed record Word(string KeyWork, string WordType);

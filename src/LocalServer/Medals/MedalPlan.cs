@@ -33,6 +33,7 @@ public sealed class MedalPlan(ServerOptions options)
     static readonly JsonSerializerOptions format = new(JsonSerializerDefaults.Web)
     {
         ReadCommentHandling = JsonCommentHandling.Skip,
+        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
         Converters = { new JsonStringEnumConverter() },
     };
 

@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using Common;
 using Microsoft.AspNetCore.Http;
 using TravelFunGame;
@@ -37,6 +38,7 @@ public sealed class Road
 
     public PackTitles Packs => plan.Packs;
 
+    [JsonUnmappedMemberHandling(JsonUnmappedMemberHandling.Skip)]
     sealed record Plan
     {
         public IReadOnlyList<Country> Countries { get; init; } = [];
@@ -44,16 +46,20 @@ public sealed class Road
         public PackTitles Packs { get; init; } = new();
     }
 
+    [JsonUnmappedMemberHandling(JsonUnmappedMemberHandling.Skip)]
     sealed record Country(string Code, IReadOnlyList<Town> Stops);
 
+    [JsonUnmappedMemberHandling(JsonUnmappedMemberHandling.Skip)]
     sealed record Town(string[] Names, string Sight);
 
     /// <param name="Country">Its number in the list of countries.</param>
     public sealed record Stop(string[] Names, string Sight, int Country, string Code);
 
     /// <param name="Picture">What lies on the reels.</param>
+    [JsonUnmappedMemberHandling(JsonUnmappedMemberHandling.Skip)]
     public sealed record Contest(string Picture, string[] Names, string[] Props, string[] Says);
 
+    [JsonUnmappedMemberHandling(JsonUnmappedMemberHandling.Skip)]
     public sealed record PackTitles
     {
         public IReadOnlyList<string[]> Limited { get; init; } = [];

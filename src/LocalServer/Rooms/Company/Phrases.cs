@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Vorna.LocalServer;
 
@@ -17,7 +18,7 @@ public readonly record struct Meaning(string Subject, int Language)
 [Service]
 public sealed class Phrases(ServerOptions options)
 {
-    static readonly JsonSerializerOptions format = new(JsonSerializerDefaults.Web) { ReadCommentHandling = JsonCommentHandling.Skip };
+    static readonly JsonSerializerOptions format = new(JsonSerializerDefaults.Web) { ReadCommentHandling = JsonCommentHandling.Skip, UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow };
 
     /// <summary>Read when somebody first comes into a room.</summary>
     readonly Lazy<Dictionary<string, Language>> languages = new(() =>
