@@ -33,6 +33,7 @@ public sealed class StopTests : OnTheRoad
         VornaTravelLogic.Inst.RequestTravelInfo();
         Hand.Tap(UIDataMgr.UITravel, "BtnCheckIn");
         Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == "That was the last stop. You have driven all round the world!");
         TestApp.Run(1);
         CloseOffers();
         AssertStands();

@@ -26,6 +26,9 @@ public sealed class TravelWords
 
     public List<Riddle> riddles = [];
 
+    /// <summary>Said when no stop is left.</summary>
+    public string[] finish = [];
+
     /// <summary>What packs are called, by their kind.</summary>
     public Dictionary<string, List<string[]>> packs = [];
 

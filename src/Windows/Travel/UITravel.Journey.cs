@@ -243,6 +243,8 @@ public sealed partial class UITravel
             return;
         bottomEntry.SetBool(IsOut, true);
         StandAt(last.spotId);
+        if (Data.TravelInfo.CurrentFlushType is FlushTravelType.LoginTf or FlushTravelType.Clockin)
+            UIManager.Inst.MakeToast(TravelWords.Say(TravelWords.Inst.finish), ToastDelayType.LongDelay);
     }
 
     /// <param name="image">Without one the picture is only fetched ahead.</param>
