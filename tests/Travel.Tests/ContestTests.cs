@@ -76,6 +76,42 @@ public sealed class ContestTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Whoever_has_left_while_a_bar_filled_reads_of_the_next_prize_when_its_bar_is_full()
+    {
+        SetOut(stop: 5, car: 3);
+        SpinForTheLastPicture();
+        TestApp.Until(static () => Road.Controller.HasSlotResult);
+        TestClient.Settle();
+        Hand.Tap(UIDataMgr.UITravel, "Layout/Top/btn_close");
+        TestApp.Until(static () => !VornaTravelLogic.Inst.IsInTravel);
+        SetOut();
+        SpinForTheLastPicture();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
+        var bar = Hand.Text(UIDataMgr.UITravel, "text_stepAwardProgress");
+        AskForStage();
+        TestApp.Run(1);
+        Assert.Equal(Hand.Text(UIDataMgr.UITravel, "text_stepAwardProgress"), bar);
+        client.AssertNothingFailed();
+    }
+
+    /// <summary>What the reels bring fills the bar of the contest with stages.</summary>
+    void SpinForTheLastPicture()
+    {
+        if (Road.WantedItems.Count == 0)
+            Road.WantedItems.Add(SlotMachineItemType.ActivityProps);
+        AskForStage();
+        Find(Data.currentFunActivityStageConfig.Value!.propNum - 1 - (int)Data.currentActivityStageItemNum);
+        AskForStage();
+        Hand.Tap(UIDataMgr.UITravel, "btn_spin");
+    }
+
+    static void AskForStage()
+    {
+        VornaTravelLogic.Inst.RequestTravelFunActivity();
+        TestClient.Settle();
+    }
+
     /// <summary>He can't win his way to the ranking any more.</summary>
     [Fact]
     public void One_that_is_over_shows_everybody_its_places_and_only_what_is_lent_has_a_clock()

@@ -38,6 +38,8 @@ public sealed class TravelStepAward : BaseBehaviour
 
     protected override void OnEnabled()
     {
+        // A bar that was cut short leaves nothing for the next one to open too soon; what it brought is credited already.
+        EventMarkAndExecute.Clear(EventMarkAndExecute.StepAwardFinished);
         Hear(Data.travelFunActivity, activity => travelFunActivity = activity);
         Hear(Data.currentFunActivityStageConfig, ShowStage);
         Hear(EventEnum.ActivityItemNumAdd, OnPropsAdded);
@@ -49,9 +51,6 @@ public sealed class TravelStepAward : BaseBehaviour
 
     protected override void OnDisabled()
     {
-        // A bar that is cut short leaves nothing for the next one to open too soon; what it brought is credited already.
-        if (runner != null)
-            EventMarkAndExecute.Clear(EventMarkAndExecute.StepAwardFinished);
         Rest();
         addParticleEffect.SetActive(false);
     }
