@@ -165,6 +165,16 @@ public sealed class SlotMachineTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_on_a_winner_opens_his_card()
+    {
+        Enter();
+        Hand.Tap(UIDataMgr.UISlotMachine, "buttons/btnRank");
+        Hand.Tap(UIDataMgr.UISlotMachineRank, "own/row/btnHead");
+        Hand.See(UIDataMgr.UIGamePlayerInfo, "goCoinInfo");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Its_windows_open_and_close_and_hold_the_reels_no_longer_than_that()
     {
         Launch.Language = "ar";

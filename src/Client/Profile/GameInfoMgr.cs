@@ -27,6 +27,18 @@ public sealed class GameInfoMgr
     /// <summary>The same from the server, when what is known is old.</summary>
     public void GetPlayerRecordInfo(ConsumeRecordType recordType, Action<ConsumeRecordResponseV2?>? callAction) => recordData.GetData(recordType, callAction);
 
+    /// <summary>The card of somebody in the ranking of a game, from which no long way leads away.</summary>
+    public void ShowRanked(IPlayerInfo player) => ShowPlayerInfo(new BasicPlayerInfoData
+    {
+        PlayerId = player.GetIdx(),
+        PlayerInfo = player,
+        isShowDelete = true,
+        isShowAddFriendBtn = true,
+        PlayerInfoStyle = PlayerInfoStyle.Game,
+        rModule = ReportModule.GAME,
+        IsOverWriteGlobalInfo = true,
+    }, false);
+
     /// <param name="update">Asks the server in any case.</param>
     public void ShowPlayerInfo(BasicPlayerInfoData data, bool update)
     {

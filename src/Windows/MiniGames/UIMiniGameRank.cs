@@ -121,17 +121,7 @@ public sealed class MiniGameRankItem : Component
     void OnClickHead()
     {
         if (player != null)
-            global::Game.GameHallMgr.Inst?.GameInfoMgr?.ShowPlayerInfo(new BasicPlayerInfoData
-            {
-                PlayerId = player.GetIdx(),
-                PlayerInfo = player,
-                basicInfo = [true, true, true, false, false],
-                isShowDelete = true,
-                isShowAddFriendBtn = true,
-                PlayerInfoStyle = PlayerInfoStyle.Game,
-                rModule = ReportModule.GAME,
-                IsOverWriteGlobalInfo = true,
-            }, false);
+            global::Game.GameHallMgr.Inst?.GameInfoMgr?.ShowRanked(player);
     }
 
     public void Load(RankItem? item) => Show(item?.Player, item?.Rank ?? 0, item?.maxScore ?? 0);

@@ -17,6 +17,11 @@ public sealed class SlotMachineRankItem : Component
     [Bind("about/sum/txtSumWinNum")] readonly Text txtSumWinNum = null!;
     [Bind("goReward/sum/txtWinNum")] readonly Text txtWinNum = null!;
     [Bind("goReward/txtWinPercent")] readonly Text txtWinPercent = null!;
+    [Bind] readonly Button btnHead = null!;
+
+    IPlayerInfo? player;
+
+    protected override void OnCreated() => btnHead.onClick.Add(OpenCard);
 
     /// <param name="rankInfo">Null for somebody who is not among them.</param>
     /// <param name="meTotal">What the player has won, who may be too far down to be told.</param>
@@ -29,15 +34,22 @@ public sealed class SlotMachineRankItem : Component
         txtRank.Content = rank > 0 ? rank.ToString(CultureInfo.InvariantCulture) : "20+";
         if (hasMedal)
             goRank.Sprite = Pictures.Load($"Textures/Emoji/medal{rank}");
+        player = isMe ? PlayerData.Inst.m_playershowInfo : rankInfo;
         if (isMe)
             head.ShowMe();
         else
             head.Show(rankInfo);
-        if ((isMe ? PlayerData.Inst.m_playershowInfo : (IPlayerInfo?)rankInfo) is { } player)
+        if (player != null)
             txtName.Show(player);
         txtSumWinNum.Content = UIGambling.Short(isMe ? meTotal : rankInfo?.Total ?? 0);
         txtWinNum.Content = UIGambling.Short(rankInfo?.Reward ?? 0);
         txtWinPercent.Content = rankInfo == null ? "" : TextFormat.Fill(
             LocalizationManager.GetLocalizationData(isMe ? "ids_ui_rank_win_pool_percent_me" : "ids_ui_rank_win_pool_percent_other"), (rankInfo.Ratio * 100).ToString("0.##", CultureInfo.InvariantCulture));
+    }
+
+    void OpenCard()
+    {
+        if (player != null)
+            global::Game.GameHallMgr.Inst?.GameInfoMgr?.ShowRanked(player);
     }
 }
