@@ -55,8 +55,6 @@ public static class LDConfig
     public const int flyNumLabel = -2;
     public const int fightAward = 20;
     public const int finishAward = 10;
-    public const int fightExp = 3;
-    public const int finishExp = 5;
     public const int GAMECENTER_MAXMSGS = 40;
 
     // Props that a seat can hold

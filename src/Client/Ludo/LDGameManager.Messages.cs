@@ -159,7 +159,7 @@ public sealed partial class LDGameManager
     {
         var exp = 0;
         if (isShowExp && (RoomInfo.IsTeam || RoomInfo.gameMode != LDRoomInfo.PrivateMode))
-            exp = RoomInfo.playerNum == 4 || RoomInfo.IsTeam ? LDConfig.finishExp * 2 : LDConfig.finishExp;
+            exp = BoardExperience.ForArrival(RoomInfo.playerNum, RoomInfo.IsTeam);
         EventManager.Invoke(EventEnum.PelmarPlayFinalExp, chessColor, localPos, exp, anim);
     }
 

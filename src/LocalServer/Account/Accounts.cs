@@ -68,10 +68,10 @@ public sealed class Accounts(Database database, ServerClock clock)
             database.Execute($"INSERT INTO languages VALUES ({playerId}, {language}) ON CONFLICT (player) DO UPDATE SET language = {language}");
     }
 
-    public void CountGame(int playerId, bool hasWon) => database.Transaction(() =>
+    public void CountGame(int playerId, bool hasWon, int told = 0) => database.Transaction(() =>
     {
         database.Execute($"UPDATE players SET games = games + 1, wins = wins + {(hasWon ? 1 : 0)} WHERE id = {playerId}");
-        AddExperience(playerId, hasWon ? Levels.ForWin : Levels.ForGame);
+        AddExperience(playerId, Levels.ExperienceOf(hasWon, told));
     });
 
     public void AddExperience(int playerId, int experience) => database.Transaction(() =>

@@ -13,6 +13,9 @@ public sealed class Levels
     const int FirstStep = 100;
     const int StepGrowth = 50;
 
+    /// <param name="told">What the board has announced on the way; nobody gets less than that.</param>
+    public static int ExperienceOf(bool isWon, int told) => Math.Max(isWon ? ForWin : ForGame, told);
+
     public static int ExperienceFor(int level) => level switch
     {
         < 2 => 0,

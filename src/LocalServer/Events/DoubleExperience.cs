@@ -3,8 +3,8 @@ using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
-/// <summary>For a time games bring twice the experience.</summary>
-sealed class DoubleExperience(Purse purse, Accounts accounts)
+/// <summary>For a time games bring twice the experience, also that which VIP adds.</summary>
+sealed class DoubleExperience(Purse purse, Accounts accounts, Vips vips)
 {
     DateTimeOffset? EndOf(int player) => purse.Find(player, GoodsKind.DoubleExperience, 0)?.Until;
 
@@ -15,6 +15,6 @@ sealed class DoubleExperience(Purse purse, Accounts accounts)
     void Add(GameEnded game)
     {
         if (EndOf(game.Player) != null)
-            accounts.AddExperience(game.Player, game.HasWon ? Levels.ForWin : Levels.ForGame);
+            accounts.AddExperience(game.Player, game.Experience * vips.Of(game.Player).Experience / 100);
     }
 }

@@ -126,11 +126,11 @@ public sealed class Pots
     /// A player is done with his game, before or with the others: pays his prize, counts the game if it was really played, and gives its experience.
     /// Who has been settled, or has not paid, gets nothing, and the answer is false. While the disk is full, he waits for his prize.
     /// </summary>
-    public bool Settle(long table, int player, long prize, bool hasWon, bool counts = true)
+    public bool Settle(long table, int player, long prize, bool hasWon, bool counts = true, int told = 0)
     {
         if (!IsOpen(table, player) || waiting.Has(table, player))
             return false;
-        var due = new WaitingPrize(table, player, prize, hasWon, counts);
+        var due = new WaitingPrize(table, player, prize, hasWon, counts, told);
         if (!Pay(due))
         {
             if (waiting.IsEmpty)
@@ -166,7 +166,7 @@ public sealed class Pots
                     return;
                 _ = purse.Give(due.Player, $"table {due.Table} prize", Reason.TablePrize, Amount.Coins(due.Prize));
                 if (due.Counts)
-                    accounts.CountGame(due.Player, due.HasWon);
+                    accounts.CountGame(due.Player, due.HasWon, due.Told);
             });
             return true;
         }

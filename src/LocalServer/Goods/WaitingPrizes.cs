@@ -75,4 +75,4 @@ public sealed class WaitingPrizes
     }
 }
 
-public sealed record WaitingPrize(long Table, int Player, long Prize, bool HasWon, bool Counts = true);
+public sealed record WaitingPrize(long Table, int Player, long Prize, bool HasWon, bool Counts = true, int Told = 0);

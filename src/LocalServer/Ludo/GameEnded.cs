@@ -12,6 +12,12 @@ public sealed record GameEnded(int Player, TableRequest Table, int Place, bool H
     /// <summary>Pieces that he has brought to the middle.</summary>
     public int Arrivals { get; init; }
 
+    /// <summary>The experience that his board has announced; among friends it says nothing of that.</summary>
+    public int Told => Table.Mode == TableMode.Private ? 0
+        : Captures * BoardExperience.Capture + Arrivals * BoardExperience.ForArrival(Table.Players.Count, Table.IsForTeams);
+
+    public int Experience => Levels.ExperienceOf(HasWon, Told);
+
     // What his dice have shown, and the rockets that he has found.
     public int Sixes { get; init; }
     public int Doubles { get; init; }

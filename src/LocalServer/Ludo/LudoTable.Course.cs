@@ -450,8 +450,6 @@ public sealed partial class LudoTable
     {
         var place = seat.Player.Place;
         var hasWon = place == 1 || (place == 2 && seats.Length > 2);
-        if (!pots.Settle(RoomId, seat.Id, PrizeOf(seat), hasWon, HasPlayed(seat)) || !HasPlayed(seat))
-            return;
         var ended = new GameEnded(seat.Id, Request, place, hasWon, PrizeOf(seat))
         {
             Captures = seat.Captures,
@@ -460,6 +458,8 @@ public sealed partial class LudoTable
             Doubles = seat.Doubles,
             Rockets = seat.Rockets,
         };
+        if (!pots.Settle(RoomId, seat.Id, PrizeOf(seat), hasWon, HasPlayed(seat), ended.Told) || !HasPlayed(seat))
+            return;
         PlayerDone?.Invoke(ended);
         (seat.Savings, seat.Chest, seat.Energy, seat.Finds) = (ended.Savings, ended.Chest, ended.Energy, ended.Finds);
     }

@@ -63,6 +63,6 @@ sealed class NobleNews(
     {
         var extra = vips.Of(game.Player).Experience - 100;
         if (extra > 0)
-            accounts.AddExperience(game.Player, (game.HasWon ? Levels.ForWin : Levels.ForGame) * extra / 100);
+            accounts.AddExperience(game.Player, game.Experience * extra / 100);
     }
 }

@@ -50,7 +50,7 @@ public sealed partial class LudoBoard
                     SetNoEntryStatus(piece.PlayerSitId, false);
                 pieceCtrl.ShowPieceEmoji(res.chessId, false);
                 if (res.Idx == PlayerData.Inst.id)
-                    ShowExp(LDConfig.fightExp);
+                    ShowExp(BoardExperience.Capture);
                 break;
             case ChessEvent.Win:
                 OnPelmarEntryDest(res.Idx);

@@ -82,6 +82,9 @@ public class LudoTableTests
             var client = bench.Enter();
             PlayToEnd(bench, client);
             Assert.Equal(1, bench.Accounts.Find(client.Id)!.Games);
+            var told = client.Received.OfType<GridEventResponse>().Where(news => news.Idx == client.Id)
+                .Sum(news => news.Event switch { ChessEvent.Fight => 3, ChessEvent.Win => computers == 3 ? 10 : 5, _ => 0 });
+            Assert.InRange(bench.Accounts.Find(client.Id)!.Exp, told, Math.Max(told, Levels.ForWin));
 
             var result = client.Last<GameResultResponse>();
             Assert.Same(result, client.Received[^1]);
