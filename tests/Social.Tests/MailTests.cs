@@ -45,6 +45,28 @@ public sealed class MailTests : IDisposable
     }
 
     [Fact]
+    public void What_lies_in_a_letter_has_its_name_and_its_picture()
+    {
+        client.Server.Play((Mailbox mailbox) => mailbox.Send(PlayerData.Inst.id, "contest over", 7,
+        [
+            new Gift { Kind = GoodsKind.TravelCrystals, Count = 20_000 }, new Gift { Kind = GoodsKind.TravelEnergy, Count = 300 },
+            new Gift { Kind = GoodsKind.TravelShields, Count = 2 }, new Gift { Kind = GoodsKind.BingoHelpers, Id = 8, Count = 3 },
+        ]));
+        MailLogic.Inst.RequestMailList(true);
+        TestApp.Until(static () => MailLogic.Inst.Mails.Exists(static mail => mail.attachmentList!.Count == 4));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMailDetail, MailLogic.Inst.Mails.Find(static mail => mail.attachmentList!.Count == 4)!);
+        Hand.See(UIDataMgr.UIMailDetail, "receive_btn");
+        TestApp.Until(static () => UIManager.Inst.GetUI(UIDataMgr.UIMailDetail)!.Node.GetComponentsInChildren<RewardWidget>()
+            .All(static thing => thing.Node.FindBelow("icon")!.GetComponent<Image>()!.Sprite != null));
+        Hand.Draw("prizes in a letter");
+        Hand.Tap(UIDataMgr.UIMailDetail, "receive_btn");
+        Hand.See(UIDataMgr.UIGet, "CloseButton");
+        var names = UIManager.Inst.GetUI(UIDataMgr.UIGet)!.Node.GetComponentsInChildren<GetObjectItemWidget>().SelectMany(static card => card.Node.GetComponentsInChildren<Text>()).Select(static text => text.Content);
+        Assert.DoesNotContain(LocalizationManager.GetLocalizationData("reward_skin"), names);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void The_name_of_each_letter_can_be_read_to_its_end()
     {
         const int room = 24;

@@ -42,7 +42,7 @@ public sealed class Mailbox
     };
 
     /// <summary>How the client knows what lies in a letter.</summary>
-    const int Coins = 1, Diamonds = 2, Frame = 3, Potion = 6, Skin = 7, Helper = 10, Other = 13;
+    const int Coins = 1, Diamonds = 2, Frame = 3, Potion = 6, Skin = 7, Helper = 10, Parts = 13, Thing = 20, Crystals = 200, Energy = 201;
 
     /// <summary>The client looks at its letters again then.</summary>
     static readonly Refusal receivedBefore = new(602), gone = new(603);
@@ -169,6 +169,20 @@ public sealed class Mailbox
     public List<GameMailModel> List(ApiCall call, MailListV2ParamModel request) =>
         [.. Of(call.PlayerId).Take(Math.Clamp(request.limitNum, 1, 99)).Select(mail => Model(mail, request.languageId))];
 
+    static int TypeOf(Gift gift) => gift.Kind switch
+    {
+        GoodsKind.Coins => Coins,
+        GoodsKind.Diamonds => Diamonds,
+        GoodsKind.Frames => Frame,
+        GoodsKind.SkinParts => Parts,
+        GoodsKind.DoubleExperience => Potion,
+        GoodsKind.BingoHelpers => Helper,
+        GoodsKind.TravelCrystals => Crystals,
+        GoodsKind.TravelEnergy => Energy,
+        GoodsKind.TravelShields or GoodsKind.TravelStars => Thing,
+        _ => Skin,
+    };
+
     GameMailModel Model(Mail mail, int language) => new()
     {
         id = mail.Id,
@@ -182,7 +196,7 @@ public sealed class Mailbox
         isMajor = mail.Letter.Important ? Major : 0,
         attachmentList = [.. mail.Letter.Gifts.Select(gift => new GameMailAttachmentModel
         {
-            type = gift.Kind switch { GoodsKind.Coins => Coins, GoodsKind.Diamonds => Diamonds, GoodsKind.Frames => Frame, GoodsKind.SkinParts => Other, GoodsKind.DoubleExperience => Potion, GoodsKind.BingoHelpers => Helper, _ => Skin },
+            type = TypeOf(gift),
             value = 1,
             count = Gifts.CountOf(gift),
             sourceId = gift.Id,

@@ -13,12 +13,13 @@ public sealed class GameRewardsMgr : SingletonTemplate<GameRewardsMgr>
 
     /// <param name="loading">Seen as long as the picture is on its way.</param>
     /// <param name="url">Needed only for what has no picture in the game.</param>
-    public void GetRewardSprite(Image icon, Node loading, string? url, LocalAssetType type, long count)
+    /// <param name="helper">Which one of those that help at bingo.</param>
+    public void GetRewardSprite(Image icon, Node loading, string? url, LocalAssetType type, long count, int helper = 0)
     {
-        if (PictureOf(type, count) is { } heap)
+        if (PackagedPictureOf(type, count, helper) is { } picture)
         {
             AssetWatchExtends.ClearNetUrl(icon.Node);
-            icon.Sprite = Pictures.Load($"Textures/Look/{heap}");
+            icon.Sprite = picture;
             icon.Node.SetActive(true);
             loading.SetActive(false);
             return;
@@ -26,6 +27,9 @@ public sealed class GameRewardsMgr : SingletonTemplate<GameRewardsMgr>
         loading.SetActive(true);
         icon.LoadRewardIcon(url, type, onFinished: _ => loading.SetActive(false));
     }
+
+    static Sprite? PackagedPictureOf(LocalAssetType type, long count, int helper) =>
+        type == LocalAssetType.Bingo ? OfflineIconLoader.LoadIcon(OfflineIconType.BingoProp, helper) : PictureOf(type, count) is { } heap ? Pictures.Load($"Textures/Look/{heap}") : null;
 
     /// <summary>The heap of so many; null for a few, which have the usual picture of their kind.</summary>
     public static string? PictureOf(LocalAssetType type, long count) => (type switch

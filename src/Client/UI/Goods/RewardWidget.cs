@@ -12,10 +12,10 @@ public sealed class RewardWidget : Component
     [Bind] readonly Node loading = null!;
 
     /// <param name="url">Needed only for what has no picture in the game.</param>
-    /// <param name="assetId">Of a frame: for how many days it is lent; 0 for ever.</param>
+    /// <param name="assetId">Of a frame: for how many days it is lent; 0 for ever. Of a helper at bingo: which one it is.</param>
     public void Load(string? url, LocalAssetType assetType, int assetId, long count)
     {
-        GameRewardsMgr.Inst.GetRewardSprite(icon, loading, url, assetType, count);
+        GameRewardsMgr.Inst.GetRewardSprite(icon, loading, url, assetType, count, assetId);
         txtNum.Content = RewardPicture.AmountOf(assetType, assetId, count);
     }
 }

@@ -80,7 +80,7 @@ public sealed class UICumulationEffect : BaseBehaviour
         loading.SetActive(false);
         if (!isFrame)
         {
-            GameRewardsMgr.Inst.GetRewardSprite(imgIcon, loading, first.rewardImgUrl, (LocalAssetType)first.rewardType, first.rewardMinCount);
+            GameRewardsMgr.Inst.GetRewardSprite(imgIcon, loading, first.rewardImgUrl, (LocalAssetType)first.rewardType, first.rewardMinCount, first.propType);
             return;
         }
         frame.ShowMe(first.rewardTypeValue);

@@ -63,7 +63,7 @@ public abstract class SignItem : BaseBehaviour
 
     void Show(LocalAssetType type, JsonRewardTypeModel reward)
     {
-        GameRewardsMgr.Inst.GetRewardSprite(m_rewardType, loading, reward.rewardImgUrl, type, reward.rewardMinCount);
+        GameRewardsMgr.Inst.GetRewardSprite(m_rewardType, loading, reward.rewardImgUrl, type, reward.rewardMinCount, reward.propType);
         m_rewardValue.Content = IsWide && IsChest
             ? LocalizationManager.GetLocalizationData(RewardPicture.ChestName(type))
             : RewardPicture.AmountOf(type, reward.rewardMinCount, reward.rewardMinCount);

@@ -30,7 +30,7 @@ public sealed class UIRewardItem : BaseBehaviour
         m_loading.SetActive(false);
         if (!isFrame)
         {
-            GameRewardsMgr.Inst.GetRewardSprite(m_image, m_loading, reward.rewardImgUrl, type, reward.rewardMinCount);
+            GameRewardsMgr.Inst.GetRewardSprite(m_image, m_loading, reward.rewardImgUrl, type, reward.rewardMinCount, reward.propType);
             return;
         }
         m_head.ShowMe(reward.rewardTypeValue);

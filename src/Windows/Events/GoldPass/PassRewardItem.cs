@@ -54,7 +54,7 @@ public sealed class PassRewardItem : BaseBehaviour
         m_loading.SetActive(false);
         if (!isFrame)
         {
-            GameRewardsMgr.Inst.GetRewardSprite(m_reward, m_loading, url, type, value);
+            GameRewardsMgr.Inst.GetRewardSprite(m_reward, m_loading, url, type, value, m_propType);
             return;
         }
         m_head.ShowMe(sourceId);
