@@ -1,5 +1,6 @@
 using ChatRoom;
 using Net.Message;
+using Vorna.Engine;
 using Xclient;
 using Code = Enums.Code;
 using Pck = Enums.Pck;
@@ -262,6 +263,9 @@ public sealed class RoomSessionTests : IDisposable
         UIManager.Inst.CloseUIForms(UIDataMgr.UISelectLudoPublic);
         Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
         TestApp.Until(() => Seats.GetMyUserModel()?.GetMicOrder() == seat);
+        // He hears the room, not the music of the hall.
+        MusicManager.Inst.PlayMusic(SoundDefine.HallBg);
+        TestApp.Until(static () => MusicManager.Inst.Node.GetComponents<SoundSource>().Any(static source => source is { IsPlaying: true, Loop: true, Volume: 0 }));
         client.AssertNothingFailed();
     }
 

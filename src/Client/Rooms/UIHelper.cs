@@ -104,6 +104,7 @@ public static partial class UIHelper
     public static void ReturnToChatRoom(long roomId)
     {
         Room.roomId = roomId;
+        MusicManager.Inst.MuteMusicTemp();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMinify);
         LoginChatRoom();
     }

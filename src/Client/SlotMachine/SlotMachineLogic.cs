@@ -28,8 +28,7 @@ public sealed class SlotMachineLogic : SingletonLogic<SlotMachineLogic, SlotMach
         (IsInSlotMachine, requests) = (false, null);
         RoomNet.Inst.SendMsg(Pck.RECREATIONSlotExit, new ExitSlotGameReq());
         UIManager.Inst.HideTopNotice();
-        if (!ChatRoom.RoomLogic.Inst.LogicData.roomIsMinify)
-            MusicManager.Inst.CancelMusicFade();
+        MusicManager.Inst.CancelMusicFade();
     }
 
     public void SlotBetChange(bool isAdd) => LogicData.BetChange(isAdd);

@@ -39,6 +39,35 @@ public class MusicTests
     }
 
     [Fact]
+    public void Whoever_goes_in_and_out_of_rooms_quickly_hears_the_music_as_loud_as_before_and_a_game_beside_a_room_leaves_it_muted()
+    {
+        music.PlayMusic(SoundDefine.HallBg);
+        TestApp.Until(() => track.IsPlaying);
+        music.UnmuteMusicTemp();
+        music.MuteMusicTemp();
+        music.UnmuteMusicTemp();
+        TestApp.Run(0.2);
+        music.MuteMusicTemp();
+        TestApp.Run(0.6);
+        music.UnmuteMusicTemp();
+        TestApp.Run(0.6);
+        Assert.Equal(1, track.Volume, 0.001f);
+
+        music.MuteMusicTemp();
+        music.PlayMusic(SoundDefine.SlotMachineBGM, volume: 0);
+        TestApp.Until(() => music.CurrentBGMName == SoundDefine.SlotMachineBGM);
+        music.FadeInMusic(0.2f, 1);
+        TestApp.Run(0.6);
+        music.CancelMusicFade();
+        music.PlayMusic(SoundDefine.HallBg);
+        TestApp.Until(() => music.CurrentBGMName == SoundDefine.HallBg);
+        Assert.Equal(0, track.Volume);
+        music.UnmuteMusicTemp();
+        TestApp.Run(0.6);
+        Assert.Equal(1, track.Volume, 0.001f);
+    }
+
+    [Fact]
     public void Only_the_track_that_was_asked_for_last_plays()
     {
         music.PlayMusic(SoundDefine.HallBg);

@@ -22,8 +22,11 @@ public sealed class MusicManager : Singleton<MusicManager>
     SoundSource m_callSource = null!;
     string wantedMusic = "";
 
-    /// <summary>Above 0 the music is muted for a while, and this is the volume to come back to. So it is until the hall opens first.</summary>
-    float tempMusicVolume = 1;
+    /// <summary>How loud the track is, or will be once it is no longer muted.</summary>
+    float musicVolume = 1;
+
+    /// <summary>So it is until the hall opens first.</summary>
+    bool isMutedTemp = true;
 
     public string CurrentBGMName { get; private set; } = "";
 
@@ -107,7 +110,7 @@ public sealed class MusicManager : Singleton<MusicManager>
                 return;
             m_musicSource.Stop();
         }
-        m_musicSource.Volume = tempMusicVolume > 0 ? 0 : volume;
+        (musicVolume, m_musicSource.Volume) = (volume, isMutedTemp ? 0 : volume);
         AssetLoader.LoadAudioClip(clipName, clip =>
         {
             // A slow clip must not replace the track that was asked for after it, nor one that was asked for twice begin again.
@@ -117,8 +120,6 @@ public sealed class MusicManager : Singleton<MusicManager>
             m_musicSource.Clip = clip;
             m_musicSource.Loop = loop;
             m_musicSource.Play();
-            if (tempMusicVolume > 0)
-                tempMusicVolume = volume;
         }, audioType);
     }
 
@@ -136,7 +137,7 @@ public sealed class MusicManager : Singleton<MusicManager>
         Tweens.Kill(this, complete: true);
         var name = CurrentBGMName;
         CurrentBGMName = "";
-        PlayMusic(name, m_musicSource.Loop, tempMusicVolume > 0 ? tempMusicVolume : m_musicSource.Volume);
+        PlayMusic(name, m_musicSource.Loop, musicVolume);
     }
 
     /// <summary>Another speaker or headphone is in use: sounds are read anew and the track starts again.</summary>
@@ -151,47 +152,37 @@ public sealed class MusicManager : Singleton<MusicManager>
 
     public void ResumeMusic() => m_musicSource.Mute = !MusicSwitch;
 
-    public void MuteMusicTemp()
-    {
-        Tweens.Kill(this);
-        if (tempMusicVolume <= 0)
-            tempMusicVolume = m_musicSource.Volume;
-        FadeTo(0, FadeTime);
-    }
+    public void MuteMusicTemp() => MuteTemp(true);
 
-    public void UnmuteMusicTemp()
+    public void UnmuteMusicTemp() => MuteTemp(false);
+
+    void MuteTemp(bool isMuted)
     {
-        if (tempMusicVolume <= 0)
+        if (isMutedTemp == isMuted)
             return;
-        Tweens.Kill(this);
-        FadeTo(tempMusicVolume, FadeTime);
-        tempMusicVolume = 0;
+        isMutedTemp = isMuted;
+        Fade(FadeTime);
     }
 
     public void FadeInMusic(float duration, float target)
     {
-        target = Math.Clamp(target, 0, 1);
-        if (Math.Abs(m_musicSource.Volume - target) < GameDefine.Eplison)
-            return;
-        Tweens.Kill(this);
-        FadeTo(target, duration);
+        musicVolume = Math.Clamp(target, 0, 1);
+        Fade(duration);
     }
 
-    public void FadeOutMusic(float duration)
-    {
-        if (m_musicSource.Volume <= 0)
-            return;
-        Tweens.Kill(this);
-        FadeTo(0, duration);
-    }
+    public void FadeOutMusic(float duration) => FadeInMusic(duration, 0);
 
-    public void CancelMusicFade()
+    public void CancelMusicFade() => FadeInMusic(0, 1);
+
+    void Fade(float seconds)
     {
         Tweens.Kill(this);
-        m_musicSource.Volume = 1;
+        var volume = isMutedTemp ? 0 : musicVolume;
+        if (seconds > 0)
+            Tweens.Value(m_musicSource.Volume, volume, seconds, value => m_musicSource.Volume = value).Named(this);
+        else
+            m_musicSource.Volume = volume;
     }
-
-    void FadeTo(float volume, float seconds) => Tweens.Value(m_musicSource.Volume, volume, seconds, value => m_musicSource.Volume = value).Named(this);
 
     // Effects
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using ChatRoom;
 using Common;
 using MiniGame;
 using MiniGame.BlockElimination;
@@ -89,30 +88,19 @@ public sealed class UIBlockElimination : MainUIBase
         base.Display();
         InitAll();
         Logic.StartGame(controller);
-        FadeMusic();
-    }
-
-    /// <summary>Who keeps a room open beside the game goes on hearing it.</summary>
-    static void FadeMusic()
-    {
-        if (!RoomLogic.Inst.LogicData.roomIsMinify)
-            MusicManager.Inst.FadeOutMusic(MusicFade);
+        MusicManager.Inst.FadeOutMusic(MusicFade);
     }
 
     protected override void RedisplayOnce()
     {
-        FadeMusic();
+        MusicManager.Inst.FadeOutMusic(MusicFade);
         if (controller.CurState == MiniGameState.WaitingRevive && !UIManager.Inst.ExistUI(UIDataMgr.UIBlockEliminationRevive))
             UIManager.Inst.ShowUIForms(UIDataMgr.UIBlockEliminationRevive);
         else if (controller.CurState == MiniGameState.WaitingFinish)
             controller.GameOver(false);
     }
 
-    protected override void BeforeHide()
-    {
-        if (!RoomLogic.Inst.LogicData.roomIsMinify)
-            MusicManager.Inst.CancelMusicFade();
-    }
+    protected override void BeforeHide() => MusicManager.Inst.CancelMusicFade();
 
     protected override void BeforeClose()
     {

@@ -16,7 +16,7 @@ public sealed class SlotMachineAutoClosedState(SlotMachineController controller)
         controller.Window.PressSlotBtn(false);
         controller.Window.SyncStartBtn();
         controller.Window.SlotBetBtnEnable(true);
-        if (controller.State == SlotMachineState.Idle && !ChatRoom.RoomLogic.Inst.LogicData.roomIsMinify)
+        if (controller.State == SlotMachineState.Idle)
             MusicManager.Inst.FadeOutMusic(MusicFade);
     }
 

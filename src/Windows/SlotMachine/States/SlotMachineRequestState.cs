@@ -29,8 +29,7 @@ public sealed class SlotMachineRequestState(SlotMachineController controller) : 
 
     IEnumerator CoStartSlot()
     {
-        if (!ChatRoom.RoomLogic.Inst.LogicData.roomIsMinify)
-            MusicManager.Inst.FadeInMusic(MusicFade, 1);
+        MusicManager.Inst.FadeInMusic(MusicFade, 1);
         ResetReels();
         SlotMachineLogic.Inst.RequestTurnSlot();
         yield return Run();

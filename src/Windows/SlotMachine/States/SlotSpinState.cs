@@ -45,7 +45,7 @@ public abstract class SlotSpinState(SlotMachineController controller) : BaseStat
 
     protected void FadeMusic()
     {
-        if (!ChatRoom.RoomLogic.Inst.LogicData.roomIsMinify && !controller.IsAuto)
+        if (!controller.IsAuto)
             MusicManager.Inst.FadeOutMusic(MusicFade);
     }
 
