@@ -101,6 +101,31 @@ public sealed class FruitsTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_paid_to_go_on_keeps_that_and_his_helper_also_when_he_leaves_at_once()
+    {
+        client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "test", LocalServer.Reason.Welcome, LocalServer.Amount.Diamonds(100)));
+        Open();
+        PlayToEnd();
+        Hand.See(UIDataMgr.UISyntheticFruitsRevive, "btnDiamond");
+        // The server's answer comes when the jar is full already.
+        Logic.RequestUsePropSkill(ItemType.FruitBomb, false);
+        TestApp.Until(static () => Game.GetPropSkillData(ItemType.FruitBomb) == 0);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(1);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        var score = Game.Score;
+        Hand.Tap(UIDataMgr.UISyntheticFruitsRevive, "btnDiamond");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UISyntheticFruitsRevive));
+        TestClient.Settle();
+        client.Open("first");
+        TestClient.LogIn();
+        Open();
+        TestApp.Run(2);
+        Assert.Equal((MiniGameState.Playing, true), (State, Hand.Shows(UIDataMgr.UISyntheticFruits, "choose")));
+        Assert.InRange(Game.Score, score, score + 100);
+    }
+
+    [Fact]
     public void A_day_that_begins_while_he_plays_brings_free_helpers()
     {
         Open();

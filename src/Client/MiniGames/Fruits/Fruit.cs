@@ -22,6 +22,9 @@ public sealed class Fruit
     /// <summary>It has touched something since it fell.</summary>
     public bool IsLanded { get; internal set; }
 
+    /// <summary>It is removed soon.</summary>
+    internal bool IsGoing { get; set; }
+
     /// <summary>It is still in play.</summary>
     public bool IsThere { get; internal set; } = true;
 

@@ -46,6 +46,9 @@ public sealed class FruitJar
     /// <summary>Two alike have become this one.</summary>
     public Action<Fruit>? Merged { get; set; }
 
+    /// <summary>Until then, those that touch wait for each other.</summary>
+    public Func<bool> MayMerge { get; set; } = static () => true;
+
     /// <summary>A fruit has lain above the line for too long.</summary>
     public Action? Full { get; set; }
 
@@ -164,6 +167,8 @@ public sealed class FruitJar
 
     void MergeTouching()
     {
+        if (!MayMerge())
+            return;
         for (var i = 0; i < touching.Count; i++)
         {
             var (one, other) = touching[i];
@@ -188,6 +193,15 @@ public sealed class FruitJar
         fruit.IsLanded = true;
         fruits.Add(fruit);
         return fruit;
+    }
+
+    /// <summary>Those that will be removed soon. They merge no more, and nobody finds them in a saved game.</summary>
+    public Queue<Fruit> LetGo(Func<Fruit, bool> which)
+    {
+        var going = new Queue<Fruit>(fruits.Where(which));
+        foreach (var fruit in going)
+            (fruit.IsGoing, fruit.IsActive) = (true, false);
+        return going;
     }
 
     public void Remove(Fruit fruit)
@@ -256,7 +270,8 @@ public sealed class FruitJar
 
     internal void Save(SyntheticFruitsSaveData save)
     {
-        save.listRecrodPoolFruit = fruits.ConvertAll(static fruit => new PoolFruitInfo { fruitType = fruit.Level, posX = (long)(fruit.Place.X * Exact), posY = (long)(fruit.Place.Y * Exact) });
+        save.listRecrodPoolFruit = [.. fruits.Where(static fruit => !fruit.IsGoing)
+            .Select(static fruit => new PoolFruitInfo { fruitType = fruit.Level, posX = (long)(fruit.Place.X * Exact), posY = (long)(fruit.Place.Y * Exact) })];
         (save.waitFallPosX, save.waitFallPosY) = ((long)((Held?.Place.X ?? 0) * Exact), (long)((Held?.Place.Y ?? 0) * Exact));
     }
 

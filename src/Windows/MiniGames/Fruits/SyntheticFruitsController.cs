@@ -17,7 +17,7 @@ public sealed class SyntheticFruitsController : MiniGameController
     public SyntheticFruitsController(UISyntheticFruits ui) : base(SyntheticFruitsLogic.Inst)
     {
         this.ui = ui;
-        (Jar.Landed, Jar.Merged, Jar.Full) = (_ => OnLanded(), OnMerged, OnFull);
+        (Jar.Landed, Jar.Merged, Jar.Full, Jar.MayMerge) = (_ => OnLanded(), OnMerged, OnFull, () => !isClearing);
         SyntheticFruitsLogic.Inst.SpellPropSkill = SpellPropSkill;
     }
 
@@ -99,22 +99,27 @@ public sealed class SyntheticFruitsController : MiniGameController
             GameOver(false);
     }
 
+    /// <summary>A helper that is used up already waits for whoever goes on.</summary>
     public override void GameOver(bool forceGiveUp)
     {
-        SetSkillState(FruitsSkillMarkedSuspend.None);
         base.GameOver(forceGiveUp);
+        if (CurState != MiniGameState.WaitingRevive)
+            SetSkillState(FruitsSkillMarkedSuspend.None);
     }
 
-    /// <summary>What lies in the upper third goes, one after the other.</summary>
+    /// <summary>What lies in the upper third goes, one after the other. It is saved at once as if all of it had gone.</summary>
     public override void OnRevived()
     {
         if (CurState != MiniGameState.WaitingRevive || isClearing)
             return;
         isClearing = true;
-        Jar.After(BeforeClearing, () => TakeAway(new(Jar.Fruits.Where(static fruit => fruit.Place.Y > FruitJar.Line * ReviveLine)), () =>
+        var high = Jar.LetGo(static fruit => fruit.Place.Y > FruitJar.Line * ReviveLine);
+        SyntheticFruitsLogic.Inst.SaveOnTheWay();
+        Jar.After(BeforeClearing, () => TakeAway(high, () =>
         {
             isClearing = false;
             SetState(MiniGameState.Playing);
+            ResumeHelper();
             SyntheticFruitsLogic.Inst.SaveOnTheWay();
         }));
     }
@@ -150,9 +155,10 @@ public sealed class SyntheticFruitsController : MiniGameController
         _ => true,
     });
 
+    /// <summary>The jar can have become full before the server has answered.</summary>
     void SpellPropSkill(ItemType skill)
     {
-        if (CurState != MiniGameState.Playing)
+        if (CurState is not (MiniGameState.Playing or MiniGameState.WaitingRevive))
             return;
         if (skill == ItemType.FruitWipe)
             TakeAway(new(Jar.Fruits.Where(static fruit => fruit is { IsLanded: true, Level: <= 1 })), SyntheticFruitsLogic.Inst.SaveOnTheWay);

@@ -80,6 +80,12 @@ public sealed class UISyntheticFruits : MainUIBase
         MusicManager.Inst.PlayMusic(SoundDefine.SyntheticFruitsBGM);
     }
 
+    protected override void RedisplayOnce()
+    {
+        if (controller is { CurState: MiniGameState.WaitingRevive, Runs: false } && !UIManager.Inst.ExistUI(UIDataMgr.UISyntheticFruitsRevive))
+            UIManager.Inst.ShowUIForms(UIDataMgr.UISyntheticFruitsRevive);
+    }
+
     protected override void BeforeClose()
     {
         Logic.EndGame();
