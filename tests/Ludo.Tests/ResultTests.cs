@@ -147,6 +147,12 @@ public class ResultTests
         UIManager.Inst.ShowUIForms(UIDataMgr.UIDominoEndLoss, new GameResults { gameID = GameID.BINGO });
         TestApp.Run(0.5);
         Assert.Equal("Next game in 8 s for 600 coins", Hand.Text(UIDataMgr.UIDominoEndLoss, "againHint/node/txt"));
+
+        // Once is enough, however soon he goes on.
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIDominoEndLoss);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDominoEndLoss, new GameResults { gameID = GameID.BINGO });
+        TestApp.Run(0.5);
+        Assert.False(Hand.Shows(UIDataMgr.UIDominoEndLoss, "againHint/node"));
     }
 
     [Fact]

@@ -125,14 +125,28 @@ public sealed class PlayAgainTip : NoticedTip
 
     int left;
 
+    protected override void OnEnabled()
+    {
+        Hide();
+        base.OnEnabled();
+    }
+
+    /// <summary>It counts as seen at once, however soon he goes on.</summary>
     protected override void IsActive()
     {
-        base.IsActive();
-        CancelScheduled(nameof(CountDown));
-        if (!node.ActiveSelf)
+        if (!IsDue)
             return;
+        node.SetActive(true);
         left = Game.GameHallMgr.Inst?.MiniModeMgr?.GetCountTime() ?? 0;
         Every(0, 1, CountDown);
+        After(Time, Hide);
+        AutoHide();
+    }
+
+    void Hide()
+    {
+        node.SetActive(false);
+        CancelScheduled();
     }
 
     void CountDown()
