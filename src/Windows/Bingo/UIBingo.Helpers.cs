@@ -123,8 +123,11 @@ public sealed partial class UIBingo
         moment.Node.SetActive(true);
         moment.Node.Scale = default;
         moment.Node.ScaleTo(1, FoldTime).With(Eases.OutBack);
-        After(MomentTime, () => moment.Node.SetActive(false));
+        CancelScheduled(nameof(HideMoment));
+        After(MomentTime, HideMoment);
     }
+
+    void HideMoment() => moment.Node.SetActive(false);
 
     // The helper for diamonds
 

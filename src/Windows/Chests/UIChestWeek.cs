@@ -21,8 +21,11 @@ public sealed class UIChestWeek : BaseBehaviour
     protected override void OnCreated() => Bind(btnRule, () =>
     {
         goRuleTip.SetActive(true);
-        After(RuleTime, () => goRuleTip.SetActive(false), nameof(btnRule));
+        CancelScheduled(nameof(HideRule));
+        After(RuleTime, HideRule);
     });
+
+    void HideRule() => goRuleTip.SetActive(false);
 
     protected override void OnEnabled()
     {

@@ -85,8 +85,11 @@ public sealed class SuperStarStateInfo : BaseBehaviour
         var half = (Node.Size.X - _rewardTips.Size.X) / 2;
         var middle = item.Node.Position.X - Node.Position.X;
         _rewardTips.AnchoredPosition = new(Math.Clamp(middle, -half, half), Node.Size.Y / 2 - 40);
-        After(TipTime, () => _rewardTips.SetActive(false));
+        CancelScheduled(nameof(HideRewardTips));
+        After(TipTime, HideRewardTips);
     }
+
+    void HideRewardTips() => _rewardTips.SetActive(false);
 
     /// <summary>Prizes are taken one after the other, as long as the super stars shine.</summary>
     public void SendCollectReward(SupernovaStageConfig stage)
