@@ -289,7 +289,7 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
         if (reply.Result == OperateResult.Success)
             (BankUpInfo.BankUpStatus, BankUpInfo.queueNum) = (BankUpStatus.WattingToBankUp, reply.queueNum);
         else if (reply.Code == ErrorCode.MinibetNotEnoughMoney)
-            ShowError(reply.Code, GameConfig?.dealerMinMoney ?? 0);
+            TellLeast();
         else
             UIManager.Inst.ToastSocketError(reply.Code);
     }
@@ -298,9 +298,19 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
     void OnDealerChange(DealerChangeResponse change)
     {
         (BankUpInfo.BankUpStatus, BankUpInfo.queueNum) = (BankUpStatus.WattingToBankUp, change.queueNum);
-        if (change.Code != ErrorCode.NoneErroe)
-            ShowError(change.Code, change.queueNum, GameConfig?.dealerMinMoney ?? 0);
+        if (change.Code == ErrorCode.MinibetNotEnoughMoney)
+            TellLeast();
+        else if (change.Code != ErrorCode.NoneErroe)
+            UIManager.Inst.ShowMsgBox(new MsgBoxInfo { MsgBoxType = MsgBoxType.OK, MsgValueFrom = MsgValueFrom.SocketError, TextValue = Write((int)change.Code) });
     }
+
+    /// <summary>What a dealer has to bring.</summary>
+    void TellLeast() => UIManager.Inst.ShowMsgBox(new MsgBoxInfo
+    {
+        MsgBoxType = MsgBoxType.OK,
+        TextValue = "gambling_bankdown_withoutgold",
+        Params = [(GameConfig?.dealerMinMoney ?? 0).ToString("N0", CultureInfo.InvariantCulture)],
+    });
 
     [GatewayMessageBody(MessageTypeV2.MinibetDealerLeftCount, "how long the player stays the dealer")]
     void OnDealerRounds(DealerLeftCountResponse left) => (BankUpInfo.BankUpStatus, BankUpInfo.leftBankupNum) = (BankUpStatus.BankUping, left.contiCount);
@@ -315,14 +325,6 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
         else
             BankUpInfo.BankUpStatus = BankUpStatus.None;
     }
-
-    static void ShowError(ErrorCode code, params object[] values) => UIManager.Inst.ShowMsgBox(new MsgBoxInfo
-    {
-        MsgBoxType = MsgBoxType.OK,
-        MsgValueFrom = MsgValueFrom.SocketError,
-        TextValue = Write((int)code),
-        Params = values,
-    });
 
     static string Write(long number) => number.ToString(CultureInfo.InvariantCulture);
 
