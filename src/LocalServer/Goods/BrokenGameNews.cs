@@ -20,10 +20,19 @@ sealed class BrokenGameNews
         texts = StoreFile.Read<Dictionary<string, Words>>(options, "broken-games.json", "Mail") ?? [];
     }
 
+    /// <summary>Among friends there are no stakes.</summary>
+    static string KeyOf(BrokenGame game) => (game.IsHis, game.Stake) switch
+    {
+        (true, 0) => "left for nothing",
+        (true, _) => "left",
+        (_, 0) => "broken",
+        _ => "stake back",
+    };
+
     [Hears]
     void Tell(CameOnline arrival)
     {
-        if (untold.Find(game => game.Player == arrival.Player) is not { } game || !untold.Remove(game) || texts.GetValueOrDefault(game.IsHis ? "left" : "stake back") is not { } text)
+        if (untold.Find(game => game.Player == arrival.Player) is not { } game || !untold.Remove(game) || texts.GetValueOrDefault(KeyOf(game)) is not { } text)
             return;
         var now = clock.Milliseconds;
         var notice = new SysMessage { Id = (int)(now / 1000 % int.MaxValue), sTime = now, eTime = now + (long)TimeSpan.FromHours(1).TotalMilliseconds };
