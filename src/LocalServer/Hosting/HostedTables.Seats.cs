@@ -26,8 +26,8 @@ sealed partial class HostedTables
             return ErrorCode.ViproomWrongMoney;
         if (pots.Hold(GameOf(table).PriceOf(table.Wish, cards), player) is not { } pot)
             return ErrorCode.ViproomJoinFailNoEnoughMoney;
-        ForgetSeats(player);
         SitDown(table, new HostedSeat(player, number == 0 ? table.FirstFree : number, cards, pot));
+        ForgetSeats(player);
         return ErrorCode.NoneErroe;
     }
 
@@ -164,6 +164,8 @@ sealed partial class HostedTables
     /// <param name="number">Of the table or its host; 0 for the table where he has just played.</param>
     ErrorCode PlayAgain(int player, long number)
     {
+        if (running.IsPlaying(player))
+            return ErrorCode.MatchGameFaildInmatch;
         if (TableOf(player) != null)
             return ErrorCode.NoneErroe;
         if (tables.Find(table => (number == 0 || table.Host == number || table.Id == number) && table.SeatOf(player) != null) is not { } table)
@@ -180,12 +182,11 @@ sealed partial class HostedTables
         return ErrorCode.NoneErroe;
     }
 
-    /// <summary>Whoever sits down elsewhere doesn't play again where he was.</summary>
+    /// <summary>Whoever sits down elsewhere doesn't play again where he was, nor does anybody whose host he was there.</summary>
     void ForgetSeats(int player)
     {
-        foreach (var table in tables)
-            if (table.SeatOf(player) is { IsAsked: true } seat)
-                table.Remove(seat);
+        foreach (var table in tables.Where(table => table.SeatOf(player) is { IsAsked: true }).ToArray())
+            GetUp(table, table.SeatOf(player)!, VipRoomEvent.PlayerOut);
     }
 
     // Lines and other games

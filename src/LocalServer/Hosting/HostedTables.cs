@@ -113,6 +113,7 @@ sealed partial class HostedTables(
         if (pots.Hold(game.PriceOf(wish, request.Cards), player) is not { } pot)
             return ErrorCode.ViproomJoinFailNoEnoughMoney;
         Open(player, wish, new HostedSeat(player, 1, request.Cards, pot));
+        ForgetSeats(player);
         return ErrorCode.NoneErroe;
     }
 

@@ -1,10 +1,11 @@
 using GameHall;
+using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer.Tests;
 
 public sealed class HostedTableTests : TwoPlayersTests
 {
-    const int List = 0, Create = 1, Join = 3, Leave = 4, SendAway = 5, Start = 7, Say = 14, Search = 18, Stake = 500, AtFirst = 20_000;
+    const int List = 0, Create = 1, Join = 3, Leave = 4, SendAway = 5, Start = 7, Say = 14, Search = 18, PlayAgain = 22, Stake = 500, AtFirst = 20_000;
 
     protected override ServerOptions Options => folder.Options with { Speed = 0 };
 
@@ -168,15 +169,7 @@ public sealed class HostedTableTests : TwoPlayersTests
     [Fact]
     public async Task Those_who_have_played_stay_at_their_table_when_they_pay_again()
     {
-        const int PlayAgain = 22;
-        await Ask(ann, Table());
-        await Ask(ben, new() { Op = Join, roomId = ann.Id });
-        ann.Send(new VipRoomRequest { Op = Start, gameId = RunningGames.BoardGame });
-        await ben.Next<VipRoomStartResponse>();
-        host.Play((Vorna.LocalServer.Ludo.LudoTables tables) => tables.Leave(ben.Id));
-        host.Advance(TimeSpan.FromSeconds(20));
-        Assert.False(host.Play((RunningGames games) => games.IsPlaying(ann.Id)));
-
+        await PlayOnce();
         var coins = CoinsOf(ann);
         Assert.Equal(ann.Id, Assert.Single((await Ask(ann, new() { Op = PlayAgain, roomId = ann.Id })).myRoomData!.Players, seat => seat.isLeft == 0).Player!.playerShowInfo!.Idx);
         Assert.Equal(coins - Stake, CoinsOf(ann));
@@ -184,10 +177,42 @@ public sealed class HostedTableTests : TwoPlayersTests
         Assert.DoesNotContain(ben.Id, (await Ask(ann, new() { Op = Search, roomId = ann.Id })).myRoomData!.Players.Select(seat => seat.Player!.playerShowInfo!.Idx));
     }
 
+    async Task PlayOnce()
+    {
+        await Ask(ann, Table());
+        await Ask(ben, new() { Op = Join, roomId = ann.Id });
+        ann.Send(new VipRoomRequest { Op = Start, gameId = RunningGames.BoardGame });
+        await ben.Next<VipRoomStartResponse>();
+        host.Play((LudoTables tables) => tables.Leave(ben.Id));
+        host.Advance(TimeSpan.FromSeconds(20));
+        Assert.False(host.Play((RunningGames games) => games.IsPlaying(ann.Id)));
+    }
+
+    [Fact]
+    public async Task A_new_table_of_a_host_ends_the_one_where_they_have_played()
+    {
+        await PlayOnce();
+        var coins = CoinsOf(ben);
+        await Ask(ben, new() { Op = PlayAgain });
+        var next = (await Ask(ann, Table(stake: 1000))).myRoomData!.Roomid;
+        Assert.Null((await Hear(ben, static news => news.vipRoomEvent == VipRoomEvent.Delete)).myRoomData);
+        Assert.Equal(coins, CoinsOf(ben));
+        Assert.Equal(next, (await Ask(ben, new() { Op = Join, roomId = ann.Id, gamePay = 1000 })).myRoomData!.Roomid);
+    }
+
+    [Fact]
+    public async Task Whoever_plays_elsewhere_does_not_play_again_here()
+    {
+        await PlayOnce();
+        var company = host.Play((ComputerPlayers computers) => computers.All().First());
+        host.Play((LudoTables tables) => tables.Open(new TableRequest(ChessGame.RoomType.Quick, TableMode.Public, 100, [new(ben.Id, "Ben", "", 1, false), company])));
+        Assert.Equal(ErrorCode.MatchGameFaildInmatch, (await Ask(ben, new() { Op = PlayAgain })).Code);
+    }
+
     [Fact]
     public async Task After_a_round_of_bingo_its_players_go_on_at_the_same_table()
     {
-        const int PlayAgain = 22, Pay = 100;
+        const int Pay = 100;
         Task<VipRoomResponse> AskBingo(TestClient player, VipRoomRequest request)
         {
             request.gameId = RunningGames.Bingo;
