@@ -140,9 +140,11 @@ sealed partial class HostedTables
     void MakeRoom(HostedTable table)
     {
         table.KeptUntil = clock.Elapsed + friendComes;
-        if (table.IsFull && table.Seats.LastOrDefault(seat => seat.Pot == 0 && seat.Player != table.Host) is { } guest)
+        if (table.IsFull && GiverAt(table) is { } guest)
             GetUp(table, guest, VipRoomEvent.PlayerOut);
     }
+
+    HostedSeat? GiverAt(HostedTable table) => table.Seats.LastOrDefault(seat => IsComputer(seat.Player) && seat.Player != table.Host);
 
     void AskComputer(HostedTable table, int guest) => Later(2, 7, () =>
     {

@@ -16,9 +16,9 @@ sealed partial class HostedTables
 
     bool HasPeople(HostedTable table) => table.Seats.Any(static seat => seat.Pot > 0);
 
-    ErrorCode Sit(int player, HostedTable table, int number, int cards)
+    ErrorCode Sit(int player, HostedTable table, int number, int cards, bool isInvited)
     {
-        if (table.IsFull)
+        if (table.IsFull && (!isInvited || GiverAt(table) == null))
             return ErrorCode.ViproomJoinFailFull;
         if (number != 0 && !table.IsFree(number))
             return ErrorCode.ViproomSeatFull;
@@ -26,6 +26,8 @@ sealed partial class HostedTables
             return ErrorCode.ViproomWrongMoney;
         if (pots.Hold(GameOf(table).PriceOf(table.Wish, cards), player) is not { } pot)
             return ErrorCode.ViproomJoinFailNoEnoughMoney;
+        if (isInvited)
+            MakeRoom(table);
         SitDown(table, new HostedSeat(player, number == 0 ? table.FirstFree : number, cards, pot));
         ForgetSeats(player);
         return ErrorCode.NoneErroe;

@@ -143,9 +143,7 @@ sealed partial class HostedTables(
             return ErrorCode.ViproomJoinFailForbidden;
         if (request.gamePay > 0 && request.gamePay != table.Wish.Stake)
             return ErrorCode.ViproomGamePayInconsistent;
-        if (request.Idx2 == Invited)
-            MakeRoom(table);
-        return Sit(player, table, request.Stool, request.Cards);
+        return Sit(player, table, request.Stool, request.Cards, isInvited: request.Idx2 == Invited);
     }
 
     /// <summary>For whoever wants any seat: people rather than computer players, and a stake that he can afford more than once.</summary>

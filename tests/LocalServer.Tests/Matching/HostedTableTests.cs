@@ -210,6 +210,21 @@ public sealed class HostedTableTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task Only_a_friend_who_can_sit_down_takes_the_seat_of_a_computer_player()
+    {
+        const int Invited = 1;
+        await Ask(ann, Table(seats: 2));
+        async Task<int[]> Others() => [.. (await Ask(ben, new() { Op = Search, roomId = ann.Id })).roomDatas[0].Players.Select(static seat => seat.Player!.playerShowInfo!.Idx).Except([ann.Id])];
+        int[] there;
+        while ((there = await Others()).Length == 0)
+            host.Advance(TimeSpan.FromSeconds(1));
+        Assert.Equal(ErrorCode.ViproomSeatFull, (await Ask(ben, new() { Op = Join, roomId = ann.Id, Idx2 = Invited, Stool = 9 })).Code);
+        Assert.Equal(there, await Others());
+        await Ask(ben, new() { Op = Join, roomId = ann.Id, Idx2 = Invited });
+        Assert.Equal([ben.Id], await Others());
+    }
+
+    [Fact]
     public async Task After_a_round_of_bingo_its_players_go_on_at_the_same_table()
     {
         const int Pay = 100;
