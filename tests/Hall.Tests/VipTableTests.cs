@@ -97,6 +97,28 @@ public sealed class VipTableTests : IDisposable
     static VipRoomData? Free => HallData.Inst.vipRoomListInfo.Find(static table => table.roomStatus == RoomStatus.Waiting && table.Players.Count < table.maxPlayerNum);
 
     [Fact]
+    public void Whoever_comes_back_with_a_new_window_is_led_to_his_table()
+    {
+        TestClient.LogIn();
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        Hand.Tap(UIDataMgr.UIVipRoom, "host");
+        TestApp.Until(() => HallData.Inst.vipRoomBet.Length > 0 && UIManager.Inst.ExistUI(UIDataMgr.UIVipCreatRoom));
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        TestApp.Until(() => Own != null);
+
+        TestClient.Close();
+        client.Open("first");
+        TestClient.LogIn();
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        client.Server.Advance(TimeSpan.FromSeconds(5));
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIVipRoom) && Own?.createIdx == PlayerData.Inst.id);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void The_host_of_two_teams_chooses_with_whom_he_plays()
     {
         TestClient.LogIn();

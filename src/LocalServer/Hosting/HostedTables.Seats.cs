@@ -11,6 +11,9 @@ sealed partial class HostedTables
     /// <summary>So long a seat is kept for somebody whose line is broken, or who still looks at the result.</summary>
     static readonly TimeSpan keepSeat = TimeSpan.FromSeconds(30);
 
+    /// <summary>The hall has to be there before a lobby opens in it.</summary>
+    static readonly TimeSpan hallOpens = TimeSpan.FromSeconds(4);
+
     /// <summary>The table at which somebody waits for a game.</summary>
     HostedTable? TableOf(int player) => tables.Find(table => !table.IsRunning && table.SeatOf(player) is { IsAsked: false });
 
@@ -215,6 +218,14 @@ sealed partial class HostedTables
             return;
         SetAway(table, arrival.Player, false);
         BeginWhenFull(table);
+        clock.After(hallOpens, () => LeadBack(arrival.Player));
+    }
+
+    /// <summary>A new window knows nothing of his table. It opens the lobby as if he had just sat down.</summary>
+    void LeadBack(int player)
+    {
+        if (TableOf(player) is { } table && !lobby.ContainsKey(player))
+            online.Send(player, new VipRoomResponse { Idx = player, Op = (int)Operation.Join, gameId = table.Wish.Game, myRoomData = Describe(table) });
     }
 
     void SetAway(HostedTable table, int player, bool isAway)

@@ -88,7 +88,9 @@ public sealed class HostedTableTests : TwoPlayersTests
         Assert.False(host.Play((RunningGames games) => games.IsPlaying(ann.Id)));
         (ben, _) = await TestClient.InHall(host, "device B");
         Assert.Equal((id, AtFirst - Stake), (ben.Id, CoinsOf(ben)));
-        host.Advance(TimeSpan.FromSeconds(10));
+        host.Advance(TimeSpan.FromSeconds(5));
+        Assert.Equal(ann.Id, (await Hear(ben, static reply => reply.Op == Join)).myRoomData!.createIdx);
+        host.Advance(TimeSpan.FromSeconds(5));
         Assert.Equal((await ann.Next<VipRoomStartResponse>()).Roomid, (await ben.Next<VipRoomStartResponse>()).Roomid);
         Assert.Equal(AtFirst - Stake, CoinsOf(ben));
     }
