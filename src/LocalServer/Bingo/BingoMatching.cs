@@ -41,7 +41,7 @@ sealed class BingoMatching(BingoPlan plan, BingoRooms rooms, Accounts accounts, 
         online.Send(now.Player, locks);
     }
 
-    [HallMessage(MessageTypeV2.BingoMatchGameReq)]
+    [HallMessage(MessageTypeV2.BingoMatchGameReq, IsPlay = true)]
     public void Seek(Connection from, BingoMatchGameRequest request)
     {
         var code = FindSeat(from, request.Degree, request.Cards, request.gamePay, WindowOpens);
@@ -49,7 +49,7 @@ sealed class BingoMatching(BingoPlan plan, BingoRooms rooms, Accounts accounts, 
     }
 
     /// <summary>Another round, as the one before.</summary>
-    [HallMessage(MessageTypeV2.BingoMatchRegameReq)]
+    [HallMessage(MessageTypeV2.BingoMatchRegameReq, IsPlay = true)]
     public void SeekAgain(Connection from, BingoGameBackRequest request)
     {
         var code = choices.TryGetValue(from.PlayerId, out var choice)
@@ -59,7 +59,7 @@ sealed class BingoMatching(BingoPlan plan, BingoRooms rooms, Accounts accounts, 
     }
 
     /// <summary>Clients ask this after each login, also of those who wait for nothing or play already: it never fails.</summary>
-    [HallMessage(MessageTypeV2.BingoMatchGameCancelReq)]
+    [HallMessage(MessageTypeV2.BingoMatchGameCancelReq, IsPlay = true)]
     public void Cancel(Connection from, BingoGameCancelRequest request)
     {
         Leave(from.PlayerId);

@@ -105,17 +105,30 @@ sealed class BingoRooms(
 
     void Pay(BingoEnded end)
     {
-        database.Transaction(() =>
-        {
-            pots.Settle(rooms[end.Room].Seats[end.Player].Pot, end.Player, end.Coins, end.Places.Count > 0, counts: false);
-            _ = purse.Give(end.Player, $"bingo {end.Room} diamonds", Reason.Bingo, Amount.Diamonds(end.Diamonds));
-            accounts.AddExperience(end.Player, end.Experience);
-            records.Count(end.Player, end.Places.Count > 0);
-        });
+        pots.Settle(rooms[end.Room].Seats[end.Player].Pot, end.Player, end.Coins, end.Places.Count > 0, counts: false);
+        GiveRest(end);
         games.End(end.Player, end.Room);
         relay.Leave(end.Player, VoicesOf(end.Room));
         happenings.Tell(end);
         end.Balance = purse.BalanceOf(end.Player).Coins;
+    }
+
+    /// <summary>While the disk is full it waits, as the prize does.</summary>
+    void GiveRest(BingoEnded end)
+    {
+        try
+        {
+            database.Transaction(() =>
+            {
+                _ = purse.Give(end.Player, $"bingo {end.Room} diamonds", Reason.Bingo, Amount.Diamonds(end.Diamonds));
+                accounts.AddExperience(end.Player, end.Experience);
+                records.Count(end.Player, end.Places.Count > 0);
+            });
+        }
+        catch (DiskFullException)
+        {
+            clock.After(Pots.UntilThereIsRoom, () => GiveRest(end));
+        }
     }
 
     static PlayerInfo InfoOf(Ludo.TablePlayer player) => new()
@@ -149,7 +162,7 @@ sealed class BingoRooms(
             from.Send(shown);
     }
 
-    [GatewayMessage(MessageTypeV2.Gameoperate)]
+    [GatewayMessage(MessageTypeV2.Gameoperate, IsPlay = true)]
     public void Operate(Connection from, GameOperateRequest request) => Find(from, request.Roomid)?.Operate(from.PlayerId, request, clock.Milliseconds);
 
     static string VoicesOf(long room) => $"bingo {room}";
@@ -163,7 +176,7 @@ sealed class BingoRooms(
             gateway.Send(player, new GetTRTCTokenResponse { Token = relay.KeyFor(player, VoicesOf(round.Room), () => round.Has(player)), roomId = round.Room });
     }
 
-    [GatewayMessage(MessageTypeV2.QuitRoom)]
+    [GatewayMessage(MessageTypeV2.QuitRoom, IsPlay = true)]
     public void Leave(Connection from, QuitRoomRequest request)
     {
         if (Find(from, request.Roomid) != null)

@@ -8,7 +8,10 @@ namespace Vorna.LocalServer;
 public sealed class Pots
 {
     const int FirstTableId = 58000;
-    static readonly TimeSpan UntilThereIsRoom = TimeSpan.FromSeconds(30);
+
+    /// <summary>While the disk is full, what somebody gets is tried again after this time.</summary>
+    internal static readonly TimeSpan UntilThereIsRoom = TimeSpan.FromSeconds(30);
+
 
     readonly Database database;
     readonly Purse purse;
@@ -75,13 +78,7 @@ public sealed class Pots
     public long? Hold(int stake, int player) => Hold(Amount.Coins(stake), player);
 
     /// <summary>The same with a thing, which is used up when what he gives it for has come to its end (<see cref="Spend"/>).</summary>
-    public long? Hold(Amount stake, int player)
-    {
-        if (Open(stake, [player]) is not { } seat)
-            return null;
-        database.Execute($"UPDATE tables SET is_waiting = 1 WHERE id = {seat}");
-        return seat;
-    }
+    public long? Hold(Amount stake, int player) => Open(stake, [player], isWaiting: true);
 
     /// <summary>He has had what he gave it for. Its id stays taken: whoever pays under it once more would count as having paid.</summary>
     public void Spend(long seat) => database.Transaction(() =>
@@ -108,13 +105,13 @@ public sealed class Pots
     /// </summary>
     public long? Open(int stake, params IReadOnlyCollection<int> players) => Open(Amount.Coins(stake), players);
 
-    long? Open(Amount stake, IReadOnlyCollection<int> players)
+    long? Open(Amount stake, IReadOnlyCollection<int> players, bool isWaiting = false)
     {
         if (players.Any(player => purse.CountOf(player, stake.Kind, stake.Id) < stake.Count))
             return null;
         try
         {
-            return database.Transaction(() => TakeStakes(stake, players));
+            return database.Transaction(() => TakeStakes(stake, players, isWaiting));
         }
         catch (DiskFullException)
         {
@@ -195,10 +192,10 @@ public sealed class Pots
         }
     }
 
-    long TakeStakes(Amount stake, IReadOnlyCollection<int> players)
+    long TakeStakes(Amount stake, IReadOnlyCollection<int> players, bool isWaiting = false)
     {
         var id = Math.Max(FirstTableId, database.Number($"SELECT max(id) + 1 FROM tables"));
-        database.Execute($"INSERT INTO tables (id, stake, kind, thing) VALUES ({id}, {stake.Count}, {(int)stake.Kind}, {stake.Id})");
+        database.Execute($"INSERT INTO tables (id, stake, kind, thing, is_waiting) VALUES ({id}, {stake.Count}, {(int)stake.Kind}, {stake.Id}, {isWaiting})");
         foreach (var player in players)
         {
             database.Execute($"INSERT INTO table_players VALUES ({id}, {player})");

@@ -30,7 +30,7 @@ sealed partial class HostedTables(
 
     HostedGame GameOf(HostedTable table) => Array.Find(games, game => game.Id == table.Wish.Game)!;
 
-    [HallCommand(Command.VipRoom)]
+    [HallCommand(Command.VipRoom, IsPlay = true)]
     void Answer(Connection from, VipRoomRequest request)
     {
         var reply = new VipRoomResponse { Idx = from.PlayerId, Op = request.Op, gameId = request.gameId };

@@ -23,7 +23,7 @@ sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods, TableFaces fa
     [GameCommand(Command.Heart, BeforeLogin = true)]
     static void Beat(Connection from, HeartRequest request) => from.Send(new HeartResponse());
 
-    [GameCommand(Command.Gameoperate)]
+    [GameCommand(Command.Gameoperate, IsPlay = true)]
     void Operate(Connection from, GameOperateRequest request) => TableOf(from)?.Operate(from.PlayerId, request);
 
     [GameCommand(Command.FlushGameinfo)]
@@ -60,7 +60,7 @@ sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods, TableFaces fa
     void TellPenalty(Connection from, QuitGamePunishTimeRequest request) =>
         from.Send(new QuitGamePunishTimeResponse { punishTime = TableOf(from)?.CountsOn(from.PlayerId) == true ? penalties.CostNow(from.PlayerId) : 0 });
 
-    [GameCommand(Command.QuitRoom)]
+    [GameCommand(Command.QuitRoom, IsPlay = true)]
     void Leave(Connection from, QuitRoomRequest request)
     {
         if (!tables.Leave(from.PlayerId))

@@ -8,7 +8,7 @@ sealed class TableDoor(LudoTables tables, RunningGames games, DeploymentSettings
     const int GoBack = 1;
 
     /// <summary>The player says whether he goes back into his game or gives it up.</summary>
-    [HallCommand(Command.MatchRegame)]
+    [HallCommand(Command.MatchRegame, IsPlay = true)]
     public void Decide(Connection from, MatchReGameRequest request)
     {
         var isRunning = games.Find(from.PlayerId)?.Roomid == request.Roomid;

@@ -20,6 +20,9 @@ public abstract class HandlerAttribute(SocketKind socket, int command, bool isPa
     /// <summary>The same message may bring another present each time.</summary>
     public bool GivesAgain { get; init; }
 
+    /// <summary>It changes a game, which lies in memory and can't be taken back: what it books stands or waits by itself, as when the clock plays.</summary>
+    public bool IsPlay { get; init; }
+
     public static Enum NameOf(SocketKind socket, int command, bool isPackaged) => socket switch
     {
         _ when isPackaged => (MessageTypeV2)command,

@@ -25,7 +25,7 @@ sealed class HandlerTable(RoomCalls rooms, PresentGuard guard)
         var (message, handle) = mark is RoomCommandAttribute room && method.ReturnType != typeof(void)
             ? (method.GetParameters()[1].ParameterType, rooms.Bind(room, method, service))
             : Bind(name, method, service);
-        if (!handlers.TryAdd((mark.Socket, mark.Command, mark.IsPackaged), new Handler(name, message, mark.BeforeLogin, (from, said) => guard.Run(mark.Name.ToString(), mark.GivesAgain, () => handle(from, said)))))
+        if (!handlers.TryAdd((mark.Socket, mark.Command, mark.IsPackaged), new Handler(name, message, mark.BeforeLogin, mark.IsPlay ? handle : (from, said) => guard.Run(mark.Name.ToString(), mark.GivesAgain, () => handle(from, said)))))
             throw new InvalidOperationException($"{name} is a second handler of {mark.Socket} command {mark.Command}");
     }
 

@@ -80,7 +80,7 @@ public sealed class PotsTests : IDisposable
     public void A_full_disk_keeps_the_prize_waiting_and_nothing_half_written()
     {
         var table = pots.Open(100, players)!.Value;
-        FillDisk();
+        FullDisk.Fill(database, purse, players[0]);
         var complaints = 0;
         database.DiskFull += () => complaints++;
 
@@ -89,7 +89,7 @@ public sealed class PotsTests : IDisposable
         Assert.Equal([900, 900, 900], Coins);
         Assert.Equal((0, 2), (accounts.Find(players[0])!.Games, complaints));
 
-        database.Execute($"PRAGMA max_page_count = 100000");
+        FullDisk.MakeRoom(database);
         clock.Advance(TimeSpan.FromMinutes(1));
         Assert.Equal([1170, 900, 900], Coins);
         Assert.Equal(1, accounts.Find(players[0])!.Games);
@@ -99,36 +99,18 @@ public sealed class PotsTests : IDisposable
     public void A_server_that_ends_while_the_disk_is_full_owes_the_prizes_and_the_stakes()
     {
         var table = pots.Open(100, players)!.Value;
-        FillDisk();
+        FullDisk.Fill(database, purse, players[0]);
         pots.Settle(table, players[0], 270, hasWon: true);
         pots.Cancel(table);
         clock = new(speed: 0);
 
         pots = Start();
         Assert.Equal([900, 900, 900], Coins);
-        database.Execute($"PRAGMA max_page_count = 100000");
+        FullDisk.MakeRoom(database);
         clock.Advance(TimeSpan.FromMinutes(1));
 
         Assert.Equal([1170, 1000, 1000], Coins);
         pots = Start();
         Assert.Equal([1170, 1000, 1000], Coins);
-    }
-
-    /// <summary>No page can be added any more, and those that are there fill up.</summary>
-    void FillDisk()
-    {
-        database.Execute($"PRAGMA max_page_count = 1");
-        for (var (failures, number) = (0, 0); failures < 100; number++)
-        {
-            try
-            {
-                purse.Give(players[number % 3], $"{number * 7919 % 10007}", Reason.Welcome, Amount.Diamonds(1));
-                failures = 0;
-            }
-            catch (DiskFullException)
-            {
-                failures++;
-            }
-        }
     }
 }

@@ -46,6 +46,34 @@ public sealed class SocketGameTests
     }
 
     [Fact]
+    public async Task A_game_that_ends_on_a_full_disk_is_told_and_paid_when_there_is_room()
+    {
+        using var folder = new TestFolder();
+        await using var host = await ServerHost.StartAsync(folder.Options with { Speed = 0 });
+        using var ann = await TestClient.Guest(host, "device A");
+        using var ben = await TestClient.Guest(host, "device B");
+        var table = host.Play((LudoTables tables) => tables.Open(new TableRequest(RoomType.Quick, TableMode.Public, 100,
+            [new(ann.Id, "Ann", "", 1, false), new(ben.Id, "Ben", "", 1, false)])))!;
+        foreach (var client in new[] { ann, ben })
+        {
+            await client.Connect(host.Settings.GameSocket);
+            client.Send(new TicketLoginRequest { Idx = client.Id, Token = table.TicketOf(client.Id), Roomid = table.RoomId });
+            await client.Next<LoginResponse>();
+        }
+        host.Advance(TimeSpan.FromSeconds(10));
+        long Coins() => host.Play((Purse purse) => purse.BalanceOf(ben.Id).Coins);
+        var coins = Coins();
+        host.Play((Database database) => host.Play((Purse purse) => FullDisk.Fill(database, purse, ann.Id)));
+
+        ann.Send(new QuitRoomRequest { Roomid = table.RoomId });
+        await ann.Next<QuitRoomResponse>();
+        await ben.Next<GameResultResponse>();
+        host.Play((Database database) => FullDisk.MakeRoom(database));
+        host.Advance(TimeSpan.FromMinutes(1));
+        Assert.Equal(coins + 180, Coins());
+    }
+
+    [Fact]
     public async Task Whoever_floods_the_table_is_muted_for_a_while_but_can_still_greet()
     {
         using var folder = new TestFolder();
