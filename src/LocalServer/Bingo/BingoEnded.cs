@@ -8,6 +8,9 @@ namespace Vorna.LocalServer.Bingo;
 /// <param name="Coins">What the places have won, and what lay on the cards.</param>
 public sealed record BingoEnded(int Player, long Room, int Stake, int Cards, IReadOnlyList<int> Places, long Coins, long Diamonds, int Experience)
 {
+    /// <summary>What is given up at once is no round, or two friends could play as many as they like. It is told to nobody.</summary>
+    public bool HasPlayed { get; init; } = true;
+
     /// <summary>What the round put into his piggy bank; his result shows it.</summary>
     public CoinBox? Savings { get; set; }
 

@@ -36,6 +36,8 @@ public sealed class BingoGuest
 
     public int Experience { get; set; }
 
+    public int Marks { get; set; }
+
     public IReadOnlyList<Reward> Found => found;
 
     readonly List<Reward> found = [];

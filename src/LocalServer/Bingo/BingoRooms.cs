@@ -109,7 +109,8 @@ sealed class BingoRooms(
         GiveRest(end);
         games.End(end.Player, end.Room);
         relay.Leave(end.Player, VoicesOf(end.Room));
-        happenings.Tell(end);
+        if (end.HasPlayed)
+            happenings.Tell(end);
         end.Balance = purse.BalanceOf(end.Player).Coins;
     }
 
@@ -122,7 +123,8 @@ sealed class BingoRooms(
             {
                 _ = purse.Give(end.Player, $"bingo {end.Room} diamonds", Reason.Bingo, Amount.Diamonds(end.Diamonds));
                 accounts.AddExperience(end.Player, end.Experience);
-                records.Count(end.Player, end.Places.Count > 0);
+                if (end.HasPlayed)
+                    records.Count(end.Player, end.Places.Count > 0);
             });
         }
         catch (DiskFullException)

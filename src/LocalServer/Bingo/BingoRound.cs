@@ -14,6 +14,9 @@ public sealed class BingoRound
     /// <summary>After the last number there is still some time to call bingo.</summary>
     const int LastCall = 10_000;
 
+    /// <summary>Whoever leaves before he has marked so many numbers, or called a bingo, hasn't played.</summary>
+    const int LeastMarks = 10;
+
     readonly BingoRules rules;
     readonly Random chance;
     readonly Action<int, object> tell;
@@ -196,6 +199,7 @@ public sealed class BingoRound
         if (!isProp && guest.Helper is { Progress: < 1 } helper && helper.propTime <= now)
         {
             (helper.propTime, helper.clickNum) = (0, helper.clickNum + 1);
+        guest.Marks++;
             tell(guest.Id, new PropMessageResponse { propData = helper, roomId = Room });
         }
     }
@@ -319,7 +323,10 @@ public sealed class BingoRound
     {
         guest.IsDone = true;
         int[] places = [.. winners.Index().Where(winner => winner.Item == guest.Id).Select(static winner => winner.Index + 1)];
-        var end = new BingoEnded(guest.Id, Room, Stake, guest.Cards.Count, places, places.Sum(place => Prizes[place - 1]) + guest.Coins, guest.Diamonds, guest.Experience);
+        var end = new BingoEnded(guest.Id, Room, Stake, guest.Cards.Count, places, places.Sum(place => Prizes[place - 1]) + guest.Coins, guest.Diamonds, guest.Experience)
+        {
+            HasPlayed = !hasLeft || places.Length > 0 || guest.Marks >= LeastMarks,
+        };
         Pay(end);
         if (hasLeft)
             tell(guest.Id, new QuitRoomResponse { Roomid = Room, Idx = guest.Id });

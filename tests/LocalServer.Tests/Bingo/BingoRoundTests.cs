@@ -147,6 +147,18 @@ public sealed class BingoRoundTests
     }
 
     [Fact]
+    public void What_is_given_up_at_once_was_not_played()
+    {
+        var round = Begin(6);
+        round.Leave(Ana, round.Start);
+        Assert.False(paid[^1].HasPlayed);
+        round = Begin(6);
+        MarkUntil(round, () => round.IsOver || round.Guests[0].Marks > 9);
+        round.Leave(Ana, now);
+        Assert.True(paid[^1].HasPlayed);
+    }
+
+    [Fact]
     public void One_helper_is_sold_after_a_minute()
     {
         var round = Begin(5);
