@@ -25,12 +25,17 @@ public sealed class BingoRound
     readonly List<int> winners = [];
     readonly PriorityQueue<(BingoGuest Guest, BingoCard Card), long> calls = new();
 
+    /// <summary>What the house keeps of the stakes.</summary>
+    long kept;
+
     /// <param name="stake">For each card.</param>
     /// <param name="start">When the first number is called; on a full second, as clients count in seconds.</param>
     public BingoRound(long room, BingoRules rules, int stake, IReadOnlyList<BingoGuest> guests, long start, Random chance, Action<int, object> tell)
     {
         (Room, Stake, Guests, Start, this.rules, this.chance, this.tell) = (room, stake, guests, start, rules, chance, tell);
-        Prizes = rules.PrizesOf(guests.Sum(guest => (long)guest.Cards.Count * stake));
+        var paid = guests.Sum(guest => (long)guest.Cards.Count * stake);
+        Prizes = rules.PrizesOf(paid);
+        kept = paid - Prizes.Sum();
         chance.Shuffle(balls);
         foreach (var (turn, ball) in balls.Index())
             turnOf[ball] = turn;
@@ -194,12 +199,12 @@ public sealed class BingoRound
             message.Rewards.Add(reward);
         message.Rewards.ForEach(guest.Find);
         guest.Experience += (int)message.Exp;
+        guest.Marks++;
         (cell.Click, cell.Reward, cell.isStar) = (true, null, false);
         tell(guest.Id, message);
         if (!isProp && guest.Helper is { Progress: < 1 } helper && helper.propTime <= now)
         {
             (helper.propTime, helper.clickNum) = (0, helper.clickNum + 1);
-        guest.Marks++;
             tell(guest.Id, new PropMessageResponse { propData = helper, roomId = Room });
         }
     }
@@ -248,11 +253,27 @@ public sealed class BingoRound
         var choice = own.Where(static prop => prop != Prop.Reduce).ToArray();
         return new()
         {
-            Prop = choice.Length > 0 && chance.Next(100) < rules.Own ? choice[chance.Next(choice.Length)] : rules.Free[chance.Next(rules.Free.Count)],
+            Prop = choice.Length > 0 && chance.Next(100) < rules.Own ? choice[chance.Next(choice.Length)] : DrawFree(guest),
             clickNumAll = own.Contains(Prop.Reduce) ? rules.ShortCharge : rules.Charge,
             cdTime = rules.Rest,
         };
     }
+
+    /// <summary>Friends among themselves can let all numbers be called. What they find then comes out of what the house keeps, and later there is only more experience.</summary>
+    Prop DrawFree(BingoGuest guest)
+    {
+        var free = rules.Free.Where(prop => !IsHosted || WorthOf(prop, guest) <= kept).DefaultIfEmpty(Prop.ExpProp).ToArray();
+        var prop = free[chance.Next(free.Length)];
+        kept -= WorthOf(prop, guest);
+        return prop;
+    }
+
+    long WorthOf(Prop prop, BingoGuest guest) => rules.Cells * guest.Cards.Count * prop switch
+    {
+        Prop.CoinProp => Share(rules.Coins),
+        Prop.BoxProp => rules.Box,
+        _ => 0,
+    };
 
     void Help(BingoGuest guest, long now)
     {

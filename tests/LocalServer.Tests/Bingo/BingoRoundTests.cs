@@ -147,6 +147,34 @@ public sealed class BingoRoundTests
     }
 
     [Fact]
+    public void Friends_among_themselves_get_no_more_than_they_have_paid()
+    {
+        const int ben = 8, cards = 4;
+        for (var seed = 0; seed < 50; seed++)
+        {
+            var chance = new Random(seed);
+            BingoGuest[] guests = [.. new[] { Ana, ben }.Select(id => new BingoGuest(new PlayerInfo { Idx = id }, cards, isComputer: false, chance))];
+            paid.Clear();
+            var round = new BingoRound(1, rules, Stake, guests, 5000, chance, static (_, _) => { }) { IsHosted = true, Pay = paid.Add };
+            foreach (var guest in guests)
+                round.Show(guest.Id, 0);
+            foreach (var (turn, ball) in round.Balls.Index())
+                foreach (var guest in guests)
+                {
+                    now = round.Start + turn * 5000L;
+                    foreach (var cell in guest.Cards.SelectMany(static card => card.Cells).Where(cell => cell.Num == ball).ToArray())
+                        round.Operate(guest.Id, Wish(GameOperate.Click, cell.Index, cell), now);
+                    round.Operate(guest.Id, Wish(GameOperate.Useprop), now);
+                }
+            for (var card = 0; card < cards; card++)
+                foreach (var guest in guests)
+                    round.Operate(guest.Id, Wish(GameOperate.Bingo, card), now);
+            Assert.True(round.IsOver);
+            Assert.InRange(paid.Sum(static end => end.Coins), 0, guests.Length * cards * Stake);
+        }
+    }
+
+    [Fact]
     public void What_is_given_up_at_once_was_not_played()
     {
         var round = Begin(6);
