@@ -11,14 +11,17 @@ sealed class BrokenGameNews
 
     readonly OnlinePlayers online;
     readonly ServerClock clock;
-    readonly List<BrokenGame> untold;
+    readonly List<(int Player, string Text, long Stake)> untold;
     readonly Dictionary<string, Words> texts;
 
     public BrokenGameNews(Pots pots, OnlinePlayers online, ServerClock clock, ServerOptions options)
     {
-        (this.online, this.clock, untold) = (online, clock, [.. pots.Broken]);
+        (this.online, this.clock, untold) = (online, clock, [.. pots.Broken.Select(static game => (game.Player, KeyOf(game), game.Stake))]);
         texts = StoreFile.Read<Dictionary<string, Words>>(options, "broken-games.json", "Mail") ?? [];
     }
+
+    /// <param name="text">Its name among the texts.</param>
+    public void Add(int player, string text) => untold.Add((player, text, 0));
 
     /// <summary>Among friends there are no stakes.</summary>
     static string KeyOf(BrokenGame game) => (game.IsHis, game.Stake) switch
@@ -32,7 +35,8 @@ sealed class BrokenGameNews
     [Hears]
     void Tell(CameOnline arrival)
     {
-        if (untold.Find(game => game.Player == arrival.Player) is not { } game || !untold.Remove(game) || texts.GetValueOrDefault(KeyOf(game)) is not { } text)
+        var game = untold.Find(game => game.Player == arrival.Player);
+        if (!untold.Remove(game) || texts.GetValueOrDefault(game.Text) is not { } text)
             return;
         var now = clock.Milliseconds;
         var notice = new SysMessage { Id = (int)(now / 1000 % int.MaxValue), sTime = now, eTime = now + (long)TimeSpan.FromHours(1).TotalMilliseconds };

@@ -63,6 +63,8 @@ sealed class RoomBingo(RoomGuest opener, BingoGameConfig rules, ServerClock cloc
 
     public bool IsIn(RoomGuest guest) => Find(guest) != null;
 
+    public IEnumerable<int> People => players.Where(static player => !player.Guest.Person.IsComputer).Select(static player => player.Guest.Person.Id);
+
     /// <summary>What can be played.</summary>
     public static bool IsAllowed(BingoGameConfig rules) =>
         rules is { cardMode: 0 or 1, gameUser: 0 or 1, cardNumber: 0 or 1, maxUser: >= FewestPlayers and <= MostPlayers, bingoMode: >= 0 and <= 2 * MostPlayers } && Enum.IsDefined(rules.Rate);

@@ -8,7 +8,7 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>Bingo in chat rooms: one game in a room at a time, which whoever runs it opens. The server's own players join, and open one themselves when they are asked in a room of the house.</summary>
-sealed class RoomBingos(Rooms rooms, Database database, PlayerCards cards, RoomChatRules rules, GameTalk talk, ServerClock clock)
+sealed class RoomBingos(Rooms rooms, Database database, PlayerCards cards, RoomChatRules rules, GameTalk talk, KeptPlay kept, BrokenGameNews news, ServerClock clock)
 {
     const int PageSize = 20;
 
@@ -19,6 +19,9 @@ sealed class RoomBingos(Rooms rooms, Database database, PlayerCards cards, RoomC
     const int Keen = 8;
 
     readonly Dictionary<Room, RoomBingo> games = [];
+
+    /// <param name="Players">Who has opened it, and who has signed up.</param>
+    sealed record Kept(int[] Players);
 
     [SchemaStep(43, "bingos of rooms")]
     static void CreateTable(Database database)
@@ -57,10 +60,12 @@ sealed class RoomBingos(Rooms rooms, Database database, PlayerCards cards, RoomC
         game.Over = wasPlayed =>
         {
             games.Remove(room);
+            kept.Drop<Kept>(room.Id, game.Id);
             if (wasPlayed)
                 Remember(game);
         };
         game.Open();
+        Keep(game);
         foreach (var other in room.Guests.Where(static other => other.Person.IsComputer))
             if (other == guest || Random.Shared.Next(10) < Keen)
                 clock.After(Seconds(4, 40), () =>
@@ -112,6 +117,7 @@ sealed class RoomBingos(Rooms rooms, Database database, PlayerCards cards, RoomC
             return Code.ROOMBINGOGAMENotExists;
         if (game.SignUp(guest) is not Code.Succ and var refusal)
             return refusal;
+        Keep(game);
         var answer = new BingoGameEnrollRes { bingoId = game.Id };
         answer.Cards.AddRange(game.CardsOf(guest));
         return answer;
@@ -191,8 +197,23 @@ sealed class RoomBingos(Rooms rooms, Database database, PlayerCards cards, RoomC
         if (Of(happening.Guest) is not { } game)
             return;
         game.Leave(happening.Guest);
+        Keep(game);
         if (game.Room.Guests.All(static guest => guest.Person.IsComputer))
             game.Dissolve(Code.ROOMBINGOGAMENotExists);
+    }
+
+    void Keep(RoomBingo game) => kept.Keep(game.Room, game.Id, new Kept([.. game.People.Append((int)game.Owner.Userid).Distinct()]));
+
+    /// <summary>It has cost nothing, so it doesn't go on; but those who have played read that it broke off.</summary>
+    [Hears]
+    void TellBroken(ServerBegins happening)
+    {
+        foreach (var (room, id, state) in kept.Left<Kept>())
+        {
+            kept.Drop<Kept>(room, id);
+            foreach (var player in state.Players)
+                news.Add(player, "room bingo");
+        }
     }
 
     // At the door, and what has been
