@@ -35,7 +35,8 @@ sealed class RoomGuest(Room room, TablePlayer person)
     /// <summary>Null for a computer player, and while the line of a person is broken.</summary>
     public Connection? Connection { get; set; }
 
-    public TimeSpan LostSince { get; set; }
+    /// <summary>So often his line has broken.</summary>
+    public int Losses { get; set; }
 
     public RoomRole Role { get; set; }
 

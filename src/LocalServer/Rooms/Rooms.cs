@@ -25,6 +25,9 @@ sealed class Rooms
     /// <summary>So long a seat waits for somebody whose line broke.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
 
+    /// <summary>So long when his client is back. It returns into its room at once, unless it has been started anew and knows nothing of it.</summary>
+    static readonly TimeSpan ShortPatience = TimeSpan.FromSeconds(10);
+
     readonly Lazy<Dictionary<long, Room>> rooms;
     readonly Dictionary<int, RoomGuest> people = [];
 
@@ -188,12 +191,25 @@ sealed class Rooms
             Leave(guest);
             return;
         }
-        var since = guest.LostSince = clock.Elapsed;
-        clock.After(Patience, () =>
+        guest.Losses++;
+        Await(guest, Patience);
+    }
+
+    void Await(RoomGuest guest, TimeSpan patience)
+    {
+        var losses = guest.Losses;
+        clock.After(patience, () =>
         {
-            if (guest.Connection == null && guest.LostSince == since)
+            if (guest.Connection == null && guest.Losses == losses)
                 Leave(guest);
         });
+    }
+
+    [Hears]
+    void Await(OpenedRoomLine line)
+    {
+        if (GuestOf(line.Player) is { Connection: null } guest)
+            Await(guest, ShortPatience);
     }
 
     public void Leave(RoomGuest guest)

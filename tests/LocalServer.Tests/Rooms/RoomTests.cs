@@ -65,6 +65,19 @@ public sealed class RoomTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_begins_anew_and_does_not_return_has_soon_left()
+    {
+        using var ana = await Enter("device A");
+        var ben = await Enter("device B");
+        ben.Dispose();
+        await ana.Next<NoticeUserLog>(Pck.RoomNoticeLogin);
+        Assert.True(SpinWait.SpinUntil(() => host.Play((Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)?.Connection == null), TimeSpan.FromSeconds(30)));
+        using var back = await RoomClient.Open(host, "device B");
+        host.Advance(TimeSpan.FromSeconds(11));
+        Assert.DoesNotContain((await ana.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq())).Users, user => user.Userid == ben.Id);
+    }
+
+    [Fact]
     public async Task Regulars_leave_the_room_for_a_game_and_the_host_stays()
     {
         using var ana = await Enter("device A");
