@@ -172,6 +172,12 @@ public sealed class RoomHallTests : IDisposable
         Assert.Equal(["c", "f", "e", "d", "b"], Data.SearchHistory.Value!);
         Assert.Equal([2], Data.GetRooms(RoomTab.Recently, 1)!.Select(room => room.RoomId));
         Assert.Null(Data.GetRooms(RoomTab.Recently, 2));
+
+        var renamed = Room(3);
+        renamed.Name = "Garden";
+        Data.UpdateRoom(RoomTab.Popular, [Room(4), renamed], 1);
+        Data.RecentlyRoom.Reload();
+        Assert.Equal(["Room 1", "Garden", "Room 2"], Data.GetRooms(RoomTab.Recently)!.Select(room => room.Name));
     }
 
     [Fact]

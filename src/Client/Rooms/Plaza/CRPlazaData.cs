@@ -60,6 +60,7 @@ public sealed class CRPlazaData
         if (!Rooms.TryGetValue(tab, out var list))
             Rooms[tab] = list = new TempRoomData();
         list.UpdateRoomView(rooms, page);
+        RecentlyRoom.Learn(rooms);
     }
 
     public void ClearPage(RoomTab tab) => Rooms.GetValueOrDefault(tab)?.ClearPage();

@@ -15,6 +15,16 @@ public sealed class CacheRecently() : CacheWithID<List<RoomView>>(PPDefine.STR_R
             rooms.Insert(0, room);
         Save();
     }
+
+    /// <summary>Those of them where he has been may have another name or picture by now.</summary>
+    public void Learn(List<RoomView> news)
+    {
+        if (Value is not { } rooms || news.FindAll(room => rooms.Exists(known => known.RoomId == room.RoomId)) is not { Count: > 0 } known)
+            return;
+        foreach (var room in known)
+            rooms[rooms.FindIndex(old => old.RoomId == room.RoomId)] = room;
+        Save();
+    }
 }
 
 /// <summary>What the player searched for, the last words first.</summary>

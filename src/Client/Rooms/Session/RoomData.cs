@@ -274,6 +274,8 @@ public sealed partial class RoomData
                     break;
             }
         }
+        if (info != null)
+            CRPlazaLogic.Inst.LogicData.RecentlyRoom.Learn([info.ToWebRoomView()]);
         webRoomInfo.ForceUpdate();
         roomModel.ForceUpdate();
     }
