@@ -60,21 +60,18 @@ public sealed class RewardWindowTests : IDisposable
     }
 
     [Fact]
-    public void What_comes_with_the_first_purchase_is_shown_after_the_rest()
+    public void What_comes_with_a_first_purchase_is_shown_after_the_pack_for_bingo()
     {
         TestClient.LogIn();
-        var collected = 0;
-        var rewards = Enumerable.Range(1, 10).Select(static count => new GiftPackReward(1, 0, 0, count)).ToList();
-        Action showBonus = () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new UIGetData("SetUIGetParas", new UIGetParas(150, 15_000), true, () => collected++));
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new UIGetData("SetBingoProps", rewards, false, showBonus) { After = UIGetType.NEVERCLOSE });
+        BingoMatchLogic.Inst.LogicData.m_giftRewards = [.. Enumerable.Range(1, 10).Select(static count => new GiftPackDetailConfigModel { rewardType = 1, rewardValue = count })];
+        BingoMatchLogic.Inst.ShowRechargeRes(true);
         Hand.See(UIDataMgr.UIGet, "CloseButton");
         Assert.Equal(10, Cards(UIDataMgr.UIGet).Length);
         Hand.Tap(UIDataMgr.UIGet, "CloseButton");
         Hand.See(UIDataMgr.UIGet, "Box");
         Assert.Equal(["+15,000", "+150"], Cards(UIDataMgr.UIGet));
         Hand.Tap(UIDataMgr.UIGet, "CloseButton");
-        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIGet));
-        Assert.Equal(1, collected);
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIGet));
         client.AssertNothingFailed();
     }
 }

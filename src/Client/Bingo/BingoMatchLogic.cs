@@ -112,6 +112,7 @@ public sealed class BingoMatchLogic : SingletonLogic<BingoMatchLogic, BingoMatch
             Count(gifts);
             return;
         }
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, Got(gifts.ConvertAll(ToReward), () => UIManager.Inst.ShowFirstChargeReward(() => Count(gifts))) with { After = UIGetType.NEVERCLOSE });
+        var bonus = new UIGetData("SetUIGetParas", new UIGetParas(GameDefine.firstDiaReward, GameDefine.firstCoinReward), true, () => Count(gifts));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, Got(gifts.ConvertAll(ToReward), () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, bonus)) with { After = UIGetType.NEVERCLOSE });
     }
 }
