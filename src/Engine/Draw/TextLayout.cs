@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using System.Text.RegularExpressions;
 using SkiaSharp;
 using Topten.RichTextKit;
 
@@ -9,7 +10,7 @@ namespace Vorna.Engine;
 readonly record struct TextRequest(string Text, bool Rich, float Size, int Weight, float Line, float Width, int Lines, bool IsEdited = false, bool Balanced = false);
 
 /// <summary>A text that is broken into lines, its letters in their places. Lines lie below each other, each as high as the style says.</summary>
-sealed class TextLayout
+sealed partial class TextLayout
 {
     /// <summary>Of the letter size: capital letters reach so high above the baseline.</summary>
     public const float CapitalHeight = 0.6f;
@@ -183,22 +184,31 @@ sealed class TextLayout
     static bool IsReadFromRight(TextDirection given, IReadOnlyList<Span> spans) =>
         given == TextDirection.Auto ? Direction.IsFromRight(string.Concat(spans.Select(static span => span.Text))) : given == TextDirection.RTL;
 
-    /// <summary>The language of a text decides, not the name it begins with; a direction sign at its beginning says it for sure.</summary>
+    /// <summary>
+    /// The language of a text decides, not the name it begins with; a direction sign at its beginning says it for sure. Latin words with capitals are
+    /// names: "غرفة Lucky Lion" is Arabic, however long the name is.
+    /// </summary>
     static TextDirection DirectionOf(IReadOnlyList<Span> spans)
     {
         var (fromLeft, fromRight) = (0, 0);
+        var (isInWord, isLatin, beginsFromRight) = (false, false, false);
         foreach (var letter in spans.SelectMany(static span => span.Text))
         {
             if (letter is '\u200E' or '\u200F' && fromLeft + fromRight == 0)
                 return TextDirection.Auto;
-            if (!char.IsLetter(letter))
+            isLatin |= !isInWord && char.IsLower(letter);
+            isInWord = char.IsLetter(letter);
+            if (!isInWord)
                 continue;
             if (Direction.IsFromRight(letter))
                 fromRight++;
             else
                 fromLeft++;
+            beginsFromRight |= fromLeft == 0;
         }
-        return fromLeft == 0 || fromRight == 0 ? TextDirection.Auto : fromRight > fromLeft ? TextDirection.RTL : TextDirection.LTR;
+        if (fromLeft == 0 || fromRight == 0)
+            return TextDirection.Auto;
+        return fromRight > fromLeft || (beginsFromRight && !isLatin) ? TextDirection.RTL : TextDirection.LTR;
     }
 
     /// <summary>Makes the lines about equally long, without needing one more.</summary>
@@ -259,8 +269,13 @@ sealed class TextLayout
             block.AddText("\uFFFC", style);
             return;
         }
-        Add(block, Clean(span.Text), style);
+        var text = Clean(span.Text);
+        Add(block, span.Way == TextDirection.RTL ? BetweenScripts().Replace(text, "\u200F$0\u200F") : text, style);
     }
+
+    /// <summary>What stands between Arabic and Latin words. The line breaker takes it for a part of the Latin ones, also in a quoted Arabic line.</summary>
+    [GeneratedRegex(@"(?<=[\u0590-\u08FF])\W+(?=[\p{L}-[\u0590-\u08FF]])|(?<=[\p{L}-[\u0590-\u08FF]])\W+(?=[\u0590-\u08FF])")]
+    private static partial Regex BetweenScripts();
 
     /// <summary>Gives each joined emoji to the emoji font as a whole; left alone they would fall apart.</summary>
     static void Add(TextBlock block, string text, Letters style)

@@ -79,6 +79,32 @@ public sealed class TextTests
         Assert.All(alone.Zip(within), pair => Assert.Equal(pair.First - alone.Min(), pair.Second - within.Min(), 1f));
     }
 
+    [Theory]
+    [InlineData("غرفة Lucky Lion", true)]
+    [InlineData("Lucky Lion مرحبا بك في الغرفة", true)]
+    [InlineData("محمد's room", false)]
+    [InlineData("محمد has won the game", false)]
+    public void A_text_is_read_in_its_own_language_whatever_names_it_has(string line, bool isFromRight)
+    {
+        text.Alignment = "left";
+        text.Content = line;
+        var alone = text.CharacterBoxes.Select(static box => box.X).ToList();
+        text.Content = Direction.SignOf(isFromRight) + line;
+        Assert.Equal(alone, text.CharacterBoxes.TakeLast(alone.Count).Select(static box => box.X));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("Ben: ")]
+    public void A_name_at_the_end_of_a_quoted_line_stands_beside_its_last_word(string before)
+    {
+        text.Alignment = "left";
+        text.Content = $"{before}<way=right>مرحبا يا Swift Lion</way>";
+        var words = text.CharacterBoxes.Skip(before.Count(static letter => letter != ' ')).Take("مرحبايا".Length).Min(static box => box.X);
+        var name = text.CharacterBoxes.TakeLast("SwiftLion".Length).Max(static box => box.Max.X);
+        Assert.Equal(TextMeasure.Width("a a", text.FontSize, text.FontWeight) - TextMeasure.Width("aa", text.FontSize, text.FontWeight), words - name, 1f);
+    }
+
     [Fact]
     public void Balanced_lines_are_about_equally_long_and_no_more_than_before()
     {
