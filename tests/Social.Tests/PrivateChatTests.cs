@@ -204,6 +204,11 @@ public sealed class PrivateChatTests : IDisposable
         Assert.Equal("Rose \u200E×9", Hand.Text(UIDataMgr.UIPrivateChatSession, "text_num"));
         Assert.Equal(coins - 90, client.CoinsOf(me));
         TestApp.Until(() => PlayerData.Inst.gold == coins - 90);
+        client.Open("first");
+        TestClient.LogIn();
+        TestApp.Until(() => GameData.Inst.IsFriend(ben.Id, false));
+        OpenConversation();
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIPrivateChatSession, "text_num") == "Rose \u200E×9");
         Assert.Equal(9, client.Server.Play((Database database) => database.Number($"SELECT count FROM gift_walls WHERE gift = {rose} AND giver = {me}")));
         GotFromMe();
 

@@ -68,6 +68,8 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
         Hear(EventManager.Inst.OnSendQFace, OnSendQFace);
         Hear(EventManager.Inst.OnFriend, OnFriends);
         Hear(EventManager.Inst.RelationLvChange, ShowRelation);
+        // The gifts have names now.
+        Hear<List<Web.Prop>>(EventEnum.OnGetPrivatePropList, _ => mLoopListView.Refresh());
     }
 
     protected override bool HandleMsg(object key, object?[]? objs)
