@@ -102,6 +102,9 @@ public sealed class WatchingTests
         TestApp.Until(() => GameNet.Inst.IsOpen() && !GameNet.Inst.IsRevertGame, TestApp.Standstill);
         TestApp.Until(() => results != null, TestApp.GameSpeed);
         Assert.Equal(results!.infos[0].info!.fPlayerInfo.Idx == stranger, results.isWin);
+        var end = results.isWin ? UIDataMgr.UIDominoEndWin : UIDataMgr.UIDominoEndLoss;
+        Hand.See(end, "btn_again");
+        Assert.Equal("Back", Hand.Text(end, "txt_again"));
         Assert.Equal(coins, PlayerData.Inst.gold);
         client.AssertNothingFailed();
     }

@@ -102,7 +102,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
         CheckInviteToChatRoom();
         VoiceFactory.Inst.QuitRoom();
         PlayerData.Inst.LastWinMoney = result.isWin ? result.infos.Find(static info => info.info?.fPlayerInfo?.Idx == PlayerData.Inst.id)?.money ?? 0 : 0;
-        ShowEnd(result.isWin, isWatching ? "ids_ui_result_good_game" : result.isWin ? "ids_ui_result_win" : "ids_ui_result_loss", result.type == MatchType.TEAM);
+        ShowEnd(result.isWin, isWatching ? "ids_ui_result_good_game" : result.isWin ? "ids_ui_result_win" : "ids_ui_result_loss", isWatching || result.type == MatchType.TEAM);
         bingo.SetActive(false);
         rows.SetActive(true);
         ShowRows(result);
