@@ -11,6 +11,7 @@ public sealed class EmojiPicker : BaseBehaviour
     [Bind] readonly Node nodeEmoji = null!;
     [Bind] readonly ScrollView emojiScroll = null!;
     [Bind] readonly Node emojiMask = null!;
+    [Bind] readonly RoyalLevelShow emojiConditionIcon = null!;
     [Bind("emojiMask/Text")] readonly Text txtEmojiCondition = null!;
 
     readonly SortedDictionary<int, List<AccountEmojiConfig>> emojis = [];
@@ -49,6 +50,7 @@ public sealed class EmojiPicker : BaseBehaviour
         nodeEmoji.AddChildsMtp(nodeEmoji[0], faces, static (item, emoji, _) => item.GetComponent<EmojiItem>()!.SetBasicInfo(emoji), 1);
         var isLocked = index > 0 && !VornaEmojiLogic.Inst.IsOwnedEmoji(faces[0].emojiId);
         emojiMask.SetActive(isLocked);
+        emojiConditionIcon.Show(level);
         txtEmojiCondition.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_royal_emoji_condition_f"), level);
         emojiScroll.NormalizedPosition = System.Numerics.Vector2.One;
         emojiScroll.Vertical = !isLocked;

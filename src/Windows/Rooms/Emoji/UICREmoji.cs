@@ -214,6 +214,7 @@ public sealed class RoyalEmojiView : Component
 {
     [Bind] readonly Node grid = null!;
     [Bind] readonly Node lock_go = null!;
+    [Bind] readonly RoyalLevelShow royal_icon = null!;
     [Bind] readonly Text text_lock_tips = null!;
     [Bind] readonly Button btn_unlock_royal = null!;
 
@@ -233,6 +234,7 @@ public sealed class RoyalEmojiView : Component
         needed = stickers.FirstOrDefault()?.MinNobleLevel ?? 1;
         var isLocked = PlayerData.Inst.GetRoyalLevel() < needed;
         lock_go.SetActive(isLocked);
+        royal_icon.Show(needed);
         text_lock_tips.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("royal_emoji_unlock_tips"), needed);
         grid.AddChildsMtp(grid[0], stickers, (item, sticker, _) => item.GetComponent<StickerItem>()!.Show(sticker.Id, sticker.Name, isLocked, () =>
         {
