@@ -69,6 +69,19 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void The_card_of_somebody_without_a_seat_shows_where_he_is_from()
+    {
+        Meet();
+        var country = PlayerData.Inst.countryDatas.First(static country => country.id > 1);
+        client.Server.Play((Accounts accounts) => accounts.SetCountry(ben.Id, country.id));
+        MicOperateHelper.PlayerCard(Ben, PermissionHelper.KickPermission.None);
+        Hand.See(UIDataMgr.UIRoomPlayerCard, "flag");
+        var wanted = new Node("flag").AddComponent<Image>();
+        AssetLoader.GetCountryPic(country.flagUrl, wanted);
+        TestApp.Until(() => Hand.Part(UIDataMgr.UIRoomPlayerCard, "flag")!.GetComponent<Image>()!.Sprite == wanted.Sprite);
+    }
+
+    [Fact]
     public void Whoever_comes_again_begins_without_hearts()
     {
         MeetInOwnRoom();

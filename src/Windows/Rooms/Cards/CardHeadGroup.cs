@@ -79,6 +79,13 @@ public sealed class CardHeadGroup : BaseBehaviour
     {
         Hear(EventEnum.BlackChanged, Refresh);
         Hear<ClientUserModel>(EventEnum.UpdatePlayerInfo, OnUpdated);
+        Hear(EventManager.Inst.UpdatePlayerInfo, OnKnown);
+    }
+
+    void OnKnown(GameHall.PlayerShowInfo player)
+    {
+        if (player.Idx == userModel?.GetUserId())
+            ShowCountry(player.Country);
     }
 
     void OnUpdated(ClientUserModel user)
@@ -94,9 +101,7 @@ public sealed class CardHeadGroup : BaseBehaviour
         var isOwner = RoomLogic.Inst.LogicData.userModel.Value?.GetUserRole() == RoomEnum.UserRoleEnum.Owner;
         head.Show(user);
         playerName.OptimizeName(user.GetName() ?? "", 20, maxWidth: 700);
-        var country = PlayerData.Inst.GetCountryData(Seats.GetUserModelByUid(user.GetUserId())?.GetCountry() ?? 0, 0);
-        flag.Node.SetActive(country != null);
-        AssetLoader.GetCountryPic(country?.flagUrl, flag);
+        FindCountry((int)user.GetUserId());
         vip.Node.SetActive(user.GetVipLevel() > VIPLevel.None);
         vipLevel.Content = $"VIP {(int)user.GetVipLevel()}";
         royal.GetComponent<RoyalLevelShow>()!.Show(user.RoyalLevel);
@@ -108,6 +113,22 @@ public sealed class CardHeadGroup : BaseBehaviour
         m_reportBtn.Node.SetActive(!isMe && !isOwner);
         m_atBtn.Node.SetActive(!isMe);
         Refresh();
+    }
+
+    /// <summary>The room tells only of those on its seats where they are from; the hall knows it of all.</summary>
+    void FindCountry(int id)
+    {
+        var country = Seats.GetUserModelByUid(id)?.GetCountry() ?? RoomLogic.Inst.LogicData.GetUserPlayerInfo(id)?.Country;
+        ShowCountry(country ?? 0);
+        if (country == null)
+            HallNet.Inst.SendPlayerInfoRequest(id);
+    }
+
+    void ShowCountry(int id)
+    {
+        var country = PlayerData.Inst.GetCountryData(id, 0);
+        flag.Node.SetActive(country != null);
+        AssetLoader.GetCountryPic(country?.flagUrl, flag);
     }
 
     void Refresh()
