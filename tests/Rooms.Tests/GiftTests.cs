@@ -46,6 +46,8 @@ public sealed class GiftTests : IDisposable
         TestApp.Until(() => Room.GetOnlineUserModelByUid(ben.Id) != null);
     }
 
+    void LetBenRunTheRoom() => client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)!.Role = RoomRole.Owner);
+
     void MeetInOwnRoom()
     {
         TestClient.LogIn();
@@ -66,6 +68,22 @@ public sealed class GiftTests : IDisposable
         Hand.Draw("member");
         Hand.Tap(UIDataMgr.UICRGifts, "clubMemberNode");
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMemberTeam));
+    }
+
+    [Fact]
+    public void Whoever_is_sent_out_of_the_room_while_he_is_in_the_shop_finds_no_gifts_behind_it()
+    {
+        Meet();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_charge");
+        Hand.See(UIDataMgr.UIStoreNew, "Panel/Close");
+        LetBenRunTheRoom();
+        Wait(() => ben.AskForCode(Pck.RoomKick, new RoomUserKickReq { userId = Me }));
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        TestApp.Run(0.5);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UICRGifts));
+        client.AssertNothingFailed();
     }
 
     [Fact]

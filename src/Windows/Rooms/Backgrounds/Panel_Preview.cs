@@ -94,9 +94,6 @@ public sealed class Panel_Preview : Component
 /// <summary>The one that is shown, and what can be done with it.</summary>
 public sealed class BackgroundGoodsProviewItem : Component
 {
-    /// <summary>The page of royal levels in the store.</summary>
-    const int Royal = 1;
-
     [Bind] readonly Image img_icon = null!;
     [Bind] readonly MediaPlayerDisplay mediaPlayerDisplay = null!;
     [Bind] readonly Node img_tag_time = null!;
@@ -181,7 +178,10 @@ public sealed class BackgroundGoodsProviewItem : Component
             UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, goods.jumpUrl);
         else if (goods.isNoble)
         {
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam { Tab1 = PelmarStore.StoreTabLevel1.Privilege, Tab2 = Royal, Tab3 = goods.needNobleLevel, CloseAction = static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIBackgroundList) });
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(PelmarStore.PrivilegeTab.Royal, goods.needNobleLevel)
+            {
+                CloseAction = RoomLogic.Inst.LogicData.WhileHere(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIBackgroundList)),
+            });
             TrackEventManager.TagClickRoom("chat_room_background_click", "100518");
         }
     }

@@ -224,7 +224,7 @@ public sealed class RoyalEmojiView : Component
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(PelmarStore.PrivilegeTab.Royal, needed)
         {
-            CloseAction = () => UIManager.Inst.ShowUIForms(UIDataMgr.UICREmoji),
+            CloseAction = RoomLogic.Inst.LogicData.WhileHere(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UICREmoji)),
         });
         TrackEventManager.TagClick("chat_room_emoticons", "chat_room_emoticons_click", "100517");
     });

@@ -430,7 +430,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         {
             CRGiftsOpening back = broadcast_data as CRGiftsOpening ?? new CRGiftsData(Gifts.sendCount, to, gift.Id);
             OnCloseBtnDown();
-            GuestWish.Inst.AskToLink(GuestWish.ToGive, () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, back));
+            GuestWish.Inst.AskToLink(GuestWish.ToGive, Room.WhileHere(() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, back)));
             return;
         }
         var count = Gifts.sendCount;
@@ -550,7 +550,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
     {
         var gift = Gifts.GetCurTabSelProp();
         CRGiftsOpening? back = broadcast_data as CRGiftsOpening ?? (gift == null ? null : new CRGiftsData(Gifts.sendCount, null, gift.Id));
-        return () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, back);
+        return Room.WhileHere(() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, back));
     }
 
     void OpenRoyalPage(int jumpRoyalLevel)
