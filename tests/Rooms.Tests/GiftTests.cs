@@ -87,6 +87,20 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void A_guest_who_is_invited_to_the_club_belongs_to_it_once_he_has_linked_his_phone()
+    {
+        Meet();
+        LetBenRunTheRoom();
+        Wait(() => ben.AskForCode(Pck.RoomMemberInvite, new RoomMemberInviteReq { userId = Me }));
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        Hand.See(UIDataMgr.UIFaceBookLogin, "Tip");
+        client.LinkPhone();
+        EventManager.Inst.OnAccountBind.Invoke();
+        TestApp.Until(static () => Room.userModel.Value!.GetUserRole() == RoomEnum.UserRoleEnum.Member);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void The_card_of_somebody_without_a_seat_shows_where_he_is_from()
     {
         Meet();

@@ -207,8 +207,13 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
 
     /// <param name="opUid">Who has invited him, or 0.</param>
     /// <param name="success">He belongs to the room now.</param>
-    public static void RequestRoomJoin(long opUid, Action? success = null) =>
-        RoomNet.Inst.SendMsg<RoomMemberJoinReq, RoomMemberJoinRes>(Pck.RoomJoin, new RoomMemberJoinReq { opUid = opUid }, _ => success?.Invoke());
+    public static void RequestRoomJoin(long opUid, Action? success = null)
+    {
+        if (PlayerData.Inst.IsTourist)
+            GuestWish.Inst.AskToLink(GuestWish.ToJoin, Inst.LogicData.WhileHere(() => RequestRoomJoin(opUid, success)));
+        else
+            RoomNet.Inst.SendMsg<RoomMemberJoinReq, RoomMemberJoinRes>(Pck.RoomJoin, new RoomMemberJoinReq { opUid = opUid }, _ => success?.Invoke());
+    }
 
     public static void RequestMemberUnJoin(bool unFollowed) => Send(Pck.RoomUnjoin, new RoomMemberUnJoinReq { unFollowed = unFollowed });
 

@@ -61,7 +61,7 @@ public sealed class UICRJoinRoom : PopupUIBase
         }
         if (PlayerData.Inst.IsTourist)
         {
-            GuestWish.Inst.AskToLink(GuestWish.ToJoin, OnJoinDown);
+            GuestWish.Inst.AskToLink(GuestWish.ToJoin, Room.WhileHere(OnJoinDown));
             return;
         }
         if (!PlayerData.Inst.CostMoney(MoneyType.DIAMOND, m_money))
