@@ -9,8 +9,8 @@ namespace ChatRoom;
 /// <summary>The gifts of a room: what, to whom, and how many. Some can be given again and again with one tap.</summary>
 public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
 {
-    /// <summary>How far the banners of the room stand above the lower edge while this window is open.</summary>
-    const float BannersAt = 1030;
+    /// <summary>How far the banners of the room stand above the lower edge while this window is open: over the labels that stick out of it.</summary>
+    internal const float BannersAt = 1084;
 
     /// <summary>The tabs end before the bag, however long their words are.</summary>
     const float TabsRoom = 852;

@@ -6,7 +6,7 @@ namespace ChatRoom;
 /// <summary>The bar over the gifts that grows hotter with each of them.</summary>
 public sealed class UIGiftHeat : PopupUIBase
 {
-    const float Speed = 1.7f, BannersAbove = 1290, BannersBelow = 1030;
+    const float Speed = 1.7f, BannersAbove = 1290;
 
     [Bind] readonly Image m_Image = null!;
     [Bind] readonly ActiveSceneNodeByIndex m_Tips = null!;
@@ -35,7 +35,7 @@ public sealed class UIGiftHeat : PopupUIBase
         OnChanged(Heat.hotLevel, Heat.hotValue);
     }
 
-    protected override void BeforeHide() => RoomBanners.Move(UIManager.Inst.ExistUI(UIDataMgr.UICRGifts) ? BannersBelow : 0);
+    protected override void BeforeHide() => RoomBanners.Move(UIManager.Inst.ExistUI(UIDataMgr.UICRGifts) ? UICRGifts.BannersAt : 0);
 
     protected override void OnUpdate() => m_Image.FillAmount += (target - m_Image.FillAmount) * Math.Clamp(Clock.FrameTime * Speed, 0, 1);
 
