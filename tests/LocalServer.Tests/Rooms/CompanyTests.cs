@@ -65,6 +65,17 @@ public sealed class CompanyTests : ServerTests
     }
 
     [Fact]
+    public async Task Who_comes_goes_or_bothers_says_nothing_that_was_said_lately()
+    {
+        string[] said = [.. English.Arrive, .. English.Leave, .. English.Advertises, .. English.Nags];
+        host.Play((SaidLines lines) => Array.ForEach(said, line => lines.Next([line])));
+        using var ana = await OpenRoom("device A");
+        for (var minute = 0; minute < 30; minute++)
+            await Pass(ana, 60);
+        Assert.Empty(ana.Lines.Select(static line => line.Text).Intersect(said));
+    }
+
+    [Fact]
     public async Task Who_is_in_danger_is_answered_and_then_nobody_jokes()
     {
         using var ana = await OpenRoom("device A");

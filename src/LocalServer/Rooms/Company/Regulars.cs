@@ -284,7 +284,7 @@ sealed class Regulars(
             Answer(unheard);
         }
         else if (Chance(0.6) && !tact.IsNeededIn(life.Room) && talk.LanguageOf(life.Room) is { } language)
-            life.Answer(guest, language.Arrive, guest);
+            life.Answer(guest, said.NotInTheAir(language.Arrive), guest);
     }
 
     void Go(RoomLife life)
@@ -293,8 +293,8 @@ sealed class Regulars(
         if (life.Regulars.Count < life.Room.Regulars || guests.Length == 0)
             return;
         var guest = Any(guests);
-        if (Chance(0.7) && talk.MaySpeak(guest) && talk.LanguageOf(life.Room) is { } language)
-            guest.Say(said.Next(language.Leave));
+        if (Chance(0.7) && talk.MaySpeak(guest) && talk.LanguageOf(life.Room) is { } language && said.NotInTheAir(language.Leave) is { Length: > 0 } lines)
+            guest.Say(said.Next(lines));
         clock.After(BeforeLeaving, () => rooms.Leave(guest));
     }
 }

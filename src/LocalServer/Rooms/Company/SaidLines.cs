@@ -17,6 +17,9 @@ sealed class SaidLines(ServerClock clock)
     /// <summary>It would be too soon to say it again, so better nothing is said.</summary>
     public bool IsInTheAir(string line) => times.TryGetValue(line, out var time) && clock.Elapsed < time + Echo;
 
+    /// <summary>What somebody can say who needn't say anything.</summary>
+    public string[] NotInTheAir(string[] lines) => Array.FindAll(lines, line => !IsInTheAir(line));
+
     /// <summary>One that nobody has said yet, or the one that was said longest ago.</summary>
     public T Next<T>(IReadOnlyList<T> choice, Func<T, string> lineOf)
     {

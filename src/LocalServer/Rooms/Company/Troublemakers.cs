@@ -36,9 +36,9 @@ sealed class Troublemakers(Rooms rooms, Accounts accounts, GuestTalk talk, SaidL
 
     void Bother(RoomGuest guest, string[] lines, int left)
     {
-        if (left == 0 || !guest.Room.Guests.Contains(guest) || !rules.MaySpeak(guest) || tact.IsNeededIn(guest.Room))
+        if (left == 0 || !guest.Room.Guests.Contains(guest) || !rules.MaySpeak(guest) || tact.IsNeededIn(guest.Room) || said.NotInTheAir(lines) is not { Length: > 0 } unheard)
             return;
-        guest.Say(said.Next(lines));
+        guest.Say(said.Next(unheard));
         happenings.Tell(new BotheredRoom(guest));
         clock.After(Seconds(3, 7), () => Bother(guest, lines, left - 1));
     }
