@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using System.Xml.Linq;
 using Vorna.Engine;
 using Vorna.LocalServer;
@@ -77,10 +79,13 @@ public class ServerPageTests
     {
         using var client = new TestClient();
         client.StopServer();
+        using var silent = new TcpListener(IPAddress.Loopback, new Uri(DeploymentSettings.Current.PageUrl).Port);
+        silent.Start();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, DeploymentSettings.Current.PageUrl + "/front/Events/gank.html");
         var window = UIManager.Inst.GetUI<UIWebAct>()!;
         var close = window.Node.Find("Panel/Close")!;
         Assert.False(close.ActiveSelf);
+        silent.Stop();
         // It can also be closed while the page is still on its way, so it is not the sign that nothing came.
         var again = Others();
         TestApp.Until(() => close.ActiveSelf && (again = Others()).Length > 0);
