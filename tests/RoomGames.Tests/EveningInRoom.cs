@@ -20,15 +20,21 @@ public abstract class EveningInRoom : IDisposable
         TestClient.LogIn();
         ServerTime.Follow(client);
         room = choose == null ? Furnish() : client.Server.Play((LocalServer.Rooms rooms) => choose(rooms).Id);
+        if (areSeated)
+            KeepSeats();
         UIHelper.EnterChatRoom(room);
         TestApp.Until(static () => RoomLogic.Inst.LogicData is { roomLogined.Value: true, webRoomInfo.Value: not null } && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
         if (!areSeated)
             return;
+        client.Server.Play((LocalServer.Rooms rooms) => (rooms.GuestOf(PlayerData.Inst.id)!.CalledTo, rooms.GuestOf(ben.Id)!.CalledTo) = (0, 1));
         RoomMicLogic.RequestMicUp(PlayerData.Inst.id, 0);
         TestApp.Until(static () => RoomMicLogic.Inst.LogicData.GetMyUserModel() != null);
         Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 1 }));
     }
+
+    /// <summary>The guests of the house come soon, and sit down where nothing is locked.</summary>
+    void KeepSeats() => client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(room)!.LockedSeats.UnionWith([0, 1]));
 
     static long Furnish()
     {

@@ -85,7 +85,8 @@ public sealed class VoteTests : EveningInRoom
         Hand.See(UIDataMgr.UIChatRoom, "btn_free");
         Hand.Tap(UIDataMgr.UIChatRoom, "btn_stop");
         Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
-        Assert.Equal(PlayerData.Inst.id, Hears<NotifyEndVote>(Pck.ROOMVoteNotifyEnd).Users[0].userId);
+        // The guests of the house vote too, so he needn't be the first.
+        Assert.Contains(Hears<NotifyEndVote>(Pck.ROOMVoteNotifyEnd).Users, static user => user.userId == PlayerData.Inst.id);
         client.AssertNothingFailed();
     }
 

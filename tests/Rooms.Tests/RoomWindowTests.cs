@@ -172,6 +172,8 @@ public sealed class RoomWindowTests : IDisposable
         var own = 0L;
         RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => own = reply.Room.RoomId);
         TestApp.Until(() => own != 0);
+        // The last free seats are left to people, so no guest of the house sits down on one of these.
+        client.Server.Play((Vorna.LocalServer.Rooms rooms) => rooms.Find(own)!.LockedSeats.UnionWith([2, 3, 4, 5, 7]));
         UIHelper.EnterChatRoom(own);
         TestApp.Until(() => Room.roomLogined.Value && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own }));
