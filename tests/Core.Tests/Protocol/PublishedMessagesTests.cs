@@ -1,13 +1,16 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using ProtoBuf;
+using Vorna.LocalServer;
 
 namespace Vorna.Tests.Protocol;
 
-/// <summary>Programs of older versions read and send by number, so what has been published keeps its numbers and kinds for ever.</summary>
+/// <summary>Programs of older versions read and send by number, and so do the databases of players: what has been published keeps its numbers and kinds for ever.</summary>
 public sealed class PublishedMessagesTests
 {
     const string NewLines = "VORNA_PUBLISH";
+
+    static readonly Type[] inDatabases = [typeof(GoodsKind), typeof(Reason)];
 
     [Fact]
     public void What_was_published_keeps_its_numbers()
@@ -37,8 +40,8 @@ public sealed class PublishedMessagesTests
 
     static IEnumerable<string> Lines()
     {
-        foreach (var type in typeof(Messages).Assembly.GetTypes())
-            if (type.IsEnum && type.GetFields().Any(static field => field.IsDefined(typeof(ProtoEnumAttribute))) || type.IsEnum && type.IsDefined(typeof(ProtoContractAttribute)))
+        foreach (var type in typeof(Messages).Assembly.GetTypes().Union(inDatabases))
+            if (type.IsEnum && (inDatabases.Contains(type) || type.GetFields().Any(static field => field.IsDefined(typeof(ProtoEnumAttribute))) || type.IsDefined(typeof(ProtoContractAttribute))))
                 foreach (var name in Enum.GetNames(type))
                     yield return $"{type.FullName} {name} = {Convert.ToInt64(Enum.Parse(type, name))}";
             else if (type.IsDefined(typeof(ProtoContractAttribute)))
