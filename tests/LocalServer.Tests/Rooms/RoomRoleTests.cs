@@ -9,9 +9,9 @@ public sealed class RoomRoleTests : ServerTests
 {
     protected override ServerOptions Options => base.Options with { Speed = 0 };
 
-    static Func<RoomClient, Task<object?>> Question<T>(string path, object request) where T : class => async who => await who.Ask<T>(path, request);
+    static (string Path, Func<RoomClient, Task<object?>> Ask) Question<T>(string path, object request) where T : class => (path, async who => await who.Ask<T>(path, request));
 
-    static Func<RoomClient, Task<object?>>[] QuestionsAbout(long room, long person) =>
+    static (string Path, Func<RoomClient, Task<object?>> Ask)[] QuestionsAbout(long room, long person) =>
     [
         Question<RespKickRecord>("/room/kick_record", new ReqKickRecord { RoomId = room }),
         Question<RespRoomBlackList>("/room/black_list", new ReqRoomBlackList()),
@@ -68,9 +68,9 @@ public sealed class RoomRoleTests : ServerTests
         host.Play((Rooms rooms) => rooms.Find(own)!.Layout = Room.Watch);
         Assert.Equal(1, (await ana.Ask<RespBlacklistAdd>("/room/black_list_add", new ReqBlacklistAdd { RoomId = own, UserId = dan.Id }))!.Succ);
 
-        foreach (var (place, question) in QuestionsAbout(own, dan.Id).Index())
+        foreach (var (path, ask) in QuestionsAbout(own, dan.Id))
             foreach (var other in (RoomClient[])[ben, cem])
-                Assert.True(await question(other) is not { } answer || Messages.Encode(answer).Length == 0, $"question {place} was answered to somebody who doesn't run the room");
+                Assert.True(await ask(other) is not { } answer || Messages.Encode(answer).Length == 0, $"{path} was answered to somebody who doesn't run the room");
 
         Assert.Equal(dan.Id, Assert.Single((await ana.Ask<RespKickRecord>("/room/kick_record", new ReqKickRecord { RoomId = own }))!.Lists).Kicked.UserId);
         Assert.Single((await ana.Ask<RespRoomBlackList>("/room/black_list", new ReqRoomBlackList()))!.ListV2s);

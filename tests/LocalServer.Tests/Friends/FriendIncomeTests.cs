@@ -1,0 +1,34 @@
+using ChessGame;
+using Vorna.LocalServer.Ludo;
+
+namespace Vorna.LocalServer.Tests;
+
+/// <summary>Whoever has invited a friend gets a share of what that one wins.</summary>
+public sealed class FriendIncomeTests : ServerTests
+{
+    protected override ServerOptions Options => base.Options with { Speed = 0 };
+
+    [Fact]
+    public void The_share_of_a_day_comes_on_the_next_one_and_only_once()
+    {
+        var (ana, ben) = (host.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id), host.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id));
+        Assert.Null(host.Play((InvitedFriends friends) => friends.Enter(ben, friends.CodeOf(ana), "device B", "")));
+        // He counts after his first game.
+        Play(prize: 0);
+        Play(prize: 10_000);
+        Assert.Empty(Shares());
+        host.Advance(TimeSpan.FromDays(1));
+        Assert.Single(Shares());
+        Assert.Single(Shares());
+
+        void Play(int prize) => host.Play((Happenings happenings) =>
+            happenings.Tell(new GameEnded(ben, new TableRequest(RoomType.Normal, TableMode.Public, 100, [new(ben, "", "", 1, false)]), 1, true, prize)));
+
+        // What he has got once he comes into the hall again.
+        GoodsRecord[] Shares()
+        {
+            host.Play((Happenings happenings) => happenings.Tell(new CameOnline(ana)));
+            return [.. host.Play((Purse purse) => purse.RecordsOf(ana, GoodsKind.Coins, 50)).Where(static record => record.Reason == Reason.Invitation)];
+        }
+    }
+}
