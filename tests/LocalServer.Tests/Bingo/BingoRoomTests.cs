@@ -103,4 +103,21 @@ public sealed class BingoRoomTests : IAsyncLifetime
         host = await ServerHost.StartAsync(folder.Options);
         Assert.Equal(before, Coins);
     }
+
+    [Fact]
+    public async Task Whoever_was_away_at_the_end_reads_of_it_in_the_hall_even_on_the_next_server()
+    {
+        await Seek(1, 1, 100);
+        host.Advance(TimeSpan.FromSeconds(15));
+        await ana.Next<BingoGameSuccessResponse>();
+        ana.Dispose();
+        SpinWait.SpinUntil(() => !host.Play((OnlinePlayers online) => online.Has(ana.Id)), TimeSpan.FromMinutes(1));
+        host.Advance(TimeSpan.FromMinutes(10));
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(folder.Options with { Speed = 0 });
+        ana = (await TestClient.InHall(host, "ana")).Client;
+        host.Advance(TimeSpan.FromSeconds(5));
+        var news = await ana.Next<GameHall.SystemMessage>();
+        Assert.Contains("Your round of bingo ended without you.", news.Msgs[0].Msgs[0].Msg);
+    }
 }
