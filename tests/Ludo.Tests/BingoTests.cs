@@ -169,4 +169,17 @@ public sealed class BingoTests : IDisposable
             Assert.Equal(signs, card.Node.GetComponentsInChildren<Text>().Count(static text => text.Content == "Exp +10"));
         }
     }
+
+    [Fact]
+    public void Whoever_closes_the_window_in_a_round_is_asked_first()
+    {
+        Begin();
+        Assert.True(GameWindow.StaysOpen!());
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_cancel");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
+        Assert.True(GameWindow.StaysOpen!());
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(static () => !GatewayNet.Inst.IsConnected);
+        Assert.False(GameWindow.StaysOpen?.Invoke() == true);
+    }
 }

@@ -14,6 +14,9 @@ public sealed partial class UIBingo : MainUIBase
     const int BALL_COUNT = 75, FramesOfTick = 10;
     const float BALL_INTERVAL = 5, TIP_DELAY = 3, BetTime = 3, ResultDelay = 2.34f;
 
+    /// <summary>A window whose line is dead closes all the same.</summary>
+    const float LongestGoodbye = 3;
+
     [Bind("Top/btn_setting")] readonly Button btnSetting = null!;
     [Bind("Top/btn_bet")] readonly Button btnBet = null!;
     [Bind("Top/node_tip/txt_tip")] readonly Text txtTip = null!;
@@ -35,7 +38,7 @@ public sealed partial class UIBingo : MainUIBase
 
     int[] m_allBalls = [];
     int currentIndex = -1, frames;
-    bool isPlaying, isGameFinish, hasResult, hasLeft;
+    bool isPlaying, isGameFinish, hasResult, hasLeft, closes;
 
     static BingoLogic Logic => BingoLogic.Inst;
 
@@ -80,10 +83,12 @@ public sealed partial class UIBingo : MainUIBase
         Hear(events.onApplicationResume, _ => Logic.RequestBingoLogin(0, ""));
         RegisterRanks();
         RegisterVoices();
+        GameWindow.StaysOpen = AskToClose;
     }
 
     protected override void RemoveEvents()
     {
+        GameWindow.StaysOpen = null;
         (isPlaying, isGameFinish, hasResult, hasLeft) = (false, false, false, false);
         StopRoutines();
         LeaveChannel();
@@ -247,8 +252,18 @@ public sealed partial class UIBingo : MainUIBase
 
     // Leaving
 
+    /// <summary>Whoever closes the window in a round is asked the same; whoever closes it again means it.</summary>
+    bool AskToClose()
+    {
+        if (!isPlaying || isGameFinish || UIManager.Inst.ExistUIs(UIDataMgr.UIMsgBoxStyle2, UIDataMgr.UIMsgBox))
+            return false;
+        AskToLeave();
+        return closes = true;
+    }
+
     void AskToLeave()
     {
+        closes = false;
         node_setting.Node.SetActive(false);
         var won = Cards.Count(static card => card.GameMap.Bingo > 0);
         UIManager.Inst.ShowMsgBox(new MsgBoxInfo
@@ -260,6 +275,8 @@ public sealed partial class UIBingo : MainUIBase
             {
                 hasLeft = true;
                 Logic.QuitRoomRequest();
+                if (closes)
+                    After(LongestGoodbye, GameWindow.CloseAll);
             },
         });
     }
@@ -294,7 +311,10 @@ public sealed partial class UIBingo : MainUIBase
         LeaveChannel();
         StopGameMusic();
         Logic.DisConnect();
-        After(result.exitDelay ? ResultDelay : 0, () => ShowResult(result));
+        if (hasLeft && closes)
+            GameWindow.CloseAll();
+        else
+            After(result.exitDelay ? ResultDelay : 0, () => ShowResult(result));
     }
 
     void ShowResult(GameResultResponse result)
