@@ -266,4 +266,21 @@ public sealed class RoomWindowTests : IDisposable
         TestClient.Settle();
         Assert.Null(UIManager.Inst.Node.GetComponent<AFKItemGiftTimer>());
     }
+
+    [Fact]
+    public void His_room_waits_as_long_as_he_chooses_a_table()
+    {
+        TestClient.LogIn();
+        Door.Enter(House);
+        foreach (var way in (UIOpening[])[UIDataMgr.UISelectGank.With(new SelectLudoData()), UIDataMgr.UIVipRoom, UIDataMgr.UIVipBingoRoom])
+        {
+            UIHelper.MinifyChatRoom();
+            TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+            UIManager.Inst.ShowUIForms(way);
+            TestApp.Run(3);
+            Assert.Equal(0, RoomLogic.Inst.LogicData.roomId);
+            UIManager.Inst.DestoryUIForms(way.Data);
+            TestApp.Until(static () => RoomLogic.Inst.LogicData.roomLogined.Value);
+        }
+    }
 }

@@ -13,7 +13,11 @@ public sealed class RoomBreak : SingletonTemplate<RoomBreak>
     /// <summary>So often it is looked whether the room is there again.</summary>
     const int MostLooks = 20;
 
-    static readonly UIData[] waysToTables = [UIDataMgr.UILudo, UIDataMgr.UISelectLudoPublic, UIDataMgr.UIPrivateMatching, UIDataMgr.UITeamReady, UIDataMgr.UITeamMatch, UIDataMgr.UIMatching];
+    static readonly UIData[] waysToTables =
+    [
+        UIDataMgr.UILudo, UIDataMgr.UISelectLudoPublic, UIDataMgr.UISelectGank, UIDataMgr.UIVipRoom, UIDataMgr.UIVipBingoRoom,
+        UIDataMgr.UIPrivateMatching, UIDataMgr.UITeamReady, UIDataMgr.UITeamMatch, UIDataMgr.UIMatching,
+    ];
 
     long room;
     int player, seat;
