@@ -78,7 +78,7 @@ sealed class SlotAnswers(SlotPlan plan, SlotNews news, SlotWinners winners, Game
                 Mt = paid.Jackpot > 0 ? SlotGameMessageType.PoolRewardMsg : SlotGameMessageType.SlotRewardMsg,
                 nickName = cards.Of(paid.Player)?.nikeName ?? "",
                 Reward = (int)Math.Min(int.MaxValue, paid.Jackpot > 0 ? paid.Jackpot : paid.Won),
-            });
+            }, winner: paid.Player);
         if (paid.Won == 0 || !news.IsAnybodyThere)
             return;
         var board = winners.Board(0);

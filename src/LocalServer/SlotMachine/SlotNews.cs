@@ -30,12 +30,14 @@ sealed class SlotNews(RoomLines lines)
 
     public void Leave(int player) => visits.Remove(player);
 
-    public void Tell(SlotGameRewardMessage message)
+    /// <param name="winner">Doesn't hear of it: he sees it when his reels stop.</param>
+    public void Tell(SlotGameRewardMessage message, int winner = 0)
     {
         if (told.Count == Remembered)
             told.Dequeue();
         told.Enqueue(message);
-        Send(Pck.RECREATIONSlotNotifyRewardMsg, new NotifySlotGameRewardMessage { Message = message });
+        foreach (var player in visits.Keys.Where(player => player != winner))
+            lines.Send(player, Pck.RECREATIONSlotNotifyRewardMsg, new NotifySlotGameRewardMessage { Message = message });
     }
 
     public void Send(Pck command, object notice)

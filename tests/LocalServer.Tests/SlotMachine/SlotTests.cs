@@ -113,4 +113,21 @@ public sealed class SlotTests : ServerTests
         host.Play((Purse purse) => purse.Take(ana.Id, Reason.Slots, Amount.Coins(spin.Balance)));
         Assert.Equal((int)Code.TradeCoinLess, await again.AskForCode(Pck.RECREATIONSlotStart, new StartSlotGameReq { Bet = 100 }));
     }
+
+    [Fact]
+    public async Task The_others_hear_of_great_luck_and_the_winner_sees_it_when_his_reels_stop()
+    {
+        GoTo(isOpen: true);
+        using var ana = await RoomClient.Open(host, "device A");
+        using var ben = await RoomClient.Open(host, "device B");
+        await ana.Ask<EnterSlotGameRes>(Pck.RECREATIONSlotEnter, new EnterSlotGameReq());
+        await ben.Ask<EnterSlotGameRes>(Pck.RECREATIONSlotEnter, new EnterSlotGameReq());
+        var wish = new StartSlotGameReq { Bet = 100 };
+        foreach (var sign in Middle(W, W, W, W, W))
+            wish.Reels.Add(new() { Rows = { new SymbolCell { Name = sign } } });
+        Assert.True((await ana.Ask<StartSlotGameRes>(Pck.RECREATIONSlotStart, wish)).totalReward >= 1000);
+        await ben.Next<NotifySlotGameRewardMessage>(Pck.RECREATIONSlotNotifyRewardMsg);
+        await ana.Ask<SlotGameShowRankRes>(Pck.RECREATIONSlotRank, new SlotGameShowRankReq());
+        Assert.DoesNotContain(Pck.RECREATIONSlotNotifyRewardMsg, ana.Heard);
+    }
 }
