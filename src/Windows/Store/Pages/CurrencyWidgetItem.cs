@@ -9,11 +9,10 @@ namespace PelmarStore;
 /// <summary>So many coins or diamonds, and what they cost.</summary>
 public sealed class CurrencyWidgetItem : BaseBehaviour
 {
-    const int LastPicture = 5;
     const int CentsOfDollar = 100;
 
-    static readonly string[] pictures = ["1", "2", "3", "4"];
-    static readonly string[] chests = ["chest-gold-open", "chest-royal-open"];
+    static readonly string[] coins = ["coins-1", "coins-2", "coins-3", "coins-4", "chest-gold-open", "chest-royal-open"];
+    static readonly string[] gems = ["gems-1", "gems-2", "gems-3", "gems-4", "chest-gold-gems", "chest-royal-gems"];
 
     [Bind] readonly Image icon = null!;
     [Bind] readonly Text amount = null!;
@@ -36,7 +35,7 @@ public sealed class CurrencyWidgetItem : BaseBehaviour
     public void UpdateInfo(StoreItem item, int index, StoreItem smallest)
     {
         goods = item;
-        icon.Sprite = Pictures.Load($"Textures/Look/{PictureOf(item.goods.Type, Math.Min(index, LastPicture))}");
+        icon.Sprite = Pictures.Load($"Textures/Look/{PictureOf(item.goods.Type == GoodsType.Jewel ? gems : coins, index)}");
         amount.Content = item.goods.Num.ToString("N0", CultureInfo.InvariantCulture);
         ShowMore(PerDollar(item.goods) / PerDollar(smallest.goods) - 1);
         ShowRoyalBonus();
@@ -44,8 +43,7 @@ public sealed class CurrencyWidgetItem : BaseBehaviour
         tag.UpdateTag(item.goodsTag?.Type);
     }
 
-    static string PictureOf(GoodsType type, int index) =>
-        index >= pictures.Length ? chests[index - pictures.Length] : (type == GoodsType.Jewel ? "gems-" : "coins-") + pictures[index];
+    static string PictureOf(string[] pictures, int index) => pictures[Math.Min(index, pictures.Length - 1)];
 
     static double PerDollar(Goods goods) => goods.Num / Math.Max(1, Math.Ceiling(goods.Price / (double)CentsOfDollar));
 
