@@ -14,7 +14,7 @@ public sealed class SearchTests : IDisposable
     public void A_word_finds_rooms_and_players_and_is_remembered()
     {
         TestClient.LogIn();
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch, null);
         Find("li");
         Hand.See(UIDataMgr.UIChatSearch, "btnAdd");
         Assert.True(Hand.Shows(UIDataMgr.UIChatSearch, "nodeUser"));

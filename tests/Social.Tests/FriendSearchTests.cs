@@ -98,4 +98,20 @@ public sealed class FriendSearchTests : IDisposable
         TestApp.Run(0.1);
         Assert.True(Hand.Shows(UIDataMgr.UISocial, "asked"));
     }
+
+    [Fact]
+    public void Whoever_is_no_friend_is_found_everywhere_by_the_same_name_and_can_be_asked()
+    {
+        TestClient.LogIn();
+        var names = client.Server.Play((ComputerPlayers computers) => computers.All().Take(2).ToArray());
+        client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, names[0].Id));
+        TestApp.Until(() => GameData.Inst.IsFriend(names[0].Id, false));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISocial);
+        Hand.Tap(UIDataMgr.UISocial, "btnSearch");
+        Keys.Type(names[1].Name);
+        Hand.Tap(UIDataMgr.UISocial, "Empty/btn");
+        Hand.Tap(UIDataMgr.UIChatSearch, "btnAdd");
+        Hand.See(UIDataMgr.UIChatSearch, "asked");
+        client.AssertNothingFailed();
+    }
 }

@@ -379,7 +379,7 @@ public static class UIDataMgr
     public static readonly UIData UIChatRoom = new(nameof(UIChatRoom), "Blueprints/UI/Room/MainView/UIChatRoom");
 
     public static readonly UIData UIChatHall = new(nameof(UIChatHall), "Blueprints/UI/Room/Plaza/UIChatHall");
-    public static readonly UIData UIChatSearch = new(nameof(UIChatSearch), "Blueprints/UI/Room/Plaza/UIChatSearch");
+    public static readonly UIData<string?> UIChatSearch = new(nameof(UIChatSearch), "Blueprints/UI/Room/Plaza/UIChatSearch");
 
     public static readonly UIData UIRoomBingoLottery = new(nameof(UIRoomBingoLottery), "Blueprints/UI/Room/BingoLottery/UIRoomBingoLottery", nameof(UIChatRoom), false);
 

@@ -39,7 +39,7 @@ static class EveningTogether
     static async Task Visitor(Walker me)
     {
         await me.Go("hall");
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch, null);
         await me.Type("input", me.Words[0]);
         Keys.Press("Return");
         await me.See(UIDataMgr.UIChatSearch, "the room", static () => Scene.Current.Root.GetComponentInChildren<CRSearchWidget>() != null);

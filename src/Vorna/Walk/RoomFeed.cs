@@ -17,7 +17,7 @@ static class RoomFeed
         await me.Go("hall");
         HallNet.Inst.SendAddFriendMsgRequestByIdx(SomebodyOfTheHouse);
         await me.Until("a friend", static () => GameData.Inst.IsFriend(SomebodyOfTheHouse, false));
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch, null);
         await me.Type("input", "sol");
         Keys.Press("Return");
         await me.See(UIDataMgr.UIChatSearch, "rooms with that in their names", static () => Scene.Current.Root.GetComponentInChildren<CRSearchWidget>() != null);

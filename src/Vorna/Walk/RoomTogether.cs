@@ -68,7 +68,7 @@ static class RoomTogether
         await UseVehicle(me);
         UIManager.Inst.CloseUIForms(UIDataMgr.UICRDecorateCenter);
 
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch, null);
         await me.Type("input", me.Words[0]);
         Keys.Press("Return");
         await me.See(UIDataMgr.UIChatSearch, "the room", static () => Scene.Current.Root.GetComponentInChildren<CRSearchWidget>() != null);

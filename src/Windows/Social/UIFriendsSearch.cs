@@ -36,7 +36,7 @@ public sealed class UIFriendsSearch : Component
     {
         inputField.onChanged.Add(Search);
         btn_close.onClick.Add(Close);
-        everywhere.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch));
+        everywhere.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch, inputField.Content));
         toggleController.onIndexChanged.Add(_ =>
         {
             Arrange();

@@ -26,7 +26,7 @@ public sealed class UIChatHall : FixedUIBase
         });
         AddClick(btnSearch, () =>
         {
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch, null);
             TrackEventManager.TagClickRoom("search_click", "100038");
         });
         AddClick(btnFeed, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall));

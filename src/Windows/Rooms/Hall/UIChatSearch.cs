@@ -5,7 +5,7 @@ using Web;
 namespace ChatRoom;
 
 /// <summary>Finds rooms and players at the same time. What somebody looked for before is a tap away.</summary>
-public sealed class UIChatSearch : FixedUIBase
+public sealed class UIChatSearch : FixedUIBase, IOpensWith<string?>
 {
     const int historyLineWidth = 920, historySpace = 20, historyLine = 104, aroundWord = 68;
 
@@ -36,6 +36,16 @@ public sealed class UIChatSearch : FixedUIBase
         Bind(btnRefresh, () => Search(true));
         input.onSubmit.Add(_ => Submit());
         input.onChanged.Add(text => btnInputClear.Node.SetActive(text.Length > 0));
+    }
+
+    /// <param name="wanted">What he has looked for elsewhere.</param>
+    public void Display(string? wanted)
+    {
+        base.Display();
+        if (string.IsNullOrWhiteSpace(wanted))
+            return;
+        input.Content = wanted;
+        Submit();
     }
 
     protected override void UpdateInfo()
@@ -182,13 +192,19 @@ public sealed class CRSearchWidget : Component
 public sealed class SearchUserItem : Component
 {
     [Bind] readonly Button btnAdd = null!;
+    [Bind] readonly Node asked = null!;
     [Bind] readonly Node friend = null!;
 
     UserView? user;
 
     protected override void OnCreated()
     {
-        btnAdd.onClick.Add(() => HallNet.Inst.SendAddFriendMsgRequestByIdx((int)user!.Id));
+        btnAdd.onClick.Add(() =>
+        {
+            HallNet.Inst.SendAddFriendMsgRequestByIdx((int)user!.Id);
+            btnAdd.Node.SetActive(false);
+            asked.SetActive(true);
+        });
         Node.GetOrAddComponent<Button>().onClick.Add(GetComponentInChildren<HeadInfo>()!.OpenCard);
     }
 
@@ -198,6 +214,7 @@ public sealed class SearchUserItem : Component
         GetComponent<PlayerDataShow>()!.Show(found, $"ID {found.prettyId}");
         var isFriend = GameData.Inst.IsFriend((int)found.Id, true);
         btnAdd.Node.SetActive(!isFriend);
+        asked.SetActive(false);
         friend.SetActive(isFriend && found.Id != PlayerData.Inst.id);
     }
 }
