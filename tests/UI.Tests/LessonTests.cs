@@ -103,4 +103,20 @@ public sealed class LessonTests
         Assert.NotNull(Spotlight.Find(step.HighLightObject[0]));
         Assert.Contains(step.HighLightObject[0], Clipboard.Text, StringComparison.Ordinal);
     }
+
+    [Fact]
+    public void A_tap_on_a_tab_takes_the_lesson_on_that_points_at_it()
+    {
+        var lessons = TutorialController.Inst;
+        lessons.OnTutorialRecordsRes(new());
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIHead);
+        TestApp.Run(0.5);
+        Assert.True(lessons.StartTutorial(TutorialEnum.OpenPhoto));
+        lessons.PlayNext();
+        TestApp.Run(0.5);
+        var steps = 0;
+        EventManager.AddEvent<string?>(EventEnum.TutorialStepFinish, this, _ => steps++);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIHead, "heads")!);
+        Assert.Equal(1, steps);
+    }
 }

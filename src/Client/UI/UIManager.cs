@@ -27,6 +27,12 @@ public sealed partial class UIManager : Singleton<UIManager>
 
     public static Node UIRoot => Inst.uiRoot;
 
+    static void Click(bool hasOwnSound)
+    {
+        if (!hasOwnSound)
+            ClickSound.Play();
+    }
+
     /// <summary>The canvas of a layer.</summary>
     public Node Layer(UIFormType type) => layerRoot[(int)type];
 
@@ -34,8 +40,8 @@ public sealed partial class UIManager : Singleton<UIManager>
     {
         base.OnCreated();
         LocalizationManager.Language = LanguageManager.Inst.LanguageStrLower;
-        Button.Tapped.Add(static _ => ClickSound.Play());
-        Toggle.Tapped.Add(static _ => ClickSound.Play());
+        Button.Tapped.Add(static button => Click(button.HasOwnSound));
+        Toggle.Tapped.Add(static toggle => Click(toggle.HasOwnSound));
         uiRoot = Stretched(Scene.Find("UICanvas") ?? new Node("UICanvas", Scene.Current.Root));
         for (var i = 0; i < layerRoot.Length; i++)
             layerRoot[i] = Stretched(new Node(((UIFormType)i).ToString(), uiRoot));

@@ -16,8 +16,10 @@ public class Button : Selectable, IPointerClick
 
     public Listeners onClick { get; } = new();
 
-    /// <summary>Any button was tapped: time for its sound.</summary>
+    /// <summary>Any button was tapped: time for its sound, unless it <see cref="HasOwnSound"/>.</summary>
     public static Listeners<Button> Tapped => tapped.Value;
+
+    public virtual bool HasOwnSound => false;
 
     public bool Repeats { get => repeats; set => repeats = value; }
 

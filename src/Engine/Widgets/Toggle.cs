@@ -21,8 +21,10 @@ public class Toggle : Selectable, IPointerClick
 
     string offStyle = "";
 
-    /// <summary>Any toggle was tapped: time for its sound.</summary>
+    /// <summary>Any toggle was tapped: time for its sound, unless it <see cref="HasOwnSound"/>.</summary>
     public static Listeners<Toggle> Tapped => tapped.Value;
+
+    public virtual bool HasOwnSound => false;
 
     public Listeners<bool> onChanged { get; } = new();
 

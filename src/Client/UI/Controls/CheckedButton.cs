@@ -57,6 +57,8 @@ public abstract class CheckedButton : Button
     /// <summary>After each accepted click, also of a button that can't be pressed.</summary>
     public Listeners<ButtonStateEnum> onButtonClick { get; } = new();
 
+    public override bool HasOwnSound => true;
+
     public override bool Interactable
     {
         get => base.Interactable;
@@ -139,7 +141,10 @@ public abstract class CheckedButton : Button
     protected void Click()
     {
         if (CanUse && IsActiveAndEnabled)
+        {
+            Tapped.Invoke(this);
             onClick.Invoke();
+        }
         onButtonClick.Invoke(m_currentState);
     }
 }

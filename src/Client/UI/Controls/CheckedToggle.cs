@@ -18,6 +18,8 @@ public abstract class CheckedToggle : Toggle
     [Bind] List<Node> enableObjects = [];
     [Bind] List<Node> inverseObjects = [];
 
+    public override bool HasOwnSound => true;
+
     /// <summary>What is said when it can't be changed now; null when it can.</summary>
     protected abstract string? Refusal();
 
@@ -41,9 +43,13 @@ public abstract class CheckedToggle : Toggle
         if (needplayerSound && CanUse)
             ClickSound.Play(soundPath);
         if (Refusal() is { } toast)
+        {
             UIManager.Inst.ToastByID(toast);
-        else
-            Flip();
+            return;
+        }
+        if (CanUse)
+            Tapped.Invoke(this);
+        Flip();
     }
 
     public void ChangeColor(bool on)

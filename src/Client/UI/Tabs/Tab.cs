@@ -24,6 +24,8 @@ public abstract class Tab : Button
 
     public bool IsSelected { get; private set; }
 
+    public override bool HasOwnSound => true;
+
     protected override void OnCreated()
     {
         (offStyle, offTextStyle) = (GetComponent<Image>()?.Style ?? "", text?.Style ?? "");
@@ -59,6 +61,7 @@ public abstract class Tab : Button
     {
         if (!TakesTap())
             return;
+        Tapped.Invoke(this);
         Choose();
         onClick.Invoke();
         if (playSound)
