@@ -119,4 +119,18 @@ public sealed class LessonTests
         Pointer.Tap(Hand.Part(UIDataMgr.UIHead, "heads")!);
         Assert.Equal(1, steps);
     }
+
+    [Fact]
+    public void Whoever_has_been_somewhere_is_not_shown_the_way_there()
+    {
+        GameData.Inst.SkipGuideLudo = true;
+        var lessons = TutorialController.Inst;
+        lessons.OnTutorialRecordsRes(new());
+        lessons.FinishTutorialDirectly(TutorialEnum.HintPlay);
+        SceneLoader.Inst.LoadPlaza();
+        TestApp.Run(0.5);
+        Hand.Tap(UIDataMgr.UINavBar, "friends");
+        TestApp.Run(2);
+        Assert.Equal((true, false), (lessons.IsTutorialFinish(TutorialEnum.HintFriends), lessons.IsTutorialFinish(TutorialEnum.HintRooms)));
+    }
 }

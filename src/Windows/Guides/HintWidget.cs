@@ -13,7 +13,16 @@ public sealed class HintWidget : Component
 
     [Bind] readonly TutorialEnum hint;
 
+    /// <summary>He has gone there by himself and needs nobody who shows him the way.</summary>
+    bool isKnown;
+
     static TutorialController Lessons => TutorialController.Inst;
+
+    protected override void OnCreated()
+    {
+        GetComponent<Button>()?.onClick.Add(() => isKnown = true);
+        GetComponent<Toggle>()?.onChanged.Add(isOn => isKnown |= isOn);
+    }
 
     protected override void OnEnabled() => Every(FirstLook, Beat, Look, nameof(Look));
 
@@ -23,6 +32,8 @@ public sealed class HintWidget : Component
     {
         if (!Lessons.HaveInit || !GameData.Inst.SkipGuideLudo)
             return;
+        if (isKnown)
+            Lessons.FinishTutorialDirectly(hint);
         // The pause begins when he has read the last one.
         if (Lessons.GetCurrentTutorialConfigId == hint)
             lastAt.Value = Clock.RealTime;

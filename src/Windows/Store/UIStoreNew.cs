@@ -61,6 +61,7 @@ public sealed class UIStoreNew : FixedUIBase, IOpensWith<StoreParam?>
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        TutorialController.Inst.FinishTutorialDirectly(TutorialEnum.HintShop);
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
         ShowDoubleExp();
     }
