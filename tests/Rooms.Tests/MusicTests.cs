@@ -132,4 +132,18 @@ public sealed class MusicTests : IDisposable
             Assert.Equal(next, Music.Current?.song);
         }
     }
+
+    [Fact]
+    public void Without_a_dialog_a_song_is_dropped_on_the_window()
+    {
+        MusicFolder.Path = folder;
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMusicList);
+        Hand.Tap(UIDataMgr.UIMusicList, "btnAddMusic");
+        Hand.Tap(UIDataMgr.UIMusicList, "btnFile");
+        TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == LocalizationManager.GetLocalizationToastData("ids_toast_drop_song"));
+        Write("Paper kites.wav", 1);
+        GivenFiles.Dropped.Invoke(Path.Combine(folder, "Paper kites.wav"));
+        Assert.Equal("Paper kites", Assert.Single(Music.Sheet.Songs).song);
+    }
 }

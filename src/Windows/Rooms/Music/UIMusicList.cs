@@ -61,10 +61,15 @@ public sealed class UIMusicList : MovePopup
         return item;
     }
 
-    protected override void RegisterEvents() => Hear(EventManager.Inst.OnMusicScanDone, OnScanDone);
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.OnMusicScanDone, OnScanDone);
+        GivenFiles.Dropped.Add(Take);
+    }
 
     protected override void RemoveEvents()
     {
+        GivenFiles.Dropped.Remove(Take);
         EventManager.Inst.OnMusicListRefresh.Invoke();
         RoomViewHelper.GetRoomDataView()?.RefreshMusicView();
     }
@@ -143,8 +148,14 @@ public sealed class UIMusicList : MovePopup
     async void ChooseFile()
     {
         var answer = await GivenFiles.ChooseAsync(LocalizationManager.GetLocalizationData("room_music"), MusicFolder.Endings);
-        if (IsDestroyed || answer.Path is not { } file)
-            return;
+        if (!answer.HasDialog)
+            UIManager.Inst.MakeSpecifyToast("drop_song", ToastDelayType.LongDelay);
+        if (!IsDestroyed && answer.Path is { } file)
+            Take(file);
+    }
+
+    void Take(string file)
+    {
         if (MusicFolder.Read(file) is not { } song)
         {
             UIHelper.Toast("music_play_error");
