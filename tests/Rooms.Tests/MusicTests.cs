@@ -134,7 +134,7 @@ public sealed class MusicTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_dialog_a_song_is_dropped_on_the_window()
+    public void Without_a_dialog_a_song_is_dropped_on_the_window_and_the_back_key_closes_only_what_lies_on_top()
     {
         MusicFolder.Path = folder;
         TestClient.LogIn();
@@ -145,5 +145,12 @@ public sealed class MusicTests : IDisposable
         Write("Paper kites.wav", 1);
         GivenFiles.Dropped.Invoke(Path.Combine(folder, "Paper kites.wav"));
         Assert.Equal("Paper kites", Assert.Single(Music.Sheet.Songs).song);
+
+        Hand.Tap(UIDataMgr.UIMusicList, "btnEdit");
+        Hand.See(UIDataMgr.UIMusicList, "edit");
+        EventManager.Invoke(EventEnum.INPUT_ESC);
+        Assert.False(Hand.Shows(UIDataMgr.UIMusicList, "edit"));
+        EventManager.Invoke(EventEnum.INPUT_ESC);
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIMusicList));
     }
 }

@@ -85,6 +85,14 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
         complete = AskForPoints;
     }
 
+    public override bool GoBack()
+    {
+        if (!Descriptions.Node.ActiveSelf)
+            return base.GoBack();
+        Descriptions.Node.SetActive(false);
+        return true;
+    }
+
     protected override void RegisterEvents()
     {
         Hear(Logic.LogicData.memberGroupInfo, RefreshMemberGroupInfo);

@@ -76,6 +76,15 @@ public sealed class UIMusicList : MovePopup
 
     protected override void UpdateInfo() => ActivePanel(PanelType.MusicList);
 
+    /// <summary>What lies over the list goes first.</summary>
+    public override bool GoBack()
+    {
+        if (!local.ActiveSelf && !edit.ActiveSelf)
+            return base.GoBack();
+        ActivePanel(PanelType.MusicList);
+        return true;
+    }
+
     void ActivePanel(PanelType panel)
     {
         local.SetActive(panel == PanelType.LocalList);

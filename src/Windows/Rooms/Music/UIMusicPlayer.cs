@@ -42,6 +42,14 @@ public sealed class UIMusicPlayer : MovePopup
 
     static MusicData music => Logic.Data;
 
+    public override bool GoBack()
+    {
+        if (!nodeSound.ActiveSelf)
+            return base.GoBack();
+        nodeSound.SetActive(false);
+        return true;
+    }
+
     protected override void InitComponent()
     {
         Bind(btnList, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMusicList));

@@ -17,6 +17,7 @@ public sealed class UIChatRoomInfo : MovePopup
     [Bind] readonly ScrollPage pages = null!;
     [Bind] readonly TabGroup tabs = null!;
     [Bind("tabClose")] readonly Node m_tabClose = null!;
+    [Bind] readonly Node zoom = null!;
 
     int m_curReqMemberId;
 
@@ -47,6 +48,14 @@ public sealed class UIChatRoomInfo : MovePopup
     {
         if (!GuideManager.Inst.StartLocalGuide(GuideType.ROOM_TEXTURE_GUIDE, 1))
             RoomLogic.Inst.ClearMemberList(0, null);
+    }
+
+    public override bool GoBack()
+    {
+        if (!zoom.ActiveSelf)
+            return base.GoBack();
+        zoom.SetActive(false);
+        return true;
     }
 
     void ShowPage(int page)
