@@ -79,6 +79,20 @@ public sealed class NobleTests : IDisposable
     }
 
     [Fact]
+    public void The_rights_of_VIP_go_with_it_while_the_game_is_open()
+    {
+        TestClient.LogIn();
+        ServerTime.Follow(client);
+        Give(new Amount(GoodsKind.Vip, 3, For: TimeSpan.FromHours(1)));
+        PlazaHttpRequest.Inst.SendStoreAccountVipInfo();
+        TestApp.Until(static () => Has(800, true));
+        client.Server.Advance(TimeSpan.FromMinutes(61));
+        TestApp.Until(static () => Has(200, false));
+
+        static bool Has(int friends, bool skin) => GameData.Inst.m_friendMAxLimit == friends && ThemeManager.Inst.GetSkinData(EmberDice)?.isUnlock == skin;
+    }
+
+    [Fact]
     public void Whoever_goes_up_loses_nothing_and_the_gifts_of_a_month_come_once()
     {
         Buyer.LogIn(client);

@@ -5,6 +5,9 @@ namespace Vorna;
 // What the hall asks for once the player is in.
 public sealed partial class PlazaHttpRequest
 {
+    /// <summary>The VIP level for which skins and friends were last asked.</summary>
+    int levelOfRights;
+
     // Who comes back through a message is asked why he was away
 
     public void UserLostPushModel() => VornaSwaggerApi.UserLostPushModel(new UserLostPushParamModel { recordId = FirebaseUtils.PushId })
@@ -48,18 +51,18 @@ public sealed partial class PlazaHttpRequest
         if (CodeOf(reply) != ErrorCodeDefine.Success)
             return;
         var vip = SkinScribeVIPModel.Inst.vipInfo;
-        var before = vip.Level;
         vip.ParseData(reply["data"]);
         EventManager.Inst.UpdateAccountVIPInfo.Invoke();
-        if (vip.Level != before)
-            TakeRightsOfLevel();
+        if (vip.vipId.Value != Inst.levelOfRights)
+            Inst.TakeRightsOfLevel();
     });
 
     /// <summary>Skins and the number of friends depend on the level.</summary>
-    static void TakeRightsOfLevel()
+    public void TakeRightsOfLevel()
     {
-        SkinLogic.Inst.SendSkinRequest();
+        levelOfRights = SkinScribeVIPModel.Inst.vipInfo.vipId.Value;
         HallNet.Inst.SendFriendList(true);
+        SkinLogic.Inst.SendSkinRequest();
     }
 
     /// <summary>The gifts that come with each month.</summary>

@@ -172,8 +172,7 @@ public sealed class LoginHandler : IBaseHandler
         http.RequestGameModeRecommendModels();
         http.GetGoldPassShowRewardConfig();
         hall.SendFriendAdds();
-        hall.SendFriendList(true);
-        SkinLogic.Inst.SendSkinRequest();
+        http.TakeRightsOfLevel();
         http.GetDayRewardReceiveTime();
         http.SendSkinMallActivity();
         GameData.Inst.RequestFacebookConfig();
