@@ -167,9 +167,12 @@ public sealed class NobleTests : IDisposable
         Give(new Amount(GoodsKind.Riches, Count: 100_000));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIExchangeStore);
         TestApp.Until(static () => NobleExchangeStoreLogic.Inst.nobleCoin == 5000);
+        StoreLogic.Inst.RequestRoyalInfo(true);
+        TestApp.Until(static () => StoreLogic.Inst.RoyalInfo is { nobleCurrency: 5000 });
         NobleExchangeStoreLogic.Inst.NobleExchange(frame);
         NobleExchangeStoreLogic.Inst.NobleExchange(frame);
         TestApp.Until(static () => NobleExchangeStoreLogic.Inst.nobleCoin == 5000 - price);
+        Assert.Equal(5000 - price, StoreLogic.Inst.RoyalInfo!.nobleCurrency);
         TestApp.Run(0.5);
         Assert.Equal(5000 - price, client.Server.Play((Royals royals) => royals.CoinsOf(Me)));
         Assert.True(client.Server.Play((Purse purse) => purse.Find(Me, GoodsKind.Frames, 100002)?.Until != null));

@@ -14,8 +14,10 @@ public sealed class NobleExchangeStoreLogic : SingletonTemplate<NobleExchangeSto
 
     public void GetNobleExchange() => VornaSwaggerApi.GetNobleExchangeItem(Request).Then(reply =>
     {
-        if (reply != null)
-            (nobleLevel, nobleCoin) = (reply.nobleLevel, reply.nobleCoin);
+        if (reply == null)
+            return;
+        (nobleLevel, nobleCoin) = (reply.nobleLevel, reply.nobleCoin);
+        StoreLogic.Inst.RoyalInfo?.nobleCurrency = reply.nobleCoin;
     });
 
     public void NobleExchange(int id) =>
