@@ -1,4 +1,5 @@
 using GameHall;
+using Vorna.LocalServer;
 using VornaSwagger;
 
 namespace Vorna.Tests;
@@ -28,6 +29,17 @@ public sealed class RewardWindowTests : IDisposable
         Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
         TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
         Assert.Equal(1, collected);
+    }
+
+    [Fact]
+    public void A_frame_that_was_won_is_known_at_once()
+    {
+        const int frame = 100_002;
+        TestClient.LogIn();
+        TestApp.Until(static () => GameData.Inst.GetFrame(frame) != null);
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "a prize", Reason.Event, new Amount(GoodsKind.Frames, frame)));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData([new RewardResultModel { rewardType = (int)LocalAssetType.HeadFrame, rewardId = frame, rewardCount = 1 }]));
+        TestApp.Until(static () => GameData.Inst.IsFrameOwned(frame));
     }
 
     static string[] Cards(UIData window) =>

@@ -153,6 +153,8 @@ public static class RewardItems
             PlazaHttpRequest.Inst.SendExperienceAdd();
         if (Has(LocalAssetType.Frag) || Has(LocalAssetType.Skin))
             SkinLogic.Inst.SendSkinRequest();
+        if (Has(LocalAssetType.HeadFrame))
+            SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0);
         if (Has(LocalAssetType.VipRoomTicket))
             HallNet.Inst.SendGetVipRoomCouponInfo();
         if (!Has(LocalAssetType.Vip))
