@@ -93,6 +93,20 @@ public sealed class NobleTests : IDisposable
     }
 
     [Fact]
+    public void What_came_while_the_line_was_broken_is_known_when_it_is_back()
+    {
+        TestClient.LogIn();
+        TestApp.Until(static () => StoreLogic.Inst.RoyalInfo != null);
+        TestApp.Run(31, 0.1);
+        Intel.Refresh(NetworkReachability.None);
+        TestApp.Until(static () => !HallNet.Inst.IsOpen());
+        Give(new Amount(GoodsKind.Vip, 3, For: TimeSpan.FromDays(3)), new Amount(GoodsKind.Riches, Count: 100_000));
+        Intel.Refresh(NetworkReachability.LocalArea);
+        TestApp.Until(static () => Vip is { isVip.Value: true, isReceived.Value: false, skinChestSpeed.Value: > 1 });
+        TestApp.Until(static () => StoreLogic.Inst.RoyalInfo is { level: 4 });
+    }
+
+    [Fact]
     public void Whoever_goes_up_loses_nothing_and_the_gifts_of_a_month_come_once()
     {
         Buyer.LogIn(client);

@@ -40,6 +40,8 @@ public sealed partial class HallManager
             if (!IsChatting)
                 LoadPlaza();
         }
+        else
+            AskForLevels();
         if (res.matchInfo == null)
             MatchLogic.Inst.OnPlaceLost();
         EventManager.Invoke(EventEnum.HallLoginSuccess, res);
@@ -76,6 +78,13 @@ public sealed partial class HallManager
         StoreLogic.Inst.RequestNewplayerPack(true, force);
         StoreLogic.Inst.RequestStoreActivity(force);
         PlazaHttpRequest.Inst.RequestPopupInfoModels(force);
+    }
+
+    /// <summary>The hall asks for them when it opens, and a broken line doesn't open it again.</summary>
+    static void AskForLevels()
+    {
+        PlazaHttpRequest.Inst.SendStoreAccountVipInfo();
+        StoreLogic.Inst.RequestRoyalInfo(false);
     }
 
     static bool HasPlayed(PlayerShowInfo? player) =>
