@@ -93,6 +93,15 @@ public sealed class RankingTests : IDisposable
         Assert.EndsWith("cup-3", Hand.Part(UIDataMgr.UIShareTools, "cup")!.GetComponent<Image>()!.Sprite!.Name);
     }
 
+    [Fact]
+    public void Whoever_asks_again_before_the_answer_is_there_gets_it_all_the_same()
+    {
+        TestClient.LogIn();
+        TestClient.Settle();
+        GameProtoUtilsMgr.Inst.RequestData(GameProto.GET_UI_DATA_ACTIVITY_INFO, null, null, check: false);
+        Assert.IsType<ActivitySeasonInfoModel>(Ask(GameProto.GET_UI_DATA_ACTIVITY_INFO));
+    }
+
     /// <summary>In the world, in the league and in the challenge.</summary>
     static int[] Places()
     {

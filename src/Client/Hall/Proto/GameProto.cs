@@ -50,9 +50,9 @@ public static partial class GameProto
         new(id, parameter => HallNet.Inst.SendMsgV2(type, request(parameter)), static answer => answer as TAnswer);
 
     static Entry Ask<T>(int id, Func<object?, Promise<T?>> request, bool failureCounts = true) where T : class => new(id,
-        parameter => request(parameter).Then(answer => Matcher.Response(id, 1, answer)).Catch(_ =>
+        parameter => request(parameter).Then(answer => Matcher.Response(id, 1, answer)).Catch(error =>
         {
-            if (failureCounts)
+            if (failureCounts && error.Message != VornaSwaggerClient.TakenOver)
                 Matcher.Response(id, 1, null);
         }),
         static answer => answer as T);

@@ -19,6 +19,9 @@ public static class VornaSwaggerClient
     const float PauseBetweenPosts = 0.5f;
     const int SignLimitReached = 100105;
 
+    /// <summary>The failure of a call whose answer goes to a later one that asks the same.</summary>
+    public static readonly string TakenOver = Text(ErrorCodeDefine.NoToast);
+
     static readonly HashSet<string> IgnoreToast =
     [
         VornaSwaggerProtocal.IosPaySubscriptionJudgment,
@@ -52,7 +55,7 @@ public static class VornaSwaggerClient
         }
 
         // The later caller of the same request gets the result; this one only must not wait for ever.
-        void Replaced() => fail?.Invoke(ErrorCodeDefine.NoToast.ToString(CultureInfo.InvariantCulture));
+        void Replaced() => fail?.Invoke(TakenOver);
     }
 
     public static void ApiRes<T>(string www, string? protocal, Action<T> success, Action<string>? fail) =>
