@@ -17,6 +17,8 @@ public sealed class NewGiftGuide : Component
     IEnumerator? running;
     Vector2 start;
 
+    static bool IsLesson => TutorialController.Inst.InTheTutorial;
+
     public void CheckGuide()
     {
         if (PlayerPrefsUtil.GetBool(Known, false) || !Node.ActiveInHierarchy)
@@ -46,20 +48,20 @@ public sealed class NewGiftGuide : Component
 
     IEnumerator StartGuide()
     {
-        // A lesson about the gifts may begin with them.
+        // A lesson about the gifts may begin with them, or a little later.
         yield return 1f;
-        if (TutorialController.Inst.InTheTutorial)
-        {
-            running = null;
-            yield break;
-        }
-        PlayerPrefsUtil.SetBool(Known, true);
-        hand.Node.SetActive(true);
         start = scrollRect.Content!.AnchoredPosition;
-        for (var time = 0; time < 2; time++)
+        hand.Node.SetActive(!IsLesson);
+        PlayerPrefsUtil.SetBool(Known, !IsLesson);
+        for (var time = 0; time < 2 && !IsLesson; time++)
         {
             yield return SimulateDrag(Way);
             yield return SimulateDrag(-Way);
+        }
+        if (IsLesson)
+        {
+            PlayerPrefsUtil.SetBool(Known, false);
+            scrollRect.Content.AnchoredPosition = start;
         }
         hand.Node.SetActive(false);
         running = null;
@@ -70,7 +72,7 @@ public sealed class NewGiftGuide : Component
     {
         var before = scrollRect.Content!.AnchoredPosition;
         var place = hand.Node.AnchoredPosition;
-        for (var elapsed = 0f; elapsed < duration; elapsed += Clock.FrameTime)
+        for (var elapsed = 0f; elapsed < duration && !IsLesson; elapsed += Clock.FrameTime)
         {
             var moved = way * Eases.InOutSine(Math.Min(1, elapsed / duration));
             scrollRect.Content.AnchoredPosition = before with { Y = before.Y + moved };
