@@ -43,6 +43,9 @@ public sealed class RoomWindowTests : IDisposable
         Hand.See(UIDataMgr.UIChatRoom, "bar/speaker");
 
         Hand.Tap(UIDataMgr.UIChatRoom, "minify");
+        // He is no newcomer any more, so the day's gift greets him in the hall.
+        Hand.See(UIDataMgr.UIDailyBonus_14, "grid/day1");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIDailyBonus_14);
         Hand.See(UIDataMgr.UIRoomMinify, "back");
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
         Assert.NotNull(Seats.GetMyUserModel());

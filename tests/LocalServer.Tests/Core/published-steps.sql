@@ -427,3 +427,6 @@ CREATE INDEX bad_conduct_by_player ON bad_conduct (player)
 CREATE TABLE closeness_news (player INTEGER NOT NULL, friend INTEGER NOT NULL, type INTEGER NOT NULL, medals TEXT NOT NULL DEFAULT '[]', PRIMARY KEY (player, friend)) WITHOUT ROWID
 -- gone: CREATE TABLE closeness_news (player INTEGER NOT NULL, friend INTEGER NOT NULL, type INTEGER NOT NULL, PRIMARY KEY (player, friend)) WITHOUT ROWID
 
+-- 56 missed rounds of bingo
+CREATE TABLE missed_bingo (player INTEGER PRIMARY KEY, coins INTEGER NOT NULL)
+
