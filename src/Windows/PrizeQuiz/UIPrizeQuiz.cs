@@ -13,7 +13,6 @@ public sealed class UIPrizeQuiz : FixedUIBase
 {
     const float RequestJackpotRate = 5, RequestPrizeQuizInfoRate = 3, Toss = 2;
     const int AutoStakeAt = 3;
-    const string ShowAutoTip = "show_auto_bet_tip";
 
     [Bind("Close")] readonly Button m_btnClose = null!;
     [Bind] readonly Button m_btnRank = null!;
@@ -337,7 +336,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
             UIManager.Inst.ToastByID("ids_toast_auto_bet_failed");
             return;
         }
-        if (PlayerPrefsUtil.GetBoolWithID(ShowAutoTip, false, ""))
+        if (PlayerPrefsUtil.GetBoolWithID(PPDefine.SHOW_AUTO_BET_TIP, false, ""))
             return;
         m_btnBet.SetWithoutEvent(false);
         UIManager.Inst.ShowMsgBox(new MsgBoxInfo
@@ -345,7 +344,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
             MsgValueFrom = MsgValueFrom.Toast,
             TextValue = "ids_toast_auto_bet_tip",
             FuncOK = () => m_btnBet.Alive()?.SetWithoutEvent(true),
-            FunckNotPromp = static never => PlayerPrefsUtil.SetBoolWithID(ShowAutoTip, never, ""),
+            FunckNotPromp = static never => PlayerPrefsUtil.SetBoolWithID(PPDefine.SHOW_AUTO_BET_TIP, never, ""),
         });
     }
 

@@ -115,9 +115,9 @@ public sealed partial class PlazaHttpRequest
         Utils.WriteToCache(PersistPathFile.RecommendMode, ToText(list));
     });
 
-    public void RequestSegmentRewardList() => VornaSwaggerApi.SegmentRewardList().Then(list => Store("SegmentReward", list));
+    public void RequestSegmentRewardList() => VornaSwaggerApi.SegmentRewardList().Then(list => Store(PPDefine.SegmentRewardConfig, list));
 
-    public void RequestSegmentStartConfigList() => VornaSwaggerApi.SegmentStartConfigList().Then(list => Store("SegmentStartConfig", list));
+    public void RequestSegmentStartConfigList() => VornaSwaggerApi.SegmentStartConfigList().Then(list => Store(PPDefine.SegmentStartConfig, list));
 
     static void Store<T>(string key, T? list)
     {
