@@ -37,6 +37,7 @@ public sealed class UIPrivateGift : MovePopup
     protected override void InitComponent()
     {
         all_gift_view.Init(0, MakeRow);
+        ShowRecent([]);
         for (var place = 0; place < numbers.Length; place++)
         {
             var number = numbers[place];
@@ -109,10 +110,15 @@ public sealed class UIPrivateGift : MovePopup
         tabRecent.Node.Find("Text")!.GetComponent<Text>()!.Color = tab == Recent ? SkiaSharp.SKColors.White : SkiaSharp.SKColor.Parse("#0A2F4B");
         tabAll.Node.Find("Text")!.GetComponent<Text>()!.Color = tab == All ? SkiaSharp.SKColors.White : SkiaSharp.SKColor.Parse("#0A2F4B");
         var recent = Gifts.GetCommonGift() ?? [];
-        for (var place = 0; place < common_gifts.Children.Count; place++)
-            common_gifts[place].GetComponent<GiftItem>()!.Show(recent.ElementAtOrDefault(place));
+        ShowRecent(recent);
         common_empty.SetActive(recent.Count == 0);
         SelectAgain(tab == Recent ? recent : props);
+    }
+
+    void ShowRecent(List<Prop> recent)
+    {
+        for (var place = 0; place < common_gifts.Children.Count; place++)
+            common_gifts[place].GetComponent<GiftItem>()!.Show(recent.ElementAtOrDefault(place));
     }
 
     static void SelectAgain(List<Prop> list)
