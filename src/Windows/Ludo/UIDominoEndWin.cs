@@ -119,7 +119,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
 
     void ShowEnd(bool isWin, string title, bool goesBack)
     {
-        MusicManager.Inst.PlayGameSound(isWin ? "Sound/game_win" : "Sound/ludo_fail");
+        MusicManager.Inst.PlayGameSound(isWin ? SoundDefine.gameWin : SoundDefine.ludoFail);
         txt_title.Key = title;
         // Whoever has only watched has one way, into the hall.
         var isLedHome = isWatching && !Game.RoomInfo.IsTeam;

@@ -57,9 +57,9 @@ public sealed class UIPrivateGift : MovePopup
 
     protected override void RegisterEvents()
     {
-        Hear<int>(PrivateChatGiftManager.NumChanged, _ => ShowCost());
-        Hear<Prop>(PrivateChatGiftManager.Selected, OnSelect);
-        Hear<List<Prop>>(PrivateChatGiftManager.OrderChanged, ShowOrder);
+        Hear<int>(EventEnum.OnPrivateGiftNumChanged, _ => ShowCost());
+        Hear<Prop>(EventEnum.OnPrivateGiftSelect, OnSelect);
+        Hear<List<Prop>>(EventEnum.OnPrivateGiftOrderChanged, ShowOrder);
         Hear<List<Prop>>(EventEnum.OnGetPrivatePropList, Fill);
     }
 
@@ -205,7 +205,7 @@ public sealed class GiftItem : BaseBehaviour
 
     protected override void OnEnabled()
     {
-        Hear<Prop>(PrivateChatGiftManager.Selected, ShowSelection);
+        Hear<Prop>(EventEnum.OnPrivateGiftSelect, ShowSelection);
         ShowSelection(PrivateChatGiftManager.Inst.cur_select_prop);
     }
 
