@@ -204,6 +204,8 @@ public sealed class GiftTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    static VideoSurface? Film => UIManager.Inst.GetUI(UIDataMgr.UICRGifts)!.Node.GetComponentsInChildren<GiftVideoPlayer>().FirstOrDefault()?.GetComponentInChildren<VideoSurface>();
+
     [Fact]
     public void The_sheet_goes_aside_while_the_giver_sees_his_great_gift()
     {
@@ -213,6 +215,10 @@ public sealed class GiftTests : IDisposable
         OpenGifts();
         Gifts.SetCurrentSelectProp(Balloon);
         Gifts.SetReceiveUser(Ben);
+        // Over its picture its film goes round.
+        TestApp.Until(static () => Film is { IsPlaying: true, Color.Alpha: > 0 });
+        TestApp.Run(10);
+        Assert.True(Film is { IsPlaying: true, Color.Alpha: > 0 });
         var sheet = Hand.Part(UIDataMgr.UICRGifts, "Panel")!;
         var place = sheet.AnchoredPosition.Y;
         Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
@@ -551,6 +557,17 @@ public sealed class GiftTests : IDisposable
         Hand.See(UIDataMgr.UIBlindboxUnboxing, "btnNext");
         Hand.Tap(UIDataMgr.UIBlindboxUnboxing, "btnNext");
         TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIBlindboxUnboxing));
+
+        // What is rare is celebrated.
+        foreach (var isHidden in (bool[])[false, true])
+        {
+            var me = new UserTinyModel { Userid = Me, Name = "Me" };
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIBlindboxUnboxing, new NotifyUnpackBoxGift { User = me, toUser = me, Room = new RoomView(), Details = { new BoxGiftItem { Id = 1, Name = "Fox", isHide = isHidden } } });
+            TestApp.Run(2.2);
+            Hand.Draw($"box-{isHidden}");
+            Assert.Equal(isHidden, Hand.Part(UIDataMgr.UIBlindboxUnboxing, "festival")!.GetComponent<VideoSurface>()!.IsPlaying);
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIBlindboxUnboxing);
+        }
         client.AssertNothingFailed();
     }
 

@@ -158,7 +158,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
     }
 
     public void StartAppleLogin(string token, string id, Action? act) =>
-        Post(HttpBody.AccountRelation + "LoginByIos", WithDevice(new ThirdPartyAccountAddV2ParamModel { thirdPartyToken = token, thirdPartyUserId = id, plateType = 1 }), text =>
+        Post(HttpBody.AccountRelation + HttpFix.LoginByApple, WithDevice(new ThirdPartyAccountAddV2ParamModel { thirdPartyToken = token, thirdPartyUserId = id, plateType = 1 }), text =>
         {
             act?.Invoke();
             OnGetLoginData(text, LoginDetailEnum.None);

@@ -153,7 +153,7 @@ public sealed class GameRankMgr
             UIManager.Inst.ShowUIForms(mode.window, new RankPage(mode, answer, IsWaiting: false));
     });
 
-    public void GetData(GameProto.Entry entry, int time, Action<object?> callBack, Action? failCallBack = null) => cacheRankData.GetData(entry, time, callBack, failCallBack);
+    public void GetData(GameProto.Entry entry, int time, Action<object?> callBack) => cacheRankData.GetData(entry, time, callBack);
 
     public void UpdateData(GameProto.Entry entry, object? msg) => cacheRankData.UpdateData(entry, msg);
 

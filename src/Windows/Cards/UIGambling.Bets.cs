@@ -116,7 +116,7 @@ public sealed partial class UIGambling
     {
         myselfSeat.Throw();
         Lay(chips.Select(chip => On(myselfSeat.GetHeadPos, chip)), totals, isOwn: true);
-        MusicManager.Inst.PlaySoundCleverly("Sound/gambling/chipmove");
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.GamblingBet);
     }
 
     void Lay(IEnumerable<PlayerBettingInfoNew> chips, List<AreaMoney> totals, bool isOwn)

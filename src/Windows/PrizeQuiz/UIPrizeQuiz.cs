@@ -113,7 +113,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
         first3result.Clear();
         Data.WagerParams.Clear();
         GameProtoUtilsMgr.Inst.RemoveData(GameProto.GET_DATA_TOSS_HISTORY_RECORD);
-        MusicManager.Inst.PlayMusic("Sound/bgm_hall");
+        MusicManager.Inst.PlayMusic(SoundDefine.HallBg);
     }
 
     void Leave()
@@ -280,7 +280,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
         }
         Data.AddWagerParams(range.id);
         ShowChoices();
-        MusicManager.Inst.PlaySoundCleverly("Sound/addbet");
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.addbet);
         return true;
     }
 
@@ -369,7 +369,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
         {
             m_diceLeft.Throw(result.drawResult![0], Toss);
             m_diceRight.Throw(result.drawResult[1], Toss);
-            MusicManager.Inst.PlaySoundCleverly("Sound/dice_roll");
+            MusicManager.Inst.PlaySoundCleverly(SoundDefine.DiceRoll);
         }
         yield return Wait.Seconds(Toss + 0.3f);
         ShowJackpot(result.prizePool);
@@ -393,7 +393,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
     void Pay(StakeWidget from, long prize)
     {
         var money = PlayerData.Inst.gold;
-        MusicManager.Inst.PlaySoundCleverly("Sound/rewards");
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.rewards);
         coins.Show(from.Node.Position, m_txtCurrency.Node.Position, () => numUpdateEffect.SetInfo(1, m_txtCurrency, Math.Max(0, money - prize), money, reward: true));
         HallNet.Inst.SendFlushCurrency();
     }

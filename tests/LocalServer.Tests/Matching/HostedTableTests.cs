@@ -90,7 +90,10 @@ public sealed class HostedTableTests : TwoPlayersTests
         Assert.Equal((id, AtFirst - Stake), (ben.Id, CoinsOf(ben)));
         host.Advance(TimeSpan.FromSeconds(5));
         Assert.Equal(ann.Id, (await Hear(ben, static reply => reply.Op == Join)).myRoomData!.createIdx);
-        host.Advance(TimeSpan.FromSeconds(5));
+        // It counts from when he sees his table again.
+        host.Advance(TimeSpan.FromSeconds(6));
+        Assert.False(host.Play((RunningGames games) => games.IsPlaying(ann.Id)));
+        host.Advance(TimeSpan.FromSeconds(4));
         Assert.Equal((await ann.Next<VipRoomStartResponse>()).Roomid, (await ben.Next<VipRoomStartResponse>()).Roomid);
         Assert.Equal(AtFirst - Stake, CoinsOf(ben));
     }

@@ -192,7 +192,7 @@ public sealed partial class PlazaHttpRequest
         EventManager.Invoke(EventEnum.UpdateSkinMallActivity, themes.GetBannersWithDateCheck());
     }
 
-    public void GetLeagueStarList() => Send(HttpHead.ActivityUrl + HttpBody.RankChart + "GetLegendList", null, reply =>
+    public void GetLeagueStarList() => Send(HttpHead.ActivityUrl + HttpBody.RankChart + HttpFix.GetLegendList, null, reply =>
     {
         var code = CodeOf(reply);
         var isSuccess = code == ErrorCodeDefine.Success;
