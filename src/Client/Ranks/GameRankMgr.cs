@@ -23,7 +23,7 @@ public sealed class GameRankMgr
     }.ToDictionary(static mode => mode.rankType);
 
     readonly CacheRankData cacheRankData = new();
-    bool hasSupernova, _isInit;
+    bool _isInit;
 
     /// <summary>The ranking of the running event.</summary>
     public ActivitySeasonInfoModel? ActivityRankShowData { get; private set; }
@@ -48,7 +48,6 @@ public sealed class GameRankMgr
         if (_isInit)
             return;
         _isInit = true;
-        hasSupernova = false;
         cacheRankData.Init();
         EventManager.Inst.OnUserGuideSupernovaRank += OpenByGuide;
     }
@@ -68,7 +67,6 @@ public sealed class GameRankMgr
     public void SetSupernovaState(SupernovaRankShowResponse data)
     {
         (SupernovaSettleTime, SupernovaShowTime) = (data.supernovaRankSettleTime / 1000, data.supernovaRankShowEndTime / 1000);
-        hasSupernova = TimeHelper.ServerSeconds < SupernovaShowTime;
         ShowTip();
     }
 
@@ -76,7 +74,7 @@ public sealed class GameRankMgr
     public void ShowTip()
     {
         StopBubble();
-        if (hasSupernova && !PlayerPrefs.HasKey(SuperStarKey))
+        if (TimeHelper.ServerSeconds < SupernovaShowTime && !PlayerPrefs.HasKey(SuperStarKey))
             ShowBubble(1, "super_star5");
         cacheRankData.GetData(GameProto.GET_UI_DATA_ACTIVITY_INFO, SeasonFreshness, answer =>
         {
