@@ -204,6 +204,25 @@ public sealed class GiftTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData(5)]
+    [InlineData(9999)]
+    public void What_a_lucky_gift_has_won_hides_neither_how_many_there_are_nor_goes_beyond_the_edge(int count)
+    {
+        Meet();
+        TestApp.Until(static () => Gifts.roomGifts.Value is { HasData: true });
+        var (giver, getter) = (new UserTinyModel { Userid = ben.Id, Name = "Ben" }, new UserTinyModel { Userid = Me, Name = "Me" });
+        RoomMessageLogic.Inst.LogicData.OnNoticeSendGift(new NotifySendGift { Gift = new GiftView { Id = Balloon, Num = count }, Room = new RoomView { Roomid = House }, User = giver, toUser = getter, lotteryAmounts = [200_000], gameSeat = -1 });
+        Node Part(string name) => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<RoomMessageGiftBroadcastItem>().Single().Node.FindBelow(name)!;
+        TestApp.Until(() => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<RoomMessageGiftBroadcastItem>().Any() && Part("win").ActiveSelf && Part("number").GetComponent<Text>()!.Content == $"×{count}");
+        TestApp.Run(0.3);
+        Hand.Draw($"won-{count}");
+        var number = Part("number");
+        var end = number.WorldCorners()[0].X + number.GetComponent<Text>()!.PreferredWidth;
+        Assert.InRange(Part("win").WorldCorners()[0].X, end, 1080);
+        Assert.InRange(Part("win").WorldCorners()[2].X, end, 1080);
+    }
+
     static VideoSurface? Film => UIManager.Inst.GetUI(UIDataMgr.UICRGifts)!.Node.GetComponentsInChildren<GiftVideoPlayer>().FirstOrDefault()?.GetComponentInChildren<VideoSurface>();
 
     [Fact]
