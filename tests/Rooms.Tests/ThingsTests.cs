@@ -206,9 +206,19 @@ public sealed class ThingsTests : IDisposable
     [Fact]
     public void What_he_has_just_chosen_stays_when_an_older_list_comes()
     {
-        var car = new UsedThing();
-        var (older, chosen) = (car.Ask(), car.Choose(LagoonCar));
-        Assert.Equal((chosen, 0), (older(0), car.Ask()(0)));
+        TestClient.LogIn();
+        RoomLogic.Inst.RequestRoomCars();
+        TestApp.Until(() => Room.roomTransportations.Value != null);
+        TestClient.Settle();
+        client.Server.Play((LateAnswers late) => late.Hold(RoomApiProtocal.RequestRoomCars));
+        RoomLogic.Inst.RequestRoomCars();
+        TestApp.Until(() => client.Server.Play((LateAnswers late) => late.Waiting) == 1);
+        var isChosen = false;
+        RoomLogic.Inst.RequestRoomCarUse(LagoonCar, done => isChosen = done);
+        TestApp.Until(() => isChosen);
+        client.Server.Play((LateAnswers late) => late.Release(RoomApiProtocal.RequestRoomCars));
+        TestClient.Settle();
+        Assert.Equal(LagoonCar, Room.roomTransportations.Value!.CurrentCarId);
     }
 
     [Fact]

@@ -117,7 +117,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
 
     void ShowEnd(bool isWin, string title, bool goesBack)
     {
-        MusicManager.Inst.PlayGameSound(isWin ? "Sound/game_win" : "Sound/ludo_fail");
+        MusicManager.Inst.PlayGameSound(isWin ? SoundDefine.gameWin : SoundDefine.ludoFail);
         txt_title.Key = title;
         txt_again.Key = goesBack ? "ids_ui_result_back" : "ids_ui_result_again";
         if (!isWin)

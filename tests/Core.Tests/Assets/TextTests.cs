@@ -19,6 +19,7 @@ public class TextTests
     [InlineData("""{ "ids_toast_A": { "en": "a", "ar": "a", "es": "a", "pt": "a" } }""", "ids_toast_A must be in lower case")]
     [InlineData("""{ "ids_toast_b": { "en": "a", "ar": "a", "es": "a", "pt": "a" } }""", "ids_toast_b stands in toast/first.json too")]
     [InlineData("""{ "ids_toast_a": { "en": "a", "ar": "a", "es": "a", "pt": 1 } }""", "ids_toast_a has no text in \"pt\"")]
+    [InlineData("""{ "ids_toast_a": { "en": "a", "ar": "a", "es": "a", "pt": "a", "sp": "a" } }""", "ids_toast_a has a text in \"sp\"")]
     [InlineData("[]", "no list")]
     [InlineData("{", "depth")]
     public void A_faulty_text_is_named(string json, string fault)
