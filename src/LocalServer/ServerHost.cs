@@ -176,6 +176,7 @@ public sealed class ServerHost : IAsyncDisposable
             router.Add(service);
             rooms.Add(service);
         }
+        clock.Leapt = by => happenings.Tell(new CalendarLeapt(by));
         happenings.Tell(new ServerBegins());
         var sockets = app.Services.GetRequiredService<SocketServer>();
         var late = app.Services.GetRequiredService<LateAnswers>();

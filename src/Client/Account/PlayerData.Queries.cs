@@ -61,8 +61,10 @@ public sealed partial class PlayerData
 
     public void UpdateRoyalLevel(int newLevel)
     {
-        if (StoreLogic.Inst.RoyalInfo is { } royal)
-            royal.level = newLevel;
+        if (StoreLogic.Inst.RoyalInfo is not { } royal || royal.level == newLevel)
+            return;
+        royal.level = newLevel;
+        PlazaHttpRequest.Inst.TakeRightsOfLevel();
     }
 
     public bool GetViproomCouponIsExpired() => viproomCoupon_ExpireTimeSpan - TimeHelper.ServerSeconds * 1000.0 < 0;
@@ -109,7 +111,7 @@ public sealed partial class PlayerData
     public bool IsTourist => !PlayerPrefsUtil.GetBool(PPDefine.UserLoginType, false);
 
     /// <summary>The player has played or chatted before, so the hall may show its offers.</summary>
-    public bool BattleFlag => ludoWins.count > 0 || HasDone("play_game_flag") || bingoWins.count > 0 || HasDone("play_bingo_game_flag") || HasDone("play_chat_flag");
+    public bool BattleFlag => ludoWins.count > 0 || HasDone(PPDefine.PLAY_GAME_FLAG) || bingoWins.count > 0 || HasDone(PPDefine.PLAY_BINGO_GAME_FLAG) || HasDone(PPDefine.PLAY_CHAT_FLAG);
 
     static bool HasDone(string flag) => PlayerPrefsUtil.GetBoolWithID(flag, false, "_");
 

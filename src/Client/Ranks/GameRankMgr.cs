@@ -9,7 +9,6 @@ namespace Game.Hall;
 public sealed class GameRankMgr
 {
     const int EntryFreshness = 60, PageFreshness = 30, SeasonFreshness = 600, BubbleTime = 10;
-    const string SuperStarBubble = "show_super_star_bubble", ActivityBubble = "show_activity_rank_open_bubble", ActivityRedPoint = "show_activity_rank_open_redPoint";
 
     readonly Dictionary<RankBoard, RankUIMode> dict = new RankUIMode[]
     {
@@ -23,7 +22,7 @@ public sealed class GameRankMgr
     }.ToDictionary(static mode => mode.rankType);
 
     readonly CacheRankData cacheRankData = new();
-    bool hasSupernova, _isInit;
+    bool _isInit;
 
     /// <summary>The ranking of the running event.</summary>
     public ActivitySeasonInfoModel? ActivityRankShowData { get; private set; }
@@ -37,7 +36,7 @@ public sealed class GameRankMgr
     public long ActivitySettleTime => ActivityRankShowData?.endTimeSpan ?? 0;
     public long ActivityShowTime => ActivityRankShowData?.showEndTimeSpan ?? 0;
 
-    static string SuperStarKey => $"{SuperStarBubble}{PlayerData.Inst.id}";
+    static string SuperStarKey => $"{PPDefine.Show_Super_Star_Bubble}{PlayerData.Inst.id}";
 
     string KeyOfSeason(string what) => $"{what}{ActivityRankShowData!.seasonId}_{PlayerData.Inst.id}";
 
@@ -48,7 +47,6 @@ public sealed class GameRankMgr
         if (_isInit)
             return;
         _isInit = true;
-        hasSupernova = false;
         cacheRankData.Init();
         EventManager.Inst.OnUserGuideSupernovaRank += OpenByGuide;
     }
@@ -68,7 +66,6 @@ public sealed class GameRankMgr
     public void SetSupernovaState(SupernovaRankShowResponse data)
     {
         (SupernovaSettleTime, SupernovaShowTime) = (data.supernovaRankSettleTime / 1000, data.supernovaRankShowEndTime / 1000);
-        hasSupernova = TimeHelper.ServerSeconds < SupernovaShowTime;
         ShowTip();
     }
 
@@ -76,14 +73,14 @@ public sealed class GameRankMgr
     public void ShowTip()
     {
         StopBubble();
-        if (hasSupernova && !PlayerPrefs.HasKey(SuperStarKey))
+        if (TimeHelper.ServerSeconds < SupernovaShowTime && !PlayerPrefs.HasKey(SuperStarKey))
             ShowBubble(1, "super_star5");
         cacheRankData.GetData(GameProto.GET_UI_DATA_ACTIVITY_INFO, SeasonFreshness, answer =>
         {
             ActivityRankShowData = answer as ActivitySeasonInfoModel;
-            if (IsTip == 0 && IsActivityShown && !PlayerPrefs.HasKey(KeyOfSeason(ActivityBubble)))
+            if (IsTip == 0 && IsActivityShown && !PlayerPrefs.HasKey(KeyOfSeason(PPDefine.SHOW_ACTIVITY_RANK_OPEN_BUBBLE)))
                 ShowBubble(2, "activity_start");
-            EventManager.Inst.ShowRankRedPoint.Invoke(IsActivityShown && !PlayerPrefs.HasKey(KeyOfSeason(ActivityRedPoint)));
+            EventManager.Inst.ShowRankRedPoint.Invoke(IsActivityShown && !PlayerPrefs.HasKey(KeyOfSeason(PPDefine.SHOW_ACTIVITY_RANK_OPEN_REDPOINT)));
         });
         ActivityRankReward(SeasonFreshness);
     }
@@ -92,13 +89,13 @@ public sealed class GameRankMgr
     {
         IsTip = tip;
         EventManager.Inst.ShowHNewRankBubble.Invoke(text, true);
-        Vorna.Timer.AddTimer(BubbleTime, SuperStarBubble, ignorTimescale: true).OnCompleted(CloseTip);
+        Vorna.Timer.AddTimer(BubbleTime, PPDefine.Show_Super_Star_Bubble, ignorTimescale: true).OnCompleted(CloseTip);
     }
 
     void StopBubble()
     {
         IsTip = 0;
-        Vorna.Timer.DelTimer(SuperStarBubble);
+        Vorna.Timer.DelTimer(PPDefine.Show_Super_Star_Bubble);
     }
 
     /// <summary>It doesn't come again.</summary>
@@ -109,7 +106,7 @@ public sealed class GameRankMgr
         if (IsTip == 1)
             PlayerPrefs.SetInt(SuperStarKey, 1);
         else if (IsActivityShown)
-            PlayerPrefs.SetInt(KeyOfSeason(ActivityBubble), 1);
+            PlayerPrefs.SetInt(KeyOfSeason(PPDefine.SHOW_ACTIVITY_RANK_OPEN_BUBBLE), 1);
         StopBubble();
         EventManager.Inst.ShowHNewRankBubble.Invoke("", false);
     }
@@ -119,9 +116,9 @@ public sealed class GameRankMgr
     /// <summary>Opens the way to the rankings.</summary>
     public void EnterRankPanel()
     {
-        if (IsActivityShown && !PlayerPrefs.HasKey(KeyOfSeason(ActivityRedPoint)))
+        if (IsActivityShown && !PlayerPrefs.HasKey(KeyOfSeason(PPDefine.SHOW_ACTIVITY_RANK_OPEN_REDPOINT)))
         {
-            PlayerPrefs.SetInt(KeyOfSeason(ActivityRedPoint), 1);
+            PlayerPrefs.SetInt(KeyOfSeason(PPDefine.SHOW_ACTIVITY_RANK_OPEN_REDPOINT), 1);
             EventManager.Inst.ShowRankRedPoint.Invoke(false);
         }
         if (!UIManager.Inst.ExistUI(UIDataMgr.UIRankEnterNew))
