@@ -62,7 +62,7 @@ public sealed class TestClient : IDisposable
     {
         Close();
         App.Restart();
-        Clock.MoveByHand();
+        TestApp.MoveClocks();
         Entries = TestApp.ListenToLog();
         DeploymentSettings.Current = settings;
         Device.PersistentDataPath = Path.Combine(files, profile);
