@@ -43,6 +43,7 @@ public sealed class ConsoleTests : IDisposable
         Hand.Draw("editor");
         Assert.Contains("m_2and4", UITutorialRecord.Data!.HighLightObject[0], StringComparison.Ordinal);
         Keys.Press("Escape");
+        TestApp.Run(0.5);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UITutorialEditor));
     }
 }
