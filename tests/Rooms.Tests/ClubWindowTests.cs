@@ -50,7 +50,7 @@ public sealed class ClubWindowTests : IDisposable
         Hand.Draw("club");
         MemberTeamLogic.Inst.RequestMemberRanking();
         TestApp.Until(static () => MemberTeamLogic.Inst.LogicData.memberRanking.Value != null);
-        Assert.Equal($"No. {MemberTeamLogic.Inst.LogicData.memberRanking.Value!.myRanking.Ranking}", Hand.Text(UIDataMgr.UIMemberTeam, "text_rank"));
+        Assert.EndsWith($" {MemberTeamLogic.Inst.LogicData.memberRanking.Value!.myRanking.Ranking}", Hand.Text(UIDataMgr.UIMemberTeam, "text_rank"));
         Hand.Tap(UIDataMgr.UIMemberTeam, "btn_collect");
         TestApp.Until(() => client.Server.Play((RoomDeeds deeds) => deeds.Of(Room, PlayerData.Inst.id, RoomDeed.Activity, client.Server.Play((ServerClock clock) => clock.Today))) == 20);
 

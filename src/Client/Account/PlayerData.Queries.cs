@@ -61,8 +61,10 @@ public sealed partial class PlayerData
 
     public void UpdateRoyalLevel(int newLevel)
     {
-        if (StoreLogic.Inst.RoyalInfo is { } royal)
-            royal.level = newLevel;
+        if (StoreLogic.Inst.RoyalInfo is not { } royal || royal.level == newLevel)
+            return;
+        royal.level = newLevel;
+        PlazaHttpRequest.Inst.TakeRightsOfLevel();
     }
 
     public bool GetViproomCouponIsExpired() => viproomCoupon_ExpireTimeSpan - TimeHelper.ServerSeconds * 1000.0 < 0;

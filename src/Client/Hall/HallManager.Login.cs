@@ -59,7 +59,6 @@ public sealed partial class HallManager
     static IEnumerator RequestAll(PlayerShowInfo? player, bool force)
     {
         yield return null;
-        SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0);
         GameData.Inst.BlackList.Complete();
         PlazaHttpRequest.Inst.RequestVersionUpdate();
         PlazaHttpRequest.Inst.GetGoldPass();
@@ -84,7 +83,7 @@ public sealed partial class HallManager
     static void AskForLevels()
     {
         PlazaHttpRequest.Inst.SendStoreAccountVipInfo();
-        StoreLogic.Inst.RequestRoyalInfo(false);
+        StoreLogic.Inst.RequestRoyalInfo(true);
     }
 
     static bool HasPlayed(PlayerShowInfo? player) =>

@@ -22,7 +22,7 @@ public sealed class GameRankMgr
     }.ToDictionary(static mode => mode.rankType);
 
     readonly CacheRankData cacheRankData = new();
-    bool hasSupernova, _isInit;
+    bool _isInit;
 
     /// <summary>The ranking of the running event.</summary>
     public ActivitySeasonInfoModel? ActivityRankShowData { get; private set; }
@@ -47,7 +47,6 @@ public sealed class GameRankMgr
         if (_isInit)
             return;
         _isInit = true;
-        hasSupernova = false;
         cacheRankData.Init();
         EventManager.Inst.OnUserGuideSupernovaRank += OpenByGuide;
     }
@@ -67,7 +66,6 @@ public sealed class GameRankMgr
     public void SetSupernovaState(SupernovaRankShowResponse data)
     {
         (SupernovaSettleTime, SupernovaShowTime) = (data.supernovaRankSettleTime / 1000, data.supernovaRankShowEndTime / 1000);
-        hasSupernova = TimeHelper.ServerSeconds < SupernovaShowTime;
         ShowTip();
     }
 
@@ -75,7 +73,7 @@ public sealed class GameRankMgr
     public void ShowTip()
     {
         StopBubble();
-        if (hasSupernova && !PlayerPrefs.HasKey(SuperStarKey))
+        if (TimeHelper.ServerSeconds < SupernovaShowTime && !PlayerPrefs.HasKey(SuperStarKey))
             ShowBubble(1, "super_star5");
         cacheRankData.GetData(GameProto.GET_UI_DATA_ACTIVITY_INFO, SeasonFreshness, answer =>
         {

@@ -46,8 +46,10 @@ public sealed partial class StoreLogic
             return;
         LoginHttpRequest.Inst.RequestProfileInfo();
         RoyalLevelNotice.ClearTimePick();
-        if (!isFirst)
-            RequestRoyalLevelNotice(true, false);
+        if (isFirst)
+            return;
+        PlazaHttpRequest.Inst.TakeRightsOfLevel();
+        RequestRoyalLevelNotice(true, false);
     }
 
     /// <summary>Asks whether the player has to be told of a new royal level.</summary>

@@ -52,17 +52,21 @@ public sealed partial class PlazaHttpRequest
             return;
         var vip = SkinScribeVIPModel.Inst.vipInfo;
         vip.ParseData(reply["data"]);
+        // His own card shows it too.
+        if (PlayerData.Inst.m_playershowInfo is { } own)
+            own.Viplevel = own.vipLevel2 = vip.vipId.Value;
         EventManager.Inst.UpdateAccountVIPInfo.Invoke();
         if (vip.vipId.Value != Inst.levelOfRights)
             Inst.TakeRightsOfLevel();
     });
 
-    /// <summary>Skins and the number of friends depend on the level.</summary>
+    /// <summary>Skins, frames and the number of friends depend on the VIP and the royal level.</summary>
     public void TakeRightsOfLevel()
     {
         levelOfRights = SkinScribeVIPModel.Inst.vipInfo.vipId.Value;
         HallNet.Inst.SendFriendList(true);
         SkinLogic.Inst.SendSkinRequest();
+        SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0);
     }
 
     /// <summary>The gifts that come with each month.</summary>

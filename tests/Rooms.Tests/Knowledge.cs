@@ -1,0 +1,86 @@
+using System.Collections;
+using System.Globalization;
+using System.Reflection;
+using ChatRoom;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>What the client knows of the player and of those around him, as text: each value under its path, like "PlayerData.level".</summary>
+static class Knowledge
+{
+    /// <summary>What the game is built with, and no knowledge.</summary>
+    static readonly Assembly[] ours = [typeof(PlayerData).Assembly, typeof(GoodsKind).Assembly];
+
+    /// <summary>What is no knowledge of the player's either, and why.</summary>
+    static readonly Dictionary<string, string> exceptions = new()
+    {
+        ["When the client has asked, and will again"] =
+            "UpdateTime updateTimeSpan CacheTime timeCount day timestamp ProtoRequestDate LastUpdateConfigTime LastUpdateTime LastUpdateTs _lastRequestLinkPackTime enterRoomTime enterRoomTimestamp",
+        ["What this run has shown or read already"] = "IsFirstPlay IsLoginSignPop IsTip GoldPassModeChange GoldPassModeIsBuyPassChange AreaCode valueFlag mp4List",
+        ["People whom he has met in this run; whoever looks at one asks again"] = "m_MessagePlayers m_playerWearedMedalDic userShowInfos userRolePool",
+        ["What strangers do all the time"] = "GiftInChatRoom IsWeekstarPopup WeekstarUserName WeekstarUserAvatar",
+        ["New at each login"] = "roomToken",
+        ["Only for the order of lists, which come in order"] = "Priority",
+        ["A ranking that is over, however long"] = "SupernovaSettleTime SupernovaShowTime",
+    };
+
+    static readonly HashSet<string> excepted = [.. exceptions.Values.SelectMany(static fields => fields.Split(' '))];
+
+    static object?[] Places =>
+    [
+        PlayerData.Inst, GameData.Inst, StoreLogic.Inst, SkinScribeVIPModel.Inst, ThemeManager.Inst, SkinLogic.Inst, RelationLogic.Inst.LogicData, Game.GameHallMgr.Inst?.GameRankMgr,
+        RoomLogic.Inst.LogicData, RoomMicLogic.Inst.LogicData, BagLogic.Inst.LogicData,
+    ];
+
+    public static Dictionary<string, string> Now()
+    {
+        var known = new Dictionary<string, string>();
+        foreach (var place in Places.OfType<object>())
+            Note(place.GetType().Name, place, known, []);
+        return known;
+    }
+
+    public static IEnumerable<string> Differences(Dictionary<string, string> before, string when, Dictionary<string, string> after) =>
+        from path in before.Keys.Union(after.Keys).Order(StringComparer.Ordinal)
+        let known = before.GetValueOrDefault(path, "nothing")
+        let truth = after.GetValueOrDefault(path, "nothing")
+        where known != truth
+        select $"{path} was {known}, and {when} {truth}";
+
+    static void Note(string path, object value, Dictionary<string, string> known, object[] within)
+    {
+        if (value is string or bool or IFormattable)
+        {
+            // An answer that leaves something out says the same as one with a zero.
+            if (Convert.ToString(value, CultureInfo.InvariantCulture) is var text and not (null or "" or "0" or "False"))
+                known[path] = text;
+        }
+        else if (within.Contains(value, ReferenceEqualityComparer.Instance))
+            return;
+        else if (value is IDictionary table)
+        {
+            foreach (DictionaryEntry entry in table)
+                Add($"{path}[{entry.Key}]", entry.Value);
+        }
+        else if (value is ICollection list)
+        {
+            var place = 0;
+            foreach (var item in list)
+                Add($"{path}[{place++}]", item);
+        }
+        else if (ours.Contains(value.GetType().Assembly) && value is not Delegate && (value is not Component || within is []))
+        {
+            for (var type = value.GetType(); type != null && ours.Contains(type.Assembly); type = type.BaseType)
+                foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public | BindingFlags.DeclaredOnly))
+                    if (field.Name.Split('<', '>') is var parts && !excepted.Contains(parts.Length > 1 ? parts[1] : field.Name))
+                        Add($"{path}.{(parts.Length > 1 ? parts[1] : field.Name)}", field.GetValue(value));
+        }
+
+        void Add(string inner, object? part)
+        {
+            if (part != null)
+                Note(inner, part, known, [.. within, value]);
+        }
+    }
+}
