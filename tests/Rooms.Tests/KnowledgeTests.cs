@@ -128,7 +128,9 @@ public sealed class KnowledgeTests : IDisposable
         client.Open("first");
         Begin(happening.IsInRoom, static () => { });
         var afterStart = Knowledge.Now();
-        Assert.Equal("", string.Join('\n', [.. Knowledge.Differences(known, "after the line broke", afterLine), .. Knowledge.Differences(known, "after a new start", afterStart)]));
+        string[] faults = [.. Knowledge.Differences(known, "after a broken line", afterLine), .. Knowledge.Differences(known, "after a new start", afterStart)];
+        if (faults.Length > 0)
+            Assert.Fail(string.Join('\n', faults));
     }
 
     void Begin(bool isInRoom, Action before)
