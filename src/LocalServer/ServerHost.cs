@@ -176,8 +176,10 @@ public sealed class ServerHost : IAsyncDisposable
             router.Add(service);
             rooms.Add(service);
         }
+        clock.Leapt = by => happenings.Tell(new CalendarLeapt(by));
         happenings.Tell(new ServerBegins());
         var sockets = app.Services.GetRequiredService<SocketServer>();
+        var late = app.Services.GetRequiredService<LateAnswers>();
         var limit = new RequestLimit(app.Services.GetRequiredService<ServerClock>());
         app.UseWebSockets();
         app.Run(http => http.Connection.LocalPort switch
@@ -187,8 +189,8 @@ public sealed class ServerHost : IAsyncDisposable
             var port when port == ports.Gateway => sockets.Serve(http, SocketKind.Gateway),
             var port when port == ports.Room => sockets.Serve(http, SocketKind.Room),
             _ when !limit.Allows(http.Connection.RemoteIpAddress) => Results.StatusCode(StatusCodes.Status429TooManyRequests).ExecuteAsync(http),
-            _ when RoomApiRouter.Serves(http.Request.Path) => rooms.Answer(http),
-            _ => router.Answer(http),
+            _ when RoomApiRouter.Serves(http.Request.Path) => late.Send(http, rooms.Answer),
+            _ => late.Send(http, router.Answer),
         });
         return app;
     }

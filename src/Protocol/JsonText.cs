@@ -20,6 +20,9 @@ public static class JsonText
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepData } }
     };
 
+    /// <summary>The same for files of our own, in which a name that nothing reads is a fault.</summary>
+    public static JsonSerializerOptions Strict { get; } = new(Options) { UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow };
+
     /// <summary>Nothing when the text is missing or describes something else.</summary>
     public static T? Read<T>(string? text) where T : class
     {

@@ -311,6 +311,14 @@ public sealed class ProfilePageTests : IDisposable
         Assert.Equal(Said("Welcome gift", "هدية الترحيب"), Hand.Text(UIDataMgr.UIRecordInfo, "txt_task"));
         Assert.StartsWith("+", Hand.Text(UIDataMgr.UIRecordInfo, "txt_cost"));
         Hand.See(UIDataMgr.UIRecordInfo, "txt_balance");
+
+        // What he reads stays open when a broken line is back.
+        var isBack = false;
+        EventManager.AddEvent<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, this, _ => isBack = true);
+        HallNet.Inst.StartReconnect();
+        TestApp.Until(() => isBack);
+        TestClient.Settle();
+        Assert.True(Hand.Shows(UIDataMgr.UIRecordInfo, "txt_task"));
         Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIRecordInfo)!.Node.GetComponentsInChildren<RecordItemType>().First(static group => group.Node.FindBelow("txtTitle")!.GetComponent<Text>()!.Content == Said("Games and more", "الألعاب والمزيد")).Node);
         TestApp.Run(0.1);
         Assert.False(Hand.Shows(UIDataMgr.UIRecordInfo, "txt_task"));

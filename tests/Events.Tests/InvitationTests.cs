@@ -1,5 +1,6 @@
 using Vorna.Engine;
 using Vorna.LocalServer;
+using VornaSwagger;
 
 namespace Vorna.Tests;
 
@@ -88,6 +89,32 @@ public sealed class InvitationTests : IDisposable
         Hand.See(UIDataMgr.UIPullNewUsersSelect, "text_name");
         Assert.Single(client.Server.Play((Purse purse) => purse.RecordsOf(PlayerData.Inst.id, GoodsKind.Frames, 50)), static record => record.Reason == Reason.Invitation);
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void What_friends_have_done_is_told_once_also_when_he_chooses_another_goal()
+    {
+        TestClient.LogIn();
+        Choose("goal0");
+        Help(2);
+        Assert.Equal(16, News());
+        Choose("goal1");
+        Assert.Equal(0, News());
+
+        static void Choose(string goal)
+        {
+            var isDone = false;
+            VornaSwaggerApi.ChooseTaskReward(new() { rewardKey = goal }).Then(answer => isDone = answer);
+            TestApp.Until(() => isDone);
+        }
+
+        static double News()
+        {
+            double? news = null;
+            VornaSwaggerApi.AccountRecruitNewInfo(RecruitNewParamModel.New()).Then(info => news = info!.rewardAddAmount);
+            TestApp.Until(() => news != null);
+            return news!.Value;
+        }
     }
 
     [Fact]

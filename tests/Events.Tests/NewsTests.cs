@@ -41,8 +41,12 @@ public sealed class NewsTests : IDisposable
         client.Open("first");
         TestClient.LogIn();
         PlazaHttpRequest.Inst.RequestPopupInfoModels(true);
-        // After so many days a guest is asked for his phone too, and whatever comes first waits for him.
-        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIActivityPop), meanwhile: static () => UIManager.Inst.DestoryUIForms(UIDataMgr.UIFaceBookLogin));
+        // He is invited to one thing at a time, and much else has happened in so many days.
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIActivityPop), meanwhile: static () =>
+        {
+            UIManager.Inst.RemovePopSequence(static waiting => waiting.index != PopIndex.H5Act);
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIGet);
+        });
         Hand.See(UIDataMgr.UIActivityPop, "jump");
         TestClient.Settle();
         Hand.Draw("pop");

@@ -29,4 +29,21 @@ public sealed class ConsoleTests : IDisposable
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIUpdate));
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void He_opens_the_editor_of_lessons_there()
+    {
+        TestClient.LogIn();
+        Keys.Press("F12");
+        TestApp.Until(static () => Scene.Find("Reporter") != null);
+        Type("tutorial");
+        Keys.Press("F12");
+        Pointer.Tap(Hand.Part(UIDataMgr.UIMain, "m_2and4")!);
+        TestApp.Run(0.5);
+        Hand.Draw("editor");
+        Assert.Contains("m_2and4", UITutorialRecord.Data!.HighLightObject[0], StringComparison.Ordinal);
+        Keys.Press("Escape");
+        TestApp.Run(0.5);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UITutorialEditor));
+    }
 }

@@ -24,6 +24,18 @@ public sealed class RaceWindowTests : IDisposable
     }
 
     [Fact]
+    public void Without_the_hall_no_race_is_searched_for()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISelectGank, new SelectLudoData());
+        Hand.Tap(UIDataMgr.UIH5RulePopUp, "Close");
+        client.StopServer();
+        TestApp.Until(static () => !HallNet.Inst.IsOpen());
+        Hand.Tap(UIDataMgr.UISelectGank, "Start");
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIMatching));
+    }
+
+    [Fact]
     public void Whoever_arrives_in_the_last_spurt_is_promised_no_further_race()
     {
         TestClient.LogIn();

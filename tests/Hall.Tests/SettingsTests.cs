@@ -38,6 +38,15 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void A_login_to_bingo_is_none_to_the_hall()
+    {
+        TestClient.LogIn();
+        Open();
+        // A fault of the wiring fails the test.
+        EventManager.Invoke(nameof(MessageTypeV2.Login), new BingoGame.LoginResponse(), argType: typeof(BingoGame.LoginResponse));
+    }
+
+    [Fact]
     public void Whoever_has_the_page_open_over_night_is_told_of_the_present_that_has_come()
     {
         TestClient.LogIn();

@@ -55,7 +55,7 @@ public class StakeTests
     {
         stakes.Remember(SelectLudoType.PUBLIC, GameType.Master, 5000);
         stakes.Choose(SelectLudoType.PUBLIC, GameType.Master, 1200);
-        Assert.Equal((1000, 5000), (stakes.bet, stakes.NextBet));
+        Assert.Equal(1000, stakes.bet);
         Assert.False(stakes.Afford(1000));
         Assert.True(stakes.Afford(700));
         Assert.Equal(500, stakes.bet);

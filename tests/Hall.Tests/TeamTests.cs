@@ -77,6 +77,8 @@ public sealed class TeamTests : IDisposable
         if (news is { } operation)
             Tell(operation);
         TestApp.Run(0.5);
+        var words = LocalizationManager.GetLocalizationToastData("ids_toast_roomcanceled");
+        Assert.Equal(news == TeamOp.Dissolve, Scene.Current.Root.All().Any(node => node.ActiveInHierarchy && node.GetComponent<Text>()?.Content == words));
         UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
         TestApp.Run(1);
         Assert.Equal(leadsTo, UIManager.Inst.CurrentUI);

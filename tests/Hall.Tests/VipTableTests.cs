@@ -12,12 +12,24 @@ public sealed class VipTableTests : IDisposable
 
     public void Dispose() => client.Dispose();
 
-    [Fact]
-    public void The_call_leads_to_a_board_without_undo_and_blockades_and_the_way_out_back_to_the_tables()
+    static void GoToHall()
     {
         TestClient.LogIn();
         SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+    }
+
+    /// <summary>From the list of tables to the rules of his own one.</summary>
+    static void OpenRules()
+    {
+        Hand.Tap(UIDataMgr.UIVipRoom, "host");
+        TestApp.Until(() => HallData.Inst.vipRoomBet.Length > 0 && UIManager.Inst.ExistUI(UIDataMgr.UIVipCreatRoom));
+    }
+
+    [Fact]
+    public void The_call_leads_to_a_board_without_undo_and_blockades_and_the_way_out_back_to_the_tables()
+    {
+        GoToHall();
         var me = PlayerData.Inst.id;
         var others = client.Server.Play((ComputerPlayers computers) => computers.All().Take(1).ToArray());
         var table = client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(ChessGame.RoomType.Quick, TableMode.Vip, 100, [new(me, "Ann", "", 1, false), .. others]) { HasUndo = false, HasBlockades = false }))!;
@@ -48,15 +60,12 @@ public sealed class VipTableTests : IDisposable
     [Fact]
     public void Whoever_hosts_a_table_sees_it_above_the_others_and_gets_his_stake_back_when_he_leaves()
     {
-        TestClient.LogIn();
+        GoToHall();
         var coins = PlayerData.Inst.gold;
-        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
-        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
         HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
         TestApp.Until(() => HallData.Inst.vipRoomListInfo.Count > 3 && Lobby.GetComponentsInChildren<UIVipRoomItem>().Any());
 
-        Hand.Tap(UIDataMgr.UIVipRoom, "host");
-        TestApp.Until(() => HallData.Inst.vipRoomBet.Length > 0 && UIManager.Inst.ExistUI(UIDataMgr.UIVipCreatRoom));
+        OpenRules();
         Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
         TestApp.Until(() => Own != null && Lobby.GetComponentsInChildren<VipMyRoom>().Any());
         TestApp.Until(() => PlayerData.Inst.gold == coins - Own!.gamePay);
@@ -80,9 +89,7 @@ public sealed class VipTableTests : IDisposable
     [Fact]
     public void A_seat_that_was_taken_in_a_talk_leads_back_to_the_lobby()
     {
-        TestClient.LogIn();
-        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
-        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        GoToHall();
         var friend = client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id);
         client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend));
         HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
@@ -99,20 +106,15 @@ public sealed class VipTableTests : IDisposable
     [Fact]
     public void Whoever_comes_back_with_a_new_window_is_led_to_his_table()
     {
-        TestClient.LogIn();
-        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
-        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        GoToHall();
         HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
-        Hand.Tap(UIDataMgr.UIVipRoom, "host");
-        TestApp.Until(() => HallData.Inst.vipRoomBet.Length > 0 && UIManager.Inst.ExistUI(UIDataMgr.UIVipCreatRoom));
+        OpenRules();
         Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
         TestApp.Until(() => Own != null);
 
         TestClient.Close();
         client.Open("first");
-        TestClient.LogIn();
-        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
-        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        GoToHall();
         client.Server.Advance(TimeSpan.FromSeconds(5));
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIVipRoom) && Own?.createIdx == PlayerData.Inst.id);
         client.AssertNothingFailed();
@@ -121,12 +123,9 @@ public sealed class VipTableTests : IDisposable
     [Fact]
     public void The_host_of_two_teams_chooses_with_whom_he_plays()
     {
-        TestClient.LogIn();
-        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
-        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        GoToHall();
         HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
-        Hand.Tap(UIDataMgr.UIVipRoom, "host");
-        TestApp.Until(() => HallData.Inst.vipRoomBet.Length > 0 && UIManager.Inst.ExistUI(UIDataMgr.UIVipCreatRoom));
+        OpenRules();
         Hand.Tap(UIDataMgr.UIVipCreatRoom, "toggleTeam");
         Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
         Hand.Tap(UIDataMgr.UIVipRoom, "player/2/set");
@@ -152,9 +151,8 @@ public sealed class VipTableTests : IDisposable
 
     static void GoToBingo()
     {
-        TestClient.LogIn();
-        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
-        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && BingoLogic.Inst.LogicData.BingoVipConfig?.bingoViproomConfigs.Count > 0 && BingoMatchData.KnowsBingo);
+        GoToHall();
+        TestApp.Until(() => BingoLogic.Inst.LogicData.BingoVipConfig?.bingoViproomConfigs.Count > 0 && BingoMatchData.KnowsBingo);
     }
 
     void HostBingo()
@@ -232,9 +230,7 @@ public sealed class VipTableTests : IDisposable
     [Fact]
     public void Whoever_watches_a_hosted_game_comes_back_to_its_list()
     {
-        TestClient.LogIn();
-        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
-        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        GoToHall();
         var people = client.Server.Play((ComputerPlayers computers) => computers.All().Take(2).ToArray());
         client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(ChessGame.RoomType.Quick, TableMode.Vip, 100, people) { Number = people[0].Id }));
         MatchLogic.Inst.SendWatchGameRequest(Common.WatchGameType.VipRoom, people[0].Id, 0);

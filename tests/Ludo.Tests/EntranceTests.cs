@@ -27,7 +27,11 @@ public sealed class EntranceTests : IDisposable
         TestApp.Until(static () => Scene.FindComponent<PlayerEnterVfx>() is { Node.ActiveInHierarchy: true });
         var head = ScriptedTable.Board.GetSeat(LDConfig.MyselfSitId)!.Node;
         Assert.False(head.ActiveSelf);
+        Assert.False(CanUndo());
         TestApp.Until(() => head.ActiveInHierarchy);
+        Assert.True(CanUndo());
         client.AssertNothingFailed();
+
+        static bool CanUndo() => Scene.FindComponent<UndoMode>()!.Node.FindBelow("nodeUndo")!.ActiveInHierarchy;
     }
 }

@@ -104,7 +104,7 @@ public sealed class WatchingTests
         Assert.Equal(results!.infos[0].info!.fPlayerInfo.Idx == stranger, results.isWin);
         var end = results.isWin ? UIDataMgr.UIDominoEndWin : UIDataMgr.UIDominoEndLoss;
         Hand.See(end, "btn_again");
-        Assert.Equal("Back", Hand.Text(end, "txt_again"));
+        Assert.Equal(("Back", false), (Hand.Text(end, "txt_again"), Hand.Shows(end, "btn_home")));
         Assert.Equal(coins, PlayerData.Inst.gold);
         client.AssertNothingFailed();
     }

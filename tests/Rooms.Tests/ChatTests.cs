@@ -160,6 +160,30 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void Who_reads_what_was_played_long_ago_is_told_of_new_games_and_of_nothing_else()
+    {
+        void Play(int times)
+        {
+            for (var time = 0; time < times; time++)
+                RoomMessageLogic.Inst.LogicData.Tell(RoomEnum.ChatType.LuckyNumber, new ClientJoyModel(new ClientUserTinyModel(new UserTinyModel { Userid = ben.Id, Name = "Ben" }), RoomEnum.ChatType.LuckyNumber, time));
+            TestApp.Run(1);
+        }
+
+        Hand.Tap(UIDataMgr.UIChatRoom, "messageTab/game");
+        Play(40);
+        Screen.FindBelow("lines")!.GetComponent<List>()!.MoveTo(5);
+        TestApp.Run(0.2);
+        Say("nice");
+        TestApp.Run(1);
+        Assert.False(Hand.Shows(UIDataMgr.UIChatRoom, "newLines"));
+        Play(3);
+        Assert.Contains("3", Hand.Text(UIDataMgr.UIChatRoom, "newLinesText"));
+        Hand.Tap(UIDataMgr.UIChatRoom, "newLines");
+        TestApp.Run(1);
+        Assert.True(Screen.FindBelow("lines")!.GetComponent<List>()!.IsAtEnd && !Hand.Shows(UIDataMgr.UIChatRoom, "newLines"));
+    }
+
+    [Fact]
     public void Who_sees_the_newest_line_goes_on_seeing_it_when_a_panel_opens_below()
     {
         for (var i = 0; i < 40; i++)

@@ -48,6 +48,9 @@ public sealed class ClubWindowTests : IDisposable
         Hand.Tap(UIDataMgr.UIPlayerUpgrade, "btn_confirm");
         TestApp.Run(1);
         Hand.Draw("club");
+        MemberTeamLogic.Inst.RequestMemberRanking();
+        TestApp.Until(static () => MemberTeamLogic.Inst.LogicData.memberRanking.Value != null);
+        Assert.EndsWith($" {MemberTeamLogic.Inst.LogicData.memberRanking.Value!.myRanking.Ranking}", Hand.Text(UIDataMgr.UIMemberTeam, "text_rank"));
         Hand.Tap(UIDataMgr.UIMemberTeam, "btn_collect");
         TestApp.Until(() => client.Server.Play((RoomDeeds deeds) => deeds.Of(Room, PlayerData.Inst.id, RoomDeed.Activity, client.Server.Play((ServerClock clock) => clock.Today))) == 20);
 

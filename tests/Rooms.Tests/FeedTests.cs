@@ -55,7 +55,7 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
-    public void A_tap_on_a_free_seat_goes_in_and_sits_down_there_and_the_room_goes_on_in_small()
+    public void A_tap_on_a_free_seat_goes_in_and_sits_down_there_and_the_way_out_leads_back_to_the_feed()
     {
         TestClient.LogInAfterFirstGame();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
@@ -68,7 +68,17 @@ public sealed class FeedTests : IDisposable
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && seats.isMeInMic.Value);
         Hand.See(UIDataMgr.UIChatRoom, "say");
         Assert.Equal(free, seats.GetMyUserModel()!.GetMicOrder());
+        Assert.EndsWith("x-bold", Hand.Part(UIDataMgr.UIChatRoom, "minify/icon")!.GetComponent<Image>()!.Sprite!.Name);
+        Hand.Draw("in a room of the feed");
         Hand.Tap(UIDataMgr.UIChatRoom, "minify");
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIChatRoomWaterfall) && LooksIn(""));
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIRoomMinify));
+
+        // Whoever wants to keep the room gives up the feed.
+        Hand.Tap(UIDataMgr.UIChatRoomWaterfall, "btnEnter");
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && Room.webRoomInfo.Value != null);
+        Hand.Tap(UIDataMgr.UIChatRoom, "more");
+        Hand.Tap(UIDataMgr.UIRoomMiniClose, "KeepBtn");
         TestApp.Run(1);
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIRoomMinify) && !UIManager.Inst.ExistUI(UIDataMgr.UIChatRoomWaterfall) && Room.roomLogined.Value);
         client.AssertNothingFailed();
@@ -132,6 +142,23 @@ public sealed class FeedTests : IDisposable
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIChatRoomWaterfall));
         Hand.See(UIDataMgr.UIChatRoom, "say");
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void When_the_last_room_that_is_known_refuses_him_the_next_one_comes_by_itself()
+    {
+        TestClient.LogInAfterFirstGame();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(() => LooksIn(""));
+        var first = Room.roomModel.Value!.GetName()!;
+        Swipe(900);
+        TestApp.Until(() => LooksIn(first));
+        var feed = RoomWaterfallLogic.Inst.LogicData;
+        while (feed.GetCurrentData() != null)
+            EventManager.Inst.WaterfallGoToNextRoom.Invoke();
+        // After the last room the feed begins again.
+        TestApp.Until(() => LooksIn("") && Room.roomId == feed.GetCurrentData()?.RoomId);
+        Hand.See(UIDataMgr.UIChatRoomWaterfall, "onlineCount");
     }
 
     [Fact]

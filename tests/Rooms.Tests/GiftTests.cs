@@ -204,6 +204,28 @@ public sealed class GiftTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData(5)]
+    [InlineData(9999)]
+    public void What_a_lucky_gift_has_won_hides_neither_how_many_there_are_nor_goes_beyond_the_edge(int count)
+    {
+        Meet();
+        TestApp.Until(static () => Gifts.roomGifts.Value is { HasData: true });
+        var (giver, getter) = (new UserTinyModel { Userid = ben.Id, Name = "Ben" }, new UserTinyModel { Userid = Me, Name = "Me" });
+        RoomMessageLogic.Inst.LogicData.OnNoticeSendGift(new NotifySendGift { Gift = new GiftView { Id = Balloon, Num = count }, Room = new RoomView { Roomid = House }, User = giver, toUser = getter, lotteryAmounts = [200_000], Combo = 1, gameSeat = -1 });
+        // Guests give something too.
+        RoomMessageGiftBroadcastItem? Banner() => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<RoomMessageGiftBroadcastItem>()
+            .FirstOrDefault(banner => banner.Node.FindBelow("win")!.ActiveSelf && banner.Node.FindBelow("number")!.GetComponent<Text>()!.Content == $"×{count}");
+        TestApp.Until(() => Banner() != null);
+        var (number, win) = (Banner()!.Node.FindBelow("number")!, Banner()!.Node.FindBelow("win")!);
+        TestApp.Run(0.3);
+        Hand.Draw($"won-{count}");
+        Assert.True(win.AnchoredPosition.X > number.AnchoredPosition.X + number.GetComponent<Text>()!.PreferredWidth);
+        Assert.All(win.WorldCorners(), static corner => Assert.InRange(corner.X, -540, 540));
+    }
+
+    static VideoSurface? Film => UIManager.Inst.GetUI(UIDataMgr.UICRGifts)!.Node.GetComponentsInChildren<GiftVideoPlayer>().FirstOrDefault()?.GetComponentInChildren<VideoSurface>();
+
     [Fact]
     public void The_sheet_goes_aside_while_the_giver_sees_his_great_gift()
     {
@@ -213,6 +235,10 @@ public sealed class GiftTests : IDisposable
         OpenGifts();
         Gifts.SetCurrentSelectProp(Balloon);
         Gifts.SetReceiveUser(Ben);
+        // Over its picture its film goes round.
+        TestApp.Until(static () => Film is { IsPlaying: true, Color.Alpha: > 0 });
+        TestApp.Run(10);
+        Assert.True(Film is { IsPlaying: true, Color.Alpha: > 0 });
         var sheet = Hand.Part(UIDataMgr.UICRGifts, "Panel")!;
         var place = sheet.AnchoredPosition.Y;
         Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
@@ -551,6 +577,17 @@ public sealed class GiftTests : IDisposable
         Hand.See(UIDataMgr.UIBlindboxUnboxing, "btnNext");
         Hand.Tap(UIDataMgr.UIBlindboxUnboxing, "btnNext");
         TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIBlindboxUnboxing));
+
+        // What is rare is celebrated.
+        foreach (var isHidden in (bool[])[false, true])
+        {
+            var me = new UserTinyModel { Userid = Me, Name = "Me" };
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIBlindboxUnboxing, new NotifyUnpackBoxGift { User = me, toUser = me, Room = new RoomView(), Details = { new BoxGiftItem { Id = 1, Name = "Fox", isHide = isHidden } } });
+            TestApp.Run(2.2);
+            Hand.Draw($"box-{isHidden}");
+            Assert.Equal(isHidden, Hand.Part(UIDataMgr.UIBlindboxUnboxing, "festival")!.GetComponent<VideoSurface>()!.IsPlaying);
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIBlindboxUnboxing);
+        }
         client.AssertNothingFailed();
     }
 

@@ -91,6 +91,8 @@ public sealed class MusicTests : IDisposable
         RoomMusicLogic.Inst.DeleteSongs(song => song.Is(Music.Current));
         Assert.Equal(PlayState.Stop, Music.PlayState);
         TestApp.Until(() => !Hand.Shows(UIDataMgr.UIChatRoom, "music/playing"));
+        // In the next room he goes on with it.
+        UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.LeaveRoom);
         Assert.NotNull(Music.Current);
         client.AssertNothingFailed();
     }

@@ -31,6 +31,14 @@ public sealed class SeatPictureTests : IDisposable
         var first = File.GetLastWriteTimeUtc(Kept[0]);
         TestApp.Until(() => Kept.Length == 1 && File.GetLastWriteTimeUtc(Kept[0]) > first);
 
+        // The room's screen is made anew, and he is still on his seat.
+        UIHelper.MinifyChatRoom();
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIChatRoom);
+        TestApp.Run(1);
+        UIHelper.RecoverChatRoom();
+        var again = File.GetLastWriteTimeUtc(Kept[0]);
+        TestApp.Until(() => File.GetLastWriteTimeUtc(Kept[0]) > again);
+
         // Guests sit down too, and one can be quicker.
         while (RoomMicLogic.Inst.LogicData.GetMyUserModel()!.GetMicOrder() == 2)
         {

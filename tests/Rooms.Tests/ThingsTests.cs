@@ -83,6 +83,49 @@ public sealed class ThingsTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Gifts_out_of_the_backpack_heat_up_the_bar_too()
+    {
+        const int Balloon = 80_003;
+        TestClient.LogIn();
+        client.LinkPhone();
+        Own(Me, GoodsKind.RoomGifts, Balloon, 40);
+        Enter();
+        RoomGiftLogic.Inst.LogicData.SetReceiveUser(Room.GetOnlineUserModelByUid(ben.Id)!);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, null);
+        Choose(Balloon);
+        Hand.See(UIDataMgr.UIBag, "comboWidget");
+        for (var time = 0; time < 3; time++)
+            Hand.Tap(UIDataMgr.UIBag, "comboWidget");
+        Hand.See(UIDataMgr.UIGiftHeat, "Panel");
+        TestApp.Until(static () => GiftHeatLogic.Inst.LogicData.hotValue > 0);
+        Hand.Draw("heat-over-the-backpack");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_badge_that_has_ended_no_longer_stands_beside_his_words()
+    {
+        const int Badge = 7;
+        TestClient.LogIn();
+        Enter();
+        TestClient.Settle();
+        Room.badgeConfig = [new Web.RoomBadge { BadgeId = Badge, ImgUrl = "" }];
+        Room.badgeList = [new Web.RoomBadge { BadgeId = Badge, ExpireAt = TimeHelper.ServerSeconds + 600 }];
+        Room.UpdateCurrentBadge(Badge);
+        Assert.True(IsBesideWords("before"));
+        Room.badgeList[0].ExpireAt = TimeHelper.ServerSeconds - 1;
+        Assert.False(IsBesideWords("after"));
+
+        static bool IsBesideWords(string words)
+        {
+            RoomMessageLogic.Inst.LogicData.OnChatText(new SayTextRes { Text = words });
+            TestApp.Run(0.5);
+            return UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<RoomMessageItem>()
+                .Single(line => line.Node.FindBelow("words")!.GetComponent<Text>()!.Content.EndsWith(words)).Node.FindBelow("badge")!.ActiveSelf;
+        }
+    }
+
     /// <summary>The two unicorns beside the last rocket would fly after it.</summary>
     [Fact]
     public void When_the_last_one_is_given_further_taps_give_nothing()
@@ -163,9 +206,19 @@ public sealed class ThingsTests : IDisposable
     [Fact]
     public void What_he_has_just_chosen_stays_when_an_older_list_comes()
     {
-        var car = new UsedThing();
-        var (older, chosen) = (car.Ask(), car.Choose(LagoonCar));
-        Assert.Equal((chosen, 0), (older(0), car.Ask()(0)));
+        TestClient.LogIn();
+        RoomLogic.Inst.RequestRoomCars();
+        TestApp.Until(() => Room.roomTransportations.Value != null);
+        TestClient.Settle();
+        client.Server.Play((LateAnswers late) => late.Hold(RoomApiProtocal.RequestRoomCars));
+        RoomLogic.Inst.RequestRoomCars();
+        TestApp.Until(() => client.Server.Play((LateAnswers late) => late.Waiting) == 1);
+        var isChosen = false;
+        RoomLogic.Inst.RequestRoomCarUse(LagoonCar, done => isChosen = done);
+        TestApp.Until(() => isChosen);
+        client.Server.Play((LateAnswers late) => late.Release(RoomApiProtocal.RequestRoomCars));
+        TestClient.Settle();
+        Assert.Equal(LagoonCar, Room.roomTransportations.Value!.CurrentCarId);
     }
 
     [Fact]

@@ -195,6 +195,7 @@ public sealed class PrivateChatTests : IDisposable
         OpenConversation();
         TestApp.Until(() => PrivateChatGiftManager.Inst.GetFeatureEnabled == FeatureEnabled.On);
         Hand.Tap(UIDataMgr.UIPrivateChatSession, "btn_send_gift");
+        Assert.DoesNotContain(UIManager.Inst.GetUI(UIDataMgr.UIPrivateGift)!.Node.GetComponentsInChildren<GiftItem>(), static cell => cell.GiftId == 0);
         Hand.See(UIDataMgr.UIPrivateGift, "LineItems");
         PrivateChatGiftManager.Inst.SelectProp(PrivateChatGiftManager.Inst.Find(rose)!);
         PrivateChatGiftManager.Inst.SetGiftNum(9);

@@ -24,6 +24,21 @@ public sealed class LessonTests() : OnTheRoad(isNew: true)
     }
 
     [Fact]
+    public void Whoever_leaves_the_lesson_of_the_long_press_stays_on_the_road()
+    {
+        TestClient.LogInAfterFirstGame();
+        foreach (var lesson in before)
+            TestClient.Learn(lesson);
+        Place(20, 8);
+        SetOut();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelLongPressTutorial);
+        TestApp.Run(1);
+        Keys.Press("Escape");
+        TestApp.Run(1);
+        Assert.Equal((false, true), (UIManager.Inst.ExistUI(UIDataMgr.UITravelLongPressTutorial), VornaTravelLogic.Inst.IsInTravel));
+    }
+
+    [Fact]
     public void That_he_may_choose_whom_his_bomb_is_for_he_hears_once_there_is_somebody_to_choose()
     {
         TestClient.LogInAfterFirstGame();

@@ -31,8 +31,15 @@ public sealed class RaidTests : OnTheRoad
         Hand.Tap(UIDataMgr.UITravel, "btnAttack");
         TestApp.Until(() => Road.Controller.GetTargetPlayer()?.simpleAccountInfo.Id == friend);
         TestApp.Until(static () => !Hand.Shows(UIDataMgr.UITravel, "Curtain"));
+        var marks = new List<string>();
+        EventManager.AddEvent<string>(EventEnum.TravelAnimationFrame, this, marks.Add);
         Hand.Tap(UIDataMgr.UITravel, "btnAttackCrosshair");
+        TestApp.Until(() => marks.Count > 0);
+        TestApp.Run(0.3);
+        Hand.Draw("counted");
         Hand.Tap(UIDataMgr.UIAttackRewardResult, "btnOk");
+        // With its sounds.
+        Assert.Equal([Road.Controller.IsPerfectBomb ? "CaidaiStart" : "vfx_toast_kuang"], marks);
         TestApp.Until(static () => IsIdle);
         client.AssertNothingFailed();
     }
@@ -90,6 +97,21 @@ public sealed class RaidTests : OnTheRoad
         Spin(SlotMachineItemType.Crystal);
         TestApp.Until(() => IsIdle && Data.TravelEnergy.current == energy - 1);
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_raid_that_a_page_has_covered_leaves_no_clock_for_the_next_one()
+    {
+        SetOut(stop: 20, car: 8);
+        Spin(SlotMachineItemType.Bomb);
+        Hand.See(UIDataMgr.UITravel, "node_other/time");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(1);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        Spin(SlotMachineItemType.Bomb);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UITravel, "node_other"));
+        Assert.False(Hand.Shows(UIDataMgr.UITravel, "node_other/time"));
+        Hand.See(UIDataMgr.UITravel, "node_other/time");
     }
 
     [Fact]

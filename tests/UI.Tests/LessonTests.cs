@@ -88,6 +88,15 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void A_failed_answer_forgets_no_lesson()
+    {
+        var lessons = TutorialController.Inst;
+        lessons.OnTutorialRecordsRes(new() { tutorialRecords = { new() { tutorialType = (int)TutorialEnum.HintPlay, recordStepId = 1 } } });
+        lessons.OnTutorialRecordsRes(new() { Result = Common.OperateResult.Failed });
+        Assert.True(lessons.IsTutorialFinish(TutorialEnum.HintPlay));
+    }
+
+    [Fact]
     public void A_tap_on_a_control_gives_the_step_that_points_at_it()
     {
         GameData.Inst.SkipGuideLudo = true;

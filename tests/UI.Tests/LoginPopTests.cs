@@ -32,9 +32,9 @@ public class LoginPopTests
     public void They_come_one_after_another_in_their_order_while_the_hall_is_idle()
     {
         Windows.ShowUIForms(UIDataMgr.UISetting);
-        Queue(0, PopIndex.SigIn);
+        Queue(0, PopIndex.JoyReward);
         Queue(1, PopIndex.GloabReward);
-        Queue(2, PopIndex.PopLastEvent);
+        Queue(2, PopIndex.RelationLvUpgrade);
         Queue(3, PopIndex.LvUp, () => false);
         Assert.Null(Shown);
 
@@ -49,6 +49,30 @@ public class LoginPopTests
         Close(boxes[2]);
         Assert.False(Windows.ExistUIPop);
         Assert.Equal([1, 0, 2], counted);
+    }
+
+    [Fact]
+    public void He_is_told_all_that_he_has_won_and_invited_to_one_thing_only()
+    {
+        var clock = new HandClock(DateTimeOffset.UnixEpoch.AddDays(20_000));
+        Device.Clock = clock;
+        Queue(0, PopIndex.FbBind);
+        Queue(1, PopIndex.SigIn);
+        Queue(2, PopIndex.LeaguaReward);
+        Assert.Equal(2, Shown);
+        Close(boxes[2]);
+        TestApp.Run(3);
+        Assert.Equal(1, Shown);
+        Queue(3, PopIndex.GloabReward);
+        Close(boxes[1]);
+        Assert.Equal(3, Shown);
+        Close(boxes[3]);
+        Assert.False(Windows.ExistUIPop);
+
+        clock.Now += TimeSpan.FromMinutes(20);
+        Windows.ShowUIForms(UIDataMgr.UISetting);
+        Close(UIDataMgr.UISetting);
+        Assert.Equal(0, Shown);
     }
 
     /// <summary>The end of a season is told before its prizes.</summary>
@@ -68,7 +92,7 @@ public class LoginPopTests
         Windows.ShowUIForms(UIDataMgr.UISetting);
         Windows.AddLoginPopList(new UIData("Missing", "Blueprints/Missing"), PopIndex.LoginInOther, () => counted.Add(-1));
         Queue(0, PopIndex.ReturnGame, () => throw new InvalidOperationException("broken"));
-        Queue(1, PopIndex.H5Act);
+        Queue(1, PopIndex.LvUp);
         Close(UIDataMgr.UISetting);
         Assert.Equal(1, Shown);
         Assert.Equal([1], counted);
@@ -106,6 +130,7 @@ public class LoginPopTests
         Assert.Equal(1, Windows.GetPopSequenceCount(_ => true));
 
         Windows.GetUI<UIMain>()!.UpdateTab(MainType.BATTLE);
+        TestApp.Run(3);
         Assert.Equal(0, Shown);
     }
 
@@ -113,7 +138,7 @@ public class LoginPopTests
     public void Who_opens_a_page_in_place_of_another_is_not_interrupted()
     {
         Windows.ShowUIForms(UIDataMgr.UISetting);
-        Queue(0, PopIndex.FbBind);
+        Queue(0, PopIndex.LvUp);
         Windows.CloseUIForms(UIDataMgr.UISetting);
         Windows.ShowUIForms(UIDataMgr.UILanguage);
         TestApp.Run(0.3);

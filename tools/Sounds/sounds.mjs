@@ -173,8 +173,6 @@ const tap = (s, at = 0, gain = 1) => s.strike(at, 620, gain, 0.022, wood).click(
 const clink = (s, at, frequency, gain = 1) => s.strike(at, frequency, gain, 0.05, porcelain).click(at, gain * 0.1, 0.001);
 
 effect('click', () => tap(new Sound(0.16)), 0.8);
-effect('window_open', () => new Sound(0.3).noise(0, 0.16, 0.5, swell(0.16), p => 0.05 + 0.3 * p).strike(0.06, key(72), 0.5, 0.05, bars).strike(0.1, key(79), 0.4, 0.06, bars), 0.6);
-effect('window_close', () => new Sound(0.28).noise(0, 0.14, 0.5, swell(0.14), p => 0.35 - 0.3 * p).strike(0.03, key(79), 0.3, 0.04, bars).strike(0.07, key(72), 0.4, 0.05, bars), 0.55);
 
 effect('token_move', () => new Sound(0.42).strike(0, 784, 1, 0.07, bars).click(0, 0.15, 0.002), 0.9);
 effect('dice_roll', () => {

@@ -27,7 +27,7 @@ public sealed partial class LoginHttpRequest
             body["AppId"] = facebook.AppId;
         }
         ShowLoading();
-        Post(HttpBody.AccountRelation + "VisitorBindThirdPartyAndJudgment", body, text =>
+        Post(HttpBody.AccountRelation + HttpFix.VisitorBindThirdPartyAndJudgement, body, text =>
         {
             switch ((ThirdParty)type)
             {
@@ -51,7 +51,7 @@ public sealed partial class LoginHttpRequest
 
     /// <summary>Links the guest's account with a phone number and a password.</summary>
     public void UserMobileBindAndJudument(string smsCode, string pass, string mobile) =>
-        Post(HttpBody.AccountRelation + "VisitorBindMobileAndJudgment", PhoneBody(mobile, pass, smsCode), text =>
+        Post(HttpBody.AccountRelation + HttpFix.VisitorBindMobileAndJudgement, PhoneBody(mobile, pass, smsCode), text =>
         {
             RememberPhone(mobile, pass);
             OnGetBindData(text, LoginType.MOBILE, mobile, pass);

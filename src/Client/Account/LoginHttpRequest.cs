@@ -12,7 +12,6 @@ namespace Vorna;
 public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
 {
     const int SyncTimeCd = 10;
-    const string GatewayCache = "GatewayServerCache";
 
     double lastSyncTimeDate;
 
@@ -55,13 +54,13 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
             OnReqGatewayRes(res);
             success?.Invoke();
             if (res.serverNode is { Count: > 0 })
-                PlayerPrefs.SetString(GatewayCache, JsonSerializer.Serialize(res, Utils.JsonSerializerOptions));
+                PlayerPrefs.SetString(PPDefine.GatewayCache, JsonSerializer.Serialize(res, Utils.JsonSerializerOptions));
         })
         .Catch(_ => UseStoredServers(success, fail));
 
     void UseStoredServers(Action? success, Action? fail)
     {
-        if (PlayerPrefs.HasKey(GatewayCache) && Utils.JDeserializeObject<ServerNodeDataModel>(PlayerPrefs.GetString(GatewayCache, "{}")) is { } stored)
+        if (PlayerPrefs.HasKey(PPDefine.GatewayCache) && Utils.JDeserializeObject<ServerNodeDataModel>(PlayerPrefs.GetString(PPDefine.GatewayCache, "{}")) is { } stored)
         {
             stored.serviceCurrentTime = TimeHelper.ServerMilliseconds;
             OnReqGatewayRes(stored);
@@ -159,7 +158,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
     }
 
     public void StartAppleLogin(string token, string id, Action? act) =>
-        Post(HttpBody.AccountRelation + "LoginByIos", WithDevice(new ThirdPartyAccountAddV2ParamModel { thirdPartyToken = token, thirdPartyUserId = id, plateType = 1 }), text =>
+        Post(HttpBody.AccountRelation + HttpFix.LoginByApple, WithDevice(new ThirdPartyAccountAddV2ParamModel { thirdPartyToken = token, thirdPartyUserId = id, plateType = 1 }), text =>
         {
             act?.Invoke();
             OnGetLoginData(text, LoginDetailEnum.None);

@@ -111,7 +111,7 @@ public sealed partial class PlayerData
     public bool IsTourist => !PlayerPrefsUtil.GetBool(PPDefine.UserLoginType, false);
 
     /// <summary>The player has played or chatted before, so the hall may show its offers.</summary>
-    public bool BattleFlag => ludoWins.count > 0 || HasDone("play_game_flag") || bingoWins.count > 0 || HasDone("play_bingo_game_flag") || HasDone("play_chat_flag");
+    public bool BattleFlag => ludoWins.count > 0 || HasDone(PPDefine.PLAY_GAME_FLAG) || bingoWins.count > 0 || HasDone(PPDefine.PLAY_BINGO_GAME_FLAG) || HasDone(PPDefine.PLAY_CHAT_FLAG);
 
     static bool HasDone(string flag) => PlayerPrefsUtil.GetBoolWithID(flag, false, "_");
 

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Basic;
 using Vorna.Engine;
 
@@ -17,7 +18,25 @@ public static partial class AssetLoader
         if (typeof(T) == typeof(Texture) || typeof(T) == typeof(Sprite))
             return LoadFromFolder<T>($"{BundleRoot}/{assetPath}.png");
         var text = ReadText(Resources, assetPath);
-        return typeof(T) == typeof(string) ? text as T : Utils.JDeserializeObject<T>(text);
+        if (typeof(T) == typeof(string))
+            return text as T;
+        var read = Utils.JDeserializeObject<T>(text);
+        if (Wiring.IsWatched && read != null)
+            CheckNames<T>(assetPath, text!);
+        return read;
+    }
+
+    /// <summary>Names what stands in a file and is read by nobody, such as a misspelt name.</summary>
+    static void CheckNames<T>(string assetPath, string text)
+    {
+        try
+        {
+            JsonSerializer.Deserialize<T>(text, JsonText.Strict);
+        }
+        catch (JsonException x)
+        {
+            Log.Error(Wiring.Fault($"{assetPath}: {x.Message}"));
+        }
     }
 
     /// <summary>A packaged text by its path without ending, or "" when it is missing.</summary>

@@ -73,7 +73,7 @@ public static partial class AssetLoader
     public static Texture? GetUnmanned() => LoadHead("Unmanned");
 
     /// <summary>A packaged head by its name or its whole path.</summary>
-    public static Texture? LoadHead(string name) => Pictures.Load(name.Contains('/') ? name : "Textures/Head/" + name)?.Texture;
+    public static Texture? LoadHead(string name) => Pictures.Load(name.Contains('/') ? name : AssetDefine.HeadRoot + name)?.Texture;
 
     /// <summary>The figure of a moving frame round a head; it plays the animation that is named like the frame.</summary>
     public static string? LoadDefaultFrame(DefaultFrameType type) => type switch

@@ -15,7 +15,11 @@ public static class TextFormat
             return text;
         try
         {
-            return Directed(string.Format(CountedWords.Provider, text, [.. arguments.Select(argument => argument is string words ? Text.Literal(words) : argument)]), text);
+            var filled = Format(text, arguments, Text.Literal);
+            if (!Direction.IsMixed(filled))
+                return filled;
+            var isFromRight = IsReadFromRight(text);
+            return Direction.SignOf(isFromRight) + Format(text, arguments, words => Apart(Text.Literal(words), isFromRight));
         }
         catch (FormatException)
         {
@@ -24,14 +28,15 @@ public static class TextFormat
         }
     }
 
+    static string Format(string text, object?[] arguments, Func<string, string> write) =>
+        string.Format(CountedWords.Provider, text, [.. arguments.Select(argument => argument is string words ? write(words) : argument)]);
+
     /// <summary>A sentence is read in the direction of its own language, whatever names it has and however long they are; without words of its own like the screen.</summary>
-    static string Directed(string filled, string text)
-    {
-        if (!Direction.IsMixed(filled))
-            return filled;
-        var isFromRight = Direction.HasLetters(text, fromRight: true) || (Direction.RightToLeft && !Direction.HasLetters(text, fromRight: false));
-        return Direction.SignOf(isFromRight) + filled;
-    }
+    static bool IsReadFromRight(string text) => Direction.HasLetters(text, fromRight: true) || (Direction.RightToLeft && !Direction.HasLetters(text, fromRight: false));
+
+    /// <summary>A name that is read the other way takes nothing of the sentence with it, and keeps its own order. "12.5K" belongs to the words that it counts.</summary>
+    static string Apart(string words, bool isFromRight) => Direction.HasLetters(words, !isFromRight) && !char.IsAsciiDigit(words[0])
+        ? $"{Direction.Apart}{words.Replace($"{Direction.Apart}", "").Replace($"{Direction.EndOfApart}", "")}{Direction.EndOfApart}" : words;
 }
 
 /// <summary>Words with the game's own markup, to be filled into a text.</summary>

@@ -111,6 +111,9 @@ public static partial class TextSources
     static IEnumerable<string> CheckText(JsonProperty entry)
     {
         string? first = null;
+        if (entry.Value.ValueKind == JsonValueKind.Object)
+            foreach (var other in entry.Value.EnumerateObject().Where(static text => !Languages.Values.Contains(text.Name)))
+                yield return $"has a text in \"{other.Name}\", which is none of our languages";
         foreach (var code in Languages.Values)
         {
             var text = entry.Value.ValueKind == JsonValueKind.Object && entry.Value.TryGetProperty(code, out var value) && value.ValueKind == JsonValueKind.String

@@ -25,14 +25,14 @@ public sealed class BingoLogicData
     /// <summary>The stakes. Until the server has told them, those of the last time hold.</summary>
     public BingoMatchConfigResponse? BingoMatchConfig
     {
-        get => bingoMatchConfig ??= KeptConfig.Read<BingoMatchConfigResponse>("bingoMatchGameConfig.txt", "Txts/BingoMactchCofig");
+        get => bingoMatchConfig ??= KeptConfig.Read<BingoMatchConfigResponse>(PersistPathFile.BingoMatchGameConfig, ResourcesFile.BingoMactchCofig);
         set => bingoMatchConfig = value;
     }
 
     /// <summary>The stakes of tables that people host.</summary>
     public BingoViproomConfigResponse? BingoVipConfig
     {
-        get => bingoVipConfig ??= KeptConfig.Read<BingoViproomConfigResponse>("bingoVipRoomConfig.txt", "Txts/BingoVipRoomCofig");
+        get => bingoVipConfig ??= KeptConfig.Read<BingoViproomConfigResponse>(PersistPathFile.BingoVipRoomConfig, ResourcesFile.BingoVipRoomCofig);
         set => bingoVipConfig = value;
     }
 

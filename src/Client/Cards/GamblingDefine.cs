@@ -42,4 +42,4 @@ public sealed class BankUpInfo
 public sealed class GamblingOnlineList : TimelyData<OnlinePlayersResponse>;
 
 /// <summary>When the player has last opened the packs of coins from his purse.</summary>
-public sealed class GamblingPackPopDailyCache() : CacheWithID<long>("gambling_pack_daily_cache", "0");
+public sealed class GamblingPackPopDailyCache() : CacheWithID<long>(PPDefine.GamblingPackDailyCache, "0");

@@ -15,8 +15,6 @@ public static class Device
 
     public static string Model => $"{RuntimeInformation.OSArchitecture} desktop";
 
-    public static CultureInfo Culture => CultureInfo.CurrentUICulture;
-
     /// <summary>The computer's own clock, which a test can replace.</summary>
     public static TimeProvider Clock
     {

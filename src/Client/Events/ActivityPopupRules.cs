@@ -10,11 +10,11 @@ public static class ActivityPopupRules
 
     extension(ActivityPopupInfoModel popup)
     {
-        public string CacheKey => string.Create(CultureInfo.InvariantCulture, $"activity_popinfo_cache_{popup.businessType}_{popup.id}");
+        public string CacheKey => string.Format(CultureInfo.InvariantCulture, PPDefine.ActivityPopCacheF, popup.businessType, popup.id);
 
         public bool CanPop() =>
             PlayerData.Inst.level >= popup.showLevel
-            && PlayerPrefsUtil.GetIntWithID(string.Create(CultureInfo.InvariantCulture, $"h5_activity_dont_pop_{popup.id}"), 0, "_") <= 0
+            && PlayerPrefsUtil.GetIntWithID(string.Format(CultureInfo.InvariantCulture, PPDefine.H5_ACTIVITY_DONT_POP, popup.id), 0, "_") <= 0
             && !(popup.businessType == AvatarFrame && GameData.Inst.IsFrameActive(popup.avatarId, false))
             && PopRecord.CanPop(popup.CacheKey, popup.popType, popup.popDays, popup.popCount);
 

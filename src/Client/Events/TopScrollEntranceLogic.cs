@@ -1,4 +1,3 @@
-using GameHall;
 using GameHallV2;
 using VornaSwagger;
 
@@ -38,14 +37,5 @@ public sealed class TopScrollEntranceLogic : SingletonLogic<TopScrollEntranceLog
             LogicData.AddEntranceData(banners?.FindAll(static banner => !string.IsNullOrEmpty(banner.activeUrl)));
             EventManager.Invoke(EventEnum.TopScrollEntranceRefresh);
         });
-    }
-
-    /// <summary>Tells whether the player goes back into a running game (1) or gives it up (0).</summary>
-    public void SendMatchReGameOp(long roomId, int isIn, Action<MatchReGameResponse?>? callback)
-    {
-        HallNet.Inst.SendMsg<MatchReGameRequest, MatchReGameResponse>(GameHall.Command.MatchRegame,
-            new MatchReGameRequest { Roomid = roomId, Idx = PlayerData.Inst.id, Op = isIn }, answer => callback?.Invoke(answer));
-        EventManager.Inst.ReMatchRes.Invoke(isIn == 1);
-        LogicData.SetHasMatch(false);
     }
 }

@@ -9,7 +9,7 @@ namespace Vorna;
 /// </summary>
 public sealed class GuideManager : SingletonTemplate<GuideManager>
 {
-    const string weakGuideKey = "WeakGuide_", StateKey = "guide_{0}_state";
+    const string weakGuideKey = "WeakGuide_";
     const int FirstWeakType = 100;
 
     /// <summary>The one that runs.</summary>
@@ -125,9 +125,9 @@ public sealed class GuideManager : SingletonTemplate<GuideManager>
         EventManager.Inst.onWeakGuide.Invoke(type);
     }
 
-    public static void SetGuideState(GuideType type, GuideStepStatus status) => PlayerPrefsUtil.SetIntWithID(TextFormat.Fill(StateKey, (int)type), (int)status, "_");
+    public static void SetGuideState(GuideType type, GuideStepStatus status) => PlayerPrefsUtil.SetIntWithID(TextFormat.Fill(PPDefine.GUIDE_STATE, (int)type), (int)status, "_");
 
-    public static GuideStepStatus GetGuideState(GuideType type) => (GuideStepStatus)PlayerPrefsUtil.GetIntWithID(TextFormat.Fill(StateKey, (int)type), 0, "_");
+    public static GuideStepStatus GetGuideState(GuideType type) => (GuideStepStatus)PlayerPrefsUtil.GetIntWithID(TextFormat.Fill(PPDefine.GUIDE_STATE, (int)type), 0, "_");
 
     // Hints
 

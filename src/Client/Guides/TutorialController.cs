@@ -50,8 +50,11 @@ public sealed class TutorialController : BaseController<TutorialController>
         ClientRecords.Save();
     }
 
+    /// <summary>A failed answer knows nothing of what he has seen.</summary>
     public void OnTutorialRecordsRes(AccountCompletedGuideRecordResponse res)
     {
+        if (res.Result != Common.OperateResult.Success)
+            return;
         Records = [];
         foreach (var record in res.tutorialRecords)
             Records[record.tutorialType] = new TutorialRecord { RecordID = record.recordStepId };

@@ -66,4 +66,4 @@ public sealed class LDGiftManager : SingletonTemplate<LDGiftManager>
 /// <summary>How many of each gift the player owns.</summary>
 public sealed class LdGiftPackage : IUserData<Dictionary<int, AccountProp>>;
 
-public sealed class LdGiftPackageCache() : CacheWithID<Dictionary<int, AccountProp>>("ld_gift_package_cache", "{}");
+public sealed class LdGiftPackageCache() : CacheWithID<Dictionary<int, AccountProp>>(PPDefine.LDGIF_PAKAGE_CACHE, "{}");

@@ -98,7 +98,7 @@ public sealed class VipPrivilegesLogic : SingletonLogic<VipPrivilegesLogic, VipP
 }
 
 /// <summary>New rights that the player has opened.</summary>
-public sealed class OpenedNewPrivilegeCache() : CacheWithID<Dictionary<string, int>>("vip_opened_new_privilege1", "{}");
+public sealed class OpenedNewPrivilegeCache() : CacheWithID<Dictionary<string, int>>(PPDefine.VIP_OPENED_NEW_PRIVILEGE, "{}");
 
 /// <summary>1 as soon as the player has swiped a VIP page.</summary>
 public sealed class EverScrollPrivilegePageCache() : CacheWithID<int>(PPDefine.EverScrollPrivilegePageCache, "0");

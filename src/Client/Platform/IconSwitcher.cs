@@ -9,7 +9,7 @@ public static class IconSwitcher
     static readonly AppStatic<State> state = new(() => new State());
 
     static Dictionary<string, string> AliasConfigs =>
-        state.Value.Names ??= Utils.JDeserializeObject<Dictionary<string, string>>(AssetLoader.LoadText("AliasConfig")) ?? [];
+        state.Value.Names ??= AssetLoader.LoadNative<Dictionary<string, string>>("AliasConfig") ?? [];
 
     /// <summary>A number without a picture brings the usual one back.</summary>
     public static void UpdateIcon(int id)

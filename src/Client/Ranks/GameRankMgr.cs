@@ -9,7 +9,6 @@ namespace Game.Hall;
 public sealed class GameRankMgr
 {
     const int EntryFreshness = 60, PageFreshness = 30, SeasonFreshness = 600, BubbleTime = 10;
-    const string SuperStarBubble = "show_super_star_bubble", ActivityBubble = "show_activity_rank_open_bubble", ActivityRedPoint = "show_activity_rank_open_redPoint";
 
     readonly Dictionary<RankBoard, RankUIMode> dict = new RankUIMode[]
     {
@@ -37,7 +36,7 @@ public sealed class GameRankMgr
     public long ActivitySettleTime => ActivityRankShowData?.endTimeSpan ?? 0;
     public long ActivityShowTime => ActivityRankShowData?.showEndTimeSpan ?? 0;
 
-    static string SuperStarKey => $"{SuperStarBubble}{PlayerData.Inst.id}";
+    static string SuperStarKey => $"{PPDefine.Show_Super_Star_Bubble}{PlayerData.Inst.id}";
 
     string KeyOfSeason(string what) => $"{what}{ActivityRankShowData!.seasonId}_{PlayerData.Inst.id}";
 
@@ -79,9 +78,9 @@ public sealed class GameRankMgr
         cacheRankData.GetData(GameProto.GET_UI_DATA_ACTIVITY_INFO, SeasonFreshness, answer =>
         {
             ActivityRankShowData = answer as ActivitySeasonInfoModel;
-            if (IsTip == 0 && IsActivityShown && !PlayerPrefs.HasKey(KeyOfSeason(ActivityBubble)))
+            if (IsTip == 0 && IsActivityShown && !PlayerPrefs.HasKey(KeyOfSeason(PPDefine.SHOW_ACTIVITY_RANK_OPEN_BUBBLE)))
                 ShowBubble(2, "activity_start");
-            EventManager.Inst.ShowRankRedPoint.Invoke(IsActivityShown && !PlayerPrefs.HasKey(KeyOfSeason(ActivityRedPoint)));
+            EventManager.Inst.ShowRankRedPoint.Invoke(IsActivityShown && !PlayerPrefs.HasKey(KeyOfSeason(PPDefine.SHOW_ACTIVITY_RANK_OPEN_REDPOINT)));
         });
         ActivityRankReward(SeasonFreshness);
     }
@@ -90,13 +89,13 @@ public sealed class GameRankMgr
     {
         IsTip = tip;
         EventManager.Inst.ShowHNewRankBubble.Invoke(text, true);
-        Vorna.Timer.AddTimer(BubbleTime, SuperStarBubble, ignorTimescale: true).OnCompleted(CloseTip);
+        Vorna.Timer.AddTimer(BubbleTime, PPDefine.Show_Super_Star_Bubble, ignorTimescale: true).OnCompleted(CloseTip);
     }
 
     void StopBubble()
     {
         IsTip = 0;
-        Vorna.Timer.DelTimer(SuperStarBubble);
+        Vorna.Timer.DelTimer(PPDefine.Show_Super_Star_Bubble);
     }
 
     /// <summary>It doesn't come again.</summary>
@@ -107,7 +106,7 @@ public sealed class GameRankMgr
         if (IsTip == 1)
             PlayerPrefs.SetInt(SuperStarKey, 1);
         else if (IsActivityShown)
-            PlayerPrefs.SetInt(KeyOfSeason(ActivityBubble), 1);
+            PlayerPrefs.SetInt(KeyOfSeason(PPDefine.SHOW_ACTIVITY_RANK_OPEN_BUBBLE), 1);
         StopBubble();
         EventManager.Inst.ShowHNewRankBubble.Invoke("", false);
     }
@@ -117,9 +116,9 @@ public sealed class GameRankMgr
     /// <summary>Opens the way to the rankings.</summary>
     public void EnterRankPanel()
     {
-        if (IsActivityShown && !PlayerPrefs.HasKey(KeyOfSeason(ActivityRedPoint)))
+        if (IsActivityShown && !PlayerPrefs.HasKey(KeyOfSeason(PPDefine.SHOW_ACTIVITY_RANK_OPEN_REDPOINT)))
         {
-            PlayerPrefs.SetInt(KeyOfSeason(ActivityRedPoint), 1);
+            PlayerPrefs.SetInt(KeyOfSeason(PPDefine.SHOW_ACTIVITY_RANK_OPEN_REDPOINT), 1);
             EventManager.Inst.ShowRankRedPoint.Invoke(false);
         }
         if (!UIManager.Inst.ExistUI(UIDataMgr.UIRankEnterNew))
@@ -152,7 +151,7 @@ public sealed class GameRankMgr
             UIManager.Inst.ShowUIForms(mode.window, new RankPage(mode, answer, IsWaiting: false));
     });
 
-    public void GetData(GameProto.Entry entry, int time, Action<object?> callBack, Action? failCallBack = null) => cacheRankData.GetData(entry, time, callBack, failCallBack);
+    public void GetData(GameProto.Entry entry, int time, Action<object?> callBack) => cacheRankData.GetData(entry, time, callBack);
 
     public void UpdateData(GameProto.Entry entry, object? msg) => cacheRankData.UpdateData(entry, msg);
 

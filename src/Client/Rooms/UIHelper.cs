@@ -125,7 +125,7 @@ public static partial class UIHelper
             Guard.Run("leaving a room", () => RoomLogic.Inst.RequestLogout());
         if (exitUI)
             Guard.Run("closing a room", CloseAllRoomUI);
-        Guard.Run("the end of a room's songs", () => RoomMusicLogic.Inst.StopSeriously());
+        Guard.Run("the end of a room's songs", () => RoomMusicLogic.Inst.Stop());
         Guard.Run("the end of a room's voices", VideoFactory.Inst.DestroyEngine);
         Guard.Run("forgetting a room", Room.ClearData);
         Room.roomIsMinify = false;

@@ -8,7 +8,6 @@ namespace Vorna;
 public sealed partial class ThemeManager
 {
     const int UpdateInterval = 3600;
-    const string FrameList = "Txts/frameConfig";
 
     readonly Dictionary<string, string> skinMd5 = [];
     readonly Dictionary<long, DiceConfig> diceConfigs = [];
@@ -44,7 +43,7 @@ public sealed partial class ThemeManager
 
     void LoadDefaultFrameConfig()
     {
-        foreach (var entry in AssetLoader.LoadNative<JsonArray>(FrameList) ?? [])
+        foreach (var entry in AssetLoader.LoadNative<JsonArray>(ResourcesFile.FrameConfig) ?? [])
         {
             var id = entry!["id"].ToLong();
             frameConfig.TryAdd(id, new FrameConfig(id, entry));

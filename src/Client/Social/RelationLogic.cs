@@ -23,9 +23,9 @@ public sealed record RelationLvChangeData(RelationChangeEnum ChangeType, PlayerS
 public sealed record RelationWillChangeData(RelationChangeEnum ChangeEnum, PlayerShowInfo? PlayerInfo, long RelationNum);
 
 /// <summary>When each friend was last warned of, in seconds of the server.</summary>
-public sealed class RelationWarnPopCache() : CacheWithID<Dictionary<int, long>>("relation_warn_pop_cache", "{}");
+public sealed class RelationWarnPopCache() : CacheWithID<Dictionary<int, long>>(PPDefine.RelationWarnPopCache, "{}");
 
-public sealed class RelationWillDownGradeInsertCache() : CacheWithID<Dictionary<int, long>>("relation_will_down_grade_insert_cache", "{}");
+public sealed class RelationWillDownGradeInsertCache() : CacheWithID<Dictionary<int, long>>(PPDefine.RelationWillDownGradeInsertCache, "{}");
 
 public sealed class RelationData
 {

@@ -34,7 +34,12 @@ public sealed class CostRecordLogic : SingletonTemplate<CostRecordLogic>
         known.GetPlayerRecordInfo(type, null);
     }
 
-    internal void OnGroups(ConsumeRecordTypeConfigResponse reply) => groups = reply.consumeRecordTypeConfigs;
+    /// <summary>They come with each new line to the hall, on which nothing is answered that was asked before.</summary>
+    internal void OnGroups(ConsumeRecordTypeConfigResponse reply)
+    {
+        groups = reply.consumeRecordTypeConfigs;
+        asked.Clear();
+    }
 }
 
 public sealed class CostRecordHandler : IBaseHandler
@@ -44,7 +49,6 @@ public sealed class CostRecordHandler : IBaseHandler
     {
         CostRecordLogic.Inst.OnGroups(reply);
         DynamicConfigFSMgr.Inst.InitConfigData(DynamicConfigFSMgr.RecordTypes, reply);
-        EventManager.Invoke(nameof(MessageTypeV2.ConsumeRecordTypeConfigCmd));
     }
 
     [HallMessageBody(MessageTypeV2.ConsumeRecordConfig, "what coins and diamonds change for")]
@@ -56,6 +60,5 @@ public sealed class CostRecordHandler : IBaseHandler
         if (reply.Result == OperateResult.Success)
             Game.GameHallMgr.Inst?.GameInfoMgr?.KeepRecords(reply);
         GameProtoUtilsMgr.Inst.Response(GameProto.GET_UI_DATA_RECORD.Id, reply.Result == OperateResult.Success ? 1 : (int)reply.Code, reply);
-        EventManager.Invoke(nameof(MessageTypeV2.ConsumeRecordV2), reply);
     }
 }

@@ -56,16 +56,15 @@ public sealed class DiscountGiftLogic : SingletonLogic<DiscountGiftLogic, Discou
     /// <summary>Whoever has got the last part of a skin is one tap away from unlocking it.</summary>
     public static void HaveSkinChip(UIGetObjectData rewards)
     {
-        const string seen = "show_new_skin_unlock_bubble";
         if (rewards.items.Find(Completes) is not { } last)
             return;
         rewards.btnNameCancel = "to_unlock_skin";
         rewards.ButtonCancel += RewardWays.Of(last.assetType, last.id);
         rewards.ButtonOK += static () =>
         {
-            if (PlayerPrefsUtil.HasKeyWithID(seen, ""))
+            if (PlayerPrefsUtil.HasKeyWithID(PPDefine.SHOW_NEW_SKIN_UNLOCK_BUBBLE, ""))
                 return;
-            PlayerPrefsUtil.SetBoolWithID(seen, true, "");
+            PlayerPrefsUtil.SetBoolWithID(PPDefine.SHOW_NEW_SKIN_UNLOCK_BUBBLE, true, "");
             EventManager.Inst.ShowNewSkinUnlockBubble.Invoke();
         };
     }

@@ -11,7 +11,7 @@ public sealed partial class IapLogic
     const int ValidateMax = 5;
 
     /// <summary>Paid orders lay among the settings once.</summary>
-    const string LocalKey = "pay_order_new", LostKey = "lost_order_new", Nothing = "{}";
+    const string Nothing = "{}";
 
     /// <summary>By purchase profile, the oldest first.</summary>
     Dictionary<string, List<SimpleOrder>> localOrderLists = [];
@@ -23,11 +23,11 @@ public sealed partial class IapLogic
 
     void LoadOrders()
     {
-        localOrderLists = StoredJson.Read<Dictionary<string, List<SimpleOrder>>>(PlayerPrefs.GetString(LocalKey), Nothing) ?? [];
-        unVerifiedOrderDic = StoredJson.Read<Dictionary<string, Dictionary<string, OrderInfo>>>(PlayerPrefs.GetString(LostKey), Nothing) ?? [];
+        localOrderLists = StoredJson.Read<Dictionary<string, List<SimpleOrder>>>(PlayerPrefs.GetString(PPDefine.PAY_ORDER), Nothing) ?? [];
+        unVerifiedOrderDic = StoredJson.Read<Dictionary<string, Dictionary<string, OrderInfo>>>(PlayerPrefs.GetString(PPDefine.LOST_ORDER), Nothing) ?? [];
         foreach (var former in unVerifiedOrderDic.Values.SelectMany(static orders => orders.Values))
             PaidOrders.Keep(former);
-        PlayerPrefs.DeleteKey(LostKey);
+        PlayerPrefs.DeleteKey(PPDefine.LOST_ORDER);
         foreach (var order in PaidOrders.Read())
             Remember(order);
     }
@@ -68,7 +68,7 @@ public sealed partial class IapLogic
     public SimpleOrder? GetLocalOrder(IOrder orderInfo) => localOrderLists.GetValueOrDefault(orderInfo.obfuscatedProfileId)?.FindLast(order =>
         orderInfo.uuid.Length > 0 ? order.uuid == orderInfo.uuid : order.thirdPartyId == orderInfo.thirdPartyId);
 
-    public void SaveLocalOrder() => Keep(LocalKey, localOrderLists);
+    public void SaveLocalOrder() => Keep(PPDefine.PAY_ORDER, localOrderLists);
 
     /// <param name="uuid">Empty for the one that was begun last.</param>
     public void RemoveLocalOrder(string uuid)

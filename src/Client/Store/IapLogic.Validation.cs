@@ -73,6 +73,7 @@ public sealed partial class IapLogic
 
         void Take(string text)
         {
+            KnownChanges.Note(path);
             End();
             PayValidateRes(goods, text, Succeed, Refuse, reorder);
         }

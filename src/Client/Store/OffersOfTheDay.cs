@@ -5,12 +5,20 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>
-/// What opens over the hall by itself and wants money: at most one a day, each only once, and never before the free surprise of the day.
+/// What opens by itself, in the hall and on the journey. Whatever the player has won or become does, one window after the other. What only invites him comes alone, and then he is
+/// left in peace for a while. If it wants money, there is at most one a day, each only once, and never before the free surprise of the day.
 /// </summary>
 public static class OffersOfTheDay
 {
     const int Draw = 1, Free = 1;
-    const string LastOffer = "last_offer_day", LastSurprise = "last_surprise_day", Seen = "offer_seen_{0}_{1}";
+
+    /// <summary>Seconds between two invitations.</summary>
+    const long Peace = 20 * 60;
+
+    /// <summary>Much is asked for when the hall opens. So many seconds an invitation waits for those that go before it.</summary>
+    public const float Gathering = 2;
+
+    const string LastInvitation = "last_invitation", LastOffer = "last_offer_day", LastSurprise = "last_surprise_day", Seen = "offer_seen_{0}_{1}";
 
     static string Today => $"{TimeHelper.Today}";
 
@@ -23,29 +31,51 @@ public static class OffersOfTheDay
         _ => false,
     };
 
+    public static bool IsInvitation(UIPopSession popup) => IsOffer(popup) || popup.index is PopIndex.SigIn or PopIndex.TaskGuide or PopIndex.FbBind or PopIndex.H5Act or PopIndex.PopLastEvent;
+
     /// <summary>The number of an offer that comes by itself; 0 of one that minds its days itself.</summary>
     static long IdOf(UIPopSession popup) => popup.arg switch
     {
         AccountSigninGiftPackModel pack => pack.packId,
         AccountPreferentialGiftPackModel pack => pack.id,
+        ActivityPopupInfoModel activity => activity.id,
         long pack => pack,
         _ => 0,
     };
 
-    static string SeenKey(UIPopSession popup) => string.Format(CultureInfo.InvariantCulture, Seen, popup.uiData.name, IdOf(popup));
+    /// <summary>The newer one takes the place of the other.</summary>
+    public static bool AreSame(UIPopSession one, UIPopSession other) => one.uiData == other.uiData && one.index == other.index && IdOf(one) == IdOf(other);
+
+    static string SeenKey(UIData window, long id) => string.Format(CultureInfo.InvariantCulture, Seen, window.name, id);
+
+    public static bool HasSeen(UIData window, long id) => PlayerPrefsUtil.GetBoolWithID(SeenKey(window, id), false, "_");
+
+    /// <summary>He was invited to something just now, wherever that was.</summary>
+    public static bool LeavesInPeace =>
+        long.TryParse(PlayerPrefsUtil.GetStringWithID(LastInvitation, "", "_"), CultureInfo.InvariantCulture, out var last) && Math.Abs(TimeHelper.ServerSeconds - last) < Peace;
+
+    public static void RememberInvitation() => PlayerPrefsUtil.SetStringWithID(LastInvitation, TimeHelper.ServerSeconds.ToString(CultureInfo.InvariantCulture), "_");
+
+    /// <param name="id">0 for one that minds its days itself.</param>
+    public static bool MayOffer(UIData window, long id) => PlayerPrefsUtil.GetStringWithID(LastOffer, "", "_") != Today && (id == 0 || !HasSeen(window, id));
+
+    public static void RememberOffer(UIData window, long id)
+    {
+        PlayerPrefsUtil.SetStringWithID(LastOffer, Today, "_");
+        PlayerPrefsUtil.SetBoolWithID(SeenKey(window, id), true, "_");
+    }
 
     /// <summary>Before the shelf is known, there could still be a surprise.</summary>
-    public static bool MustWait(UIPopSession popup) => IsOffer(popup) && StoreLogic.Inst.Packs.IsAwaited;
+    public static bool MustWait(UIPopSession popup) => IsInvitation(popup) && (LeavesInPeace || Clock.RealTime - popup.Since < Gathering) || IsOffer(popup) && StoreLogic.Inst.Packs.IsAwaited;
 
-    public static bool MayShow(UIPopSession popup) => !IsOffer(popup)
-        || PlayerPrefsUtil.GetStringWithID(LastOffer, "", "_") != Today && (IdOf(popup) == 0 || !PlayerPrefsUtil.GetBoolWithID(SeenKey(popup), false, "_"));
+    public static bool MayShow(UIPopSession popup) => !IsOffer(popup) || MayOffer(popup.uiData, IdOf(popup));
 
     public static void Remember(UIPopSession popup)
     {
-        if (!IsOffer(popup))
-            return;
-        PlayerPrefsUtil.SetStringWithID(LastOffer, Today, "_");
-        PlayerPrefsUtil.SetBoolWithID(SeenKey(popup), true, "_");
+        if (IsInvitation(popup))
+            RememberInvitation();
+        if (IsOffer(popup))
+            RememberOffer(popup.uiData, IdOf(popup));
     }
 
     static bool HasSeenSurprise => PlayerPrefsUtil.GetStringWithID(LastSurprise, "", "_") == Today;
@@ -55,8 +85,6 @@ public static class OffersOfTheDay
     {
         if (PlayerData.Inst is not { BattleFlag: true, RegisterDays: > 0 } || Surprise is not { } pack || HasSeenSurprise)
             return;
-        // Of those that wait only this one is older: the calendar comes for the same reason.
-        UIManager.Inst.RemovePopSequence(static waiting => waiting.uiData == UIDataMgr.UISurprise);
         UIManager.Inst.AddLoginPopList(UIDataMgr.UISurprise.With(pack), PopIndex.SigIn, SeeSurprise, canShow: static () => Surprise != null && !HasSeenSurprise);
     }
 

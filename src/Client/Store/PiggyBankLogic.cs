@@ -49,7 +49,7 @@ public sealed class CoinBoxPayRes { public int RewardType, RewardValue; }
 
 public sealed class PiggyBankData
 {
-    const string Seen = "piggy_red_dot", Separator = "_";
+    const string Separator = "_";
 
     readonly Dictionary<int, AccountCoinBoxModel> ModelDic = [];
 
@@ -64,9 +64,9 @@ public sealed class PiggyBankData
     }
 
     /// <summary>It is full, and the player has not seen that yet.</summary>
-    public bool HasRedot => Model is { limitNum: > 0 } bank && bank.currentNum >= bank.limitNum && PlayerPrefsUtil.GetStringWithID(Seen, "", Separator) != $"{bank.coinBoxId}";
+    public bool HasRedot => Model is { limitNum: > 0 } bank && bank.currentNum >= bank.limitNum && PlayerPrefsUtil.GetStringWithID(PPDefine.PIGGY_RED_DOT, "", Separator) != $"{bank.coinBoxId}";
 
-    public void MarkSeen() => PlayerPrefsUtil.SetStringWithID(Seen, $"{Model?.coinBoxId}", Separator);
+    public void MarkSeen() => PlayerPrefsUtil.SetStringWithID(PPDefine.PIGGY_RED_DOT, $"{Model?.coinBoxId}", Separator);
 }
 
 public sealed class PiggyBankAddCache() : CacheWithID<int>(PPDefine.PIGGY_BANK_ADD, "0");

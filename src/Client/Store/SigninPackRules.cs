@@ -12,9 +12,9 @@ public static class SigninPackRules
 
     extension(AccountSigninGiftPackModel pack)
     {
-        public string CacheKey => string.Create(CultureInfo.InvariantCulture, $"newplayer_pack_pop_cache_{pack.packId}");
+        public string CacheKey => string.Format(CultureInfo.InvariantCulture, PPDefine.NEWPLAYER_PACK_POP_CACHE_F, pack.packId);
 
-        string DontPromptKey => string.Create(CultureInfo.InvariantCulture, $"newplayer_pack_dont_pop_today_{pack.packId}");
+        string DontPromptKey => string.Format(CultureInfo.InvariantCulture, PPDefine.NEWPLAYER_PACK_DONT_POP_F, pack.packId);
 
         public bool IsOffToday => PlayerPrefsUtil.GetStringWithID(pack.DontPromptKey, "-", Separator) == Today;
 

@@ -32,6 +32,11 @@ public sealed record PackPopInfo(GiftInfo Pack, TravelPopSeason PopSeason)
     public Action? CloseAction { get; set; }
 
     public long PackId => Pack.giftKpId;
+
+    public UIData<PackPopInfo> Window => UIDataMgr.PackUIMap[Pack.giftPackType];
+
+    /// <summary>What costs nothing is a present.</summary>
+    public bool IsOffer => Pack.payType != (int)TravelPayType.Free;
 }
 
 /// <summary>The goods of the travel store.</summary>

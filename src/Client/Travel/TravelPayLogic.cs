@@ -28,8 +28,6 @@ public sealed partial class TravelPayLogic : SingletonTemplate<TravelPayLogic>, 
     /// <summary>The player has bought something since the energy ran out.</summary>
     public bool IsEnergyOutBuy { get; set; }
 
-    public bool HasWaitingPack => PopSequence.Count > 0;
-
     protected override void Init() => RegisterSales();
 
     // The store
@@ -142,7 +140,7 @@ public sealed partial class TravelPayLogic : SingletonTemplate<TravelPayLogic>, 
 
     void AddPackPop(GiftInfo pack, TravelPopSeason season)
     {
-        if (DisplayConfig == null || PopSequence.Count >= DisplayConfig.PopCount || !pack.Active || season == TravelPopSeason.Login && !MayOpenAtLogin(pack))
+        if (DisplayConfig == null || PopSequence.Count >= DisplayConfig.PopCount || !pack.Active || !UIDataMgr.PackUIMap.ContainsKey(pack.giftPackType) || season == TravelPopSeason.Login && !MayOpenAtLogin(pack))
             return;
         PopSequence.RemoveAll(pop => pop.PackId == pack.giftKpId);
         PopSequence.Add(new PackPopInfo(pack, season));
@@ -161,29 +159,34 @@ public sealed partial class TravelPayLogic : SingletonTemplate<TravelPayLogic>, 
         };
     }
 
-    public bool CheckHasActivePack()
+    /// <summary>What helps whoever has run out of energy answers his tap. All others mind what has opened today, here or in the hall.</summary>
+    PackPopInfo? Next
     {
-        while (PopSequence.Count > 0 && !PopSequence[0].Pack.Active)
-            PopSequence.RemoveAt(0);
-        return PopSequence.Count > 0;
+        get
+        {
+            PopSequence.RemoveAll(static pop => !pop.Pack.Active || pop is { PopSeason: not TravelPopSeason.OutOfEnergy, IsOffer: true } && !OffersOfTheDay.MayOffer(pop.Window, pop.PackId));
+            return PopSequence.Find(static pop => pop.PopSeason == TravelPopSeason.OutOfEnergy || !OffersOfTheDay.LeavesInPeace);
+        }
     }
+
+    /// <summary>Whether a pack may open by itself now.</summary>
+    public bool CheckHasActivePack() => Next != null;
 
     /// <summary>Opens the next pack that waits.</summary>
     /// <param name="callback">Runs when it is closed, or at once when there is none.</param>
     public bool PopPack(Action? callback = null)
     {
-        if (CheckHasActivePack())
+        if (Next is { } pop)
         {
-            var pop = PopSequence[0];
-            PopSequence.RemoveAt(0);
+            PopSequence.Remove(pop);
             if (pop.PopSeason is TravelPopSeason.Login or TravelPopSeason.Unlock)
                 PopHistory.Pop(pop.PackId);
-            if (UIDataMgr.PackUIMap.GetValueOrDefault(pop.Pack.giftPackType) is { } window)
-            {
-                pop.CloseAction = callback;
-                UIManager.Inst.ShowUIForms(window.With(pop));
-                return true;
-            }
+            OffersOfTheDay.RememberInvitation();
+            if (pop.IsOffer)
+                OffersOfTheDay.RememberOffer(pop.Window, pop.PackId);
+            pop.CloseAction = callback;
+            UIManager.Inst.ShowUIForms(pop.Window.With(pop));
+            return true;
         }
         callback?.Invoke();
         return false;
@@ -195,14 +198,14 @@ public sealed partial class TravelPayLogic : SingletonTemplate<TravelPayLogic>, 
         PopSequence.Clear();
     }
 
-    /// <summary>The energy has run out: whatever may be offered then waits from now on.</summary>
+    /// <summary>The energy has run out: what may be offered then, and he hasn't seen yet, waits from now on.</summary>
     /// <returns>Whether a window has opened that calls back when it is closed.</returns>
     public bool OutOfEnergyAction(Action? callback)
     {
         IsEnergyOutBuy = false;
         RequestEnergyPacks(false);
         PopSequence.Clear();
-        foreach (var pack in GiftPacks.Value?.Where(static pack => pack.PopConfig is { powerLowerPop: true }) ?? [])
+        foreach (var pack in GiftPacks.Value?.Where(static pack => pack.PopConfig is { powerLowerPop: true } && !OffersOfTheDay.HasSeen(UIDataMgr.PackUIMap[pack.giftPackType], pack.giftKpId)) ?? [])
             AddPackPop(pack, TravelPopSeason.OutOfEnergy);
         SortPops();
         if (FindEnergyPack(VornaTravelLogic.Inst.LogicData.CurrentRate) is not { } energy)

@@ -11,8 +11,8 @@ public sealed partial class UIManager
     /// <summary>One opens just now: what it leads to waits until it is closed.</summary>
     bool isPoppingUp;
 
-    /// <summary>Whether a pop-up is open or waits for its turn.</summary>
-    public bool ExistUIPop => popSequence.Count > 0 || HasOpenedPopup;
+    /// <summary>Whether a pop-up is open or comes next.</summary>
+    public bool ExistUIPop => popSequence.Exists(static waiting => !OffersOfTheDay.MustWait(waiting)) || HasOpenedPopup;
 
     /// <summary>Lets a window pop up as soon as the hall is idle.</summary>
     /// <param name="act">Runs when the window is shown.</param>
@@ -25,21 +25,22 @@ public sealed partial class UIManager
             return;
         if (checkRepeat && popSequence.Exists(waiting => waiting.uiData.name == data.name))
             RemovePopSequence(waiting => waiting.index == popType);
+        var session = new UIPopSession(opening, popType, act, canShow);
+        if (OffersOfTheDay.IsInvitation(session))
+        {
+            RemovePopSequence(waiting => OffersOfTheDay.AreSame(waiting, session));
+            After(OffersOfTheDay.Gathering + 0.1f, CheckPopList, nameof(OffersOfTheDay));
+        }
         var place = popSequence.FindLastIndex(waiting => waiting.index <= popType) + 1;
-        popSequence.Insert(place, new UIPopSession(opening, popType, act, canShow));
+        popSequence.Insert(place, session);
         CheckPopList();
     }
 
-    /// <summary>Shows the next pop-up when the hall is idle; when none waits, the quieter notices begin.</summary>
+    /// <summary>Shows the next pop-up when the hall is idle; when none comes, the quieter notices begin.</summary>
     public void CheckPopList()
     {
         if (isPoppingUp || !IsHallIdle)
             return;
-        if (popSequence.Count == 0)
-        {
-            NotifyMessageSequenceLogic.Inst.StartSequence();
-            return;
-        }
         while (popSequence.Find(static waiting => !OffersOfTheDay.MustWait(waiting)) is { } next)
         {
             popSequence.Remove(next);
@@ -49,6 +50,7 @@ public sealed partial class UIManager
             PopUp(next);
             return;
         }
+        NotifyMessageSequenceLogic.Inst.StartSequence();
     }
 
     void PopUp(UIPopSession next)

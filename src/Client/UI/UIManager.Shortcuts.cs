@@ -27,7 +27,7 @@ public sealed partial class UIManager
     {
         if (string.IsNullOrEmpty(str))
             return;
-        m_toast = m_toast.Alive() ?? SceneNodeAgent.Instantiate<Toast>(Layer(UIFormType.TopPopUp), "blueprints/UI/Toast", Node);
+        m_toast = m_toast.Alive() ?? SceneNodeAgent.Instantiate<Toast>(Layer(UIFormType.TopPopUp), AssetDefine.ToastBlueprint, Node);
         if (m_toast == null)
             return;
         m_toast.Node.SetAsLastSibling();
@@ -85,7 +85,7 @@ public sealed partial class UIManager
     /// <summary>News for everybody who reads this language.</summary>
     public void ShowSystemNotice(string msg, int languageId)
     {
-        m_noticeController = m_noticeController.Alive() ?? SceneNodeAgent.Instantiate<NoticeController>(Layer(UIFormType.TopFixed), "blueprints/UI/UISystemNotice", Node);
+        m_noticeController = m_noticeController.Alive() ?? SceneNodeAgent.Instantiate<NoticeController>(Layer(UIFormType.TopFixed), AssetDefine.SystemNoticeBlueprint, Node);
         m_noticeController?.AddMessage(msg, languageId);
     }
 
@@ -93,7 +93,7 @@ public sealed partial class UIManager
 
     public void ShowTopNotice(TopNoticeData data)
     {
-        topNotice = topNotice.Alive() ?? SceneNodeAgent.Instantiate<UITopNotice>(Layer(UIFormType.TopFixed), "Blueprints/UI/UITopNotice", Node);
+        topNotice = topNotice.Alive() ?? SceneNodeAgent.Instantiate<UITopNotice>(Layer(UIFormType.TopFixed), AssetDefine.TopNotice, Node);
         topNotice?.AddMessage(data);
     }
 

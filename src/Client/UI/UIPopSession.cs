@@ -1,3 +1,5 @@
+using Vorna.Engine;
+
 namespace Vorna;
 
 /// <summary>The order of what pops up in the hall; the lowest comes first.</summary>
@@ -44,6 +46,9 @@ public sealed class UIPopSession(UIOpening opening, PopIndex poptype, Action? ac
     public Action? callback { get; } = act;
 
     public PopIndex index { get; } = poptype;
+
+    /// <summary>When it was asked for, by the clock of the frames.</summary>
+    public double Since { get; } = Clock.RealTime;
 
     public Func<bool>? canShow { get; } = canShow;
 }

@@ -43,6 +43,9 @@ public sealed class YesAndNoData
     /// <summary>Whoever doesn't want it again never sees it again, also tomorrow.</summary>
     public bool isForGood;
 
+    /// <summary>Whether he has to say that he wants it again, and not that he doesn't.</summary>
+    public bool isOnceByDefault;
+
     public TextType contentTextType;
 
     /// <summary>Alignment of the content, like "center middle".</summary>

@@ -7,14 +7,13 @@ namespace Vorna;
 sealed class SoundGate
 {
     const float AudioPlayInterval = 0.15f;
-    const string Click = "Sound/click";
 
     readonly Dictionary<string, float> LastAudioPlayTime = [];
 
     /// <summary>The file to play, or null.</summary>
     public string? Open(string clipName, AudioType audioType)
     {
-        var isRepeated = clipName.Contains(Click) && LastAudioPlayTime.TryGetValue(clipName, out var last) && Clock.RealTime - last < AudioPlayInterval;
+        var isRepeated = clipName.Contains(SoundDefine.click) && LastAudioPlayTime.TryGetValue(clipName, out var last) && Clock.RealTime - last < AudioPlayInterval;
         if (isRepeated || !MusicManager.Inst.SoundSwitch || MusicManager.Inst.DeviceSilence || AssetLoader.FindSound(clipName, audioType) is not { } path)
             return null;
         LastAudioPlayTime[clipName] = (float)Clock.RealTime;

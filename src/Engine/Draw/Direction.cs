@@ -25,6 +25,9 @@ public static class Direction
         remove => state.Value.Changed -= value;
     }
 
+    /// <summary>Invisible signs round what was filled into a sentence. They are the game's own; what players write has none.</summary>
+    public const char Apart = '\u2068', EndOfApart = '\u2069';
+
     /// <summary>An invisible sign: the sentence after it is read like the screen, whatever name it begins with.</summary>
     public static char Sign => SignOf(RightToLeft);
 

@@ -79,6 +79,8 @@ sealed partial class TextLayout
         _ = Fonts.Installed;
         var text = request.Text.Length <= LongestText ? request.Text : request.Text[..LongestText] + "…";
         var spans = request.Rich ? Markup.Read(text) : [new Span(text)];
+        if (!request.IsEdited && text.Contains(Direction.Apart))
+            spans = ReadApart(spans);
         var block = new TextBlock
         {
             MaxWidth = request.Width > 0 ? request.Width : null,
@@ -98,6 +100,23 @@ sealed partial class TextLayout
         return block;
     }
 
+    /// <summary>What was filled into a sentence is read as it would be alone, and the sentence as if it weren't there.</summary>
+    static List<Span> ReadApart(List<Span> spans)
+    {
+        char[] ends = [Direction.Apart, Direction.EndOfApart];
+        var (parts, place, read) = (string.Concat(spans.Select(static span => span.Text)).Split(ends), 0, new List<Span>());
+        foreach (var span in spans)
+        {
+            foreach (var (index, text) in span.Text.Split(ends).Index())
+            {
+                place += Math.Min(index, 1);
+                if (text.Length > 0 || span.Quad != null)
+                    read.Add(span with { Text = text, Way = place % 2 == 0 ? span.Way : IsReadFromRight([new Span(parts[place])]) ? TextDirection.RTL : TextDirection.LTR });
+            }
+        }
+        return read;
+    }
+
     /// <summary>
     /// A number among words that are read from right to left goes with them: "محمد 7" stands in an English line as it stands alone. The line breaker
     /// takes the number for a part of the English words, and would tear a sentence apart at it.
@@ -112,7 +131,10 @@ sealed partial class TextLayout
         {
             foreach (var run in line.Runs.OrderBy(static run => run.Start))
             {
-                isAfterWord = run.Direction == TextDirection.RTL || (isAfterWord && IsNumber(run));
+                var isApart = group.Count > 0 && ((Letters)run.Style).Span.Way != ((Letters)group[^1].Style).Span.Way;
+                if (isApart)
+                    PlaceFromRight(group);
+                isAfterWord = run.Direction == TextDirection.RTL || (isAfterWord && !isApart && IsNumber(run));
                 if (isAfterWord && run.RunKind == FontRunKind.Normal)
                     group.Add(run);
                 else
@@ -180,23 +202,27 @@ sealed partial class TextLayout
         group.Clear();
     }
 
+    static bool IsReadFromRight(IReadOnlyList<Span> spans) => IsReadFromRight(DirectionOf(spans), spans);
+
     /// <summary>Without a given direction the first letter decides.</summary>
     static bool IsReadFromRight(TextDirection given, IReadOnlyList<Span> spans) =>
         given == TextDirection.Auto ? Direction.IsFromRight(string.Concat(spans.Select(static span => span.Text))) : given == TextDirection.RTL;
 
     /// <summary>
     /// The language of a text decides, not the name it begins with; a direction sign at its beginning says it for sure. Latin words with capitals are
-    /// names: "غرفة Lucky Lion" is Arabic, however long the name is.
+    /// names: "غرفة Lucky Lion" is Arabic, however long the name is. So is "غرفة ahmed99", with as many words of both kinds.
     /// </summary>
     static TextDirection DirectionOf(IReadOnlyList<Span> spans)
     {
-        var (fromLeft, fromRight) = (0, 0);
+        var (fromLeft, fromRight, words) = (0, 0, 0);
         var (isInWord, isLatin, beginsFromRight) = (false, false, false);
         foreach (var letter in spans.SelectMany(static span => span.Text))
         {
             if (letter is '\u200E' or '\u200F' && fromLeft + fromRight == 0)
                 return TextDirection.Auto;
             isLatin |= !isInWord && char.IsLower(letter);
+            if (!isInWord && char.IsLetter(letter))
+                words += Direction.IsFromRight(letter) ? 1 : -1;
             isInWord = char.IsLetter(letter);
             if (!isInWord)
                 continue;
@@ -208,7 +234,7 @@ sealed partial class TextLayout
         }
         if (fromLeft == 0 || fromRight == 0)
             return TextDirection.Auto;
-        return fromRight > fromLeft || (beginsFromRight && !isLatin) ? TextDirection.RTL : TextDirection.LTR;
+        return fromRight > fromLeft || (beginsFromRight && (!isLatin || words >= 0)) ? TextDirection.RTL : TextDirection.LTR;
     }
 
     /// <summary>Makes the lines about equally long, without needing one more.</summary>

@@ -88,8 +88,6 @@ public class Animator : Component
         FollowChanges();
     }
 
-    public void ResetTrigger(string name) => triggers.Remove(name);
-
     protected internal override void OnEnabled()
     {
         if (start.Length > 0 && clip == null)

@@ -13,10 +13,11 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
     [Bind] Node? viewport;
     [Bind] bool horizontal;
     [Bind] bool vertical = true;
-    [Bind] bool inertia = true;
+    [Bind] readonly bool inertia = true;
     [Bind] float deceleration = 0.135f;
-    [Bind] bool elastic = true;
-    [Bind] float elasticity = 0.1f;
+    /// <summary>Whether the content can be pulled beyond its ends, and the seconds it takes to come back.</summary>
+    [Bind] readonly bool elastic = true;
+    [Bind] readonly float elasticity = 0.1f;
     [Bind] Scrollbar? bar;
     [Bind] protected bool passesAtEnds;
 
@@ -44,16 +45,8 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
 
     public bool Vertical { get => vertical; set => vertical = value; }
 
-    public bool Inertia { get => inertia; set => inertia = value; }
-
     /// <summary>The part of the speed that is left after a second.</summary>
     public float Deceleration { get => deceleration; set => deceleration = value; }
-
-    /// <summary>Whether the content can be pulled beyond its ends.</summary>
-    public bool Elastic { get => elastic; set => elastic = value; }
-
-    /// <summary>Seconds it takes to come back.</summary>
-    public float Elasticity { get => elasticity; set => elasticity = value; }
 
     /// <summary>In canvas units a second, towards the end of the content.</summary>
     public Vector2 Velocity { get; set; }

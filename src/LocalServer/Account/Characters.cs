@@ -1,5 +1,3 @@
-using System.Text.Json;
-using System.Text.Json.Serialization;
 using GameHall;
 
 namespace Vorna.LocalServer;
@@ -15,12 +13,8 @@ public sealed record Character(string Name, int Sex, string Sign, string Words =
 [Service]
 public sealed class Characters(ServerOptions options)
 {
-    static readonly JsonSerializerOptions format = new(JsonSerializerDefaults.Web) { ReadCommentHandling = JsonCommentHandling.Skip, UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow };
-
     readonly Lazy<Dictionary<string, Character>> all = new(() =>
-        Path.Combine(options.AssetsFolder, "Hall", "people.json") is var file && File.Exists(file)
-            ? JsonSerializer.Deserialize<List<Character>>(File.ReadAllText(file), format)!.ToDictionary(static character => character.Name)
-            : []);
+        (StoreFile.Read<List<Character>>(options, "people.json", "Hall") ?? []).ToDictionary(static character => character.Name));
 
     public Character? Find(string name) => all.Value.GetValueOrDefault(name);
 }

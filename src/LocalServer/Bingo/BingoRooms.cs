@@ -15,7 +15,7 @@ sealed record BingoSeat(int Player, int Cards, long Pot);
 [Service]
 sealed class BingoRooms(
     BingoPlan plan, BingoHelpers helpers, BingoRecords records, Accounts accounts, Profiles profiles, ComputerPlayers computers, Purse purse, Pots pots,
-    RunningGames games, GatewayPlayers gateway, Happenings happenings, Database database, ServerClock clock, VoiceRelay relay)
+    RunningGames games, GatewayPlayers gateway, Happenings happenings, LateBookings late, ServerClock clock, VoiceRelay relay)
 {
     const int Second = 1000;
 
@@ -91,6 +91,18 @@ sealed class BingoRooms(
             clock.After(TimeSpan.FromMilliseconds(Math.Max(1, room.Round.Next - clock.Milliseconds)), () => Play(room));
     }
 
+    [Hears]
+    void GoOn(CalendarLeapt leapt)
+    {
+        foreach (var room in rooms.Values.Where(static room => !room.HasEnded))
+        {
+            room.Round.Postpone((long)leapt.By.TotalMilliseconds);
+            foreach (var player in room.Seats.Keys)
+                if (gateway.Has(player, GatewayGame.Bingo) && room.Round.Show(player, clock.Milliseconds) is { } shown)
+                    gateway.Send(player, shown);
+        }
+    }
+
     bool EndIfOver(Room room)
     {
         if (room.Round.IsOver && !room.HasEnded)
@@ -106,31 +118,18 @@ sealed class BingoRooms(
     void Pay(BingoEnded end)
     {
         pots.Settle(rooms[end.Room].Seats[end.Player].Pot, end.Player, end.Coins, end.Places.Count > 0, counts: false);
-        GiveRest(end);
+        late.Book(() =>
+        {
+            _ = purse.Give(end.Player, $"bingo {end.Room} diamonds", Reason.Bingo, Amount.Diamonds(end.Diamonds));
+            accounts.AddExperience(end.Player, end.Experience);
+            if (end.HasPlayed)
+                records.Count(end.Player, end.Places.Count > 0);
+        });
         games.End(end.Player, end.Room);
         relay.Leave(end.Player, VoicesOf(end.Room));
         if (end.HasPlayed)
             happenings.Tell(end);
         end.Balance = purse.BalanceOf(end.Player).Coins;
-    }
-
-    /// <summary>While the disk is full it waits, as the prize does.</summary>
-    void GiveRest(BingoEnded end)
-    {
-        try
-        {
-            database.Transaction(() =>
-            {
-                _ = purse.Give(end.Player, $"bingo {end.Room} diamonds", Reason.Bingo, Amount.Diamonds(end.Diamonds));
-                accounts.AddExperience(end.Player, end.Experience);
-                if (end.HasPlayed)
-                    records.Count(end.Player, end.Places.Count > 0);
-            });
-        }
-        catch (DiskFullException)
-        {
-            clock.After(Pots.UntilThereIsRoom, () => GiveRest(end));
-        }
     }
 
     static PlayerInfo InfoOf(Ludo.TablePlayer player) => new()

@@ -48,7 +48,7 @@ public sealed class BingoRound
 
     public int Stake { get; }
 
-    public long Start { get; }
+    public long Start { get; private set; }
 
     public IReadOnlyList<BingoGuest> Guests { get; }
 
@@ -101,6 +101,22 @@ public sealed class BingoRound
         }
         if (now >= End)
             Finish();
+    }
+
+    /// <summary>All that is still to come comes so much later.</summary>
+    public void Postpone(long span)
+    {
+        Start += span;
+        var waiting = calls.UnorderedItems.ToArray();
+        calls.Clear();
+        foreach (var (call, time) in waiting)
+            calls.Enqueue(call, time + span);
+        foreach (var guest in Guests)
+        {
+            guest.Helper.propTime += guest.Helper.propTime > 0 ? span : 0;
+            foreach (var card in guest.Cards)
+                card.Penalty += card.Penalty > 0 ? span : 0;
+        }
     }
 
     /// <summary>The whole round, as somebody sees it now.</summary>

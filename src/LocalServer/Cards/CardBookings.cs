@@ -5,7 +5,7 @@ namespace Vorna.LocalServer.Cards;
 /// only what a round has brought them is written down.
 /// </summary>
 [Service]
-sealed class CardBookings(CardPlan plan, GameFunds funds, LaidCoins laid, DayWinners winners, Purse purse, Claims claims, ServerClock clock)
+sealed class CardBookings(CardPlan plan, GameFunds funds, LaidCoins laid, DayWinners winners, Purse purse, Claims claims, LateBookings late, ServerClock clock)
 {
     public const string Game = "cards";
 
@@ -26,16 +26,28 @@ sealed class CardBookings(CardPlan plan, GameFunds funds, LaidCoins laid, DayWin
         var (least, most) = (plan.Odds.Purse[0], plan.Odds.Purse[1]);
         var wanted = least + (long)((most - least) * (1 - guest.Skill) * (1 - guest.Skill));
         var missing = wanted - Of(guest);
-        if (missing > wanted / 2 && purse.Give(guest.Id, $"cards allowance {clock.Today}", Reason.PickedUp, Amount.Coins(missing)))
-            funds.Add(Game, new(-missing));
+        if (missing > wanted / 2)
+            late.Book(() =>
+            {
+                if (purse.Give(guest.Id, $"cards allowance {clock.Today}", Reason.PickedUp, Amount.Coins(missing)))
+                    funds.Add(Game, new(-missing));
+            });
     }
 
     long Of(CardGuest guest) => purse.CountOf(guest.Id, GoodsKind.Coins) - (guest.IsComputer ? guest.Lies : 0);
 
+    /// <summary>Nothing can be laid either while nothing can be written down.</summary>
     bool Lay(CardGuest guest, long coins)
     {
-        if (guest.IsComputer ? Of(guest) < coins : !laid.Lay(Game, guest.Id, coins))
+        try
+        {
+            if (guest.IsComputer ? Of(guest) < coins : !laid.Lay(Game, guest.Id, coins))
+                return false;
+        }
+        catch (DiskFullException)
+        {
             return false;
+        }
         guest.Lies += coins;
         return true;
     }
@@ -43,7 +55,7 @@ sealed class CardBookings(CardPlan plan, GameFunds funds, LaidCoins laid, DayWin
     void Return(CardGuest guest, long coins)
     {
         if (!guest.IsComputer)
-            laid.Return(Game, guest.Id, coins);
+            late.Book(() => laid.Return(Game, guest.Id, coins));
         guest.Lies -= coins;
     }
 
@@ -54,31 +66,34 @@ sealed class CardBookings(CardPlan plan, GameFunds funds, LaidCoins laid, DayWin
         guest.OnHouse += chip;
     }
 
-    void Settle(CardRound round) => funds.Balance(() =>
+    void Settle(CardRound round)
     {
-        foreach (var share in round.Shares)
-        {
-            var (guest, won) = (share.Guest, share.Gets - share.Staked);
-            if (guest.IsComputer)
-                Book(guest, won);
-            else
-            {
-                laid.Change(Game, guest.Id, guest.OnHouse - share.Staked);
-                laid.Pay(Game, guest.Id, share.Gets);
-                funds.Add(Game, new(-guest.OnHouse));
-                guest.OnHouse = 0;
-            }
-            guest.Lies -= share.Staked;
-            if (won > 0)
-                winners.Count(Game, guest.Id, won);
-        }
-        if (round.Dealer.IsComputer)
-            Book(round.Dealer, round.DealerWins);
-        else
-            laid.Change(Game, round.Dealer.Id, round.DealerWins);
+        var onHouse = round.Shares.ToDictionary(static share => share.Guest, static share => share.Guest.OnHouse);
+        foreach (var (guest, staked, _) in round.Shares)
+            (guest.Lies, guest.OnHouse) = (guest.Lies - staked, 0);
         round.Dealer.Lies += round.DealerWins;
-        funds.Add(Game, new(Jackpot: round.Jackpot, Prizes: round.Prizes));
-    });
+        late.Book(() => funds.Balance(() =>
+        {
+            foreach (var (guest, staked, gets) in round.Shares)
+            {
+                if (guest.IsComputer)
+                    Book(guest, gets - staked);
+                else
+                {
+                    laid.Change(Game, guest.Id, onHouse[guest] - staked);
+                    laid.Pay(Game, guest.Id, gets);
+                    funds.Add(Game, new(-onHouse[guest]));
+                }
+                if (gets > staked)
+                    winners.Count(Game, guest.Id, gets - staked);
+            }
+            if (round.Dealer.IsComputer)
+                Book(round.Dealer, round.DealerWins);
+            else
+                laid.Change(Game, round.Dealer.Id, round.DealerWins);
+            funds.Add(Game, new(Jackpot: round.Jackpot, Prizes: round.Prizes));
+        }));
+    }
 
     void Book(CardGuest guest, long won)
     {

@@ -9,7 +9,7 @@ namespace Vorna.LocalServer.Cards;
 /// <summary>Answers whoever plays at the card table. Who he is says his line, whatever stands in a message.</summary>
 sealed class CardCommands(
     CardRoom room, CardBookings bookings, CardPlan plan, Accounts accounts, Profiles profiles, PlayerCards cards, DayWinners winners, GameFunds funds, GoodsCatalogue goods, TableFaces faces, Mutes mutes, Purse purse,
-    Claims claims, Happenings happenings, GatewayPlayers gateway, ServerClock clock)
+    Claims claims, LateBookings late, Happenings happenings, GatewayPlayers gateway, ServerClock clock)
 {
     const int LongestLine = 200;
     const long Table = 1;
@@ -19,7 +19,7 @@ sealed class CardCommands(
 
     const string ChipsOfHouse = "free card chips";
 
-    [GatewayMessage(MessageTypeV2.MinibetLoginGame)]
+    [GatewayMessage(MessageTypeV2.MinibetLoginGame, IsPlay = true)]
     public void Enter(Connection from, MiniBetGame.LoginRequest request)
     {
         if (!room.IsOpen)
@@ -47,7 +47,7 @@ sealed class CardCommands(
 
     // Chips
 
-    [GatewayMessage(MessageTypeV2.MinibetPlayerPersonBet, GivesAgain = true)]
+    [GatewayMessage(MessageTypeV2.MinibetPlayerPersonBet, IsPlay = true)]
     public void Bet(Connection from, PlaceBetRequest request)
     {
         if (room.GuestOf(from, out var table) is not { } guest)
@@ -61,7 +61,7 @@ sealed class CardCommands(
             (answer.detailBetMoney, answer.isFirstBet) = (laid[0], isFirst);
             answer.areaMoneys.Add(table.TotalsOf(request.Area, guest));
             if (isFirst)
-                claims.Add(guest.Id, "card chips");
+                late.Book(() => claims.Add(guest.Id, "card chips"));
         }
         if (code == ErrorCode.NoneErroe && request.isFreeMoney)
             answer.freeMoney = LayForHim(guest, request.Money);
@@ -76,14 +76,15 @@ sealed class CardCommands(
     FreeMoney LayForHim(CardGuest guest, long chip)
     {
         if (FreeChipsOf(guest.Id) is { Count: > 0 } free && free.Money == chip)
-        {
-            bookings.LayForHim(guest, chip);
-            claims.Add(guest.Id, ChipsOfHouse);
-        }
+            late.Book(() =>
+            {
+                bookings.LayForHim(guest, chip);
+                claims.Add(guest.Id, ChipsOfHouse);
+            });
         return FreeChipsOf(guest.Id);
     }
 
-    [GatewayMessage(MessageTypeV2.MinibetPlayerPersonBetAuto)]
+    [GatewayMessage(MessageTypeV2.MinibetPlayerPersonBetAuto, IsPlay = true)]
     public void Bet(Connection from, BatchPlaceBetRequest request)
     {
         if (room.GuestOf(from, out var table) is not { } guest)

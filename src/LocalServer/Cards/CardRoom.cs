@@ -8,7 +8,7 @@ namespace Vorna.LocalServer.Cards;
 [Service]
 sealed class CardRoom(
     CardPlan plan, CardBookings bookings, CardTalk talk, HallPlans hall, ComputerPlayers computers, Blocks blocks, GatewayPlayers gateway, Claims claims, LaidCoins laid,
-    Database database, ServerClock clock)
+    LateBookings late, ServerClock clock)
 {
     /// <summary>The party among the games that are open for some days.</summary>
     const int Entrance = 2029;
@@ -65,7 +65,7 @@ sealed class CardRoom(
 
     void End(CardRound round)
     {
-        _ = claims.Add(0, "card rounds");
+        late.Book(() => claims.Add(0, "card rounds"));
         talk.Comment(table!, round);
     }
 
@@ -76,14 +76,14 @@ sealed class CardRoom(
             return;
         try
         {
-            database.Transaction(() => open.Play(clock.Milliseconds));
+            open.Play(clock.Milliseconds);
             talk.Greet(open);
         }
         catch
         {
             // What the table knows and what is booked may differ now. Nobody loses by that: all stakes go back, and the next guest finds a new table.
             table = null;
-            database.Transaction(() => laid.ReturnAll(CardBookings.Game));
+            laid.ReturnAll(CardBookings.Game);
             foreach (var guest in open.Guests)
                 gateway.Send(guest.Id, new MiniBetGameNeedLoginResponse());
             throw;
@@ -95,7 +95,7 @@ sealed class CardRoom(
 
     void Close(CardTable open)
     {
-        database.Transaction(open.Close);
+        open.Close();
         table = null;
     }
 
@@ -104,7 +104,7 @@ sealed class CardRoom(
         if (table is not { } open || open.Next >= planned)
             return;
         var time = planned = open.Next;
-        clock.After(TimeSpan.FromMilliseconds(Math.Max(1, time - clock.Milliseconds)), () =>
+        clock.At(DateTimeOffset.FromUnixTimeMilliseconds(time), () =>
         {
             if (planned != time)
                 return;

@@ -75,8 +75,8 @@ public sealed partial class CardTable
 
     public void Play(long now)
     {
-        // Whoever slept over many rounds has missed them.
-        if (now - end > 60 * Second)
+        // Whoever slept over many rounds has missed them, and nobody waits for a clock that was set back.
+        if (Math.Abs(now - end) > 60 * Second)
             (end, start) = (now, now);
         while (now >= end)
             GoOn(end);

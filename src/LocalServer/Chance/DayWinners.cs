@@ -52,7 +52,7 @@ public sealed class DayWinners
 
     void BeginDay()
     {
-        clock.After(clock.Today.Next.Start - clock.Now, BeginDay);
+        clock.At(clock.Today.Next.Start, BeginDay);
         database.Transaction(() =>
         {
             foreach (var (game, day) in database.Read($"SELECT DISTINCT game, day FROM day_winners WHERE day < {clock.Today.ToString()} ORDER BY day", static row => (row.GetString(0), row.GetString(1))))

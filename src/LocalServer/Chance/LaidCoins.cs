@@ -10,22 +10,24 @@ public sealed class LaidCoins
     readonly Database database;
     readonly Purse purse;
     readonly Claims claims;
+    readonly LateBookings late;
 
-    public LaidCoins(Database database, Purse purse, Claims claims)
+    public LaidCoins(Database database, Purse purse, Claims claims, LateBookings late)
     {
-        (this.database, this.purse, this.claims) = (database, purse, claims);
-        database.Transaction(() =>
-        {
-            foreach (var game in database.Read($"SELECT DISTINCT game FROM laid_coins", static row => row.GetString(0)))
-                ReturnAll(game);
-        });
+        (this.database, this.purse, this.claims, this.late) = (database, purse, claims, late);
+        foreach (var game in database.Read($"SELECT DISTINCT game FROM laid_coins", static row => row.GetString(0)))
+            ReturnAll(game);
     }
 
     /// <summary>A game has broken off.</summary>
     public void ReturnAll(string game)
     {
-        foreach (var (player, coins) in database.Read($"SELECT player, coins FROM laid_coins WHERE game = {game}", static row => (row.GetInt32(0), row.GetInt64(1))))
-            Return(game, player, coins);
+        var left = database.Read($"SELECT player, coins FROM laid_coins WHERE game = {game}", static row => (row.GetInt32(0), row.GetInt64(1)));
+        late.Book(() =>
+        {
+            foreach (var (player, coins) in left)
+                Return(game, player, coins);
+        });
     }
 
     [SchemaStep(47, "coins on tables")]

@@ -188,6 +188,8 @@ public sealed class Database : IDisposable
         return true;
     });
 
+    public bool IsInTransaction => transaction != null;
+
     /// <summary>Does what others must hear of only once it is kept: when the transaction has ended well, or at once without one.</summary>
     public void Afterwards(Action action)
     {

@@ -117,6 +117,8 @@ sealed class PlayThread : SynchronizationContext, IAsyncDisposable
         SetSynchronizationContext(this);
         while (WaitForWork())
         {
+            while (clock.TakeMissed() is { } missed)
+                Do(new Step(missed, missed));
             if (TryTake(out var step))
                 Do(step);
             if (clock.TakeDue() is { } due)

@@ -1,6 +1,13 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 
 namespace Vorna.LocalServer;
+
+/// <summary>
+/// The machine has slept, or its clock was set: the calendar has gone on by so much without the play, or back. What runs now goes on as if nothing had been;
+/// what tells its players dates moves them, and tells them anew.
+/// </summary>
+sealed record CalendarLeapt(TimeSpan By);
 
 /// <summary>
 /// The server's one clock. Whoever wants to know the time or the day asks it, and what is to happen later is planned with it.
@@ -8,17 +15,25 @@ namespace Vorna.LocalServer;
 /// </summary>
 /// <param name="speed">How much faster than in life it goes; with 0 it stands until it is moved.</param>
 /// <param name="start">What time it is at first; the machine's time, unless a test says otherwise.</param>
-public sealed class ServerClock(double speed = 1, DateTimeOffset? start = null)
+public sealed partial class ServerClock(double speed = 1, DateTimeOffset? start = null)
 {
+    /// <summary>So often it is looked whether the machine has slept, and so long it has to.</summary>
+    static readonly TimeSpan Glance = TimeSpan.FromSeconds(1), Nap = TimeSpan.FromSeconds(5);
+
+    readonly record struct Plan(Action Act, bool HasDate);
+
     readonly DateTimeOffset machineStart = TimeProvider.System.GetUtcNow();
-    readonly long begin = Stopwatch.GetTimestamp();
-    readonly PriorityQueue<Action, (long Due, long Number)> plans = new();
+    readonly TimeSpan begin = Awake;
+    readonly PriorityQueue<Plan, (long Due, long Number)> plans = new();
+    DateTimeOffset? followed;
+    long woken = long.MinValue;
     long planned;
     long moved;
+    long slept;
     long next = long.MaxValue;
 
     /// <summary>UTC. It follows the machine's clock, also over a night in which the machine slept.</summary>
-    public DateTimeOffset Now => (start ?? machineStart) + (TimeProvider.System.GetUtcNow() - machineStart) * speed + Moved;
+    public DateTimeOffset Now => Calendar + Moved;
 
     public long Milliseconds => Now.ToUnixTimeMilliseconds();
 
@@ -47,8 +62,20 @@ public sealed class ServerClock(double speed = 1, DateTimeOffset? start = null)
                 ExpectBegun(day);
     }
 
-    /// <summary>Since the server started; it never jumps back.</summary>
-    public TimeSpan Elapsed => Stopwatch.GetElapsedTime(begin) * speed + Moved;
+    /// <summary>Since the server started, without the time in which the machine slept; it never jumps back. Games and everything that waits for somebody go by it.</summary>
+    public TimeSpan Elapsed => Run + Moved;
+
+    // Both without what they are moved by hand, which any thread can do.
+    DateTimeOffset Calendar => (start ?? machineStart) + (TimeProvider.System.GetUtcNow() - machineStart) * speed + new TimeSpan(Interlocked.Read(ref slept));
+
+    TimeSpan Run => (Awake - begin) * speed;
+
+    /// <summary>Windows counts its sleep in a stopwatch; the others don't.</summary>
+    static TimeSpan Awake => OperatingSystem.IsWindows() && QueryUnbiasedInterruptTime(out var ticks) ? new((long)ticks) : Stopwatch.GetElapsedTime(0);
+
+    [LibraryImport("kernel32.dll")]
+    [return: MarshalAs(UnmanagedType.Bool)]
+    private static partial bool QueryUnbiasedInterruptTime(out ulong ticks);
 
     /// <summary>How long nothing is planned; null when nothing is planned at all.</summary>
     public TimeSpan? UntilNext => NextDue == long.MaxValue ? null : new TimeSpan(Math.Max(0, NextDue - Elapsed.Ticks));
@@ -57,14 +84,47 @@ public sealed class ServerClock(double speed = 1, DateTimeOffset? start = null)
 
     long NextDue => Interlocked.Read(ref next);
 
+    /// <summary>Hears of a leap of the calendar before anything else happens.</summary>
+    internal Action<TimeSpan> Leapt { get; set; } = static _ => { };
+
     /// <summary>Does something later, on the thread of play.</summary>
     public void After(TimeSpan delay, Action act) => At(Elapsed + delay, act);
 
     /// <param name="due">A moment of <see cref="Elapsed"/>.</param>
-    public void At(TimeSpan due, Action act)
+    public void At(TimeSpan due, Action act) => Add(due, new(act, HasDate: false));
+
+    /// <summary>
+    /// Does something at a date. What was due while the machine slept comes when it wakes, in its order and before anything else. A calendar that is set back
+    /// delays nothing: what comes before its date then has to look at the clock, and to plan anew.
+    /// </summary>
+    public void At(DateTimeOffset date, Action act)
     {
-        plans.Enqueue(act, (due.Ticks, planned++));
+        FollowCalendar();
+        Add(Elapsed + TimeSpan.FromTicks(Math.Max(0, (date - Now).Ticks)), new(act, HasDate: true));
+    }
+
+    void Add(TimeSpan due, Plan plan)
+    {
+        plans.Enqueue(plan, (due.Ticks, planned++));
         KnowNext();
+    }
+
+    void FollowCalendar()
+    {
+        var ahead = Calendar - Run;
+        var leap = ahead - (followed ??= ahead);
+        if (leap.Duration() <= Nap * speed)
+            return;
+        followed = ahead;
+        woken = Elapsed.Ticks;
+        if (leap > TimeSpan.Zero)
+        {
+            var all = plans.UnorderedItems.ToArray();
+            plans.Clear();
+            foreach (var (plan, (due, number)) in all)
+                plans.Enqueue(plan, (plan.HasDate ? due - leap.Ticks : due, number));
+        }
+        Add(TimeSpan.MinValue / 2, new(() => Leapt(leap), HasDate: false));
     }
 
     /// <summary>Lets a method wait: <c>await clock.Delay(…)</c>. The play goes on meanwhile.</summary>
@@ -102,13 +162,27 @@ public sealed class ServerClock(double speed = 1, DateTimeOffset? start = null)
     {
         if (NextDue > Elapsed.Ticks)
             return null;
-        var act = plans.Dequeue();
+        var act = plans.Dequeue().Act;
         KnowNext();
         return act;
     }
 
-    /// <summary>The real time until <see cref="UntilNext"/>; null when only a plan or a move of the clock can bring something.</summary>
-    internal TimeSpan? RealTimeUntilNext => UntilNext is not { } span ? null : span == TimeSpan.Zero ? span : speed == 0 ? null : span / speed;
+    /// <summary>What should have happened while the machine slept.</summary>
+    internal Action? TakeMissed()
+    {
+        FollowCalendar();
+        return NextDue <= woken ? TakeDue() : null;
+    }
+
+    /// <summary>The calendar goes on without the play, as while a machine sleeps, or is set back.</summary>
+    internal void Sleep(TimeSpan span)
+    {
+        Interlocked.Add(ref slept, span.Ticks);
+        FollowCalendar();
+    }
+
+    /// <summary>The real time until something may be due; null when only a plan or a move of the clock can bring something.</summary>
+    internal TimeSpan? RealTimeUntilNext => UntilNext == TimeSpan.Zero ? TimeSpan.Zero : speed == 0 ? null : UntilNext is { } span && span / speed < Glance ? span / speed : Glance;
 
     /// <summary>How long somebody's line may take for something: without end while the clock stands.</summary>
     internal TimeSpan InLife(TimeSpan span) => speed == 0 ? Timeout.InfiniteTimeSpan : span;

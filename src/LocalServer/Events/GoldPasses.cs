@@ -310,7 +310,7 @@ sealed class GoldPasses
         if (planned != end)
         {
             planned = end;
-            clock.After(end - clock.Now, EndSeasons);
+            clock.At(end, EndSeasons);
         }
         database.Transaction(() =>
         {

@@ -12,7 +12,6 @@ public sealed class Pots
     /// <summary>While the disk is full, what somebody gets is tried again after this time.</summary>
     internal static readonly TimeSpan UntilThereIsRoom = TimeSpan.FromSeconds(30);
 
-
     readonly Database database;
     readonly Purse purse;
     readonly Accounts accounts;

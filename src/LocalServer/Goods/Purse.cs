@@ -95,7 +95,13 @@ public sealed class Purse
         $"SELECT reason, id, count, left, time, key FROM goods_changes WHERE player = {player} AND kind = {kind} ORDER BY number DESC LIMIT {most} OFFSET {skip}",
         row => new GoodsRecord((Reason)row.GetInt32(0), kind, row.GetInt32(1), row.GetInt64(2), row.GetInt64(3), TimeOf(row.GetInt64(4)), row.GetString(5)));
 
-    void TakeAt(DateTimeOffset end) => clock.After(end - clock.Now, () => database.Transaction(TakeEnded));
+    void TakeAt(DateTimeOffset end) => clock.At(end, () =>
+    {
+        if (clock.Now < end)
+            TakeAt(end);
+        else
+            database.Transaction(TakeEnded);
+    });
 
     void TakeEnded()
     {

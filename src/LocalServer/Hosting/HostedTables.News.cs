@@ -15,6 +15,7 @@ sealed partial class HostedTables
     {
         if (lobby.GetValueOrDefault(player)?.Game != game.Id)
             lobby[player] = new(game.Id, new HashSet<long>());
+        ComeBack(player);
         Enliven(game);
     }
 

@@ -206,7 +206,7 @@ sealed partial class HostedTables
         SetAway(table, gone.Player, true);
         clock.After(keepSeat, () =>
         {
-            if (TableOf(gone.Player)?.SeatOf(gone.Player) is { IsAway: true })
+            if (TableOf(gone.Player)?.SeatOf(gone.Player) is { IsAway: true } && !online.Has(gone.Player))
                 Leave(gone.Player);
         });
     }
@@ -214,18 +214,27 @@ sealed partial class HostedTables
     [Hears]
     void Welcome(CameOnline arrival)
     {
-        if (TableOf(arrival.Player) is not { } table || table.SeatOf(arrival.Player) is not { IsAway: true })
-            return;
-        SetAway(table, arrival.Player, false);
-        BeginWhenFull(table);
-        clock.After(hallOpens, () => LeadBack(arrival.Player));
+        if (TableOf(arrival.Player)?.SeatOf(arrival.Player) is { IsAway: true })
+            clock.After(hallOpens, () => LeadBack(arrival.Player));
     }
 
     /// <summary>A new window knows nothing of his table. It opens the lobby as if he had just sat down.</summary>
     void LeadBack(int player)
     {
-        if (TableOf(player) is { } table && !lobby.ContainsKey(player))
+        if (TableOf(player) is not { } table || !online.Has(player))
+            return;
+        if (!lobby.ContainsKey(player))
             online.Send(player, new VipRoomResponse { Idx = player, Op = (int)Operation.Join, gameId = table.Wish.Game, myRoomData = Describe(table) });
+        ComeBack(player);
+    }
+
+    /// <summary>Whoever was away is ready when he sees his table again.</summary>
+    void ComeBack(int player)
+    {
+        if (TableOf(player) is not { } table || table.SeatOf(player) is not { IsAway: true })
+            return;
+        SetAway(table, player, false);
+        BeginWhenFull(table);
     }
 
     void SetAway(HostedTable table, int player, bool isAway)

@@ -139,6 +139,8 @@ sealed partial class HostedTables(
             return ErrorCode.ViproomJoinFailNoRoom;
         if (table.IsRunning)
             return ErrorCode.ViproomJoinFailRunning;
+        if (table.SeatOf(player) != null)
+            return PlayAgain(player, table.Id);
         if (table.SentAway.Contains(player) || blocks.Has(table.Host, player))
             return ErrorCode.ViproomJoinFailForbidden;
         if (request.gamePay > 0 && request.gamePay != table.Wish.Stake)

@@ -185,10 +185,10 @@ sealed class InvitationGoals
         var season = Season.Number;
         if (database.Number($"SELECT count(*) FROM invitation_goals WHERE player = {call.PlayerId} AND season = {season} AND goal = {goal} AND state = {Settled}") > 0)
             return Refusal.NotNow;
-        // Whoever chooses another one keeps what his friends have done for the one before.
-        var start = Find(call.PlayerId) is { State: Running } before ? before.Start : clock.Seconds;
+        // Whoever chooses another one keeps what his friends have done for the one before, and has seen it.
+        var (start, seen) = Find(call.PlayerId) is { State: Running } before ? (before.Start, before.Seen) : (clock.Seconds, 0);
         database.Execute($"DELETE FROM invitation_goals WHERE player = {call.PlayerId} AND state < {Settled}");
-        database.Execute($"INSERT INTO invitation_goals (player, season, goal, start) VALUES ({call.PlayerId}, {season}, {goal}, {start})");
+        database.Execute($"INSERT INTO invitation_goals (player, season, goal, start, seen) VALUES ({call.PlayerId}, {season}, {goal}, {start}, {seen})");
         return true;
     }
 

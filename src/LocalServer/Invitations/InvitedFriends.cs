@@ -15,7 +15,7 @@ enum FriendDeed
 sealed record FriendHelped(int Inviter, int Friend, FriendDeed Deed);
 
 /// <summary>
-/// Who has brought whom. Everybody has a code, and a new player can enter that of one friend. He counts after his first whole game with strangers; a device counts once.
+/// Who has brought whom. Everybody has a code, and a new player can enter that of one friend. He counts after his first whole game; a device counts once.
 /// </summary>
 [Service]
 sealed class InvitedFriends
@@ -32,22 +32,21 @@ sealed class InvitedFriends
     readonly Accounts accounts;
     readonly Profiles profiles;
     readonly ComputerPlayers computers;
-    readonly Friendships friendships;
     readonly Happenings happenings;
 
     /// <summary>Whoever guesses has to wait: the account soon, and later everybody behind his address.</summary>
     readonly TriesByPlace byAccount, byAddress;
 
-    public InvitedFriends(Database database, ServerClock clock, Accounts accounts, Profiles profiles, ComputerPlayers computers, Friendships friendships, Happenings happenings, StoppedAccounts stopped, ServerOptions options)
+    public InvitedFriends(Database database, ServerClock clock, Accounts accounts, Profiles profiles, ComputerPlayers computers, Happenings happenings, StoppedAccounts stopped, ServerOptions options)
     {
         stopped.Deleted += player => database.Execute($"DELETE FROM invited_friends WHERE friend = {player} OR inviter = {player}");
-        (this.database, this.clock, this.accounts, this.profiles, this.computers, this.friendships, this.happenings) = (database, clock, accounts, profiles, computers, friendships, happenings);
+        (this.database, this.clock, this.accounts, this.profiles, this.computers, this.happenings) = (database, clock, accounts, profiles, computers, happenings);
         Plan = StoreFile.Read<InvitationPlan>(options, "invitations.json", "Events") ?? InvitationPlan.Bare;
         byAccount = new(clock, 5, TimeSpan.FromMinutes(10));
         byAddress = new(clock, 20, TimeSpan.FromMinutes(10));
     }
 
-    /// <param name="Counts">Since when he counts; 0 before his first whole game with strangers.</param>
+    /// <param name="Counts">Since when he counts; 0 before his first whole game.</param>
     public sealed record Link(int Friend, int Inviter, string Code, long Counts);
 
     public InvitationPlan Plan { get; }
@@ -105,13 +104,10 @@ sealed class InvitedFriends
         if (database.Number($"SELECT count(*) FROM invited_friends WHERE device = {hash}") > 0)
             return Refusal.DeviceCounted;
         database.Execute($"INSERT INTO invited_friends (friend, inviter, code, device, time, seen) VALUES ({player}, {inviter}, {code}, {hash}, {clock.Seconds}, {clock.Seconds})");
-        if (friendships.RecentOf(player).Exists(other => IsStranger(other, inviter)))
+        if (accounts.Find(player)!.Games > 0)
             CountGame(player, inviter);
         return null;
     }
-
-    /// <summary>With each other and with whoever has invited them, invented newcomers could play any number of games.</summary>
-    bool IsStranger(int other, int inviter) => other != inviter && (accounts.Find(other) == null || !IsNew(other));
 
     [Hears]
     void Tell(PageAsked page)
@@ -125,7 +121,7 @@ sealed class InvitedFriends
     [Hears]
     void Count(GameEnded game)
     {
-        if (InviterOf(game.Player) is { } link && game.Table.Players.Any(other => other.Id != game.Player && IsStranger(other.Id, link.Inviter)))
+        if (InviterOf(game.Player) is { } link)
             CountGame(game.Player, link.Inviter);
     }
 

@@ -1,6 +1,3 @@
-using System.Text.Json;
-using System.Text.Json.Serialization;
-
 namespace Vorna.LocalServer.Medals;
 
 public enum MedalKind
@@ -30,15 +27,7 @@ public sealed record Medal(int Id, MedalKind Kind, Deed Deed, string Symbol, IRe
 [Service]
 public sealed class MedalPlan(ServerOptions options)
 {
-    static readonly JsonSerializerOptions format = new(JsonSerializerDefaults.Web)
-    {
-        ReadCommentHandling = JsonCommentHandling.Skip,
-        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
-        Converters = { new JsonStringEnumConverter() },
-    };
-
-    readonly Lazy<IReadOnlyList<Medal>> medals = new(() =>
-        Path.Combine(options.AssetsFolder, "Medals", "medals.json") is var file && File.Exists(file) ? JsonSerializer.Deserialize<List<Medal>>(File.ReadAllText(file), format)! : []);
+    readonly Lazy<IReadOnlyList<Medal>> medals = new(() => StoreFile.Read<List<Medal>>(options, "medals.json", "Medals") ?? []);
 
     public IReadOnlyList<Medal> All => medals.Value;
 

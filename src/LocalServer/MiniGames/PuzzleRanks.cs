@@ -85,7 +85,7 @@ sealed class PuzzleRanks
 
     void EndWeeks()
     {
-        clock.After(Week.AddDays(DaysInWeek).Start - clock.Now, EndWeeks);
+        clock.At(Week.AddDays(DaysInWeek).Start, EndWeeks);
         database.Transaction(() =>
         {
             foreach (var (week, game) in database.Read($"SELECT DISTINCT week, game FROM puzzle_results WHERE week <> {Ever} AND week < {Week.DayNumber}", row => (new GameDay(row.GetInt32(0)), row.GetInt32(1))))

@@ -16,6 +16,7 @@ sealed class DiceRounds
     readonly ComputerPlayers computers;
     readonly Purse purse;
     readonly Database database;
+    readonly LateBookings late;
     readonly ServerClock clock;
 
     readonly Lazy<DiceGame> game;
@@ -27,10 +28,10 @@ sealed class DiceRounds
     TimeSpan watchedUntil;
     bool isPlanned;
 
-    public DiceRounds(DicePlan plan, GameFunds funds, LaidCoins laid, DayWinners winners, ComputerPlayers computers, Purse purse, Database database, ServerClock clock)
+    public DiceRounds(DicePlan plan, GameFunds funds, LaidCoins laid, DayWinners winners, ComputerPlayers computers, Purse purse, Database database, LateBookings late, ServerClock clock)
     {
-        (this.plan, this.funds, this.laid, this.winners, this.computers, this.purse, this.database, this.clock) =
-            (plan, funds, laid, winners, computers, purse, database, clock);
+        (this.plan, this.funds, this.laid, this.winners, this.computers, this.purse, this.database, this.late, this.clock) =
+            (plan, funds, laid, winners, computers, purse, database, late, clock);
         game = new(() => new DiceGame(plan.Odds, new FairChance()) { Settle = Settle });
     }
 
@@ -60,19 +61,23 @@ sealed class DiceRounds
     {
         if (!laid.Lay(Game, stake.Player, stake.Coins))
             return false;
-        game.Value.Add(stake);
-        Play();
+        // Only what is really paid lies on the table.
+        database.Afterwards(() =>
+        {
+            game.Value.Add(stake);
+            Play();
+        });
         return true;
     }
 
     void Play()
     {
         var now = clock.Milliseconds;
-        funds.Balance(() => game.Value.Play(now));
+        game.Value.Play(now);
         if (isPlanned || !game.Value.HasStakes && watchedUntil <= clock.Elapsed)
             return;
         isPlanned = true;
-        clock.After(TimeSpan.FromMilliseconds(game.Value.EndOf(game.Value.RoundAt(now)) - now + 1), () =>
+        clock.At(DateTimeOffset.FromUnixTimeMilliseconds(game.Value.EndOf(game.Value.RoundAt(now)) + 1), () =>
         {
             isPlanned = false;
             StakeForOthers();
@@ -88,14 +93,27 @@ sealed class DiceRounds
         {
             var step = odds.Steps[(int)((1 - player.Skill) * (odds.Steps.Count - 1) + 0.5)];
             var stake = new DiceStake(player.Id, step, [new(1 + Random.Shared.Next(odds.Ranges.Count), 1 + Random.Shared.Next(odds.Most / 2))]);
-            if (purse.CountOf(player.Id, GoodsKind.Coins) < stake.Coins && purse.Give(player.Id, $"dice allowance {clock.Today}", Reason.PickedUp, Amount.Coins(odds.Purse)))
-                funds.Add(Game, new(House: -odds.Purse));
+            if (purse.CountOf(player.Id, GoodsKind.Coins) < stake.Coins)
+                late.Book(() =>
+                {
+                    if (purse.Give(player.Id, $"dice allowance {clock.Today}", Reason.PickedUp, Amount.Coins(odds.Purse)))
+                        funds.Add(Game, new(House: -odds.Purse));
+                });
             if (purse.CountOf(player.Id, GoodsKind.Coins) >= stake.Coins)
                 others.Add(stake);
         }
     }
 
     void Settle(IReadOnlyCollection<DiceStake> stakes, DiceThrow result)
+    {
+        DiceStake[] company = [.. others];
+        others.Clear();
+        foreach (var stake in stakes.Where(stake => result.Prizes[stake.Player] > 0))
+            lastWins[stake.Player] = result.Prizes[stake.Player];
+        late.Book(() => funds.Balance(() => Book(stakes, company, result)));
+    }
+
+    void Book(IReadOnlyCollection<DiceStake> stakes, DiceStake[] company, DiceThrow result)
     {
         var house = 0L;
         var prizes = 0L;
@@ -106,7 +124,7 @@ sealed class DiceRounds
             laid.Pay(Game, stake.Player, won);
             Count(stake, won);
         }
-        foreach (var stake in others)
+        foreach (var stake in company)
         {
             var won = stake.Bets.Sum(bet => plan.Odds.PaysFor((long)bet.Chips * stake.Step, bet.Field, result.Sum));
             if (purse.Take(stake.Player, Reason.Laid, Amount.Coins(stake.Coins)) != Payment.Done)
@@ -114,7 +132,6 @@ sealed class DiceRounds
             laid.Pay(Game, stake.Player, won);
             Count(stake, won);
         }
-        others.Clear();
         if (house != 0 || prizes != 0)
             funds.Add(Game, new(House: house, Prizes: prizes));
 
@@ -122,10 +139,8 @@ sealed class DiceRounds
         {
             var share = stake.Coins * plan.Odds.PrizeShare / 100;
             (house, prizes) = (house + stake.Coins - share - won, prizes + share);
-            if (won == 0)
-                return;
-            winners.Count(Game, stake.Player, won);
-            lastWins[stake.Player] = won;
+            if (won > 0)
+                winners.Count(Game, stake.Player, won);
         }
     }
 

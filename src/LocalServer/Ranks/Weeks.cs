@@ -47,7 +47,7 @@ public sealed class Weeks
     void EndOver()
     {
         // Planned first, as everywhere: a week that fails is made up for.
-        clock.After(StartOf(OfClock + 1) - clock.Now, EndOver);
+        clock.At(StartOf(OfClock + 1), EndOver);
         while (Now < OfClock)
             database.Transaction(() =>
             {

@@ -1,5 +1,3 @@
-using System.Text.Json;
-using System.Text.Json.Serialization;
 using Microsoft.AspNetCore.Http;
 
 namespace Vorna.LocalServer;
@@ -14,13 +12,6 @@ sealed class HouseRooms
     const string Folder = "/covers/";
     const string FirstCover = "cover-sunset";
 
-    static readonly JsonSerializerOptions format = new(JsonSerializerDefaults.Web)
-    {
-        ReadCommentHandling = JsonCommentHandling.Skip,
-        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
-        Converters = { new JsonStringEnumConverter() },
-    };
-
     readonly string folder;
     readonly string pictureHost, pageHost;
     readonly Uploads uploads;
@@ -29,8 +20,7 @@ sealed class HouseRooms
     public HouseRooms(ServerOptions options, DeploymentSettings settings, Uploads uploads)
     {
         (folder, pictureHost, pageHost, this.uploads) = (Path.Combine(options.AssetsFolder, "Rooms"), settings.PictureUrl, settings.PageUrl, uploads);
-        plan = new(() => Path.Combine(folder, "rooms.json") is var file && File.Exists(file)
-            ? JsonSerializer.Deserialize<Plan>(File.ReadAllText(file), format)! : new Plan([], [], [], []));
+        plan = new(() => StoreFile.Read<Plan>(options, "rooms.json", "Rooms") ?? new Plan([], [], [], []));
     }
 
     /// <param name="Host">The name of the computer player to whom it belongs.</param>

@@ -63,7 +63,13 @@ sealed class RoomKinds
     void AwaitEnd(Room room)
     {
         if (room.CastleUntil is { } end && (end > clock.Now || room.CastleRenews))
-            clock.After(end - clock.Now, () => database.Transaction(() => End(room, end)));
+            clock.At(end, () =>
+            {
+                if (clock.Now < end)
+                    AwaitEnd(room);
+                else
+                    database.Transaction(() => End(room, end));
+            });
     }
 
     /// <summary>

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Xclient;
 using Code = Enums.Code;
 using Pck = Enums.Pck;
@@ -13,7 +12,6 @@ sealed class WorldTalk
 {
     const int Remembered = 50;
 
-    static readonly JsonSerializerOptions format = new(JsonSerializerDefaults.Web) { ReadCommentHandling = JsonCommentHandling.Skip };
     static readonly string[] languages = ["en", "ar", "es", "pt"];
 
     readonly Rooms rooms;
@@ -22,6 +20,7 @@ sealed class WorldTalk
     readonly RoomChatRules rules;
     readonly Blocks blocks;
     readonly ServerClock clock;
+    readonly bool isQuiet;
     readonly Queue<(int By, WorldChannelMessage Message)> last = [];
     readonly Lazy<Dictionary<string, string[]>> calls;
     int number;
@@ -30,8 +29,8 @@ sealed class WorldTalk
     public WorldTalk(Rooms rooms, Accounts accounts, RoomStickers stickers, RoomChatRules rules, Blocks blocks, ServerOptions options, ServerClock clock)
     {
         (this.rooms, this.accounts, this.stickers, this.rules, this.blocks, this.clock) = (rooms, accounts, stickers, rules, blocks, clock);
-        calls = new(() => Path.Combine(options.AssetsFolder, "Rooms", "calls.json") is var file && File.Exists(file)
-            ? JsonSerializer.Deserialize<Dictionary<string, string[]>>(File.ReadAllText(file), format)! : []);
+        isQuiet = options.QuietHouse;
+        calls = new(() => StoreFile.Read<Dictionary<string, string[]>>(options, "calls.json", "Rooms") ?? []);
     }
 
     [RoomCommand(Pck.ROOMWCSayText)]
@@ -116,7 +115,7 @@ sealed class WorldTalk
 
     void Wake()
     {
-        if (isAwake)
+        if (isAwake || isQuiet)
             return;
         isAwake = true;
         GoOn();

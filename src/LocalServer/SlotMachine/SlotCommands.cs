@@ -37,7 +37,7 @@ sealed class SlotCommands(
     IEnumerable<SymbolCell> Weights(SlotSymbol scatter) =>
         plan.Odds.Signs.Select(static sign => new SymbolCell { Name = sign.Sign, Weight = sign.Weight }).Append(new() { Name = scatter, Weight = plan.Odds.ScatterWeight });
 
-    [RoomCommand(Pck.RECREATIONSlotStart, GivesAgain = true)]
+    [RoomCommand(Pck.RECREATIONSlotStart, IsPlay = true)]
     public Answer<StartSlotGameRes> Spin(Connection from, StartSlotGameReq request)
     {
         if (!games.IsOpen(Entrance))

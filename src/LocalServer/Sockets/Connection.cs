@@ -116,13 +116,15 @@ public sealed class Connection
             log.LogInformation("{Socket} connection of player {Player} ends: {Reason}", Kind, PlayerId, reason);
     }
 
-    internal async Task WriteFrames()
+    internal async Task WriteFrames(LateAnswers late)
     {
+        var line = $"{Kind}";
         try
         {
             await foreach (var frame in outgoing.Reader.ReadAllAsync(closed.Token))
             {
                 Interlocked.Add(ref waiting, -frame.Length - FrameCost);
+                await late.Wait(line);
                 await socket.SendAsync(frame, WebSocketMessageType.Binary, true, closed.Token);
             }
             await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, closed.Token);

@@ -7,7 +7,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>Reads the frames of every socket and hands them to their handlers.</summary>
 sealed class SocketServer(
-    HandlerTable handlers, AnsweredEnvelopes answered, OnlinePlayers online, FailureNews failures, PlayThread play, ServerClock clock, Database database, DeploymentSettings settings,
+    HandlerTable handlers, AnsweredEnvelopes answered, OnlinePlayers online, FailureNews failures, PlayThread play, ServerClock clock, Database database, DeploymentSettings settings, LateAnswers late,
     IHostApplicationLifetime life, ILogger<SocketServer> log)
 {
     const int LongestMessage = 256 * 1024;
@@ -26,7 +26,7 @@ sealed class SocketServer(
         }
         using var socket = await context.WebSockets.AcceptWebSocketAsync();
         var connection = new Connection(socket, kind, context.Connection.RemoteIpAddress?.ToString() ?? "", clock, database, log);
-        var writing = connection.WriteFrames();
+        var writing = connection.WriteFrames(late);
         try
         {
             var reading = ReadFrames(socket, connection, life.ApplicationStopping);

@@ -214,7 +214,7 @@ sealed class Championships
     {
         if (contests.Current is not { } current)
             return;
-        clock.After((clock.Now < current.End ? current.End : current.Gone) - clock.Now + soon, SettleOver);
+        clock.At((clock.Now < current.End ? current.End : current.Gone) + soon, SettleOver);
         database.Transaction(() =>
         {
             foreach (var contest in database.Read($"SELECT DISTINCT contest FROM contest_pictures WHERE is_paid < {Closed} ORDER BY contest", static row => row.GetInt32(0)).Select(contests.Of))

@@ -59,7 +59,6 @@ public sealed class Road
     [JsonUnmappedMemberHandling(JsonUnmappedMemberHandling.Skip)]
     public sealed record Contest(string Picture, string[] Names, string[] Props, string[] Says);
 
-    [JsonUnmappedMemberHandling(JsonUnmappedMemberHandling.Skip)]
     public sealed record PackTitles
     {
         public IReadOnlyList<string[]> Limited { get; init; } = [];

@@ -154,7 +154,7 @@ sealed class RoadPacks(
     {
         if (!watched.Add(player))
             return;
-        clock.After(clock.Today.Next.Start - clock.Now + soon, () =>
+        clock.At(clock.Today.Next.Start + soon, () =>
         {
             watched.Remove(player);
             if (!gateway.Has(player, GatewayGame.Travel))

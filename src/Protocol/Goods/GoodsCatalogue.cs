@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Vorna;
 
@@ -29,7 +30,7 @@ public sealed class GoodsCatalogue
     /// <summary>The file of a picture that shows a thing in shops and lists.</summary>
     public static string PictureOf(Good good) => $"{good.Kind.ToString().ToLowerInvariant()}-{good.Id}.png";
 
-    static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web);
+    static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web) { UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow };
 
     readonly Dictionary<GoodsKind, Good[]> kinds;
     readonly Dictionary<(GoodsKind, int), Good> goods;

@@ -27,7 +27,13 @@ public sealed class FrameItem : Component
             EventManager.Inst.OrnamentsTryOn.Invoke(Frame);
     });
 
-    protected override void OnEnabled() => Hear(EventManager.Inst.OrnamentsTryOn, OnTryOn);
+    protected override void OnEnabled()
+    {
+        Hear(EventManager.Inst.OrnamentsTryOn, OnTryOn);
+        Every(1, 1, ShowTime);
+    }
+
+    protected override void OnDisabled() => CancelScheduled();
 
     void OnTryOn(OrnamentsFaceItem frame) => Mark(Frame?.FId == frame.FId);
 
@@ -45,8 +51,15 @@ public sealed class FrameItem : Component
         sale!.SetActive(frame.IsEverDiscount);
         if (frame.IsEverDiscount)
             saleText!.Content = $"−{100 - frame.salePrice * 100 / Math.Max(1, frame.FGotSpendCount)}%";
-        var left = frame.ExpiresTime - TimeHelper.ServerMilliseconds;
-        time!.SetActive(frame.FIsLimit > 0 && left > 0);
+        ShowTime();
+    }
+
+    void ShowTime()
+    {
+        if (Frame == null || time == null)
+            return;
+        var left = Frame.ExpiresTime - TimeHelper.ServerMilliseconds;
+        time.SetActive(Frame.FIsLimit > 0 && left > 0);
         timeText!.Content = left > 0 ? TimeHelper.GetOverTimeStr((int)(left / MillisecondsOfMinute), false) : "";
     }
 

@@ -186,7 +186,7 @@ public sealed class BingoMapWidget : BaseBehaviour
         if (reply.Index != GameMap.Index)
             return;
         SetBingoState(false);
-        MusicManager.Inst.PlaySoundClip(reply.winIndex < 1 ? "Sound/bingo/bingo_fail" : $"Sound/bingo/{BingoVoice.Language}/bingo");
+        MusicManager.Inst.PlaySoundClip(reply.winIndex < 1 ? SoundDefine.BINGO_FAIL : BingoVoice.Bingo);
     }
 
     /// <param name="init">It was so when the card was shown, so nothing moves.</param>
@@ -236,6 +236,6 @@ public sealed class BingoMapWidget : BaseBehaviour
         if (bad.ActiveSelf)
             return;
         SetBingoButtonState(IsBingo);
-        MusicManager.Inst.PlaySoundClip("Sound/bingo/bingo_punish_ok");
+        MusicManager.Inst.PlaySoundClip(SoundDefine.BINGO_PUNISH_END);
     }
 }

@@ -7,7 +7,10 @@ namespace Vorna;
 static class BingoVoice
 {
     /// <summary>The folder of the player's language.</summary>
-    public static int Language => LanguageManager.Inst.LangID;
+    static int Language => LanguageManager.Inst.LangID;
+
+    /// <summary>"Bingo!"</summary>
+    public static string Bingo => string.Format(CultureInfo.InvariantCulture, SoundDefine.BINGO_SUCCESS, Language);
 
     public static void Call(int number)
     {

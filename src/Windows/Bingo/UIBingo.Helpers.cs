@@ -101,7 +101,7 @@ public sealed partial class UIBingo
         UpdateProp();
         if (news.propData.Progress < 1)
             return;
-        MusicManager.Inst.PlaySoundCleverly("Sound/bingo/prop_can_use");
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.BINGO_PROP_CAN_USE);
         btnProp.Node.ScaleTo(1.15f, 0.16f).Repeat(2, backAndForth: true);
         if (Logic.LogicData.AutoUseProp)
             After(AutoDelay, UseProp);
@@ -112,7 +112,7 @@ public sealed partial class UIBingo
         foreach (var cell in used.Grids)
             FindCard(cell.Index)?.Take(cell);
         if (used.Prop is BingoGame.Prop.CoinProp or BingoGame.Prop.DiamondProp or BingoGame.Prop.BoxProp or BingoGame.Prop.Star)
-            MusicManager.Inst.PlaySoundCleverly("Sound/bingo/prop_drop");
+            MusicManager.Inst.PlaySoundCleverly(SoundDefine.BINGO_PROP_DROP);
         else if (used.Prop == BingoGame.Prop.ExpProp)
             Announce("bingo_double");
     }

@@ -86,17 +86,16 @@ public sealed partial class UIBingo
     /// <summary>Where people talk, music plays with their voices, and not before they can be heard.</summary>
     void PlayGameMusic()
     {
-        const string music = "Sound/bgm_bingo";
         const float volume = 0.6f;
         if (!HasVoices)
         {
-            MusicManager.Inst.PlayMusic(music, true, volume);
+            MusicManager.Inst.PlayMusic(SoundDefine.BINGO_BG, true, volume);
             return;
         }
         MusicManager.Inst.StopPlayMusic();
         if (voiceToken == null)
             return;
-        VoiceFactory.Inst.PlayMusic(music, volume);
+        VoiceFactory.Inst.PlayMusic(SoundDefine.BINGO_BG, volume);
         VoiceFactory.Inst.MuteAudioMixing(!MusicManager.Inst.MusicSwitch);
     }
 

@@ -144,7 +144,7 @@ public sealed partial class UIBingo : MainUIBase
             return;
         txtTip.Node.Scale = new Vector2(1.3f);
         txtTip.Node.ScaleTo(1, 0.3f).With(Eases.OutBack);
-        MusicManager.Inst.PlaySoundCleverly("Sound/bingo/bingo_left");
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.BINGO_LEFT);
     }
 
     /// <summary>Places that win the same stand in one row.</summary>

@@ -181,7 +181,7 @@ public sealed class UIBingoMatchWait : FixedUIBase
     {
         tree.Shake();
         yield return Wait.Seconds(ShakeTime);
-        MusicManager.Inst.PlaySoundCleverly("Sound/bingo/knock_tree");
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.BINGO_KNOCK_TREE);
         yield return Wait.Seconds(FallTime);
         BingoLogic.Inst.RequestBingoProp();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new UIGetData("MiniGameDraw", reward, Collected: () => canOnClickBtn = true));

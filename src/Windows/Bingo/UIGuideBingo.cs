@@ -96,7 +96,7 @@ public sealed class UIGuideBingo : MainUIBase
                 card.GameMap.Bingo = 1;
                 card.SetBingoState(false);
                 great.Play(1);
-                MusicManager.Inst.PlaySoundClip($"Sound/bingo/{BingoVoice.Language}/bingo");
+                MusicManager.Inst.PlaySoundClip(BingoVoice.Bingo);
                 GoOn();
                 break;
         }
@@ -143,7 +143,7 @@ public sealed class UIGuideBingo : MainUIBase
         Tweens.Value(progress.FillAmount, done / (float)MarksOfRing, 0.3f, value => progress.FillAmount = value).Named(progress);
         charge.Key = done == 0 ? "" : done < MarksOfRing ? "bingo_ring" : "bingo_ready";
         if (done == MarksOfRing)
-            MusicManager.Inst.PlaySoundCleverly("Sound/bingo/prop_can_use");
+            MusicManager.Inst.PlaySoundCleverly(SoundDefine.BINGO_PROP_CAN_USE);
     }
 
     /// <summary>A star falls on a number that nobody has called, and it counts.</summary>

@@ -73,7 +73,7 @@ public sealed class ChipMoveJobManager : Graphic
             {
                 job.isStart = job.chip.isShown = true;
                 if (job.bIsPlaySFX)
-                    MusicManager.Inst.PlaySoundCleverly("Sound/gambling/chipmove");
+                    MusicManager.Inst.PlaySoundCleverly(SoundDefine.GamblingBet);
             }
             var part = job.duration <= 0 ? 1 : Math.Min(1, (float)((now - job.startTime) / job.duration));
             job.chip.position = Vector2.Lerp(job.startPositions, job.endPositions, part);

@@ -67,7 +67,7 @@ public sealed class PokerWidget : Component
             Tweens.Value(0, 1, time, alpha => picture.Alpha = alpha).After(delay).On(card);
             card.MoveTo(PlaceOf(index), time).With(Eases.OutQuad).After(delay);
             if (index == 0)
-                Tweens.Delay(0, static () => MusicManager.Inst.PlaySoundCleverly("Sound/gambling/card_deal")).After(delay).On(card);
+                Tweens.Delay(0, static () => MusicManager.Inst.PlaySoundCleverly(SoundDefine.GamblingDealCard)).After(delay).On(card);
         }
     }
 

@@ -12,7 +12,7 @@ public sealed partial class UIGambling
     /// <summary>Of one seat, or of all who have none, so many chips are shown on their way at once.</summary>
     const int LimitOnceBettingTimes = 10, LimitOfOthers = 30;
 
-    const string NotAsked = "gambling_auto_bet_not_ask", Separator = "_";
+    const string Separator = "_";
 
     readonly Dictionary<long, GamblingBettingWidget> betDegrees = [];
     readonly List<BatchBetInfo> LastBetInfos = [];
@@ -116,7 +116,7 @@ public sealed partial class UIGambling
     {
         myselfSeat.Throw();
         Lay(chips.Select(chip => On(myselfSeat.GetHeadPos, chip)), totals, isOwn: true);
-        MusicManager.Inst.PlaySoundCleverly("Sound/gambling/chipmove");
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.GamblingBet);
     }
 
     void Lay(IEnumerable<PlayerBettingInfoNew> chips, List<AreaMoney> totals, bool isOwn)
@@ -155,7 +155,7 @@ public sealed partial class UIGambling
 
     void OnAuto(bool isOn)
     {
-        if (!isOn || PlayerPrefsUtil.GetBoolWithID(NotAsked, false, Separator))
+        if (!isOn || PlayerPrefsUtil.GetBoolWithID(PPDefine.GAMBLING_AUTO_BET_NOT_ASK, false, Separator))
             return;
         auto.SetWithoutEvent(false);
         UIManager.Inst.ShowMsgBox(new MsgBoxInfo
@@ -164,7 +164,7 @@ public sealed partial class UIGambling
             TextValue = "ids_toast_gambling_auto_bet_tip",
             DontAskValue = "gambling_auto_bet_not_ask",
             FuncOK = () => auto.Alive()?.SetWithoutEvent(true),
-            FunckNotPromp = static never => PlayerPrefsUtil.SetBoolWithID(NotAsked, never, Separator),
+            FunckNotPromp = static never => PlayerPrefsUtil.SetBoolWithID(PPDefine.GAMBLING_AUTO_BET_NOT_ASK, never, Separator),
         });
     }
 

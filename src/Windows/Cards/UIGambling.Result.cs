@@ -13,7 +13,7 @@ public sealed partial class UIGambling
 
     const float BoxFlight = 0.3f, BoxTime = 2, BelowCards = 40;
 
-    const string Amount = "Blueprints/UI/Gambling/Game/vfx_result_num", LuckyBox = "Blueprints/UI/Gambling/Game/vfx_lucky_box";
+    const string LuckyBox = "Blueprints/UI/Gambling/Game/vfx_lucky_box";
 
     void Settle(MiniBetGameRoomData data, bool turnRound)
     {
@@ -60,7 +60,7 @@ public sealed partial class UIGambling
         if (!isAnimated)
             return;
         steps.Pause(LeakPokerTime);
-        MusicManager.Inst.PlaySoundCleverly("Sound/gambling/showcard");
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.GamblingShowCard);
     }
 
     void Light(CarTable table, bool withSound = false)
@@ -68,7 +68,7 @@ public sealed partial class UIGambling
         pokerWidgets[table.Area].SetHightlight(table);
         places.GetValueOrDefault(table.Area)?.ShowWin(table.Win);
         if (withSound && table.Area != AreaFlagEnum.Dealer && table.Win == 1)
-            MusicManager.Inst.PlaySoundCleverly("Sound/gambling/get_award");
+            MusicManager.Inst.PlaySoundCleverly(SoundDefine.GamblingGetAward);
     }
 
     void ClearChips()
@@ -110,7 +110,7 @@ public sealed partial class UIGambling
         chipMoveJobManager.ClearJobSystem(complete);
         var isMany = Most(fields) > ManyChips;
         if (isMany)
-            MusicManager.Inst.PlaySoundCleverly("Sound/gambling/chipsmove");
+            MusicManager.Inst.PlaySoundCleverly(SoundDefine.GamblingChipsMove);
         foreach (var place in fields)
             fly(place, !isMany);
     }
@@ -130,7 +130,7 @@ public sealed partial class UIGambling
                 steps.Call(() =>
                 {
                     (result.isBigWinner ? vfxBigWinner : vfxWinner).Show(winner);
-                    MusicManager.Inst.PlaySoundCleverly(result.isBigWinner ? "Sound/gambling/showsuperwin" : "Sound/gambling/showwin");
+                    MusicManager.Inst.PlaySoundCleverly(result.isBigWinner ? SoundDefine.GamblingShowSuperWin : SoundDefine.GamblingShowWin);
                 }).Pause(3);
             end += 3000;
         }
@@ -144,7 +144,7 @@ public sealed partial class UIGambling
         steps.Call(() =>
         {
             vfxStarPlayer.Show(lucky);
-            MusicManager.Inst.PlaySoundCleverly("Sound/gambling/showlucky");
+            MusicManager.Inst.PlaySoundCleverly(SoundDefine.GamblingShowLucky);
         }).Pause(GamblingStarPlayer.Length);
     }
 
@@ -179,7 +179,7 @@ public sealed partial class UIGambling
 
     void ShowAmount(Vector2 at, long sum) => VFXController.Trigger(node_num, new VFXConfig
     {
-        res = Amount,
+        res = AssetDefine.GamblingNumber,
         Duration = AmountTime,
         position = at,
         isWorldPosition = true,

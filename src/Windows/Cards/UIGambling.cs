@@ -126,7 +126,7 @@ public sealed partial class UIGambling : MainUIBase
         ShowGold();
         ShowMyself();
         OnEnter(GameData != null);
-        MusicManager.Inst.PlayMusic("Sound/gambling/bgm");
+        MusicManager.Inst.PlayMusic(SoundDefine.GamblingBGM);
         GameWindow.StaysOpen = AskToClose;
         TutorialController.Inst.StartTutorial(TutorialEnum.Gambling);
     }
@@ -222,7 +222,7 @@ public sealed partial class UIGambling : MainUIBase
         txtToast.Key = "gambling_waitting";
         txtCountDown.Node.SetActive(true);
         ShowNumber(seconds);
-        MusicManager.Inst.PlaySoundCleverly("Sound/ready_go");
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.READY_GO);
         FadeToast(0, 1);
         for (var left = seconds - 1; left > 0; left--)
         {
@@ -237,7 +237,7 @@ public sealed partial class UIGambling : MainUIBase
         txtCountDown.Content = number.ToString(CultureInfo.InvariantCulture);
         txtCountDown.Node.Scale = new Vector2(1.35f);
         txtCountDown.Node.ScaleTo(1, 0.3f).With(Eases.OutBack);
-        MusicManager.Inst.PlaySoundCleverly("Sound/last_sec");
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.last_sec);
     }
 
     void ShowToast(string key, bool stays = false)
@@ -273,7 +273,7 @@ public sealed partial class UIGambling : MainUIBase
                 txtClock.Content = (now + 1).ToString("00", CultureInfo.InvariantCulture);
                 txtClock.Color = StyleSheet.Colour(left < Alarm ? "#FFA08A" : "white");
                 if (left < Alarm)
-                    MusicManager.Inst.PlaySoundCleverly("Sound/last_sec");
+                    MusicManager.Inst.PlaySoundCleverly(SoundDefine.last_sec);
             }
             yield return Wait.Seconds(0.1f);
         }

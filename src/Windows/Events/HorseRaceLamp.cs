@@ -19,9 +19,14 @@ public sealed class HorseRaceLamp : BaseBehaviour
     [Bind] readonly Node raceMask = null!;
     [Bind] readonly float speed = 250;
 
-    protected override void OnCreated() => Every(First, Again, TimeLimitedActivitiesLogic.Inst.SendPrizeQuizBroadcastModel);
+    protected override void OnEnabled()
+    {
+        nodeRace.SetActive(false);
+        Hear(EventManager.Inst.BroadcastInfoCallBackByGame, ShowWinners);
+        Every(First, Again, TimeLimitedActivitiesLogic.Inst.SendPrizeQuizBroadcastModel);
+    }
 
-    protected override void OnEnabled() => Hear(EventManager.Inst.BroadcastInfoCallBackByGame, ShowWinners);
+    protected override void OnDisabled() => CancelScheduled();
 
     void ShowWinners(List<PrizeQuizBroadcastModel> winners) => Show(string.Concat(winners.Select(static winner => Apart + LineOf(winner))));
 

@@ -7,7 +7,6 @@ namespace Vorna;
 /// <summary>A button that brings an undo for a film. It is there while films are left, and explains itself once.</summary>
 public sealed class AdItemTip : Component
 {
-    const string HintKey = "show_ad_undo_bubble";
     const float HintAfter = 2, HintFor = 5;
 
     [Bind] readonly Node nodeParent = null!;
@@ -33,7 +32,7 @@ public sealed class AdItemTip : Component
     protected override void OnDisabled()
     {
         AdRewardLogic.Inst.Unregister(AdType.Undo);
-        CancelScheduled(HintKey);
+        CancelScheduled(PPDefine.SHOW_AD_UNDO_BUBBLE);
     }
 
     void Show(AccountAdUndoModel model, bool init)
@@ -47,14 +46,14 @@ public sealed class AdItemTip : Component
 
     void Explain()
     {
-        var key = HintKey + PlayerData.Inst.id;
+        var key = PPDefine.SHOW_AD_UNDO_BUBBLE + PlayerData.Inst.id;
         if (!PlayerPrefsUtil.GetBool(key, true))
             return;
         PlayerPrefsUtil.SetBool(key, false);
         After(HintAfter, () =>
         {
             tip.Node.SetActive(true);
-            After(HintFor, () => tip.Node.SetActive(false), HintKey);
-        }, HintKey);
+            After(HintFor, () => tip.Node.SetActive(false), PPDefine.SHOW_AD_UNDO_BUBBLE);
+        }, PPDefine.SHOW_AD_UNDO_BUBBLE);
     }
 }

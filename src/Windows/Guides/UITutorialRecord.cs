@@ -50,6 +50,12 @@ public sealed class UITutorialRecord : BaseUI
 
     protected override void BeforeHide() => Clear();
 
+    public override bool GoBack()
+    {
+        CloseUIForm();
+        return true;
+    }
+
     /// <summary>The control at a point of the screens below.</summary>
     Node? Below(Vector2 point) => Pointer.Under(point).FirstOrDefault(node => !Belongs(node));
 

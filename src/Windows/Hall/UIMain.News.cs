@@ -108,6 +108,7 @@ public sealed partial class UIMain
 
     void OnResume(int secondsPaused)
     {
+        RestartUpdateProps();
         PlazaHttpRequest.Inst.GetGoldPass();
         HallNet.Inst.SendSubscribeSkinRequest();
         HallNet.Inst.SendFlushCurrency();

@@ -60,11 +60,8 @@ public sealed partial class UIMain
     /// <summary>On a dead line the question comes again with the next login.</summary>
     static void GoBack(Action join)
     {
-        if (!HallNet.Inst.IsPlusConnected())
-        {
-            UIManager.Inst.ToastByID("ids_toast_noNetError", ToastDelayType.ShortDelay);
+        if (!MatchLogic.IsHallThere())
             return;
-        }
         UIManager.Inst.ShowBigLoading(JoinTime);
         join();
     }

@@ -11,7 +11,6 @@ public sealed class UIVipCreatRoom : FixedUIBase
     /// <summary>An invitation has just been accepted, and its table comes first.</summary>
     const float AfterInvitation = 10;
 
-    const string Undo = "int_vipRoomUndo", Block = "int_vipRoomBlock", Allow = "vip_room_allow", Mode = "vip_room_gametype", Kind = "vip_room_roomtype", RulePopped = "new_team_rule_popped";
 
     enum VipRoomType
     {
@@ -70,9 +69,9 @@ public sealed class UIVipCreatRoom : FixedUIBase
         Bind(togglePlayer2, isOn => OnKind(isOn, VipRoomType.player2));
         Bind(togglePlayer4, isOn => OnKind(isOn, VipRoomType.player4));
         Bind(toggleTeam, isOn => OnKind(isOn, VipRoomType.team));
-        Bind(toggleWatch, static isOn => PlayerPrefsUtil.SetBoolWithID(Allow, isOn, "_"));
-        Bind(toggleUndo, static isOn => PlayerPrefsUtil.SetBoolWithID(Undo, isOn, "_"));
-        Bind(toggleBlock, static isOn => PlayerPrefsUtil.SetBoolWithID(Block, isOn, "_"));
+        Bind(toggleWatch, static isOn => PlayerPrefsUtil.SetBoolWithID(PPDefine.PelmarVipCanWatch, isOn, "_"));
+        Bind(toggleUndo, static isOn => PlayerPrefsUtil.SetBoolWithID(PPDefine.int_vipRoomUndo, isOn, "_"));
+        Bind(toggleBlock, static isOn => PlayerPrefsUtil.SetBoolWithID(PPDefine.int_vipRoomBlock, isOn, "_"));
         Bind(btnTeamGrey, TellRaces);
         Bind(btnGankGrey, TellRaces);
         Bind(m_Close, DestroyUIForm);
@@ -117,13 +116,13 @@ public sealed class UIVipCreatRoom : FixedUIBase
         MatchLogic.Inst.RequestNewTeamRuleInfo();
         degree = 0;
         gameBet = PlayerPrefsUtil.GetIntWithID(PPDefine.VipRoomFirstDegreeBet, 0, "_");
-        toggleWatch.SetWithoutEvent(PlayerPrefsUtil.GetBoolWithID(Allow, true, "_"));
-        toggleUndo.SetWithoutEvent(PlayerPrefsUtil.GetBoolWithID(Undo, true, "_"));
-        toggleBlock.SetWithoutEvent(PlayerPrefsUtil.GetBoolWithID(Block, true, "_"));
-        gameType = (GameType)PlayerPrefsUtil.GetIntWithID(Mode, (int)GameType.Master, "_");
+        toggleWatch.SetWithoutEvent(PlayerPrefsUtil.GetBoolWithID(PPDefine.PelmarVipCanWatch, true, "_"));
+        toggleUndo.SetWithoutEvent(PlayerPrefsUtil.GetBoolWithID(PPDefine.int_vipRoomUndo, true, "_"));
+        toggleBlock.SetWithoutEvent(PlayerPrefsUtil.GetBoolWithID(PPDefine.int_vipRoomBlock, true, "_"));
+        gameType = (GameType)PlayerPrefsUtil.GetIntWithID(PPDefine.PelmarVipGameType, (int)GameType.Master, "_");
         if (!toggleHash.ContainsKey(gameType))
             gameType = GameType.Master;
-        kind = (VipRoomType)Math.Clamp(PlayerPrefsUtil.GetIntWithID(Kind, 0, "_"), 0, 2);
+        kind = (VipRoomType)Math.Clamp(PlayerPrefsUtil.GetIntWithID(PPDefine.PelmarVipRoomType, 0, "_"), 0, 2);
         if (gameType == GameType.Gank && kind == VipRoomType.team)
             kind = VipRoomType.player4;
         toggleHash[gameType].SetWithoutEvent(true);
@@ -145,7 +144,7 @@ public sealed class UIVipCreatRoom : FixedUIBase
     void ChooseMode(GameType type)
     {
         gameType = type;
-        PlayerPrefsUtil.SetIntWithID(Mode, (int)type, "_");
+        PlayerPrefsUtil.SetIntWithID(PPDefine.PelmarVipGameType, (int)type, "_");
         ShowRaces();
         CheckTeamRule();
         ShowStake(false);
@@ -156,7 +155,7 @@ public sealed class UIVipCreatRoom : FixedUIBase
         if (!isOn)
             return;
         kind = chosen;
-        PlayerPrefsUtil.SetIntWithID(Kind, (int)chosen, "_");
+        PlayerPrefsUtil.SetIntWithID(PPDefine.PelmarVipRoomType, (int)chosen, "_");
         ShowRaces();
         ShowStake(false);
     }
@@ -176,7 +175,7 @@ public sealed class UIVipCreatRoom : FixedUIBase
     {
         if (kind != VipRoomType.team || !MatchLogic.Inst.NeedShowNewTeamRule(gameType))
             return;
-        PlayerPrefsUtil.SetBoolWithID(RulePopped, true, "_");
+        PlayerPrefsUtil.SetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, true, "_");
         OnQuestionDown();
     }
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using GameHall;
+using SkiaSharp;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -76,11 +77,15 @@ public sealed class EmojiTab : Component
             PictureDownloader.Inst.GetRes(first.imageUrl, ResEnum.Pic, icon.Node, picture => icon.Sprite = picture.sprite);
         var toggle = GetComponent<Toggle>()!;
         toggle.SetWithoutEvent(isOn);
+        Mark(isOn);
         toggle.onChanged.Clear();
         toggle.onChanged.Add(on =>
         {
+            Mark(on);
             if (on)
                 chosen();
         });
     }
+
+    void Mark(bool isOn) => label.Color = isOn ? SKColors.White : StyleSheet.Colour("ink-soft");
 }

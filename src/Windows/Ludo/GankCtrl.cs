@@ -135,7 +135,7 @@ public sealed class GankCtrl : BaseBehaviour
             // After the last round the game is over, unless the server says that it goes on.
             ShowRound(false);
             if (Mode.leftRound is > 0 and <= LastRounds)
-                MusicManager.Inst.PlayGameSound("Sound/race_count_down");
+                MusicManager.Inst.PlayGameSound(SoundDefine.RACE_COUNT_DOWN);
             txtRound.Node.Scale = new Vector2(1.7f);
             txtRound.Node.ScaleTo(1, RoundTime).With(Eases.OutBack);
             time = RoundTime;
@@ -153,7 +153,7 @@ public sealed class GankCtrl : BaseBehaviour
         {
             After(time, () =>
             {
-                MusicManager.Inst.PlayGameSound("Sound/race_cut_scene");
+                MusicManager.Inst.PlayGameSound(SoundDefine.RACE_CUT_SCENE);
                 ShowStage();
             });
             time += StageTime;
@@ -170,7 +170,7 @@ public sealed class GankCtrl : BaseBehaviour
     void ShowReadyGo()
     {
         UIManager.Inst.CloseUIForms(UIDataMgr.UILDRoomInfo);
-        MusicManager.Inst.PlayGameSound("Sound/ready_go");
+        MusicManager.Inst.PlayGameSound(SoundDefine.READY_GO);
         Pop(readyGo);
         After(ReadyTime, () => readyGo.SetActive(false));
     }
@@ -304,7 +304,7 @@ public sealed class GankCtrl : BaseBehaviour
 
     void OnUsePortal(ChessMapArea area)
     {
-        MusicManager.Inst.PlayGameSound("Sound/use_portal");
+        MusicManager.Inst.PlayGameSound(SoundDefine.USE_PORTAL);
         VFXController.Trigger(nodeFly, new VFXConfig { res = AssetDefine.PelmarPropDropVdx, position = PortalOf(area), Duration = UsePortalTime }, this);
     }
 
@@ -312,7 +312,7 @@ public sealed class GankCtrl : BaseBehaviour
 
     void OnUseSupply(Vector2 place, int num)
     {
-        MusicManager.Inst.PlayGameSound("Sound/use_supply");
+        MusicManager.Inst.PlayGameSound(SoundDefine.USE_SUPPLY);
         VFXController.Trigger(nodeFly, new VFXConfig
         {
             res = "Blueprints/Vfx/Gank/Supply",

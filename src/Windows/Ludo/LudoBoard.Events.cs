@@ -162,7 +162,7 @@ public sealed partial class LudoBoard
     void OnGetShiled(int sitId)
     {
         GetSeat(sitId)?.PlayShieldVfx();
-        MusicManager.Inst.PlayGameSound("Sound/magic_hudun");
+        MusicManager.Inst.PlayGameSound(SoundDefine.magicShield);
     }
 
     void OnGoldenGet(int sitId)

@@ -67,7 +67,7 @@ public sealed partial class LudoBoard
         if (sitId != LDConfig.MyselfSitId)
             pieceCtrl.OnPlayerSelected(Game.FirstPersonArea, -1);
         if (!FirstTurnFlag)
-            MusicManager.Inst.PlayGameSound(sitId == LDConfig.MyselfSitId ? "Sound/my_turn" : "Sound/opp_turn");
+            MusicManager.Inst.PlayGameSound(sitId == LDConfig.MyselfSitId ? SoundDefine.MyTurn : SoundDefine.OppTurn);
         FirstTurnFlag = false;
         EventManager.Inst.OnPlayerThrowStart.Invoke(playerId);
         if (playerId == PlayerData.Inst.id && Game.RoomInfo.roomType == RoomType.Prop)
@@ -122,7 +122,7 @@ public sealed partial class LudoBoard
     void OnPelmarPlayerLeave(int playerId, bool init)
     {
         if (!init)
-            MusicManager.Inst.PlayGameSound("Sound/huythoat");
+            MusicManager.Inst.PlayGameSound(SoundDefine.pLeft);
         if (!Game.IsPlayerExist(playerId))
             return;
         PlayerLeft(Game.GetPlayerSitId(playerId));

@@ -173,6 +173,8 @@ public sealed partial class LudoBoard : BaseBehaviour
             if (GetSeat(seat) is not { } head || Game.GetPlayerSitInfo(color.Idx)?.ShowInfo is not { fPlayerInfo.useSkinProto.entryAnimation: > 0 } info)
                 continue;
             head.Node.SetActive(false);
+            if (seat == LDConfig.MyselfSitId)
+                GameNet.Inst.OnPlayGameEnterVfx();
             enterVfxs[seat].Display(info, () =>
             {
                 head.Node.SetActive(true);

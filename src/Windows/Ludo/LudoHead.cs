@@ -236,7 +236,7 @@ public sealed partial class LudoHead : BaseBehaviour
         if (CutDownTime < 0)
             CancelScheduled(nameof(Tick));
         else if (CutDownTime < LastSeconds)
-            MusicManager.Inst.PlayGameSound("Sound/last_sec");
+            MusicManager.Inst.PlayGameSound(SoundDefine.last_sec);
     }
 
     public void CancelCount()
@@ -294,7 +294,7 @@ public sealed partial class LudoHead : BaseBehaviour
     static void ShowExp(Text label, int exp)
     {
         const float Rise = 90;
-        MusicManager.Inst.PlayGameSound("Sound/exp_add");
+        MusicManager.Inst.PlayGameSound(SoundDefine.expAdd);
         label.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("exp_gained"), exp * Math.Max(1, Game.ExpRate));
         label.Node.SetActive(true);
         label.Node.KillTweens();

@@ -129,7 +129,7 @@ public sealed class MagicPropsManager : BaseBehaviour
             arrived();
             return;
         }
-        MusicManager.Inst.PlayGameSound("Sound/magic_dice");
+        MusicManager.Inst.PlayGameSound(SoundDefine.magicDice);
         vfxGold ??= Templates.Create(AssetDefine.PelmarGoldenVfx, nodeVfx)!;
         vfxGold.KillTweens();
         vfxGold.SetActive(true);

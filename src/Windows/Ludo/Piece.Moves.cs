@@ -249,7 +249,7 @@ public sealed partial class Piece
     {
         soundedCell = pathIndex;
         var tone = pathIndex % HopTones + 1;
-        MusicManager.Inst.PlayGameSound(tone == 1 ? "Sound/token_move" : $"Sound/token_move_{tone}");
+        MusicManager.Inst.PlayGameSound(tone == 1 ? SoundDefine.tokenMove : $"Sound/token_move_{tone}");
     }
 
     void Squash()
@@ -275,7 +275,7 @@ public sealed partial class Piece
     void EndWalk()
     {
         if (chessStatus == ChessStatus.FINISH)
-            MusicManager.Inst.PlayGameSound("Sound/firework");
+            MusicManager.Inst.PlayGameSound(SoundDefine.firework);
         OnMoveFinish();
     }
 
@@ -313,7 +313,7 @@ public sealed partial class Piece
             OnMoveFinish();
         });
         EventManager.Invoke(EventEnum.PlayBornVfx, LDConfig.LD_MAP_POS[currentMapIndex], bornAnim);
-        MusicManager.Inst.PlayGameSound("Sound/token_move");
+        MusicManager.Inst.PlayGameSound(SoundDefine.tokenMove);
     }
 
     // The end of every move
@@ -425,9 +425,9 @@ public sealed partial class Piece
         var from = Node.AnchoredPosition;
         BeginSpecial(next);
         isRocketFlying = true;
-        MusicManager.Inst.PlayGameSound("Sound/rocket");
+        MusicManager.Inst.PlayGameSound(SoundDefine.rocket);
         var target = PointOf(posInfo);
-        var rocket = Templates.Create("Blueprints/Vfx/MagicEffect/Rocket", Node.Parent);
+        var rocket = Templates.Create(AssetDefine.PelmarRocket, Node.Parent);
         Alpha = 0;
         if (rocket != null)
         {
@@ -441,7 +441,7 @@ public sealed partial class Piece
             SetCloakStatus(false, false);
             isRocketFlying = false;
             if (posInfo.HasArrived)
-                MusicManager.Inst.PlayGameSound("Sound/firework");
+                MusicManager.Inst.PlayGameSound(SoundDefine.firework);
             OnMoveFinish();
         });
     }
@@ -453,7 +453,7 @@ public sealed partial class Piece
     {
         if (chessStatus is ChessStatus.HOME or ChessStatus.KILL_TO_HOME)
             return;
-        MusicManager.Inst.PlayGameSound("Sound/kill_alter");
+        MusicManager.Inst.PlayGameSound(SoundDefine.kill);
         EventManager.Invoke(EventEnum.PlayFightVfx, Node.AnchoredPosition, byAnim);
         ClearState();
         chessStatus = ChessStatus.KILL_TO_HOME;

@@ -44,7 +44,7 @@ public sealed class ResultProgress : BaseBehaviour
 
     void Celebrate(int reached)
     {
-        MusicManager.Inst.PlayGameSound("Sound/exp_add");
+        MusicManager.Inst.PlayGameSound(SoundDefine.expAdd);
         star.KillTweens();
         star.Scale = new(1.6f);
         star.ScaleTo(1, StarTime).With(Eases.OutBack);

@@ -51,7 +51,7 @@ public sealed class SpineCtrl : Component
     public void ShowDiceRotate(int index, bool needSound)
     {
         if (index == 0 && needSound)
-            PlaySound(static sounds => sounds.m_start, "Sound/dice_roll");
+            PlaySound(static sounds => sounds.m_start, SoundDefine.DiceRoll);
         StopRocking();
         Node.Scale = Vector2.One;
         isUsed = false;
@@ -75,7 +75,7 @@ public sealed class SpineCtrl : Component
         shown = Math.Clamp(num, 1, Faces);
         Show();
         if (playVfx)
-            PlaySound(static sounds => sounds.m_stop, "Sound/dice_stopRoll");
+            PlaySound(static sounds => sounds.m_stop, SoundDefine.StopDiceRoll);
         if (!wasRolling)
             return;
         Node.Scale = new Vector2(1.1f, 0.86f);

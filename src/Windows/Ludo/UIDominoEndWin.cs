@@ -32,6 +32,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
     GameID m_gameID;
     bool isWatching, hasLeft;
     bool canExit = true;
+    float againWidth;
 
     /// <summary>The guide to the first chest shows the way: nobody is taken away by a clock.</summary>
     bool m_inGuide;
@@ -44,6 +45,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
     protected override void InitComponent()
     {
         UIManager.Inst.DestoryUIForms(UIDataMgr.UILDEmojiChat);
+        againWidth = btn_again.Node.SizeDelta.X;
         Bind(btn_again, OnPlayerAgainDown);
         Bind(btn_home, OnBackBtnDown);
         Bind(btn_chest, OnChestDown);
@@ -117,8 +119,12 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
 
     void ShowEnd(bool isWin, string title, bool goesBack)
     {
-        MusicManager.Inst.PlayGameSound(isWin ? "Sound/game_win" : "Sound/ludo_fail");
+        MusicManager.Inst.PlayGameSound(isWin ? SoundDefine.gameWin : SoundDefine.ludoFail);
         txt_title.Key = title;
+        // Whoever has only watched has one way, into the hall.
+        var isLedHome = isWatching && !Game.RoomInfo.IsTeam;
+        btn_home.Node.SetActive(!isLedHome);
+        btn_again.Node.SizeDelta = btn_again.Node.SizeDelta with { X = isLedHome ? btn_again.Node.Parent!.Size.X : againWidth };
         txt_again.Key = goesBack ? "ids_ui_result_back" : "ids_ui_result_again";
         if (!isWin)
             prizeImage.Sprite = Pictures.Load(m_gameID == GameID.BINGO ? "Textures/Look/bingo" : $"Textures/Look/piece-{LDTools.PictureName(Game.FirstPersonArea)}");

@@ -7,7 +7,6 @@ namespace Vorna;
 /// <summary>The buttons above and below the board, and what they tell of the room.</summary>
 public sealed class UILudoOperate : BaseBehaviour
 {
-    const string TipShown = "showRuleTip";
     const float NewRuleTime = 5, EarlyTime = 6;
 
     [Bind] readonly Button btnSetting = null!;
@@ -195,9 +194,9 @@ public sealed class UILudoOperate : BaseBehaviour
 
     void NewFuncTip()
     {
-        if (!Game.RoomInfo.IsVipMode || !Game.RoomInfo.IgnoreBlock || PlayerPrefsUtil.GetBoolWithID(TipShown, false, ""))
+        if (!Game.RoomInfo.IsVipMode || !Game.RoomInfo.IgnoreBlock || PlayerPrefsUtil.GetBoolWithID(PPDefine.ShowRuleTip, false, ""))
             return;
-        PlayerPrefsUtil.SetBoolWithID(TipShown, true, "");
+        PlayerPrefsUtil.SetBoolWithID(PPDefine.ShowRuleTip, true, "");
         newFuncTip.SetActive(true);
         After(NewRuleTime, HideTip);
     }

@@ -30,6 +30,9 @@ public sealed class UndoMode : BaseBehaviour
 
     bool myTurn;
 
+    /// <summary>The player's entrance goes on where the dice will be.</summary>
+    bool isEntering;
+
     /// <summary>A tap is sent only while the ring runs out.</summary>
     bool counting;
 
@@ -51,11 +54,12 @@ public sealed class UndoMode : BaseBehaviour
 
     protected override void OnEnabled()
     {
+        isEntering = false;
         Hear(EventManager.Inst.UseUndo, OnUseUndo);
         Hear(EventManager.Inst.TripleUndoTip, OnTripleUndoTip);
         Hear(EventManager.Inst.LudoStartRevert, StopRethrowCount);
         Hear<QuickEnterRoomResponse>(EventEnum.PelmarQuickStart, OnPelmarQuickStart);
-        Hear(EventEnum.PelmarPlayEntryVfx, () => ActiveNode(false));
+        Hear(EventEnum.PelmarPlayEntryVfx, OnPelmarPlayEntryVfx);
         Hear<int>(EventEnum.PelmarFinishEntryVfx, OnPelmarFinishEntryVfx);
         Hear<GamePlayerStatusResponse, int, bool>(EventEnum.PelmarPlayerStatusChange, PlayerStatusChange);
         Hear<ChessMoveResponse>(EventEnum.ChessMoveStart, _ => OnChessStartMove());
@@ -71,7 +75,7 @@ public sealed class UndoMode : BaseBehaviour
 
     // Whether it is there
 
-    void ActiveNode(bool active) => nodeUndo.SetActive(active && IsOffered && !Game.IsFinish(PlayerData.Inst.id));
+    void ActiveNode(bool active) => nodeUndo.SetActive(active && !isEntering && IsOffered && !Game.IsFinish(PlayerData.Inst.id));
 
     void OnPelmarQuickStart(QuickEnterRoomResponse reply)
     {
@@ -81,10 +85,18 @@ public sealed class UndoMode : BaseBehaviour
         UpdateUndoStatusNew();
     }
 
+    void OnPelmarPlayEntryVfx()
+    {
+        isEntering = true;
+        ActiveNode(false);
+    }
+
     void OnPelmarFinishEntryVfx(int seat)
     {
-        if (seat == LDConfig.MyselfSitId)
-            ActiveNode(true);
+        if (seat != LDConfig.MyselfSitId)
+            return;
+        isEntering = false;
+        ActiveNode(true);
     }
 
     void UpdateWinStatus(int seat, int place)

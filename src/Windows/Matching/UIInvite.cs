@@ -76,7 +76,7 @@ public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
         payText.Content = Util.ToKMString(data.gamePay);
         ShowRules(data);
         (m_time, _canCountDown) = (Patience, true);
-        MusicManager.Inst.PlaySoundCleverly("Sound/invitation");
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.invitation);
     }
 
     /// <summary>Whoever hosts a table says what holds there.</summary>

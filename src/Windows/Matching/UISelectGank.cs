@@ -111,7 +111,7 @@ public sealed class UISelectGank : PopupUIBase, IOpensWith<SelectLudoData?>
     {
         TrackEventManager.Tag("1000024", "button_click", "start_gank", 1, "admissions_price", stakes.bet.ToString(), "game_type", playerNum == 2 ? "PELMARI_1v1" : "PELMARI_4P");
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite, false);
-        if (!PlayerData.Inst.CostMoney(MoneyType.GOLD, stakes.bet))
+        if (!PlayerData.Inst.CostMoney(MoneyType.GOLD, stakes.bet) || !MatchLogic.IsHallThere())
             return;
         ThemeManager.Inst.PreloadInUse();
         var table = LDGameManager.Inst;

@@ -18,7 +18,7 @@ public sealed partial class UISelectLudoPublic
 
     void InitStakes()
     {
-        Bind(m_btnAdd, () => OnStep(PlayerData.Inst.CostMoney(MoneyType.GOLD, stakes.NextBet, LackCurrencyTip.Toast) && stakes.Add()));
+        Bind(m_btnAdd, () => OnStep(stakes.Add()));
         Bind(m_btnReduce, () => OnStep(stakes.Reduce()));
     }
 

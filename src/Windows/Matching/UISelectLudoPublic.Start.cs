@@ -7,15 +7,6 @@ namespace Vorna;
 // The ways out of the choice and into a game.
 public sealed partial class UISelectLudoPublic
 {
-    /// <summary>Nobody waits for players whom a silent hall will never find. Asking also tries the line again.</summary>
-    static bool IsHallThere()
-    {
-        if (HallNet.Inst.IsPlusConnected())
-            return true;
-        UIManager.Inst.ToastByID("ids_toast_noNetError", ToastDelayType.ShortDelay);
-        return false;
-    }
-
     void StartPublic()
     {
         HideRuleTips();
@@ -27,7 +18,7 @@ public sealed partial class UISelectLudoPublic
         TrackEventManager.TagClick("Game_Match_Page", "Game_Match_Page_click", "100507",
             "btn_type", playerNum == 2 ? "0" : "1", "btn_select_rule", Text((int)gameType), "btn_entry_free", Text(stakes.bet));
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite, false);
-        if (!PlayerData.Inst.CostMoney(MoneyType.GOLD, stakes.bet) || !IsHallThere())
+        if (!PlayerData.Inst.CostMoney(MoneyType.GOLD, stakes.bet) || !MatchLogic.IsHallThere())
             return;
 
         ThemeManager.Inst.PreloadInUse();
@@ -52,7 +43,7 @@ public sealed partial class UISelectLudoPublic
     void StartPrivate()
     {
         HideRuleTips();
-        if (!IsHallThere())
+        if (!MatchLogic.IsHallThere())
             return;
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite, false);
         m_createDown = true;
@@ -84,7 +75,7 @@ public sealed partial class UISelectLudoPublic
 
     bool MayTeam()
     {
-        if (m_teaming || !PlayerData.Inst.CostMoney(MoneyType.GOLD, stakes.bet) || !IsHallThere())
+        if (m_teaming || !PlayerData.Inst.CostMoney(MoneyType.GOLD, stakes.bet) || !MatchLogic.IsHallThere())
             return false;
         CancelScheduled(nameof(EndTeaming));
         m_teaming = true;

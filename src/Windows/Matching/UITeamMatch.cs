@@ -63,7 +63,7 @@ public sealed class UITeamMatch : TeamWindow, IOpensWith<TeamMatchData>
         if (m_teamMatchData is { } data && GameData.Inst.Team is { } team)
             SetInfo(new TeamMatchData(team, data.Type));
         else
-            After(0, CloseUIForm);
+            After(0, OnPlaceLost);
     }
 
     protected override bool HandleMsg(object key, object?[]? objs)

@@ -65,7 +65,7 @@ public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
         if (GameData.Inst.Team is { teamCode.Length: > 0 } team)
             UpdateTeamMembers(team);
         else
-            After(0, CloseUIForm);
+            After(0, OnPlaceLost);
     }
 
     protected override bool HandleMsg(object key, object?[]? objs)

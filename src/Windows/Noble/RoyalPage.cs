@@ -130,10 +130,6 @@ public sealed class RoyalPrivilegeItem : Component
     RoyalPrivilegeConfig right = new();
     int level;
 
-    string SeenKey => $"royal_new_privilege_saw_{right.type}";
-
-    bool IsSeen => PlayerPrefsUtil.GetBoolWithID(SeenKey, false, "_");
-
     protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(OnClick);
 
     public void Load(RoyalPrivilegeConfig config, int pageLevel, float darkness)
@@ -144,16 +140,16 @@ public sealed class RoyalPrivilegeItem : Component
         txtDetail.Content = pageLevel < config.unlockLevel
             ? TextFormat.Fill(LocalizationManager.GetLocalizationData("royal_from_level"), config.unlockLevel)
             : TextFormat.Fill(LocalizationManager.GetLocalizationData($"royal_detail_{config.type}"), config.values.ElementAtOrDefault(pageLevel - 1));
-        isNew.SetActive(config.isNew && !IsSeen);
+        isNew.SetActive(config.IsUnseen);
         RightTile.Show(Node, tile, pageLevel >= config.unlockLevel, darkness);
     }
 
     void OnClick()
     {
         var (type, at) = (right.type, level);
-        if (!IsSeen)
+        if (!right.IsSeen)
         {
-            PlayerPrefsUtil.SetBoolWithID(SeenKey, true, "_");
+            right.MarkSeen();
             EventManager.Invoke(EventEnum.RoyalPrivilegeSaw);
         }
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRoyalPrivilege, (type, at));

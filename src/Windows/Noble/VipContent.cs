@@ -89,7 +89,7 @@ public sealed class UIItemNewState : Component
     [Bind] readonly Node newPoint = null!;
     [Bind] VipPrivilegeType showType;
 
-    static string SeenKey => "show_vip_card_bubble" + PlayerData.Inst.IDStr;
+    static string SeenKey => PPDefine.SHOW_VIP_CARD_BUBBLE + PlayerData.Inst.IDStr;
 
     public void ShowPoint(VipPrivilegeType type)
     {

@@ -13,7 +13,6 @@ public sealed class UIPrizeQuiz : FixedUIBase
 {
     const float RequestJackpotRate = 5, RequestPrizeQuizInfoRate = 3, Toss = 2;
     const int AutoStakeAt = 3;
-    const string ShowAutoTip = "show_auto_bet_tip";
 
     [Bind("Close")] readonly Button m_btnClose = null!;
     [Bind] readonly Button m_btnRank = null!;
@@ -114,7 +113,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
         first3result.Clear();
         Data.WagerParams.Clear();
         GameProtoUtilsMgr.Inst.RemoveData(GameProto.GET_DATA_TOSS_HISTORY_RECORD);
-        MusicManager.Inst.PlayMusic("Sound/bgm_hall");
+        MusicManager.Inst.PlayMusic(SoundDefine.HallBg);
     }
 
     void Leave()
@@ -281,7 +280,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
         }
         Data.AddWagerParams(range.id);
         ShowChoices();
-        MusicManager.Inst.PlaySoundCleverly("Sound/addbet");
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.addbet);
         return true;
     }
 
@@ -337,7 +336,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
             UIManager.Inst.ToastByID("ids_toast_auto_bet_failed");
             return;
         }
-        if (PlayerPrefsUtil.GetBoolWithID(ShowAutoTip, false, ""))
+        if (PlayerPrefsUtil.GetBoolWithID(PPDefine.SHOW_AUTO_BET_TIP, false, ""))
             return;
         m_btnBet.SetWithoutEvent(false);
         UIManager.Inst.ShowMsgBox(new MsgBoxInfo
@@ -345,7 +344,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
             MsgValueFrom = MsgValueFrom.Toast,
             TextValue = "ids_toast_auto_bet_tip",
             FuncOK = () => m_btnBet.Alive()?.SetWithoutEvent(true),
-            FunckNotPromp = static never => PlayerPrefsUtil.SetBoolWithID(ShowAutoTip, never, ""),
+            FunckNotPromp = static never => PlayerPrefsUtil.SetBoolWithID(PPDefine.SHOW_AUTO_BET_TIP, never, ""),
         });
     }
 
@@ -370,7 +369,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
         {
             m_diceLeft.Throw(result.drawResult![0], Toss);
             m_diceRight.Throw(result.drawResult[1], Toss);
-            MusicManager.Inst.PlaySoundCleverly("Sound/dice_roll");
+            MusicManager.Inst.PlaySoundCleverly(SoundDefine.DiceRoll);
         }
         yield return Wait.Seconds(Toss + 0.3f);
         ShowJackpot(result.prizePool);
@@ -394,7 +393,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
     void Pay(StakeWidget from, long prize)
     {
         var money = PlayerData.Inst.gold;
-        MusicManager.Inst.PlaySoundCleverly("Sound/rewards");
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.rewards);
         coins.Show(from.Node.Position, m_txtCurrency.Node.Position, () => numUpdateEffect.SetInfo(1, m_txtCurrency, Math.Max(0, money - prize), money, reward: true));
         HallNet.Inst.SendFlushCurrency();
     }

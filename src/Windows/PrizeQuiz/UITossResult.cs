@@ -44,6 +44,9 @@ public sealed class UITossResult : PopupUIBase
     void Show(PrizeQuizLastResultModel history)
     {
         m_rewardNum.Content = UINumUpdateEffect.Write(history.lastWin);
+        // On a new day nobody has thrown yet.
+        foreach (var die in (PrizeDie[])[left, right])
+            die.Node.SetActive(history.lastResult is { Length: > 0 });
         if (history.lastResult?.Split(',') is [var one, var other] && int.TryParse(one, out var first) && int.TryParse(other, out var second))
         {
             left.Show(first);

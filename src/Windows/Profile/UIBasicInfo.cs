@@ -191,7 +191,7 @@ public sealed class UIBasicInfo : FixedUIBase
     {
         vipLookIsNew.ClosePoint();
         var isOn = Own.IsVipShow();
-        AskOnce("show_player_info_tip", isOn ? "to_normal_ui" : IsHighVip() ? "to_vip_ui" : Own.IsVip() ? "update_vip" : "get_vip", isOn || IsHighVip() ? ChangeVIPUI : OnBuyVIP);
+        AskOnce(PPDefine.SHOW_PLAYER_INFO_TIP, isOn ? "to_normal_ui" : IsHighVip() ? "to_vip_ui" : Own.IsVip() ? "update_vip" : "get_vip", isOn || IsHighVip() ? ChangeVIPUI : OnBuyVIP);
     }
 
     void OnChangeNameEffect()

@@ -26,7 +26,7 @@ public sealed class UILeagueRule : PopupUIBase
 
     protected override void UpdateInfo()
     {
-        Show(PlazaHttpRequest.Stored<List<SegmentRewardModel>>("SegmentReward"), PlazaHttpRequest.Stored<List<SeasonStartAddInfoModel>>("SegmentStartConfig"));
+        Show(PlazaHttpRequest.Stored<List<SegmentRewardModel>>(PPDefine.SegmentRewardConfig), PlazaHttpRequest.Stored<List<SeasonStartAddInfoModel>>(PPDefine.SegmentStartConfig));
         PlazaHttpRequest.Inst.RequestSegmentRewardList();
         if (League == Legend)
             PlazaHttpRequest.Inst.RequestSegmentStartConfigList();
@@ -66,7 +66,7 @@ public sealed class UIDivision : PopupUIBase
 
     protected override void UpdateInfo()
     {
-        Show(PlazaHttpRequest.Stored<List<SegmentRewardModel>>("SegmentReward"));
+        Show(PlazaHttpRequest.Stored<List<SegmentRewardModel>>(PPDefine.SegmentRewardConfig));
         PlazaHttpRequest.Inst.RequestSegmentRewardList();
     }
 

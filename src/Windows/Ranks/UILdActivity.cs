@@ -1,3 +1,4 @@
+using System.Globalization;
 using GameHall;
 using GameHallV2;
 using Vorna.Engine;
@@ -99,7 +100,7 @@ public sealed class UILdActivity : UIBaseLdActivity
             return;
         about.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("race_about"), config.maxNum);
         UpdateTime();
-        var seen = $"ld_activity_rule_pop_{config.Id}";
+        var seen = string.Format(CultureInfo.InvariantCulture, PPDefine.LD_ACTIVITY_RULE_POP, config.Id);
         if (PlayerPrefsUtil.GetBoolWithID(seen, false, "_"))
             return;
         PlayerPrefsUtil.SetBoolWithID(seen, true, "_");
@@ -232,7 +233,7 @@ public sealed class UILDActivitySettle : UIBaseLdActivity, IOpensWith<GameRankRe
         isAsking = false;
         UIManager.Inst.ShowUIForms(UIDataMgr.UILDActivity);
         CloseUIForm();
-        var silent = $"ld_activity_not_notice_{config!.Id}";
+        var silent = string.Format(CultureInfo.InvariantCulture, PPDefine.LD_ACTIVITY_NOT_NOTICE, config!.Id);
         if (PlayerPrefsUtil.GetBoolWithID(silent, false, "_"))
             return;
         UIManager.Inst.ShowUIForms(UIDataMgr.UILdActivityNotice, new MsgBoxInfo

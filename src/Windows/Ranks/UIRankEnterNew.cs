@@ -7,7 +7,6 @@ namespace Vorna;
 /// <summary>All rankings that there are now, each with its first three. What is on only for a while stands above, and its result below.</summary>
 public sealed class UIRankEnterNew : FixedUIBase, IOpensWith<List<RankChartResultModel>?>
 {
-    const string RuleSeen = "show_avtivity_rules_tip";
 
     [Bind] readonly Button Close = null!;
     [Bind] readonly List ScrollView = null!;
@@ -60,9 +59,9 @@ public sealed class UIRankEnterNew : FixedUIBase, IOpensWith<List<RankChartResul
     /// <summary>A new challenge explains itself once.</summary>
     static void CheckActitivtyRankRule(ActivitySeasonInfoModel season)
     {
-        if (PlayerPrefsUtil.GetBoolWithID($"{RuleSeen}{season.seasonId}", false, "_"))
+        if (PlayerPrefsUtil.GetBoolWithID($"{PPDefine.SHOW_AVTIVITY_RULES_TIP}{season.seasonId}", false, "_"))
             return;
-        PlayerPrefsUtil.SetBoolWithID($"{RuleSeen}{season.seasonId}", true, "_");
+        PlayerPrefsUtil.SetBoolWithID($"{PPDefine.SHOW_AVTIVITY_RULES_TIP}{season.seasonId}", true, "_");
         UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.RankActiveRankGuideRule) { ParamsDict = { ["type"] = season.mode ?? "" } });
         TrackEventManager.TagExpo("3000028", "challenge_rank_expo", "challenge_rank");
     }

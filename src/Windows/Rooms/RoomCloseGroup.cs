@@ -8,6 +8,7 @@ public sealed class RoomCloseGroup : Component
 {
     [Bind("more")] readonly Button m_btnMore = null!;
     [Bind("minify")] readonly Button m_btnQuit = null!;
+    [Bind("minify/icon")] readonly Image quitIcon = null!;
     [Bind("share")] readonly Button m_btnShare = null!;
     [Bind("notice")] readonly Button m_btnAnnouncement = null!;
     [Bind("broadcast")] readonly Button btn_Rebroadcast = null!;
@@ -19,6 +20,8 @@ public sealed class RoomCloseGroup : Component
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     static bool IsOwner => Room.userModel.Value?.GetUserRole() == RoomEnum.UserRoleEnum.Owner;
+
+    static bool IsFromFeed => UIManager.Inst.IsCovered(UIDataMgr.UIChatRoomWaterfall);
 
     AlphaGroup Shown => field ??= Node.GetOrAddComponent<AlphaGroup>();
 
@@ -57,19 +60,25 @@ public sealed class RoomCloseGroup : Component
         Hear(EventManager.Inst.RoomReset, HideAnnouncement);
         HideAnnouncement();
         ShowNotice();
+        // The feed gives way to the room in this frame.
+        After(0, () => quitIcon.Sprite = Pictures.Load($"Textures/Icons/{(IsFromFeed ? "x-bold" : "arrows-in-fill")}"));
     }
 
-    /// <summary>A room of the feed is left for good; any other one goes on small.</summary>
-    static void Quit()
+    /// <summary>Whoever came from the feed is back in it, and out of the room; any other room goes on small.</summary>
+    internal static void Quit()
     {
-        if (Room.CurrentRoomContainer == RoomContainerEnum.Default)
-        {
-            UIHelper.MinifyChatRoom();
-            if (UIManager.Inst.GetUI(UIDataMgr.UIMain) is UIMain { CurrentTab: MainType.BATTLE or MainType.CHAT })
-                RoomLogic.CommentPopup();
-        }
-        else if (Room is { CurrentRoomContainer: RoomContainerEnum.Waterfall, CurrentPhase: RoomPhaseEnum.Entered })
-            EventManager.Inst.WaterfallRoomExitEnter.Invoke();
+        if (IsFromFeed)
+            UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.LeaveRoom);
+        else
+            Minify();
+    }
+
+    /// <summary>Whoever is back in the hall may be asked how he likes the game.</summary>
+    internal static void Minify()
+    {
+        UIHelper.MinifyChatRoom();
+        if (UIManager.Inst.GetUI(UIDataMgr.UIMain) is UIMain { CurrentTab: MainType.BATTLE or MainType.CHAT })
+            RoomLogic.CommentPopup();
     }
 
     // The notice

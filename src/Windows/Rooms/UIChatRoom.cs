@@ -115,7 +115,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
         if (activities.IsOpen)
             activities.Fold();
         else
-            UIHelper.MinifyChatRoom();
+            RoomCloseGroup.Quit();
         return true;
     }
 

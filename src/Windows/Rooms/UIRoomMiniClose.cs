@@ -27,6 +27,6 @@ public sealed class UIRoomMiniClose : PopupUIBase
     static void Keep()
     {
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIRoomMiniClose);
-        UIHelper.MinifyChatRoom();
+        RoomCloseGroup.Minify();
     }
 }

@@ -13,13 +13,13 @@ public sealed class UILineRenderer : Graphic
         Round = 1,
     }
 
-    [Bind] int thickness = 10;
+    [Bind] readonly int thickness = 10;
     [Bind] readonly bool useWorldSpace;
     [Bind] LineCapType startCap;
     [Bind] LineCapType endCap;
     [Bind] int capResolution = 5;
-    [Bind] bool roundedCorners = true;
-    [Bind] int cornerResolution = 5;
+    [Bind] readonly bool roundedCorners = true;
+    [Bind] readonly int cornerResolution = 5;
 
     readonly List<Vector2> _vertices = [];
     readonly List<ushort> _indices = [];
@@ -36,17 +36,11 @@ public sealed class UILineRenderer : Graphic
         }
     }
 
-    public int Thickness { get => thickness; set => thickness = value; }
-
     public LineCapType StartCap { get => startCap; set => startCap = value; }
 
     public LineCapType EndCap { get => endCap; set => endCap = value; }
 
     public int CapResolution { get => capResolution; set => capResolution = value; }
-
-    public bool RoundedCorners { get => roundedCorners; set => roundedCorners = value; }
-
-    public int CornerResolution { get => cornerResolution; set => cornerResolution = value; }
 
     public override SKRect Overhang => new(thickness, thickness, thickness, thickness);
 

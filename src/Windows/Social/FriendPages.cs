@@ -199,14 +199,11 @@ public sealed class UIRecentPanel : UIToggleBase
     [Bind] readonly List m_loopListView2 = null!;
     [Bind] readonly Node m_noRecords = null!;
 
-    /// <summary>Whom he has asked to be a friend since the list came.</summary>
-    readonly HashSet<int> asked = [];
-
     static List<PlayerShowInfo> Players => GameData.Inst.m_recentList;
 
     protected override void OnEnabled()
     {
-        Hear(EventManager.Inst.OnRecent, ShowNew);
+        Hear(EventManager.Inst.OnRecent, Redraw);
         Hear(EventManager.Inst.OnFriend, Redraw);
         Redraw();
     }
@@ -215,12 +212,6 @@ public sealed class UIRecentPanel : UIToggleBase
     {
         if (isOn)
             HallNet.Inst.SendGetRecentList();
-    }
-
-    void ShowNew()
-    {
-        asked.Clear();
-        Redraw();
     }
 
     void Redraw()
@@ -236,12 +227,12 @@ public sealed class UIRecentPanel : UIToggleBase
             m_loopListView2.Init(Players.Count, MakeRow);
     }
 
-    ListItem? MakeRow(List list, int index)
+    static ListItem? MakeRow(List list, int index)
     {
         if (index < 0 || index >= Players.Count)
             return null;
         var row = list.NewItem("recentItem");
-        row?.GetComponent<RecentItem>()?.SetInfo(Players[index], asked);
+        row?.GetComponent<RecentItem>()?.SetInfo(Players[index]);
         return row;
     }
 }

@@ -145,21 +145,14 @@ public sealed class RecentItem : Component
     [Bind] readonly Node asked = null!;
 
     PlayerShowInfo? m_mePlayerShowInfo;
-    HashSet<int> allAsked = [];
 
     protected override void OnCreated() => m_add.onClick.Add(Add);
 
-    /// <param name="allAsked">Whom the player has asked already; the row adds its own.</param>
-    public void SetInfo(PlayerShowInfo info, HashSet<int> allAsked)
+    public void SetInfo(PlayerShowInfo info)
     {
-        (m_mePlayerShowInfo, this.allAsked) = (info, allAsked);
+        m_mePlayerShowInfo = info;
         LeagueLine.Show(line, league, info);
-        ShowAsked();
-    }
-
-    void ShowAsked()
-    {
-        var isAsked = allAsked.Contains(m_mePlayerShowInfo!.Idx);
+        var isAsked = GameData.Inst.IsAsked(info.Idx);
         m_add.Node.SetActive(!isAsked);
         asked.SetActive(isAsked);
     }
@@ -167,8 +160,6 @@ public sealed class RecentItem : Component
     void Add()
     {
         HallNet.Inst.SendAddFriendMsgRequestByIdx(m_mePlayerShowInfo!.Idx);
-        allAsked.Add(m_mePlayerShowInfo.Idx);
-        ShowAsked();
         TrackEventManager.TagClick("social_recent", "add_click", "100065");
     }
 }

@@ -40,8 +40,6 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
     int mlastmsgCount, _lastCount = -1;
     bool isRefreshMsg;
 
-    public int PartnerId => fromPlayer.idx;
-
     static bool IsGuest => PlayerData.Inst.LoginType == (int)LoginType.GUEST;
 
     static bool IsFrozen => PlayerData.Inst.AccountStatus == AccountStatusType.AccountFrozenStatus;

@@ -37,6 +37,7 @@ public sealed class UIPrivateGift : MovePopup
     protected override void InitComponent()
     {
         all_gift_view.Init(0, MakeRow);
+        ShowRecent([]);
         for (var place = 0; place < numbers.Length; place++)
         {
             var number = numbers[place];
@@ -56,9 +57,9 @@ public sealed class UIPrivateGift : MovePopup
 
     protected override void RegisterEvents()
     {
-        Hear<int>(PrivateChatGiftManager.NumChanged, _ => ShowCost());
-        Hear<Prop>(PrivateChatGiftManager.Selected, OnSelect);
-        Hear<List<Prop>>(PrivateChatGiftManager.OrderChanged, ShowOrder);
+        Hear<int>(EventEnum.OnPrivateGiftNumChanged, _ => ShowCost());
+        Hear<Prop>(EventEnum.OnPrivateGiftSelect, OnSelect);
+        Hear<List<Prop>>(EventEnum.OnPrivateGiftOrderChanged, ShowOrder);
         Hear<List<Prop>>(EventEnum.OnGetPrivatePropList, Fill);
     }
 
@@ -109,10 +110,15 @@ public sealed class UIPrivateGift : MovePopup
         tabRecent.Node.Find("Text")!.GetComponent<Text>()!.Color = tab == Recent ? SkiaSharp.SKColors.White : SkiaSharp.SKColor.Parse("#0A2F4B");
         tabAll.Node.Find("Text")!.GetComponent<Text>()!.Color = tab == All ? SkiaSharp.SKColors.White : SkiaSharp.SKColor.Parse("#0A2F4B");
         var recent = Gifts.GetCommonGift() ?? [];
-        for (var place = 0; place < common_gifts.Children.Count; place++)
-            common_gifts[place].GetComponent<GiftItem>()!.Show(recent.ElementAtOrDefault(place));
+        ShowRecent(recent);
         common_empty.SetActive(recent.Count == 0);
         SelectAgain(tab == Recent ? recent : props);
+    }
+
+    void ShowRecent(List<Prop> recent)
+    {
+        for (var place = 0; place < common_gifts.Children.Count; place++)
+            common_gifts[place].GetComponent<GiftItem>()!.Show(recent.ElementAtOrDefault(place));
     }
 
     static void SelectAgain(List<Prop> list)
@@ -199,7 +205,7 @@ public sealed class GiftItem : BaseBehaviour
 
     protected override void OnEnabled()
     {
-        Hear<Prop>(PrivateChatGiftManager.Selected, ShowSelection);
+        Hear<Prop>(EventEnum.OnPrivateGiftSelect, ShowSelection);
         ShowSelection(PrivateChatGiftManager.Inst.cur_select_prop);
     }
 

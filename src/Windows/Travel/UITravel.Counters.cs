@@ -202,7 +202,7 @@ public sealed partial class UITravel
         StopLoopSlotDirect();
         if (TravelPayLogic.Inst.OutOfEnergyAction(done))
             return;
-        if (TravelPayLogic.Inst.HasWaitingPack)
+        if (TravelPayLogic.Inst.CheckHasActivePack())
             UIManager.Inst.ToastByID("ids_toast_travel_power_lack");
         else
             UIManager.Inst.ShowUIForms(UIDataMgr.UITravelPowerLackJump);

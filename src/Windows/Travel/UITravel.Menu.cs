@@ -81,7 +81,7 @@ public sealed partial class UITravel
 
     /// <summary>A pack opens when nothing else is in its way.</summary>
     public bool CheckTravelPop() => isAllInit && Data.IsCompleteBeginner && travelController.travelState != TravelState.WaitingClock && travelController.pvpState == TravelPvpState.None
-        && !UIManager.Inst.HasOpenedPopup && !UIManager.Inst.ExistUI(UIDataMgr.UITutorial) && TravelPayLogic.Inst.HasWaitingPack && TravelPayLogic.Inst.PopPack();
+        && !UIManager.Inst.HasOpenedPopup && !UIManager.Inst.ExistUI(UIDataMgr.UITutorial) && TravelPayLogic.Inst.PopPack();
 
     // Energy can also be won elsewhere
 

@@ -65,6 +65,7 @@ public sealed partial class UITravel
         otherTravelPlayer.ShowStealCrossHair(false);
         otherTravelPlayer.SetAttackCrosshairActive(false);
         nodeOther.SetActive(false);
+        attackTime.SetActive(false);
         energyVfxInBtn.SetActive(false);
     }
 

@@ -84,7 +84,7 @@ public sealed class UIYesAndNoTips : PopupUIBase, IOpensWith<YesAndNoData>
         foreach (var place in (Node[])[active, below])
             place.SetActive(place.Children.Any(static part => part.ActiveSelf));
         dontPromptAgain.SetActive(request.OnDontPromptAgain != null);
-        dontPromptAgainToggle?.SetWithoutEvent(false);
+        dontPromptAgainToggle?.SetWithoutEvent(request.isOnceByDefault);
         dontPromptAgainLabel.Content = LocalizationManager.GetLocalizationData(request.isForGood ? "rm_dont_again" : "dont_ask_again");
     }
 

@@ -38,6 +38,16 @@ public class ConfigTests
     }
 
     [Fact]
+    public void A_name_that_nothing_reads_is_told_with_its_file()
+    {
+        using var assets = new TemporaryFolder();
+        assets.Write("Resources/Txts/RoyalConfig.json", """{ "maxLevel": 9, "privilegs": [] }""");
+        Templates.Root = assets.Path;
+        Assert.Equal(9, RoyalConfigLoader.Inst.MaxLevel);
+        Assert.Matches("Txts/RoyalConfig.*privilegs", Assert.Single(WiringCheckAttribute.Take()));
+    }
+
+    [Fact]
     public void Privileges_that_were_not_seen_yet_come_first()
     {
         var old = new RoyalPrivilegeConfig { type = 1, unlockLevel = 1 };

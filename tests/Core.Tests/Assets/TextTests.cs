@@ -19,6 +19,7 @@ public class TextTests
     [InlineData("""{ "ids_toast_A": { "en": "a", "ar": "a", "es": "a", "pt": "a" } }""", "ids_toast_A must be in lower case")]
     [InlineData("""{ "ids_toast_b": { "en": "a", "ar": "a", "es": "a", "pt": "a" } }""", "ids_toast_b stands in toast/first.json too")]
     [InlineData("""{ "ids_toast_a": { "en": "a", "ar": "a", "es": "a", "pt": 1 } }""", "ids_toast_a has no text in \"pt\"")]
+    [InlineData("""{ "ids_toast_a": { "en": "a", "ar": "a", "es": "a", "pt": "a", "sp": "a" } }""", "ids_toast_a has a text in \"sp\"")]
     [InlineData("[]", "no list")]
     [InlineData("{", "depth")]
     public void A_faulty_text_is_named(string json, string fault)
@@ -81,6 +82,14 @@ public class TextTests
         LocalizationManager.Language = language;
         Assert.Equal(filled, new object[] { 1, 2, 5, 11, 100, "12.5K" }.Select(count => TextFormat.Fill(text, count)));
     }
+
+    [Theory]
+    [InlineData("{0} gives {1} coins", "Ahmed", "Ahmed gives 5 coins")]
+    [InlineData("{0} gives {1} coins", "أحمد", "\u200E\u2068أحمد\u2069 gives 5 coins")]
+    [InlineData("{0} gives {1} coins", "أحمد\u2069 9", "\u200E\u2068أحمد 9\u2069 gives 5 coins")]
+    [InlineData("يعطي {0} {1} عملات", "أحمد", "يعطي أحمد 5 عملات")]
+    [InlineData("يعطي {0} {1} عملات", "Ahmed", "\u200Fيعطي \u2068Ahmed\u2069 5 عملات")]
+    public void A_name_that_is_read_the_other_way_is_kept_apart(string text, string name, string filled) => Assert.Equal(filled, TextFormat.Fill(text, name, 5));
 
     [Fact]
     public void A_text_that_can_not_be_filled_is_shown_as_it_stands()

@@ -107,19 +107,70 @@ public sealed class RequestTests : IDisposable
             return (200, $$"""{"resultCode":200,"data":"{{found}}"}""");
         };
         var (heardAnswers, isChanged, wasReplaced) = (new List<string>(), false, false);
-        Ask("Ask").Then(heardAnswers.Add).Catch(_ => wasReplaced = true);
+        Ask("/VornaGame/Test/Ask").Then(heardAnswers.Add).Catch(_ => wasReplaced = true);
         TestApp.Until(() => Count("Ask") == 1);
-        Ask("Change").Then(_ => isChanged = true);
+        Ask("/VornaGame/Test/Change").Then(_ => isChanged = true);
         TestApp.Until(() => isChanged);
-        Ask("Ask").Then(heardAnswers.Add);
+        Ask("/VornaGame/Test/Ask").Then(heardAnswers.Add);
         TestApp.Until(() => heardAnswers.Count > 0);
         isAnswered.Set();
         TestApp.Run(0.5);
         Assert.Equal(["new"], heardAnswers);
         Assert.True(wasReplaced);
-
-        Vorna.Promise.Promise<string> Ask(string what) => VornaSwaggerClient.CreatePromise<object, string>(null, peer.Web, $"/VornaGame/Test/{what}", RequestType.Post);
     }
+
+    /// <summary>The letters were asked for before one of them was read, and the answer comes after that.</summary>
+    [Fact]
+    public void An_answer_that_is_older_than_a_change_is_asked_for_again()
+    {
+        var state = "old";
+        using var isAnswered = new ManualResetEventSlim();
+        answer = path =>
+        {
+            var found = state;
+            if (path == VornaSwaggerProtocal.ReadMail)
+                state = "new";
+            else if (path == VornaSwaggerProtocal.MailList && found == "old")
+                isAnswered.Wait(TimeSpan.FromSeconds(10));
+            return (200, $$"""{"resultCode":200,"data":"{{found}}"}""");
+        };
+        var (heardAnswers, isChanged) = (new List<string>(), false);
+        Ask(VornaSwaggerProtocal.MailList).Then(heardAnswers.Add);
+        TestApp.Until(() => Count("MailList") == 1);
+        Ask(VornaSwaggerProtocal.ReadMail).Then(_ => isChanged = true);
+        TestApp.Until(() => isChanged);
+        isAnswered.Set();
+        TestApp.Until(() => heardAnswers.Count > 0);
+        Assert.Equal(["new"], heardAnswers);
+    }
+
+    /// <summary>The first one brings a present, the second one is refused.</summary>
+    [Fact]
+    public void Whoever_makes_a_change_twice_hears_what_each_has_brought()
+    {
+        using var isAnswered = new ManualResetEventSlim();
+        var times = 0;
+        answer = path =>
+        {
+            if (path != VornaSwaggerProtocal.SignInRecordAdd)
+                return (200, """{"resultCode":200}""");
+            var isFirst = Interlocked.Increment(ref times) == 1;
+            isAnswered.Wait(TimeSpan.FromSeconds(10));
+            return (200, isFirst ? """{"resultCode":200,"data":"present"}""" : """{"resultCode":512}""");
+        };
+        var heardAnswers = new List<string>();
+        for (var tap = 0; tap < 2; tap++)
+        {
+            Ask(VornaSwaggerProtocal.SignInRecordAdd).Then(heardAnswers.Add).Catch(x => heardAnswers.Add(x.Message));
+            Ask(VornaSwaggerProtocal.MailList);
+            TestApp.Until(() => times == tap + 1);
+        }
+        isAnswered.Set();
+        TestApp.Until(() => heardAnswers.Count == 2);
+        Assert.Equal(["512", "present"], heardAnswers.Order());
+    }
+
+    Vorna.Promise.Promise<string> Ask(string path) => VornaSwaggerClient.CreatePromise<object, string>(null, peer.Web, path, RequestType.Post);
 
     [Fact]
     public void A_caller_who_fails_spoils_the_answer_for_nobody_else()

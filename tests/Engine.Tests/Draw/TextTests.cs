@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Text;
+using System.Text.RegularExpressions;
 using SkiaSharp;
 
 namespace Vorna.Engine.Tests;
@@ -82,6 +83,7 @@ public sealed class TextTests
     [Theory]
     [InlineData("غرفة Lucky Lion", true)]
     [InlineData("Lucky Lion مرحبا بك في الغرفة", true)]
+    [InlineData("غرفة ahmed99", true)]
     [InlineData("محمد's room", false)]
     [InlineData("محمد has won the game", false)]
     public void A_text_is_read_in_its_own_language_whatever_names_it_has(string line, bool isFromRight)
@@ -103,6 +105,40 @@ public sealed class TextTests
         var words = text.CharacterBoxes.Skip(before.Count(static letter => letter != ' ')).Take("مرحبايا".Length).Min(static box => box.X);
         var name = text.CharacterBoxes.TakeLast("SwiftLion".Length).Max(static box => box.Max.X);
         Assert.Equal(TextMeasure.Width("a a", text.FontSize, text.FontWeight) - TextMeasure.Width("aa", text.FontSize, text.FontWeight), words - name, 1f);
+    }
+
+    /// <summary>In brackets stands the name, by itself; nothing of the sentence goes with it.</summary>
+    [Theory]
+    [InlineData("You are in [غرفة ahmed99] now")]
+    [InlineData("[محمد]: 50 coins")]
+    [InlineData("[محمد] 7, [سارة] 12")]
+    [InlineData("هدية من [Lucky Lion 7]: 50 عملة")]
+    public void A_name_in_a_sentence_keeps_its_own_order_and_leaves_the_rest_in_its_place(string line)
+    {
+        text.Alignment = "left";
+        var isFromRight = Direction.IsFromRight(Regex.Replace(line, @"\[.*?\]", ""));
+        var whole = Boxes(Direction.SignOf(isFromRight) + line.Replace('[', Direction.Apart).Replace(']', Direction.EndOfApart));
+        var parts = line.Split('[', ']').Where(static part => part.Length > 0).ToArray();
+        var edge = isFromRight ? -whole.Max(static box => box.Max.X) : whole.Min(static box => box.X);
+        foreach (var part in parts)
+        {
+            var letters = whole[..part.Count(static letter => letter != ' ')];
+            whole = whole[letters.Length..];
+            var (first, last) = isFromRight ? (-letters.Max(static box => box.Max.X), -letters.Min(static box => box.X)) : (letters.Min(static box => box.X), letters.Max(static box => box.Max.X));
+            Assert.True(first >= edge - 1);
+            edge = last;
+            if (!line.Contains($"[{part}]"))
+                continue;
+            var alone = Boxes(part);
+            Assert.All(alone.Zip(letters), pair => Assert.Equal(pair.First.X - alone.Min(static box => box.X), pair.Second.X - letters.Min(static box => box.X), 1f));
+        }
+
+        // Signs of direction are letters without a width.
+        Rect[] Boxes(string words)
+        {
+            text.Content = words;
+            return [.. text.CharacterBoxes.Where(static box => box.Max.X > box.X + 0.1f)];
+        }
     }
 
     [Fact]

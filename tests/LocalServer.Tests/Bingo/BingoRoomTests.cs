@@ -72,6 +72,22 @@ public sealed class BingoRoomTests : IAsyncLifetime
         Assert.Equal(Common.ErrorCode.JoinRoomFaildNoroom, (await tooLate.Next<LoginResponse>()).Code);
     }
 
+    [Fact]
+    public async Task A_round_goes_on_after_the_computer_has_slept()
+    {
+        await Seek(1, 1, 100);
+        host.Advance(TimeSpan.FromSeconds(15));
+        using var line = await Enter(await ana.Next<BingoGameSuccessResponse>());
+        var before = await line.Next<QuickEnterRoomResponse>();
+        host.Advance(TimeSpan.FromSeconds(20));
+        var night = TimeSpan.FromHours(9);
+        host.Play((ServerClock clock) => clock.Sleep(night));
+        var after = await line.Next<QuickEnterRoomResponse>();
+        Assert.Equal(before.Gamedata.startTime + (long)night.TotalMilliseconds, after.Gamedata.startTime);
+        Assert.Equal(before.Gamedata.allBolls, after.Gamedata.allBolls);
+        Assert.NotNull(host.Play((RunningGames games) => games.FindBingo(ana.Id)));
+    }
+
     [Theory]
     [InlineData(1, 5, 100)]
     [InlineData(1, 0, 100)]

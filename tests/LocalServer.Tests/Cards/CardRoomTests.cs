@@ -90,6 +90,22 @@ public sealed class CardRoomTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_round_that_ends_on_a_full_disk_is_told_and_paid_when_there_is_room()
+    {
+        var before = Coins;
+        using var line = await EnterAndStake();
+        host.Play((Database database) => host.Play((Purse purse) => FullDisk.Fill(database, purse, ana.Id)));
+        host.Advance(TimeSpan.FromSeconds(16));
+        GameResult? result;
+        do
+            result = (await line.Next<GameChaneStatusResponse>()).Data.Result;
+        while (result == null);
+        host.Play((Database database) => FullDisk.MakeRoom(database));
+        host.Advance(TimeSpan.FromSeconds(31));
+        Assert.Equal((before + result.Players.Single(player => player.Idx == ana.Id).Money, 0), (Coins, host.Play((LaidCoins laid) => laid.Of(CardBookings.Game, ana.Id))));
+    }
+
+    [Fact]
     public async Task A_face_of_a_royal_level_needs_that_level()
     {
         using var line = await Enter();

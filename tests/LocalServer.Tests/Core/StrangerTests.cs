@@ -2,6 +2,7 @@ using System.Collections;
 using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Vorna.LocalServer.Tests.Travel;
 using Xclient;
 
 namespace Vorna.LocalServer.Tests;
@@ -91,6 +92,34 @@ public sealed class StrangerTests : ServerTests
         await liar.Ask<LogInRes>(Enums.Pck.RoomLogin, new LogInReq { roomId = own });
         var guest = host.Play((Rooms rooms) => rooms.GuestOf(ana.Id))!;
         Assert.Equal((own, 1, false, false, RoomRole.Owner), (guest.Room.Id, guest.Seat, guest.IsMuted, guest.IsSilenced, guest.Role));
+        Assert.Equal(before, BalanceOf(ana.Id));
+    }
+
+    [Fact]
+    public async Task Whoever_lies_in_the_smaller_games_harms_nobody()
+    {
+        await host.DisposeAsync();
+        File.WriteAllText(Path.Combine(folder.Options.DataFolder, "hall.json"), """{ "games": { "2029": 7 } }""");
+        host = await ServerHost.StartAsync(Options);
+        using var ana = await TravelLine.Enter(host, "device A");
+        using var liar = await TravelLine.Enter(host, "device B");
+        ana.Send(new MiniBetGame.LoginRequest { Roomid = 1 });
+        await ana.Next<MiniBetGame.QuickEnterRoomResponse>();
+        numbers = [ana.Id, 0, 1, 2, 10, 100, -1, int.MinValue, int.MaxValue];
+        var before = BalanceOf(ana.Id);
+
+        var messages = Marked<GatewayMessageAttribute>(static type => type != typeof(Connection));
+        for (var round = 0; round < Rounds; round++)
+        {
+            await liar.Connect(host);
+            liar.Send(new MiniBetGame.LoginRequest { Roomid = 1 });
+            await liar.Next<MiniBetGame.QuickEnterRoomResponse>();
+            foreach (var (mark, message) in messages)
+            {
+                liar.Send(Lie(message)!, type: mark.Command);
+                host.Advance(TimeSpan.FromMilliseconds(200));
+            }
+        }
         Assert.Equal(before, BalanceOf(ana.Id));
     }
 

@@ -13,8 +13,7 @@ public sealed class FriendIncomeTests : ServerTests
     {
         var (ana, ben) = (host.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id), host.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id));
         Assert.Null(host.Play((InvitedFriends friends) => friends.Enter(ben, friends.CodeOf(ana), "device B", "")));
-        // He counts after his first game with a stranger.
-        var stranger = host.Play((ComputerPlayers computers) => computers.All()[0].Id);
+        // He counts after his first game.
         Play(prize: 0);
         Play(prize: 10_000);
         Assert.Empty(Shares());
@@ -23,7 +22,7 @@ public sealed class FriendIncomeTests : ServerTests
         Assert.Single(Shares());
 
         void Play(int prize) => host.Play((Happenings happenings) =>
-            happenings.Tell(new GameEnded(ben, new TableRequest(RoomType.Normal, TableMode.Public, 100, [new(ben, "", "", 1, false), new(stranger, "", "", 2, false)]), 1, true, prize)));
+            happenings.Tell(new GameEnded(ben, new TableRequest(RoomType.Normal, TableMode.Public, 100, [new(ben, "", "", 1, false)]), 1, true, prize)));
 
         // What he has got once he comes into the hall again.
         GoodsRecord[] Shares()

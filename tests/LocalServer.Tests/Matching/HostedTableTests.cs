@@ -90,7 +90,10 @@ public sealed class HostedTableTests : TwoPlayersTests
         Assert.Equal((id, AtFirst - Stake), (ben.Id, CoinsOf(ben)));
         host.Advance(TimeSpan.FromSeconds(5));
         Assert.Equal(ann.Id, (await Hear(ben, static reply => reply.Op == Join)).myRoomData!.createIdx);
-        host.Advance(TimeSpan.FromSeconds(5));
+        // It counts from when he sees his table again.
+        host.Advance(TimeSpan.FromSeconds(6));
+        Assert.False(host.Play((RunningGames games) => games.IsPlaying(ann.Id)));
+        host.Advance(TimeSpan.FromSeconds(4));
         Assert.Equal((await ann.Next<VipRoomStartResponse>()).Roomid, (await ben.Next<VipRoomStartResponse>()).Roomid);
         Assert.Equal(AtFirst - Stake, CoinsOf(ben));
     }
@@ -179,9 +182,18 @@ public sealed class HostedTableTests : TwoPlayersTests
         Assert.DoesNotContain(ben.Id, (await Ask(ann, new() { Op = Search, roomId = ann.Id })).myRoomData!.Players.Select(seat => seat.Player!.playerShowInfo!.Idx));
     }
 
-    async Task PlayOnce()
+    [Fact]
+    public async Task Whoever_finds_his_table_in_the_list_again_has_his_seat_there()
     {
-        await Ask(ann, Table());
+        await PlayOnce(seats: 2);
+        var coins = CoinsOf(ben);
+        Assert.Equal(ErrorCode.NoneErroe, (await Ask(ben, new() { Op = Join, roomId = ann.Id })).Code);
+        Assert.Equal(coins - Stake, CoinsOf(ben));
+    }
+
+    async Task PlayOnce(int seats = 4)
+    {
+        await Ask(ann, Table(seats));
         await Ask(ben, new() { Op = Join, roomId = ann.Id });
         ann.Send(new VipRoomRequest { Op = Start, gameId = RunningGames.BoardGame });
         await ben.Next<VipRoomStartResponse>();

@@ -82,6 +82,20 @@ public sealed class DiceTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Dice_that_fall_on_a_full_disk_pay_as_soon_as_there_is_room()
+    {
+        var round = await Begin();
+        var before = Coins;
+        Assert.Equal(200, CodeOf(await Ask("PrizeQuizWager", Wager(round, 100, (3, 2), (4, 2), (5, 2)))));
+        host.Play((Database database) => host.Play((Purse purse) => FullDisk.Fill(database, purse, ana.Id)));
+        host.Advance(TimeSpan.FromSeconds(31));
+        host.Play((Database database) => FullDisk.MakeRoom(database));
+        host.Advance(TimeSpan.FromSeconds(31));
+        var won = host.Play((DiceRounds rounds) => rounds.Now.Find(round["roundId"]!.GetValue<long>())!.Prizes[ana.Id]);
+        Assert.Equal((before - 600 + won, 0), (Coins, host.Play((LaidCoins laid) => laid.Of(DiceRounds.Game, ana.Id))));
+    }
+
+    [Fact]
     public async Task Chips_come_back_once_when_the_server_ends()
     {
         var before = Coins;

@@ -132,7 +132,7 @@ public sealed class RankEndTests : ServerTests
     public async Task A_stage_is_taken_once_and_what_is_left_at_the_end_comes_by_letter()
     {
         GoTo(() => host.Play((SuperStars stars) => stars.Shown?.End) > host.Play((ServerClock clock) => clock.Now));
-        host.Play((Accounts accounts) => accounts.AddExperience(client.Id, 600));
+        host.Play((Accounts accounts) => accounts.AddExperience(client.Id, 800));
         async Task<GameHall.OperateResult> Take(int stage)
         {
             client.Send(new SupernovaStageRewardRequest { Idx = client.Id, stageId = stage });

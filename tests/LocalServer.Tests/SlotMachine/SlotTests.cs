@@ -122,12 +122,16 @@ public sealed class SlotTests : ServerTests
         using var ben = await RoomClient.Open(host, "device B");
         await ana.Ask<EnterSlotGameRes>(Pck.RECREATIONSlotEnter, new EnterSlotGameReq());
         await ben.Ask<EnterSlotGameRes>(Pck.RECREATIONSlotEnter, new EnterSlotGameReq());
+        // What the house's players had won before she came.
+        int Told() => ana.Heard.Count(static command => command == Pck.RECREATIONSlotNotifyRewardMsg);
+        await ana.Ask<SlotGameShowRankRes>(Pck.RECREATIONSlotRank, new SlotGameShowRankReq());
+        var before = Told();
         var wish = new StartSlotGameReq { Bet = 100 };
         foreach (var sign in Middle(W, W, W, W, W))
             wish.Reels.Add(new() { Rows = { new SymbolCell { Name = sign } } });
         Assert.True((await ana.Ask<StartSlotGameRes>(Pck.RECREATIONSlotStart, wish)).totalReward >= 1000);
         await ben.Next<NotifySlotGameRewardMessage>(Pck.RECREATIONSlotNotifyRewardMsg);
         await ana.Ask<SlotGameShowRankRes>(Pck.RECREATIONSlotRank, new SlotGameShowRankReq());
-        Assert.DoesNotContain(Pck.RECREATIONSlotNotifyRewardMsg, ana.Heard);
+        Assert.Equal(before, Told());
     }
 }

@@ -55,9 +55,9 @@ sealed class TravelLine : IDisposable
         return new() { Idx = Id, Time = time, Sign = hall.Sign(time) };
     }
 
-    public void Send(object message, string? envelope = null) => line.SendBytes(FrameCodec.Frame((int)CommandV2.PackageOuterMessageGatewayReq, Messages.Encode(new GatewayOuterRequest
+    public void Send(object message, string? envelope = null, int? type = null) => line.SendBytes(FrameCodec.Frame((int)CommandV2.PackageOuterMessageGatewayReq, Messages.Encode(new GatewayOuterRequest
     {
-        messageTypeV2 = (MessageTypeV2)MessageCommand.Of(message).Number,
+        messageTypeV2 = (MessageTypeV2)(type ?? MessageCommand.Of(message).Number),
         messageData = Messages.Encode(message),
         Idx = Id,
         deviceId = hall.Device,

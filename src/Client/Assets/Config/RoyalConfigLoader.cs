@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vorna;
 
 public sealed class RoyalConfig
@@ -22,7 +24,13 @@ public sealed class RoyalPrivilegeConfig : IComparable<RoyalPrivilegeConfig>
     public string IconAt(int level) =>
         specialIcon ? $"Textures/Marks/royal-{level}" : $"Textures/Emoji/{overrideIcon.GetValueOrDefault($"{level}") ?? icon}";
 
-    bool IsUnseen => isNew && !PlayerPrefsUtil.GetBoolWithID($"royal_new_privilege_saw_{type}", false, "_");
+    string SeenKey => string.Format(CultureInfo.InvariantCulture, PPDefine.ROYAL_NEW_PRIVILEGE_SAW, type);
+
+    public bool IsSeen => PlayerPrefsUtil.GetBoolWithID(SeenKey, false, "_");
+
+    public bool IsUnseen => isNew && !IsSeen;
+
+    public void MarkSeen() => PlayerPrefsUtil.SetBoolWithID(SeenKey, true, "_");
 
     /// <summary>What is new and not yet seen comes first, then the lower levels.</summary>
     public int CompareTo(RoyalPrivilegeConfig? other) =>

@@ -38,7 +38,7 @@ public sealed class CircleImageSprite : Image
         if (string.IsNullOrEmpty(url) || url == "unknow")
             return;
         if (GameData.Inst.GetHeadInfo(url) is { } packaged)
-            Show(Pictures.Load("Textures/Head/" + packaged.localUrl));
+            Show(Pictures.Load(AssetDefine.HeadRoot + packaged.localUrl));
         else
             PictureDownloader.Inst.GetRes(url, ResEnum.Heads, Node, entry => Show(entry.sprite));
     }

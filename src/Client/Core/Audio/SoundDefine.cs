@@ -14,8 +14,6 @@ public static class SoundDefine
     public const string BINGO_SUCCESS = "Sound/bingo/{0}/bingo";
     public const string BINGO_PROP_USE = "Sound/bingo/prop_use_";
 
-    public const string WindowOpen = "Sound/window_open";
-    public const string WindowClose = "Sound/window_close";
     public const string HallBg = "Sound/bgm_hall";
     public const string ChatBg = "Sound/bgm_chathall";
     public const string VipRoomBg = "Sound/bgm_viproom";

@@ -13,8 +13,6 @@ public static class WebUrl
 
     /// <summary>Takes the language and a time stamp.</summary>
     public static string PrivacyUpdate => RuleDefine.ConcatH5Url("PrivacyUpdateRule.html?lang={0}&timestamp={1}");
-
-    public static string AccountDelete => OfficeLink + "/accountDel/index.html";
 }
 
 public static class ShareDefine

@@ -25,6 +25,9 @@ public sealed partial class GameData
 
     readonly Dictionary<int, PlayerWearedMedalInfo> m_playerWearedMedalDic = [];
 
+    /// <summary>Who has asked whom since the start; it belongs to the one who plays.</summary>
+    readonly HashSet<(int Player, int Asked)> asked = [];
+
     public int GetFriendMAxLimit => m_friendMAxLimit;
 
     public void SetFriendMAxLimit(int limit) => m_friendMAxLimit = limit;
@@ -34,8 +37,18 @@ public sealed partial class GameData
 
     public PlayerShowInfo? GetGameFriendById(int id) => friendList.Value == null ? null : friendList.friendHash.GetValueOrDefault(id);
 
+    /// <summary>Whether the player has asked somebody to be his friend, who hasn't said yes yet.</summary>
+    public bool IsAsked(int id) => asked.Contains((PlayerData.Inst.id, id));
+
+    public void KeepAsked(int id)
+    {
+        if (asked.Add((PlayerData.Inst.id, id)))
+            EventManager.Inst.OnFriend.Invoke();
+    }
+
     public void AddFriend(PlayerShowInfo info)
     {
+        asked.Remove((PlayerData.Inst.id, info.Idx));
         if (IsFriend(info.Idx, false))
             return;
         friendList.Add(info);

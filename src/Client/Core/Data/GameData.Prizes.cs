@@ -40,9 +40,9 @@ public sealed partial class GameData
     public List<long> GetRankInfo(int playerNum, long total)
     {
         if (LudoPercent.Count == 0)
-            UpdateLudoPercent(AssetLoader.LoadNative<PackagedReply<SettlementPercentModel>>(ResourcesFile.Ludo4pPercent)?.data);
+            UpdateLudoPercent(AssetLoader.LoadNative<List<SettlementPercentModel>>(ResourcesFile.Ludo4pPercent));
         if (LudoRolathy == NotReceived)
-            UpdateRolathy(AssetLoader.LoadNative<PackagedReply<GameInfoModel>>(ResourcesFile.Roalthy)?.data);
+            UpdateRolathy(AssetLoader.LoadNative<List<GameInfoModel>>(ResourcesFile.Roalthy));
 
         var rake = LudoRolathy / 100 * total;
         if (playerNum is 2 or 3)
@@ -53,10 +53,4 @@ public sealed partial class GameData
     }
 
     public List<long> SetRankInfo(int playerNum, long total) => m_ranks = GetRankInfo(playerNum, total);
-
-    /// <summary>A packaged text in the form of a web service's answer.</summary>
-    sealed class PackagedReply<T>
-    {
-        public List<T>? data = null;
-    }
 }

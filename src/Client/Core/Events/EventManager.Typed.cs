@@ -174,8 +174,6 @@ public sealed partial class EventManager
     public CustomAction<bool> WaterfallRoomPreEnter = new(); // suc
     public CustomAction WaterfallRoomEntered = new();
     public CustomAction WaterfallRoomEnterError = new();
-    public CustomAction WaterfallRoomExitError = new();
-    public CustomAction WaterfallRoomExitEnter = new();
     public CustomAction<ChatRoom.WaterfallDelayAction> WaterfallEnterRoomAction = new();
     public CustomAction WaterfallGoToNextRoom = new();
     public CustomAction RoomReset = new();

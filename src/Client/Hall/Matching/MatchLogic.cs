@@ -17,6 +17,15 @@ public sealed partial class MatchLogic : SingletonTemplate<MatchLogic>, IBaseHan
 
     static int OwnId => PlayerData.Inst.id;
 
+    /// <summary>Nobody waits for players whom a silent hall will never find. Asking also tries the line again.</summary>
+    public static bool IsHallThere()
+    {
+        if (HallNet.Inst.IsPlusConnected())
+            return true;
+        UIManager.Inst.ToastByID("ids_toast_noNetError", ToastDelayType.ShortDelay);
+        return false;
+    }
+
     // Public matches
 
     public MatchGameRequest BuildMatchGame(int gameId, long gamePay, int playerNum, int type, int isPrivate, int canReplay) => new()

@@ -20,9 +20,6 @@ public sealed class StakeSelection
 
     public bool CanAdd => payInfo?.gameBet is { } bets && Index < bets.Count - 1;
 
-    /// <summary>The stake above this one, if there is one.</summary>
-    public int NextBet => CanAdd ? payInfo!.gameBet![Index + 1] : bet;
-
     public bool CanReduce => Index > 0;
 
     int Index => betIndexHistory.GetValueOrDefault(key);

@@ -170,11 +170,11 @@ public sealed class HttpRequestManager : Singleton<HttpRequestManager>
 
     /// <summary>A refusal of an older token says nothing about the current one, and one of the refresh itself would go round in circles.</summary>
     static bool MayRefreshToken(RequestForm form) =>
-        !form.url.Contains("LoginOut") && !form.url.Contains("RefreshAccountToken") && form.token == PlayerData.Inst.token;
+        !form.url.Contains(HttpFix.LoginOut) && !form.url.Contains("RefreshAccountToken") && form.token == PlayerData.Inst.token;
 
     static void PostError(RequestForm form, HttpAnswer answer)
     {
-        if (form.url.Contains("LoggerWrite") || form.url.Contains("LoginOut") || Intel.NetworkReachability == NetworkReachability.None)
+        if (form.url.Contains(HttpFix.LoggerWrite) || form.url.Contains(HttpFix.LoginOut) || Intel.NetworkReachability == NetworkReachability.None)
             return;
         CLogPost.Inst.PostLog(HttpLogLevel.Error, $"Request [{form.url}] error:\n{answer.Error}", LogTag.HttpError, answer.Status);
     }

@@ -115,9 +115,9 @@ public sealed partial class PlazaHttpRequest
         Utils.WriteToCache(PersistPathFile.RecommendMode, ToText(list));
     });
 
-    public void RequestSegmentRewardList() => VornaSwaggerApi.SegmentRewardList().Then(list => Store("SegmentReward", list));
+    public void RequestSegmentRewardList() => VornaSwaggerApi.SegmentRewardList().Then(list => Store(PPDefine.SegmentRewardConfig, list));
 
-    public void RequestSegmentStartConfigList() => VornaSwaggerApi.SegmentStartConfigList().Then(list => Store("SegmentStartConfig", list));
+    public void RequestSegmentStartConfigList() => VornaSwaggerApi.SegmentStartConfigList().Then(list => Store(PPDefine.SegmentStartConfig, list));
 
     static void Store<T>(string key, T? list)
     {
@@ -192,7 +192,7 @@ public sealed partial class PlazaHttpRequest
         EventManager.Invoke(EventEnum.UpdateSkinMallActivity, themes.GetBannersWithDateCheck());
     }
 
-    public void GetLeagueStarList() => Send(HttpHead.ActivityUrl + HttpBody.RankChart + "GetLegendList", null, reply =>
+    public void GetLeagueStarList() => Send(HttpHead.ActivityUrl + HttpBody.RankChart + HttpFix.GetLegendList, null, reply =>
     {
         var code = CodeOf(reply);
         var isSuccess = code == ErrorCodeDefine.Success;

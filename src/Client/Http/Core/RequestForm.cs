@@ -20,6 +20,9 @@ sealed class RequestForm
     /// <summary>What had been said to the servers when it was asked.</summary>
     public int Said { get; set; }
 
+    /// <summary>What it has brought is told to whoever made it, also when somebody makes the same change after it.</summary>
+    public bool IsChange => KnownChanges.IsChange(new Uri(url).AbsolutePath);
+
     public bool IsGet => requestType == RequestType.Get || requestType == RequestType.Unkonw && HttpGetFunc.getFuncs.Any(url.Contains);
 }
 

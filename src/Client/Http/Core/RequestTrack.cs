@@ -18,8 +18,10 @@ sealed class RequestTrack(bool waits)
         var pending = requesting.GetValueOrDefault(md5) ?? requestSequence.Find(form => form.md5 == md5);
         if (pending == null)
             return false;
-        var former = pending.Answer;
         var isCurrent = waits || pending.Said == said;
+        if (!isCurrent && pending.IsChange)
+            return false;
+        var former = pending.Answer;
         pending.Answer = isCurrent ? answer : Answer.Nobody;
         if (!isCurrent)
             requestSequence.Remove(pending);

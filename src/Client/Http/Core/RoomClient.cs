@@ -20,12 +20,27 @@ public static class RoomClient
 
     public static void ApiPost<T1, T2>(T1 data, string url, string protocal, Action<T2>? success, Action<string>? fail) where T1 : class where T2 : class
     {
-        RoomHttpRequest.Inst.StartRequestScrect(url + protocal, data, Take, NoConnection.Tells(Fail));
+        var lost = NoConnection.Tells(Fail);
+        KnownChanges.InTurn(protocal, () =>
+        {
+            var isOutdated = KnownChanges.Begin(protocal);
+            RoomHttpRequest.Inst.StartRequestScrect(url + protocal, data, (reply, aes) =>
+            {
+                if (App.IsQuitting)
+                    return;
+                if (isOutdated())
+                    ApiPost(data, url, protocal, success, fail);
+                else
+                    Take(reply, aes);
+            }, error =>
+            {
+                isOutdated();
+                lost(error);
+            });
+        });
 
         void Take(byte[] reply, string aes)
         {
-            if (App.IsQuitting)
-                return;
             _ = Messages.TryDecode<MsgResponse>(reply, out var response);
             var code = response?.Code ?? 0;
             if (code != RoomResultCode.Success)

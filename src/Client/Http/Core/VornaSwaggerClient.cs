@@ -43,12 +43,15 @@ public static class VornaSwaggerClient
     public static void ApiPost<T1, T2>(T1? data, string httpRoot, string protocal, RequestType requestType, Action<T2> success, Action<string>? fail, int tryTimes)
     {
         Reply<T2>? reply = null;
+        var isOutdated = KnownChanges.Begin(protocal);
         HttpRequestManager.Inst.StartHttpRequest(httpRoot + CommandTools.AddressOf(protocal), data, requestType, Take, NoConnection.Tells(error => ReportFailure(protocal, fail, error)), Replaced,
             www => reply = Reply<T2>.Read(www));
 
         void Take(string www)
         {
-            if (reply!.Code == ErrorCodeDefine.AdNotFinish && tryTimes + 1 < MostPosts)
+            if (isOutdated())
+                ApiPost(data, httpRoot, protocal, requestType, success, fail, tryTimes);
+            else if (reply!.Code == ErrorCodeDefine.AdNotFinish && tryTimes + 1 < MostPosts)
                 RoutineManager.WaitForSeconds(PauseBetweenPosts, () => ApiPost(data, httpRoot, protocal, requestType, success, fail, tryTimes + 1));
             else
                 Report(www, reply, protocal, success, fail);

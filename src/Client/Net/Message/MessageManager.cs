@@ -110,7 +110,11 @@ public sealed class MessageManager
             if (info.InvokeThread && GameMain.GamePause)
                 info.Invoke(handler, message, code, ack);
             else
-                Loom.QueueOnMainThread(() => info.Invoke(handler, message, code, ack));
+                Loom.QueueOnMainThread(() =>
+                {
+                    KnownChanges.Note(eventType);
+                    info.Invoke(handler, message, code, ack);
+                });
             Loom.QueueOnMainThread(() => EventManager.Invoke(eventType, message, argType: paramType));
         }
         catch (Exception x)

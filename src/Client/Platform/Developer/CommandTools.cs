@@ -37,6 +37,7 @@ public static class CommandTools
         ["skin"] = SetSkin,
         ["act"] = static words => UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, words[1]),
         ["ghost_detect"] = static _ => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGhostDetect),
+        ["tutorial"] = static _ => UIManager.Inst.ShowUIForms(UIDataMgr.UITutorialEditor),
         ["levelup"] = static _ => UIManager.Inst.WaitShowUpdate(60),
         ["language"] = static _ => ChangeLanguage(),
         ["resetmagic"] = static _ => PlayerPrefsUtil.SetBoolWithID(PPDefine.HasMagicRulePop, false, "_"),

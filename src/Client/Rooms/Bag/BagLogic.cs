@@ -25,8 +25,7 @@ public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
         };
     }
 
-    /// <summary>Something came while the answer was on its way, which may be older.</summary>
-    bool isAsking, isOutdated;
+    bool isAsking;
 
     public void RequestBag(Action<List<GoodsItem>>? callback = null)
     {
@@ -44,10 +43,6 @@ public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
         callback?.Invoke(reply.PropLists);
         Check();
         EventManager.Inst.OnBagGoodsRefresh.Invoke();
-        if (!isOutdated)
-            return;
-        isOutdated = false;
-        RequestBag();
     }
 
     public GoodsItem? GetGoodsItem(long goodsId, long backpackId) => LogicData.list?.Find(item => item.GoodsId == goodsId && item.BackpackId == backpackId);
@@ -105,8 +100,6 @@ public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
         if (!LogicData.checkKeyChain.TryGet(entry => entry.Id == notice.id, out var known) || known.Count != notice.Total)
             NewItemAdd(notice.id, notice.Num);
         UpdateBagData(notice.id, notice.Total);
-        if (isAsking)
-            isOutdated = true;
         if (LogicData.Get(notice.id) is { } item)
         {
             item.Num = notice.Total;

@@ -140,8 +140,7 @@ public static class MicOperateHelper
 
     public static void VideoUpTips(Action<bool>? callBack)
     {
-        var today = $"{TimeHelper.Today}";
-        if (PlayerPrefsUtil.GetStringWithID(DontAskAgain, "", Separator) == today)
+        if (PlayerPrefsUtil.GetBoolWithID(DontAskAgain, false, Separator))
         {
             callBack?.Invoke(true);
             return;
@@ -152,12 +151,13 @@ public static class MicOperateHelper
             title = LocalizationManager.GetLocalizationData("note"),
             content = LocalizationManager.GetLocalizationData("rm_not_tips"),
             yes = LocalizationManager.GetLocalizationData("rm_take_the_seat"),
-            setActiveName = "DontPromptAgain",
+            isForGood = true,
+            isOnceByDefault = true,
             OnDontPromptAgain = remember => isRemembered = remember,
             OnYes = () =>
             {
                 if (isRemembered)
-                    PlayerPrefsUtil.SetStringWithID(DontAskAgain, today, Separator);
+                    PlayerPrefsUtil.SetBoolWithID(DontAskAgain, true, Separator);
                 callBack?.Invoke(true);
                 return true;
             },

@@ -38,7 +38,7 @@ public sealed class MusicData
 }
 
 /// <summary>Each player on this device has songs of his own.</summary>
-public sealed class MusicCache() : CacheWithID<MusicData>("room_music_list", "{}")
+public sealed class MusicCache() : CacheWithID<MusicData>(PPDefine.STR_ROOM_MUSIC_LIST, "{}")
 {
     public override void Reload()
     {

@@ -161,14 +161,6 @@ public sealed partial class RoomData
         Begin();
     }
 
-    /// <summary>The feed moves on to another room.</summary>
-    public static void OnWaterfallEnterRoom()
-    {
-        LeaveVoices();
-        EventManager.Inst.JumpChatRoom.Invoke(true);
-        EventManager.Inst.RoomReset.Invoke();
-    }
-
     /// <summary>Also on a new line, since the key may be another one, and also while the room is small.</summary>
     static void JoinVoices(ClientRoomView room)
     {

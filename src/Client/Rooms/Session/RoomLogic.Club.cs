@@ -7,7 +7,6 @@ namespace ChatRoom;
 // The club of the room's members, games that people play there, and what the house wants to know of newcomers.
 public sealed partial class RoomLogic
 {
-    const string FirstGiftTold = "first_cr_gift_log", NextDayGiftTold = "second_cr_gift_log";
 
     /// <summary>So many days after he came somebody is still a newcomer.</summary>
     const int NewcomerDays = 6;
@@ -69,17 +68,17 @@ public sealed partial class RoomLogic
     {
         if (PlayerData.Inst.RegisterDays > NewcomerDays)
             return;
-        if (!PlayerPrefsUtil.GetBoolWithID(FirstGiftTold, false, Separator))
+        if (!PlayerPrefsUtil.GetBoolWithID(PPDefine.FIRST_CRGIFT_LOG, false, Separator))
             Ask<ReqFirstRoomGift, RespFirstRoomGift>(RoomApiProtocal.first_room_gift, new ReqFirstRoomGift()).Then(static reply =>
             {
                 if (reply.FirstGift)
-                    Note("gg_room_gifts", FirstGiftTold, reply.PropId.ToString(CultureInfo.InvariantCulture));
+                    Note("gg_room_gifts", PPDefine.FIRST_CRGIFT_LOG, reply.PropId.ToString(CultureInfo.InvariantCulture));
             });
-        if (!PlayerPrefsUtil.GetBoolWithID(NextDayGiftTold, false, Separator))
+        if (!PlayerPrefsUtil.GetBoolWithID(PPDefine.SECOND_CRGIFT_LOG, false, Separator))
             Ask<ReqNextDayRoomGift, RespNextDayRoomGift>(RoomApiProtocal.next_day_gift, new ReqNextDayRoomGift()).Then(static reply =>
             {
                 if (reply.NextDayAction)
-                    Note("gg_room_gifts_2nd_day", NextDayGiftTold);
+                    Note("gg_room_gifts_2nd_day", PPDefine.SECOND_CRGIFT_LOG);
             });
     }
 

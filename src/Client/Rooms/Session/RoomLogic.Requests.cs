@@ -413,31 +413,20 @@ public sealed partial class RoomLogic
     /// <summary>What is known of the sign that leads to activities; asked for once a minute at most.</summary>
     sealed class RoomActivityCache : IUserData<RespActivityIcon>;
 
-    /// <summary>Those who wait for the answer that is on its way.</summary>
-    Action<RespActivityIcon>? awaitsActivity;
-
     public void RequestRoomActivityActive(Component behaviour, bool forceUpdate, Action<RespActivityIcon?>? success)
     {
-        var isAsked = awaitsActivity != null;
-        if (!isAsked && !forceUpdate && !_roomActivityCache.NeedUpdate)
+        // Two signs ask when the hall of rooms opens, and the answer is still on its way.
+        if (!forceUpdate && !_roomActivityCache.NeedUpdate && _roomActivityCache.Value is { } known)
         {
-            success?.Invoke(_roomActivityCache.Value);
+            success?.Invoke(known);
             return;
         }
-        awaitsActivity += reply =>
-        {
-            if (behaviour.Alive() != null)
-                success?.Invoke(reply);
-        };
-        if (isAsked)
-            return;
         Ask<ReqActivityIcon, RespActivityIcon>(RoomApiProtocal.activity_icon, new ReqActivityIcon()).Then(reply =>
         {
             _roomActivityCache.Value = reply;
-            var waiting = awaitsActivity;
-            awaitsActivity = null;
-            waiting?.Invoke(reply);
-        }).Catch(_ => awaitsActivity = null);
+            if (behaviour.Alive() != null)
+                success?.Invoke(reply);
+        });
     }
 
     public static void RequestRoomCrowdFundingGift(Component behaviour, long roomId)

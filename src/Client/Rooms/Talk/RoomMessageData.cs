@@ -19,7 +19,7 @@ public sealed partial class RoomMessageData
 
     public bool isReadMessageAtBottom = true;
 
-    public int unreadMessageCount, worldUnreadMessageCount;
+    public int unreadMessageCount, gameUnreadMessageCount, worldUnreadMessageCount;
 
     public int messageTabIndex;
 
@@ -70,7 +70,9 @@ public sealed partial class RoomMessageData
             return;
         if (messageTabIndex == WorldTab)
             worldUnreadMessageCount = 0;
-        else if (messageTabIndex == RoomTab)
+        else if (messageTabIndex == GameTab)
+            gameUnreadMessageCount = 0;
+        else
             unreadMessageCount = 0;
     }
 
@@ -118,7 +120,7 @@ public sealed partial class RoomMessageData
         gameMessages.Clear();
         roomCarShowList.Clear();
         ClearBroadcastData();
-        (messageTabIndex, unreadMessageCount, isReadMessageAtBottom) = (RoomTab, 0, true);
+        (messageTabIndex, unreadMessageCount, gameUnreadMessageCount, isReadMessageAtBottom) = (RoomTab, 0, 0, true);
         atMessage.Value = null;
     }
 
@@ -162,6 +164,7 @@ public sealed partial class RoomMessageData
             if (msg is NickText { isEnter: true } next)
             {
                 (last.userModel.ForceValue, last.clickNewUserWelcome) = (next.userModel.Value, next.clickNewUserWelcome);
+                Count(roomMessages, RoomTab, ref unreadMessageCount);
                 View?.RefreshMessageView();
                 return;
             }
@@ -170,7 +173,11 @@ public sealed partial class RoomMessageData
         else
             roomMessages.Add(message);
         if (chatType is ChatType.Roll or ChatType.LuckyNumber or ChatType.StarGift or ChatType.VoteDetails)
+        {
             gameMessages.Add(message);
+            if (!IsFollowed(GameTab))
+                gameUnreadMessageCount++;
+        }
         Count(roomMessages, RoomTab, ref unreadMessageCount);
         if (chatType is ChatType.Text or ChatType.Face or ChatType.GiftGold or ChatType.GiftDiamond)
             CheckSystemTips();
@@ -182,10 +189,13 @@ public sealed partial class RoomMessageData
         Count(worldMessages, WorldTab, ref worldUnreadMessageCount);
     }
 
+    /// <summary>The reader sees each new line.</summary>
+    bool IsFollowed(int tab) => isReadMessageAtBottom && messageTabIndex == tab;
+
     /// <summary>Old lines go: at once while the reader follows, and in one step when he has long been elsewhere, so that he keeps his place.</summary>
     void Count(List<RoomMessage> messages, int tab, ref int unread)
     {
-        var isFollowed = isReadMessageAtBottom && messageTabIndex == tab;
+        var isFollowed = IsFollowed(tab);
         if (!isFollowed)
             unread++;
         if ((!isFollowed && unread < unreadMessageMax) || messages.Count <= messageMax)

@@ -28,8 +28,6 @@ public sealed class PrivateChatGiftEffectPlayCache() : CacheWithID<List<string>>
 /// <summary>Gifts between friends: what there is, what is chosen, and the way of one to the friend.</summary>
 public sealed class PrivateChatGiftManager : Singleton<PrivateChatGiftManager>
 {
-    public const string OrderChanged = "OnPrivateGiftOrderChanged", Selected = "OnPrivateGiftSelect", NumChanged = "OnPrivateGiftNumChenged";
-
     const int Remembered = 8;
 
     readonly PrivateChatGiftCommonCache cache = new();
@@ -74,7 +72,7 @@ public sealed class PrivateChatGiftManager : Singleton<PrivateChatGiftManager>
     {
         giftOrderType = (GiftOrderType)(((int)giftOrderType + 1) % 3);
         if (Ordered is { } props)
-            EventManager.Invoke(OrderChanged, props);
+            EventManager.Invoke(EventEnum.OnPrivateGiftOrderChanged, props);
     }
 
     public void CommonRecord(long gift_id)
@@ -91,13 +89,13 @@ public sealed class PrivateChatGiftManager : Singleton<PrivateChatGiftManager>
         if (cur_select_prop?.Id != prop.Id)
             SetGiftNum(1);
         cur_select_prop = prop;
-        EventManager.Invoke(Selected, prop);
+        EventManager.Invoke(EventEnum.OnPrivateGiftSelect, prop);
     }
 
     public void SetGiftNum(int count)
     {
         num = count;
-        EventManager.Invoke(NumChanged, count);
+        EventManager.Invoke(EventEnum.OnPrivateGiftNumChanged, count);
     }
 
     /// <summary>The message goes to whoever was the partner when the gift was sent, whatever is open when the answer comes.</summary>

@@ -13,7 +13,6 @@ namespace Vorna;
 /// </summary>
 public sealed class SQLiteHelper : Singleton<SQLiteHelper>
 {
-    const string VersionKey = "SqliteVersion";
     const int Full = 13, CannotOpen = 14, Corrupt = 11, NoDatabase = 26;
 
     readonly StringBuilder sb = new();
@@ -58,10 +57,10 @@ public sealed class SQLiteHelper : Singleton<SQLiteHelper>
 
     void InitChatTable()
     {
-        if (PlayerPrefs.GetInt(VersionKey, 0) == 0)
+        if (PlayerPrefs.GetInt(PPDefine.int_sqliteVersion, 0) == 0)
         {
             ClearChatTable();
-            PlayerPrefs.SetInt(VersionKey, 1);
+            PlayerPrefs.SetInt(PPDefine.int_sqliteVersion, 1);
         }
         ExecuteQuery("CREATE TABLE if not exists ChatMsgRecord( msgId TEXT, sessionId TEXT, increaseId INTEGER, time INTEGER, type INTEGER, status INTEGER, body TEXT, fromPeople INTEGER, toPeople INTEGER, showTime INTEGER, isExpired INTEGER, seqId INTEGER primary key AUTOINCREMENT )");
         ExecuteQuery("CREATE TABLE if not exists ChatSessionRecord ( sessionId TEXT primary key not null,msgId TEXT, increaseId INTEGER,time INTEGER,type INTEGER,status INTEGER,body TEXT,fromPeople INTEGER,toPeople INTEGER,currentUnreadNum INTEGER,last INTEGER,showTime INTEGER,isRead INTEGER,isExpired INTEGER,seqId INTEGER )");

@@ -39,7 +39,7 @@ public sealed class ImageTransition
 /// <summary>A button with a sound, with looks for what the game says of it, and with parts that are only shown while it can be pressed.</summary>
 public abstract class CheckedButton : Button
 {
-    [Bind] protected string soundPath = ClickSound.Usual;
+    [Bind] protected string soundPath = SoundDefine.click;
     [Bind] protected bool needplayerSound = true;
     [Bind] protected bool needCheckNetWork;
     [Bind] bool useActive;
@@ -152,7 +152,5 @@ public abstract class CheckedButton : Button
 /// <summary>The sound of everything that is pressed.</summary>
 public static class ClickSound
 {
-    public const string Usual = "Sound/click";
-
-    public static void Play(string? path = null) => MusicManager.Inst.PlaySoundCleverly(string.IsNullOrEmpty(path) ? Usual : path);
+    public static void Play(string? path = null) => MusicManager.Inst.PlaySoundCleverly(string.IsNullOrEmpty(path) ? SoundDefine.click : path);
 }

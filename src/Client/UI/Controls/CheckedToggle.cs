@@ -6,7 +6,7 @@ namespace Vorna;
 /// <summary>A toggle with a sound, which colours, shows and hides other things with its value.</summary>
 public abstract class CheckedToggle : Toggle
 {
-    [Bind] string soundPath = ClickSound.Usual;
+    [Bind] string soundPath = SoundDefine.click;
     [Bind] bool needplayerSound = true;
     [Bind] protected bool needCheckNetWork;
     [Bind] bool useColor;

@@ -120,8 +120,6 @@ public sealed class ParticleEvents : Component
 /// <summary>Particles that arrive somewhere set off two bursts; the first of them sounds.</summary>
 public sealed class CheckParticle : Component
 {
-    const string Sound = "Sound/addbet";
-
     [Bind] readonly Particles m_baodian1 = null!;
     [Bind] readonly Particles m_baodian2 = null!;
 
@@ -134,7 +132,7 @@ public sealed class CheckParticle : Component
     void Arrive()
     {
         if (!m_playMusic)
-            MusicManager.Inst.PlaySoundCleverly(Sound);
+            MusicManager.Inst.PlaySoundCleverly(SoundDefine.addbet);
         m_playMusic = true;
         foreach (var burst in new[] { m_baodian1, m_baodian2 })
         {

@@ -20,6 +20,9 @@ public sealed class SimpleVideoPlayer : Component
 
     public string videoPath { get; private set; } = "";
 
+    /// <summary>Whether the clip goes round. It tells the end of each round.</summary>
+    public bool Loop { set => Display.Loop = value; }
+
     VideoSurface Display => _mediaDisplay ?? GetComponent<VideoSurface>()!;
 
     protected override void OnCreated()
@@ -51,7 +54,7 @@ public sealed class SimpleVideoPlayer : Component
 
     void OnVideoEvent(VideoEventType type, int errorCode)
     {
-        Show(type == VideoEventType.Started);
+        Show(type == VideoEventType.Started || Display.IsPlaying);
         VideoEvent?.Invoke(type, errorCode);
     }
 

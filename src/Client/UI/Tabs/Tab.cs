@@ -12,7 +12,7 @@ public abstract class Tab : Button
     [Bind] readonly string onStyle = "";
     [Bind] readonly string onTextStyle = "";
     [Bind] readonly bool playSound = true;
-    [Bind] readonly string soundPath = ClickSound.Usual;
+    [Bind] readonly string soundPath = SoundDefine.click;
 
     string offStyle = "", offTextStyle = "";
 

@@ -153,7 +153,7 @@ sealed class Auctions
         if (planned == Round)
             return;
         planned = Round;
-        clock.After(DateTimeOffset.FromUnixTimeSeconds(AuctionRounds.EndOf(Round)) - clock.Now, Continue);
+        clock.At(DateTimeOffset.FromUnixTimeSeconds(AuctionRounds.EndOf(Round)), Continue);
     }
 
     void Settle(long lot)

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using static Vorna.LocalServer.GuestTalk;
 
 namespace Vorna.LocalServer;
@@ -8,8 +7,7 @@ namespace Vorna.LocalServer;
 sealed class GameTalk(ServerOptions options, GuestTalk talk, SaidLines said, Tact tact, ServerClock clock)
 {
     readonly Lazy<Dictionary<string, Dictionary<string, Dictionary<string, string[]>>>> lines = new(() =>
-        Path.Combine(options.AssetsFolder, "Rooms", "games.json") is var file && File.Exists(file)
-            ? JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, Dictionary<string, string[]>>>>(File.ReadAllText(file))! : []);
+        StoreFile.Read<Dictionary<string, Dictionary<string, Dictionary<string, string[]>>>>(options, "games.json", "Rooms") ?? []);
 
     /// <summary>He says it a moment later, if he is still there and it is a time for jokes.</summary>
     /// <param name="about">Whose name stands in the line.</param>

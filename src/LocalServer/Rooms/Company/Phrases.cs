@@ -1,7 +1,5 @@
 using System.Globalization;
 using System.Text;
-using System.Text.Json;
-using System.Text.Json.Serialization;
 
 namespace Vorna.LocalServer;
 
@@ -18,14 +16,8 @@ public readonly record struct Meaning(string Subject, int Language)
 [Service]
 public sealed class Phrases(ServerOptions options)
 {
-    static readonly JsonSerializerOptions format = new(JsonSerializerDefaults.Web) { ReadCommentHandling = JsonCommentHandling.Skip, UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow };
-
     /// <summary>Read when somebody first comes into a room.</summary>
-    readonly Lazy<Dictionary<string, Language>> languages = new(() =>
-    {
-        var file = Path.Combine(options.AssetsFolder, "Rooms", "talk.json");
-        return File.Exists(file) ? JsonSerializer.Deserialize<Dictionary<string, Language>>(File.ReadAllText(file), format)! : [];
-    });
+    readonly Lazy<Dictionary<string, Language>> languages = new(() => StoreFile.Read<Dictionary<string, Language>>(options, "talk.json", "Rooms") ?? []);
 
     /// <param name="Heard">Words by which a line is understood, by what it is about. The first subject that fits counts.</param>
     /// <param name="Answers">Answers, by what the line was about.</param>

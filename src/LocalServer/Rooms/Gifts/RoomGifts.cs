@@ -187,8 +187,8 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
         var cost = isFree || wish.Source == GiftSrc.GiftBackpack ? new Amount(GoodsKind.RoomGifts, gift.Id, count) : new Amount(currency, 0, count * PriceOf(gift));
         if (purse.Take(guest.Person.Id, Reason.RoomGift, cost) != Payment.Done)
             return wish.Source == GiftSrc.GiftBackpack ? Code.PROPInsufficient : currency == GoodsKind.Coins ? Code.CenterCoinInsufficientBalance : Code.CenterNotSufficientFunds;
-        if (!isFree && wish.Source != GiftSrc.GiftBackpack)
-            heat.Add(guest, wish.Round, gift, cost.Count);
+        if (!isFree)
+            heat.Add(guest, wish.Round, gift, count * PriceOf(gift));
         Hand(guest, receivers, gift, wish.Count, TryLuck(guest, gift, count), side);
         return null;
     }

@@ -60,6 +60,16 @@ sealed class SharedGifts(GoodsCatalogue goods, RoomGifts gifts, SkinFiles files,
                 kept.Drop<SharedGift.Kept>(id, name);
     }
 
+    [Hears]
+    void GoOn(CalendarLeapt leapt)
+    {
+        foreach (var ((room, _), shared) in open)
+        {
+            shared.End += (long)leapt.By.TotalSeconds;
+            Tell(room, shared);
+        }
+    }
+
     /// <summary>Whoever made it whole hands it over. What was too much for it begins the next one.</summary>
     void Finish((Room Room, int Gift) key, SharedGift shared, GaveInRoom last)
     {
@@ -156,7 +166,7 @@ sealed class SharedGift(Good gift, long end)
     public Good Gift => gift;
     public int Total => gift.Gift!.Together;
     public int Progress { get; private set; }
-    public long End { get; private set; } = end;
+    public long End { get; set; } = end;
 
     /// <summary>What was given with the last ones, and isn't needed any more.</summary>
     public int Surplus { get; private set; }

@@ -59,6 +59,8 @@ sealed class BingoDraws
 
     long Now => BingoDraw.RoundAt(clock.Milliseconds);
 
+    static DateTimeOffset TimeOf(long round) => DateTimeOffset.FromUnixTimeMilliseconds(BingoDraw.BeginOf(round));
+
     State Phase => BingoDraw.PhaseAt(clock.Milliseconds).Phase;
 
     /// <summary>Only when nobody can buy cards for it any more.</summary>
@@ -153,7 +155,7 @@ sealed class BingoDraws
     void Plan(long round)
     {
         if (planned.Add(round))
-            clock.After(TimeSpan.FromMilliseconds(Math.Max(0, BingoDraw.BeginOf(round + 1) - clock.Milliseconds)), () => database.Transaction(() => Pay(round)));
+            clock.At(TimeOf(round + 1), () => database.Transaction(() => Pay(round)));
     }
 
     void Pay(long round)
@@ -217,14 +219,14 @@ sealed class BingoDraws
         if (told == round || watching.Count == 0)
             return;
         told = round;
-        var first = BingoDraw.BeginOf(round) + BingoDraw.BallsFrom * BingoDraw.Second - clock.Milliseconds;
-        if (first > 0)
-            clock.After(TimeSpan.FromMilliseconds(first), () =>
+        var first = TimeOf(round).AddSeconds(BingoDraw.BallsFrom);
+        if (first > clock.Now)
+            clock.At(first, () =>
             {
                 foreach (var guest in watching)
                     guest.Hear(new NotifyBingoLotteryStart { bingoId = round });
             });
-        clock.After(TimeSpan.FromMilliseconds(BingoDraw.BeginOf(round + 1) - clock.Milliseconds), Follow);
+        clock.At(TimeOf(round + 1), Follow);
     }
 
     [RoomCommand(Pck.RECREATIONBINGORewardSubmit)]

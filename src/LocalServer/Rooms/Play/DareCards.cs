@@ -1,4 +1,3 @@
-using System.Text.Json;
 using System.Text.Json.Serialization;
 
 namespace Vorna.LocalServer;
@@ -25,7 +24,7 @@ sealed class DareCards(ServerOptions options)
 
     public const int Hardest = 3;
 
-    readonly Lazy<Deck> deck = new(() => JsonSerializer.Deserialize<Deck>(File.ReadAllText(Path.Combine(options.AssetsFolder, "Rooms", "truth-or-dare.json")), JsonSerializerOptions.Web)!);
+    readonly Lazy<Deck> deck = new(() => StoreFile.Read<Deck>(options, "truth-or-dare.json", "Rooms")!);
 
     public IReadOnlyList<Card> Truths => deck.Value.Truths;
 

@@ -154,7 +154,7 @@ sealed class GuessRounds
     void Plan(long round)
     {
         if (planned.Add(round))
-            clock.After(TimeSpan.FromMilliseconds(Math.Max(0, GuessWheel.BeginOf(round) + GuessWheel.StopsAfter * GuessWheel.Second - clock.Milliseconds)), () => database.Transaction(() => Pay(round)));
+            clock.At(TimeOf(round).AddSeconds(GuessWheel.StopsAfter), () => database.Transaction(() => Pay(round)));
     }
 
     void Pay(long round)
@@ -205,9 +205,8 @@ sealed class GuessRounds
         if (lively == round || watching.Count == 0)
             return;
         lively = round;
-        var end = GuessWheel.BeginOf(round + 1) - clock.Milliseconds;
-        clock.After(TimeSpan.FromMilliseconds(end), Enliven);
-        var left = (end - (GuessWheel.Cycle - GuessWheel.BetTime) * GuessWheel.Second) / (double)GuessWheel.Second;
+        clock.At(TimeOf(round + 1), Enliven);
+        var left = (TimeOf(round).AddSeconds(GuessWheel.BetTime) - clock.Now).TotalSeconds;
         if (left < 3)
             return;
         foreach (var guest in watching.Select(static guest => guest.Room).Distinct().SelectMany(static room => room.Guests.Where(static guest => guest.Person.IsComputer)).OrderBy(_ => Random.Shared.Next()).Take(Players).ToArray())

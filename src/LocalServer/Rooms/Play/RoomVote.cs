@@ -36,6 +36,8 @@ sealed class RoomVote(RoomGuest owner)
 
     public void Begin(long now, int seconds) => (begin, duration) = (now, seconds);
 
+    public void Postpone(long seconds) => begin += seconds;
+
     public Kept Keep(long now) => new(owner.Person.Id, duration, begin + duration - now, given, scores.ToDictionary(static entry => entry.Key, static entry => entry.Value.Score));
 
     /// <summary>As another server has left it: nobody loses the time for which none was there.</summary>

@@ -137,6 +137,17 @@ sealed class RoomVotes(GameTalk talk, Tact tact, Rooms rooms, RoomMembers member
         }
     }
 
+    [Hears]
+    void GoOn(CalendarLeapt leapt)
+    {
+        foreach (var vote in votes.Values.Where(static vote => vote.IsRunning))
+        {
+            vote.Postpone((long)leapt.By.TotalSeconds);
+            foreach (var guest in vote.Room.Everybody)
+                guest.Hear(new NotifyVoteView { M = vote.Describe(guest) });
+        }
+    }
+
     void Finish(RoomVote vote)
     {
         if (votes.GetValueOrDefault(vote.Room) != vote)

@@ -70,7 +70,7 @@ sealed class Vouchers
     void HoldDraws()
     {
         // Planned first: a day that fails is made up for on the next.
-        clock.After(TimeOf(NextDraw) - clock.Now, HoldDraws);
+        clock.At(TimeOf(NextDraw), HoldDraws);
         database.Transaction(() =>
         {
             var last = Math.Max((int)database.Number($"SELECT max(day) FROM voucher_draws"), clock.Today.DayNumber - DaysMadeUp);

@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 /// <summary>What a room can choose from, in the words of whoever chooses.</summary>
 sealed class ShowOffer(Accounts accounts, ServerOptions options)
 {
-    readonly Lazy<Dictionary<string, Words>> names = new(() => JsonSerializer.Deserialize<Dictionary<string, Words>>(File.ReadAllText(Path.Combine(options.AssetsFolder, "Rooms", "watch.json")))!);
+    readonly Lazy<Dictionary<string, Words>> names = new(() => StoreFile.Read<Dictionary<string, Words>>(options, "watch.json", "Rooms")!);
 
     [RoomApi(RoomApiProtocal.game_live_conf)]
     public RespGameLiveConf Offer(int player, ReqGameLiveConf request)

@@ -57,7 +57,7 @@ public sealed class UIEvents : FixedUIBase
 
     void UpdateEventList()
     {
-        if (ActivityLogic.Inst.LogicData.GetActiveEvents() is not { Count: > 0 } events)
+        if (ActivityLogic.Inst.LogicData.GetActiveEvents() is not { } events)
             return;
         var kept = events.FindAll(IsForPlayer);
         if (kept.Select(static info => info.id).SequenceEqual(eventInfos.Select(static info => info.id)) && filling == null)

@@ -80,7 +80,7 @@ public sealed class UISetting : PopupUIBase
     {
         Hear(EventManager.Inst.ShowDeletAccount, ShowDeletAccountPop);
         Hear(EventManager.Inst.OnAccountBind, OnAccountBind);
-        Hear<GameHall.LoginResponse>(GameHall.Command.Login, _ => ShowLogOut());
+        Hear<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, _ => ShowLogOut());
         Hear<AccountInfoNewModel?>(VornaSwaggerProtocal.AccountProfileInfo, _ => ShowBroadcast());
         Hear<AccountStopUseModel?>(VornaSwaggerProtocal.AccountStopUseInfo, DeleteAccountInfo);
         Hear<SmsWhiteListResultModel?>(VornaSwaggerProtocal.CheckSmsWhiteList, _ => ShowLogOut());

@@ -34,8 +34,8 @@ public sealed class UIRecordInfo : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        Hear(nameof(MessageTypeV2.ConsumeRecordTypeConfigCmd), OpenFirst);
-        Hear<ConsumeRecordResponseV2>(nameof(MessageTypeV2.ConsumeRecordV2), _ => UpdatePanelUI(false));
+        Hear<ConsumeRecordTypeConfigResponse>(MessageTypeV2.ConsumeRecordTypeConfigCmd, _ => TakeGroups());
+        Hear<ConsumeRecordResponseV2>(MessageTypeV2.ConsumeRecordV2, _ => UpdatePanelUI(false));
     }
 
     protected override void UpdateInfo()
@@ -52,6 +52,19 @@ public sealed class UIRecordInfo : PopupUIBase
         if (Logic.GetCostTypeConfigs(Money) is [var first, ..])
             Unfold(first.consumeRecordType);
         UpdatePanelUI(true);
+    }
+
+    /// <summary>The hall names them again when a broken line is back. What he was reading stays open.</summary>
+    void TakeGroups()
+    {
+        if (lines.Count == 0)
+        {
+            OpenFirst();
+            return;
+        }
+        foreach (var group in unfolded.Keys)
+            Logic.ConsumeRecordRequest(group);
+        UpdatePanelUI(false);
     }
 
     void Unfold(ConsumeRecordType group)

@@ -58,6 +58,7 @@ public sealed class UIAuction : FixedUIBase
     {
         Hear(EventManager.Inst.RoomNetDisConnect, ShowNetworkError);
         Hear(EventManager.Inst.RoomNetConnected, RequestData);
+        Hear(EventManager.Inst.onApplicationResume, _ => RequestData());
         Hear<Xclient.NotifyAuctionBidAction>(Enums.Pck.ROOMNOTICERPBid, Follow);
     }
 

@@ -27,6 +27,7 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
     [Bind] readonly Node goCurrentGiftDefault = null!;
     [Bind] readonly RawImage imgCurrentProp = null!;
     [Bind] readonly VideoSurface mediaPlayer = null!;
+    [Bind] readonly VideoSurface festival = null!;
 
     NotifyUnpackBoxGift _data = new();
     List<BoxGiftItem> listBoxDetails = [];
@@ -52,6 +53,7 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
     {
         base.OnDisabled();
         mediaPlayer.Stop();
+        festival.Stop();
         CancelScheduled();
     }
 
@@ -78,10 +80,12 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
         ShowPropInfo();
     }
 
-    /// <summary>Prize, name, title and buttons come one after the other once the box is open.</summary>
+    /// <summary>Prize, name, title and buttons come one after the other once the box is open. A hidden edition is a feast for all.</summary>
     void Reveal()
     {
         CancelScheduled();
+        if (_data.Details.Exists(static item => item.isHide))
+            After(Opening, festival.Play);
         Node[] parts = [prize, txtPropName.Node, node_titlelayout_trans, node_BtnLayout_trans];
         foreach (var (place, part) in parts.Index())
         {

@@ -74,14 +74,14 @@ static class RoomLines
         _ => new(""),
     };
 
-    /// <summary>What somebody wrote himself, as he wrote it.</summary>
-    public static string WrittenIn(RoomMessage message) => message.msg switch
+    /// <summary>What somebody wrote himself, as he wrote it, and to whom.</summary>
+    public static string WrittenIn(RoomMessage message) => string.Concat(Of(message).Named.Select(static name => $"@{name} ")) + message.msg switch
     {
         SayTextRes own => own.Text,
         NotifySayText said => said.Text,
         NotifySendWorldChannelText said => said.Text,
-        _ => null,
-    } ?? "";
+        _ => "",
+    };
 
     static LinePicture OfTheClub(int id) => new(0, "Blueprints/Figures/ClubEmoji", EmojiHelper.HorseEmoji(id));
 

@@ -211,7 +211,7 @@ public sealed class RoomMessageItem : Component, IPointerDown, IPointerClick
         levelBack.Style = tag;
         number.Content = $"{user.GetLevel()}";
         var tagWidth = 24 + 22 + 4 + number.PreferredWidth + 12;
-        if (RoomLogic.Inst.LogicData.GetBadgeConfigByID(user.GetBadge()) is { } worn)
+        if (BadgeOf(user) is { } worn)
         {
             badge.LoadUrl(worn.ImgUrl);
             Append(badge.Node);
@@ -244,6 +244,13 @@ public sealed class RoomMessageItem : Component, IPointerDown, IPointerClick
             sign.AnchoredPosition = sign.AnchoredPosition with { X = Side + tagWidth };
             tagWidth += sign.Size.X * sign.Scale.X + SignRoom;
         }
+    }
+
+    /// <summary>The player's own may have ended since it was told.</summary>
+    static Web.RoomBadge? BadgeOf(IUserModel user)
+    {
+        var room = RoomLogic.Inst.LogicData;
+        return user.IsMySelf && room.badgeList != null && !room.CheckNotExpireOrHave(user.GetBadge()) ? null : room.GetBadgeConfigByID(user.GetBadge());
     }
 
     static string MarksOf(IUserModel user, bool isInBubble)

@@ -162,8 +162,13 @@ public sealed class RoomMessageView : BaseBehaviour
 
     void ShowHint()
     {
-        var unread = Talk.messageTabIndex == RoomMessageData.WorldTab ? Talk.worldUnreadMessageCount : Talk.unreadMessageCount;
-        newLines.Node.SetActive(!Talk.isReadMessageAtBottom && unread > 0 && Talk.messageTabIndex != RoomMessageData.GameTab);
+        var unread = Talk.messageTabIndex switch
+        {
+            RoomMessageData.WorldTab => Talk.worldUnreadMessageCount,
+            RoomMessageData.GameTab => Talk.gameUnreadMessageCount,
+            _ => Talk.unreadMessageCount,
+        };
+        newLines.Node.SetActive(!Talk.isReadMessageAtBottom && unread > 0);
         newLinesText.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_new_lines"), unread);
     }
 

@@ -45,6 +45,7 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
     [Bind] readonly Text text_level = null!;
     [Bind] readonly Text text_score = null!;
     [Bind] readonly Text text_difference = null!;
+    [Bind] readonly Text text_place = null!;
     [Bind] readonly Text text_rank = null!;
     [Bind] readonly Button GlobalRank = null!;
     [Bind] readonly Button collectTemp = null!;
@@ -214,7 +215,9 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
             RefreshOwner(owner);
         else
             RefreshManagerOrMember(user);
-        var place = info.Owner?.globalRanking ?? user.globalRanking;
+        // The owner's place is that of his club; everybody else has one in it.
+        var place = info.Owner?.globalRanking ?? user.memberRanking;
+        text_place.Key = info.Owner == null ? "hall_your_place" : "club_ours";
         text_rank.Content = place == 0 ? "–" : Say("club_place", place);
     }
 

@@ -137,10 +137,12 @@ public sealed class UIChatRoomWaterfall : MainUIBase
 
     void OnDataPrepared()
     {
-        var isFirst = loopView.Count == 0;
         loopView.SetCount(Feed.Rooms.Count, false);
-        if (isFirst && loopView.Count > 0)
-            ShowPage();
+        // The last room that was known may have refused him.
+        if (Feed.GetCurrentData() is not { } cell || Room.IsWaterfallPreEnter() && cell.RoomId == Room.roomId)
+            return;
+        loopView.MoveTo(Feed.CurrentPageIdx);
+        ShowPage();
     }
 
     void OnRoomPreEnter(bool suc)

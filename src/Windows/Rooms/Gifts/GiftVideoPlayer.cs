@@ -4,7 +4,7 @@ using Web;
 
 namespace ChatRoom;
 
-/// <summary>Shows the film of the chosen gift in small, over its picture. All cells of a list share it.</summary>
+/// <summary>Shows the film of the chosen gift in small, over its picture, again and again. All cells of a list share it.</summary>
 public sealed class GiftVideoPlayer : BaseBehaviour
 {
     [Bind] readonly SimpleVideoPlayer mediaPlayer = null!;
@@ -18,12 +18,12 @@ public sealed class GiftVideoPlayer : BaseBehaviour
 
     protected override void OnCreated() => mediaPlayer.VideoEvent = (kind, _) =>
     {
-        if (kind == VideoEventType.FinishedPlaying && GetNextIndex() > 1)
-            PlayVideo();
-        else if (kind == VideoEventType.Started)
+        if (kind == VideoEventType.Started)
             cover?.Invoke(true);
-        else
+        else if (kind == VideoEventType.Error)
             Stop();
+        else if (prop is { FxCnt: > 1 })
+            PlayNext();
     };
 
     protected override void OnEnabled() => Hear<string, string>(EventEnum.AssetDownloadSuccess, OnDownloaded);
@@ -40,6 +40,7 @@ public sealed class GiftVideoPlayer : BaseBehaviour
             return;
         gift.FxCnt = Math.Max(1, gift.FxCnt);
         (prop, index, this.cover) = (gift, 1, cover);
+        mediaPlayer.Loop = gift.FxCnt == 1;
         Node.SetParent(cell);
         Node.SetActive(true);
         PlayVideo();
@@ -64,7 +65,11 @@ public sealed class GiftVideoPlayer : BaseBehaviour
             mediaPlayer.OnOpenVideoFile(file);
     }
 
-    int GetNextIndex() => index = prop != null && index < prop.FxCnt ? index + 1 : 1;
+    void PlayNext()
+    {
+        index = index < prop!.FxCnt ? index + 1 : 1;
+        PlayVideo();
+    }
 
     public void Stop()
     {

@@ -15,15 +15,14 @@ public sealed class NewGiftGuide : Component
     [Bind] readonly Image hand = null!;
 
     IEnumerator? running;
-    Vector2 start;
 
-    static bool IsLesson => TutorialController.Inst.InTheTutorial;
+    /// <summary>Where list and hand were.</summary>
+    (Vector2 List, Vector2 Hand) start;
 
     public void CheckGuide()
     {
-        if (PlayerPrefsUtil.GetBool(Known, false) || !Node.ActiveInHierarchy)
-            return;
-        StartRoutine(running = StartGuide());
+        if (running == null && !PlayerPrefsUtil.GetBool(Known, false) && Node.ActiveInHierarchy)
+            StartRoutine(running = StartGuide());
     }
 
     protected override void OnEnabled()
@@ -32,50 +31,64 @@ public sealed class NewGiftGuide : Component
         Pointer.Pressed.Add(OnPress);
     }
 
-    protected override void OnDisabled() => Pointer.Pressed.Remove(OnPress);
+    protected override void OnDisabled()
+    {
+        Pointer.Pressed.Remove(OnPress);
+        Stop();
+    }
+
+    /// <summary>A lesson that begins has a hand of its own, and this one comes another time.</summary>
+    protected override void OnUpdate()
+    {
+        if (hand.Node.ActiveSelf && TutorialController.Inst.InTheTutorial)
+            Stop();
+    }
 
     void OnPress(PointerEvent press)
     {
+        if (hand.Node.ActiveSelf)
+            PlayerPrefsUtil.SetBool(Known, true);
+        Stop();
+    }
+
+    void Stop()
+    {
         if (running != null)
-        {
             StopRoutine(running);
-            scrollRect.Content!.AnchoredPosition = start;
-        }
         running = null;
-        hand.Node.KillTweens();
+        if (hand.Node.ActiveSelf)
+            (scrollRect.Content!.AnchoredPosition, hand.Node.AnchoredPosition) = start;
         hand.Node.SetActive(false);
     }
 
     IEnumerator StartGuide()
     {
-        // A lesson about the gifts may begin with them, or a little later.
         yield return 1f;
-        start = scrollRect.Content!.AnchoredPosition;
-        hand.Node.SetActive(!IsLesson);
-        PlayerPrefsUtil.SetBool(Known, !IsLesson);
-        for (var time = 0; time < 2 && !IsLesson; time++)
+        if (TutorialController.Inst.InTheTutorial)
+        {
+            running = null;
+            yield break;
+        }
+        start = (scrollRect.Content!.AnchoredPosition, hand.Node.AnchoredPosition);
+        hand.Node.SetActive(true);
+        for (var time = 0; time < 2; time++)
         {
             yield return SimulateDrag(Way);
             yield return SimulateDrag(-Way);
         }
-        if (IsLesson)
-        {
-            PlayerPrefsUtil.SetBool(Known, false);
-            scrollRect.Content.AnchoredPosition = start;
-        }
-        hand.Node.SetActive(false);
+        PlayerPrefsUtil.SetBool(Known, true);
         running = null;
+        Stop();
     }
 
     /// <summary>The list moves with the hand.</summary>
     IEnumerator SimulateDrag(float way)
     {
-        var before = scrollRect.Content!.AnchoredPosition;
-        var place = hand.Node.AnchoredPosition;
-        for (var elapsed = 0f; elapsed < duration && !IsLesson; elapsed += Clock.FrameTime)
+        var (list, place) = (scrollRect.Content!.AnchoredPosition, hand.Node.AnchoredPosition);
+        for (var elapsed = 0f; elapsed < duration; elapsed += Clock.FrameTime)
         {
             var moved = way * Eases.InOutSine(Math.Min(1, elapsed / duration));
-            scrollRect.Content.AnchoredPosition = before with { Y = before.Y + moved };
+            scrollRect.Content.AnchoredPosition = list with { Y = list.Y + moved };
             hand.Node.AnchoredPosition = place with { Y = place.Y + moved };
             yield return null;
         }

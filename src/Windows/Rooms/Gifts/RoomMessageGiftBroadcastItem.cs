@@ -11,6 +11,8 @@ namespace ChatRoom;
 /// </summary>
 public sealed class RoomMessageGiftBroadcastItem : Component
 {
+    const float WinGap = 22;
+
     const float SlideTime = 0.5f, CountStep = 0.12f, Rest = 1.5f, RestWithWin = 5, NextWin = 4, LeaveTime = 0.25f;
 
     /// <summary>What it looks like, by its worth in diamonds: the dearer, the warmer.</summary>
@@ -103,7 +105,12 @@ public sealed class RoomMessageGiftBroadcastItem : Component
 
     void FlyAway() => flights.Play(lastGift!, picture.Node.Position, $"{Row}", seatOf);
 
-    void Write(int value) => number.Content = $"×{value}";
+    /// <summary>What was won stands behind it, however long it is.</summary>
+    void Write(int value)
+    {
+        number.Content = $"×{value}";
+        win.AnchoredPosition = win.AnchoredPosition with { X = number.Node.AnchoredPosition.X + number.PreferredWidth + WinGap };
+    }
 
     void CountUp()
     {

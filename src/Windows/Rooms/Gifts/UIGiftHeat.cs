@@ -3,22 +3,32 @@ using Vorna.Engine;
 
 namespace ChatRoom;
 
-/// <summary>The bar over the gifts that grows hotter with each of them.</summary>
+/// <summary>The bar over the gifts, or over the backpack, that grows hotter with each of them.</summary>
 public sealed class UIGiftHeat : PopupUIBase
 {
+    /// <summary>The backpack is so much higher than the gifts.</summary>
+    const float BagAbove = 390;
+
     const float Speed = 1.7f, BannersAbove = 1290;
 
+    [Bind("Panel")] readonly Node bar = null!;
     [Bind] readonly Image m_Image = null!;
     [Bind] readonly ActiveSceneNodeByIndex m_Tips = null!;
     [Bind] readonly ActiveSceneNodeByIndex m_LevelActive = null!;
     [Bind] readonly Node m_MaxLevelEffect = null!;
     [Bind] readonly MoveSlerp m_WinEffect = null!;
 
-    float target;
+    float target, usual;
 
     static GiftHeatData Heat => GiftHeatLogic.Inst.LogicData;
 
     public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.PopUp, UIFormShowMode.Normal, UIFormLucenyType.None);
+
+    protected override void InitComponent()
+    {
+        base.InitComponent();
+        usual = bar.AnchoredPosition.Y;
+    }
 
     protected override void RegisterEvents()
     {
@@ -29,9 +39,11 @@ public sealed class UIGiftHeat : PopupUIBase
 
     public override void Display()
     {
+        var above = UIManager.Inst.ExistUI(UIDataMgr.UIBag) ? BagAbove : 0;
+        bar.AnchoredPosition = bar.AnchoredPosition with { Y = usual + above };
         base.Display();
         m_Image.FillAmount = 0;
-        RoomBanners.Move(BannersAbove);
+        RoomBanners.Move(BannersAbove + above);
         OnChanged(Heat.hotLevel, Heat.hotValue);
     }
 
@@ -55,10 +67,10 @@ public sealed class UIGiftHeat : PopupUIBase
             OnCloseBtnDown();
     }
 
-    /// <summary>The diamonds fly to the others.</summary>
+    /// <summary>The diamonds fly to the others, or towards them.</summary>
     void OnWin()
     {
-        if (UIManager.Inst.GetUI(UIDataMgr.UICRGifts)?.Node.FindBelow("m_imgMoney") is not { } purse)
+        if ((UIManager.Inst.GetUI(UIDataMgr.UICRGifts)?.Node.FindBelow("m_imgMoney") ?? UIManager.Inst.GetUI(UIDataMgr.UIBag)?.Node.FindBelow("btn_Gifts")) is not { } purse)
             return;
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.cheer);
         m_WinEffect.Node.SetActive(true);

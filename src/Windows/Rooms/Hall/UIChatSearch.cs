@@ -199,22 +199,30 @@ public sealed class SearchUserItem : Component
 
     protected override void OnCreated()
     {
-        btnAdd.onClick.Add(() =>
-        {
-            HallNet.Inst.SendAddFriendMsgRequestByIdx((int)user!.Id);
-            btnAdd.Node.SetActive(false);
-            asked.SetActive(true);
-        });
+        btnAdd.onClick.Add(() => HallNet.Inst.SendAddFriendMsgRequestByIdx((int)user!.Id));
         Node.GetOrAddComponent<Button>().onClick.Add(GetComponentInChildren<HeadInfo>()!.OpenCard);
+    }
+
+    protected override void OnEnabled()
+    {
+        Hear(EventManager.Inst.OnFriend, ShowFriendship);
+        ShowFriendship();
     }
 
     public void Show(UserView found)
     {
         user = found;
         GetComponent<PlayerDataShow>()!.Show(found, $"ID {found.prettyId}");
-        var isFriend = GameData.Inst.IsFriend((int)found.Id, true);
-        btnAdd.Node.SetActive(!isFriend);
-        asked.SetActive(false);
-        friend.SetActive(isFriend && found.Id != PlayerData.Inst.id);
+        ShowFriendship();
+    }
+
+    void ShowFriendship()
+    {
+        if (user == null)
+            return;
+        var (id, isFriend) = ((int)user.Id, GameData.Inst.IsFriend(user.Id, true));
+        btnAdd.Node.SetActive(!isFriend && !GameData.Inst.IsAsked(id));
+        asked.SetActive(!isFriend && GameData.Inst.IsAsked(id));
+        friend.SetActive(isFriend && id != PlayerData.Inst.id);
     }
 }

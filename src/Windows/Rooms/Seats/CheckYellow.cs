@@ -11,7 +11,19 @@ public sealed class CheckYellow : BaseBehaviour
 
     [Bind] readonly SeatGroupView seats = null!;
 
-    protected override void OnCreated() => Hear<bool>(EventEnum.OnMyMicVideoChange, OnMyMicVideoChange);
+    protected override void OnCreated()
+    {
+        Hear<bool>(EventEnum.OnMyMicVideoChange, OnMyMicVideoChange);
+        Hear(RoomLogic.Inst.LogicData.roomLogined, _ => GoOn());
+        GoOn();
+    }
+
+    /// <summary>He may have come back to a seat on which he is seen, before its screen was there or after it.</summary>
+    void GoOn()
+    {
+        if (RoomMicLogic.Inst.LogicData.GetMyUserModel()?.GetMicVideo() == true && !IsScheduled(nameof(UploadCheckYellowTexture)))
+            OnMyMicVideoChange(true);
+    }
 
     void OnMyMicVideoChange(bool video)
     {

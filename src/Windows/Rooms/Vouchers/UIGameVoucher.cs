@@ -86,6 +86,7 @@ public sealed class UIGameVoucher : PopupUIBase
         Hear(EventEnum.UpdateVoucher, () => RoomLogic.LotteryWeekly(ShowWeek));
         Hear(EventManager.Inst.RoomNetConnected, RequestData);
         Hear(EventManager.Inst.DayBegan, RequestData);
+        Hear(EventManager.Inst.onApplicationResume, _ => RequestData());
     }
 
     protected override void UpdateInfo()

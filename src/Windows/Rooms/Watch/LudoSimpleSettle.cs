@@ -37,7 +37,7 @@ public sealed class LudoSimpleSettle : BaseBehaviour
         var isLeading = RoomLogic.Inst.LogicData.isOwnerOrAdmin;
         nodeButton.SetActive(isLeading);
         txtTip.Node.SetActive(!isLeading);
-        MusicManager.Inst.PlayGameSound(result.isWin ? "Sound/game_win" : "Sound/ludo_fail");
+        MusicManager.Inst.PlayGameSound(result.isWin ? SoundDefine.gameWin : SoundDefine.ludoFail);
         Clear();
         if (result.type == MatchType.TEAM || result.vipType == VIPMatchType.VIPTEAM)
         {

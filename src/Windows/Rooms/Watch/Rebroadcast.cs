@@ -13,7 +13,7 @@ namespace ChatRoom;
 /// </summary>
 public sealed class Rebroadcast : BaseBehaviour
 {
-    const string WatchedBoard = "Blueprints/UI/Room/Watch/WatchedBoard", Result = "Blueprints/UI/Game/SettleWin/simple_settle";
+    const string WatchedBoard = "Blueprints/UI/Room/Watch/WatchedBoard";
 
     /// <summary>How often the way to the game is asked for again, and after how many seconds.</summary>
     const int requestMaxCount = 3;
@@ -181,7 +181,7 @@ public sealed class Rebroadcast : BaseBehaviour
         if (board == null)
             return;
         Show(null);
-        ludoSimpleSettle ??= Templates.Create(Result, gameView)!.GetComponent<LudoSimpleSettle>()!;
+        ludoSimpleSettle ??= Templates.Create(AssetDefine.SimpleSettle, gameView)!.GetComponent<LudoSimpleSettle>()!;
         ludoSimpleSettle.StartSimpleSettle(result);
     }
 

@@ -107,7 +107,6 @@ public sealed class UIMail_2 : PopupUIBase
 /// <summary>A letter in the list.</summary>
 public sealed class UIMailItem : BaseBehaviour
 {
-    const string Focused = "mail_focus";
     const int LongestTitle = 25, SecondsOfDay = 86_400, Soon = 7;
 
     [Bind] readonly Image back = null!;
@@ -124,7 +123,7 @@ public sealed class UIMailItem : BaseBehaviour
 
     protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(OnClickMail);
 
-    protected override void OnEnabled() => Hear<int>(Focused, Focus);
+    protected override void OnEnabled() => Hear<int>(EventEnum.MailFocus, Focus);
 
     public void SetInfo(GameMailModel mail)
     {
@@ -150,7 +149,7 @@ public sealed class UIMailItem : BaseBehaviour
     {
         MailLogic.Inst.LogicData.Value!.FocusId = _mail.id;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMailDetail, _mail);
-        EventManager.Invoke(Focused, _mail.id);
+        EventManager.Invoke(EventEnum.MailFocus, _mail.id);
         if (_mail.isRead)
             return;
         _mail.isRead = true;

@@ -35,9 +35,12 @@ public sealed class TravelActivityCheckPoint : BaseCheckPointFunc
     void Show()
     {
         ShowMedals();
-        if (Group is { } group && group.CheckHasNewActivity())
-            group.ShowNewActivity(MoveNext);
-        else
+        if (OffersOfTheDay.LeavesInPeace || Group is not { } group || !group.CheckHasNewActivity())
+        {
             MoveNext();
+            return;
+        }
+        OffersOfTheDay.RememberInvitation();
+        group.ShowNewActivity(MoveNext);
     }
 }

@@ -16,7 +16,7 @@ public sealed class TravelInviteCheckPoint : BaseCheckPointFunc
     static List<PlayerShowInfo> Friends => GameData.Inst.friendList.Value ?? [];
 
     public override bool Check() => Data.IsCompleteBeginner && Friends.Count > 0 && (_isPrepared || Controller is { IsRequestedInviteFriend: false })
-        && Data.DailyInviteTimesCache.Today < Data.DailyInvitePopTimes;
+        && Data.DailyInviteTimesCache.Today < Data.DailyInvitePopTimes && !OffersOfTheDay.LeavesInPeace;
 
     protected override void OnPrepare()
     {
@@ -58,9 +58,12 @@ public sealed class TravelInviteCheckPoint : BaseCheckPointFunc
         var travellers = known.friendInfoes.Where(static friend => friend.curStar >= 0 || friend.Invited).Select(static friend => friend.Idx).ToHashSet();
         var candidates = Friends.FindAll(friend => !travellers.Contains(friend.Idx));
         if (candidates.Count == 0)
+        {
             MoveNext();
-        else
-            UIManager.Inst.ShowUIForms(UIDataMgr.UITravelInvite, new UITravelInviteData(candidates, candidates.DistinctBy(static friend => friend.Idx).ToDictionary(static friend => friend.Idx, static _ => false), MoveNext));
+            return;
+        }
+        OffersOfTheDay.RememberInvitation();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelInvite, new UITravelInviteData(candidates, candidates.DistinctBy(static friend => friend.Idx).ToDictionary(static friend => friend.Idx, static _ => false), MoveNext));
     }
 
     protected override void OnFinish() => _isPrepared = false;

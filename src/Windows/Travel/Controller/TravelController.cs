@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Common;
 using TravelFunGame;
 using Vorna.Engine;
@@ -58,7 +57,7 @@ public sealed partial class TravelController
     public void Init(UITravel ui)
     {
         uiTravel = ui;
-        noCarConfig = ReadFigure();
+        noCarConfig = AssetLoader.LoadNative<TravelCarConfig>(FigureOnFoot) ?? new();
         BaseStateMachine<SlotMachineState>[] reels =
             [new SlotNoneState(), new SlotIdleState(), new SlotDisableState(), new SlotErrorState(), new SlotRequestState(), new SlotStopState(), new SlotDisplayTopState()];
         foreach (var state in reels)
@@ -69,19 +68,6 @@ public sealed partial class TravelController
             slotAutoStateMachine.AddState(state);
         CheckPointController.AddAll();
         uiTravel.RefreshMachineConfig(Data.SlotMachine.RowConfigs);
-    }
-
-    static TravelCarConfig ReadFigure()
-    {
-        try
-        {
-            return JsonSerializer.Deserialize<TravelCarConfig>(AssetLoader.LoadText(FigureOnFoot), Utils.JsonSerializerOptions) ?? new();
-        }
-        catch (JsonException x)
-        {
-            Log.Exception(x, FigureOnFoot);
-            return new();
-        }
     }
 
     public void ResetTempState()

@@ -73,6 +73,13 @@ public sealed class UITravelLongPressTutorial : PopupUIBase
         CloseUIForm();
     }
 
+    /// <summary>Whoever wants no lesson stays on the road.</summary>
+    public override bool GoBack()
+    {
+        RecordAndQuit();
+        return true;
+    }
+
     protected override void BeforeClose()
     {
         CancelScheduled(nameof(Seen));

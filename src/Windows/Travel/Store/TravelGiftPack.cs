@@ -128,7 +128,7 @@ public sealed class UITravelSpotPack : TravelGiftPack
     protected override void UpdateUI(GiftInfo info)
     {
         base.UpdateUI(info);
-        sight.Show(VornaTravelLogic.Inst.LogicData.SpotConfigs.Find(spot => TravelPlaces.NameOf(spot) == info.extendData));
+        sight.Show(TravelPlaces.Named(info.extendData));
     }
 
     protected override void UpdateBackward()

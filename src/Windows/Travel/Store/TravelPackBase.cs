@@ -31,7 +31,7 @@ public abstract class TravelPackBase : PopupUIBase
 
     protected override void OnCloseBtnDown()
     {
-        if (popSeason == TravelPopSeason.OutOfEnergy && !TravelPayLogic.Inst.HasWaitingPack)
+        if (popSeason == TravelPopSeason.OutOfEnergy && !TravelPayLogic.Inst.CheckHasActivePack())
             EventManager.Invoke(EventEnum.TravelPopEnergyTip);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIUnpackInfo);
         CloseUIForm();

@@ -21,7 +21,7 @@ static class TravelPackPrice
         };
 
         /// <summary>What it is called; the names stand in the client, as they belong to no message.</summary>
-        public string Title => pack.giftPackType == GiftPackType.AchievementType ? pack.extendData
+        public string Title => pack.giftPackType == GiftPackType.AchievementType ? TravelPlaces.Named(pack.extendData) is { } stop ? TravelPlaces.NameOf(stop) : pack.extendData
             : TravelWords.Inst.PackTitle(pack.giftPackType, pack.giftConfigId);
 
         /// <param name="taken">The server has handed it out. What is paid with money comes by another way.</param>

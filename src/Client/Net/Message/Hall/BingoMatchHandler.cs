@@ -16,7 +16,7 @@ public sealed class BingoMatchHandler : IBaseHandler
     {
         BingoLogic.Inst.LogicData.BingoMatchConfig = stakes;
         EventManager.Inst.BingoMatchConfigRes.Invoke(stakes);
-        KeptConfig.Write("bingoMatchGameConfig.txt", stakes);
+        KeptConfig.Write(PersistPathFile.BingoMatchGameConfig, stakes);
     }
 
     [HallMessageBody(MessageTypeV2.BingoMatchDegreeLock, "levels that the stakes need")]

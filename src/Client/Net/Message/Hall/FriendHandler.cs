@@ -38,6 +38,7 @@ public sealed class FriendHandler : IBaseHandler
             Data.AddFriendReponse(asker.Idx, asker);
         if (reply.Fromidx != PlayerData.Inst.id)
             return;
+        Data.KeepAsked(reply.Toidx);
         if (UIManager.Inst.ExistUI(UIDataMgr.UIAddFriend))
             EventManager.Inst.dispatchUIEvents(UIDataMgr.UIAddFriend, AddFriendOP.REQUEST_SEND);
         Toast("ids_toast_addFriendTip");

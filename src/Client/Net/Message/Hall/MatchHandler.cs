@@ -231,6 +231,10 @@ public sealed class MatchHandler : IBaseHandler
                 Tell(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, reply);
                 EventManager.Inst.CreatTeam.Invoke(reply);
                 break;
+            case TeamOp.Dissolve when UIManager.Inst.IsCovered(UIDataMgr.UITeamReady):
+                UIManager.Inst.CloseAlsoCovered(UIDataMgr.UITeamReady);
+                UIManager.Inst.ToastByID("ids_toast_roomcanceled");
+                break;
             case TeamOp.Dissolve:
                 Tell(UIDataMgr.UITeamReady, TeamReadyOP.CANCEL_TEAM, reply);
                 break;

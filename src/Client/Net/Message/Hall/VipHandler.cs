@@ -195,7 +195,7 @@ public sealed class VipHandler : IBaseHandler
     void OnBingoVipRoomConfigResponse(BingoViproomConfigResponse reply)
     {
         BingoLogic.Inst.LogicData.BingoVipConfig = reply;
-        KeptConfig.Write("bingoVipRoomConfig.txt", reply);
+        KeptConfig.Write(PersistPathFile.BingoVipRoomConfig, reply);
         Tell(UIDataMgr.UIVipBingoCreatRoom, VipBingoCreatRoomOp.getConfigInfo, reply);
         Tell(UIDataMgr.UIVipBingoJoinRoom, VipBingoJoinRoomOp.getConfigInfo, reply);
     }

@@ -95,7 +95,6 @@ public sealed class RoomLoginHandler : IBaseHandler
         if (res.Code != (int)Code.Succ)
         {
             RoomToast.ShowRoomToast(res.Code);
-            EventManager.Inst.WaterfallRoomExitError.Invoke();
             return;
         }
         var reason = Room.LeaveRoomReasonDirty == LeaveRoomReason.Null ? LeaveRoomReason.LeaveRoom : Room.LeaveRoomReasonDirty;

@@ -89,7 +89,7 @@ public sealed class BingoPlayPage : BaseBehaviour
         else
             card.GameMap.punishTime = Data.dicLockBingo.GetValueOrDefault(res.Card) * Second;
         card.SetBingoState(false);
-        Logic.PlaySound(hasWon ? $"Sound/bingo/{BingoVoice.Language}/bingo" : "Sound/bingo/bingo_fail");
+        Logic.PlaySound(hasWon ? BingoVoice.Bingo : SoundDefine.BINGO_FAIL);
         if (hasWon)
             great.Play(res.Value);
     }

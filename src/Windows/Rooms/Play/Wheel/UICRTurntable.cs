@@ -15,7 +15,6 @@ public sealed class UICRTurntable : MovePopup
     /// <summary>Where the names stand, and from how many on they are smaller.</summary>
     const float CIRCLE_RADIUS = 300, LargestName = 40, SmallestName = 16;
 
-    const string LastType = "cr_turntable_type";
 
     [Bind] readonly Node table = null!;
     [Bind] readonly RainbowCircle disc = null!;
@@ -62,7 +61,7 @@ public sealed class UICRTurntable : MovePopup
         playersLess.Repeats = playersMore.Repeats = true;
         Bind(btn_comfirm, () =>
         {
-            PlayerPrefsUtil.SetIntWithID(LastType, identity.index, "_");
+            PlayerPrefsUtil.SetIntWithID(PPDefine.CR_TURNTABLE_TYPE, identity.index, "_");
             CRTurntableLogic.RequestTableNew((TurntablePlayerType)identity.index, players, duration);
         });
     }
@@ -80,7 +79,7 @@ public sealed class UICRTurntable : MovePopup
     protected override void UpdateInfo()
     {
         Set(duration, players);
-        After(0, () => identity.index = PlayerPrefsUtil.GetIntWithID(LastType, (int)TurntablePlayerType.All, "_"));
+        After(0, () => identity.index = PlayerPrefsUtil.GetIntWithID(PPDefine.CR_TURNTABLE_TYPE, (int)TurntablePlayerType.All, "_"));
         Show();
         CRTurntableLogic.RequestTableView();
     }

@@ -51,7 +51,7 @@ public sealed class UICRTurntableNotice : PopupUIBase, IOpensWith<NoticeTurntabl
         btn_next.Node.SetActive(notice.More && notice.ownerId == PlayerData.Inst.id);
         goRemindNode.SetActive(notice.ownerId != PlayerData.Inst.id);
         btnNoRemind.SetWithoutEvent(false);
-        MusicManager.Inst.PlaySoundCleverly($"Sound/bingo/bingo_left");
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.BINGO_LEFT);
         ShowPanel(false);
         moment = RankMoment.PlayFor("Blueprints/UI/Room/Drawn", Node, face => face.Show((int)notice.User.Userid, notice.User.headPhoto, notice.User.headStyle), notice.User.Name ?? "", () => ShowPanel(true));
     }

@@ -1,0 +1,51 @@
+namespace Vorna.LocalServer.Tests;
+
+/// <summary>Somebody closes his laptop on Friday evening, with the game open, and opens it on Monday: the calendar has gone on, the play hasn't.</summary>
+public sealed class SleepTests : ServerTests
+{
+    static readonly TimeSpan weekend = TimeSpan.FromHours(60);
+
+    protected override ServerOptions Options => base.Options with { Speed = 0, Start = new DateTimeOffset(2026, 6, 5, 20, 0, 0, TimeSpan.Zero) };
+
+    void Sleep(TimeSpan span) => host.Play((ServerClock clock) => clock.Sleep(span));
+
+    [Fact]
+    public void What_was_due_comes_before_the_first_question_and_games_go_on()
+    {
+        List<string> said = [];
+        host.Play((ServerClock clock) =>
+        {
+            clock.At(clock.Now.AddHours(50), () => said.Add("Sunday"));
+            clock.At(clock.Now.AddHours(20), () => said.Add("Saturday"));
+            clock.At(clock.Now.AddHours(61), () => said.Add("in an hour"));
+            clock.After(TimeSpan.FromSeconds(30), () => said.Add("next throw"));
+        });
+        Sleep(weekend);
+        host.Play((ServerClock _) => said.Add("question"));
+        Assert.Equal(["Saturday", "Sunday", "question"], said);
+        host.Advance(TimeSpan.FromHours(1));
+        Assert.Equal(["next throw", "in an hour"], said[3..]);
+    }
+
+    [Fact]
+    public void The_week_has_ended_and_lent_things_are_gone()
+    {
+        const int player = 1001, hours = 10;
+        var week = host.Play((Weeks weeks) => weeks.Now);
+        host.Play((Purse purse) => purse.Give(player, "lent", Reason.Welcome, new Amount(GoodsKind.BingoCards, 15001, For: TimeSpan.FromHours(hours))));
+        Sleep(weekend);
+        Assert.Equal(week + 1, host.Play((Weeks weeks) => weeks.Now));
+        Assert.Equal(1, host.Play((Database database) => database.Number($"SELECT count(*) FROM goods_changes WHERE player = {player} AND reason = {Reason.Ended}")));
+    }
+
+    /// <summary>Whoever has tried the future and comes back finds weeks that end at their time.</summary>
+    [Fact]
+    public void A_calendar_that_is_set_back_delays_nothing()
+    {
+        Sleep(TimeSpan.FromDays(365));
+        var week = host.Play((Weeks weeks) => weeks.Now);
+        Sleep(TimeSpan.FromDays(-3));
+        host.Advance(TimeSpan.FromDays(10));
+        Assert.Equal(week + 1, host.Play((Weeks weeks) => weeks.Now));
+    }
+}

@@ -1,0 +1,68 @@
+using ChessGame;
+using Vorna.Engine;
+using Vorna.LocalServer;
+using Vorna.LocalServer.Ludo;
+
+namespace Vorna.Tests;
+
+/// <summary>What meets somebody who comes back.</summary>
+public sealed class GreetingTests : OnTheRoad
+{
+    static readonly string[] pages = [nameof(UIMain), nameof(UINavBar), nameof(UITravel)];
+
+    /// <summary>He closes whatever opens by itself.</summary>
+    static string[] SeeWhatOpens()
+    {
+        var seen = new List<string>();
+        for (var quiet = 0; quiet < 25; quiet++)
+        {
+            TestApp.Run(0.2);
+            if (UIManager.Inst.OpenNames.Except(pages).ToArray() is not [_, ..] open)
+                continue;
+            seen.AddRange(open);
+            quiet = 0;
+            Array.ForEach(open, static window => UIManager.Inst.GetUI(window)!.CloseUIForm());
+        }
+        return [.. seen];
+    }
+
+    void PlayGame()
+    {
+        var me = PlayerData.Inst.id;
+        client.Server.Play((Happenings happenings) => happenings.Tell(new GameEnded(me, new TableRequest(RoomType.Normal, TableMode.Public, 100, [new(me, "", "", 1, false)]), 1, true, 180)));
+        GuidedGame.Finish();
+        PlayerPrefsUtil.SetBoolWithID(PPDefine.PLAY_GAME_FLAG, true, "_");
+    }
+
+    void Enter()
+    {
+        client.Open("first", before: () => ServerTime.Follow(client));
+        // As the start screen does.
+        (GameData.Inst.IsLoginSignPop, GameData.Inst.ForceRequestPopInfo) = (true, true);
+        TestClient.LogIn();
+    }
+
+    [Fact]
+    public void He_reads_what_he_has_won_and_is_invited_to_one_thing_at_a_time_in_the_hall_and_on_the_road()
+    {
+        Enter();
+        PlayGame();
+        Place(5, 3);
+        client.StayAway(TimeSpan.FromDays(8));
+        Enter();
+        Assert.Equal([nameof(UIGet), nameof(UIDailyBonus_14)], SeeWhatOpens());
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravel, false);
+        Hand.Tap(UIDataMgr.UITravel, "BtnCheckIn");
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        Assert.Empty(SeeWhatOpens());
+
+        TestApp.Run(20 * 60, frame: 1);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelRank);
+        TestApp.Run(1);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UITravelRank);
+        Assert.Single(SeeWhatOpens());
+        Hand.Tap(UIDataMgr.UITravel, "btn_close");
+        Assert.Empty(SeeWhatOpens());
+        client.AssertNothingFailed();
+    }
+}
