@@ -19,9 +19,12 @@ public static class OwnPorts
 
     public static ServerPorts Next()
     {
-        var first = ((IPEndPoint)claim.LocalEndpoint).Port + 1 + used++ * PerServer % (BlockSize - PerServer);
+        var first = Free;
         return new(first, first + 1, first + 2, first + 3, first + 4);
     }
+
+    /// <summary>Nobody listens there, and nobody else will.</summary>
+    public static int Free => ((IPEndPoint)claim.LocalEndpoint).Port + 1 + used++ * PerServer % (BlockSize - PerServer);
 
     static TcpListener Claim()
     {

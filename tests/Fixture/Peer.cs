@@ -64,12 +64,6 @@ public sealed class Peer : IDisposable
         listener.Start();
         return listener;
     }
-
-    public static int FreePort()
-    {
-        using var listener = Mute();
-        return ((IPEndPoint)listener.LocalEndpoint).Port;
-    }
 }
 
 public static class WebSocketWords

@@ -1,5 +1,4 @@
 using System.Net;
-using System.Net.Sockets;
 using SkiaSharp;
 
 namespace Vorna.Tests;
@@ -13,17 +12,10 @@ public sealed class PictureServer : IDisposable
 
     public PictureServer()
     {
-        Address = $"http://127.0.0.1:{FreePort()}";
+        Address = $"http://127.0.0.1:{OwnPorts.Free}";
         listener.Prefixes.Add(Address + "/");
         listener.Start();
         _ = Task.Run(Serve);
-    }
-
-    static int FreePort()
-    {
-        using var probe = new TcpListener(IPAddress.Loopback, 0);
-        probe.Start();
-        return ((IPEndPoint)probe.LocalEndpoint).Port;
     }
 
     public string Address { get; }

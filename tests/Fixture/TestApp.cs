@@ -51,9 +51,16 @@ public static class TestApp
     {
         App.Restart();
         Remember();
-        Clock.MoveByHand();
+        MoveClocks();
         FirstScene.Build();
         Loom.Initialize();
+    }
+
+    /// <summary>From now on no time passes but that of the frames.</summary>
+    internal static void MoveClocks()
+    {
+        Clock.MoveByHand();
+        Device.Clock = new FrameTime();
     }
 
     /// <summary>Lets frames run until the seconds have passed, and what was said on the way has been answered.</summary>

@@ -15,7 +15,7 @@ public sealed class TestClient : IDisposable
     static readonly ConcurrentDictionary<string, string> keys = [];
 
     readonly string files = Path.Combine(Path.GetTempPath(), $"vorna-test-{Guid.NewGuid():N}");
-    readonly bool isNew;
+    readonly bool isNew, isLively;
     readonly int? late;
     DateTimeOffset now;
     ServerHost? host;
@@ -43,10 +43,11 @@ public sealed class TestClient : IDisposable
 
     /// <param name="isNew">Players are shown what there is, as in life. All others have seen everything.</param>
     /// <param name="start">The server's time at first.</param>
+    /// <param name="isLively">The people of the house give, play and talk in rooms by themselves, as in life. Else no test meets them by luck.</param>
     /// <param name="late">Some answers come later than those to newer questions, drawn with this seed. VORNA_LATE gives one to every test.</param>
-    public TestClient(bool isNew = false, DateTimeOffset? start = null, int? late = null)
+    public TestClient(bool isNew = false, DateTimeOffset? start = null, bool isLively = false, int? late = null)
     {
-        (this.isNew, now) = (isNew, start ?? ServerOptions.Wednesday);
+        (this.isNew, this.isLively, now) = (isNew, isLively, start ?? ServerOptions.Wednesday);
         this.late = late ?? (int.TryParse(Environment.GetEnvironmentVariable("VORNA_LATE"), CultureInfo.InvariantCulture, out var seed) ? seed : null);
         if (Environment.GetEnvironmentVariable("VORNA_LANGUAGE") is { Length: > 0 } language)
             Launch.Language = language;
@@ -61,7 +62,7 @@ public sealed class TestClient : IDisposable
     {
         Close();
         App.Restart();
-        Clock.MoveByHand();
+        TestApp.MoveClocks();
         Entries = TestApp.ListenToLog();
         DeploymentSettings.Current = settings;
         Device.PersistentDataPath = Path.Combine(files, profile);
@@ -172,7 +173,7 @@ public sealed class TestClient : IDisposable
 
     public void StartServer()
     {
-        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Speed = 0, Start = now, PlayMoney = 2_000, GivesChests = true, GivesRedPacks = true, ForcedReels = true, KnowsTheWay = !isNew, Late = late, Ports = host == null ? OwnPorts.Next() : ServerPorts.Of(settings) };
+        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Speed = 0, Start = now, PlayMoney = 2_000, GivesChests = true, GivesRedPacks = true, ForcedReels = true, KnowsTheWay = !isNew, Late = late, QuietHouse = !isLively, Ports = host == null ? OwnPorts.Next() : ServerPorts.Of(settings) };
         Directory.CreateDirectory(ServerFolder);
         foreach (var (name, key) in keys.Where(key => !File.Exists(Path.Combine(ServerFolder, key.Key))))
             File.WriteAllText(Path.Combine(ServerFolder, name), key);

@@ -56,6 +56,18 @@ public sealed class CardPartyTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_spent_his_coins_when_it_is_his_turn_reads_what_a_dealer_brings()
+    {
+        Enter();
+        GamblingLogic.RequestBankUp(Riches);
+        TestApp.Until(static () => GamblingLogic.Inst.BankUpInfo.BankUpStatus == BankUpStatus.WattingToBankUp);
+        client.Server.Play((Purse purse) => _ = purse.Take(PlayerData.Inst.id, Reason.Shop, Amount.Coins(Riches)));
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox), TestApp.GameSpeed);
+        Assert.Equal($"A dealer brings at least {GamblingLogic.Inst.GameConfig!.dealerMinMoney:N0} coins.", Hand.Text(UIDataMgr.UIMsgBox, "txt_content"));
+        Assert.Equal(BankUpStatus.None, GamblingLogic.Inst.BankUpInfo.BankUpStatus);
+    }
+
+    [Fact]
     public void Whoever_reads_another_page_stays_the_dealer()
     {
         Enter();

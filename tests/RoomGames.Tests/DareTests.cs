@@ -30,11 +30,12 @@ public sealed class DareTests : EveningInRoom
         });
     }
 
-    /// <summary>One of these two; whoever comes in meanwhile isn't among them.</summary>
+    /// <summary>One of these two: nobody else comes in while no time passes.</summary>
     TruthDareGameModel Draw()
     {
         Leave(ben.Id, PlayerData.Inst.id);
         TruthOrDareLogic.SpinOpt();
+        TestClient.Settle();
         return Hears<TruthDareGameNotifyLottery>(Pck.RoomTdNotifyLotteryShow).Game;
     }
 

@@ -8,12 +8,12 @@ namespace Vorna.Tests;
 /// <summary>In the rooms of the house its own people begin to play, as long as somebody is there.</summary>
 public sealed class HousePlaysTests : IDisposable
 {
-    readonly TestClient client = new();
+    readonly TestClient client = new(isLively: true);
 
     public void Dispose() => client.Dispose();
 
     [Fact]
-    public void Hosts_begin_votes_and_rounds_and_somebody_has_lights()
+    public void Hosts_begin_votes_and_rounds_and_somebody_has_lights_or_a_red_pack()
     {
         Peer.Wait(LookOn);
     }
@@ -52,7 +52,7 @@ public sealed class HousePlaysTests : IDisposable
         var room = client.Server.Play((LocalServer.Rooms rooms) => rooms.All.First(static room => room.Find(room.Owner) != null && room.Seated.Count() >= 3).Id);
         await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room });
         // Where somebody needs comfort, or too few sit, it is put off to the next time.
-        HashSet<Pck> wanted = [Pck.ROOMVoteNotifyStart, Pck.RoomTdNotifyLotteryShow, Pck.RoomNoticeLightingGame];
+        HashSet<Pck> wanted = [Pck.ROOMVoteNotifyStart, Pck.RoomTdNotifyLotteryShow, Pck.RoomNoticeLightingGame, Pck.RoomRpNotifyRecv];
         for (var time = 0; time < 12 && wanted.Count > 0; time++)
         {
             client.Server.Advance(TimeSpan.FromMinutes(10));

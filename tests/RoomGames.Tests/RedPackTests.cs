@@ -119,15 +119,11 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
     }
 
     [Fact]
-    public void One_comes_by_itself_and_a_great_one_is_told_to_all_rooms()
+    public void A_great_one_is_told_to_all_rooms()
     {
-        client.Server.Advance(TimeSpan.FromSeconds(150));
-        Wait(() => ben.Next<NotifyRecvRedPack>(Pck.RoomRpNotifyRecv));
         var there = client.Server.Play((LocalServer.Rooms rooms) => rooms.All.First(other => other.Id != room && other.Guests.Any(static guest => guest.Person.IsComputer)));
         Assert.True(client.Server.Play((RedPacks packs) => packs.Drop(there, 10_000)));
-        // Another great one can come by itself meanwhile.
-        while (Wait(() => ben.Next<NotifyRedPackAttractBarrage>(Pck.RoomRpNotifyAttractBarrage)).roomId != there.Id)
-            continue;
+        Assert.Equal(there.Id, Wait(() => ben.Next<NotifyRedPackAttractBarrage>(Pck.RoomRpNotifyAttractBarrage)).roomId);
         var words = LocalizationManager.GetLocalizationData("sharing_st").Replace("{0}", "", StringComparison.Ordinal).Trim();
         TestApp.Until(() => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<Text>().Any(text => text.Content.Contains(words, StringComparison.Ordinal)));
         TestApp.Run(1.5);

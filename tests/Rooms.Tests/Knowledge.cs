@@ -46,7 +46,7 @@ static class Knowledge
         let known = before.GetValueOrDefault(path, "nothing")
         let truth = after.GetValueOrDefault(path, "nothing")
         where known != truth
-        select $"{path} was {known}, and {when} {truth}";
+        select $"{path} was {known}, and {when} it is {truth}";
 
     static void Note(string path, object value, Dictionary<string, string> known, object[] within)
     {

@@ -1,12 +1,23 @@
 using System.Text.Json;
 using ChatRoom;
 using Vorna.Engine;
+using Vorna.LocalServer;
+using VornaSwagger;
 
 namespace Vorna.Tests;
 
-/// <summary>On a bad line answers come in another order than their questions. Whoever has gone his way knows at its end what the server knows.</summary>
+/// <summary>On a bad line answers come in another order than their questions. What somebody does on his way is not taken back by that, and at its end he knows what the server knows.</summary>
 public sealed class LateAnswersTests
 {
+    /// <summary>So many frames each answer is kept back, until the next one is asked for.</summary>
+    const int Delay = 60;
+
+    static readonly string[] paths =
+    [
+        VornaSwaggerProtocal.SkinChestModelsV2, VornaSwaggerProtocal.MailList, VornaSwaggerProtocal.AccountSignInTimeInfoV2, VornaSwaggerProtocal.LevelRewardModelsNew,
+        VornaSwaggerProtocal.AccountShopGiftPackModels, VornaSwaggerProtocal.AccountGameHelpSkinchest, RoomApiProtocal.RoomFind,
+    ];
+
     [Theory]
     [InlineData("Season.Today", 11)]
     [InlineData("Chests.First", 12)]
@@ -17,50 +28,61 @@ public sealed class LateAnswersTests
         client.Open("walker", withStart: true);
         var walker = new Node("Walker", Scene.Current.Root).AddComponent<Walker>();
         walker.Server = client.Server;
-        // So that much is on its way whenever something changes.
-        walker.onSeen.Add(static _ => Ask());
         var end = Ways.Find(way)!(walker);
-        TestApp.Until(() => end.IsCompleted, TestApp.GameSpeed);
-        Assert.True(end.IsCompletedSuccessfully, end.Exception?.ToString());
+        TestApp.Until(() => end.IsCompleted || walker.Seen.Contains("home"), TestApp.GameSpeed);
 
-        // The server tells the balance a second after it has changed.
-        TestApp.Run(2);
-        var known = Known();
+        // From now on all of this is on its way whenever something changes.
+        var (frame, told) = (0, new List<string[]> { Known() });
+        TestApp.Until(() => end.IsCompleted, meanwhile: () =>
+        {
+            if (frame++ % Delay == 0)
+            {
+                client.Server.Play((LateAnswers late) =>
+                {
+                    Array.ForEach(paths, late.Release);
+                    Array.ForEach(paths, late.Hold);
+                });
+                Ask();
+            }
+            var known = Known();
+            for (var thing = 0; thing < known.Length; thing++)
+                if (known[thing] != told[^1][thing])
+                    Assert.DoesNotContain(known[thing], told.Select(before => before[thing]));
+            if (!known.SequenceEqual(told[^1]))
+                told.Add(known);
+        });
+        Assert.True(end.IsCompletedSuccessfully, end.Exception?.ToString());
+        client.Server.Play((LateAnswers late) => Array.ForEach(paths, late.Release));
+        TestClient.Settle();
+        var last = Known();
         Ask();
         TestClient.Settle();
-        Assert.Equal(Known(), known);
+        Assert.Equal(Known(), last);
         client.AssertNothingFailed();
     }
 
     static void Ask()
     {
-        HallNet.Inst.SendFlushCurrency();
         SkinBoxLogic.Inst.RequestSkinChests();
         MailLogic.Inst.RequestMailList(true);
         SignLogic.Inst.RequestSignInfos(true, false);
         EventsUIRequest.Inst.GetLevelRewardModelsNew();
         StoreLogic.Inst.RequestStoreGifts(true);
-        LoginHttpRequest.Inst.RequestProfileInfo();
         FriendHelpManager.Inst.RequestData();
         CRPlazaLogic.Inst.RequestMyRoom();
     }
 
-    static string[] Known()
-    {
-        var player = PlayerData.Inst;
-        return
-        [
-            .. new object?[]
-            {
-                new { player.gold, player.diamond, player.level, player.exp, player.name, player.avatarUrl },
-                SkinBoxLogic.Inst.LogicData.Chests,
-                MailLogic.Inst.Mails,
-                SignLogic.Inst.LogicData.PlayerInfos,
-                HallData.Inst.levelTaskList,
-                StoreLogic.Inst.Packs.Value,
-                FriendHelpManager.Inst.help_datas.Value,
-                CRPlazaLogic.Inst.LogicData.MyRoom.Value,
-            }.Select(static value => JsonSerializer.Serialize(value, Utils.JsonSerializerOptions)),
-        ];
-    }
+    static string[] Known() =>
+    [
+        .. new object?[]
+        {
+            SkinBoxLogic.Inst.LogicData.Chests,
+            MailLogic.Inst.Mails,
+            SignLogic.Inst.LogicData.PlayerInfos,
+            HallData.Inst.levelTaskList,
+            StoreLogic.Inst.Packs.Value,
+            FriendHelpManager.Inst.help_datas.Value,
+            CRPlazaLogic.Inst.LogicData.MyRoom.Value,
+        }.Select(static value => JsonSerializer.Serialize(value, Utils.JsonSerializerOptions)),
+    ];
 }

@@ -23,7 +23,7 @@ public sealed class WalkTests
         var go = Ways.Find(way)!;
         Hand.Pictures ??= Environment.GetEnvironmentVariable("VORNA_WALKS");
         Launch.Language = Environment.GetEnvironmentVariable("VORNA_LANGUAGE") ?? "ar";
-        using var client = new TestClient(isNew: Ways.IsNew(go));
+        using var client = new TestClient(isNew: Ways.IsNew(go), isLively: true);
         client.Server.Messages.CodeSent += PhoneMessages.ShowCode;
         client.Open("walker", withStart: true);
         var walker = new Node("Walker", Scene.Current.Root).AddComponent<Walker>();

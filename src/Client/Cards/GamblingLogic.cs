@@ -297,7 +297,7 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
     [GatewayMessageBody(MessageTypeV2.MinibetDealerChange, "place among those who want to be the dealer")]
     void OnDealerChange(DealerChangeResponse change)
     {
-        (BankUpInfo.BankUpStatus, BankUpInfo.queueNum) = (BankUpStatus.WattingToBankUp, change.queueNum);
+        (BankUpInfo.BankUpStatus, BankUpInfo.queueNum) = (change.Code == ErrorCode.NoneErroe ? BankUpStatus.WattingToBankUp : BankUpStatus.None, change.queueNum);
         if (change.Code == ErrorCode.MinibetNotEnoughMoney)
             TellLeast();
         else if (change.Code != ErrorCode.NoneErroe)

@@ -17,8 +17,8 @@ sealed record CalendarLeapt(TimeSpan By);
 /// <param name="start">What time it is at first; the machine's time, unless a test says otherwise.</param>
 public sealed partial class ServerClock(double speed = 1, DateTimeOffset? start = null)
 {
-    /// <summary>So often it is looked whether the calendar has run ahead, and by so much it has to.</summary>
-    static readonly TimeSpan Glance = TimeSpan.FromSeconds(1);
+    /// <summary>So often it is looked whether the machine has slept, and so long it has to.</summary>
+    static readonly TimeSpan Glance = TimeSpan.FromSeconds(1), Nap = TimeSpan.FromSeconds(5);
 
     readonly record struct Plan(Action Act, bool HasDate);
 
@@ -113,7 +113,7 @@ public sealed partial class ServerClock(double speed = 1, DateTimeOffset? start 
     {
         var ahead = Calendar - Run;
         var leap = ahead - (followed ??= ahead);
-        if (leap.Duration() <= Glance * speed)
+        if (leap.Duration() <= Nap * speed)
             return;
         followed = ahead;
         woken = Elapsed.Ticks;

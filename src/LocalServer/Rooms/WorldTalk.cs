@@ -20,6 +20,7 @@ sealed class WorldTalk
     readonly RoomChatRules rules;
     readonly Blocks blocks;
     readonly ServerClock clock;
+    readonly bool isQuiet;
     readonly Queue<(int By, WorldChannelMessage Message)> last = [];
     readonly Lazy<Dictionary<string, string[]>> calls;
     int number;
@@ -28,6 +29,7 @@ sealed class WorldTalk
     public WorldTalk(Rooms rooms, Accounts accounts, RoomStickers stickers, RoomChatRules rules, Blocks blocks, ServerOptions options, ServerClock clock)
     {
         (this.rooms, this.accounts, this.stickers, this.rules, this.blocks, this.clock) = (rooms, accounts, stickers, rules, blocks, clock);
+        isQuiet = options.QuietHouse;
         calls = new(() => StoreFile.Read<Dictionary<string, string[]>>(options, "calls.json", "Rooms") ?? []);
     }
 
@@ -113,7 +115,7 @@ sealed class WorldTalk
 
     void Wake()
     {
-        if (isAwake)
+        if (isAwake || isQuiet)
             return;
         isAwake = true;
         GoOn();

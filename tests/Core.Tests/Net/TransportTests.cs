@@ -90,7 +90,7 @@ public sealed class TransportTests
     [Fact]
     public void Nobody_there_is_an_error()
     {
-        transport.SetAddress($"ws://127.0.0.1:{Peer.FreePort()}");
+        transport.SetAddress($"ws://127.0.0.1:{OwnPorts.Free}");
         transport.StartConnect(false);
         Assert.True(transport.IsReconnecting);
         Until(() => told.Count > 0);

@@ -182,15 +182,30 @@ public sealed class TestClient(DeploymentSettings settings) : IDisposable
         }
     }
 
-    async Task<(MessageCommand Command, byte[] Body)?> NextFrame()
+    /// <summary>The next whole message, which can come in pieces; null when the server has ended the connection.</summary>
+    internal static async Task<byte[]?> Hear(ClientWebSocket socket)
     {
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(TestContext.Current.CancellationToken);
         patience.CancelAfter(Patience);
         var buffer = new byte[64 * 1024];
-        var part = await socket.ReceiveAsync(buffer, patience.Token);
-        if (part.MessageType == WebSocketMessageType.Close)
+        for (var length = 0;;)
+        {
+            var part = await socket.ReceiveAsync(buffer.AsMemory(length), patience.Token);
+            if (part.MessageType == WebSocketMessageType.Close)
+                return null;
+            length += part.Count;
+            if (part.EndOfMessage)
+                return buffer[..length];
+            if (length == buffer.Length)
+                Array.Resize(ref buffer, 2 * length);
+        }
+    }
+
+    async Task<(MessageCommand Command, byte[] Body)?> NextFrame()
+    {
+        if (await Hear(socket) is not { } message)
             return null;
-        Assert.True(FrameCodec.TryRead(buffer.AsSpan(0, part.Count), out var command, out var body));
+        Assert.True(FrameCodec.TryRead(message, out var command, out var body));
         if (command == (int)CommandV2.PackageOuterMessageGatewayRes)
         {
             var outer = Messages.Decode<Gateway.GatewayOuterResponse>(body);

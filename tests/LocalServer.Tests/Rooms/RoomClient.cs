@@ -66,13 +66,11 @@ public sealed class RoomClient(TestClient player, DeploymentSettings settings) :
 
     async Task<Xclient.BusinessRes> NextFrame(Enums.Pck command)
     {
-        using var patience = new CancellationTokenSource(Patience);
-        var buffer = new byte[64 * 1024];
         while (true)
         {
-            var part = await socket.ReceiveAsync(buffer, patience.Token);
-            Assert.NotEqual(WebSocketMessageType.Close, part.MessageType);
-            var envelope = Messages.Decode<Xclient.BusinessRes>(buffer.AsSpan(0, part.Count));
+            var message = await TestClient.Hear(socket);
+            Assert.NotNull(message);
+            var envelope = Messages.Decode<Xclient.BusinessRes>(message);
             if (RoomCommands.Table[(Enums.Pck)envelope.Msghead] is { Request: null } && envelope.Msghead != (int)Enums.Pck.PCHATNotifyMsg)
                 Heard.Add((Enums.Pck)envelope.Msghead);
             if (envelope.Msghead == (int)Enums.Pck.RoomNoticeSayText)

@@ -124,6 +124,7 @@ public sealed class SlotTests : ServerTests
         await ben.Ask<EnterSlotGameRes>(Pck.RECREATIONSlotEnter, new EnterSlotGameReq());
         // What the house's players had won before she came.
         int Told() => ana.Heard.Count(static command => command == Pck.RECREATIONSlotNotifyRewardMsg);
+        await ana.Ask<SlotGameShowRankRes>(Pck.RECREATIONSlotRank, new SlotGameShowRankReq());
         var before = Told();
         var wish = new StartSlotGameReq { Bet = 100 };
         foreach (var sign in Middle(W, W, W, W, W))

@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 /// The server's own players feel at home in a person's room: now and then one becomes a member, and they notice whom he trusts, what he puts behind the seats and what he
 /// plays.
 /// </summary>
-sealed class GoodGuests(RoomMembers members, RoomVoices voices, GuestTalk talk, ServerClock clock)
+sealed class GoodGuests(RoomMembers members, RoomVoices voices, GuestTalk talk, ServerOptions options, ServerClock clock)
 {
     /// <summary>Of so many looks round, somebody becomes a member after one.</summary>
     const int Looks = 20;
@@ -29,7 +29,7 @@ sealed class GoodGuests(RoomMembers members, RoomVoices voices, GuestTalk talk, 
             return;
         }
         Listen(room);
-        if (Random.Shared.Next(Looks) == 0 && talk.SpeakersIn(room).Where(guest => guest.Role == RoomRole.Visitor).ToArray() is { Length: > 0 } guests)
+        if (!options.QuietHouse && Random.Shared.Next(Looks) == 0 && talk.SpeakersIn(room).Where(guest => guest.Role == RoomRole.Visitor).ToArray() is { Length: > 0 } guests)
             BecomeMember(Any(guests));
         LookRound(room);
     });

@@ -5,7 +5,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>The server's own players in the rooms. They come and go, change seats, talk, greet and answer. Where nobody sees them they do nothing.</summary>
 sealed class Regulars(
-    Rooms rooms, Company company, Phrases phrases, SaidLines said, Tact tact, GuestTalk talk, Accounts accounts, RoomGifts gifts, RoomGames games, GoodsCatalogue goods, ServerClock clock)
+    Rooms rooms, Company company, Phrases phrases, SaidLines said, Tact tact, GuestTalk talk, Accounts accounts, RoomGifts gifts, RoomGames games, GoodsCatalogue goods, ServerOptions options, ServerClock clock)
 {
     /// <summary>So many come at once when somebody opens his room.</summary>
     const int FirstGuests = 2;
@@ -179,7 +179,7 @@ sealed class Regulars(
             return;
         }
         clock.After(life.Step, () => GoOn(life));
-        if (life.SayNext() || life.IsTalking || tact.IsNeededIn(life.Room))
+        if (life.SayNext() || life.IsTalking || tact.IsNeededIn(life.Room) || options.QuietHouse)
             return;
         if (life.IsTimeToTalk)
             BeginTalk(life);

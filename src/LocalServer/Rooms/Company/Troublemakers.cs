@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 /// Now and then one of the server's own players misbehaves in a person's room: he advertises, or asks and asks for things, until somebody stops him or he
 /// has had enough. Most of them take it well.
 /// </summary>
-sealed class Troublemakers(Rooms rooms, Accounts accounts, GuestTalk talk, SaidLines said, Tact tact, RoomChatRules rules, Happenings happenings, ServerClock clock)
+sealed class Troublemakers(Rooms rooms, Accounts accounts, GuestTalk talk, SaidLines said, Tact tact, RoomChatRules rules, Happenings happenings, ServerOptions options, ServerClock clock)
 {
     const int MostLines = 4;
 
@@ -16,7 +16,7 @@ sealed class Troublemakers(Rooms rooms, Accounts accounts, GuestTalk talk, SaidL
     [Hears]
     void Begin(SeesRoom happening)
     {
-        if (happening.Guest is { IsInCharge: true, Person.IsComputer: false, Room: var room } && talk.IsPersons(room) && troubled.Add(room))
+        if (!options.QuietHouse && happening.Guest is { IsInCharge: true, Person.IsComputer: false, Room: var room } && talk.IsPersons(room) && troubled.Add(room))
             Wait(room, Seconds(60, 150));
     }
 

@@ -1,7 +1,7 @@
 namespace Vorna.LocalServer;
 
 /// <summary>While somebody is in a room, a great gift is given in another one every few minutes, so that all rooms have something to talk about.</summary>
-sealed class GiftNews(Rooms rooms, RoomGifts gifts, GoodsCatalogue goods, ServerClock clock)
+sealed class GiftNews(Rooms rooms, RoomGifts gifts, GoodsCatalogue goods, ServerOptions options, ServerClock clock)
 {
     static readonly int[] counts = [1, 1, 1, 3, 10];
 
@@ -13,7 +13,7 @@ sealed class GiftNews(Rooms rooms, RoomGifts gifts, GoodsCatalogue goods, Server
     [Hears]
     void Begin(SeesRoom happening)
     {
-        if (isAwake)
+        if (isAwake || options.QuietHouse)
             return;
         isAwake = true;
         Wait(30, 90);

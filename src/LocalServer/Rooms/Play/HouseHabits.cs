@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>What the house begins in a room every few minutes, as long as a person is there: packs, votes, rounds, lights.</summary>
 [Service]
-sealed class HouseHabits(ServerClock clock)
+sealed class HouseHabits(ServerOptions options, ServerClock clock)
 {
     readonly HashSet<(Room, Action<Room>)> kept = [];
 
@@ -12,7 +12,7 @@ sealed class HouseHabits(ServerClock clock)
     /// <param name="first">In seconds, from and to, as the pause.</param>
     public void Keep(Room room, (double From, double To) first, (double From, double To) pause, Action<Room> begin)
     {
-        if (kept.Add((room, begin)))
+        if (!options.QuietHouse && kept.Add((room, begin)))
             clock.After(Seconds(first.From, first.To), GoOn);
 
         void GoOn()
