@@ -133,7 +133,7 @@ public sealed class InvitationTests : IDisposable
         Hand.Tap(UIDataMgr.UIPullNewUsersInputCode, "code/entry/check");
         Hand.See(UIDataMgr.UIPullNewUsersAward, "text_content");
         Hand.Draw("welcome");
-        TestApp.Until(() => PlayerData.Inst.gold == client.CoinsOf(PlayerData.Inst.id));
+        TestApp.Until(() => PlayerData.Inst.gold == client.CoinsOf(PlayerData.Inst.id) && ThemeManager.Inst.AllSkins.Any(static skin => skin.currentFragmentCount > 0));
         Hand.Tap(UIDataMgr.UIPullNewUsersAward, "btn_confirm");
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIPullNewUsers));
         client.AssertNothingFailed();

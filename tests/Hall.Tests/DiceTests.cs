@@ -43,6 +43,23 @@ public sealed class DiceTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Whoever_comes_again_reads_soon_who_has_won()
+    {
+        TestClient.LogIn();
+        GuideManager.Inst.FinishGuide(GuideType.DIC_GAME_GUIDE);
+        var news = 0;
+        EventManager.Inst.BroadcastInfoCallBackByGame += _ => news++;
+        for (var visit = 1; visit <= 2; visit++)
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIPrizeQuiz);
+            TestApp.Run(12);
+            Assert.Equal(visit, news);
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIPrizeQuiz);
+            TestApp.Run(1);
+        }
+    }
+
     /// <param name="seconds">For so long he is in the shop: until the dice have fallen, or only for a moment.</param>
     [Theory]
     [InlineData(2)]

@@ -25,11 +25,8 @@ public sealed class KnowledgeTests : IDisposable
             test.Give(Amount.Diamonds(1000), new Amount(GoodsKind.Riches, Count: 100_000));
             StoreLogic.Inst.RequestRoyalInfo(true);
         }),
-        ["VIP and a frame are won"] = new(static test =>
-        {
-            test.Give(ShortVip, new Amount(GoodsKind.Frames, Frame));
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData([Prize(LocalAssetType.Vip, 3), Prize(LocalAssetType.HeadFrame, Frame)]));
-        }),
+        ["VIP is won"] = new(static test => test.Win(ShortVip, LocalAssetType.Vip)),
+        ["A frame is won"] = new(static test => test.Win(new Amount(GoodsKind.Frames, Frame), LocalAssetType.HeadFrame)),
         ["VIP ends"] = new(static test => test.Server.Advance(TimeSpan.FromMinutes(61)), static test =>
         {
             test.Give(ShortVip);
@@ -90,11 +87,15 @@ public sealed class KnowledgeTests : IDisposable
 
     static Amount ShortVip => new(GoodsKind.Vip, 3, For: TimeSpan.FromHours(1));
 
-    static RewardResultModel Prize(LocalAssetType kind, int id) => new() { rewardType = (int)kind, rewardId = id, rewardCount = 1 };
-
     static T Wait<T>(Func<Task<T>> ask) => Task.Run(ask).GetAwaiter().GetResult();
 
     void Give(params Amount[] goods) => Assert.True(Server.Play((Purse purse) => purse.Give(Me, $"{Guid.NewGuid()}", Reason.Bought, goods)));
+
+    void Win(Amount prize, LocalAssetType kind)
+    {
+        Give(prize);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData([new RewardResultModel { rewardType = (int)kind, rewardId = prize.Id, rewardCount = 1 }]));
+    }
 
     void Order(Pck command, object request) => ben.Send(command, request).GetAwaiter().GetResult();
 
@@ -128,7 +129,9 @@ public sealed class KnowledgeTests : IDisposable
         client.Open("first");
         Begin(happening.IsInRoom, static () => { });
         var afterStart = Knowledge.Now();
-        Assert.Equal("", string.Join('\n', [.. Knowledge.Differences(known, "after the line broke", afterLine), .. Knowledge.Differences(known, "after a new start", afterStart)]));
+        string[] faults = [.. Knowledge.Differences(known, "after a broken line", afterLine), .. Knowledge.Differences(known, "after a new start", afterStart)];
+        if (faults.Length > 0)
+            Assert.Fail(string.Join('\n', faults));
     }
 
     void Begin(bool isInRoom, Action before)

@@ -187,6 +187,7 @@ public sealed class NobleTests : IDisposable
         NobleExchangeStoreLogic.Inst.NobleExchange(frame);
         TestApp.Until(static () => NobleExchangeStoreLogic.Inst.nobleCoin == 5000 - price);
         Assert.Equal(5000 - price, StoreLogic.Inst.RoyalInfo!.nobleCurrency);
+        TestApp.Until(static () => GameData.Inst.IsFrameOwned(100002));
         TestApp.Run(0.5);
         Assert.Equal(5000 - price, client.Server.Play((Royals royals) => royals.CoinsOf(Me)));
         Assert.True(client.Server.Play((Purse purse) => purse.Find(Me, GoodsKind.Frames, 100002)?.Until != null));

@@ -93,10 +93,14 @@ public sealed class PackTests : IDisposable
         }
     }
 
-    static void CloseOthers()
+    /// <summary>After each invitation he is left in peace for a while.</summary>
+    void CloseOthers()
     {
         foreach (var name in UIManager.Inst.OpenNames.Except([nameof(UIMain), nameof(UINavBar), nameof(UISurprise)]).ToArray())
+        {
+            client.Server.Advance(TimeSpan.FromMinutes(20));
             UIManager.Inst.GetUI(name)!.CloseUIForm();
+        }
     }
 
     [Fact]

@@ -18,12 +18,13 @@ public sealed class LateAnswersTests
         VornaSwaggerProtocal.AccountShopGiftPackModels, VornaSwaggerProtocal.AccountGameHelpSkinchest, RoomApiProtocal.RoomFind,
     ];
 
-    [Theory]
-    [InlineData("Season.Today", 11)]
-    [InlineData("Chests.First", 12)]
-    public void However_late_answers_come_nothing_that_has_changed_is_taken_back(string way, int seed)
+    public static TheoryData<string> OnBadLine { get; } = [.. new[] { "Season.Today", "Chests.First" }.Where(WalkTests.IsInPart)];
+
+    [Theory(SkipTestWithoutData = true)]
+    [MemberData(nameof(OnBadLine))]
+    public void However_late_answers_come_nothing_that_has_changed_is_taken_back(string way)
     {
-        using var client = new TestClient(late: seed);
+        using var client = new TestClient(late: 11);
         client.Server.Messages.CodeSent += PhoneMessages.ShowCode;
         client.Open("walker", withStart: true);
         var walker = new Node("Walker", Scene.Current.Root).AddComponent<Walker>();

@@ -58,6 +58,13 @@ public sealed class SkinLogic : SingletonTemplate<SkinLogic>
     /// <summary>Asks for the player's skins, after what skins there are.</summary>
     public void SendSkinRequest() => ThemeManager.Inst.RequestSkinModel(() => Send(SkinOp.SList));
 
+    /// <summary>Asks for the player's skins and frames, when both can have changed.</summary>
+    public void RequestThings()
+    {
+        SendSkinRequest();
+        SendOrnamentsRequest(FrameOp.Fetch_All, 0);
+    }
+
     /// <summary>Buys the parts that are missing.</summary>
     public void RequestBuySkin(SkinItem skin) => Send(SkinOp.SBuy, skin.skinType, skin.skinId, skin.LackFragments);
 

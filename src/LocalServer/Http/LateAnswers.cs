@@ -8,7 +8,7 @@ namespace Vorna.LocalServer;
 /// <see cref="Hold"/> keeps back those of one path.
 /// </summary>
 [Service]
-sealed class LateAnswers(ServerOptions options)
+public sealed class LateAnswers(ServerOptions options)
 {
     /// <summary>One of so many is late, by so many milliseconds at most. Most others take one or two.</summary>
     const int OneOf = 4, MostDelay = 60;

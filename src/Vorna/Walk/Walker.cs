@@ -44,8 +44,8 @@ public sealed class Walker : Component
     /// <summary>At a table he takes his turns while he waits for something else. Whoever lets his turns pass is played for, and then has no gifts.</summary>
     public bool PlaysMeanwhile { get; set; }
 
-    /// <summary>What he waits for, and since when.</summary>
-    public (string What, double Seconds) Waiting => wait is { } now ? (now.What, Clock.RealTime - now.Since) : ("", 0);
+    /// <summary>What he waits for, and how long in the game's own time, which goes more slowly where frames take long.</summary>
+    public (string What, double Seconds) Waiting => wait is { } now ? (now.What, Clock.UnscaledTime - now.Since) : ("", 0);
 
     protected override void OnStarted() => Every(0, Glance, LookRound);
 
@@ -53,7 +53,7 @@ public sealed class Walker : Component
     public Task Until(string what, Func<bool> holds)
     {
         var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        wait = (what, holds, done, Clock.RealTime);
+        wait = (what, holds, done, Clock.UnscaledTime);
         return done.Task;
     }
 

@@ -42,6 +42,7 @@ public sealed class PullNewUsersLogic : SingletonLogic<PullNewUsersLogic, PullNe
             LogicData.isNewAccount = false;
             RightCollectEntranceLogic.Inst.RequestPullNew(hasEnteredCode: true);
             HallNet.Inst.SendFlushCurrency();
+            SkinLogic.Inst.RequestThings();
         });
     }
 
@@ -49,6 +50,7 @@ public sealed class PullNewUsersLogic : SingletonLogic<PullNewUsersLogic, PullNe
     public void CheckOK(int type, bool isRequest) => VornaSwaggerApi.AccountRecruitNewShowTaskIsOk(RecruitNewTipParamModel.New(type)).Then(_ =>
     {
         HallNet.Inst.SendFlushCurrency();
+        SkinLogic.Inst.RequestThings();
         if (!isRequest || type is not (SawReached or SawMissed))
             return;
         AccountTaskRecord();

@@ -65,8 +65,7 @@ public sealed partial class PlazaHttpRequest
     {
         levelOfRights = SkinScribeVIPModel.Inst.vipInfo.vipId.Value;
         HallNet.Inst.SendFriendList(true);
-        SkinLogic.Inst.SendSkinRequest();
-        SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0);
+        SkinLogic.Inst.RequestThings();
     }
 
     /// <summary>The gifts that come with each month.</summary>

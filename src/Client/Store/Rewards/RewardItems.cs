@@ -151,7 +151,10 @@ public static class RewardItems
             HallNet.Inst.SendFlushCurrency();
         if (Has(LocalAssetType.DoubleExp))
             PlazaHttpRequest.Inst.SendExperienceAdd();
-        if (Has(LocalAssetType.Frag) || Has(LocalAssetType.Skin))
+        // Of what has only a picture nobody knows the kind.
+        if (Has(LocalAssetType.URL))
+            SkinLogic.Inst.RequestThings();
+        else if (Has(LocalAssetType.Frag) || Has(LocalAssetType.Skin))
             SkinLogic.Inst.SendSkinRequest();
         if (Has(LocalAssetType.HeadFrame))
             SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0);
