@@ -124,10 +124,12 @@ public sealed class RankingTests : IDisposable
         Intel.Refresh(NetworkReachability.None);
         TestApp.Run(0.2);
         client.Server.Play(static (LateAnswers late) => late.Hold(VornaSwaggerProtocal.GetActivitySeasonInfo));
+        var isBack = false;
+        EventManager.AddEvent<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, this, _ => isBack = true);
         Intel.Refresh(NetworkReachability.LocalArea);
         object? answer = null;
         GameProtoUtilsMgr.Inst.RequestData(GameProto.GET_UI_DATA_ACTIVITY_INFO, null, (_, value) => answer = value, check: false);
-        TestApp.Until(static () => HallNet.Inst.IsOpen() && RoomNet.Inst.Authed);
+        TestApp.Until(() => isBack);
         client.Server.Play(static (LateAnswers late) => late.Release(VornaSwaggerProtocal.GetActivitySeasonInfo));
         TestApp.Until(() => answer != null);
     }
