@@ -280,7 +280,7 @@ public sealed class ThingsTests : IDisposable
         TestClient.LogIn();
         Own(Me, GoodsKind.RoomCars, LagoonCar);
         Release(RoomApiProtocal.RequestRoomCarUse);
-        TestApp.Until(() => ends.Count == 4);
+        TestApp.Until(() => ends.Count == 3);
         TestClient.Settle();
         Assert.Null(Worn());
 

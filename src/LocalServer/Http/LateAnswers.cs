@@ -17,7 +17,7 @@ public sealed class LateAnswers(ServerOptions options)
     readonly ConcurrentDictionary<string, TaskCompletionSource> held = [];
     int waiting;
 
-    /// <summary>So many answers are written and not sent yet.</summary>
+    /// <summary>So many answers are written and held back.</summary>
     public int Waiting => waiting;
 
     /// <summary>Answers of this path are sent only once it is released.</summary>
@@ -40,19 +40,24 @@ public sealed class LateAnswers(ServerOptions options)
         using var written = new MemoryStream();
         http.Response.Body = written;
         await answer(http);
-        Interlocked.Increment(ref waiting);
         await Wait(http.Request.Path.ToString());
-        Interlocked.Decrement(ref waiting);
         http.Response.Body = line;
         written.Position = 0;
         await written.CopyToAsync(line, http.RequestAborted);
+    }
+
+    async Task Keep(Task gate)
+    {
+        Interlocked.Increment(ref waiting);
+        await gate;
+        Interlocked.Decrement(ref waiting);
     }
 
     /// <summary>Of a path, or of a line on which everything stays in its order.</summary>
     public Task Wait(string name)
     {
         if (held.TryGetValue(name, out var gate))
-            return gate.Task;
+            return Keep(gate.Task);
         if (options.Late is not { } seed)
             return Task.CompletedTask;
         var lot = new Random(name.Aggregate(seed + 7919 * asked.AddOrUpdate(name, 1, static (_, count) => count + 1), static (sum, letter) => unchecked(sum * 31 + letter)));

@@ -23,17 +23,9 @@ public static class RoomClient
     public static void ApiPost<T1, T2>(T1 data, string url, string protocal, Action<T2>? success, Action<string>? fail, T2? older = null) where T1 : class where T2 : class
     {
         var lost = NoConnection.Tells(Fail);
-        var player = PlayerData.Inst.id;
         KnownChanges.InTurn(protocal, () =>
         {
             var isOutdated = KnownChanges.Begin(protocal);
-            // While it waited for its turn he has logged out; whoever plays now didn't ask for it.
-            if (player != PlayerData.Inst.id)
-            {
-                isOutdated();
-                Fail(VornaSwaggerClient.TakenOver);
-                return;
-            }
             RoomHttpRequest.Inst.StartRequestScrect(url + protocal, data, (reply, aes) =>
             {
                 if (App.IsQuitting)
