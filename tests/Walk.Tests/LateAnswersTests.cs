@@ -18,10 +18,9 @@ public sealed class LateAnswersTests
         VornaSwaggerProtocal.AccountShopGiftPackModels, VornaSwaggerProtocal.AccountGameHelpSkinchest, RoomApiProtocal.RoomFind,
     ];
 
-    public static TheoryData<string> OnBadLine { get; } = [.. new[] { "Season.Today", "Chests.First" }.Where(WalkTests.IsInPart)];
-
-    [Theory(SkipTestWithoutData = true)]
-    [MemberData(nameof(OnBadLine))]
+    [Theory]
+    [InlineData("Season.Today")]
+    [InlineData("Chests.First")]
     public void However_late_answers_come_nothing_that_has_changed_is_taken_back(string way)
     {
         using var client = new TestClient(late: 11);
