@@ -66,7 +66,8 @@ public sealed class FrameItem : Component
     void Mark(bool isOn)
     {
         IsOn = isOn;
-        tick?.SetActive(isOn);
-        GetComponent<Image>()?.Style = isOn ? Frame?.IsGot == false ? "row self" : "card used" : "card";
+        var isOwn = Frame?.IsGot != false;
+        tick?.SetActive(isOn && isOwn);
+        GetComponent<Image>()?.Style = isOn ? isOwn ? "card used" : "row self" : "card";
     }
 }
