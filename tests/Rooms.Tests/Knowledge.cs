@@ -21,6 +21,7 @@ static class Knowledge
         ["People whom he has met in this run; whoever looks at one asks again"] = "m_MessagePlayers m_playerWearedMedalDic userShowInfos userRolePool",
         ["What strangers do all the time"] = "GiftInChatRoom IsWeekstarPopup WeekstarUserName WeekstarUserAvatar",
         ["Keys that are made anew for whoever comes"] = "roomToken channelKey",
+        ["What the house will be told of this visit"] = "roomSellingPoints",
         ["Only for the order of lists, which come in order"] = "Priority",
         ["A ranking that is over, however long"] = "SupernovaSettleTime SupernovaShowTime",
     };

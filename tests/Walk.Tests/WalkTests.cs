@@ -13,7 +13,7 @@ public sealed class WalkTests
         [.. Ways.Lonely.Where(static way => way.Contains(Environment.GetEnvironmentVariable("VORNA_WAY") ?? "", StringComparison.OrdinalIgnoreCase)).Where(IsInPart)];
 
     /// <summary>Several processes share the ways.</summary>
-    internal static bool IsInPart(string way, int place) =>
+    static bool IsInPart(string way, int place) =>
         Environment.GetEnvironmentVariable("VORNA_PART")?.Split('/') is not [var part, var parts] || place % int.Parse(parts, CultureInfo.InvariantCulture) == int.Parse(part, CultureInfo.InvariantCulture) - 1;
 
     [Theory]

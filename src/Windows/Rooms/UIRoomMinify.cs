@@ -24,7 +24,11 @@ public sealed class UIRoomMinify : BaseUI
     /// <summary>A finger has scrolled or has opened something else, and the page has come to rest since.</summary>
     const double AfterTouch = 1;
 
-    bool isQuiting, isChecked = true;
+    /// <summary>What a page shows can also change by itself: a new friend, an answer that comes late.</summary>
+    const double LooksAgain = 3;
+
+    bool isQuiting;
+    double checkedAt;
     string? page;
     Vector2 usual;
 
@@ -75,10 +79,10 @@ public sealed class UIRoomMinify : BaseUI
     {
         place.Node.SetActive(!UIManager.Inst.HasOpenedPopup);
         if (Pointer.IsDown || Pointer.SinceLastPress < AfterTouch)
-            isChecked = false;
-        else if (!isChecked)
+            checkedAt = 0;
+        else if (Clock.Time - checkedAt > LooksAgain)
         {
-            isChecked = true;
+            checkedAt = Clock.Time;
             KeepOutOfTheWay();
         }
         if (page == UIManager.Inst.CurrentUI)

@@ -81,7 +81,7 @@ public sealed class PrivateChatItem : LoopBaseItem
             ChatMessageType.TEXT => ((message?.GetContent() as MessageContent_Text)?.msg ?? "", null),
             ChatMessageType.IMAGE => (Say("pcmsg18"), "Textures/Emoji/laugh"),
             ChatMessageType.GAMEINVITE or ChatMessageType.BINGO_VIP or ChatMessageType.MAGIC_INVITE or ChatMessageType.TEAM or ChatMessageType.TEAM_MAGIC => (Say("pcmsg17"), game),
-            ChatMessageType.SHARE => (Say("pcmsg19") + KestroHelper.OptimizeName((message?.GetContent() as MessageContent_Share)?.roomName ?? "", 24, true), room),
+            ChatMessageType.SHARE => (Direction.Sign + Say("pcmsg19") + KestroHelper.OptimizeName((message?.GetContent() as MessageContent_Share)?.roomName ?? "", 24, true), room),
             ChatMessageType.WELFARE => (Say("receive_gift"), gift),
             ChatMessageType.TRAVEL_INVITE => (Say("travel_come_to_travel"), "Textures/Emoji/car"),
             ChatMessageType.SYSTEM_TEXT => (Say((message?.GetContent() as MessageContent_Text)?.msg), "Textures/Emoji/friends"),

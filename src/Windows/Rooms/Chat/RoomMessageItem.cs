@@ -236,7 +236,7 @@ public sealed class RoomMessageItem : Component, IPointerDown, IPointerClick
         var name = KestroHelper.OptimizeName(user.GetName() ?? "", LongestName, true);
         speakerWidth += words.GetTextWidth(name);
         var written = hasBubble ? $"<b>{Text.Literal(name)}</b>" : $"<color={colour}>{Text.Literal(name)}</color>";
-        return $"{signs}{written}{MarksOf(user, hasBubble)}{way}  ";
+        return $"{signs}{written}{MarksOf(user, hasBubble, way)}{way}  ";
 
         void Append(Node sign)
         {
@@ -253,7 +253,8 @@ public sealed class RoomMessageItem : Component, IPointerDown, IPointerClick
         return user.IsMySelf && room.badgeList != null && !room.CheckNotExpireOrHave(user.GetBadge()) ? null : room.GetBadgeConfigByID(user.GetBadge());
     }
 
-    static string MarksOf(IUserModel user, bool isInBubble)
+    /// <param name="way">The marks follow the name as the line is read, and don't turn round between two words of the other direction.</param>
+    static string MarksOf(IUserModel user, bool isInBubble, char way)
     {
         var marks = "";
         if (user.IsOfficial())
@@ -262,7 +263,7 @@ public sealed class RoomMessageItem : Component, IPointerDown, IPointerClick
             marks += Mark($"Marks/royal-{Math.Min(user.RoyalLevel, 9)}");
         if (user.GetVipLevel() is >= VIPLevel.VIP1 and <= VIPLevel.VIP10 and var vip)
             marks += Mark($"Marks/vip-{(int)vip}");
-        return RoomLogic.Inst.LogicData.roomModel.Value?.GetRankByUid(user.GetUserId()) is > 0 and <= Ranked and var rank ? $"{marks} {(isInBubble ? $"<b>\u200E#{rank}</b>" : $"<color=#FFD45A>\u200E#{rank}</color>")}" : marks;
+        return RoomLogic.Inst.LogicData.roomModel.Value?.GetRankByUid(user.GetUserId()) is > 0 and <= Ranked and var rank ? $"{marks}{way} {(isInBubble ? $"<b>\u200E#{rank}</b>" : $"<color=#FFD45A>\u200E#{rank}</color>")}" : marks;
     }
 
     static string Mark(string path)

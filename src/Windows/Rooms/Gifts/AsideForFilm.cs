@@ -6,6 +6,9 @@ namespace ChatRoom;
 /// <summary>The sheet from which a great gift was given goes aside while the giver looks at it, and comes back.</summary>
 public sealed class AsideForFilm : Component
 {
+    /// <summary>What sits on the sheet's upper edge goes with it.</summary>
+    const float OnEdge = 120;
+
     const float Time = 0.25f;
 
     float? stood;
@@ -22,6 +25,6 @@ public sealed class AsideForFilm : Component
         var place = stood ?? Node.AnchoredPosition.Y;
         stood = isShown ? place : null;
         Node.KillTweens();
-        Node.MoveTo(Node.AnchoredPosition with { Y = isShown ? place - Node.Size.Y : place }, Time).With(isShown ? Eases.InQuad : Eases.OutCubic);
+        Node.MoveTo(Node.AnchoredPosition with { Y = isShown ? place - Node.Size.Y - OnEdge : place }, Time).With(isShown ? Eases.InQuad : Eases.OutCubic);
     }
 }

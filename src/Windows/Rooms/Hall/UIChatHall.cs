@@ -46,7 +46,6 @@ public sealed class UIChatHall : FixedUIBase
 
     protected override void RegisterEvents()
     {
-        Hear(EventManager.Inst.languageChanged, AskForLabels);
         Hear(EventManager.Inst.OnSwitchAccount, AskForMyRoom);
         Hear(EventManager.Inst.JumpHallTab, tab => OpenTab(tab, RoomTab.Keep));
     }
@@ -67,8 +66,6 @@ public sealed class UIChatHall : FixedUIBase
         CRPlazaLogic.Inst.RequestBannerList();
         NewModuelLogic.Inst.RequestRemindNewModuel(GameHall.AccountAnimationType.ChatRoomOpenAnimation);
     }
-
-    static void AskForLabels(GameLanguageId language) => CRPlazaLogic.Inst.RequestLabel();
 
     /// <summary>Leads to a list of a page.</summary>
     public void OpenTab(HallRoomTab tab, RoomTab roomTab)
