@@ -66,8 +66,7 @@ public sealed class FrameItem : Component
     void Mark(bool isOn)
     {
         IsOn = isOn;
-        var isOwn = Frame?.IsGot != false;
-        tick?.SetActive(isOn && isOwn);
-        GetComponent<Image>()?.Style = isOn ? isOwn ? "card used" : "row self" : "card";
+        tick?.SetActive(isOn && Frame?.IsGot != false);
+        GetComponent<Image>()?.Style = isOn ? Frame?.IsGot == false ? "row self" : "card used" : "card";
     }
 }
