@@ -54,6 +54,8 @@ public sealed class NetworkTestTests : IDisposable
     {
         TestClient.LogIn();
         ServerTime.Follow(client);
+        // Whether the machine is busy just now is not the question.
+        LineProbe.Patience = TimeSpan.FromMinutes(1);
         Assert.StartsWith("All is well", Test());
         var settings = DeploymentSettings.Current;
         DeploymentSettings.Current = settings with { VoiceRelay = "udp://127.0.0.1:9" };
@@ -71,7 +73,6 @@ public sealed class NetworkTestTests : IDisposable
     {
         TestClient.LogIn();
         ServerTime.Follow(client);
-        LineProbe.Patience = TimeSpan.FromSeconds(0.8);
         using var hangs = new TcpListener(IPAddress.Loopback, 0);
         hangs.Start();
         var deaf = $"ws://{hangs.LocalEndpoint}";

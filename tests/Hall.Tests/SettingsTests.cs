@@ -38,6 +38,22 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void Goods_and_kinds_of_rooms_have_their_names_in_the_language_that_was_just_chosen()
+    {
+        TestClient.LogIn();
+        ChatRoom.CRPlazaLogic.Inst.RequestLabel();
+        TestClient.Settle();
+        var before = Names();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILanguage);
+        Hand.Part(UIDataMgr.UILanguage, "Togs/Spanish")!.GetComponent<Toggle>()!.IsOn = true;
+        Hand.Tap(UIDataMgr.UILanguage, "Confrim");
+        TestClient.Settle();
+        Assert.All(Names().Zip(before), static names => Assert.NotEqual(names.Second, names.First));
+
+        static string[] Names() => [StoreLogic.Inst.VIP1!.goods.Name, ChatRoom.CRPlazaLogic.Inst.LogicData.GetLabelStrs()[0]];
+    }
+
+    [Fact]
     public void A_login_to_bingo_is_none_to_the_hall()
     {
         TestClient.LogIn();

@@ -69,6 +69,24 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
         static bool Bingo() => Data.gameModel?.Cards[0].IsBingo == true;
     }
 
+    [Fact]
+    public void A_bingo_goes_on_where_it_was_when_the_computer_has_slept()
+    {
+        Open("");
+        var call = Wait(() => ben.Next<NotifyBingoGameSidebarEntrance>(Pck.ROOMBINGONOTIFYEntrance));
+        Wait(() => ben.Ask<BingoGameEnrollRes>(Pck.ROOMBINGOEnroll, new BingoGameEnrollReq { bingoId = call.bingoId }));
+        client.Server.Advance(TimeSpan.FromSeconds(RoomBingoTimes.SignUp + RoomBingoTimes.Countdown));
+        TestApp.Until(static () => Data.state.Value == State.Running);
+        Hand.See(UIDataMgr.UIRoomBingo, "btnBingo");
+        var called = Called();
+        client.Server.Play((LocalServer.ServerClock clock) => clock.Sleep(TimeSpan.FromHours(9)));
+        TestClient.Settle();
+        TestApp.Run(0.5);
+        Assert.InRange(Called(), called, called + 1);
+
+        static int Called() => UIManager.Inst.GetUI(UIDataMgr.UIRoomBingo)!.Node.GetComponentInChildren<BallStrip>()!.Called.Count;
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

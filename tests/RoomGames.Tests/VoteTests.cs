@@ -86,7 +86,8 @@ public sealed class VoteTests : EveningInRoom
         Hand.Tap(UIDataMgr.UIChatRoom, "btn_stop");
         Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
         // The guests of the house vote too, so he needn't be the first.
-        Assert.Contains(Hears<NotifyEndVote>(Pck.ROOMVoteNotifyEnd).Users, static user => user.userId == PlayerData.Inst.id);
+        var ranks = Hears<NotifyEndVote>(Pck.ROOMVoteNotifyEnd).Users;
+        Assert.InRange(ranks.Single(static user => user.userId == PlayerData.Inst.id).Score, 1, ranks[0].Score);
         client.AssertNothingFailed();
     }
 

@@ -9,10 +9,10 @@ namespace Vorna.Tests;
 /// <summary>What the client knows of the player and of those around him, as text: each value under its path, like "PlayerData.level".</summary>
 static class Knowledge
 {
-    /// <summary>What the game is built with, and no knowledge.</summary>
+    /// <summary>What is built of other classes than the game's own is no knowledge.</summary>
     static readonly Assembly[] ours = [typeof(PlayerData).Assembly, typeof(GoodsKind).Assembly];
 
-    /// <summary>What is no knowledge of the player's either, and why.</summary>
+    /// <summary>Why fields may differ, and which.</summary>
     static readonly Dictionary<string, string> exceptions = new()
     {
         ["When the client has asked, and will again"] =
@@ -20,7 +20,8 @@ static class Knowledge
         ["What this run has shown or read already"] = "IsFirstPlay IsLoginSignPop IsTip GoldPassModeChange GoldPassModeIsBuyPassChange AreaCode valueFlag mp4List",
         ["People whom he has met in this run; whoever looks at one asks again"] = "m_MessagePlayers m_playerWearedMedalDic userShowInfos userRolePool",
         ["What strangers do all the time"] = "GiftInChatRoom IsWeekstarPopup WeekstarUserName WeekstarUserAvatar",
-        ["New at each login"] = "roomToken",
+        ["Keys that are made anew for whoever comes"] = "roomToken channelKey",
+        ["What the house will be told of this visit"] = "roomSellingPoints",
         ["Only for the order of lists, which come in order"] = "Priority",
         ["A ranking that is over, however long"] = "SupernovaSettleTime SupernovaShowTime",
     };
@@ -73,8 +74,8 @@ static class Knowledge
         {
             for (var type = value.GetType(); type != null && ours.Contains(type.Assembly); type = type.BaseType)
                 foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public | BindingFlags.DeclaredOnly))
-                    if (field.Name.Split('<', '>') is var parts && !excepted.Contains(parts.Length > 1 ? parts[1] : field.Name))
-                        Add($"{path}.{(parts.Length > 1 ? parts[1] : field.Name)}", field.GetValue(value));
+                    if (NameOf(field) is var name && !excepted.Contains(name))
+                        Add($"{path}.{name}", field.GetValue(value));
         }
 
         void Add(string inner, object? part)
@@ -83,4 +84,7 @@ static class Knowledge
                 Note(inner, part, known, [.. within, value]);
         }
     }
+
+    /// <summary>What belongs to a property is called like it.</summary>
+    static string NameOf(FieldInfo field) => field.Name is ['<', ..] ? field.Name[1..field.Name.IndexOf('>')] : field.Name;
 }

@@ -21,6 +21,35 @@ public sealed class OwnRoomTests : IDisposable
 
     static T Wait<T>(Func<Task<T>> ask) => Task.Run(ask).GetAwaiter().GetResult();
 
+    [Fact]
+    public void What_is_told_of_his_room_is_as_its_pages_show_it()
+    {
+        Door.EnterOwnRoom();
+        Web.RespRoomBrief? brief = null;
+        RoomApi.RoomBrief(new Web.ReqRoomBrief { RoomId = Room.roomId }).Then(reply => brief = reply);
+        TestApp.Until(() => brief != null);
+        Assert.Equal(Room.webRoomInfo.Value!.GetMemberCnt(), brief!.MemberCnt);
+
+        // No name is longer than the window in which it is written.
+        CRPlazaLogic.RequestUpdateRoomName(new string('a', 25));
+        TestClient.Settle();
+        Assert.NotEqual(new string('a', 25), Room.webRoomInfo.Value!.GetName());
+        CRPlazaLogic.RequestUpdateRoomName(new string('b', 24));
+        TestApp.Until(static () => Room.webRoomInfo.Value!.GetName() == new string('b', 24));
+    }
+
+    [Fact]
+    public void A_list_of_blocked_people_that_is_on_its_way_does_not_look_empty()
+    {
+        Door.EnterOwnRoom();
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.BlackList));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBlacklist);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIBlacklist) && client.Server.Play(static (LateAnswers late) => late.Waiting > 0));
+        Assert.False(Hand.Shows(UIDataMgr.UIBlacklist, "EmptyObject"));
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.BlackList));
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIBlacklist, "EmptyObject"));
+    }
+
     /// <summary>Of a few changes the fastest counts, so that other work on the machine doesn't matter.</summary>
     [Fact]
     public void A_change_is_with_the_others_within_half_a_second()

@@ -209,7 +209,8 @@ public sealed class WardrobeTests : IDisposable
         var told = new List<bool>();
         EventManager.Inst.OnFrozenStatus += told.Add;
         UIManager.Inst.ShowUIForms(UIDataMgr.UILimitedTimeGiftBag);
-        TestApp.Until(() => data.Packs.Count == 4 && data.CanTakeFree && PlayerData.Inst.diamond >= 200);
+        // The hall may have asked before; he takes it once the window has its own answer.
+        TestApp.Until(() => data.Packs.Count == 4 && told.Contains(true) && PlayerData.Inst.diamond >= 200);
         TimeLimitedActivitiesLogic.Inst.SendGetGiftPack(data.Packs[0]);
         TestApp.Until(() => !data.CanTakeFree);
         Assert.Equal([true, false], told.Distinct());

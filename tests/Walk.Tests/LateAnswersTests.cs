@@ -9,7 +9,7 @@ namespace Vorna.Tests;
 /// <summary>On a bad line answers come in another order than their questions. What somebody does on his way is not taken back by that, and at its end he knows what the server knows.</summary>
 public sealed class LateAnswersTests
 {
-    /// <summary>So many frames each answer is kept back, until the next one is asked for.</summary>
+    /// <summary>So many frames each answer is kept back. The next one is asked for when it has come, or nobody would take it.</summary>
     const int Delay = 60;
 
     static readonly string[] paths =
@@ -19,11 +19,11 @@ public sealed class LateAnswersTests
     ];
 
     [Theory]
-    [InlineData("Season.Today", 11)]
-    [InlineData("Chests.First", 12)]
-    public void However_late_answers_come_nothing_that_has_changed_is_taken_back(string way, int seed)
+    [InlineData("Season.Today")]
+    [InlineData("Chests.First")]
+    public void However_late_answers_come_nothing_that_has_changed_is_taken_back(string way)
     {
-        using var client = new TestClient(late: seed);
+        using var client = new TestClient(late: 11);
         client.Server.Messages.CodeSent += PhoneMessages.ShowCode;
         client.Open("walker", withStart: true);
         var walker = new Node("Walker", Scene.Current.Root).AddComponent<Walker>();
@@ -32,16 +32,15 @@ public sealed class LateAnswersTests
         TestApp.Until(() => end.IsCompleted || walker.Seen.Contains("home"), TestApp.GameSpeed);
 
         // From now on all of this is on its way whenever something changes.
-        var (frame, told) = (0, new List<string[]> { Known() });
+        var (frame, told) = (Delay, new List<string[]> { Known() });
         TestApp.Until(() => end.IsCompleted, meanwhile: () =>
         {
-            if (frame++ % Delay == 0)
+            if (++frame == Delay)
+                client.Server.Play((LateAnswers late) => Array.ForEach(paths, late.Release));
+            if (frame > Delay && HttpRequestManager.Inst.IsIdle)
             {
-                client.Server.Play((LateAnswers late) =>
-                {
-                    Array.ForEach(paths, late.Release);
-                    Array.ForEach(paths, late.Hold);
-                });
+                frame = 0;
+                client.Server.Play((LateAnswers late) => Array.ForEach(paths, late.Hold));
                 Ask();
             }
             var known = Known();

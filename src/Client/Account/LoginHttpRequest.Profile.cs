@@ -5,15 +5,18 @@ namespace Vorna;
 // The profile as the account service keeps it.
 public sealed partial class LoginHttpRequest
 {
-    /// <summary>The language is remembered as unheard until the server has answered.</summary>
+    /// <summary>The language is remembered as unheard until the server has answered. What it has told in words is asked for again then.</summary>
     public static void ProfileEdit(string name, string avatar, int nationalityId, int languageId, int gender)
     {
         PlayerPrefs.SetInt(PPDefine.UnheardLanguage, languageId);
         VornaSwaggerApi.ProfileEdit(new AccountProfileUpdateModel { name = name, avatar = avatar, nationalityId = nationalityId, languageId = languageId, gender = gender })
             .Then(isStored =>
             {
-                if (isStored && PlayerPrefs.GetInt(PPDefine.UnheardLanguage) == languageId)
-                    PlayerPrefs.DeleteKey(PPDefine.UnheardLanguage);
+                if (!isStored || PlayerPrefs.GetInt(PPDefine.UnheardLanguage) != languageId)
+                    return;
+                PlayerPrefs.DeleteKey(PPDefine.UnheardLanguage);
+                StoreLogic.Inst.RequestGoodsList();
+                ChatRoom.CRPlazaLogic.Inst.RequestLabel();
             });
     }
 

@@ -80,12 +80,12 @@ public static class OffersOfTheDay
 
     static bool HasSeenSurprise => PlayerPrefsUtil.GetStringWithID(LastSurprise, "", "_") == Today;
 
-    /// <summary>From the second day on, for whoever has played; once a day.</summary>
+    /// <summary>From the second day on, for whoever has played; once a day. The calendar goes before it, whichever the server tells first.</summary>
     public static void GreetWithSurprise()
     {
         if (PlayerData.Inst is not { BattleFlag: true, RegisterDays: > 0 } || Surprise is not { } pack || HasSeenSurprise)
             return;
-        UIManager.Inst.AddLoginPopList(UIDataMgr.UISurprise.With(pack), PopIndex.SigIn, SeeSurprise, canShow: static () => Surprise != null && !HasSeenSurprise);
+        UIManager.Inst.AddLoginPopList(UIDataMgr.UISurprise.With(pack), PopIndex.TaskGuide, SeeSurprise, canShow: static () => Surprise != null && !HasSeenSurprise);
     }
 
     /// <summary>When it comes, and when it goes: one that was open over night has greeted on the new day too.</summary>

@@ -140,7 +140,8 @@ public sealed partial class TravelPayLogic : SingletonTemplate<TravelPayLogic>, 
 
     void AddPackPop(GiftInfo pack, TravelPopSeason season)
     {
-        if (DisplayConfig == null || PopSequence.Count >= DisplayConfig.PopCount || !pack.Active || !UIDataMgr.PackUIMap.ContainsKey(pack.giftPackType) || season == TravelPopSeason.Login && !MayOpenAtLogin(pack))
+        if (DisplayConfig == null || PopSequence.Count >= DisplayConfig.PopCount || !pack.Active || UIDataMgr.PackUIMap.GetValueOrDefault(pack.giftPackType) is not { } window
+            || season == TravelPopSeason.Login && !MayOpenAtLogin(pack) || season == TravelPopSeason.OutOfEnergy && OffersOfTheDay.HasSeen(window, pack.giftKpId))
             return;
         PopSequence.RemoveAll(pop => pop.PackId == pack.giftKpId);
         PopSequence.Add(new PackPopInfo(pack, season));
@@ -205,7 +206,7 @@ public sealed partial class TravelPayLogic : SingletonTemplate<TravelPayLogic>, 
         IsEnergyOutBuy = false;
         RequestEnergyPacks(false);
         PopSequence.Clear();
-        foreach (var pack in GiftPacks.Value?.Where(static pack => pack.PopConfig is { powerLowerPop: true } && !OffersOfTheDay.HasSeen(UIDataMgr.PackUIMap[pack.giftPackType], pack.giftKpId)) ?? [])
+        foreach (var pack in GiftPacks.Value?.Where(static pack => pack.PopConfig is { powerLowerPop: true }) ?? [])
             AddPackPop(pack, TravelPopSeason.OutOfEnergy);
         SortPops();
         if (FindEnergyPack(VornaTravelLogic.Inst.LogicData.CurrentRate) is not { } energy)

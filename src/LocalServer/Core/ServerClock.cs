@@ -20,7 +20,7 @@ public sealed partial class ServerClock(double speed = 1, DateTimeOffset? start 
     /// <summary>So often it is looked whether the machine has slept, and so long it has to.</summary>
     static readonly TimeSpan Glance = TimeSpan.FromSeconds(1), Nap = TimeSpan.FromSeconds(5);
 
-    readonly record struct Plan(Action Act, bool HasDate);
+    readonly record struct Plan(Action Act, DateTimeOffset? Date = null);
 
     readonly DateTimeOffset machineStart = TimeProvider.System.GetUtcNow();
     readonly TimeSpan begin = Awake;
@@ -91,16 +91,16 @@ public sealed partial class ServerClock(double speed = 1, DateTimeOffset? start 
     public void After(TimeSpan delay, Action act) => At(Elapsed + delay, act);
 
     /// <param name="due">A moment of <see cref="Elapsed"/>.</param>
-    public void At(TimeSpan due, Action act) => Add(due, new(act, HasDate: false));
+    public void At(TimeSpan due, Action act) => Add(due, new(act));
 
     /// <summary>
     /// Does something at a date. What was due while the machine slept comes when it wakes, in its order and before anything else. A calendar that is set back
-    /// delays nothing: what comes before its date then has to look at the clock, and to plan anew.
+    /// by more than some seconds delays nothing: what comes before its date then has to look at the clock, and to plan anew.
     /// </summary>
     public void At(DateTimeOffset date, Action act)
     {
         FollowCalendar();
-        Add(Elapsed + TimeSpan.FromTicks(Math.Max(0, (date - Now).Ticks)), new(act, HasDate: true));
+        Add(Elapsed + TimeSpan.FromTicks(Math.Max(0, (date - Now).Ticks)), new(act, date));
     }
 
     void Add(TimeSpan due, Plan plan)
@@ -122,9 +122,9 @@ public sealed partial class ServerClock(double speed = 1, DateTimeOffset? start 
             var all = plans.UnorderedItems.ToArray();
             plans.Clear();
             foreach (var (plan, (due, number)) in all)
-                plans.Enqueue(plan, (plan.HasDate ? due - leap.Ticks : due, number));
+                plans.Enqueue(plan, (plan.Date != null ? due - leap.Ticks : due, number));
         }
-        Add(TimeSpan.MinValue / 2, new(() => Leapt(leap), HasDate: false));
+        Add(TimeSpan.MinValue / 2, new(() => Leapt(leap)));
     }
 
     /// <summary>Lets a method wait: <c>await clock.Delay(…)</c>. The play goes on meanwhile.</summary>
@@ -144,7 +144,8 @@ public sealed partial class ServerClock(double speed = 1, DateTimeOffset? start 
         while (NextDue <= end.Ticks)
         {
             MoveTo(new TimeSpan(NextDue));
-            act(TakeDue()!);
+            if (TakeDue() is { } due)
+                act(due);
         }
         MoveTo(end);
     }
@@ -160,11 +161,16 @@ public sealed partial class ServerClock(double speed = 1, DateTimeOffset? start 
 
     internal Action? TakeDue()
     {
-        if (NextDue > Elapsed.Ticks)
-            return null;
-        var act = plans.Dequeue().Act;
-        KnowNext();
-        return act;
+        while (NextDue <= Elapsed.Ticks)
+        {
+            var plan = plans.Dequeue();
+            KnowNext();
+            // The calendar is put right by a moment now and then, and some machines count the time in coarser steps.
+            if (plan.Date - Now is not { } early || early <= TimeSpan.Zero || early > Nap * speed)
+                return plan.Act;
+            Add(Elapsed + early, plan);
+        }
+        return null;
     }
 
     /// <summary>What should have happened while the machine slept.</summary>

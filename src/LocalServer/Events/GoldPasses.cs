@@ -307,19 +307,13 @@ sealed class GoldPasses
     void EndSeasons()
     {
         var (number, _, end) = Now;
-        if (planned != end)
-        {
-            planned = end;
-            clock.At(end, EndSeasons);
-        }
+        clock.At(end, EndSeasons);
         database.Transaction(() =>
         {
             foreach (var (player, season) in database.Read($"SELECT player, season FROM passes WHERE season < {number} AND is_over = 0", static row => (row.GetInt32(0), row.GetInt32(1))))
                 SendRest(player, Of(player, season), OverLetter);
         });
     }
-
-    DateTimeOffset planned;
 
     void SendRest(int player, Pass pass, string letter)
     {

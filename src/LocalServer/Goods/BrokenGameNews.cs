@@ -21,8 +21,8 @@ sealed class BrokenGameNews(Pots pots, ReturnNews news)
     [Hears]
     void Tell(CameOnline arrival)
     {
-        var game = untold.Find(game => game.Player == arrival.Player);
-        if (untold.Remove(game))
+        foreach (var game in untold.FindAll(game => game.Player == arrival.Player))
             news.Tell(game.Player, game.Text, game.Stake);
+        untold.RemoveAll(game => game.Player == arrival.Player);
     }
 }

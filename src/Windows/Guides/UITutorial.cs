@@ -148,7 +148,8 @@ public sealed class UITutorial : BaseUI, IOpensWith<TutorialStepConfig>
         mask.CoversAll = step.OverrideClick;
         btnSkip.Node.SetActive(!step.IsSkipHide);
         dialog.SetActive(step.Type != TutorialType.None);
-        txtContent.Content = LocalizationManager.GetTutorialsString($"{step.Id}");
+        if (dialog.ActiveSelf)
+            txtContent.Content = LocalizationManager.GetTutorialsString($"{step.Id}");
         clickToContinue.SetActive(step.ClickContinueTip);
         finger.SetActive(step.FingerAcitve && lit.Length > 0);
         Place(step);

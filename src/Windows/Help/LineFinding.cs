@@ -6,7 +6,12 @@ namespace Vorna;
 /// <param name="Key">Of the sentence; the advice has "_tip" behind it.</param>
 public sealed record LineFinding(string Key, params object[] Values)
 {
-    const int Slow = 400, Busy = 1000, WrongClock = 300;
+    const int WrongClock = 300;
+
+    /// <summary>A part of the time after which a silence is taken for good.</summary>
+    static double Slow => LineProbe.Patience.TotalMilliseconds / 7.5;
+
+    static double Busy => LineProbe.Patience.TotalMilliseconds / 3;
 
     public static readonly LineFinding Well = new("networktest_well");
 

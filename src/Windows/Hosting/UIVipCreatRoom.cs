@@ -11,7 +11,6 @@ public sealed class UIVipCreatRoom : FixedUIBase
     /// <summary>An invitation has just been accepted, and its table comes first.</summary>
     const float AfterInvitation = 10;
 
-
     enum VipRoomType
     {
         player2 = 0,

@@ -44,7 +44,7 @@ public abstract class MiniGameResult : PopupUIBase
     }
 
     void Count(string what, int number, long value) => TrackEventManager.TagVisit(number.ToString(CultureInfo.InvariantCulture), Game.Windows.Page, Game.Windows.Page,
-        "popup_name", $"{Game.Windows.Page}_{what}", $"{Game.Windows.Page}_{what}", value.ToString(CultureInfo.InvariantCulture));
+        ["popup_name", $"{Game.Windows.Page}_{what}", $"{Game.Windows.Page}_{what}", value.ToString(CultureInfo.InvariantCulture)]);
 
     IEnumerator CoShow()
     {

@@ -11,6 +11,7 @@ public sealed class UITossResult : PopupUIBase
 {
     [Bind] readonly PrizeDie left = null!;
     [Bind] readonly PrizeDie right = null!;
+    [Bind] readonly Node none = null!;
     [Bind] readonly Text m_rewardNum = null!;
     [Bind] readonly Node ranges = null!;
     [Bind] readonly TossChart chart = null!;
@@ -45,8 +46,9 @@ public sealed class UITossResult : PopupUIBase
     {
         m_rewardNum.Content = UINumUpdateEffect.Write(history.lastWin);
         // On a new day nobody has thrown yet.
+        none.SetActive(string.IsNullOrEmpty(history.lastResult));
         foreach (var die in (PrizeDie[])[left, right])
-            die.Node.SetActive(history.lastResult is { Length: > 0 });
+            die.Node.SetActive(!none.ActiveSelf);
         if (history.lastResult?.Split(',') is [var one, var other] && int.TryParse(one, out var first) && int.TryParse(other, out var second))
         {
             left.Show(first);

@@ -7,7 +7,6 @@ namespace Vorna;
 /// <summary>All rankings that there are now, each with its first three. What is on only for a while stands above, and its result below.</summary>
 public sealed class UIRankEnterNew : FixedUIBase, IOpensWith<List<RankChartResultModel>?>
 {
-
     [Bind] readonly Button Close = null!;
     [Bind] readonly List ScrollView = null!;
     [Bind] readonly Node loading = null!;

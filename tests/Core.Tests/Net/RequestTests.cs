@@ -170,6 +170,20 @@ public sealed class RequestTests : IDisposable
         Assert.Equal(["512", "present"], heardAnswers.Order());
     }
 
+    [Fact]
+    public void What_somebody_wanted_who_has_left_is_not_done_to_the_next_player()
+    {
+        const string path = RoomApiProtocal.RoomSettingUp;
+        var sent = new List<string>();
+        KnownChanges.InTurn(path, () => sent.Add("his"));
+        var end = KnownChanges.Begin(path);
+        KnownChanges.InTurn(path, () => sent.Add("his too"));
+        PlayerData.Inst.SetPlayerID(1008);
+        KnownChanges.InTurn(path, () => sent.Add("hers"));
+        end();
+        Assert.Equal(["his", "hers"], sent);
+    }
+
     Vorna.Promise.Promise<string> Ask(string path) => VornaSwaggerClient.CreatePromise<object, string>(null, peer.Web, path, RequestType.Post);
 
     [Fact]

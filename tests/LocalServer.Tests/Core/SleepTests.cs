@@ -1,3 +1,6 @@
+using ChessGame;
+using Vorna.LocalServer.Ludo;
+
 namespace Vorna.LocalServer.Tests;
 
 /// <summary>Somebody closes his laptop on Friday evening, with the game open, and opens it on Monday: the calendar has gone on, the play hasn't.</summary>
@@ -36,6 +39,28 @@ public sealed class SleepTests : ServerTests
         Sleep(weekend);
         Assert.Equal(week + 1, host.Play((Weeks weeks) => weeks.Now));
         Assert.Equal(1, host.Play((Database database) => database.Number($"SELECT count(*) FROM goods_changes WHERE player = {player} AND reason = {Reason.Ended}")));
+    }
+
+    [Fact]
+    public void What_has_a_date_waits_for_it_when_the_calendar_is_put_right_by_a_moment()
+    {
+        var (clock, has) = (new ServerClock(), false);
+        clock.At(clock.Now.AddHours(1), () => has = true);
+        clock.Sleep(TimeSpan.FromSeconds(-3));
+        clock.Advance(TimeSpan.FromHours(1));
+        Assert.False(has);
+        clock.Advance(TimeSpan.FromSeconds(3));
+        Assert.True(has);
+    }
+
+    [Fact]
+    public void The_season_of_the_pass_ends_though_the_calendar_was_set_back_in_it()
+    {
+        var player = host.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id);
+        host.Play((Happenings happenings) => happenings.Tell(new GameEnded(player, new TableRequest(RoomType.Normal, TableMode.Public, 100, [new(player, "", "", 1, false)]), 1, true, 0)));
+        Sleep(TimeSpan.FromHours(-1));
+        host.Advance(TimeSpan.FromDays(29));
+        Assert.Equal(1, host.Play((Database database) => database.Number($"SELECT is_over FROM passes WHERE player = {player}")));
     }
 
     /// <summary>Whoever has tried the future and comes back finds weeks that end at their time.</summary>

@@ -91,8 +91,8 @@ public static class KnownChanges
 
     static readonly AppStatic<Dictionary<string, int>> changes = new(static () => []);
 
-    /// <summary>Changes that wait for one of their kind.</summary>
-    static readonly AppStatic<Dictionary<string, Queue<Action>>> waiting = new(static () => []);
+    /// <summary>Changes that wait for one of their kind, and who wants them.</summary>
+    static readonly AppStatic<Dictionary<string, Queue<(int Player, Action Send)>>> waiting = new(static () => []);
 
     /// <summary>Changes of one kind are sent one after another, so that the last one holds.</summary>
     public static void InTurn(string path, Action send)
@@ -100,7 +100,7 @@ public static class KnownChanges
         if (!IsChange(path))
             send();
         else if (waiting.Value.TryGetValue(path, out var next))
-            next.Enqueue(send);
+            next.Enqueue((PlayerData.Inst.id, send));
         else
         {
             waiting.Value[path] = [];
@@ -108,12 +108,16 @@ public static class KnownChanges
         }
     }
 
+    /// <summary>What somebody else wanted, who has left meanwhile, would be done to the one who plays now.</summary>
     static void End(string path)
     {
-        if (waiting.Value.TryGetValue(path, out var next) && next.TryDequeue(out var send))
-            send();
-        else
-            waiting.Value.Remove(path);
+        while (waiting.Value.TryGetValue(path, out var next) && next.TryDequeue(out var change))
+            if (change.Player == PlayerData.Inst.id)
+            {
+                change.Send();
+                return;
+            }
+        waiting.Value.Remove(path);
     }
 
     /// <summary>A request begins.</summary>

@@ -44,7 +44,7 @@ public static class VornaSwaggerClient
     {
         Reply<T2>? reply = null;
         var isOutdated = KnownChanges.Begin(protocal);
-        HttpRequestManager.Inst.StartHttpRequest(httpRoot + CommandTools.AddressOf(protocal), data, requestType, Take, NoConnection.Tells(error => ReportFailure(protocal, fail, error)), Replaced,
+        HttpRequestManager.Inst.StartHttpRequest(httpRoot + CommandTools.AddressOf(protocal), data, requestType, Take, NoConnection.Tells(Lose), Replaced,
             www => reply = Reply<T2>.Read(www));
 
         void Take(string www)
@@ -55,6 +55,13 @@ public static class VornaSwaggerClient
                 RoutineManager.WaitForSeconds(PauseBetweenPosts, () => ApiPost(data, httpRoot, protocal, requestType, success, fail, tryTimes + 1));
             else
                 Report(www, reply, protocal, success, fail);
+        }
+
+        // The server may have done it all the same.
+        void Lose(string error)
+        {
+            isOutdated();
+            ReportFailure(protocal, fail, error);
         }
 
         // The later caller of the same request gets the result; this one only must not wait for ever.

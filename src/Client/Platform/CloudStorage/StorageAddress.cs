@@ -11,7 +11,8 @@ static class StorageAddress
     /// <summary>The storage of these settings, or else the one of the region. It refuses requests from another time, so they carry the server's.</summary>
     public static TConfig Set<TConfig>(TConfig config, S3_Model model) where TConfig : ClientConfig
     {
-        AWSConfigs.ManualClockCorrection = DateTimeOffset.FromUnixTimeSeconds(TimeHelper.ServerSeconds) - Device.Clock.GetUtcNow();
+        // It is added to the system's own clock.
+        AWSConfigs.ManualClockCorrection = DateTimeOffset.FromUnixTimeSeconds(TimeHelper.ServerSeconds) - TimeProvider.System.GetUtcNow();
         config.Timeout = Patience;
         config.MaxErrorRetry = 1;
         config.RegionEndpoint = model.S3RegionEndPoint;

@@ -7,7 +7,6 @@ namespace ChatRoom;
 // The club of the room's members, games that people play there, and what the house wants to know of newcomers.
 public sealed partial class RoomLogic
 {
-
     /// <summary>So many days after he came somebody is still a newcomer.</summary>
     const int NewcomerDays = 6;
 

@@ -80,6 +80,16 @@ sealed class RoomBingo(RoomGuest opener, BingoGameConfig rules, ServerClock cloc
         });
     }
 
+    /// <summary>All that is still to come comes so much later, and whoever looks on looks again.</summary>
+    public void Postpone(TimeSpan span)
+    {
+        BeginAt += (long)span.TotalSeconds;
+        foreach (var rests in players.Select(static player => player.Rests))
+            for (var card = 0; card < rests.Length; card++)
+                rests[card] += rests[card] > 0 ? (long)span.TotalMilliseconds : 0;
+        Room.Tell(new NotifyBingoGameCountDown { bingoId = Id }, by: null);
+    }
+
     void End(bool wasPlayed)
     {
         phase++;

@@ -202,6 +202,13 @@ sealed class RoomBingos(Rooms rooms, Database database, PlayerCards cards, RoomC
             game.Dissolve(Code.ROOMBINGOGAMENotExists);
     }
 
+    [Hears]
+    void GoOn(CalendarLeapt leapt)
+    {
+        foreach (var game in games.Values)
+            game.Postpone(leapt.By);
+    }
+
     void Keep(RoomBingo game) => kept.Keep(game.Room, game.Id, new Kept([.. game.People.Append((int)game.Owner.Userid).Distinct()]));
 
     /// <summary>It has cost nothing, so it doesn't go on; but those who have played read that it broke off.</summary>

@@ -46,9 +46,16 @@ public sealed class UIChatHall : FixedUIBase
 
     protected override void RegisterEvents()
     {
-        Hear(EventManager.Inst.languageChanged, AskForLabels);
         Hear(EventManager.Inst.OnSwitchAccount, AskForMyRoom);
+        Hear<bool>(VornaSwagger.VornaSwaggerProtocal.ProfileEdit, _ => FollowLanguage());
         Hear(EventManager.Inst.JumpHallTab, tab => OpenTab(tab, RoomTab.Keep));
+    }
+
+    /// <summary>The server knows it now: it speaks it, and names rooms first where others do.</summary>
+    void FollowLanguage()
+    {
+        CRPlazaLogic.Inst.RequestBannerList();
+        OpenTab(HallRoomTab.Keep, RoomTab.Keep);
     }
 
     void AskForMyRoom() => CRPlazaLogic.Inst.RequestMyRoom(_ => OpenTab(HallRoomTab.Keep, RoomTab.Keep));
@@ -67,8 +74,6 @@ public sealed class UIChatHall : FixedUIBase
         CRPlazaLogic.Inst.RequestBannerList();
         NewModuelLogic.Inst.RequestRemindNewModuel(GameHall.AccountAnimationType.ChatRoomOpenAnimation);
     }
-
-    static void AskForLabels(GameLanguageId language) => CRPlazaLogic.Inst.RequestLabel();
 
     /// <summary>Leads to a list of a page.</summary>
     public void OpenTab(HallRoomTab tab, RoomTab roomTab)

@@ -15,7 +15,6 @@ public sealed class UICRTurntable : MovePopup
     /// <summary>Where the names stand, and from how many on they are smaller.</summary>
     const float CIRCLE_RADIUS = 300, LargestName = 40, SmallestName = 16;
 
-
     [Bind] readonly Node table = null!;
     [Bind] readonly RainbowCircle disc = null!;
     [Bind] readonly Node node_name = null!;
