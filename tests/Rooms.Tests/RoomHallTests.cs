@@ -123,6 +123,17 @@ public sealed class RoomHallTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_chooses_another_language_finds_its_rooms_first_and_reads_the_banners_in_it()
+    {
+        Hand.Tap(UIDataMgr.UINavBar, "chat");
+        TestApp.Until(static () => Data.GetRooms(RoomTab.Popular) != null && Data.BannerLists.Value is { Count: > 0 });
+        var (room, banner) = (Data.GetRooms(RoomTab.Popular)![0].RoomId, Data.BannerLists.Value![0].Banner.Title);
+        LanguageManager.Inst.UpdateLanguage(GameLanguageId.Spanish);
+        LoginHttpRequest.TellLanguage();
+        TestApp.Until(() => Data.GetRooms(RoomTab.Popular)?[0].RoomId is { } first && first != room && Data.BannerLists.Value![0].Banner.Title != banner);
+    }
+
+    [Fact]
     public void A_banner_between_the_rooms_leads_into_one()
     {
         // No present that leads into a room now: it would lie over the banners.

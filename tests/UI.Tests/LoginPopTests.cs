@@ -75,6 +75,19 @@ public class LoginPopTests
         Assert.Equal(0, Shown);
     }
 
+    /// <summary>The answer with the free surprise can come long after the first offer.</summary>
+    [Fact]
+    public void A_better_invitation_goes_first_also_when_it_comes_later()
+    {
+        Queue(0, PopIndex.FbBind);
+        TestApp.Run(1.5);
+        Queue(1, PopIndex.SigIn);
+        TestApp.Run(1);
+        Assert.Null(Shown);
+        TestApp.Run(2);
+        Assert.Equal(1, Shown);
+    }
+
     /// <summary>The end of a season is told before its prizes.</summary>
     [Fact]
     public void What_one_leads_to_waits_until_it_is_closed()

@@ -34,6 +34,24 @@ public class NoticeTests
         Assert.Null(News);
     }
 
+    /// <summary>A newcomer's first lesson comes as soon as the news of his broken game.</summary>
+    [Fact]
+    public void News_wait_until_a_lesson_is_over()
+    {
+        Windows.ShowSystemNotice("first", (int)GameLanguageId.English);
+        TestApp.Run(1);
+        Windows.ShowUIForms(UIDataMgr.UITutorial, new TutorialStepConfig());
+        Windows.ShowSystemNotice("second", (int)GameLanguageId.English);
+        TestApp.Run(1);
+        Assert.Null(News);
+        Windows.CloseUIForms(UIDataMgr.UITutorial);
+        EventManager.Invoke(EventEnum.TutorialHide);
+        TestApp.Run(7);
+        Assert.Equal("first", News);
+        TestApp.Run(1);
+        Assert.Equal("second", News);
+    }
+
     [Fact]
     public void A_banner_stays_three_seconds_at_least_and_five_when_it_is_the_last()
     {

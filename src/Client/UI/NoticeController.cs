@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>News for everybody, in one line that runs along the upper edge. Each language has a queue of its own.</summary>
-public sealed class NoticeController : Component
+public sealed class NoticeController : BaseBehaviour
 {
     const float speed = 250;
     const float Margins = 153;
@@ -20,10 +20,20 @@ public sealed class NoticeController : Component
         [(int)GameLanguageId.Portuguese] = [],
     };
 
+    Queue<string>? current;
     bool isScrolling;
     Tween? m_tween;
 
     static float Width => Scene.Current.Root.Size.X - Margins;
+
+    /// <summary>It lies over the notice and darkens it.</summary>
+    static bool IsInLesson => UIManager.Inst.ExistUI(UIDataMgr.UITutorial);
+
+    protected override void OnCreated()
+    {
+        Hear(EventEnum.TutorialShow, ScrollAgain);
+        Hear(EventEnum.TutorialHide, ScrollAgain);
+    }
 
     public void AddMessage(string msg, int languageId)
     {
@@ -33,7 +43,7 @@ public sealed class NoticeController : Component
             if (!isScrolling)
                 ScrollNext(queue);
         }
-        Node.SetActive(isScrolling);
+        Node.SetActive(isScrolling && !IsInLesson);
     }
 
     void ScrollNext(Queue<string> queue)
@@ -42,10 +52,22 @@ public sealed class NoticeController : Component
         Node.SetActive(isScrolling);
         if (text == null)
             return;
+        m_TxtMsg.Content = text;
+        current = queue;
+        ScrollAgain();
+    }
 
+    /// <summary>From the beginning. What a lesson has come across is told when it is over.</summary>
+    void ScrollAgain()
+    {
+        if (!isScrolling || current is not { } queue)
+            return;
+        m_tween?.Kill();
+        Node.SetActive(!IsInLesson);
+        if (IsInLesson)
+            return;
         var width = Width;
         noticeTextBg.Size = noticeTextBg.Size with { X = width };
-        m_TxtMsg.Content = text;
         var length = Math.Max(width, m_TxtMsg.PreferredWidth);
         var line = m_TxtMsg.Node;
         line.Size = line.Size with { X = length };

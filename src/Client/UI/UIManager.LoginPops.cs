@@ -41,7 +41,7 @@ public sealed partial class UIManager
     {
         if (isPoppingUp || !IsHallIdle)
             return;
-        while (popSequence.Find(static waiting => !OffersOfTheDay.MustWait(waiting)) is { } next)
+        while (popSequence.Find(waiting => !OffersOfTheDay.MustWait(waiting) && !IsOvertaking(waiting)) is { } next)
         {
             popSequence.Remove(next);
             if (!MayShow(next))
@@ -52,6 +52,9 @@ public sealed partial class UIManager
         }
         NotifyMessageSequenceLogic.Inst.StartSequence();
     }
+
+    /// <summary>A better invitation has come later, and still gathers those that go before it.</summary>
+    bool IsOvertaking(UIPopSession next) => OffersOfTheDay.IsInvitation(next) && popSequence.TakeWhile(before => before != next).Any(OffersOfTheDay.IsInvitation);
 
     void PopUp(UIPopSession next)
     {

@@ -13,12 +13,15 @@ static class FreePlace
 
     /// <param name="usual">Where it stands when nothing is in the way. Of two free places the nearer one is taken.</param>
     /// <param name="reach">How far it can go from the middle.</param>
-    public static Vector2 Find(Node floating, Node page, Vector2 usual, Vector2 reach)
+    /// <param name="stays">Whether it stays where it is as long as it covers nothing there, though its usual place may be free by now.</param>
+    public static Vector2 Find(Node floating, Node page, Vector2 usual, Vector2 reach, bool stays = false)
     {
         var area = floating.Parent!;
         var taken = page.All().Except(floating.All()).Where(IsNeeded).Select(node => (From: Seen(node, node.Rect.Min), To: Seen(node, node.Rect.Max))).ToList();
         var half = floating.Size / 2;
-        return Places(usual, reach).MinBy(place => taken.Sum(box => Common(Vector2.Min(box.From, box.To), Vector2.Max(box.From, box.To), place - half, place + half)));
+        return stays && Covered(floating.AnchoredPosition) == 0 ? floating.AnchoredPosition : Places(usual, reach).MinBy(Covered);
+
+        float Covered(Vector2 place) => taken.Sum(box => Common(Vector2.Min(box.From, box.To), Vector2.Max(box.From, box.To), place - half, place + half));
 
         // Places count from the middle, in the direction of reading.
         Vector2 Seen(Node node, Vector2 corner)
@@ -29,7 +32,8 @@ static class FreePlace
     }
 
     static bool IsNeeded(Node node) => node.ActiveInHierarchy
-        && (node.GetComponent<Text>() is { Content.Length: > 0 } || node.GetComponent<Selectable>() is { CanUse: true } && node.Size is { X: < Large, Y: < Large });
+        && (node.GetComponent<Text>() is { Content.Length: > 0 } || node.GetComponent<Selectable>() is { CanUse: true } && node.Size is { X: < Large, Y: < Large }
+            || node.GetComponent<Playground>() != null);
 
     static IEnumerable<Vector2> Places(Vector2 usual, Vector2 reach)
     {

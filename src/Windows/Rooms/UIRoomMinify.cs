@@ -82,20 +82,20 @@ public sealed class UIRoomMinify : BaseUI
             checkedAt = 0;
         else if (Clock.Time - checkedAt > LooksAgain)
         {
+            KeepOutOfTheWay(stays: checkedAt > 0);
             checkedAt = Clock.Time;
-            KeepOutOfTheWay();
         }
         if (page == UIManager.Inst.CurrentUI)
             return;
         page = UIManager.Inst.CurrentUI;
-        After(PageComes, KeepOutOfTheWay);
+        After(PageComes, () => KeepOutOfTheWay());
     }
 
     /// <summary>Until the player has chosen a place for it.</summary>
-    void KeepOutOfTheWay()
+    void KeepOutOfTheWay(bool stays = false)
     {
         if (!place.IsPlaced && !place.IsGliding && UIManager.Inst.GetUI(page ?? "") is { } shown)
-            place.GiveWay(FreePlace.Find(place.Node, shown.Node, usual, place.Reach));
+            place.GiveWay(FreePlace.Find(place.Node, shown.Node, usual, place.Reach, stays));
     }
 
     void RefreshView(ClientRoomView? room) => PictureDownloader.Inst.GetRes(room?.GetRoomImage(), ResEnum.RoomPic, cover.Node, picture => cover.Texture = picture.texture);

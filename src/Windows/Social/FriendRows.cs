@@ -102,10 +102,9 @@ public sealed class SocialItem : Component
         Tag("chat_game_click", "100064", "chat_fb_click", "100062");
     }
 
+    /// <summary>His small chat room waits for him, as for every table.</summary>
     void Watch()
     {
-        if (UIManager.Inst.ExistUI(UIDataMgr.UIRoomMinify))
-            UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Other);
         RevertManager.Inst.RevertJumpParameter();
         MatchLogic.Inst.SendWatchGameRequest(Common.WatchGameType.Friend, m_mePlayerShowInfo!.Idx, -1);
     }

@@ -91,10 +91,14 @@ public sealed partial class RoomData
         // If there are lights, he is told of them anew.
         roomNoticeLightingGame.Value = null;
         Apply(res.User, res.Room, res.micLists, res.micLockedLists, reConnect, res.preEnter);
-        if (res.preEnter)
-            EventManager.Inst.WaterfallRoomPreEnter.Invoke(true);
-        else
+        if (!res.preEnter)
+        {
             Begin();
+            return;
+        }
+        EventManager.Inst.WaterfallRoomPreEnter.Invoke(true);
+        if (badgeConfig == null)
+            RoomLogic.Inst.RequestBadgeConfig();
     }
 
     void Apply(UserModel user, RoomView room, IEnumerable<UserMicModel> seated, IEnumerable<int>? locked, bool isBack, bool isPreview)

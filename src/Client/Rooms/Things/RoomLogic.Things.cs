@@ -56,7 +56,12 @@ public sealed partial class RoomLogic
         success?.Invoke(reply.Succ == Used);
     }).Catch(_ => success?.Invoke(false));
 
-    public void RequestBadgeConfig() => Ask<ReqBadgeConf, RespBadgeConf>(RoomApiProtocal.badge_conf, new ReqBadgeConf()).Then(reply => LogicData.badgeConfig = reply.Lists);
+    /// <summary>The lines that are there already show theirs, too.</summary>
+    public void RequestBadgeConfig() => Ask<ReqBadgeConf, RespBadgeConf>(RoomApiProtocal.badge_conf, new ReqBadgeConf()).Then(reply =>
+    {
+        LogicData.badgeConfig = reply.Lists;
+        RoomViewHelper.GetRoomDataView()?.RefreshMessageView();
+    });
 
     public static void RequestMicReppleList(Action<RespRoomMicWave?, bool>? callback = null) => Ask<ReqRoomMicWave, RespRoomMicWave>(RoomApiProtocal.micwave_list, new ReqRoomMicWave()).Then(reply =>
     {

@@ -47,7 +47,15 @@ public sealed class UIChatHall : FixedUIBase
     protected override void RegisterEvents()
     {
         Hear(EventManager.Inst.OnSwitchAccount, AskForMyRoom);
+        Hear<bool>(VornaSwagger.VornaSwaggerProtocal.ProfileEdit, _ => FollowLanguage());
         Hear(EventManager.Inst.JumpHallTab, tab => OpenTab(tab, RoomTab.Keep));
+    }
+
+    /// <summary>The server knows it now: it speaks it, and names rooms first where others do.</summary>
+    void FollowLanguage()
+    {
+        CRPlazaLogic.Inst.RequestBannerList();
+        OpenTab(HallRoomTab.Keep, RoomTab.Keep);
     }
 
     void AskForMyRoom() => CRPlazaLogic.Inst.RequestMyRoom(_ => OpenTab(HallRoomTab.Keep, RoomTab.Keep));

@@ -88,6 +88,7 @@ public abstract class UIChatTabBase : Component
     protected override void OnEnabled()
     {
         Hear(EventManager.Inst.OnSwitchAccount, Timers.Clear);
+        Hear(EventManager.Inst.languageChanged, _ => Timers.Clear());
         Hear(Data.BannerLists, OnBanners);
         if (currentTab != RoomTab.Keep)
             TryRefreshManual();
