@@ -80,6 +80,15 @@ public sealed class RoomPointsWindowTests : EveningInRoom
     }
 
     [Fact]
+    public void An_auction_that_is_over_invites_nobody_to_bid()
+    {
+        var last = client.Server.Play((ServerClock clock) => AuctionRounds.RoundAt(clock.Seconds)) - 1;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAuctionGoods, new Web.AuctionItem { AuctionId = AuctionRounds.LotOf(last, 3), Prop = new() });
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIAuctionGoods, "empty"));
+        Assert.Equal(LocalizationManager.GetLocalizationData("auction_nobody"), TextIn(UIDataMgr.UIAuctionGoods, "empty"));
+    }
+
+    [Fact]
     public void Yesterdays_points_are_collected_and_told()
     {
         client.Server.Play((RoomDeeds deeds) => deeds.Add(client.Server.Play((Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.Room), PlayerData.Inst.id, RoomDeed.Activity, 180, client.Server.Play((ServerClock clock) => clock.Today.AddDays(-1))));
