@@ -31,12 +31,15 @@ public sealed class LentFrameTests : IDisposable
     public void Ones_own_frame_is_back_round_the_head_at_once()
     {
         TestClient.LogIn();
+        TestApp.Until(static () => GameData.Inst.GetFrameList()?.Count > 1);
         var me = PlayerData.Inst.id;
         Assert.True(client.Server.Play((Purse purse) => purse.Give(me, "own", Reason.Welcome, new Amount(GoodsKind.Frames, Own))));
         Assert.True(client.Server.Play((Purse purse) => purse.Give(me, "lent", Reason.Welcome, new Amount(GoodsKind.Frames, Lent, For: TimeSpan.FromHours(3)))));
         foreach (var frame in (int[])[Own, Lent])
         {
             SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Wear, frame);
+            // Its answer comes before the list that has the frame.
+            HallNet.Inst.SendFlushCurrency();
             TestApp.Until(() => PlayerData.Inst.faceId == frame && GameData.Inst.IsFrameOwned(frame));
         }
         UIManager.Inst.ShowUIForms(UIDataMgr.UIHead);

@@ -115,6 +115,25 @@ public sealed class RankingTests : IDisposable
     void Win(int prize) => client.Server.Play((Happenings happenings) =>
         happenings.Tell(new GameEnded(PlayerData.Inst.id, new TableRequest(RoomType.Quick, TableMode.Public, 100, []), 1, true, prize)));
 
+    /// <summary>While the line to the hall is still being opened, the web services answer already.</summary>
+    [Fact]
+    public void What_is_asked_while_the_hall_comes_back_is_answered()
+    {
+        TestClient.LogIn();
+        TestClient.Settle();
+        Intel.Refresh(NetworkReachability.None);
+        TestApp.Run(0.2);
+        client.Server.Play(static (LateAnswers late) => late.Hold(VornaSwaggerProtocal.GetActivitySeasonInfo));
+        var isBack = false;
+        EventManager.AddEvent<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, this, _ => isBack = true);
+        Intel.Refresh(NetworkReachability.LocalArea);
+        object? answer = null;
+        GameProtoUtilsMgr.Inst.RequestData(GameProto.GET_UI_DATA_ACTIVITY_INFO, null, (_, value) => answer = value, check: false);
+        TestApp.Until(() => isBack);
+        client.Server.Play(static (LateAnswers late) => late.Release(VornaSwaggerProtocal.GetActivitySeasonInfo));
+        TestApp.Until(() => answer != null);
+    }
+
     static (int Player, long Coins) FirstOf(GameProto.Entry entry)
     {
         var first = ((List<RankItem>)((ITuple)Ask(entry))[3]!)[0];

@@ -203,6 +203,23 @@ public sealed class ThingsTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>On his first visit nothing that lies there already is new, and the list can come before the news.</summary>
+    [Fact]
+    public void What_he_gets_on_his_first_visit_is_new_whichever_line_is_faster()
+    {
+        TestClient.LogIn();
+        Enter();
+        TestClient.Settle();
+        var before = BagLogic.Inst.LogicData.uncheckCount;
+        client.Server.Play(static (LateAnswers late) => late.Hold(nameof(SocketKind.Room)));
+        Own(Me, GoodsKind.RoomGifts, Coffee, 5);
+        BagLogic.Inst.RequestBag();
+        TestApp.Until(static () => BagLogic.Inst.GetGoodsItem(Coffee, Coffee) != null);
+        Release(nameof(SocketKind.Room));
+        TestClient.Settle();
+        Assert.Equal(before + 5, BagLogic.Inst.LogicData.uncheckCount);
+    }
+
     [Fact]
     public void What_he_has_just_chosen_stays_when_an_older_list_comes()
     {
@@ -210,16 +227,76 @@ public sealed class ThingsTests : IDisposable
         RoomLogic.Inst.RequestRoomCars();
         TestApp.Until(() => Room.roomTransportations.Value != null);
         TestClient.Settle();
-        client.Server.Play((LateAnswers late) => late.Hold(RoomApiProtocal.RequestRoomCars));
-        RoomLogic.Inst.RequestRoomCars();
-        TestApp.Until(() => client.Server.Play((LateAnswers late) => late.Waiting) == 1);
+        HoldUp(RoomApiProtocal.RequestRoomCars, RoomLogic.Inst.RequestRoomCars);
         var isChosen = false;
         RoomLogic.Inst.RequestRoomCarUse(LagoonCar, done => isChosen = done);
         TestApp.Until(() => isChosen);
-        client.Server.Play((LateAnswers late) => late.Release(RoomApiProtocal.RequestRoomCars));
+        Release(RoomApiProtocal.RequestRoomCars);
         TestClient.Settle();
         Assert.Equal(LagoonCar, Room.roomTransportations.Value!.CurrentCarId);
     }
+
+    /// <summary>The server tells it once, in a list that is outdated when it comes.</summary>
+    [Fact]
+    public void That_his_waves_have_ended_he_learns_also_while_he_chooses_others()
+    {
+        TestClient.LogIn();
+        Own(Me, GoodsKind.MicRipples, Petals, 1, TimeSpan.FromHours(1));
+        client.Server.Play((Wardrobe wardrobe) => wardrobe.Wear(Me, GoodsKind.MicRipples, Petals));
+        client.Server.Advance(TimeSpan.FromHours(2));
+        TestClient.Settle();
+        HoldUp(RoomApiProtocal.micwave_list, static () => RoomLogic.RequestMicReppleList());
+        var isChosen = false;
+        RoomLogic.UseingMicRepple(0, (_, done) => isChosen = done);
+        TestApp.Until(() => isChosen);
+        Release(RoomApiProtocal.micwave_list);
+        TestApp.Until(static () => MicRippleLogic.Inst.LogicData.expiredMicRipple.Value?.BadgeId == Petals);
+    }
+
+    [Fact]
+    public void A_choice_without_an_answer_holds_up_no_other_and_none_is_left_to_the_next_player()
+    {
+        TestClient.LogIn();
+        RoomLogic.Inst.RequestRoomCars();
+        TestApp.Until(static () => Room.roomTransportations.Value != null);
+        TestClient.Settle();
+        var ends = new List<bool>();
+        var patience = HttpTransport.Timeout;
+        HttpTransport.Timeout = TimeSpan.FromSeconds(3);
+        HoldUp(RoomApiProtocal.RequestRoomCarUse, () => RoomLogic.Inst.RequestRoomCarUse(0, ends.Add));
+        HttpTransport.Timeout = patience;
+        RoomLogic.Inst.RequestRoomCarUse(LagoonCar, ends.Add);
+        TestApp.Until(() => ends.Count == 1);
+        Release(RoomApiProtocal.RequestRoomCarUse);
+        TestApp.Until(() => ends.Count == 2);
+        Assert.Equal([false, true], ends);
+        Assert.Equal(LagoonCar, Worn());
+
+        HoldUp(RoomApiProtocal.RequestRoomCarUse, () => RoomLogic.Inst.RequestRoomCarUse(0, ends.Add));
+        RoomLogic.Inst.RequestRoomCarUse(LagoonCar, ends.Add);
+        LoginHttpRequest.Inst.LoginOut();
+        TestApp.Until(static () => PlayerData.Inst.id == 0);
+        GameData.Inst.m_deviceId = "another device";
+        TestClient.LogIn();
+        Own(Me, GoodsKind.RoomCars, LagoonCar);
+        Release(RoomApiProtocal.RequestRoomCarUse);
+        TestApp.Until(() => ends.Count == 4);
+        TestClient.Settle();
+        Assert.Null(Worn());
+
+        int? Worn() => client.Server.Play((Wardrobe wardrobe) => wardrobe.WornBy(Me, GoodsKind.RoomCars));
+    }
+
+    /// <summary>The answer to what he asks is written, and doesn't come.</summary>
+    void HoldUp(string path, Action ask)
+    {
+        client.Server.Play((LateAnswers late) => late.Hold(path));
+        var before = client.Server.Play((LateAnswers late) => late.Waiting);
+        ask();
+        TestApp.Until(() => client.Server.Play((LateAnswers late) => late.Waiting) > before);
+    }
+
+    void Release(string path) => client.Server.Play((LateAnswers late) => late.Release(path));
 
     [Fact]
     public void Everybody_sees_the_vehicle_in_which_he_comes_and_he_sees_theirs()

@@ -66,7 +66,7 @@ public sealed class FrameItem : Component
     void Mark(bool isOn)
     {
         IsOn = isOn;
-        tick?.SetActive(isOn);
+        tick?.SetActive(isOn && Frame?.IsGot != false);
         GetComponent<Image>()?.Style = isOn ? Frame?.IsGot == false ? "row self" : "card used" : "card";
     }
 }

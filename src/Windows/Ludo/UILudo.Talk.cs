@@ -14,9 +14,10 @@ public sealed partial class UILudo
 
     // Voice
 
+    /// <summary>The board can be there before the table has let him in and said where people talk.</summary>
     void OnPelmarLoginRes()
     {
-        if (voiceToken == null)
+        if (voiceToken == null && Game.SDKType != VoiceSDK.Null)
             GameNet.Inst.SendGetVoiceToken(Game.SDKType);
         CheckMicShow();
     }

@@ -59,6 +59,8 @@ public sealed partial class GameData
                 break;
             case FrameOp.Wear:
                 player.faceId = info.Id != 0 ? info.Id : NoFrame;
+                // It can be newer than the list that is known; the next one says when it ends.
+                OwnedFrames.Value?.TryAdd(player.faceId, new OrnamentsFace { Id = player.faceId });
                 SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0);
                 break;
             case FrameOp.UnWear when player.faceId == info.Id:

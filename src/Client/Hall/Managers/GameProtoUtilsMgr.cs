@@ -6,7 +6,7 @@ namespace Game;
 
 /// <summary>
 /// Matches the newer requests to the hall with their answers: one of each kind is under way, and its answer goes to who waits for it.
-/// What nobody waits for is dropped. A lost network ends all waiting, and so does a new line to the hall, on which no earlier answer comes.
+/// What nobody waits for is dropped. A lost network ends all waiting.
 /// </summary>
 public sealed class GameProtoUtilsMgr : SingletonTemplate<GameProtoUtilsMgr>
 {
@@ -27,6 +27,13 @@ public sealed class GameProtoUtilsMgr : SingletonTemplate<GameProtoUtilsMgr>
         reqResp.Clear();
         reqCallBack.Clear();
         reqCallBackNew.Clear();
+    }
+
+    /// <summary>On a new line to the hall no answer of the old one comes.</summary>
+    public void ForgetLine()
+    {
+        foreach (var entry in reqResp.Values.Where(static entry => !entry.IsOfWeb).ToArray())
+            RemoveData(entry);
     }
 
     /// <param name="callback">Gets 1 and the value, or the code of a failure.</param>

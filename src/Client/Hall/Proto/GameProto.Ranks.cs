@@ -27,7 +27,7 @@ public static partial class GameProto
     public static readonly Entry GET_UI_DATA_ZUZIRAZE = new(2002, static _ => HallNet.Inst.OnZuzIrazeRankRequest(), static answer =>
         answer is (PropRankResponse reply, List<RankItem> items) ? (reply.seasonEndTime, reply.nextSeasonBeginTime, reply.lastHead3?.Players, items) : null);
 
-    public static readonly Entry GET_UI_DATA_LEAGUESTAR = new(2003, static _ => PlazaHttpRequest.Inst.GetLeagueStarList(), static answer => RankLeagueStars(answer as JsonObject));
+    public static readonly Entry GET_UI_DATA_LEAGUESTAR = new(2003, static _ => PlazaHttpRequest.Inst.GetLeagueStarList(), static answer => RankLeagueStars(answer as JsonObject), IsOfWeb: true);
 
     /// <summary>The friends are known, so it answers at once.</summary>
     public static readonly Entry GET_UI_DATA_FRIEND = new(2004, static _ => Matcher.Response(2004, 1, true), static isKnown => isKnown is true ? RankFriends() : null);

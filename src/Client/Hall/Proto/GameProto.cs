@@ -11,7 +11,8 @@ public static partial class GameProto
 {
     /// <param name="Request">Sends it, with what the window gives along.</param>
     /// <param name="Convert">Makes the window's value of the answer; nothing of an odd one.</param>
-    public readonly record struct Entry(int Id, Action<object?>? Request, Func<object?, object?>? Convert);
+    /// <param name="IsOfWeb">It has a line of its own, whatever becomes of that to the hall.</param>
+    public readonly record struct Entry(int Id, Action<object?>? Request, Func<object?, object?>? Convert, bool IsOfWeb = false);
 
     static int OwnId => PlayerData.Inst.id;
 
@@ -55,5 +56,5 @@ public static partial class GameProto
             if (failureCounts && error.Message != VornaSwaggerClient.TakenOver)
                 Matcher.Response(id, 1, null);
         }),
-        static answer => answer as T);
+        static answer => answer as T, IsOfWeb: true);
 }

@@ -5,6 +5,7 @@ using ChatRoom;
 using Gateway;
 using Vorna.Engine;
 using Vorna.Promise;
+using Web;
 
 namespace Vorna;
 
@@ -18,18 +19,27 @@ public static class RoomClient
         return new((resolve, reject) => ApiPost<T1, T2>(data, url, protocal, resolve, text => reject(new Exception(text))));
     }
 
-    public static void ApiPost<T1, T2>(T1 data, string url, string protocal, Action<T2>? success, Action<string>? fail) where T1 : class where T2 : class
+    /// <param name="older">An answer that was outdated, for the news in it.</param>
+    public static void ApiPost<T1, T2>(T1 data, string url, string protocal, Action<T2>? success, Action<string>? fail, T2? older = null) where T1 : class where T2 : class
     {
         var lost = NoConnection.Tells(Fail);
+        var player = PlayerData.Inst.id;
         KnownChanges.InTurn(protocal, () =>
         {
             var isOutdated = KnownChanges.Begin(protocal);
+            // While it waited for its turn he has logged out; whoever plays now didn't ask for it.
+            if (player != PlayerData.Inst.id)
+            {
+                isOutdated();
+                Fail(VornaSwaggerClient.TakenOver);
+                return;
+            }
             RoomHttpRequest.Inst.StartRequestScrect(url + protocal, data, (reply, aes) =>
             {
                 if (App.IsQuitting)
                     return;
                 if (isOutdated())
-                    ApiPost(data, url, protocal, success, fail);
+                    ApiPost(data, url, protocal, success, fail, NewsOf(reply, aes));
                 else
                     Take(reply, aes);
             }, error =>
@@ -48,7 +58,7 @@ public static class RoomClient
                 ReportCode(code);
                 Fail(code.ToString(CultureInfo.InvariantCulture));
             }
-            else if (TryOpen<T2>(response!.Msg, aes, out var message))
+            else if (TryOpenWithNews(response!, aes, out var message))
             {
                 if (success != null)
                     Guard.Run($"{protocal} answered", success, message);
@@ -59,6 +69,18 @@ public static class RoomClient
                 Debuger.LogError($"{protocal}: the reply does not decrypt");
                 Fail("-1");
             }
+        }
+
+        T2? NewsOf(byte[] reply, string aes) =>
+            typeof(T2).IsAssignableTo(typeof(ITellsOnce)) && Messages.TryDecode<MsgResponse>(reply, out var response) && TryOpenWithNews(response, aes, out var message) ? message : older;
+
+        bool TryOpenWithNews(MsgResponse response, string aes, out T2 message)
+        {
+            if (!TryOpen(response.Msg, aes, out message))
+                return false;
+            if (older != null)
+                (message as ITellsOnce)?.TakeNews(older);
+            return true;
         }
 
         void Fail(string text)

@@ -96,8 +96,9 @@ public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
     /// <summary>The player has got something while he is in a room.</summary>
     public void OnNoticePropAdd(NoticePropAdd notice)
     {
-        // The list that was on its way can have told of it already.
-        if (!LogicData.checkKeyChain.TryGet(entry => entry.Id == notice.id, out var known) || known.Count != notice.Total)
+        // The list that was on its way can have told of it already. In the first list of all nothing counts as new, so there it hasn't.
+        var seen = LogicData.checkKeyChain;
+        if (!seen.valueFlag || !seen.TryGet(entry => entry.Id == notice.id, out var known) || known.Count != notice.Total)
             NewItemAdd(notice.id, notice.Num);
         UpdateBagData(notice.id, notice.Total);
         if (LogicData.Get(notice.id) is { } item)

@@ -53,7 +53,7 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
     [Bind("goodsDetails/box/Text")] readonly Text about = null!;
     [Bind] readonly InputField inputField_Price = null!;
     [Bind] readonly List view = null!;
-    [Bind] readonly Node empty = null!;
+    [Bind] readonly Text empty = null!;
 
     RespAuctionDetail? data;
 
@@ -173,7 +173,8 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
         else
             text_time.Content = Say("auction_finished");
         spaceIndex = data.CallLists.FindIndex(static call => call.Status == 0);
-        empty.SetActive(data.CallLists.Count == 0);
+        empty.Node.SetActive(data.CallLists.Count == 0);
+        empty.Key = now < data.EndTime ? "auction_first_bid" : "auction_nobody";
         view.SetCount(data.CallLists.Count + (spaceIndex >= 0 ? 1 : 0), resetPosition: false);
         view.Refresh();
     }

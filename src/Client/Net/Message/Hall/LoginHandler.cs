@@ -114,7 +114,7 @@ public sealed class LoginHandler : IBaseHandler
 
     static void Enter(LoginResponse reply)
     {
-        Game.GameProtoUtilsMgr.Inst.Forget();
+        Game.GameProtoUtilsMgr.Inst.ForgetLine();
         var player = PlayerData.Inst;
         player.ParseLoginRes(reply);
         if (!string.IsNullOrEmpty(FirebaseUtils.Token))
