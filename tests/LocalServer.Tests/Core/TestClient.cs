@@ -188,7 +188,7 @@ public sealed class TestClient(DeploymentSettings settings) : IDisposable
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(TestContext.Current.CancellationToken);
         patience.CancelAfter(Patience);
         var buffer = new byte[64 * 1024];
-        for (var length = 0;;)
+        for (var length = 0; ;)
         {
             var part = await socket.ReceiveAsync(buffer.AsMemory(length), patience.Token);
             if (part.MessageType == WebSocketMessageType.Close)
