@@ -13,7 +13,7 @@ namespace Vorna;
 public sealed partial class UINetworkTest
 {
     readonly StringBuilder logPost = new();
-    const float Longest = 12;
+    static readonly TimeSpan longest = TimeSpan.FromSeconds(12);
 
     /// <summary>A part of the usual time.</summary>
     const double Patience = 0.25;
@@ -126,9 +126,9 @@ public sealed partial class UINetworkTest
             ("networktest_hall", hallIp), ("networktest_tables", settings.GameSocket), ("networktest_games", settings.GatewaySocket), ("networktest_rooms", settings.RoomSocket),
             ("networktest_voices", settings.VoiceRelay), ("networktest_files", settings.FileUrl),
         ];
-        var asked = Task.WhenAll(parts.Where(static part => Uri.TryCreate(part.Address, UriKind.Absolute, out _)).Select(async static part => (part.Name, new Uri(part.Address), await LineProbe.Ask(new Uri(part.Address)))));
-        yield return WaitFor(() => asked.IsCompleted, 0.74f, 0.01f);
-        doors = asked.Result;
+        var asked = parts.Where(static part => Uri.TryCreate(part.Address, UriKind.Absolute, out _)).Select(static part => (part.Name, Door: new Uri(part.Address), Answer: LineProbe.Ask(new Uri(part.Address)))).ToArray();
+        yield return WaitFor(() => asked.All(static door => door.Answer.IsCompleted), 0.74f, 0.01f);
+        doors = [.. asked.Select(static door => (door.Name, door.Door, Heard(door.Answer)))];
         foreach (var (name, door, answer) in doors)
             AddLog(string.Create(CultureInfo.InvariantCulture, $"{name["networktest_".Length..]}, port {door.Port}: {(answer.Is == Knock.Result.Open ? $"{answer.Way.TotalMilliseconds:0} ms" : answer.Is)}"));
         isOnline = true;
@@ -137,14 +137,17 @@ public sealed partial class UINetworkTest
         var others = CLogPost.GetDnsServer()?.FirstOrDefault() is { } server && IPAddress.TryParse(server, out var address)
             ? LineProbe.Ask(new UriBuilder("tcp", address.ToString(), NameServers).Uri) : Task.FromResult(new Knock(Knock.Result.Silent, default));
         yield return WaitFor(() => others.IsCompleted, 0.75f, 0.01f);
-        isOnline = others.Result.Is is Knock.Result.Open or Knock.Result.Closed;
+        isOnline = Heard(others).Is is Knock.Result.Open or Knock.Result.Closed;
     }
+
+    /// <summary>Whoever hasn't answered by now is silent.</summary>
+    static Knock Heard(Task<Knock> answer) => answer.IsCompletedSuccessfully ? answer.Result : new(Knock.Result.Silent, default);
 
     /// <summary>The bar creeps on while something takes its time. Nothing is waited for without end.</summary>
     IEnumerator WaitFor(Func<bool> isDone, float target, float speed)
     {
-        var until = Clock.RealTime + Longest;
-        while (!isDone() && Clock.RealTime < until)
+        var watch = Stopwatch.StartNew();
+        while (!isDone() && watch.Elapsed < longest)
         {
             yield return null;
             SetSliderValue(Math.Min(target, time + Clock.FrameTime * speed));
