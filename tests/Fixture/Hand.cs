@@ -43,6 +43,13 @@ public static class Hand
         TestApp.Run(0.1);
     }
 
+    /// <summary>For what a list brings, in a place that nobody knows before: it has to stand there, and nothing over it.</summary>
+    public static void Tap(Func<Node?> find)
+    {
+        TestApp.Until(() => find() is { ActiveInHierarchy: true } node && CanTap(node));
+        Pointer.Tap(find()!);
+    }
+
     static Node? Over(Node node) => Pointer.Under(node.LocalToWorld(node.Rect.Centre)).FirstOrDefault();
 
     /// <summary>A label lies over its button, and what is tapped there is the button.</summary>

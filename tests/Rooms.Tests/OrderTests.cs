@@ -230,8 +230,7 @@ public sealed class OrderTests : IDisposable
     {
         for (var time = 0; time < 2; time++)
         {
-            TestApp.Until(static () => Notice()?.ActiveInHierarchy == true);
-            Pointer.Tap(Notice()!);
+            Hand.Tap(Notice);
             TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UICRInfoEdit));
             UIManager.Inst.DestoryUIForms(UIDataMgr.UICRInfoEdit);
             TestApp.Run(0.5);
