@@ -56,7 +56,7 @@ public sealed class GreetingTests : OnTheRoad
         Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
         Assert.Empty(SeeWhatOpens());
 
-        TestApp.Run(20 * 60, frame: 1);
+        TestApp.Until(static () => !OffersOfTheDay.LeavesInPeace, TestApp.GameSpeed);
         UIManager.Inst.ShowUIForms(UIDataMgr.UITravelRank);
         TestApp.Run(1);
         UIManager.Inst.CloseUIForms(UIDataMgr.UITravelRank);
