@@ -19,11 +19,26 @@ public sealed class HorseRaceLamp : BaseBehaviour
     [Bind] readonly Node raceMask = null!;
     [Bind] readonly float speed = 250;
 
+    /// <summary>On a slow line the winners are asked for as soon as the game is known.</summary>
+    bool awaitsGame;
+
     protected override void OnEnabled()
     {
         nodeRace.SetActive(false);
         Hear(EventManager.Inst.BroadcastInfoCallBackByGame, ShowWinners);
-        Every(First, Again, TimeLimitedActivitiesLogic.Inst.SendPrizeQuizBroadcastModel);
+        Hear(EventManager.Inst.OnPrizeQuizUpdate, _ =>
+        {
+            if (awaitsGame)
+                AskForWinners();
+        });
+        awaitsGame = false;
+        Every(First, Again, AskForWinners);
+    }
+
+    void AskForWinners()
+    {
+        awaitsGame = PrizeQuizLogic.Inst.LogicData.PrizeQuizModel == null;
+        TimeLimitedActivitiesLogic.Inst.SendPrizeQuizBroadcastModel();
     }
 
     protected override void OnDisabled() => CancelScheduled();
