@@ -41,6 +41,9 @@ sealed class HostedTable(long id, int host, HostedWish wish, long opened)
     public bool IsFull => seats.Count == wish.Seats;
     public bool IsRunning { get; set; }
 
+    /// <summary>Whom the host has called here. One of the server's people gives him his seat, whenever he comes.</summary>
+    public HashSet<int> Invited { get; } = [];
+
     /// <summary>Whom the host has sent away can't come back.</summary>
     public HashSet<int> SentAway { get; } = [];
 

@@ -129,7 +129,6 @@ sealed partial class HostedTables(
 
     ErrorCode Join(int player, HostedGame game, VipRoomRequest request)
     {
-        const int Invited = 1;
         var table = request.roomId == 0 ? ChooseFor(player, game, request.Cards) : Find(game, request.roomId);
         if (running.IsPlaying(player))
             return ErrorCode.MatchGameFaildInmatch;
@@ -145,7 +144,7 @@ sealed partial class HostedTables(
             return ErrorCode.ViproomJoinFailForbidden;
         if (request.gamePay > 0 && request.gamePay != table.Wish.Stake)
             return ErrorCode.ViproomGamePayInconsistent;
-        return Sit(player, table, request.Stool, request.Cards, isInvited: request.Idx2 == Invited);
+        return Sit(player, table, request.Stool, request.Cards, table.Invited.Contains(player));
     }
 
     /// <summary>For whoever wants any seat: people rather than computer players, and a stake that he can afford more than once.</summary>
@@ -202,6 +201,7 @@ sealed partial class HostedTables(
             AskComputer(table, guest);
             return ErrorCode.NoneErroe;
         }
+        table.Invited.Add(guest);
         MakeRoom(table);
         missed.Send(guest, new VipRoomInviteResponse
         {

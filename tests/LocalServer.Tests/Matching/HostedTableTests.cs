@@ -5,7 +5,7 @@ namespace Vorna.LocalServer.Tests;
 
 public sealed class HostedTableTests : TwoPlayersTests
 {
-    const int List = 0, Create = 1, Join = 3, Leave = 4, SendAway = 5, Start = 7, Say = 14, Search = 18, PlayAgain = 22, Stake = 500, AtFirst = 20_000;
+    const int List = 0, Create = 1, Join = 3, Leave = 4, SendAway = 5, Start = 7, Invite = 12, Say = 14, Search = 18, PlayAgain = 22, Stake = 500, AtFirst = 20_000;
 
     protected override ServerOptions Options => folder.Options with { Speed = 0 };
 
@@ -224,17 +224,29 @@ public sealed class HostedTableTests : TwoPlayersTests
     }
 
     [Fact]
-    public async Task Only_a_friend_who_can_sit_down_takes_the_seat_of_a_computer_player()
+    public async Task Only_a_friend_whom_the_host_has_called_and_who_can_sit_down_takes_the_seat_of_a_computer_player()
     {
-        const int Invited = 1;
+        const int Claimed = 1;
         await Ask(ann, Table(seats: 2));
         async Task<int[]> Others() => [.. (await Ask(ben, new() { Op = Search, roomId = ann.Id })).roomDatas[0].Players.Select(static seat => seat.Player!.playerShowInfo!.Idx).Except([ann.Id])];
-        int[] there;
-        while ((there = await Others()).Length == 0)
-            host.Advance(TimeSpan.FromSeconds(1));
-        Assert.Equal(ErrorCode.ViproomSeatFull, (await Ask(ben, new() { Op = Join, roomId = ann.Id, Idx2 = Invited, Stool = 9 })).Code);
+        async Task<int[]> AwaitOther()
+        {
+            int[] there;
+            while ((there = await Others()).Length == 0)
+                host.Advance(TimeSpan.FromSeconds(1));
+            return there;
+        }
+
+        var there = await AwaitOther();
+        Assert.Equal(ErrorCode.ViproomJoinFailFull, (await Ask(ben, new() { Op = Join, roomId = ann.Id, Idx2 = Claimed })).Code);
         Assert.Equal(there, await Others());
-        await Ask(ben, new() { Op = Join, roomId = ann.Id, Idx2 = Invited });
+
+        // His seat is kept for a while, and then somebody else waits there until he comes.
+        await Ask(ann, new() { Op = Invite, Idx2 = ben.Id });
+        there = await AwaitOther();
+        Assert.Equal(ErrorCode.ViproomSeatFull, (await Ask(ben, new() { Op = Join, roomId = ann.Id, Idx2 = Claimed, Stool = 9 })).Code);
+        Assert.Equal(there, await Others());
+        await Ask(ben, new() { Op = Join, roomId = ann.Id, Idx2 = Claimed });
         Assert.Equal([ben.Id], await Others());
     }
 
