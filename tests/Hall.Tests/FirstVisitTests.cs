@@ -32,6 +32,25 @@ public sealed class FirstVisitTests : IDisposable
     }
 
     [Fact]
+    public void Cheaper_frames_are_told_of_beside_his_face_once_he_has_learned_where_it_is_changed()
+    {
+        // They cost less on Saturdays and Sundays.
+        client.Server.Advance(TimeSpan.FromDays(2));
+        TestClient.LogInAfterFirstGame();
+        SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0);
+        TestApp.Until(static () => GameData.Inst.GetFrameList()?.Exists(static frame => frame.IsDisccount) == true);
+        SceneLoader.Inst.LoadPlaza();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, null);
+        Hand.See(UIDataMgr.UITutorial, "txtContent");
+        Assert.False(Hand.Shows(UIDataMgr.UIPlayerInfoPage, "goDiscountTip"));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIPlayerInfoPage);
+        TestClient.Learn(TutorialEnum.OpenPhoto);
+        TestClient.Learn(TutorialEnum.PlayerInfoVersionUpdate);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, null);
+        Hand.See(UIDataMgr.UIPlayerInfoPage, "goDiscountTip");
+    }
+
+    [Fact]
     public void Whoever_has_played_three_games_is_led_on_once()
     {
         TestClient.LogInAfterFirstGame();

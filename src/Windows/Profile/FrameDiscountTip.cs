@@ -14,8 +14,11 @@ public sealed class FrameDiscountTip : BaseBehaviour
 
     protected override void OnDisabled() => goDiscountTip.SetActive(false);
 
+    /// <summary>Whoever is just being taught something about his page hears of them the next time.</summary>
     public void Show()
     {
+        if (TutorialController.Inst.InTheTutorial)
+            return;
         var frame = GameData.Inst.GetFrameList()?.Find(static frame => frame.IsDisccount)?.FId ?? 0;
         var told = new CurrentDiscountShowCache();
         goDiscountTip.SetActive(frame != 0 && frame != told.Value);

@@ -130,8 +130,8 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
             SkinLogic.Inst.RequestWearedSkin();
             StoreLogic.Inst.RequestRoyalInfo(false);
             playerLevelInfoModule.OnDisplay();
-            headPlace.Show();
             TutorialController.Inst.StartTutorial(TutorialController.Inst.IsTutorialFinish(TutorialEnum.OpenPhoto) ? TutorialEnum.PlayerInfoVersionUpdate : TutorialEnum.OpenPhoto);
+            headPlace.Show();
         }
         MedalLogic.Inst.GetWearedMedals(_playerId, autoRequest: true);
         HallNet.Inst.RequestLikeInfo(_playerId);
