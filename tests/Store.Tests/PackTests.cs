@@ -1,6 +1,7 @@
 using PelmarStore;
 using Vorna.Engine;
 using Vorna.LocalServer;
+using VornaSwagger;
 
 namespace Vorna.Tests;
 
@@ -9,6 +10,8 @@ public sealed class PackTests : IDisposable
 {
     /// <summary>In so many seconds the hall sees that a new day has begun.</summary>
     const double Glance = 11;
+
+    static readonly string[] cards = [VornaSwaggerProtocal.AccountUndocard, VornaSwaggerProtocal.AccountWeekcard];
 
     readonly TestClient client = new();
 
@@ -101,6 +104,18 @@ public sealed class PackTests : IDisposable
             client.Server.Advance(TimeSpan.FromMinutes(20));
             UIManager.Inst.GetUI(name)!.CloseUIForm();
         }
+    }
+
+    [Fact]
+    public void The_page_of_cards_says_that_they_are_on_their_way_until_they_are_there()
+    {
+        client.Server.Play(static (LateAnswers late) => Array.ForEach(cards, late.Hold));
+        Open(DiscountTab.Card);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIStoreNew, "nodeCards/loading"));
+        Hand.Draw("cards on their way");
+        client.Server.Play(static (LateAnswers late) => Array.ForEach(cards, late.Release));
+        Hand.See(UIDataMgr.UIStoreNew, "weeklyCard/buy");
+        Assert.False(Hand.Shows(UIDataMgr.UIStoreNew, "nodeCards/loading"));
     }
 
     [Fact]

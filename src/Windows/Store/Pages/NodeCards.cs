@@ -9,17 +9,29 @@ public sealed class NodeCards : BaseBehaviour
 {
     [Bind] readonly WeeklyCard weeklyCard = null!;
     [Bind] readonly UndoCard undoCard = null!;
+    [Bind] readonly Node loading = null!;
 
     protected override void OnEnabled()
     {
-        Hear<AccountUndocardModel?>(VornaSwaggerProtocal.AccountUndocard, undoCard.UpdateInfo);
-        Hear<AccountWeekcardModel?>(VornaSwaggerProtocal.AccountWeekcard, weeklyCard.UpdateInfo);
+        Hear<AccountUndocardModel?>(VornaSwaggerProtocal.AccountUndocard, card =>
+        {
+            loading.SetActive(false);
+            undoCard.UpdateInfo(card);
+        });
+        Hear<AccountWeekcardModel?>(VornaSwaggerProtocal.AccountWeekcard, card =>
+        {
+            loading.SetActive(false);
+            weeklyCard.UpdateInfo(card);
+        });
+        HearError(VornaSwaggerProtocal.AccountUndocard, _ => loading.SetActive(false));
+        HearError(VornaSwaggerProtocal.AccountWeekcard, _ => loading.SetActive(false));
     }
 
     public void Display()
     {
         undoCard.UpdateInfo(StoreLogic.Inst.UndoCardInfo);
         weeklyCard.UpdateInfo(StoreLogic.Inst.WeeklyCardInfo);
+        loading.SetActive(StoreLogic.Inst is { UndoCardInfo: null, WeeklyCardInfo: null });
         StoreLogic.Inst.RequestUndoCardInfo(false);
         StoreLogic.Inst.RequestWeeklyCardInfo();
         TrackEventManager.TagExpo("3000049", "Recharge_page_show_expo", "Recharge_page_show", "page_type", "5");
