@@ -94,6 +94,22 @@ public sealed class WayToTheHallTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_looks_for_company_after_a_game_and_there_is_no_room_can_open_one()
+    {
+        TestClient.LogIn();
+        TestApp.Until(static () => RoomNet.Inst.Authed);
+        client.Server.Play(static (LocalServer.Rooms rooms) =>
+        {
+            while (rooms.All.FirstOrDefault() is { } room)
+                rooms.Close(room.Owner);
+        });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDominoEndLoss, new GameResults { gameID = GameID.LUDO });
+        Hand.Tap(UIDataMgr.UIDominoEndLoss, "btn_rooms");
+        Hand.See(UIDataMgr.UIMain, "btnCreate");
+        Assert.Equal((MainType.CHAT, HallRoomTab.MINE), (GameHallData.currentMainType, GameHallData.currentRoomTab));
+    }
+
+    [Fact]
     public void The_hall_opens_where_a_game_was_entered_and_only_after_that_game()
     {
         const int Messages = 1;

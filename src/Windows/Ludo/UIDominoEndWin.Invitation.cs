@@ -34,7 +34,7 @@ public sealed partial class UIDominoEndWin
         return isInvited;
     }
 
-    /// <summary>Into a room where there is something going on.</summary>
+    /// <summary>Into a room where there is something going on, or where he can open one himself.</summary>
     void OnClickGotoChatRoom()
     {
         if (!canExit)
@@ -47,7 +47,7 @@ public sealed partial class UIDominoEndWin
         {
             UIManager.Inst.HideBigLoading();
             if (!IsDestroyed && canExit)
-                LeaveFor(MainType.CHAT, rooms.Count == 0 ? null : () => Enter(rooms[0].RoomId));
+                LeaveFor(MainType.CHAT, rooms.Count == 0 ? JumpTool.JumpToOwnRoom : () => Enter(rooms[0].RoomId));
         }
     }
 
