@@ -101,6 +101,24 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
         Assert.Equal(isHis, UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_reads_of_past_bingos_is_not_disturbed_by_the_winners_of_the_one_that_ends(bool isReading)
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomBingo);
+        Hand.See(UIDataMgr.UIRoomBingo, "btn_sign_up_start");
+        if (isReading)
+            Hand.Tap(UIDataMgr.UIRoomBingo, "btn_record");
+        var isOver = false;
+        EventManager.AddEvent<NotifyBingoGameEnd>($"{Pck.ROOMBINGONOTIFYEnd}", this, _ => isOver = true);
+        var end = new NotifyBingoGameEnd { bingoId = "1", Users = { new BingoGameUser { UserId = ben.Id, NickName = "Ben", Rank = 1 } } };
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(room)!.Tell(end, by: null));
+        TestApp.Until(() => isOver);
+        TestApp.Run(0.5);
+        Assert.Equal((isReading, !isReading), (Hand.Shows(UIDataMgr.UIRoomBingo, "history"), Hand.Shows(UIDataMgr.UIRoomBingo, "winners")));
+    }
+
     [Fact]
     public void Whoever_is_in_the_shop_is_not_called_to_a_bingo_until_he_is_back()
     {

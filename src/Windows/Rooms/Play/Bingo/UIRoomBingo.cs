@@ -181,6 +181,12 @@ public sealed class UIRoomBingo : MovePopup
         CancelScheduled(nameof(LookAgain));
         var people = Of(notice.Users);
         var best = people.Find(static winner => winner.Player == PlayerData.Inst.id)?.Place ?? 0;
+        // Whoever reads of past games and has won nothing in this one goes on reading.
+        if (best == 0 && history.Node.ActiveSelf)
+        {
+            LookAgain();
+            return;
+        }
         var title = best == 0 ? Text("bingo_winners") : TextFormat.Fill(Text("bingo_your_place"), best);
         var canGoOn = Data.IsOwn;
         After(best != 0 && Data.gameModel?.Cards.Exists(static card => card.IsBingo) == true ? MomentTime : 0, () =>
