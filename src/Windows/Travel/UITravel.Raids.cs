@@ -324,6 +324,8 @@ public sealed partial class UITravel
         Tutorial.FinishTutorialDirectly(TutorialEnum.TravelAttackSecond);
         ShowAttackListBtn(false);
         CloseAttackList();
+        // A bomb that flies while the curtain closes is never counted, and nothing leads home.
+        otherTravelPlayer.SetAttackCrosshairActive(false);
         isSwitchBoomPlayer = true;
         var car = otherTravelPlayer.PreloadCarBundle(travelController.GetTargetCurrentCarId(), null);
         StartRoutine(CoPlayCutScene(SwitchToBoom, null, car, () =>
