@@ -202,6 +202,25 @@ public sealed class ProfilePageTests : IDisposable
     }
 
     [Fact]
+    public void That_somebody_has_nothing_is_said_once_it_is_known()
+    {
+        string[] kinds = ["playerMedalInfoModule/goEmptyTip", "playerRoomInfoModule/VBox/goGiftEmpty"], lines = [nameof(SocketKind.Hall), RoomApiProtocal.RoomGiftExhibition];
+        TestClient.LogIn();
+        var ana = PlayerData.Inst.id;
+        client.Open("second");
+        TestClient.LogIn();
+        TestClient.Settle();
+        foreach (var line in lines)
+            client.Server.Play((LateAnswers late) => late.Hold(line));
+        OpenPageOf(ana);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIPlayerInfoPagePopUp) && client.Server.Play(static (LateAnswers late) => late.Waiting == 2));
+        Assert.All(kinds, static kind => Assert.False(Hand.Shows(UIDataMgr.UIPlayerInfoPagePopUp, kind)));
+        foreach (var line in lines)
+            client.Server.Play((LateAnswers late) => late.Release(line));
+        TestApp.Until(() => kinds.All(static kind => Hand.Shows(UIDataMgr.UIPlayerInfoPagePopUp, kind)));
+    }
+
+    [Fact]
     public void A_medal_of_the_month_leads_to_its_page_and_on_to_a_table()
     {
         TestClient.LogInAfterFirstGame();

@@ -40,7 +40,7 @@ public sealed class DailyGiftTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UIDailyBonus_14);
         Hand.Tap(UIDataMgr.UIDailyBonus_14, "grid/day1");
         Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
-        client.StayAway(TimeSpan.FromDays(3));
+        client.StayAway(TimeSpan.FromDays(4));
         client.Open("first");
         TestClient.LogIn();
         var (coins, diamonds) = (client.CoinsOf(PlayerData.Inst.id), PlayerData.Inst.diamond);
@@ -57,12 +57,15 @@ public sealed class DailyGiftTests : IDisposable
         Assert.Equal(diamonds, PlayerData.Inst.diamond);
         Assert.Equal(Refusal.FilmNotWatched, Take(2, film: "none"));
 
-        Hand.Tap(UIDataMgr.UIDailyBonus_14, "grid/day3");
+        // Parts of a skin, no money: what he has paid is seen all the same.
+        Hand.Tap(UIDataMgr.UIDailyBonus_14, "grid/day4");
         Hand.Tap(UIDataMgr.UIAdMsgBox, "btn_cancel");
         Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        TestClient.Settle();
+        Assert.Equal(diamonds - 5, PlayerData.Inst.diamond);
         SignLogic.Inst.RequestSignInfos(true, false);
         TestClient.Settle();
-        Assert.Equal([1, 2, 2], SignLogic.Inst.LogicData.PlayerInfos!.rewardInfos!.Take(3).Select(static day => day.daySignInType));
+        Assert.Equal([1, 2, 0, 2], SignLogic.Inst.LogicData.PlayerInfos!.rewardInfos!.Take(4).Select(static day => day.daySignInType));
         client.AssertNothingFailed();
     }
 

@@ -227,6 +227,20 @@ public sealed class GiftTests : IDisposable
     static VideoSurface? Film => UIManager.Inst.GetUI(UIDataMgr.UICRGifts)!.Node.GetComponentsInChildren<GiftVideoPlayer>().FirstOrDefault()?.GetComponentInChildren<VideoSurface>();
 
     [Fact]
+    public void A_gift_that_many_give_together_shows_what_it_becomes()
+    {
+        const int CastleForAll = 80033;
+        Meet();
+        OpenGifts();
+        Hand.Part(UIDataMgr.UICRGifts, "page_all/all")!.GetComponent<List>()!.MoveToEnd();
+        Gifts.SetCurrentSelectProp(CastleForAll);
+        TestApp.Until(static () => Film is { IsPlaying: true, Color.Alpha: > 0 });
+        TestApp.Run(1);
+        Hand.Draw("together");
+        client.AssertNothingFailed(LogType.Exception, LogType.Warning);
+    }
+
+    [Fact]
     public void The_sheet_goes_aside_while_the_giver_sees_his_great_gift()
     {
         Meet();

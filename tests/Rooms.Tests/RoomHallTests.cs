@@ -123,6 +123,33 @@ public sealed class RoomHallTests : IDisposable
     }
 
     [Fact]
+    public void A_list_that_is_on_its_way_looks_neither_empty_nor_lost_behind_another()
+    {
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Hold(RoomApiProtocal.RoomListPopular));
+        Engine.Pointer.Tap(Hand.Part(UIDataMgr.UINavBar, "chat")!);
+        Live();
+        Assert.Equal((true, false), (Shows("loading"), Shows("no_room")));
+
+        var tabs = Page().FindBelow("tabs")!.GetComponent<TabGroup>()!;
+        tabs.index = (int)RoomTab.New;
+        TestApp.Until(static () => Data.GetRooms(RoomTab.New) != null);
+        tabs.index = (int)RoomTab.Popular;
+        Live();
+        Assert.Equal((true, false), (Shows("loading"), Shows("no_room")));
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Release(RoomApiProtocal.RoomListPopular));
+        TestApp.Until(static () => Page().GetComponentsInChildren<ChatRoomWidget>().Any());
+
+        static void Live()
+        {
+            var end = Engine.Clock.RealTime + 1;
+            TestApp.Until(() => Engine.Clock.RealTime > end);
+        }
+
+        static Engine.Node Page() => Engine.Scene.Current.Root.GetComponentInChildren<UIChatHall_All>()!.Node;
+        static bool Shows(string name) => Page().All().Any(node => node.Name == name && node.ActiveInHierarchy);
+    }
+
+    [Fact]
     public void Whoever_chooses_another_language_finds_its_rooms_first_and_reads_the_banners_in_it()
     {
         Hand.Tap(UIDataMgr.UINavBar, "chat");

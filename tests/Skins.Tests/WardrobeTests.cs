@@ -154,6 +154,18 @@ public sealed class WardrobeTests : IDisposable
         TestApp.Until(() => SkinLogic.Inst.IsSkinWeared(SkinType.Dice, wished.skinId) && wished.FirstPayDisscount == 1);
     }
 
+    /// <summary>The host has no file of them.</summary>
+    [Fact]
+    public void Looks_that_come_with_the_game_are_tried_on_without_a_download()
+    {
+        foreach (var id in (int[])[ConstValue.DEFAULT_DICE_SKINID, ConstValue.DEFAULT_CHESS_SKINID, ConstValue.DEFAULT_BUBBLE_SKINID, ConstValue.DEFAULT_PELMAR_SKIN])
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, (ThemeManager.Inst.GetSkinData(id)!, false, false));
+            TestClient.Settle();
+        }
+        client.AssertNothingFailed(LogType.Warning);
+    }
+
     [Fact]
     public void The_banner_over_a_shelf_leads_to_the_kiln()
     {

@@ -27,8 +27,12 @@ public sealed class RaidTests : OnTheRoad
         var friend = client.Server.Play((GuestTravellers road) => ComputerPlayers.Everybody.First(road.IsOnTheRoad));
         client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend));
         Spin(SlotMachineItemType.Bomb);
+        Hand.See(UIDataMgr.UITravel, "btnAttackCrosshair");
+        var mark = Hand.Part(UIDataMgr.UITravel, "btnAttackCrosshair")!.Position;
         Hand.Tap(UIDataMgr.UITravel, "btn_friend");
         Hand.Tap(UIDataMgr.UITravel, "btnAttack");
+        // Who can't wait throws before the curtain has closed.
+        Pointer.Tap(mark);
         TestApp.Until(() => Road.Controller.GetTargetPlayer()?.simpleAccountInfo.Id == friend);
         TestApp.Until(static () => !Hand.Shows(UIDataMgr.UITravel, "Curtain"));
         var marks = new List<string>();

@@ -122,6 +122,7 @@ public sealed class SignLogic : SingletonLogic<SignLogic, SignData>
         RedDotManager.Inst.NotifyAll(RedDotType.SignInCumulation);
     });
 
+    /// <summary>A missed gift may have cost diamonds.</summary>
     static void Show(List<TreasureInfoModel>? rewards) =>
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData { items = UIGetObjectData.ItemsOf(rewards ?? []), btnNameOK = "result_collect" });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData { items = UIGetObjectData.ItemsOf(rewards ?? []), btnNameOK = "result_collect", FlushCurrency = true });
 }

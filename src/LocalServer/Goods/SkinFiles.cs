@@ -29,8 +29,10 @@ public sealed partial class SkinFiles(ServerOptions options, DeploymentSettings 
     string AnyBundle => Path.GetFileName(Directory.Exists(folder) ? Directory.EnumerateFiles(folder, "*" + GoodsCatalogue.BundleEnding).FirstOrDefault() : null) ?? GoodsCatalogue.Probe;
 
     /// <summary>The film of a room's gift or vehicle. Clients keep it under the name of a video, whatever it is.</summary>
-    IResult FilmOf(int id) => (goods.Find(GoodsKind.RoomGifts, id) ?? goods.Find(GoodsKind.RoomCars, id))?.Gift is { Effect.Length: > 0 } traits
+    IResult FilmOf(int id) => (goods.Find(GoodsKind.RoomGifts, id) ?? goods.Find(GoodsKind.RoomCars, id) ?? WholeOf(id - GoodsCatalogue.Whole))?.Gift is { Effect.Length: > 0 } traits
         ? Results.File(Path.Combine(options.AssetsFolder, "Effects", traits.Effect + ".json"), "application/octet-stream") : Results.NotFound();
+
+    Good? WholeOf(int gift) => goods.Find(GoodsKind.RoomGifts, gift)?.Gift is { Together: > 0 } shared ? goods.Find(GoodsKind.RoomGifts, shared.Becomes) : null;
 
     IResult Answer(string name, string type)
     {

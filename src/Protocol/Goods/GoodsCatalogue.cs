@@ -27,6 +27,9 @@ public sealed class GoodsCatalogue
     /// <summary>What moves on the seat of whoever gets a gift has the gift's number and this one.</summary>
     public const int OnSeat = 100_000;
 
+    /// <summary>The film of what a gift becomes that many give together has the gift's number and this one.</summary>
+    public const int Whole = 3_000_000;
+
     /// <summary>The file of a picture that shows a thing in shops and lists.</summary>
     public static string PictureOf(Good good) => $"{good.Kind.ToString().ToLowerInvariant()}-{good.Id}.png";
 

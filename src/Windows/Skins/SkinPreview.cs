@@ -88,7 +88,7 @@ public sealed class SkinPreview : BaseBehaviour
             case SkinType.ChessEndAnimation:
                 bundles.LoadAssetBundle<ChessEndBundle>(skinId, moment, bundle => effect = bundle.vfxBlueprint);
                 break;
-            case SkinType.Token:
+            case SkinType.Token when skinId != ConstValue.DEFAULT_CHESS_SKINID:
                 bundles.LoadAssetBundle<PieceBundle>(skinId, pieces, ShowPieces);
                 break;
             case SkinType.Theme when skinId != ConstValue.DEFAULT_PELMAR_SKIN:

@@ -42,7 +42,10 @@ public sealed partial class UITravel
     [Bind("Vfx/ToastReward/Canvas/txt_num")] readonly Text txtToastReward = null!;
     [Bind("Vfx/ToastReward/beilv_di/txt_reward")] readonly Text txtRewardMultTip = null!;
 
-    bool isSwitchBoomPlayer;
+    /// <summary>The curtain moves over another choice. A bomb that flew meanwhile would never be counted, and nothing would lead home.</summary>
+    public bool IsSwitchBoomPlayer { get; private set; }
+
+    int choices;
 
     /// <summary>The server has told of the damage already; it is seen when the bomb is down.</summary>
     double bombLands;
@@ -241,7 +244,7 @@ public sealed partial class UITravel
     void OnClickBomb(Button button)
     {
         CloseAttackTip();
-        if (isSwitchBoomPlayer)
+        if (IsSwitchBoomPlayer)
             return;
         EnableBomb(false);
         travelController.ClickBombCrosshair(() =>
@@ -324,11 +327,12 @@ public sealed partial class UITravel
         Tutorial.FinishTutorialDirectly(TutorialEnum.TravelAttackSecond);
         ShowAttackListBtn(false);
         CloseAttackList();
-        isSwitchBoomPlayer = true;
+        IsSwitchBoomPlayer = true;
+        var choice = ++choices;
         var car = otherTravelPlayer.PreloadCarBundle(travelController.GetTargetCurrentCarId(), null);
         StartRoutine(CoPlayCutScene(SwitchToBoom, null, car, () =>
         {
-            isSwitchBoomPlayer = false;
+            IsSwitchBoomPlayer &= choice != choices;
             otherTravelPlayer.SetAttackCrosshairActive(true);
         }, null));
     }

@@ -11,7 +11,7 @@ namespace ChatRoom;
 public sealed partial class RoomMessageData
 {
     /// <summary>The second film of a gift that many pay for together has the gift's number and this one.</summary>
-    public const long CrowdFundingIdPrefix = 3_000_000;
+    public const long CrowdFundingIdPrefix = GoodsCatalogue.Whole;
 
     readonly List<NotifyGainHeadStyle> gainHeadStyles = [];
 

@@ -88,7 +88,7 @@ public sealed class PlayerMedalInfoModule : Component
     void Show(WearedMedals? list)
     {
         var wearsNone = list is not { Count: > 0 };
-        goEmptyTip.SetActive(wearsNone && !IsMe);
+        goEmptyTip.SetActive(list is { Count: 0 } && !IsMe);
         goMedals.SetActive(!wearsNone || IsMe);
         for (var i = 0; i < medals.Length; i++)
             medals[i].Load(IsMe, list?.Find(medal => medal.Site == i + 1));

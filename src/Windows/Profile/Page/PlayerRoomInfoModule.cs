@@ -79,6 +79,7 @@ public sealed class PlayerRoomInfoModule : Component
         (_playerId, _roomBrief, _cachedGifts, _isShowWholeGifts) = (playerId, null, [], false);
         roomInfoNode.SetActive(false);
         ShowGifts();
+        goGiftEmpty.SetActive(false);
         RequestPlayerRoom();
         RoomApi.RoomGiftExhibition(new ReqGiftExhibition { UserId = playerId }).Then(wall =>
         {

@@ -56,6 +56,7 @@ public sealed class UICRGiftTitleSponsorship : MovePopup, IOpensWith<CRGiftTitle
         imgCurrentGift.Sprite = null;
         (giftName.Content, txtUITitle.Content) = ("", "");
         Show([]);
+        goEmpty.SetActive(false);
         RequestData();
     }
 

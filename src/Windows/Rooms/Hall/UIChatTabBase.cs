@@ -28,6 +28,10 @@ public abstract class UIChatTabBase : Component
     [Bind] readonly Node? ground = null;
 
     readonly Dictionary<RoomTab, double> Timers = [];
+
+    /// <summary>The last request for each list that is on its way.</summary>
+    readonly Dictionary<RoomTab, int> awaited = [];
+
     List<RoomView> recommendedList = [];
     RoomTab currentTab = RoomTab.Keep;
     ErrorCode errorCode = ErrorCode.None;
@@ -134,35 +138,42 @@ public abstract class UIChatTabBase : Component
             return;
         if (currentTab != RoomTab.Recently && !(Timers.TryGetValue(currentTab, out var asked) && Clock.RealTime - asked < ManualRefreshRate))
             RequestRefreshManual(false);
+        else if (awaited.ContainsKey(currentTab))
+            Wait();
         else
             Take(Data.GetRoomCount(currentTab));
     }
 
     // Asking
 
-    void RequestRefreshManual(bool failToast)
+    void Wait()
     {
         errorCode = ErrorCode.None;
         recommendedList = [];
         Draw(HasList ? TipState.WaitLoad : TipState.None, false);
+    }
+
+    void RequestRefreshManual(bool failToast)
+    {
+        Wait();
         var (tab, request) = (currentTab, ++code);
-        Timers[tab] = Clock.RealTime;
+        (Timers[tab], awaited[tab]) = (Clock.RealTime, request);
         Data.ClearPage(tab);
         CRPlazaLogic.Inst.RequestRoomList(tab, 1, rooms =>
         {
-            if (IsAwaited())
+            if (Ends())
                 Take(rooms.Count);
         }, () =>
         {
             Timers.Remove(tab);
-            if (!IsAwaited())
+            if (!Ends())
                 return;
             ShowFailure();
             if (failToast)
                 UIManager.Inst.ToastByID("net_error");
         }, RefreshTime, 0);
 
-        bool IsAwaited() => !IsDestroyed && request == code && tab == currentTab;
+        bool Ends() => awaited.GetValueOrDefault(tab) == request && awaited.Remove(tab) && !IsDestroyed && tab == currentTab;
     }
 
     void PullDownToRefresh(Action<int> done)
