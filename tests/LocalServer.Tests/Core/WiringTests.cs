@@ -15,8 +15,9 @@ public sealed class WiringTests : ServerTests
         Assert.Equal(500, (await player.Post("/VornaGame/Unknown/Path", []))["resultCode"]!.GetValue<int>());
         Assert.Null(await guest.Ask<Web.RespBannerList>("/room/unknown", new Web.ReqBannerList()));
         player.SendBytes(FrameCodec.Frame((int)GameHall.Command.TeamOp, [1, 2, 3]));
-        player.Send(new GameHall.FlushCurrencyRequest());
-        await player.Next<GameHall.FlushCurrencyResponse>();
+        // Its answer comes after what was sent before, and never unasked.
+        player.Send(new GameHall.HeartRequestAndResponse());
+        await player.Next<GameHall.HeartRequestAndResponse>();
         Assert.Equal(["POST /VornaGame/Unknown/Path", "/room/unknown", "GameHall.Command.TeamOp"], WiringCheckAttribute.Take().Select(fault => fault[..fault.IndexOf(" has no answer")]));
         player.Dispose();
     }
