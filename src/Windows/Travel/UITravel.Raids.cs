@@ -42,8 +42,8 @@ public sealed partial class UITravel
     [Bind("Vfx/ToastReward/Canvas/txt_num")] readonly Text txtToastReward = null!;
     [Bind("Vfx/ToastReward/beilv_di/txt_reward")] readonly Text txtRewardMultTip = null!;
 
-    /// <summary>The curtain moves over another choice. A bomb that flew meanwhile would never be counted, and nothing would lead home.</summary>
-    public bool IsSwitchBoomPlayer { get; private set; }
+    /// <summary>The curtain moves over another choice, and there is no mark: a bomb that flew meanwhile would never be counted, and nothing would lead home.</summary>
+    bool isSwitchBoomPlayer;
 
     int choices;
 
@@ -203,7 +203,7 @@ public sealed partial class UITravel
         }, null, car, () =>
         {
             CrosshairTarget = otherTravelPlayer.GetCrosshairAttackPos;
-            otherTravelPlayer.SetAttackCrosshairActive(true);
+            otherTravelPlayer.SetAttackCrosshairActive(!isSwitchBoomPlayer);
             button.Interactable = true;
             otherTravelPlayer.SetAttackBtnEnable(true);
             if (Tutorial.IsTutorialFinish(TutorialEnum.TravelAttack))
@@ -244,7 +244,7 @@ public sealed partial class UITravel
     void OnClickBomb(Button button)
     {
         CloseAttackTip();
-        if (IsSwitchBoomPlayer)
+        if (isSwitchBoomPlayer)
             return;
         EnableBomb(false);
         travelController.ClickBombCrosshair(() =>
@@ -327,13 +327,14 @@ public sealed partial class UITravel
         Tutorial.FinishTutorialDirectly(TutorialEnum.TravelAttackSecond);
         ShowAttackListBtn(false);
         CloseAttackList();
-        IsSwitchBoomPlayer = true;
+        isSwitchBoomPlayer = true;
+        otherTravelPlayer.SetAttackCrosshairActive(false);
         var choice = ++choices;
         var car = otherTravelPlayer.PreloadCarBundle(travelController.GetTargetCurrentCarId(), null);
         StartRoutine(CoPlayCutScene(SwitchToBoom, null, car, () =>
         {
-            IsSwitchBoomPlayer &= choice != choices;
-            otherTravelPlayer.SetAttackCrosshairActive(true);
+            isSwitchBoomPlayer &= choice != choices;
+            otherTravelPlayer.SetAttackCrosshairActive(!isSwitchBoomPlayer);
         }, null));
     }
 

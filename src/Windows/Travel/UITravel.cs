@@ -277,7 +277,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         rateBubble.Finish();
         (travelController.isServerCheckCanCheckIn, travelController.moveSpeed) = (false, 0);
         travelController.ResetTempState();
-        IsSwitchBoomPlayer = false;
+        isSwitchBoomPlayer = false;
         travelController.slotStateMachine.Init();
         travelController.slotAutoStateMachine.Init();
         travelController.slotAutoStateMachine.SwitchTo(SlotAutoMachineState.Closed);

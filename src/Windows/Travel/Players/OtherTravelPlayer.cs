@@ -26,7 +26,7 @@ public sealed class OtherTravelPlayer : BaseTravelPlayer
         if (UITravel.Current is not { } screen)
             return;
         screen.CloseAttackTip();
-        if (screen.IsSwitchBoomPlayer || screen.Controller.WebsocketRequestManager.HasRequest(WebsocketRequestEnum.UseBomb))
+        if (screen.Controller.WebsocketRequestManager.HasRequest(WebsocketRequestEnum.UseBomb))
             return;
         screen.CrosshairTarget = btnAttackCrosshair.Node.Position;
         screen.Controller.ClickBombCrosshair(() =>
