@@ -99,6 +99,43 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_leaves_before_a_room_has_let_him_in_is_not_left_in_it()
+    {
+        TestClient.LogInAfterFirstGame();
+        var farewells = 0;
+        EventManager.AddEvent<LeaveRoomReason>(EventEnum.ExitChatRoom, this, _ => farewells++);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(() => LooksIn(""));
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(() => farewells == 1);
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(() => Room.IsWaterfallPreEnter() && Room.roomId != 0);
+        Assert.False(Room.roomLogined.Value);
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(() => farewells == 2);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_page_that_opens_on_the_way_back_from_a_room_is_not_spoken_over()
+    {
+        TestClient.LogInAfterFirstGame();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(() => LooksIn(""));
+        Hand.Tap(UIDataMgr.UIChatRoomWaterfall, "btnEnter");
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && Room.webRoomInfo.Value != null);
+        UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Null);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam());
+        TestApp.Run(1);
+        Assert.Equal(0, Room.roomId);
+        Assert.Null(RoomViewHelper.GetRoomMicView());
+        Hand.Tap(UIDataMgr.UIStoreNew, "Close");
+        TestApp.Until(() => LooksIn(""));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Ten_quick_swipes_end_in_the_room_that_is_seen()
     {
         TestClient.LogInAfterFirstGame();

@@ -106,7 +106,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        RoomViewHelper.SetViews(null, null);
+        RoomViewHelper.RemoveViews(this);
         Room.SetRoomContainer(RoomContainerEnum.None);
     }
 

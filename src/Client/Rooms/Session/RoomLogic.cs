@@ -84,7 +84,13 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
     {
         if (LogicData.roomId > 0)
             RequestRoomLogin(LogicData.roomId, LogicData.IsWaterfallPreEnter());
-        else if (owesFarewell)
+        SayFarewell();
+    }
+
+    /// <summary>The player has left a room that had not let him in yet, or without a line. Another room into which he goes tells it by itself.</summary>
+    public void SayFarewell()
+    {
+        if (owesFarewell && LogicData.roomId == 0)
             Send(Pck.RoomLogout, new LogOutReq());
         owesFarewell = false;
     }

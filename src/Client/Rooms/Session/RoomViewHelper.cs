@@ -48,8 +48,15 @@ public static class RoomViewHelper
     /// <summary>Whoever reads another page is not called away from it: what goes on in the room has its sign there.</summary>
     public static bool IsSeen => !RoomLogic.Inst.LogicData.roomIsMinify && (UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) || UIManager.Inst.ExistUI(UIDataMgr.UIChatRoomWaterfall));
 
-    /// <summary>The screen says that it is there, or with nulls that it has gone.</summary>
-    public static void SetViews(IRoomDataView? data, IRoomMicView? seats) => (views.Value.Data, views.Value.Seats) = (data, seats);
+    /// <summary>A screen is there.</summary>
+    public static void SetViews(IRoomDataView data, IRoomMicView seats) => (views.Value.Data, views.Value.Seats) = (data, seats);
+
+    /// <summary>A screen has gone, perhaps after another has taken its place.</summary>
+    public static void RemoveViews(IRoomDataView data)
+    {
+        if (views.Value.Data == data)
+            (views.Value.Data, views.Value.Seats) = (null, null);
+    }
 
     sealed class Views
     {

@@ -30,6 +30,8 @@ public sealed class RoomPreview : Component, IRoomDataView
         Hear(Room.onlineCnt, ShowCount);
     }
 
+    protected override void OnDisabled() => RoomViewHelper.RemoveViews(this);
+
     public void Show()
     {
         if (Room.roomModel.Value is not { } room)

@@ -74,7 +74,12 @@ public sealed class UIChatRoomWaterfall : MainUIBase
         ShowPage();
     }
 
-    protected override void BeforeHide() => UIHelper.ExitWaterfall();
+    protected override void BeforeHide()
+    {
+        // What took its place at once, on the way back from a room, is not to be spoken over.
+        CancelScheduled(nameof(Begin));
+        UIHelper.ExitWaterfall();
+    }
 
     protected override void BeforeDestroy() => RoomWaterfallLogic.Inst.Clear();
 

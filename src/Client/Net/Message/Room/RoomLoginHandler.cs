@@ -37,9 +37,11 @@ public sealed class RoomLoginHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomLogin, "in a room")]
     void OnLoginResponse(LogInRes res)
     {
-        // An answer for a room that he has left again.
         if (res.Room != null && res.Room.Roomid != Room.roomId)
+        {
+            RoomLogic.Inst.SayFarewell();
             return;
+        }
         if (res.Code != (int)Code.Succ)
         {
             Refuse(res);
