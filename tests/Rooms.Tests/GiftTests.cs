@@ -145,7 +145,7 @@ public sealed class GiftTests : IDisposable
         });
         TestApp.Until(static () => Seats.GetMyUserModel()?.GiftScore == 50);
         RoomNet.Inst.Disconnet();
-        TestApp.Until(static () => !Room.roomLogined.Value);
+        TestApp.Until(() => !Room.roomLogined.Value && client.Server.Play(static (LocalServer.Rooms rooms) => rooms.GuestOf(Me)!.Connection) == null);
         client.Server.Advance(TimeSpan.FromMinutes(2));
         RoomNet.Inst.StartConnect();
         TestApp.Until(static () => Room.roomLogined.Value, TestApp.Standstill);

@@ -69,9 +69,8 @@ public sealed class RoomTests : ServerTests
     {
         using var ana = await Enter("device A");
         var ben = await Enter("device B");
-        ben.Dispose();
         await ana.Next<NoticeUserLog>(Pck.RoomNoticeLogin);
-        Assert.True(SpinWait.SpinUntil(() => host.Play((Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)?.Connection == null), TimeSpan.FromSeconds(30)));
+        ben.Vanish(host);
         using var back = await RoomClient.Open(host, "device B");
         host.Advance(TimeSpan.FromSeconds(11));
         Assert.DoesNotContain((await ana.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq())).Users, user => user.Userid == ben.Id);

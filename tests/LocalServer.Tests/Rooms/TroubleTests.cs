@@ -67,7 +67,7 @@ public sealed class TroubleTests : ServerTests
 
         // Nobody stays for days, in which the guests of the house would talk to him.
         foreach (var guest in (RoomClient[])[ana, ben, cem])
-            guest.Dispose();
+            guest.Vanish(host);
         host.Advance(TimeSpan.FromDays(2));
         using (var later = await RoomClient.Open(host, "device B"))
             Assert.Equal(70, await ScoreOf(later, ben));
