@@ -32,13 +32,6 @@ public sealed class RoomClient(TestClient player, DeploymentSettings settings) :
         player.Dispose();
     }
 
-    /// <summary>His line breaks, and the server knows it: he is away in the time that passes then.</summary>
-    public void Vanish(ServerHost host)
-    {
-        Dispose();
-        Assert.True(SpinWait.SpinUntil(() => host.Play((Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(Id)?.Connection == null), Patience));
-    }
-
     public static async Task<RoomClient> Open(ServerHost host, string device)
     {
         var (player, _) = await TestClient.InHall(host, device);
