@@ -1,5 +1,4 @@
 using System.Net;
-using System.Net.Sockets;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
@@ -83,12 +82,27 @@ public sealed class DownloadTests : IDisposable
         var folder = Device.PersistentDataPath;
         Downloads.SaveDownloadState();
         Downloads.PauseDownload(before.TaskId);
+        TestApp.Until(() => IsLetGo(before.TempSavePath));
         TestApp.Start();
         Device.PersistentDataPath = folder;
         server.Holds = false;
         Assert.Equal(DownloadStatus.Cancelled, Downloads.GetTask(before.TaskId)?.Status);
         AssertIsHere(Ask());
         Assert.True(server.AskedFrom[^1] > 0);
+
+        // With a program its hold on the file ends too, and here only once the attempt has noticed that it is over.
+        static bool IsLetGo(string file)
+        {
+            try
+            {
+                using var own = new FileStream(file, FileMode.Open, FileAccess.Write, FileShare.None);
+                return true;
+            }
+            catch (IOException)
+            {
+                return false;
+            }
+        }
     }
 
     /// <summary>Serves one content under every name.</summary>
@@ -98,11 +112,7 @@ public sealed class DownloadTests : IDisposable
 
         public FileServer()
         {
-            using (var probe = new TcpListener(IPAddress.Loopback, 0))
-            {
-                probe.Start();
-                Address = $"http://127.0.0.1:{((IPEndPoint)probe.LocalEndpoint).Port}";
-            }
+            Address = $"http://127.0.0.1:{OwnPorts.Free}";
             listener.Prefixes.Add(Address + "/");
             Replace(seed: 1);
             listener.Start();
