@@ -96,6 +96,7 @@ public sealed class RequestTests : IDisposable
     public void Whoever_asks_after_a_change_gets_the_answer_from_after_it()
     {
         var state = "old";
+        using var isFound = new ManualResetEventSlim();
         using var isAnswered = new ManualResetEventSlim();
         answer = path =>
         {
@@ -103,12 +104,15 @@ public sealed class RequestTests : IDisposable
             if (path.EndsWith("Change"))
                 state = "new";
             else if (path.EndsWith("Ask") && found == "old")
-                isAnswered.Wait(TimeSpan.FromSeconds(10));
+            {
+                isFound.Set();
+                isAnswered.Wait(TimeSpan.FromMinutes(1));
+            }
             return (200, $$"""{"resultCode":200,"data":"{{found}}"}""");
         };
         var (heardAnswers, isChanged, wasReplaced) = (new List<string>(), false, false);
         Ask("/VornaGame/Test/Ask").Then(heardAnswers.Add).Catch(_ => wasReplaced = true);
-        TestApp.Until(() => Count("Ask") == 1);
+        TestApp.Until(() => isFound.IsSet);
         Ask("/VornaGame/Test/Change").Then(_ => isChanged = true);
         TestApp.Until(() => isChanged);
         Ask("/VornaGame/Test/Ask").Then(heardAnswers.Add);
