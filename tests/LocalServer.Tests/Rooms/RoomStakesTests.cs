@@ -69,6 +69,8 @@ public sealed class RoomStakesTests : ServerTests
     public async Task What_two_cards_have_won_is_paid_once_when_the_server_stops_before_it()
     {
         var (ana, _) = await InOwnRoom("device A");
+        // Half of the rounds bring nothing, and what a guest has at first pays for ten.
+        host.Play((Purse purse) => purse.Give(ana.Id, "test", Reason.Welcome, Amount.Diamonds(10_000)));
         long before, won, round;
         do
         {
