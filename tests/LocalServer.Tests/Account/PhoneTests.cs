@@ -72,7 +72,7 @@ public sealed class PhoneTests : ServerTests
             await before.Post(Account2 + "GeeTestJudAdd", With(Number("712345"), "codeType", 1));
         }
         await host.DisposeAsync();
-        host = await ServerHost.StartAsync(folder.Options);
+        host = await ServerHost.StartAsync(Options);
 
         using var client = new TestClient(host.Settings);
         JsonObject SignUp(string number) => With(With(Number(number), "smsCode", codes[$"+49 {number}"]), "password", Password);

@@ -57,6 +57,8 @@ public sealed class UploadTests : ServerTests
         var place = (await client.Post("/VornaGame/SundryInfo/GetFilePresignedUrl", []))["data"]!;
         using var reply = await http.PutAsync(place["presignedUrl"]!.GetValue<string>(), new ByteArrayContent(largest), TestContext.Current.CancellationToken);
         Assert.Equal(HttpStatusCode.OK, reply.StatusCode);
+        // The oldest go first.
+        host.Advance(TimeSpan.FromSeconds(1));
         return place["fileKey"]!.GetValue<string>();
     }
 

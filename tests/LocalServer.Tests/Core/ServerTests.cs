@@ -6,7 +6,8 @@ public abstract class ServerTests : IAsyncLifetime
     protected readonly TestFolder folder = new();
     protected ServerHost host = null!;
 
-    protected virtual ServerOptions Options => folder.Options;
+    /// <summary>The server's time stands until a test moves it: on a busy machine an answer can take longer than what runs out meanwhile.</summary>
+    protected virtual ServerOptions Options => folder.Options with { Speed = 0 };
 
     public virtual async ValueTask InitializeAsync() => host = await ServerHost.StartAsync(Options);
 

@@ -160,11 +160,23 @@ public sealed class TestClient(DeploymentSettings settings) : IDisposable
         throw new EndOfStreamException($"The server ended the connection before a {typeof(T).Name}");
     }
 
-    /// <summary>The next message of the board-game socket, whatever it is.</summary>
-    public async Task<object> NextOfGame()
+    /// <summary>
+    /// All that is said at a table where he sits. The server's time goes on by a second whenever he has heard everything: however slow the machine is,
+    /// he comes before the game ends and is in time with what he does.
+    /// </summary>
+    public async IAsyncEnumerable<object> Game(ServerHost host)
     {
-        var (command, body) = await NextFrame() ?? throw new EndOfStreamException("The server ended the connection");
-        return Messages.Decode(GameCommands.Table[command.Number]!.Reply!, body);
+        Send(new ChessGame.HeartRequest());
+        while (await NextFrame() is var (command, body))
+        {
+            var message = Messages.Decode(GameCommands.Table[command.Number]!.Reply!, body);
+            yield return message;
+            if (message is not ChessGame.HeartResponse)
+                continue;
+            host.Advance(TimeSpan.FromSeconds(1));
+            Send(new ChessGame.HeartRequest());
+        }
+        throw new EndOfStreamException("The server ended the connection");
     }
 
     /// <summary>True when the server ends the connection, whatever it sends before.</summary>

@@ -16,6 +16,7 @@ public sealed class HallLoginTests : ServerTests
             Assert.NotEmpty(login.Info.playerShowInfo.nikeName);
             Assert.Null(login.matchInfo);
             host.Play((Purse purse) => purse.Take(first.Id, "spent", Reason.Bought, Amount.Coins(500)));
+            host.Advance(TimeSpan.FromSeconds(1));
             FlushCurrencyResponse news;
             do
                 news = await first.Next<FlushCurrencyResponse>();
@@ -24,7 +25,7 @@ public sealed class HallLoginTests : ServerTests
         }
 
         await host.DisposeAsync();
-        host = await ServerHost.StartAsync(folder.Options);
+        host = await ServerHost.StartAsync(Options);
 
         var (again, reply) = await TestClient.InHall(host, "device A");
         using (again)

@@ -13,6 +13,8 @@ public sealed class ManyTablesMeasurement(ITestOutputHelper output) : ServerTest
     const int Tables = 1000;
     static readonly TimeSpan Length = TimeSpan.FromSeconds(30);
 
+    protected override ServerOptions Options => base.Options with { Speed = 1 };
+
     [Fact(Explicit = true)]
     public async Task A_thousand_tables_of_computer_players()
     {

@@ -11,24 +11,25 @@ public sealed class SocketGameTests
     public async Task A_whole_game_is_played_over_the_socket()
     {
         using var folder = new TestFolder();
-        await using var host = await ServerHost.StartAsync(folder.Options with { Speed = 300 });
+        await using var host = await ServerHost.StartAsync(folder.Options with { Speed = 0 });
         using var client = await TestClient.Guest(host, "device A");
         var table = host.Play((LudoTables tables) => tables.Open(new TableRequest(RoomType.Quick, TableMode.Public, 100,
             [new(client.Id, "Ann", "", 1, false), new(900_000_001, "Computer", "", 5, true)])))!;
         await client.Connect(host.Settings.GameSocket);
         client.Send(new TicketLoginRequest { Idx = client.Id, Token = table.TicketOf(client.Id), Roomid = table.RoomId });
         Assert.Equal(OperateResult.Success, (await client.Next<LoginResponse>()).Result);
-        // Others may look on already.
-        Assert.Equal(2, (await client.Next<QuickEnterRoomResponse>()).Player.Players.Count(static player => player.sitNum >= 0));
-        Assert.Equal(2, (await client.Next<GamePlayerColorSelectResponse>()).Pcolors.Count);
 
         var moves = new GameChessCanMoveListResponse();
-        var ownThrows = 0;
-        while (true)
+        var (seats, colours, ownThrows) = (0, 0, 0);
+        await foreach (var message in client.Game(host))
         {
-            var message = await client.NextOfGame();
             if (message is GameChessCanMoveListResponse offered)
                 moves = offered;
+            else if (message is QuickEnterRoomResponse room)
+                // Others may look on already.
+                seats = room.Player.Players.Count(static player => player.sitNum >= 0);
+            else if (message is GamePlayerColorSelectResponse chosen)
+                colours = chosen.Pcolors.Count;
             else if (message is GamePlayerStatusResponse { Status: ThrowStart } toThrow && toThrow.Idx == client.Id)
                 client.Send(new GameOperateRequest { Operate = GameOperate.Throw });
             else if (message is GamePlayerStatusResponse { Status: ChoosechessStart } toChoose && toChoose.Idx == client.Id)
@@ -41,6 +42,7 @@ public sealed class SocketGameTests
                 break;
             }
         }
+        Assert.Equal((2, 2), (seats, colours));
         Assert.True(ownThrows > 5);
         Assert.Null(host.Play((LudoTables tables) => tables.RunningTableOf(client.Id)));
     }

@@ -36,6 +36,7 @@ public sealed class TeamTests : TwoPlayersTests
         Ask(ann, TeamOp.Search);
         await Told(ann, TeamOp.Search);
         await Told(ben, TeamOp.Search);
+        host.Advance(TimeSpan.FromMinutes(1));
         var start = await ann.Next<TeamStartResponse>();
         Assert.Equal(start.Roomid, (await ben.Next<TeamStartResponse>()).Roomid);
         Assert.Equal([ann.Id, ben.Id], start.Players.Take(2).Select(player => player.Idx));
