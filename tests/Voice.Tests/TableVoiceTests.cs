@@ -16,7 +16,8 @@ public sealed class TableVoiceTests : IDisposable
     {
         client.GoToTable();
         VoiceLink.OpenInput = () => new Tone();
-        TestApp.Until(() => VoiceFactory.Inst.IsJoined);
+        // Voices take their time in life, and the game would be over meanwhile.
+        TestApp.Until(() => VoiceFactory.Inst.IsJoined, TestApp.Standstill);
         var key = client.Server.Play((VoiceRelay relay) => relay.KeyFor(Spectator, $"table {LDGameManager.Inst.RoomInfo.roomId}", () => false));
         using var other = new VoiceLink(new Uri(client.Server.Settings.VoiceRelay), VoiceKey.Parse(key)!, Spectator);
         var heard = 0;
@@ -26,6 +27,6 @@ public sealed class TableVoiceTests : IDisposable
         Assert.Equal(0, heard);
 
         UIManager.Inst.GetUI(UIDataMgr.UILudo)!.Node.GetComponentsInChildren<LudoHead>().First(head => head.PlayerId == PlayerData.Inst.id).Node.FindBelow("voice")!.GetComponent<Button>()!.onClick.Invoke();
-        TestApp.Until(() => heard == PlayerData.Inst.id);
+        TestApp.Until(() => heard == PlayerData.Inst.id, TestApp.Standstill);
     }
 }
