@@ -46,7 +46,8 @@ public sealed class ApiTests : IDisposable
     {
         var operations = CallAll(typeof(VornaSwaggerApi));
         Assert.NotEmpty(operations);
-        TestApp.Until(() => heard.Count(path => path.Contains("/VornaGame/") && !path.StartsWith("/log")) >= operations.Count);
+        // Not as many as there are: some are asked for twice, since others change what they tell.
+        TestApp.Settle();
         var paths = operations.Select(name => (string)typeof(VornaSwaggerProtocal).GetField(name)!.GetRawConstantValue()!);
         Assert.Empty(paths.Except(heard.Select(path => path[path.IndexOf('/', 1)..])));
         Assert.Contains("/mail/VornaGame/GameMail/MailList", heard);
@@ -60,7 +61,7 @@ public sealed class ApiTests : IDisposable
     {
         var calls = CallAll(typeof(RoomApi));
         Assert.NotEmpty(calls);
-        TestApp.Until(() => heard.Count(path => path.StartsWith("/rooms/")) >= calls.Count);
+        TestApp.Settle();
         Assert.Contains("/rooms/room/gift_title_list", heard);
         Assert.Contains("/rooms/search/user", heard);
     }
