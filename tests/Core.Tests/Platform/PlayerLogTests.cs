@@ -40,6 +40,8 @@ public class PlayerLogTests
             TrackEventManager.TagClick("shop", $"tap{count}.", "1");
         CLogPost.Inst.PostLog(HttpLogLevel.Error, "the line went dead", LogTag.WebSocket);
         TestApp.Run(3);
+        // What is still on its way would find the next server.
+        TestApp.Settle();
 
         client.StartServer();
         TellTen();
