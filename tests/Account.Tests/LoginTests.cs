@@ -134,9 +134,10 @@ public sealed class LoginTests : IDisposable
         TestApp.Run(30);
         Assert.Equal(0, reconnects);
 
+        // The login of the new line tells it once.
+        PlayerData.Inst.SetMoney(0, 0);
         client.StartServer();
         TestApp.Until(() => HallNet.Inst.IsOpen() && reconnects == 1);
-        PlayerData.Inst.SetMoney(0, 0);
         TestApp.Until(() => PlayerData.Inst.gold > 0);
         Assert.Equal(before, Player);
     }

@@ -171,9 +171,11 @@ public sealed class RoomHallTests : IDisposable
         TestApp.Run(1);
         UIManager.Inst.CloseUIForms(UIDataMgr.UISeduceEnterRoom);
         TestApp.Run(0.5);
+        // The banners turn by themselves, also while the room answers.
+        var room = long.Parse(Data.BannerLists.Value![first.GetIndex()].Banner.Url);
         Vorna.Engine.Pointer.Tap(first.Node);
         TestApp.Until(() => RoomLogic.Inst.LogicData.roomLogined.Value);
-        Assert.Equal(long.Parse(Data.BannerLists.Value![first.GetIndex()].Banner.Url), RoomLogic.Inst.LogicData.roomId);
+        Assert.Equal(room, RoomLogic.Inst.LogicData.roomId);
     }
 
     [Fact]

@@ -224,6 +224,17 @@ public sealed class RoomSessionTests : IDisposable
         while (left.User.Userid != Me || left.Kind != 1);
     }
 
+    /// <summary>What is left of the old line has told nobody that it broke.</summary>
+    [Fact]
+    public void Whoever_leaves_on_a_new_line_is_gone_although_the_old_one_looks_whole()
+    {
+        EnterBoth();
+        using var back = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        Wait(() => back.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq()));
+        TestClient.Settle();
+        Assert.Null(Room.GetUserModelByUid(ben.Id));
+    }
+
     [Fact]
     public void Whom_the_owner_blocks_stays_out_until_he_is_let_in_again()
     {

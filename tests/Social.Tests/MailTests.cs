@@ -100,7 +100,7 @@ public sealed class MailTests : IDisposable
         TestApp.Until(() => ChatMsgManager.Inst.GetSocialMessageList(true).Count == 1);
         FollowNewest();
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIWebAct));
-        client.Server.Advance(TimeSpan.FromDays(1));
+        client.StayAway(TimeSpan.FromDays(1));
         client.Open("first");
         TestClient.LogIn();
         client.Server.Advance(TimeSpan.FromSeconds(6));
@@ -133,7 +133,7 @@ public sealed class MailTests : IDisposable
     [Fact]
     public void Each_of_the_news_leads_somewhere()
     {
-        client.Server.Advance(TimeSpan.FromDays(30));
+        client.StayAway(TimeSpan.FromDays(30));
         client.Open("first");
         TestClient.LogIn();
         client.Server.Advance(TimeSpan.FromSeconds(6));

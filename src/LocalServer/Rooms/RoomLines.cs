@@ -11,9 +11,13 @@ public sealed class RoomLines(Happenings happenings)
 {
     readonly Dictionary<int, Connection> lines = [];
 
+    /// <summary>Ends the one that he had before: when that has broken without a word, the server would believe in it for a while.</summary>
     public void Open(Connection line)
     {
+        var before = lines.GetValueOrDefault(line.PlayerId);
         lines[line.PlayerId] = line;
+        if (before != line)
+            before?.End();
         line.Closed.Register(() =>
         {
             if (lines.GetValueOrDefault(line.PlayerId) == line)
