@@ -157,8 +157,9 @@ public static class TestApp
                 var rate = speed == GameSpeed ? GameFrames : 60;
                 for (var frame = 0; frame < Math.Max(1, speed * rate / UsualSpeed / 60) && !holds() && !Outruns(); frame++)
                 {
-                    Step(speed == Standstill ? 0 : 1.0 / rate);
-                    passed += 1.0 / rate;
+                    var time = speed == Standstill || IsOpening() ? 0 : 1.0 / rate;
+                    Step(time);
+                    passed += time;
                 }
                 if (passed > LongestGame)
                     throw new TimeoutException($"waited for three hours of game: {Situation()}{Before()}");
@@ -182,6 +183,9 @@ public static class TestApp
         }
 
         void Notice(string text) => fault ??= text;
+
+        // Else the game could be over before the line to its table is open.
+        bool IsOpening() => speed == GameSpeed && Server != null && !App.IsQuitting && (HallNet.Inst.WebSocket.IsReconnecting || GameNet.Inst.WebSocket.IsReconnecting);
 
         // Ten seconds pass here in thirty milliseconds, and then people are told that the line is gone. A hall that is gone is waited for once a beat.
         bool Outruns() => speed == GameSpeed && Server != null && !App.IsQuitting && (Wiring.Asked != asked || HallNet.Inst.Silence is > HallNet.HeartInterval and var now && now != silence);

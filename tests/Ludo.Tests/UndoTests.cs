@@ -48,7 +48,9 @@ public class UndoTests
         Person.SitDown(2, RoomType.Master);
         TestApp.Until(ThrowAndSeeTheRing);
         EventManager.Inst.lostNet.Invoke();
-        TestApp.Until(static () => GameNet.Inst.IsOpen() && !GameNet.Inst.IsRevertGame && Scene.Find("imageRefresh") != null);
+        // No time passes until the new line stands, or the throw counts by then.
+        TestApp.Until(static () => GameNet.Inst.IsOpen() && !GameNet.Inst.IsRevertGame, TestApp.Standstill);
+        TestApp.Until(static () => Scene.Find("imageRefresh") != null);
         Pointer.Tap(Scene.Find("btnRefresh")!);
         TestApp.Until(static () => LDGameManager.Inst.UndoInfo.currentUndoNum == 1);
     }

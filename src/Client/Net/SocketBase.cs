@@ -97,11 +97,17 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
     {
     }
 
-    /// <summary>Tries at once and then again and again, until the line is open or given up.</summary>
+    /// <summary>Tries at once and then again and again, until the line is open or given up. Where it takes longer to open one, the attempt that is under way goes on.</summary>
     protected void RepeatReconnect(Action attempt)
     {
         IsReconnecting = true;
-        attempts = Every(0, ReconnectInterval, attempt);
+        var isFirst = true;
+        attempts = Every(0, ReconnectInterval, () =>
+        {
+            if (isFirst || !WebSocket.IsReconnecting)
+                attempt();
+            isFirst = false;
+        });
     }
 
     public void CancelRepeateReconnect()
