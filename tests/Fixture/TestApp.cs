@@ -39,7 +39,12 @@ public static class TestApp
     const double LongestGame = 3 * 60 * 60;
 
     /// <summary>On a busy machine a good line can be silent for a while.</summary>
-    static TestApp() => WebSocketClient.LongestSilence = SocketThread.LongestSilence = TimeSpan.FromMinutes(1);
+    static TestApp()
+    {
+        WebSocketClient.LongestSilence = SocketThread.LongestSilence = TimeSpan.FromMinutes(1);
+        // Films play although nobody looks, and at full size that was a third of all work.
+        Graphic.ScaleUnseen = 0.1f;
+    }
 
     /// <summary>The server whose time goes on with the frames of its client: on a busy machine neither waits in vain for the other.</summary>
     public static ServerHost? Server { get; set; }

@@ -86,7 +86,10 @@ public abstract class Graphic : Component
     internal int Round { get; set; }
 
     /// <summary>Window pixels per unit, for pictures that are drawn once and kept.</summary>
-    protected internal float PictureScale { get; private set; } = 1;
+    protected internal float PictureScale { get; private set; } = ScaleUnseen;
+
+    /// <summary>How finely is drawn what goes on without ever having been painted, as films do in tests.</summary>
+    public static float ScaleUnseen { get; set; } = 1;
 
     /// <summary>The overhang, or none when the graphic fails: the rest of the screen is drawn all the same.</summary>
     internal SKRect Around
