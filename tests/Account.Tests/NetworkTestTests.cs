@@ -39,6 +39,8 @@ public sealed class NetworkTestTests : IDisposable
 
     static string Test()
     {
+        // Whether the machine is busy just now is not the question.
+        LineProbe.Patience = TimeSpan.FromMinutes(1);
         var window = UIDataMgr.UINetworkTest;
         UIManager.Inst.ShowUIForms(window, false);
         Hand.Tap(window, "m_startTestButton");
@@ -54,8 +56,6 @@ public sealed class NetworkTestTests : IDisposable
     {
         TestClient.LogIn();
         ServerTime.Follow(client);
-        // Whether the machine is busy just now is not the question.
-        LineProbe.Patience = TimeSpan.FromMinutes(1);
         Assert.StartsWith("All is well", Test());
         var settings = DeploymentSettings.Current;
         DeploymentSettings.Current = settings with { VoiceRelay = "udp://127.0.0.1:9" };
@@ -73,15 +73,82 @@ public sealed class NetworkTestTests : IDisposable
     {
         TestClient.LogIn();
         ServerTime.Follow(client);
-        using var hangs = new TcpListener(IPAddress.Loopback, 0);
-        hangs.Start();
-        var deaf = $"ws://{hangs.LocalEndpoint}";
+        using var hanging = new HangingServer();
         var settings = DeploymentSettings.Current;
-        DeploymentSettings.Current = settings with { GatewaySocket = deaf };
-        Assert.StartsWith($"A port is closed. Small games: port {((IPEndPoint)hangs.LocalEndpoint).Port} ", Test());
-        (DeploymentSettings.Current, GatewayDefine.gatewayModel) = (settings with { HallSocket = deaf, GameSocket = deaf, GatewaySocket = deaf, RoomSocket = deaf }, null);
+        DeploymentSettings.Current = settings with { GatewaySocket = hanging.Address };
+        Assert.StartsWith($"A port is closed. Small games: port {new Uri(hanging.Address).Port} ", Test());
+        (DeploymentSettings.Current, GatewayDefine.gatewayModel) = (settings with { HallSocket = hanging.Address, GameSocket = hanging.Address, GatewaySocket = hanging.Address, RoomSocket = hanging.Address }, null);
         Assert.StartsWith("The game doesn't answer. Your line is fine.", Test());
         DeploymentSettings.Current = settings;
+    }
+
+    /// <summary>It hears questions and says nothing. Patience with it ends once nobody else is waited for, however long those take.</summary>
+    sealed class HangingServer : TimeProvider, IDisposable
+    {
+        /// <summary>One until somebody takes the call, and one until he says a word.</summary>
+        const int WaitsForCaller = 2;
+
+        readonly TcpListener door = new(IPAddress.Loopback, 0);
+        readonly HashSet<Wait> waits = [];
+        int callers;
+
+        public HangingServer()
+        {
+            LineProbe.Time = this;
+            door.Start();
+            _ = TakeCalls();
+        }
+
+        public string Address => $"ws://{door.LocalEndpoint}";
+
+        public void Dispose() => door.Dispose();
+
+        async Task TakeCalls()
+        {
+            while (true)
+                _ = Listen(await door.AcceptSocketAsync());
+        }
+
+        async Task Listen(Socket caller)
+        {
+            if (await caller.ReceiveAsync(new byte[1]) > 0)
+                Change(() => callers++);
+        }
+
+        public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
+        {
+            var wait = new Wait(this, () => callback(state));
+            Change(() => waits.Add(wait));
+            return wait;
+        }
+
+        void Change(Action change)
+        {
+            Wait[] over = [];
+            lock (waits)
+            {
+                change();
+                if (callers > 0 && waits.Count == callers * WaitsForCaller)
+                    (over, callers) = ([.. waits], 0);
+            }
+            foreach (var wait in over)
+                wait.End();
+        }
+
+        sealed class Wait(HangingServer server, Action end) : ITimer
+        {
+            public void End() => end();
+
+            public bool Change(TimeSpan dueTime, TimeSpan period) => true;
+
+            public void Dispose() => server.Change(() => server.waits.Remove(this));
+
+            public ValueTask DisposeAsync()
+            {
+                Dispose();
+                return default;
+            }
+        }
     }
 
     [Fact]

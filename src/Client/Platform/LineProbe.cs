@@ -44,13 +44,22 @@ public static class LineProbe
         set => patience.Value = value;
     }
 
+    static readonly AppStatic<TimeProvider> time = new(static () => TimeProvider.System);
+
+    /// <summary>By which a silence is measured.</summary>
+    public static TimeProvider Time
+    {
+        get => time.Value;
+        set => time.Value = value;
+    }
+
     /// <param name="door">Such as ws://host:9003, or udp:// for voices.</param>
     public static async Task<Knock> Ask(Uri door)
     {
         var (way, thought, times) = (TimeSpan.Zero, TimeSpan.Zero, 0);
         while (times < Times && way < Patience)
         {
-            using var limit = new CancellationTokenSource(Patience);
+            using var limit = new CancellationTokenSource(Patience, Time);
             var watch = Stopwatch.StartNew();
             try
             {
@@ -93,7 +102,7 @@ public static class LineProbe
     {
         if (door.Scheme == "tcp")
             return true;
-        using var limit = new CancellationTokenSource(Patience);
+        using var limit = new CancellationTokenSource(Patience, Time);
         try
         {
             using var line = new NetworkStream(socket);

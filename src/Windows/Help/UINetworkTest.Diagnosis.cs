@@ -13,7 +13,7 @@ namespace Vorna;
 public sealed partial class UINetworkTest
 {
     readonly StringBuilder logPost = new();
-    static readonly TimeSpan longest = TimeSpan.FromSeconds(12);
+    static TimeSpan Longest => LineProbe.Patience * 4;
 
     /// <summary>A part of the usual time.</summary>
     const double Patience = 0.25;
@@ -147,7 +147,7 @@ public sealed partial class UINetworkTest
     IEnumerator WaitFor(Func<bool> isDone, float target, float speed)
     {
         var watch = Stopwatch.StartNew();
-        while (!isDone() && watch.Elapsed < longest)
+        while (!isDone() && watch.Elapsed < Longest)
         {
             yield return null;
             SetSliderValue(Math.Min(target, time + Clock.FrameTime * speed));
