@@ -66,6 +66,8 @@ public static class TestApp
     {
         Clock.MoveByHand();
         Device.Clock = new FrameTime();
+        // On a busy machine a player would read that there are no voices, in place of what his test waits for.
+        VoiceLink.Patience = TimeSpan.FromMinutes(1);
     }
 
     /// <summary>Lets frames run until the seconds have passed, and what was said on the way has been answered.</summary>
@@ -197,9 +199,12 @@ public static class TestApp
     }
 
     static string Situation() =>
-        $"{string.Join(" + ", UIManager.Inst.OpenNames)}{Asked()}, {LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}, rooms {(RoomNet.Inst.Authed ? "know" : "don't know")} the player";
+        $"{string.Join(" + ", UIManager.Inst.OpenNames)}{Asked()}{Toasted()}, {LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}, rooms {(RoomNet.Inst.Authed ? "know" : "don't know")} the player";
 
     static string Asked() => Hand.Text(UIDataMgr.UIMsgBox, "txt_content") is { Length: > 0 } text ? $" ({text})" : "";
+
+    /// <summary>The last toast, which may have gone long ago.</summary>
+    static string Toasted() => Scene.Current.Root.GetComponentInChildren<Toast>(true)?.GetComponentInChildren<Text>(true)?.Content is { } text ? $" (toast: {text})" : "";
 
     static string Before() => string.Concat(said.Select(static line => $"\n    {line}"));
 

@@ -99,6 +99,38 @@ public sealed class RoomVoiceTests : IDisposable
     }
 
     [Fact]
+    public void The_microphone_is_off_once_the_game_has_been_closed()
+    {
+        var microphone = new Microphone();
+        VoiceLink.OpenInput = () => microphone;
+        Enter(Door.Furnish());
+        Seating.SitDown();
+        VideoFactory.Inst.MuteLocalAudio(false, false);
+        TestApp.Until(() => microphone.IsHeard);
+        TestClient.Close();
+        Assert.True(microphone.IsGivenBack);
+    }
+
+    sealed class Microphone : Tone
+    {
+        public bool IsHeard { get; private set; }
+
+        public bool IsGivenBack { get; private set; }
+
+        public override bool TryRead(Span<float> samples)
+        {
+            IsHeard = true;
+            return base.TryRead(samples);
+        }
+
+        public override void Dispose()
+        {
+            IsGivenBack = true;
+            base.Dispose();
+        }
+    }
+
+    [Fact]
     public void Whoever_is_moved_to_another_seat_is_as_silent_there_as_he_was()
     {
         Enter(Door.Furnish());

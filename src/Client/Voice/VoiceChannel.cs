@@ -60,6 +60,7 @@ sealed class VoiceChannel
         if (VoiceKey.Parse(token) is not { } key)
             return;
         var mine = link = new VoiceLink(new Uri(DeploymentSettings.Current.VoiceRelay), key, player) { ReportsEvery = reportsEvery, IsSpeaking = IsSpeaking, IsDeaf = IsDeaf };
+        EventManager.Inst.onAppQuit += Leave;
         foreach (var (other, percent) in volumes)
             mine.SetGain(other, percent / 100f);
         mine.Speaking += speakers => OnMain(() => Speaking?.Invoke(speakers));
@@ -88,6 +89,7 @@ sealed class VoiceChannel
     {
         var former = link;
         link = null;
+        EventManager.Inst.onAppQuit -= Leave;
         former?.Dispose();
     }
 

@@ -21,7 +21,9 @@ public sealed class VoiceLink : IDisposable
     const float Quiet = 20;
     const int Afterwards = 20;
 
-    static readonly TimeSpan Step = TimeSpan.FromMilliseconds(5), Asks = TimeSpan.FromMilliseconds(500), StaysAwake = TimeSpan.FromSeconds(5), Patience = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan Step = TimeSpan.FromMilliseconds(5), Asks = TimeSpan.FromMilliseconds(500), StaysAwake = TimeSpan.FromSeconds(5);
+
+    static readonly AppStatic<TimeSpan> patience = new(static () => TimeSpan.FromSeconds(3));
 
     static readonly AppStatic<Func<SoundInput?>> openInput = new(() => () => Microphone.Open(VoicePacket.Rate));
 
@@ -67,6 +69,13 @@ public sealed class VoiceLink : IDisposable
         set => openInput.Value = value;
     }
 
+    /// <summary>When for so long nothing has come back at first, voices can't get through.</summary>
+    public static TimeSpan Patience
+    {
+        get => patience.Value;
+        set => patience.Value = value;
+    }
+
     /// <summary>Where the others are heard. A test listens there.</summary>
     public static Func<LiveSound> OpenOutput
     {
@@ -83,7 +92,7 @@ public sealed class VoiceLink : IDisposable
     /// <summary>How much of what the others say has been lost on the way, in percent. Comes on another thread, each time somebody speaks.</summary>
     public event Action<int>? Losing;
 
-    /// <summary>Nothing has come back for three seconds: voices can't get through here. It goes on trying. Comes on another thread.</summary>
+    /// <summary>Nothing has come back: voices can't get through here. It goes on trying. Comes on another thread.</summary>
     public event Action? Blocked;
 
     public bool IsWelcome => isWelcome;
