@@ -39,12 +39,7 @@ public static class TestApp
     const double LongestGame = 3 * 60 * 60;
 
     /// <summary>On a busy machine a good line can be silent for a while.</summary>
-    static TestApp()
-    {
-        WebSocketClient.LongestSilence = SocketThread.LongestSilence = TimeSpan.FromMinutes(1);
-        // Films play although nobody looks, and at full size that was a third of all work.
-        Graphic.ScaleUnseen = 0.1f;
-    }
+    static TestApp() => WebSocketClient.LongestSilence = SocketThread.LongestSilence = TimeSpan.FromMinutes(1);
 
     /// <summary>The server whose time goes on with the frames of its client: on a busy machine neither waits in vain for the other.</summary>
     public static ServerHost? Server { get; set; }
@@ -68,6 +63,8 @@ public static class TestApp
         Device.Clock = new FrameTime();
         // On a busy machine a player would read that there are no voices, in place of what his test waits for.
         VoiceLink.Patience = TimeSpan.FromMinutes(1);
+        // Films play although nobody looks, and at full size that was a third of all work.
+        Graphic.ScaleUnseen = Hand.Pictures == null ? 0.1f : 1;
     }
 
     /// <summary>Lets frames run until the seconds have passed, and what was said on the way has been answered.</summary>
