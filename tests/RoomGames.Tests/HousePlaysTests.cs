@@ -49,7 +49,8 @@ public sealed class HousePlaysTests : IDisposable
     async Task LookOn()
     {
         using var ben = await Visitor.Open(client.Server, "device of Ben");
-        var room = client.Server.Play((LocalServer.Rooms rooms) => rooms.All.First(static room => room.Find(room.Owner) != null && room.Seated.Count() >= 3).Id);
+        // Where only a few sit, one of them may soon get up for good, and nobody votes there.
+        var room = client.Server.Play((LocalServer.Rooms rooms) => rooms.All.Where(static room => room.Find(room.Owner) != null).MaxBy(static room => room.Seated.Count())!.Id);
         await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room });
         // Where somebody needs comfort, or too few sit, it is put off to the next time.
         HashSet<Pck> wanted = [Pck.ROOMVoteNotifyStart, Pck.RoomTdNotifyLotteryShow, Pck.RoomNoticeLightingGame, Pck.RoomRpNotifyRecv];
