@@ -63,7 +63,7 @@ public static class TestApp
         Device.Clock = new FrameTime();
         // On a busy machine a player would read that there are no voices, in place of what his test waits for.
         VoiceLink.Patience = TimeSpan.FromMinutes(1);
-        // Films play although nobody looks, and at full size that was a third of all work.
+        // Films play although nobody looks, and at full size that took much of the time.
         Graphic.ScaleUnseen = Hand.Pictures == null ? 0.1f : 1;
     }
 
