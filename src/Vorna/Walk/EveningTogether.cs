@@ -54,14 +54,12 @@ static class EveningTogether
 
     static NotifyEndVote? Result => RoomMessageLogic.Inst.LogicData.roomMessages.Select(static line => line.msg).OfType<NotifyEndVote>().LastOrDefault();
 
-    /// <summary>Some win the race, some lose it.</summary>
+    /// <summary>Some win the race, some lose it, even with the finger over the button.</summary>
     static async Task OpenPack(Walker me)
     {
         await me.Tap("btn_mail");
         await me.See(UIDataMgr.UIRedPack);
-        await me.Until("it opens", static () => Shows("btn_open") || Shows("Empty"));
-        if (!Shows("Empty"))
-            await me.Tap("btn_open");
+        await me.Tap("btn_open", static () => Shows("Empty"));
         await me.Until("what is in it", static () => Shows("OpenDetails") || Shows("Empty"));
         await me.Pause(3);
         await me.See("opened");

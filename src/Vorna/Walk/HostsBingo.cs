@@ -28,8 +28,7 @@ static class HostsBingo
         await me.Until("his friend", static () => Own?.Players.Exists(static seat => IdOf(seat) == PlayerData.Inst.id + 1) == true);
         me.Keep("his table");
         await me.Until("enough cards", static () => UIManager.Inst.ExistUI(UIDataMgr.UIBingo) || Own?.Players.Sum(static seat => seat.Cards) >= VipMyBingoRoom.canStartBingoNumber);
-        if (!UIManager.Inst.ExistUI(UIDataMgr.UIBingo))
-            await me.Tap("start");
+        await me.Tap("start", static () => UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
         await Sing(me);
     }
 
@@ -54,12 +53,11 @@ static class HostsBingo
         await me.Tap("the glass", static () => UIManager.Inst.GetUI(UIDataMgr.UIVipBingoSearch)!.Node.FindBelow("searchBox")!.FindBelow("search"));
         await me.Until("the table", static () => UIManager.Inst.GetUI(UIDataMgr.UIVipBingoSearch)?.Node.FindBelow("searchRoom") is { ActiveSelf: true });
         // Who was faster has taken the first seats.
-        while (FreeSeat == null)
+        while (!await me.Tap("a free seat", static () => FreeSeat, static () => FreeSeat == null))
         {
             await me.Tap("more");
             await me.Pause(0.5f);
         }
-        await me.Tap("a free seat", static () => FreeSeat);
         await me.Tap("Creat");
         await me.Until("his seat", static () => Own != null || UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
         await Sing(me);

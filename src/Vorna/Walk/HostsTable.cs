@@ -9,8 +9,8 @@ static class HostsTable
 {
     static VipRoomData? Own => HallData.Inst.myVipRoomInfo;
 
-    /// <summary>The server is fast here: her table fills while her friend still looks for it, and begins by itself.</summary>
-    [Way(HasCompany = true)]
+    /// <summary>In real time: on a fast server her table would be full before a slow friend had found it.</summary>
+    [Way(HasCompany = true, InRealTime = true)]
     public static async Task Host(Walker me)
     {
         await me.Go("hall");
@@ -30,13 +30,11 @@ static class HostsTable
         await me.Pause(0.3f);
         me.Keep("her table");
         await me.Tap("hello");
-        await me.Until("a friend and a stranger", static () => Own == null || Own.Players.Exists(IsFriend) && Own.Players.Exists(IsStranger));
+        await me.Until("a friend and a stranger", static () => Own!.Players.Exists(IsFriend) && Own.Players.Exists(IsStranger));
         me.Keep("company");
-        if (Own is { } table && table.Players.Find(IsStranger) is { } stranger)
-        {
-            HallNet.Inst.SendVipRoomRequest(VipRoomOperation.RemovePlayer, new VipRoomRequestData { roomid = table.Roomid, idx2 = IdOf(stranger) }, false);
-            await me.Until("him to go", () => Own?.Players.Exists(seat => IdOf(seat) == IdOf(stranger)) != true);
-        }
+        var stranger = IdOf(Own!.Players.Find(IsStranger)!);
+        HallNet.Inst.SendVipRoomRequest(VipRoomOperation.RemovePlayer, new VipRoomRequestData { roomid = Own.Roomid, idx2 = stranger }, false);
+        await me.Until("him to go", () => !Own.Players.Exists(seat => IdOf(seat) == stranger));
         await Play(me);
     }
 

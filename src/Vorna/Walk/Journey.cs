@@ -225,14 +225,8 @@ static class Journey
     /// <summary>He drives on all the while. Where he arrives before he gets to something, he checks in first.</summary>
     static async Task Tap(Walker me, string name)
     {
-        while (true)
-        {
-            await me.Until($"{name} or a stop", () => HasArrived || Scene.Find(name)?.GetComponent<Button>() is { Interactable: true });
-            if (!HasArrived)
-                break;
+        while (!await me.Tap(name, static () => HasArrived))
             await CheckIn(me);
-        }
-        await me.Tap(name);
     }
 
     static async Task Upgrade(Walker me, int level)

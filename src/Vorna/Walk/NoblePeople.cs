@@ -34,11 +34,8 @@ static class NoblePeople
         await OwnAccount.LinkPhone(me);
         await me.See(UIDataMgr.UICashier);
         await me.Tap("buy");
-        while (SkinScribeVIPModel.Inst.vipInfo.Level != VIPLevel.VIP3 || UIManager.Inst.ExistUI(UIDataMgr.UIGetObject))
-        {
-            await me.Tap("btn_close");
+        while (await me.Tap("btn_close", static () => SkinScribeVIPModel.Inst.vipInfo.Level == VIPLevel.VIP3 && !UIManager.Inst.ExistUI(UIDataMgr.UIGetObject)))
             await me.Pause(1);
-        }
         await me.See(UIDataMgr.UIRoyalLevelNotice);
         await me.Pause(3);
         await me.See("royal-level");

@@ -90,16 +90,28 @@ public sealed class Walker : Component
     }
 
     /// <summary>Taps a node as soon as it can be used and nothing lies over it.</summary>
-    public Task Tap(string name) => Tap(name, () => Scene.Current.Root.All().FirstOrDefault(node => node.Name == name && CanTap(node)));
+    public Task Tap(string name) => Tap(name, static () => false);
+
+    public Task<bool> Tap(string name, Func<bool> isTooLate) => Tap(name, () => Scene.Current.Root.All().FirstOrDefault(node => node.Name == name && CanTap(node)), isTooLate);
 
     /// <summary>The same for a node that is known by more than its name.</summary>
-    public async Task Tap(string what, Func<Node?> find)
+    public Task Tap(string what, Func<Node?> find) => Tap(what, find, static () => false);
+
+    /// <summary>The same, unless something happens first. Says whether he has tapped.</summary>
+    public async Task<bool> Tap(string what, Func<Node?> find, Func<bool> isTooLate)
     {
-        Node? node;
-        do
-            await Until($"{what} to tap", () => find() is { } found && CanTap(found));
-        while ((node = find()) == null || !CanTap(node)); // A frame lies between, in which something can come over it.
-        Pointer.Tap(node);
+        while (true)
+        {
+            await Until($"{what} to tap", () => isTooLate() || find() is { } found && CanTap(found));
+            if (isTooLate())
+                return false;
+            // A frame lies between, in which something can come over it.
+            if (find() is { } node && CanTap(node))
+            {
+                Pointer.Tap(node);
+                return true;
+            }
+        }
     }
 
     /// <summary>Taps a field and writes into it.</summary>

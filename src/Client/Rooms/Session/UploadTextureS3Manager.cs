@@ -12,6 +12,8 @@ public sealed class UploadTextureS3Manager : SingletonTemplate<UploadTextureS3Ma
     RespS3UploadInfo? config;
     bool isUploading;
 
+    public bool IsIdle => !isUploading;
+
     public sealed record ReqData(string key, long room_id, int seat, long uid, long time, byte[] datas);
 
     public void Upload(ReqData? data)
