@@ -110,14 +110,24 @@ static class PlayTogether
         await me.Until("the next round", static () => GuessWheel.PhaseAt(TimeHelper.ServerMilliseconds) is { Phase: GuessGameState.Step1, Left: > GuessWheel.BetTime - 4 });
         await Choose(me, "btnGuessedNumber");
         await me.See(UIDataMgr.UIGuessedNumber, "its fields", () => data.GameMode.Value is { Areas.Count: GuessWheel.Areas });
-        await me.Tap("a colour", () => UIManager.Inst.GetUI(UIDataMgr.UIGuessedNumber)!.Node.FindBelow("BetList")!.Children[field - 1]);
-        await me.Tap("btn_yes");
-        await me.Until("his chip", () => data.GameMode.Value!.Areas[field - 1].userBetDiamond > 0);
+        // Whoever is too slow for a round bets in the next one.
+        while (!HasBet())
+        {
+            await me.Until("open bets", static () => IsOpen);
+            await me.Tap("a colour", () => UIManager.Inst.GetUI(UIDataMgr.UIGuessedNumber)!.Node.FindBelow("BetList")!.Children[field - 1]);
+            await me.Tap("btn_yes", IsDone);
+            await me.Until("his chip", IsDone);
+        }
         var round = data.GameMode.Value!.bureauId;
         await me.See("bets lie");
-        await me.Until("the wheel's number", () => data.LotteryResult.Value?.bureauId == round && GuessWheel.PhaseAt(TimeHelper.ServerMilliseconds).Phase == GuessGameState.Step4);
+        await me.Until("the wheel's number", () => data.LotteryResult.Value?.bureauId == round && TimeHelper.ServerMilliseconds >= GuessWheel.BeginOf(round) + GuessWheel.StopsAfter * GuessWheel.Second);
         await me.See("the wheel stands");
+
+        bool HasBet() => data.GameMode.Value!.Areas[field - 1].userBetDiamond > 0;
+        bool IsDone() => HasBet() || !IsOpen;
     }
+
+    static bool IsOpen => GuessWheel.PhaseAt(TimeHelper.ServerMilliseconds).Phase == GuessGameState.Step1;
 
     static async Task Choose(Walker me, string game)
     {

@@ -46,12 +46,13 @@ static class WatchTogether
         await me.Tap("btn_confirm");
         await me.Until("his friend's game in the room", () => Show.toId == player && IsShown);
         KeepFirstArrival(me);
+        var game = Show.gameId;
         await GiveRose(me);
 
-        await me.Until("the end", static () => Scene.FindComponent<LudoSimpleSettle>() != null);
+        // While a rose flies on a slow machine, the next game can have begun.
+        await me.Until("the end", () => Scene.FindComponent<LudoSimpleSettle>() != null || Show.gameId != game);
         await me.Pause(3);
         me.Keep("how it ended");
-        var game = Show.gameId;
         await me.Until("the next game", () => Show.gameId != game && IsShown);
         UIHelper.MinifyChatRoom();
         await me.Pause(20);
