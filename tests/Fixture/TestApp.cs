@@ -129,7 +129,7 @@ public static class TestApp
         Echo.Await();
     }
 
-    static bool IsIdle => HttpTransport.Underway == 0 && HttpRequestManager.Inst.IsIdle && RoomHttpRequest.Inst.IsIdle && UploadTextureS3Manager.Inst.IsIdle;
+    static bool IsIdle => HttpTransport.Underway == 0 && HttpRequestManager.Inst.IsIdle && RoomHttpRequest.Inst.IsIdle && ChatRoom.UploadTextureS3Manager.Inst.IsIdle;
 
     static void Step(double seconds)
     {

@@ -24,6 +24,19 @@ public class HallPlanTests
         Assert.True(IsSeen("Gank"));
     }
 
+    [Fact]
+    public void An_entrance_that_a_broken_line_hid_is_there_when_the_line_is_back()
+    {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        Intel.Refresh(NetworkReachability.None);
+        TestApp.Until(static () => !HallNet.Inst.IsOpen() && Entrance("Travel") != null);
+        TestApp.Run(1);
+        Assert.False(Entrance("Travel")!.ActiveSelf);
+        Intel.Refresh(NetworkReachability.LocalArea);
+        TestApp.Until(static () => Entrance("Travel")!.ActiveSelf);
+    }
+
     static long RaceEnd => GameData.Inst.gameGankInfo?.endTime ?? 0;
 
     [Fact]

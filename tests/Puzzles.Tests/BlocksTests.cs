@@ -61,6 +61,18 @@ public sealed class BlocksTests : IDisposable
     }
 
     [Fact]
+    public void A_game_that_was_asked_for_over_a_broken_line_begins_when_it_is_back()
+    {
+        TestApp.Until(static () => TutorialController.Inst.HaveInit);
+        Intel.Refresh(NetworkReachability.None);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBlockElimination);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2));
+        Assert.Equal(MiniGameState.WaitingStart, State);
+        Intel.Refresh(NetworkReachability.LocalArea);
+        TestApp.Until(static () => State == MiniGameState.Playing && !UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2));
+    }
+
+    [Fact]
     public void The_points_of_a_move_rise_from_where_it_was_made()
     {
         Open();

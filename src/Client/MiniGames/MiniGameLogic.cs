@@ -15,6 +15,9 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
     const float Patience = 5;
     const int RankPause = 60_000;
 
+    /// <summary>By this name the question goes away when the answer comes after all.</summary>
+    const string NoAnswer = "NoAnswer";
+
     int _retryTimes;
     bool isNew;
     byte[]? _zipData;
@@ -80,13 +83,23 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
         Requests.AddRequest(WebsocketRequestEnum.MiniGameStart, OnStartRequestTimeout, Patience);
     }
 
-    void OnStartRequestTimeout() => AskAgain(LocalizationManager.GetLocalizationToastData("ids_toast_net_error"), () => RequestStartGame(isNew), null);
+    void OnStartRequestTimeout() => AskAgain(LocalizationManager.GetLocalizationToastData("ids_toast_net_error"), AskForStart, null);
+
+    /// <summary>Also when the line has come back, with which the question or its answer was lost. Whoever plays already is not disturbed.</summary>
+    public void AskForStart()
+    {
+        if (!IsInGame || Controller!.CurState is not (MiniGameState.WaitingStart or MiniGameState.ParseError))
+            return;
+        Requests!.RemoveRequest(WebsocketRequestEnum.MiniGameStart);
+        RequestStartGame(isNew);
+    }
 
     public void OnStartGameResponse(StartMiniGameResp reply)
     {
         Requests?.ConfirmRequest(WebsocketRequestEnum.MiniGameStart);
         if (!IsInGame || reply.operateResult != OperateResult.Success)
             return;
+        EventManager.Inst.CloseYesAndNoUI.Invoke(NoAnswer);
         if (Controller!.CurState == MiniGameState.ParseError)
         {
             BeginAnew();
@@ -118,6 +131,7 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
 
     static void AskAgain(string content, Action again, Action? leave) => UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
     {
+        tag = NoAnswer,
         title = LocalizationManager.GetLocalizationData("tip"),
         content = content,
         yes = LocalizationManager.GetLocalizationData("ok"),

@@ -1,4 +1,5 @@
 using System.Net.WebSockets;
+using System.Threading.Channels;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
@@ -12,6 +13,10 @@ sealed class SocketServer(
 {
     const int LongestMessage = 256 * 1024;
     const int FramesPerWindow = 600;
+
+    /// <summary>So many wait while the server is busy, before no more is read.</summary>
+    const int FramesThatWait = 200;
+
     static readonly TimeSpan Window = TimeSpan.FromSeconds(3);
     static readonly TimeSpan TimeToLogIn = TimeSpan.FromSeconds(30);
     static readonly TimeSpan Silence = TimeSpan.FromSeconds(40);
@@ -29,7 +34,7 @@ sealed class SocketServer(
         var writing = connection.WriteFrames(late);
         try
         {
-            var reading = ReadFrames(socket, connection, life.ApplicationStopping);
+            var reading = TakeFrames(socket, connection, life.ApplicationStopping);
             if (await Task.WhenAny(reading, writing) == writing)
                 await Task.WhenAny(reading, Task.Delay(TimeToSayGoodbye));
             else
@@ -45,8 +50,26 @@ sealed class SocketServer(
         }
     }
 
+    /// <summary>
+    /// One after the other, and ends with the reason why no more is taken. Reading goes on meanwhile: where nobody reads, no ping is answered, and a client believes
+    /// that the line is dead.
+    /// </summary>
+    async Task<string> TakeFrames(WebSocket socket, Connection connection, CancellationToken stop)
+    {
+        var frames = Channel.CreateBounded<Frame>(FramesThatWait);
+        var reading = ReadFrames(socket, connection, frames.Writer, stop);
+        await foreach (var frame in frames.Reader.ReadAllAsync(CancellationToken.None))
+        {
+            if (connection.Closed.IsCancellationRequested)
+                break;
+            if (await Receive(connection, frame) is { } fault)
+                return fault;
+        }
+        return await reading;
+    }
+
     /// <summary>Ends with the reason why no more is read.</summary>
-    async Task<string> ReadFrames(WebSocket socket, Connection connection, CancellationToken stop)
+    async Task<string> ReadFrames(WebSocket socket, Connection connection, ChannelWriter<Frame> frames, CancellationToken stop)
     {
         var buffer = new byte[8 * 1024];
         var windowEnd = clock.Elapsed + Window;
@@ -79,8 +102,7 @@ sealed class SocketServer(
                     continue;
                 if (Open(connection.Kind, buffer.AsSpan(0, length)) is not { } frame)
                     return "a frame was damaged";
-                if (await Receive(connection, frame) is { } fault)
-                    return fault;
+                await frames.WriteAsync(frame, patience.Token);
             }
         }
         catch (OperationCanceledException)
@@ -90,6 +112,10 @@ sealed class SocketServer(
         catch (Exception exception) when (exception is WebSocketException or IOException)
         {
             return "the line broke";
+        }
+        finally
+        {
+            frames.Complete();
         }
     }
 

@@ -117,6 +117,8 @@ public sealed class TopEntranceObserver : BaseBehaviour
         Hear<HallSuspensionInfoResponse>(EventEnum.TopEntranceShow, OnAnswer);
         // What closes with a day can open again with the next one.
         Hear(EventManager.Inst.DayBegan, NewModuelLogic.Inst.RequestHallSuspensionInfo);
+        // An answer can have been lost with the line.
+        Hear<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, static _ => NewModuelLogic.Inst.RequestHallSuspensionInfo());
         if (TimeHelper.ServerSeconds - _lastRequestTime > MinRequestDuration)
             After(AskDelay, NewModuelLogic.Inst.RequestHallSuspensionInfo);
     }

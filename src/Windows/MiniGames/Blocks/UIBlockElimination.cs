@@ -80,6 +80,7 @@ public sealed class UIBlockElimination : MainUIBase
     protected override void RegisterEvents()
     {
         Hear<StartMiniGameResp>(MessageTypeV2.MiniGameStart, OnStarted);
+        Hear<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, static _ => Logic.AskForStart());
         Hear<EndMiniGameResp>(MessageTypeV2.MiniGameEnd, OnEnded);
     }
 

@@ -66,6 +66,7 @@ public sealed class UISyntheticFruits : MainUIBase
     protected override void RegisterEvents()
     {
         Hear<StartMiniGameResp>(MessageTypeV2.MiniGameStart, OnStarted);
+        Hear<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, static _ => Logic.AskForStart());
         Hear<EndMiniGameResp>(MessageTypeV2.MiniGameEnd, OnEnded);
         Hear(EventManager.Inst.DayBegan, ShowHelpers);
     }
