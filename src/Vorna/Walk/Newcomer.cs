@@ -17,6 +17,9 @@ public sealed class Newcomer : Component
     /// <summary>Somebody wants to lead him, which he doesn't need.</summary>
     const string Guide = "guide";
 
+    /// <summary>His game was over before he had come to the table.</summary>
+    const string Missed = "missed";
+
     /// <summary>How long he takes to notice something.</summary>
     const float Glance = 0.1f;
 
@@ -56,7 +59,7 @@ public sealed class Newcomer : Component
         if (screen.Length == 0 || Clock.Time - seenAt < Look)
             return;
         seenAt = Clock.Time;
-        if (screen is not (News or Guide) && !Seen.Contains(screen))
+        if (screen is not (News or Guide or Missed) && !Seen.Contains(screen))
         {
             Seen.Add(screen);
             onSeen.Invoke(screen);
@@ -77,8 +80,9 @@ public sealed class Newcomer : Component
             return "result";
         if (windows.ExistUI(UIDataMgr.UILudo))
             return LDGameManager.Inst.GameState == GameState.Playing ? "table" : "";
+        // On a fast server and a slow machine. Then he looks for another one.
         if (windows.ExistUI(UIDataMgr.UIMatching))
-            return "matching";
+            return windows.ExistUI(UIDataMgr.UIMsgBox) ? Missed : "matching";
         if (windows.ExistUI(UIDataMgr.UISelectLudoPublic))
             return "stake";
         if (windows.HasOpenedPopup)
@@ -92,7 +96,7 @@ public sealed class Newcomer : Component
     {
         switch (screen)
         {
-            case "consent":
+            case "consent" or Missed:
                 Tap("btn_ok");
                 break;
             case "hall":

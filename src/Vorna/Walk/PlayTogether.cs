@@ -15,6 +15,8 @@ static class PlayTogether
     const float Turn = 0.3f;
     const int SomeBalls = 60;
 
+    const string Joined = "I have my card!";
+
     static RoomBingoData Bingo => RoomBingoLogic.Inst.LogicData;
 
     /// <summary>He brings out the countdown, looks at the wheel of numbers and the next draw, puts his name on the lucky spin, and opens a bingo. The server's clock runs ahead here, so that nothing can be played by it.</summary>
@@ -62,7 +64,7 @@ static class PlayTogether
 
         Bingo.setting.rate = BingoGameRate.X4;
         await PlayBingo(me);
-        await me.Until("the friend's card", static () => Bingo.gameModel is { Players: > 1 });
+        await me.Until("the friend's card", static () => RoomMessageLogic.Inst.LogicData.roomMessages.Exists(static line => line.msg is Xclient.NotifySayText { Text: Joined }));
         await me.Tap("btn_game_start");
         await me.Tap("btn_yes");
         await PlayToTheEnd(me);
@@ -78,7 +80,8 @@ static class PlayTogether
         await RoomTogether.IsIn(me);
         await me.See(UIDataMgr.UIRoomBingoRemindSignUp);
         await me.Tap("btnConfirm");
-        await me.See(UIDataMgr.UIRoomBingo);
+        await me.See(UIDataMgr.UIRoomBingo, "his card", static () => Bingo.gameModel is { isEnrolled: true });
+        RoomMessageLogic.Inst.RequestChatText(Joined, []);
         await PlayToTheEnd(me);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomBingo);
         await Bet(me, Black);

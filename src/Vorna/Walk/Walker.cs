@@ -38,6 +38,11 @@ public sealed class Walker : Component
     /// <summary>How much faster than in life the server's tables are.</summary>
     public float Speed { get; set; } = 1;
 
+    /// <summary>
+    /// How much faster than in life the time of his own server goes on a way in real time, while nobody has anything to do there in time. Where frames take long, it goes more slowly.
+    /// </summary>
+    public float Pace { get; set; } = 1;
+
     /// <summary>Somebody comes along on a way of this name, with these words, and speaks this language or the walker's own.</summary>
     internal Listeners<(string Way, string[] Words, string? Language)> onBrought { get; } = new();
 
@@ -48,6 +53,12 @@ public sealed class Walker : Component
     public (string What, double Seconds) Waiting => wait is { } now ? (now.What, Clock.UnscaledTime - now.Since) : ("", 0);
 
     protected override void OnStarted() => Every(0, Glance, LookRound);
+
+    protected override void OnUpdate()
+    {
+        if (Pace > 1)
+            Server!.Advance(TimeSpan.FromSeconds(Clock.UnscaledFrameTime * (Pace - 1)));
+    }
 
     /// <summary>Waits until something holds; <paramref name="what"/> says it when he waits in vain.</summary>
     public Task Until(string what, Func<bool> holds)

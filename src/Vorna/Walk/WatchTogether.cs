@@ -20,7 +20,7 @@ static class WatchTogether
 
     static bool IsShown => LDGameManager.Inst is { GameState: GameState.Playing, WatchType: Common.WatchGameType.ChatRoom };
 
-    [Way(HasCompany = true, IsLong = true)]
+    [Way(HasCompany = true, IsLong = true, InRealTime = true)]
     public static async Task Owner(Walker me)
     {
         await OwnRoom.Open(me);
@@ -28,14 +28,16 @@ static class WatchTogether
         await OwnAccount.LinkPhone(me);
         await me.Until("his account", static () => !PlayerData.Inst.IsTourist);
         var player = PlayerData.Inst.id + 1;
-        me.Bring(Player);
         await TurnSeats(me);
-        Clock.Scale = me.Speed;
+        Clock.Scale = me.Pace = me.Speed;
         await me.Until("a game of guests", static () => Show.gameId != 0 && IsShown);
         await me.Pause(20);
         me.Keep("guests play");
         await Lead(me);
 
+        // In life, until he has found his friend's game and given a rose.
+        me.Pace = 1;
+        me.Bring(Player);
         await me.Until("his friend's game", () => me.Server!.Play((LudoTables tables) => tables.RunningTableOf(player) != null));
         await me.Tap("broadcast");
         await me.Tap("btn_search");
@@ -46,13 +48,13 @@ static class WatchTogether
         await me.Tap("btn_confirm");
         await me.Until("his friend's game in the room", () => Show.toId == player && IsShown);
         KeepFirstArrival(me);
-        var game = Show.gameId;
         await GiveRose(me);
+        me.Pace = me.Speed;
 
-        // While a rose flies on a slow machine, the next game can have begun.
-        await me.Until("the end", () => Scene.FindComponent<LudoSimpleSettle>() != null || Show.gameId != game);
+        await me.Until("the end", static () => Scene.FindComponent<LudoSimpleSettle>() != null);
         await me.Pause(3);
         me.Keep("how it ended");
+        var game = Show.gameId;
         await me.Until("the next game", () => Show.gameId != game && IsShown);
         UIHelper.MinifyChatRoom();
         await me.Pause(20);
