@@ -19,12 +19,13 @@ static class HostsBingo
     public static async Task Talk(Walker me)
     {
         await Enter(me);
+        me.Bring(Friend, PlayerData.Inst.id.ToString(CultureInfo.InvariantCulture));
+        await me.Until("a friend who asks for his table", static () => GameData.Inst.m_friendRequestList.Count > 0);
         await me.Tap("host");
         await me.See(UIDataMgr.UIVipBingoCreatRoom);
         await me.Tap("three cards", static () => UIManager.Inst.GetUI(UIDataMgr.UIVipBingoCreatRoom)!.Node.FindBelow("choices")!.Children[2]);
         await me.Tap("Creat");
         await me.Until("his table", static () => Own != null);
-        me.Bring(Friend, Own!.Roomid.ToString(CultureInfo.InvariantCulture));
         await me.Until("his friend", static () => Own?.Players.Exists(static seat => IdOf(seat) == PlayerData.Inst.id + 1) == true);
         me.Keep("his table");
         await me.Until("enough cards", static () => UIManager.Inst.ExistUI(UIDataMgr.UIBingo) || Own?.Players.Sum(static seat => seat.Cards) >= VipMyBingoRoom.canStartBingoNumber);
@@ -50,8 +51,12 @@ static class HostsBingo
         await me.Tap("search");
         await me.See(UIDataMgr.UIVipBingoSearch);
         await me.Type("InputField", me.Words[0]);
-        await me.Tap("the glass", static () => UIManager.Inst.GetUI(UIDataMgr.UIVipBingoSearch)!.Node.FindBelow("searchBox")!.FindBelow("search"));
-        await me.Until("the table", static () => UIManager.Inst.GetUI(UIDataMgr.UIVipBingoSearch)?.Node.FindBelow("searchRoom") is { ActiveSelf: true });
+        HallNet.Inst.SendAddFriendMsgRequestByIdx(int.Parse(me.Words[0], CultureInfo.InvariantCulture));
+        while (UIManager.Inst.GetUI(UIDataMgr.UIVipBingoSearch)?.Node.FindBelow("searchRoom") is not { ActiveSelf: true })
+        {
+            await me.Tap("the glass", static () => UIManager.Inst.GetUI(UIDataMgr.UIVipBingoSearch)!.Node.FindBelow("searchBox")!.FindBelow("search"));
+            await me.Pause(0.2f);
+        }
         // Who was faster has taken the first seats.
         while (!await me.Tap("a free seat", static () => FreeSeat, static () => FreeSeat == null))
         {

@@ -21,7 +21,7 @@ public sealed class Walker : Component
     readonly List<string> seen = [];
     (string What, Func<bool> Holds, TaskCompletionSource Done, double Since)? wait;
     Newcomer? newcomer;
-    double seenAt, looksUntil;
+    double seenAt, looksUntil, movedAt;
     string? noticed;
 
     /// <summary>He has looked at a screen long enough for its entrance to be over.</summary>
@@ -39,7 +39,8 @@ public sealed class Walker : Component
     public float Speed { get; set; } = 1;
 
     /// <summary>
-    /// How much faster than in life the time of his own server goes on a way in real time, while nobody has anything to do there in time. Where frames take long, it goes more slowly.
+    /// How much faster than in life the time of his own server goes on a way in real time, while nobody has anything to do there in time. Where frames take long,
+    /// it goes as slowly as his own.
     /// </summary>
     public float Pace { get; set; } = 1;
 
@@ -56,8 +57,10 @@ public sealed class Walker : Component
 
     protected override void OnUpdate()
     {
-        if (Pace > 1)
-            Server!.Advance(TimeSpan.FromSeconds(Clock.UnscaledFrameTime * (Pace - 1)));
+        var passed = Clock.RealTime - movedAt;
+        movedAt += passed;
+        if (Pace > 1 && Clock.UnscaledFrameTime * Pace > passed)
+            Server!.Advance(TimeSpan.FromSeconds(Clock.UnscaledFrameTime * Pace - passed));
     }
 
     /// <summary>Waits until something holds; <paramref name="what"/> says it when he waits in vain.</summary>

@@ -51,9 +51,13 @@ static class WatchTogether
         await GiveRose(me);
         me.Pace = me.Speed;
 
+        // The room sees the end after the server, which goes on to the next game soon.
+        await me.Until("the last move", () => me.Server!.Play((LudoTables tables) => tables.RunningTableOf(player) == null));
+        me.Pace = 1;
         await me.Until("the end", static () => Scene.FindComponent<LudoSimpleSettle>() != null);
         await me.Pause(3);
         me.Keep("how it ended");
+        me.Pace = me.Speed;
         var game = Show.gameId;
         await me.Until("the next game", () => Show.gameId != game && IsShown);
         UIHelper.MinifyChatRoom();
