@@ -1,5 +1,6 @@
 using Vorna.Engine;
 using Vorna.LocalServer;
+using Vorna.LocalServer.Ludo;
 
 namespace Vorna.Tests;
 
@@ -52,6 +53,21 @@ public sealed class WayBackTests : IDisposable
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UILoading));
         Assert.False(GameNet.Inst.keepConnect);
         Until(() => PlayerData.Inst.gold == FirstCoins);
+    }
+
+    [Fact]
+    public void A_game_that_ended_while_the_computer_slept_shows_its_result()
+    {
+        client.GoToTable();
+        Scene.Current.SetPaused(true);
+        for (var second = 0; client.Server.Play((LudoTables tables) => tables.RunningTableOf(PlayerData.Inst.id) != null); second++, Echo.Await())
+        {
+            Assert.True(second < 3600);
+            client.Server.Advance(TimeSpan.FromSeconds(1));
+        }
+        Scene.Current.SetPaused(false);
+        Until(() => UIManager.Inst.ExistUIs(UIDataMgr.UIDominoEndWin, UIDataMgr.UIDominoEndLoss) && !UIManager.Inst.ExistUI(UIDataMgr.UILoading));
+        client.AssertNothingFailed();
     }
 
     [Fact]

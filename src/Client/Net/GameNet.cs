@@ -354,6 +354,9 @@ public sealed partial class GameNet : SocketBase<GameNet>
 
     // The queue of what the board shows
 
+    /// <summary>So many messages have come that nobody has seen yet.</summary>
+    public int Backlog => m_msgs.Count + GameMsgQueue.Count;
+
     protected override void HandleBinary(SocketMsg message)
     {
         heartTimeInterval = 0;

@@ -26,8 +26,9 @@ sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods, TableFaces fa
     [GameCommand(Command.Gameoperate, IsPlay = true)]
     void Operate(Connection from, GameOperateRequest request) => TableOf(from)?.Operate(from.PlayerId, request);
 
+    /// <summary>Also at a table that has ended meanwhile.</summary>
     [GameCommand(Command.FlushGameinfo)]
-    void Refresh(Connection from, FlushGameInfoRequest request) => TableOf(from)?.Refresh(from.PlayerId);
+    void Refresh(Connection from, FlushGameInfoRequest request) => (TableOf(from) ?? tables.Find(request.Roomid))?.Refresh(from.PlayerId);
 
     [GameCommand(Command.PlayerUndoInfo)]
     void TellUndos(Connection from, GameRoomPlayerUndoInfoRequest request) => TableOf(from)?.TellUndos(from.PlayerId);

@@ -417,7 +417,7 @@ public sealed partial class LudoTable
         awaited = Awaited.Nothing;
         nextStep = null;
         TellRound();
-        var ranking = game.Ranking.Select(player => seats.First(seat => seat.Player == player)).ToList();
+        var ranking = Ranking;
         foreach (var seat in seats.Where(seat => seat.IsPerson))
             Settle(seat);
         foreach (var seat in seats.Where(seat => !seat.IsPerson && PrizeOf(seat) > 0))
@@ -433,6 +433,8 @@ public sealed partial class LudoTable
         SendToRooms(forRooms);
         Ended?.Invoke(this);
     }
+
+    List<Seat> Ranking => [.. game.Ranking.Select(player => seats.First(seat => seat.Player == player))];
 
     GameResultResponse ResultFor(Seat? receiver, List<Seat> ranking)
     {

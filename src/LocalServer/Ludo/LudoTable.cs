@@ -199,7 +199,11 @@ public sealed partial class LudoTable
     /// <summary>The client has lost track and asks for everything.</summary>
     public void Refresh(int playerId)
     {
-        if (GuestOf(playerId) is { } guest && guest.Allows(RequestsOfSnapshot, clock.Elapsed))
+        if (GuestOf(playerId) is not { } guest || !guest.Allows(RequestsOfSnapshot, clock.Elapsed))
+            return;
+        if (IsOver && game.Phase is GamePhase.Over && guest is Seat seat)
+            seat.Send?.Invoke(ResultFor(seat, Ranking));
+        else
             SendSnapshot(guest, withColours: false);
     }
 

@@ -17,11 +17,13 @@ public sealed class Walker : Component
     /// <summary>Whoever pauses for longer than this looks at something.</summary>
     const float Blink = 0.3f;
 
+    const int MostUnseen = 5;
+
     readonly HashSet<string> known = [];
     readonly List<string> seen = [];
     (string What, Func<bool> Holds, TaskCompletionSource Done, double Since)? wait;
     Newcomer? newcomer;
-    double seenAt, looksUntil, movedAt;
+    double seenAt, looksUntil;
     string? noticed;
 
     /// <summary>He has looked at a screen long enough for its entrance to be over.</summary>
@@ -39,8 +41,7 @@ public sealed class Walker : Component
     public float Speed { get; set; } = 1;
 
     /// <summary>
-    /// How much faster than in life the time of his own server goes on a way in real time, while nobody has anything to do there in time. Where frames take long,
-    /// it goes as slowly as his own.
+    /// How much faster than in life the time of his own server goes on a way in real time, while nobody has anything to do there in time. Where frames take long, it goes more slowly.
     /// </summary>
     public float Pace { get; set; } = 1;
 
@@ -57,10 +58,9 @@ public sealed class Walker : Component
 
     protected override void OnUpdate()
     {
-        var passed = Clock.RealTime - movedAt;
-        movedAt += passed;
-        if (Pace > 1 && Clock.UnscaledFrameTime * Pace > passed)
-            Server!.Advance(TimeSpan.FromSeconds(Clock.UnscaledFrameTime * Pace - passed));
+        // A board that falls behind would miss the end of its game.
+        if (Pace > 1 && GameNet.Inst.Backlog < MostUnseen)
+            Server!.Advance(TimeSpan.FromSeconds(Clock.UnscaledFrameTime * (Pace - 1)));
     }
 
     /// <summary>Waits until something holds; <paramref name="what"/> says it when he waits in vain.</summary>
