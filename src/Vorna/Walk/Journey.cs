@@ -109,22 +109,39 @@ static class Journey
         await me.Tap(control);
     }
 
-    /// <summary>Somebody throws a bomb at another car and sends a thief to a third one.</summary>
-    [Way]
+    /// <summary>Somebody throws a bomb at another car and sends a thief to a third one. In real time: on a fast server a slow thief comes too late.</summary>
+    [Way(InRealTime = true)]
     public static async Task Raids(Walker me)
     {
         await Enter(me);
-        await Spin(me, SlotMachineItemType.Bomb);
-        await Aim(me);
-        me.Keep("a bomb for somebody");
-        await Throw(me);
-
-        await Spin(me, SlotMachineItemType.Mascot);
-        await me.Until("a thief", static () => UITravel.Current!.Controller.pvpState == TravelPvpState.WaitingSteal);
-        await me.Pause(1);
-        me.Keep("a thief");
-        await Grope(me, 1, 2, 3);
+        await Raid(me, SlotMachineItemType.Bomb, async () =>
+        {
+            await Aim(me);
+            me.Keep("a bomb for somebody");
+            await Throw(me);
+        });
+        await Raid(me, SlotMachineItemType.Mascot, async () =>
+        {
+            await me.Until("a thief", static () => UITravel.Current!.Controller.pvpState == TravelPvpState.WaitingSteal);
+            await me.Pause(1);
+            me.Keep("a thief");
+            await Grope(me, 1, 2, 3);
+        });
         await me.See("home again");
+    }
+
+    /// <summary>When his line breaks the raid is over, and he gets back what it cost: he begins anew.</summary>
+    static async Task Raid(Walker me, SlotMachineItemType with, Func<Task> raid)
+    {
+        TaskCompletionSource? newLine = null;
+        EventManager.Inst.GatewayConnected.AddListener(() => newLine?.TrySetResult());
+        do
+        {
+            newLine = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+            await me.Until("the own road", static () => IsIdle);
+            await Spin(me, with);
+        }
+        while (await Task.WhenAny(raid(), newLine.Task) == newLine.Task);
     }
 
     static async Task Grope(Walker me, params int[] places)
