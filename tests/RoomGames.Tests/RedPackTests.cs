@@ -61,6 +61,20 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
     }
 
     [Fact]
+    public void Whoever_taps_a_moment_too_early_gets_his_part_when_the_pack_opens()
+    {
+        var before = Money;
+        Drop();
+        Hand.Tap(UIDataMgr.UIChatRoom, "btn_mail");
+        TestApp.Run(wait.TotalSeconds + 2);
+        Hand.Tap(UIDataMgr.UIRedPack, "btn_open");
+        TestApp.Run(0.5);
+        Assert.Equal(before, Money);
+        client.Server.Advance(wait);
+        TestApp.Until(() => Money > before);
+    }
+
+    [Fact]
     public void A_pack_is_opened_once_by_each_and_not_for_ever()
     {
         var pack = Drop();

@@ -7,13 +7,13 @@ namespace Vorna;
 /// <summary>Two people in one room: a red pack drops, both open it, and then the room votes. Both see the same.</summary>
 static class EveningTogether
 {
-    const string RedPack = "/redpack 800";
+    const string RedPack = "/redpack 800", Ready = "Shall we vote?", Done = "I have voted!";
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     static VoteData Votes => VoteLogic.Inst.LogicData;
 
-    [Way(HasCompany = true)]
+    [Way(HasCompany = true, InRealTime = true)]
     public static async Task Owner(Walker me)
     {
         await OwnRoom.Open(me);
@@ -25,12 +25,15 @@ static class EveningTogether
         RoomMessageLogic.Inst.RequestChatText(RedPack, []);
         await OpenPack(me);
 
+        await Hear(me, Ready);
         await me.Tap("games");
         await me.See(UIDataMgr.UICRJoyCenter);
         await me.Tap("btn_vote");
         await me.Tap("btn_start");
         await me.Tap("btn_ok");
         await Vote(me, PlayerData.Inst.id + 1);
+        await Hear(me, Done);
+        me.Pace = me.Speed;
         await me.Until("the result", static () => !Votes.IsRunning && Result != null);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIVoteRankDetails, Result!);
         await me.See(UIDataMgr.UIVoteRankDetails);
@@ -47,10 +50,15 @@ static class EveningTogether
         await RoomTogether.IsIn(me);
         await RoomVisit.TakeSeat(me);
         await OpenPack(me);
+        RoomMessageLogic.Inst.RequestChatText(Ready, []);
         await Vote(me, PlayerData.Inst.id - 1);
+        RoomMessageLogic.Inst.RequestChatText(Done, []);
         await me.Until("the result", static () => Result != null);
         await me.See("the room has voted");
     }
+
+    static Task Hear(Walker me, string words) =>
+        me.Until($"\"{words}\"", () => RoomMessageLogic.Inst.LogicData.roomMessages.Exists(line => line.msg is NotifySayText said && said.Text == words));
 
     static NotifyEndVote? Result => RoomMessageLogic.Inst.LogicData.roomMessages.Select(static line => line.msg).OfType<NotifyEndVote>().LastOrDefault();
 

@@ -11,7 +11,7 @@ namespace VornaRoom.Net.Message.Handle;
 /// <summary>The red packs of the room.</summary>
 public sealed class RoomRedPackHandler : IBaseHandler
 {
-    public const int Expired = 1109, Empty = 1110, AlreadyOpened = 1111, EnoughToday = (int)Code.PROPUseDayLimit;
+    public const int Expired = 1109, Empty = 1110, AlreadyOpened = 1111, StillClosed = 1112, EnoughToday = (int)Code.PROPUseDayLimit;
 
     static RedPackData Packs => RedPackLogic.Inst.LogicData;
 

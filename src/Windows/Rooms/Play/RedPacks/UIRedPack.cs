@@ -42,6 +42,9 @@ public sealed class UIRedPack : PopupUIBase
     RedPackModel? current_red_pack_model;
     List<RedPackUnpackUserRecord> records = [];
 
+    /// <summary>He has tapped before the server's clock had come so far.</summary>
+    bool isEarly;
+
     protected override void InitComponent()
     {
         Bind(btn_close, OnCloseBtnDown);
@@ -65,6 +68,7 @@ public sealed class UIRedPack : PopupUIBase
         base.Display();
         current_red_pack_model = RedPackLogic.Inst.LogicData.Get();
         records = [];
+        isEarly = false;
         view.SetCount(0);
         btn_send.Interactable = true;
         sendText.Content = LocalizationManager.GetLocalizationData("red_pack_thanks");
@@ -78,7 +82,7 @@ public sealed class UIRedPack : PopupUIBase
         base.OnEnabled();
         Hear<UnpackRedPackRes>(Pck.RoomRpUnpack, OnUnpack);
         Hear<ShowRedPackDetailsRes>(Pck.RoomRpShowDetails, OnDetails);
-        Hear<NotifyRedPackActive>(Pck.RoomRpNotifyActive, _ => redPackState.Show(Ready));
+        Hear<NotifyRedPackActive>(Pck.RoomRpNotifyActive, _ => Begin());
         Hear<NotifyRedPackView>(Pck.RoomRpNotifyView, _ => LookAgain());
     }
 
@@ -89,6 +93,14 @@ public sealed class UIRedPack : PopupUIBase
         CancelScheduled();
         film.Clear();
         RedPackLogic.Inst.RemoveUnpackRedPack();
+    }
+
+    void Begin()
+    {
+        redPackState.Show(Ready);
+        if (isEarly)
+            RedPackLogic.UnpackRedPack(current_red_pack_model);
+        isEarly = false;
     }
 
     /// <summary>The others have emptied the pack, or the line was broken and it opens anew. Who got something of an empty one can still be read.</summary>
@@ -143,6 +155,8 @@ public sealed class UIRedPack : PopupUIBase
             Open(reply.Coin);
         else if (reply.Code is RoomRedPackHandler.Expired or RoomRedPackHandler.Empty or RoomRedPackHandler.AlreadyOpened or RoomRedPackHandler.EnoughToday)
             ShowEmpty(reply.Code == RoomRedPackHandler.EnoughToday);
+        else
+            isEarly |= reply.Code == RoomRedPackHandler.StillClosed;
     }
 
     void Open(int coins)
