@@ -135,13 +135,16 @@ static class Journey
     {
         TaskCompletionSource? newLine = null;
         EventManager.Inst.GatewayConnected.AddListener(() => newLine?.TrySetResult());
+        Task first;
         do
         {
             newLine = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
             await me.Until("the own road", static () => IsIdle);
             await Spin(me, with);
+            first = await Task.WhenAny(raid(), newLine.Task);
         }
-        while (await Task.WhenAny(raid(), newLine.Task) == newLine.Task);
+        while (first == newLine.Task);
+        await first;
     }
 
     static async Task Grope(Walker me, params int[] places)
