@@ -195,18 +195,20 @@ sealed class DrawnCache<TKey> where TKey : struct
     /// <summary>Large pictures may come some frames late when their page comes back. For small ones its first frame would wait, so they have room of their own.</summary>
     void PutAway()
     {
-        Shrink(Limit / 6, static entry => entry.Drawn!.Bytes >= LargeBytes);
-        Shrink(Limit / 8, static entry => entry.Drawn!.Bytes < LargeBytes);
+        Shrink(Limit / 6, static entry => entry.IsLarge);
+        Shrink(Limit / 8, static entry => !entry.IsLarge);
     }
 
     void Shrink(long most, Func<Entry, bool>? ofThose = null)
     {
-        var kept = known.Where(entry => entry.Value.IsCounted && ofThose?.Invoke(entry.Value) != false).OrderBy(static entry => entry.Value.LastUse).ToArray();
+        var kept = known.Where(entry => entry.Value.IsCounted && ofThose?.Invoke(entry.Value) != false).OrderBy(static entry => entry.Value.Rank).ToArray();
         var left = kept.Sum(static entry => entry.Value.Drawn!.Bytes);
         foreach (var (key, entry) in kept)
         {
-            if (left <= most || entry.LastUse >= Clock.Frame - 1)
+            if (left <= most)
                 break;
+            if (entry.LastUse >= Clock.Frame - 1)
+                continue;
             known.Remove(key);
             left -= entry.Drawn!.Bytes;
             bytes -= entry.Drawn.Bytes;
@@ -220,6 +222,11 @@ sealed class DrawnCache<TKey> where TKey : struct
         public Drawing<TKey>? Coming;
         public long LastUse;
         public bool IsCounted;
+
+        public bool IsLarge => Drawn!.Bytes >= LargeBytes;
+
+        /// <summary>The lowest goes first. Small ones count as shown a minute later, for they give little room back.</summary>
+        public long Rank => LastUse + (IsLarge ? 0 : 60 * 60);
     }
 }
 

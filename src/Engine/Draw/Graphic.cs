@@ -125,15 +125,15 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>Its large pictures stay while others are put away: without them what lies behind it would shine through until they are drawn again.</summary>
-    internal void Keep(in DisplayList.Entry item)
+    /// <summary>Its large pictures, or its small ones, stay while others are put away.</summary>
+    internal void Keep(SKSize size, bool large)
     {
-        if (!IsLarge(item.Size))
+        if (IsLarge(size) != large)
             return;
         isKeeping = true;
         try
         {
-            Ask(item.Size);
+            Ask(size);
         }
         catch (Exception x)
         {

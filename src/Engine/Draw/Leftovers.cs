@@ -30,7 +30,8 @@ public static class Leftovers
     internal static void NoteDrawing(Painter painter) => (lastDrawing.Value, window.Value) = (Clock.RealTime, painter);
 
     /// <summary>A routine that lets decoded pictures go.</summary>
-    public static IEnumerator PutAway()
+    /// <param name="covered">They are seen again when something closes, and keep their small pictures: the first frame of the way back would have to draw them all.</param>
+    public static IEnumerator PutAway(IReadOnlyList<Node> covered)
     {
         Turned.Forget();
         while (Pictures.ForgetSome())
@@ -38,8 +39,24 @@ public static class Leftovers
         foreach (var shrink in Caches.ToArray())
         {
             window.Value?.KeepSeen();
+            foreach (var node in covered)
+                KeepSmall(node);
             shrink();
             yield return null;
+        }
+    }
+
+    static void KeepSmall(Node node)
+    {
+        for (var i = 0; i < node.Components.Count; i++)
+        {
+            if (node.Components[i] is Graphic { Enabled: true } graphic)
+                graphic.Keep(new SKSize(node.Rect.Width, node.Rect.Height), large: false);
+        }
+        for (var i = 0; i < node.Children.Count; i++)
+        {
+            if (node.Children[i].ActiveSelf)
+                KeepSmall(node.Children[i]);
         }
     }
 

@@ -17,7 +17,7 @@ public class RoundImage : RawImage
     private protected override void Ask(SKSize size)
     {
         if (Texture is { IsDisposed: false } shown && size is { Width: > 0, Height: > 0 })
-            drawings.Value.Ask(KeyOf(shown, size));
+            Ask(drawings.Value, KeyOf(shown, size), size);
     }
 
     Key KeyOf(Texture shown, SKSize size) => new(shown, SKRectI.Round(PartOf(shown)), size.Width, size.Height, PictureScale);

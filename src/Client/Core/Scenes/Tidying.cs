@@ -41,7 +41,7 @@ public sealed class Tidying : Singleton<Tidying>
         while (UIManager.Inst.ForgetClosedBox())
             yield return null;
         AssetLoader.ForgetLongClips();
-        for (var steps = Leftovers.PutAway(); steps.MoveNext();)
+        for (var steps = Leftovers.PutAway(UIManager.Inst.CoveredPages); steps.MoveNext();)
             yield return null;
         (isTidying, owesMemory, hasLooked) = (false, true, false);
         if (isAskedAgain)
