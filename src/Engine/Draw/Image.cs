@@ -432,7 +432,7 @@ public class Image : Graphic
 
     sealed class Caches
     {
-        public readonly DrawnCache<BoxKey> Boxes = new(28 << 20, static key => key.Draw());
+        public readonly DrawnCache<BoxKey> Boxes = new(44 << 20, static key => key.Draw());
         public readonly DrawnCache<PictureKey> Pictures = new(48 << 20, static key => key.Draw());
     }
 }

@@ -279,7 +279,7 @@ public sealed class PainterTests
         while (painter.HasChanges);
         for (var i = 0; i < 5; i++)
             Scene.Current.Step();
-        for (var steps = Leftovers.PutAway(); steps.MoveNext();)
+        for (var steps = Leftovers.PutAway([]); steps.MoveNext();)
             Scene.Current.Step();
 
         piece.Node.AnchoredPosition = new Vector2(100, 100);
@@ -306,7 +306,7 @@ public sealed class PainterTests
         var pixels = moving.Select(static image => image.Texture!.Image).ToArray();
 
         var frames = 0;
-        for (var steps = Leftovers.PutAway(); steps.MoveNext(); frames++)
+        for (var steps = Leftovers.PutAway([]); steps.MoveNext(); frames++)
         {
             Assert.InRange(frames, 0, 100);
             Move();
