@@ -378,8 +378,9 @@ public sealed partial class UIManager : Singleton<UIManager>
             Destroy(window);
     }
 
-    /// <summary>They come back one after the other when what covers them closes.</summary>
-    internal IReadOnlyList<Node> CoveredPages => [.. uiBasicSequence.Select(static session => session.UI.Alive()?.Node).OfType<Node>()];
+    /// <summary>They come back one after the other when what covers them closes, and with them the bar that leads from one to another.</summary>
+    internal IReadOnlyList<Node> CoveredPages =>
+        [.. uiBasicSequence.Select(static session => session.UI).Append(loadedUI.GetValueOrDefault(UIDataMgr.UINavBar.name)).Select(static window => window.Alive()?.Node).OfType<Node>()];
 
     /// <summary>The last boxes to be closed are kept, for they are the first to be opened again. False when there are no others.</summary>
     internal bool ForgetClosedBox()
