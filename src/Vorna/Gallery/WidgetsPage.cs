@@ -51,7 +51,7 @@ public sealed class WidgetsPage : Component
             surface.Canvas.Translate((frame % Columns + 0.5f) * Cell, (Rows - frame / Columns - 0.5f) * Cell);
             surface.Canvas.ClipRect(SKRect.Create(-Cell / 2, -Cell / 2, Cell, Cell));
             surface.Canvas.RotateDegrees(way * 14);
-            surface.Canvas.DrawImage(face, SKRect.Create(-56, -50, 112, 112), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            surface.Canvas.DrawImage(face, SKRect.Create(-56, -50, 112, 112), Texture.Smooth);
             surface.Canvas.Restore();
         }
         moving.PlayAtlas(new Texture(surface.Snapshot()), Columns * Rows);

@@ -117,7 +117,7 @@ public sealed class ChipMoveJobManager : Graphic
         surface.Canvas.RotateDegrees(turn * 90f / Turns);
         surface.Canvas.Scale(scale);
         var sprite = Pictures.Load($"Textures/Look/chip-{faces[face]}")!;
-        surface.Canvas.DrawImage(sprite.Texture.Image, sprite.Area, SKRect.Create(-Width / 2, -Height / 2, Width, Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        surface.Canvas.DrawImage(sprite.Texture.Image, sprite.Area, SKRect.Create(-Width / 2, -Height / 2, Width, Height), Texture.Smooth);
         return pictures.Value[(face, turn, scale)] = surface.Snapshot(Seen(surface, side));
     }
 

@@ -20,7 +20,7 @@ public sealed record CropInfo(float Euler, Vector2 StartPos, Vector2 SelectionSi
         canvas.RotateDegrees(-Euler);
         canvas.Scale(Scale);
         var area = SKRect.Create(-OriginSize.X / 2, -OriginSize.Y / 2, OriginSize.X, OriginSize.Y);
-        canvas.DrawImage(picture.Image, area, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        canvas.DrawImage(picture.Image, area, Texture.Smooth);
         return new Texture(surface.Snapshot(), picture.Name);
     }
 }

@@ -44,7 +44,7 @@ public static class ImgHelper
     public static Texture Resize(Texture texture, int targetX, int targetY)
     {
         using var surface = SKSurface.Create(new SKImageInfo(targetX, targetY, SKColorType.Bgra8888, SKAlphaType.Premul));
-        surface.Canvas.DrawImage(texture.Image, SKRect.Create(targetX, targetY), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        surface.Canvas.DrawImage(texture.Image, SKRect.Create(targetX, targetY), Texture.Smooth);
         return new Texture(surface.Snapshot(), texture.Name);
     }
 }

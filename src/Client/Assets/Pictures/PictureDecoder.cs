@@ -67,7 +67,7 @@ public static class PictureDecoder
         surface.Canvas.RotateDegrees(angle);
         surface.Canvas.Scale(mirrored ? -1 : 1, 1);
         using var image = SKImage.FromBitmap(bitmap);
-        surface.Canvas.DrawImage(image, SKRect.Create(-width / 2f, -height / 2f, width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        surface.Canvas.DrawImage(image, SKRect.Create(-width / 2f, -height / 2f, width, height), Texture.Smooth);
         return surface.Snapshot();
     }
 }

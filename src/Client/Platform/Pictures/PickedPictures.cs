@@ -60,7 +60,7 @@ public static class PickedPictures
         var scale = Math.Min(1, (float)LargestSide / Math.Max(picture.Width, picture.Height));
         var size = new SKImageInfo(Math.Max(1, (int)(picture.Width * scale)), Math.Max(1, (int)(picture.Height * scale)), SKColorType.Bgra8888, SKAlphaType.Premul);
         using var surface = SKSurface.Create(size);
-        surface.Canvas.DrawImage(picture, SKRect.Create(size.Width, size.Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        surface.Canvas.DrawImage(picture, SKRect.Create(size.Width, size.Height), Texture.Smooth);
         return surface.Snapshot();
     }
 }

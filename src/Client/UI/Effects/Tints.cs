@@ -35,7 +35,7 @@ public sealed class GaussianHandle : Component
         var (width, height) = (Math.Max(1, (int)(source.Width * scale)), Math.Max(1, (int)(source.Height * scale)));
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
         using var paint = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(Blur, Blur, SKShaderTileMode.Clamp) };
-        surface.Canvas.DrawImage(source.Image, SKRect.Create(width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        surface.Canvas.DrawImage(source.Image, SKRect.Create(width, height), Texture.Smooth, paint);
         ReleaseTexture();
         buffer = new Texture(surface.Snapshot(), source.Name);
         GetComponent<RawImage>()!.Texture = buffer;
