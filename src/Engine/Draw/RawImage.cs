@@ -42,11 +42,10 @@ public class RawImage : Graphic
         var part = PartOf(shown);
         var matrix = canvas.TotalMatrix;
 
-        // Only what is shrunk needs smaller copies, and with them a picture as large as the screen takes twenty times as long.
         var isShrunk = matrix.ScaleX * size.Width < part.Width || matrix.ScaleY * size.Height < part.Height;
         if (!isShrunk && (matrix.SkewX != 0 || matrix.SkewY != 0) && part.Width == shown.Width && part.Height == shown.Height
             && ShowTurned(canvas, shown.Image, matrix.PreConcat(SKMatrix.CreateScale(size.Width / shown.Width, size.Height / shown.Height)), Color, alpha))
             return;
-        canvas.DrawImage(shown.Image, part, SKRect.Create(size), new SKSamplingOptions(SKFilterMode.Linear, isShrunk ? SKMipmapMode.Nearest : SKMipmapMode.None), PictureBrush(alpha));
+        canvas.DrawImage(shown.Image, part, SKRect.Create(size), Texture.Smooth, PictureBrush(alpha));
     }
 }

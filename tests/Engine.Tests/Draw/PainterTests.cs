@@ -290,6 +290,43 @@ public sealed class PainterTests
         Assert.InRange(Difference(shown, whole), 0, 500);
     }
 
+    /// <summary>The first frame of the way back would have to draw them all.</summary>
+    [Fact]
+    public void A_covered_page_keeps_its_small_pictures_while_others_are_put_away()
+    {
+        var page = New<Image>(root, new Vector2(60, 60));
+        page.Sprite = new Sprite(Spot(60));
+        using var surface = SKSurface.Create(new SKImageInfo(400, 600, SKColorType.Bgra8888, SKAlphaType.Premul));
+        var painter = new Painter();
+        Draw();
+        page.Node.SetActive(false);
+        for (var other = 0; other < 24; other++)
+            New<Image>(root, new Vector2(280, 280)).Sprite = new Sprite(Spot(280));
+        Draw();
+        for (var steps = Leftovers.PutAway([page.Node]); steps.MoveNext();)
+            Draw();
+
+        page.Node.SetActive(true);
+        var times = 0;
+        DrawingWork.Clock = () => ++times;
+        Draw();
+        DrawingWork.Clock = null;
+        Assert.Equal(0, times);
+
+        void Draw()
+        {
+            Scene.Current.Step();
+            painter.Draw(surface.Canvas, root, 1);
+        }
+
+        static Texture Spot(int side)
+        {
+            using var spot = SKSurface.Create(new SKImageInfo(side, side));
+            spot.Canvas.Clear(SKColors.Gold);
+            return new Texture(spot.Snapshot());
+        }
+    }
+
     /// <summary>Otherwise each frame decodes it again, and putting away never comes to an end.</summary>
     [Fact]
     public void What_moves_keeps_its_pixels_while_others_are_put_away()
