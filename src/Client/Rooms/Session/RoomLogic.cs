@@ -1,3 +1,4 @@
+using System.Collections;
 using Enums;
 using Vorna;
 using Vorna.Engine;
@@ -99,20 +100,28 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         Send(Pck.RoomGoto, new JumpRoomReq { roomId = roomId, frontRoomId = frontRoomId, Password = "", Version = RoomDefine.SocketVersion });
 
     /// <summary>What the room's screen needs to know next.</summary>
-    public void RequestRoomState()
+    public void RequestRoomState() => RoutineManager.StartCoroutine(AskForRoom(LogicData.roomId, LogicData.enterRoomTime));
+
+    /// <summary>The room is seen first, then what has been said; then the questions leave, spread over frames so that nothing jerks.</summary>
+    IEnumerator AskForRoom(long room, double entered)
     {
-        RequestRoomInfo(LogicData.roomId);
+        yield return null;
+        yield return null;
+        if (!IsStillHere())
+            yield break;
+        RequestRoomInfo(room);
         RequestLoadUserList(0, 0, UserListType.Default);
         Send(Pck.ROOMWCPullMsg, new PullWorldChannelMsgReq());
         RoomGiftLogic.Inst.GetPropList();
+        yield return null;
+        if (!IsStillHere())
+            yield break;
         RequestRoyalEmojiConfig();
         RequestReqDeckLabelList();
         RequestBadgeList();
         RequestBadgeConfig();
         MedalLogic.Inst.SendMedalConfigRequestIfNotExist();
         GiftsMakeFriendLogic.Inst.RequestPropConifg();
-        var (room, entered) = (LogicData.roomId, LogicData.enterRoomTime);
-        // The seats are seen first.
         RoutineManager.WaitForSeconds(Glance, () =>
         {
             if (IsStillHere())
