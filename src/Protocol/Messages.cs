@@ -32,6 +32,13 @@ public static class Messages
         Decode<GameHall.LoginResponse>(Encode(reply));
     }
 
+    /// <summary>Looks at types of messages whose first use would keep a frame waiting. Meant for a worker.</summary>
+    public static void Prepare(IEnumerable<Type> types)
+    {
+        foreach (var type in types)
+            Encode(Create(type));
+    }
+
     public static byte[] Encode(object message)
     {
         var buffer = new ArrayBufferWriter<byte>();

@@ -10,6 +10,14 @@ namespace VornaRoom.Net.Message.Handle;
 /// <summary>The player comes into rooms and leaves them.</summary>
 public sealed class RoomLoginHandler : IBaseHandler
 {
+    /// <summary>What is said when somebody comes into a room. The first room would open with a jerk if these types were looked at only then.</summary>
+    static readonly Type[] first =
+    [
+        typeof(LogInReq), typeof(LogInRes), typeof(UserModel), typeof(RoomView), typeof(UserMicModel), typeof(UserSkinInfo), typeof(MedalInfo), typeof(RoomContrib),
+        typeof(LoadUserListReq), typeof(LoadUserListRes), typeof(UserTinyModel), typeof(PullWorldChannelMsgReq), typeof(PullWorldChannelMsgRes), typeof(WorldChannelMessage),
+        typeof(NotifySayText), typeof(NotifyRedPackView), typeof(RedPackModel), typeof(NotifyVoteView), typeof(RecVoteModel), typeof(VoteRankUser), typeof(NotifyShowTimer), typeof(TimerModel),
+    ];
+
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     [RoomMessageBody(Pck.Authentication, "the rooms know the player")]
@@ -18,6 +26,7 @@ public sealed class RoomLoginHandler : IBaseHandler
         switch (res.Code)
         {
             case (int)Code.Succ:
+                Task.Run(static () => Messages.Prepare(first));
                 RoomLogic.Inst.Return();
                 ChatMsgManager.Inst.SendAgain();
                 break;
