@@ -39,7 +39,7 @@ public static class Leftovers
         foreach (var shrink in Caches.ToArray())
         {
             window.Value?.KeepSeen();
-            foreach (var node in covered)
+            foreach (var node in covered.Where(static node => !node.IsDestroyed))
                 KeepSmall(node);
             shrink();
             yield return null;
