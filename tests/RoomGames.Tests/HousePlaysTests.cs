@@ -49,13 +49,14 @@ public sealed class HousePlaysTests : IDisposable
     async Task LookOn()
     {
         using var ben = await Visitor.Open(client.Server, "device of Ben");
-        // Where only a few sit, one of them may soon get up for good, and nobody votes there.
-        var room = client.Server.Play((LocalServer.Rooms rooms) => rooms.All.Where(static room => room.Find(room.Owner) != null).MaxBy(static room => room.Seated.Count())!.Id);
-        await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room });
-        // Where somebody needs comfort, or too few sit, it is put off to the next time.
+        var room = client.Server.Play((LocalServer.Rooms rooms) => rooms.All.First(static room => room.Find(room.Owner) != null));
+        await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room.Id });
+        // Where somebody needs comfort it is put off to the next time.
         HashSet<Pck> wanted = [Pck.ROOMVoteNotifyStart, Pck.RoomTdNotifyLotteryShow, Pck.RoomNoticeLightingGame, Pck.RoomRpNotifyRecv];
         for (var time = 0; time < 12 && wanted.Count > 0; time++)
         {
+            // Nobody votes about two people, and whoever has got up may listen for hours.
+            client.Server.Play((LocalServer.Rooms _) => room.Guests.Where(static guest => guest is { Person.IsComputer: true, IsSeated: false }).ToList().ForEach(static guest => Company.TakeSeat(guest)));
             client.Server.Advance(TimeSpan.FromMinutes(10));
             await ben.Ask<TruthDareGameViewRes>(Pck.RoomTdView, new TruthDareGameViewReq());
             wanted.ExceptWith(ben.Heard);
