@@ -225,8 +225,8 @@ sealed class DrawnCache<TKey> where TKey : struct
 
         public bool IsLarge => Drawn!.Bytes >= LargeBytes;
 
-        /// <summary>The lowest goes first. Small ones count as shown a minute later, for they give little room back.</summary>
-        public long Rank => LastUse + (IsLarge ? 0 : 60 * 60);
+        /// <summary>The lowest goes first. When a page opens, the small ones of the page before give little room back, and would all be missed on the way back.</summary>
+        public long Rank => LastUse + (IsLarge ? 0 : 120);
     }
 }
 

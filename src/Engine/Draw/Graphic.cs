@@ -125,10 +125,10 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>Its large pictures, or its small ones, stay while others are put away.</summary>
-    internal void Keep(SKSize size, bool large)
+    /// <summary>Its pictures stay while others are put away.</summary>
+    internal void Keep(SKSize size, bool alsoLarge)
     {
-        if (IsLarge(size) != large)
+        if (!alsoLarge && IsLarge(size))
             return;
         isKeeping = true;
         try

@@ -51,7 +51,7 @@ public static class Leftovers
         for (var i = 0; i < node.Components.Count; i++)
         {
             if (node.Components[i] is Graphic { Enabled: true } graphic)
-                graphic.Keep(new SKSize(node.Rect.Width, node.Rect.Height), large: false);
+                graphic.Keep(new SKSize(node.Rect.Width, node.Rect.Height), alsoLarge: false);
         }
         for (var i = 0; i < node.Children.Count; i++)
         {

@@ -102,13 +102,13 @@ public sealed class Painter
         return damage.Parts;
     }
 
-    /// <summary>What stands there needn't be drawn for a long time, and keeps its large pictures all the same: what lies behind them would shine through until they are drawn again.</summary>
+    /// <summary>What stands there needn't be drawn for a long time, and keeps its pictures all the same: what lies behind large ones would shine through until they are drawn again.</summary>
     internal void KeepSeen()
     {
         for (var i = 0; i < next.Count; i++)
         {
             if (next[i].Graphic is { IsActiveAndEnabled: true } graphic)
-                graphic.Keep(next[i].Size, large: true);
+                graphic.Keep(next[i].Size, alsoLarge: true);
         }
     }
 

@@ -292,7 +292,7 @@ public sealed class PainterTests
 
     /// <summary>The first frame of the way back would have to draw them all.</summary>
     [Fact]
-    public void A_covered_page_keeps_its_small_pictures_while_others_are_put_away()
+    public void Pages_that_are_seen_or_covered_keep_their_small_pictures_while_others_are_put_away()
     {
         var page = New<Image>(root, new Vector2(60, 60));
         page.Sprite = new Sprite(Spot(60));
@@ -322,7 +322,7 @@ public sealed class PainterTests
         static Texture Spot(int side)
         {
             using var spot = SKSurface.Create(new SKImageInfo(side, side));
-            spot.Canvas.Clear(SKColors.Gold);
+            spot.Canvas.Clear(SKColors.Gold.WithAlpha(99));
             return new Texture(spot.Snapshot());
         }
     }
