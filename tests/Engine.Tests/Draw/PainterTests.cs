@@ -302,7 +302,8 @@ public sealed class PainterTests
         page.Node.SetActive(false);
         for (var other = 0; other < 24; other++)
             New<Image>(root, new Vector2(280, 280)).Sprite = new Sprite(Spot(280));
-        Draw();
+        for (var frame = 0; frame < 5; frame++)
+            Draw();
         for (var steps = Leftovers.PutAway([page.Node]); steps.MoveNext();)
             Draw();
 
