@@ -23,16 +23,16 @@ static class GoodsPack
             try
             {
                 if (good.Kind != GoodsKind.Tags)
-                    File.WriteAllBytes(Path.Combine(target, GoodsCatalogue.PictureOf(good)), Drawing.Png(recipes.Picture(good)));
+                    SafeFile.WriteAllBytes(Path.Combine(target, GoodsCatalogue.PictureOf(good)), Drawing.Png(recipes.Picture(good)));
                 if (!good.HasBundle)
                     return;
                 var bundle = recipes.Make(good);
-                File.WriteAllBytes(Path.Combine(target, good.Bundle + GoodsCatalogue.BundleEnding), bundle);
+                SafeFile.WriteAllBytes(Path.Combine(target, good.Bundle + GoodsCatalogue.BundleEnding), bundle);
                 checksums[good] = FileIntegrityChecker.CalculateMD5(bundle);
                 if (good.MovesOnSeat)
                 {
                     var (id, moving) = ($"{good.Id + GoodsCatalogue.OnSeat}", recipes.MakeOnSeat(good));
-                    File.WriteAllBytes(Path.Combine(target, id + GoodsCatalogue.BundleEnding), moving);
+                    SafeFile.WriteAllBytes(Path.Combine(target, id + GoodsCatalogue.BundleEnding), moving);
                     onSeats[id] = FileIntegrityChecker.CalculateMD5(moving);
                 }
                 if (recipes.FilmOf(good) is var (film, name))
@@ -47,14 +47,14 @@ static class GoodsPack
         {
             var list = List(goods, checksums, onSeats);
             list[JourneyFigures.Group] = new JsonArray([.. JourneyFigures.Make(assets).Select(figure => (JsonNode)Save(target, $"{figure.Id}", figure.Bundle))]);
-            File.WriteAllText(Path.Combine(target, GoodsCatalogue.BundleList), list.ToJsonString());
+            SafeFile.WriteAllText(Path.Combine(target, GoodsCatalogue.BundleList), list.ToJsonString());
         }
         return faults;
     }
 
     static JsonObject Save(string target, string id, byte[] bundle)
     {
-        File.WriteAllBytes(Path.Combine(target, id + GoodsCatalogue.BundleEnding), bundle);
+        SafeFile.WriteAllBytes(Path.Combine(target, id + GoodsCatalogue.BundleEnding), bundle);
         return new() { ["id"] = id, ["md5"] = FileIntegrityChecker.CalculateMD5(bundle) };
     }
 
