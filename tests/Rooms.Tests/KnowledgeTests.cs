@@ -33,8 +33,8 @@ public sealed class KnowledgeTests : IDisposable
             PlazaHttpRequest.Inst.SendStoreAccountVipInfo();
         }),
         ["A day begins"] = new(static test => test.Server.Advance(TimeSpan.FromDays(1))),
-        ["Somebody asks to be his friend"] = new(static test => test.ben.Hall.Send(new AddFriendMsgRequest { Fromidx = test.ben.Id, Toidx = Me })),
-        ["A friend leaves him"] = new(static test => test.ben.Hall.Send(new DelFriendRequest { Idx = Me }), BecomeFriends),
+        ["Somebody asks to be his friend"] = new(static test => test.Say(new AddFriendMsgRequest { Fromidx = test.ben.Id, Toidx = Me })),
+        ["A friend leaves him"] = new(static test => test.Say(new DelFriendRequest { Idx = Me }), BecomeFriends),
         ["The room has another notice and order of seats"] = new(ChangeRoom, IsInRoom: true),
         ["He becomes an admin of the room"] = new(static test => test.Order(Pck.RoomMemberUp, new RoomMemberUpReq { userId = Me }), BecomeMember, IsInRoom: true),
         ["He is no member of the room any more"] = new(static test => test.Order(Pck.RoomMemberRemove, new RoomMemberRemoveReq { userId = Me }), BecomeMember, IsInRoom: true),
@@ -97,7 +97,16 @@ public sealed class KnowledgeTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData([new RewardResultModel { rewardType = (int)kind, rewardId = prize.Id, rewardCount = 1 }]));
     }
 
-    void Order(Pck command, object request) => ben.Send(command, request).GetAwaiter().GetResult();
+    /// <summary>Ben changes something in his room, and the server has dealt with it.</summary>
+    void Order(Pck command, object request) => Assert.Equal((int)Enums.Code.Succ, Wait(() => ben.AskForCode(command, request)));
+
+    /// <summary>The same in the hall.</summary>
+    void Say(object message)
+    {
+        ben.Hall.Send(message);
+        ben.Hall.Send(new HeartRequestAndResponse());
+        Wait(ben.Hall.Next<HeartRequestAndResponse>);
+    }
 
     static void BecomeFriends(KnowledgeTests test) => test.Server.Play((Friendships friends) => friends.Join(test.ben.Id, Me));
 

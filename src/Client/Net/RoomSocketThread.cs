@@ -67,7 +67,8 @@ sealed class RoomSocketThread(string url, RoomNet owner) : SocketThread(url)
             HearHeart();
             return;
         }
-        if (command == Pck.Authentication && isSuccess)
+        // A refusal says so only inside.
+        if (command == Pck.Authentication && isSuccess && Messages.TryDecode<AuthRes>(message.Body, out var answer) && answer.Code == (int)Code.Succ)
             IsAuthed = true;
 
         if (message.Body == null && !isSuccess)

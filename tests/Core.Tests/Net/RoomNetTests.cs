@@ -58,6 +58,29 @@ public sealed class RoomNetTests : IDisposable
         Assert.True(RoomNet.Inst.Authed);
     }
 
+    /// <summary>The hall gives a new ticket when the player comes back to it, and the rooms' line may come back a moment before with the old one.</summary>
+    [Fact]
+    public void Whoever_comes_with_an_old_ticket_is_not_known()
+    {
+        using var rooms = Peer.ForSockets(static async socket =>
+        {
+            await socket.Hear();
+            await socket.Say(Messages.Encode(new BusinessRes { Msghead = (int)Pck.Authentication, Code = (int)Code.Succ, Body = Messages.Encode(new AuthRes { Code = RoomTicket.Unknown }) }));
+            await socket.Stay();
+        });
+        RoomNet.Inst.Disconnet();
+        DeploymentSettings.Current = DeploymentSettings.Current with { RoomSocket = rooms.Socket };
+        bool? isKnown = null;
+        EventManager.AddEvent<AuthRes>(nameof(Pck.Authentication), this, answer =>
+        {
+            if (answer.Code == RoomTicket.Unknown)
+                isKnown ??= RoomNet.Inst.Authed;
+        });
+        RoomNet.Inst.StartConnect();
+        TestApp.Until(() => isKnown != null);
+        Assert.False(isKnown);
+    }
+
     [Fact]
     public void The_line_comes_back_with_the_server_and_goes_with_the_player()
     {
