@@ -69,6 +69,8 @@ public sealed class TestClient : IDisposable
         before?.Invoke();
         FirstScene.Open();
         TestApp.Run(0.1);
+        // A network that a test has cut would be found again within three seconds.
+        Intel.Inst.Enabled = false;
         if (!withStart)
             UIManager.Inst.DestoryUIForms(UIDataMgr.UIStart);
     }

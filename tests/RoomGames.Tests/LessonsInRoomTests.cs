@@ -18,15 +18,20 @@ public sealed class LessonsInRoomTests : IDisposable
 
     static string Words => Hand.Text(UIDataMgr.UITutorial, "txtContent");
 
+    static long FindRoom()
+    {
+        long room = 0;
+        CRPlazaLogic.RequestEnterRecommend(reply => room = reply.RoomLists[0].RoomId, null);
+        TestApp.Until(() => room != 0);
+        return room;
+    }
+
     void GoIn(bool isLinked)
     {
         TestClient.LogInAfterFirstGame();
         if (isLinked)
             client.LinkPhone();
-        long room = 0;
-        CRPlazaLogic.RequestEnterRecommend(reply => room = reply.RoomLists[0].RoomId, null);
-        TestApp.Until(() => room != 0);
-        UIHelper.EnterChatRoom(room);
+        UIHelper.EnterChatRoom(FindRoom());
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && Room.roomLogined.Value);
     }
 
@@ -120,6 +125,29 @@ public sealed class LessonsInRoomTests : IDisposable
         Assert.False(Hand.Shows(UIDataMgr.UIChatRoom, "guideNode"));
         Assert.True(new MicUpGuideCache().CheckRoomId(Room.roomId));
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_is_let_in_late_is_shown_a_free_seat_too()
+    {
+        TestClient.LogInAfterFirstGame();
+        var room = FindRoom();
+        using var isHeld = new ManualResetEventSlim();
+        using var goesOn = new ManualResetEventSlim();
+        var server = Task.Run(() => client.Server.Play((LocalServer.Rooms _) =>
+        {
+            isHeld.Set();
+            return goesOn.Wait(TimeSpan.FromMinutes(1));
+        }));
+        while (!isHeld.IsSet)
+            Thread.Sleep(1);
+        UIHelper.EnterChatRoom(room);
+        for (var second = 0.0; second < 8; second += 0.1)
+            Scene.Current.Step(0.1);
+        Assert.False(Room.roomLogined.Value);
+        goesOn.Set();
+        Assert.True(TestApp.Await(server));
+        TestApp.Until(static () => MicUpGuide.guideMicIndex >= 0);
     }
 
     [Fact]

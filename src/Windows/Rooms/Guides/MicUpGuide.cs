@@ -66,6 +66,12 @@ public sealed class MicUpGuide : BaseBehaviour
 
     void Look()
     {
+        // On a slow line it takes him longer to come in.
+        if (!Room.roomLogined.Value)
+        {
+            After(Beat, Look);
+            return;
+        }
         if (!Check())
         {
             Hide(Nowhere);
