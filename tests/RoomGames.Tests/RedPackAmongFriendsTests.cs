@@ -33,7 +33,8 @@ public sealed class RedPackAmongFriendsTests : EveningInRoom
         pack = Hears<NotifyRecvRedPack>(Pck.RoomRpNotifyRecv).M;
         Assert.Equal(2, pack.leftNum);
         Hand.Tap(UIDataMgr.UIChatRoom, "btn_mail");
-        client.Server.Advance(TimeSpan.FromSeconds(12));
+        // Not a moment later: whoever has come meanwhile would begin to take parts too.
+        client.Server.Advance(TimeSpan.FromMilliseconds(pack.elapsedAt * 1000 - client.Server.Play((ServerClock clock) => clock.Milliseconds)));
         Hand.See(UIDataMgr.UIRedPack, "btn_open");
     }
 
