@@ -27,7 +27,9 @@ static class Events
 
     static void Scroll(Stage stage, Node page)
     {
-        var view = page.GetComponentsInChildren<ScrollView>().First(static view => view.Vertical);
+        // Frames come faster here than in life, but the answer that brings the list doesn't.
+        stage.Until(() => ListOf(page) != null);
+        var view = ListOf(page)!;
         var speed = 2000;
         stage.EachFrame = () =>
         {
@@ -36,4 +38,6 @@ static class Events
             view.Velocity = new Vector2(0, speed);
         };
     }
+
+    static ScrollView? ListOf(Node page) => page.GetComponentsInChildren<ScrollView>().FirstOrDefault(static view => view.Vertical);
 }
