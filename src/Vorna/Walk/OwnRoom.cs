@@ -131,8 +131,12 @@ static class OwnRoom
         var list = UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.FindBelow("lines")!.GetComponent<List>()!;
         list.MoveTo(line);
         await me.Pause(0.2f);
-        if (list.Shown.FirstOrDefault(row => row.Index == line)?.Node is { } held)
+        // While a vehicle drives over it the room talks on, and the row may come to show another line.
+        await me.Until("a free line", () => RowOf(line) is not { } row || Pointer.Reaches(row));
+        if (RowOf(line) is { } held)
             await Hold(me, held);
+
+        Node? RowOf(int line) => list.Shown.FirstOrDefault(row => row.Index == line)?.Node;
     }
 
     static async Task Hold(Walker me, Node held)
