@@ -131,12 +131,10 @@ static class OwnRoom
         var list = UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.FindBelow("lines")!.GetComponent<List>()!;
         list.MoveTo(line);
         await me.Pause(0.2f);
-        // While a vehicle drives over it the room talks on, and the row may come to show another line.
-        await me.Until("a free line", () => RowOf(line) is not { } row || Pointer.Reaches(row));
-        if (RowOf(line) is { } held)
-            await Hold(me, held);
-
-        Node? RowOf(int line) => list.Shown.FirstOrDefault(row => row.Index == line)?.Node;
+        // While a vehicle drives over it somebody may leave the room; then the rows are given out anew.
+        await me.Until("a free line", () => list.ShownItem(line) is not { } row || Pointer.Reaches(row.Node));
+        if (list.ShownItem(line) is { } held)
+            await Hold(me, held.Node);
     }
 
     static async Task Hold(Walker me, Node held)
