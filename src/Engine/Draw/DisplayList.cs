@@ -91,5 +91,33 @@ sealed class Damage
         parts.Add(part);
     }
 
+    /// <summary>Where two parts overlap, only one of them is drawn.</summary>
+    public void Separate()
+    {
+        for (var i = parts.Count - 1; i >= 0; i--)
+        {
+            var part = parts[i];
+            for (var other = 0; other < parts.Count; other++)
+                part = other == i ? part : Without(part, parts[other]);
+            if (part.Height > 0)
+                parts[i] = part;
+            else
+                parts.RemoveAt(i);
+        }
+    }
+
+    /// <summary>What is left of a part without the rows that lie wholly in another, as long as that is a rectangle.</summary>
+    public static SKRectI Without(SKRectI part, SKRectI other)
+    {
+        var both = SKRectI.Intersect(part, other);
+        if (both.Height <= 0 || both.Width < part.Width)
+            return part;
+        if (both.Top == part.Top)
+            part.Top = both.Bottom;
+        else if (both.Bottom == part.Bottom)
+            part.Bottom = both.Top;
+        return part;
+    }
+
     static long Area(SKRectI part) => (long)part.Width * part.Height;
 }

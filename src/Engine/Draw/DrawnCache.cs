@@ -38,12 +38,14 @@ sealed class Drawn(SKImage image, float left, float top, float scale)
         draw(surface.Canvas, new SKSize(same.Width / scale, same.Height / scale));
         var image = same == default ? surface.Snapshot()
             : Stretch(surface, same, (int)(middle.X * scale - left) - same.Width / 2, (int)(middle.Y * scale - top) - same.Height / 2);
-        return new Drawn(width * height < Whole ? image : Opaque(image), left / scale, top / scale, scale);
+        return new Drawn(Opaque(image), left / scale, top / scale, scale);
     }
 
     /// <summary>A picture without a clear spot hides what lies beneath it, and is shown faster when that is known.</summary>
-    static SKImage Opaque(SKImage image)
+    public static SKImage Opaque(SKImage image)
     {
+        if (image.Width * image.Height < Whole)
+            return image;
         using var pixels = image.PeekPixels();
         if (pixels.GetPixelSpan<uint>().ContainsAnyInRange(0u, 0xFEFFFFFFu))
             return image;

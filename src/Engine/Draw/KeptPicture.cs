@@ -11,7 +11,7 @@ public sealed class KeptPicture : Graphic
     const int Calm = 3;
 
     /// <summary>Room for what reaches beyond the node.</summary>
-    [Bind] readonly float around = 16;
+    [Bind] float around = 16;
 
     /// <summary>Nothing reaches beyond the circle in it, as with a wheel.</summary>
     [Bind] readonly bool round;
@@ -20,9 +20,13 @@ public sealed class KeptPicture : Graphic
     SKSize drawnSize;
     int rest;
 
+    public float Margin { get => around; set => Set(ref around, value); }
+
     public override SKRect Overhang => new(around, around, around, around);
 
     internal override bool IsRound => round;
+
+    protected internal override SKRect Solid(SKSize size) => drawn?.Image.AlphaType == SKAlphaType.Opaque ? SKRect.Create(size) : SKRect.Empty;
 
     public override bool Hits(System.Numerics.Vector2 point) => false;
 
@@ -54,7 +58,7 @@ public sealed class KeptPicture : Graphic
         {
             drawn?.Image.Dispose();
             var margin = MathF.Ceiling(around * PictureScale) / PictureScale;
-            drawn = new Drawn(Painter.Picture(Node, PictureScale, margin), -margin, -margin, PictureScale);
+            drawn = new Drawn(Drawn.Opaque(Painter.Picture(Node, PictureScale, margin)), -margin, -margin, PictureScale);
         }
         Show(canvas, drawn, alpha);
     }

@@ -177,6 +177,7 @@ public sealed class Painter
         }
         foreach (var (part, place, isLast) in changed)
             damage.Add(Seen(part, place, isLast));
+        damage.Separate();
     }
 
     /// <summary>What is left of a change without the rows that lie, and lay, beneath something that lets nothing through.</summary>
@@ -186,13 +187,7 @@ public sealed class Painter
         {
             if ((isLast ? last : now) <= place || !next[now].Bounds.IntersectsWith(part))
                 continue;
-            var hidden = SKRectI.Intersect(HiddenBy(ref next[now]), part);
-            if (hidden.Height <= 0 || hidden.Width < part.Width)
-                continue;
-            if (hidden.Top == part.Top)
-                part.Top = hidden.Bottom;
-            else if (hidden.Bottom == part.Bottom)
-                part.Bottom = hidden.Top;
+            part = Damage.Without(part, HiddenBy(ref next[now]));
             if (part.Height <= 0)
                 break;
         }

@@ -196,6 +196,32 @@ public sealed class PainterTests
     }
 
     [Fact]
+    public void A_kept_page_hides_what_lies_beneath_it_only_while_it_lets_nothing_through()
+    {
+        var below = New<Image>(root, new Vector2(100, 100));
+        below.Fill = "ink";
+        var page = New<Image>(root, new Vector2(400, 600));
+        page.Node.AddComponent<KeptPicture>().Margin = 0;
+        New<Image>(page.Node, new Vector2(200, 300)).Fill = "ink";
+        using var surface = SKSurface.Create(new SKImageInfo(600, 900));
+        var painter = new Painter();
+        foreach (var fill in (string[])["coral", "#FF000080", "saffron"])
+        {
+            page.Fill = fill;
+            for (var frame = 0; frame < 8; frame++)
+            {
+                below.Node.AnchoredPosition = new Vector2(0, 20 * frame + 100);
+                Scene.Current.Step();
+                painter.Draw(surface.Canvas, root, 1.5f);
+                using var shown = surface.Snapshot();
+                using var whole = Painter.Picture(root, 1.5f);
+                Assert.Equal(0, Difference(shown, whole));
+            }
+        }
+        Assert.Empty(log);
+    }
+
+    [Fact]
     public void What_goes_from_a_bar_is_gone_though_a_new_page_opens_beneath_the_bar()
     {
         var bar = New<Image>(root, new Vector2(400, 200), new Vector2(0, -200));
