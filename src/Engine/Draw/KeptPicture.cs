@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Vorna.Engine;
 
 /// <summary>
-/// Has its node with all below it drawn as one picture while nothing in it changes. For what is made of many parts and moves as a whole.
+/// Has its node with all below it drawn as one picture while nothing in it changes. For what is made of many parts and moves as a whole, or lies still beneath what moves.
 /// </summary>
 public sealed class KeptPicture : Graphic
 {
@@ -11,7 +11,7 @@ public sealed class KeptPicture : Graphic
     const int Calm = 3;
 
     /// <summary>Room for what reaches beyond the node.</summary>
-    [Bind] float around = 16;
+    [Bind] readonly float around = 16;
 
     /// <summary>Nothing reaches beyond the circle in it, as with a wheel.</summary>
     [Bind] readonly bool round;
@@ -19,8 +19,6 @@ public sealed class KeptPicture : Graphic
     Drawn? drawn;
     SKSize drawnSize;
     int rest;
-
-    public float Margin { get => around; set => Set(ref around, value); }
 
     public override SKRect Overhang => new(around, around, around, around);
 

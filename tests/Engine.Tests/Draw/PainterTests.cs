@@ -200,8 +200,8 @@ public sealed class PainterTests
     {
         var below = New<Image>(root, new Vector2(100, 100));
         below.Fill = "ink";
-        var page = New<Image>(root, new Vector2(400, 600));
-        page.Node.AddComponent<KeptPicture>().Margin = 0;
+        // It reaches as far as the kept picture does.
+        var page = New<Image>(New<KeptPicture>(root, new Vector2(400, 600)).Node, new Vector2(440, 640));
         New<Image>(page.Node, new Vector2(200, 300)).Fill = "ink";
         using var surface = SKSurface.Create(new SKImageInfo(600, 900));
         var painter = new Painter();
