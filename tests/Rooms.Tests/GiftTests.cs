@@ -403,7 +403,7 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
-    public void Who_rises_to_a_royal_level_in_a_room_finds_its_gifts_open_there()
+    public void Who_rises_to_a_royal_level_in_a_room_finds_its_gifts_open_and_is_told_there()
     {
         Meet();
         StoreLogic.Inst.RequestRoyalInfo(true);
@@ -412,6 +412,7 @@ public sealed class GiftTests : IDisposable
         EventManager.AddEvent(EventEnum.RefreshRoomGifts, this, () => told = PlayerData.Inst.GetRoyalLevel());
         client.Server.Play((Purse purse) => purse.Give(Me, "a present", Reason.Welcome, new Amount(GoodsKind.Riches, Count: 100_000)));
         TestApp.Until(() => told == 4);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIRoyalLevelNotice));
     }
 
     [Fact]

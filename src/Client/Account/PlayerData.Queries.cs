@@ -65,6 +65,7 @@ public sealed partial class PlayerData
             return;
         royal.level = newLevel;
         PlazaHttpRequest.Inst.TakeRightsOfLevel();
+        StoreLogic.Inst.RequestRoyalLevelNotice(true, false);
     }
 
     public bool GetViproomCouponIsExpired() => viproomCoupon_ExpireTimeSpan - TimeHelper.ServerSeconds * 1000.0 < 0;
