@@ -37,10 +37,10 @@ public sealed class NewsTests : IDisposable
     {
         TestClient.LogInAfterFirstGame();
         client.PlayGame();
-        client.StayAway(TimeSpan.FromDays(15));
-        client.Open("first");
-        TestClient.LogIn();
-        PlazaHttpRequest.Inst.RequestPopupInfoModels(true);
+        PlayerPrefsUtil.SetBoolWithID(PPDefine.PLAY_GAME_FLAG, true, "_");
+        // He leaves the hall open.
+        ServerTime.Follow(client);
+        client.Server.Advance(TimeSpan.FromDays(15));
         // He is invited to one thing at a time, and much else has happened in so many days.
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIActivityPop), meanwhile: static () =>
         {

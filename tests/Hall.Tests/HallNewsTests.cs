@@ -92,9 +92,16 @@ public class HallNewsTests
         notice.CheckVersionUpdateTip();
         for (var login = 0; login < 2; login++)
         {
+            // What he had no time to see comes again.
+            UIManager.Inst.ClearPopSequence();
             EventManager.Inst.VersionUpdateInfoTip.Invoke(new VersionUpdateModel { version = 12, versionStr = "1.2", popUrl = page, isNew = isNew });
             notice.CheckVersionUpdateTip();
         }
         Assert.Equal(told, UIManager.Inst.GetPopSequenceCount(waiting => waiting.uiData == UIDataMgr.UIH5InfoPopUp));
+        OpenHall();
+        TestApp.Run(3);
+        Assert.Equal(told == 1, UIManager.Inst.ExistUI(UIDataMgr.UIH5InfoPopUp));
+        notice.CheckVersionUpdateTip();
+        Assert.False(UIManager.Inst.GetPopSequenceCount(waiting => waiting.uiData == UIDataMgr.UIH5InfoPopUp) > 0);
     }
 }

@@ -69,6 +69,9 @@ public class LoginPopTests
         Close(boxes[3]);
         Assert.False(Windows.ExistUIPop);
 
+        // He plays a game meanwhile.
+        Windows.DestroyAll(true, true);
+        SceneLoader.Inst.LoadPlaza();
         clock.Now += TimeSpan.FromMinutes(20);
         Windows.ShowUIForms(UIDataMgr.UISetting);
         Close(UIDataMgr.UISetting);

@@ -402,7 +402,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         window.DestroySelf();
     }
 
-    /// <summary>Destroys every window, except a running game when <paramref name="ignoreGame"/> is set.</summary>
+    /// <summary>Destroys every window, except a running game when <paramref name="ignoreGame"/> is set. Whoever begins one is invited after it.</summary>
     public void DestroyAll(bool clearPopCache, bool ignoreGame)
     {
         var games = ignoreGame
@@ -425,7 +425,7 @@ public sealed partial class UIManager : Singleton<UIManager>
             currentBasicSession = null;
         if (clearPopCache)
         {
-            ClearPopSequence();
+            RemovePopSequence(waiting => !ignoreGame || !OffersOfTheDay.IsInvitation(waiting));
             NotifyMessageSequenceLogic.Inst.ClearSequence();
         }
 

@@ -36,6 +36,7 @@ public sealed partial class UIMain
             () => MailLogic.Inst.RequestMailList(false),
             () => StoreLogic.Inst.RequestNewplayerPack(true, false),
             () => StoreLogic.Inst.RequestHallLinkGiftPacks(0, false),
+            () => PlazaHttpRequest.Inst.RequestPopupInfoModels(false),
             TimeLimitedActivitiesLogic.Inst.SendSkinGiftPackConfing,
             BingoLogic.Inst.RequestBingoProp,
             () => SkinBoxLogic.Inst.RequestSkinChests(),

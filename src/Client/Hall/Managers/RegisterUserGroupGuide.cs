@@ -31,9 +31,10 @@ public sealed class RegisterUserGroupGuide
 
     bool IsOpen() => openFunc = DynamicConfigFSMgr.Inst.GetFunctionOpenType(FunctionOpenType.NoviceGuideConcatenationType);
 
+    /// <summary>The server leads there only once, so it is asked when he can be invited.</summary>
     public void OpenTaskGuide()
     {
-        if (!IsOpen())
+        if (!IsOpen() || OffersOfTheDay.LeavesInPeace)
             return;
         if (_group == null)
             isCheck = true;

@@ -46,7 +46,6 @@ public sealed class VersionUpdate
         var key = $"show_version_update_tip_{_data.version}_{PlayerData.Inst.id}";
         if (_data.isNew || PlayerPrefs.HasKey(key) || string.IsNullOrEmpty(_data.popUrl))
             return;
-        PlayerPrefs.SetInt(key, 1);
         UIManager.Inst.AddLoginPopList(UIDataMgr.UIH5InfoPopUp.With(new H5PopInfo
         {
             RuleType = H5RuleType.VersionUpdateTip,
@@ -54,7 +53,7 @@ public sealed class VersionUpdate
             okTxt = LocalizationManager.GetLocalizationData("ids_ui_update"),
             okAction = OnJump,
             closeAction = static () => EventManager.Inst.ShowVersionUpdateBubble.Invoke(true),
-        }), PopIndex.PopLastEvent);
+        }), PopIndex.PopLastEvent, () => PlayerPrefs.SetInt(key, 1));
     }
 
     static void OnJump()

@@ -218,8 +218,8 @@ public sealed class LoginHandler : IBaseHandler
         var pass = GoldPassMode.Instance.isBuyPass;
         if (pass.fSeasonId.Value == 0 || pass.isBuy.Value || PlayerData.Inst.level < LeastLevelForPass || PlayerPrefsUtil.GetIntWithID(key, 0, "_") == pass.fSeasonId.Value)
             return;
-        PlayerPrefsUtil.SetIntWithID(key, pass.fSeasonId.Value, "_");
-        UIManager.Inst.AddLoginPopList(UIDataMgr.UIBuyGoldPass, PopIndex.EventPass, checkRepeat: true);
+        UIManager.Inst.AddLoginPopList(UIDataMgr.UIBuyGoldPass, PopIndex.EventPass, () => PlayerPrefsUtil.SetIntWithID(key, pass.fSeasonId.Value, "_"), checkRepeat: true,
+            canShow: () => !pass.isBuy.Value);
     }
 
     // What follows
