@@ -265,6 +265,8 @@ public sealed class RoomWindowTests : IDisposable
         UIHelper.RecoverChatRoom();
         TestApp.Run(40, frame: 0.1);
         Assert.Contains(RoomMessageLogic.Inst.LogicData.GetMsgListByTabIndex(), static line => line.msg is MemberTeamJoin);
+        RoomNet.Inst.Disconnet();
+        TestApp.Until(static () => !RoomLogic.Inst.LogicData.roomLogined.Value);
         UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Null);
         TestClient.Settle();
         Assert.Null(UIManager.Inst.Node.GetComponent<AFKItemGiftTimer>());

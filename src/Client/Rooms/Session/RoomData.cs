@@ -191,7 +191,8 @@ public sealed partial class RoomData
 
     public void ClearData()
     {
-        (roomId, reConnect, roomLogined.Value) = (0, false, false);
+        // Whoever leaves with a broken line was out already, but his room is over only now.
+        (roomId, reConnect, roomLogined.ForceValue) = (0, false, false);
         webRoomInfo.Value = null;
         roomContribRank.Value = null;
         roomActivity.Value = null;
