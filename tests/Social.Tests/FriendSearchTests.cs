@@ -1,6 +1,8 @@
 using GameHall;
 using Vorna.Engine;
 using Vorna.LocalServer;
+using Friend = Vorna.LocalServer.Tests.RoomClient;
+using Task = System.Threading.Tasks.Task;
 
 namespace Vorna.Tests;
 
@@ -39,6 +41,19 @@ public sealed class FriendSearchTests : IDisposable
         Keys.Type($"{wanted.prettyId}");
         TestApp.Until(() => Found == 1);
         client.AssertNothingFailed();
+    }
+
+    Friend OpenBen() => Task.Run(() => Friend.Open(client.Server, "device of Ben")).GetAwaiter().GetResult();
+
+    [Fact]
+    public void Whoever_was_refused_can_ask_again()
+    {
+        TestClient.LogIn();
+        using var ben = OpenBen();
+        HallNet.Inst.SendAddFriendMsgRequestByIdx(ben.Id);
+        TestApp.Until(() => GameData.Inst.IsAsked(ben.Id));
+        ben.Hall.Send(new RejectFriendRequest { Idx = PlayerData.Inst.id });
+        TestApp.Until(() => !GameData.Inst.IsAsked(ben.Id));
     }
 
     [Fact]

@@ -89,7 +89,8 @@ sealed class Friends(Friendships friendships, Blocks blocks, PlayerCards cards, 
     [HallCommand(Command.FriendReject)]
     public void Reject(Connection from, RejectFriendRequest request)
     {
-        friendships.ForgetRequest(request.Idx, from.PlayerId);
+        if (friendships.ForgetRequest(request.Idx, from.PlayerId))
+            online.Send(request.Idx, new RejectFriendResponse { Idx = from.PlayerId });
         from.Send(new RejectFriendResponse { Idx = request.Idx, Result = OperateResult.Success });
     }
 

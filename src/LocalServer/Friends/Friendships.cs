@@ -64,7 +64,8 @@ public sealed class Friendships
         happenings.Tell(new AskedForFriendship(asker, asked));
     }
 
-    public void ForgetRequest(int asker, int asked) => database.Execute($"DELETE FROM friend_requests WHERE player = {asked} AND asker = {asker}");
+    /// <summary>False when there was none.</summary>
+    public bool ForgetRequest(int asker, int asked) => database.Execute($"DELETE FROM friend_requests WHERE player = {asked} AND asker = {asker}") > 0;
 
     public void Join(int closer, int other)
     {

@@ -37,12 +37,18 @@ public sealed partial class GameData
 
     public PlayerShowInfo? GetGameFriendById(int id) => friendList.Value == null ? null : friendList.friendHash.GetValueOrDefault(id);
 
-    /// <summary>Whether the player has asked somebody to be his friend, who hasn't said yes yet.</summary>
+    /// <summary>Whether the player has asked somebody to be his friend, who hasn't answered yet.</summary>
     public bool IsAsked(int id) => asked.Contains((PlayerData.Inst.id, id));
 
     public void KeepAsked(int id)
     {
         if (asked.Add((PlayerData.Inst.id, id)))
+            EventManager.Inst.OnFriend.Invoke();
+    }
+
+    public void ForgetAsked(int id)
+    {
+        if (asked.Remove((PlayerData.Inst.id, id)))
             EventManager.Inst.OnFriend.Invoke();
     }
 

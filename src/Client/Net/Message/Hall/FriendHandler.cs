@@ -82,9 +82,11 @@ public sealed class FriendHandler : IBaseHandler
             Data.RemoveFriendReponse(player.Idx);
     }
 
+    /// <summary>By the player, or by whom he has asked.</summary>
     [HallMessageBody(Command.FriendReject, "request refused")]
     void onFriendRejectResponse(RejectFriendResponse reply)
     {
+        Data.ForgetAsked(reply.Idx);
         Data.RemoveFriendReponse(reply.Idx);
         Data.DealFriedRequestRedDot(true);
     }
