@@ -73,6 +73,16 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void A_lesson_ends_with_the_screen_on_which_it_was()
+    {
+        var lessons = TutorialController.Inst;
+        lessons.OnTutorialRecordsRes(new());
+        Assert.True(lessons.StartTutorial(TutorialEnum.EnergyShow));
+        SceneLoader.Inst.LoadPlaza();
+        Assert.False(lessons.InTheTutorial || lessons.IsTutorialFinish(TutorialEnum.EnergyShow));
+    }
+
+    [Fact]
     public void The_back_key_skips_a_lesson()
     {
         GameData.Inst.SkipGuideLudo = true;

@@ -423,6 +423,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         uiBackgroundPops.Clear();
         if (currentBasicSession?.UI is not { } current || !kept.Contains(current))
             currentBasicSession = null;
+        TutorialController.Inst.Break();
         if (clearPopCache)
         {
             RemovePopSequence(waiting => !ignoreGame || !OffersOfTheDay.IsInvitation(waiting));
