@@ -2,6 +2,7 @@ using GameHall;
 using PelmarStore;
 using Vorna.Engine;
 using Vorna.LocalServer;
+using VornaSwagger;
 
 namespace Vorna.Tests;
 
@@ -146,6 +147,20 @@ public sealed class NobleTests : IDisposable
             })
                 Assert.True(page.UnlockList.Contains(right) == client.Server.Play((Wardrobe wardrobe) => wardrobe.Has(Me, kind, id)), $"VIP {page.VipLevel}: {right}");
         }
+    }
+
+    [Fact]
+    public void An_answer_from_before_he_bought_VIP_does_not_take_it_back()
+    {
+        TestClient.LogIn();
+        TestClient.Settle();
+        client.Server.Play(static (LateAnswers late) => late.Hold(VornaSwaggerProtocal.AccountVipInfo));
+        PlazaHttpRequest.Inst.SendStoreAccountVipInfo();
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) == 1);
+        Give(new Amount(GoodsKind.Vip, 2, For: TimeSpan.FromDays(1)));
+        KnownChanges.Note(VornaSwaggerProtocal.GooglePaySubscriptionValidate);
+        client.Server.Play(static (LateAnswers late) => late.Release(VornaSwaggerProtocal.AccountVipInfo));
+        TestApp.Until(static () => Vip.vipId.Value == 2);
     }
 
     [Fact]

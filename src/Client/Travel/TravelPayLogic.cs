@@ -160,24 +160,21 @@ public sealed partial class TravelPayLogic : SingletonTemplate<TravelPayLogic>, 
         };
     }
 
-    /// <summary>What helps whoever has run out of energy answers his tap. All others mind what has opened today, here or in the hall.</summary>
-    PackPopInfo? Next
+    /// <summary>What helps whoever has run out of energy answers his tap. All others mind what has opened today, here or in the hall. What is over goes.</summary>
+    PackPopInfo? FindNext()
     {
-        get
-        {
-            PopSequence.RemoveAll(static pop => !pop.Pack.Active || pop is { PopSeason: not TravelPopSeason.OutOfEnergy, IsOffer: true } && !OffersOfTheDay.MayOffer(pop.Window, pop.PackId));
-            return PopSequence.Find(static pop => pop.PopSeason == TravelPopSeason.OutOfEnergy || !OffersOfTheDay.LeavesInPeace);
-        }
+        PopSequence.RemoveAll(static pop => !pop.Pack.Active || pop is { PopSeason: not TravelPopSeason.OutOfEnergy, IsOffer: true } && !OffersOfTheDay.MayOffer(pop.Window, pop.PackId));
+        return PopSequence.Find(static pop => pop.PopSeason == TravelPopSeason.OutOfEnergy || !OffersOfTheDay.LeavesInPeace);
     }
 
     /// <summary>Whether a pack may open by itself now.</summary>
-    public bool CheckHasActivePack() => Next != null;
+    public bool CheckHasActivePack() => FindNext() != null;
 
     /// <summary>Opens the next pack that waits.</summary>
     /// <param name="callback">Runs when it is closed, or at once when there is none.</param>
     public bool PopPack(Action? callback = null)
     {
-        if (Next is { } pop)
+        if (FindNext() is { } pop)
         {
             PopSequence.Remove(pop);
             if (pop.PopSeason is TravelPopSeason.Login or TravelPopSeason.Unlock)

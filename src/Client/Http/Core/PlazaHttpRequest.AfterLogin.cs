@@ -46,12 +46,10 @@ public sealed partial class PlazaHttpRequest
     /// <summary>The first chest of a player is one of its own.</summary>
     public void RequestGetNewAccountSkinChestInfo() => VornaSwaggerApi.GetNewAccountSkinChestInfo().Then(static model => PlayerData.Inst.newAccountSkinChestModel = model);
 
-    public void SendStoreAccountVipInfo() => Send(HttpHead.ActivityUrl + VornaSwaggerProtocal.AccountVipInfo, null, static reply =>
+    public void SendStoreAccountVipInfo() => VornaSwaggerApi.AccountVipInfo().Then(static reply =>
     {
-        if (CodeOf(reply) != ErrorCodeDefine.Success)
-            return;
         var vip = SkinScribeVIPModel.Inst.vipInfo;
-        vip.ParseData(reply["data"]);
+        vip.ParseData(NodeOf(reply));
         // His own card shows it too.
         if (PlayerData.Inst.m_playershowInfo is { } own)
             own.Viplevel = own.vipLevel2 = vip.vipId.Value;

@@ -31,7 +31,7 @@ public sealed partial class CRPlazaLogic : SingletonLogic<CRPlazaLogic, CRPlazaD
         RoomTab.Popular => RoomApiProtocal.RoomListPopular,
         RoomTab.New => RoomApiProtocal.RoomListNew,
         RoomTab.Joined => RoomApiProtocal.RoomListJoined,
-        RoomTab.Follow => "/room/list_follow",
+        RoomTab.Follow => RoomApiProtocal.list_follow,
         RoomTab.Outstanding => RoomApiProtocal.list_outstanding,
         _ => null,
     };
