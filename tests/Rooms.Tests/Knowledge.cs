@@ -30,7 +30,7 @@ static class Knowledge
 
     static object?[] Places =>
     [
-        PlayerData.Inst, GameData.Inst, StoreLogic.Inst, SkinScribeVIPModel.Inst, ThemeManager.Inst, SkinLogic.Inst, RelationLogic.Inst.LogicData, Game.GameHallMgr.Inst?.GameRankMgr,
+        PlayerData.Inst, GameData.Inst, StoreLogic.Inst, SkinScribeVIPModel.Inst, ThemeManager.Inst, SkinLogic.Inst, RelationLogic.Inst.LogicData, SignLogic.Inst.LogicData, Game.GameHallMgr.Inst?.GameRankMgr,
         RoomLogic.Inst.LogicData, RoomMicLogic.Inst.LogicData, BagLogic.Inst.LogicData,
     ];
 

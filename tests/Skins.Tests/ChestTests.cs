@@ -229,5 +229,9 @@ public sealed class ChestTests : IDisposable
         UIManager.Inst.GetUI(UIDataMgr.UIChest)!.GoBack();
         TestApp.Until(() => chest.Remaining > 0);
         Assert.False(HallData.Inst.isCanOpenChest);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        ServerTime.Follow(client);
+        client.Server.Advance(TimeSpan.FromMinutes(10));
+        TestApp.Until(static () => HallData.Inst.isCanOpenChest);
     }
 }

@@ -121,10 +121,11 @@ public sealed class UISkinBoxNew : FixedUIBase
         Tick();
     }
 
-    /// <summary>The market ends, and so does the gold pass, with which chests wait in line.</summary>
+    /// <summary>The coin chest fills. The market ends, and so does the gold pass, with which chests wait in line.</summary>
     void Tick()
     {
         LeadToChest();
+        PlazaHttpRequest.Inst.MarkCoinChest();
         if (Logic.LogicData is { PassEnd: > 0, IsBuyPass: false })
             Logic.RequestPass(() => Logic.RequestSkinChests());
         if (!market.Node.ActiveSelf || TimeLimitedActivitiesLogic.Inst.LogicData.Market is not { } now)

@@ -28,6 +28,7 @@ public sealed class DayBreak : Component
         StoreLogic.Inst.RequestStoreGifts(true);
         StoreLogic.Inst.RequestUpdateNewplayerPacks();
         MailLogic.Inst.RequestMailList(true);
+        SignLogic.Inst.RequestSignInfos(true, false);
         PlazaHttpRequest.Inst.GetDayRewardReceiveTime();
         HallNet.Inst.SendDailyTaskRequest(1, 0);
         EventManager.Inst.DayBegan.Invoke();

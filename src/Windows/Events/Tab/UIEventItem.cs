@@ -104,11 +104,7 @@ public sealed class UIEventItem : EventEntry
     void MagicTimeChange()
     {
         var left = PlazaHttpRequest.Inst.CoinChest.Remaining;
-        if (left == 0 && !HallData.Inst.isCanOpenChest)
-        {
-            HallData.Inst.isCanOpenChest = true;
-            RedDotManager.Inst.NotifyAll(RedDotType.Chest_Open);
-        }
+        PlazaHttpRequest.Inst.MarkCoinChest();
         ShowState(left == 0, TimeHelper.ConvertToTimeSpan(left, "0", true) ?? "");
     }
 
