@@ -3,10 +3,10 @@ using GameHall;
 namespace Vorna.LocalServer;
 
 /// <summary>
-/// Computer players say yes to whoever wants to be their friend, and come to his table or say that they are busy. They take a moment for it, as
+/// Computer players say yes to whoever wants to be their friend, and come to his table or team or say that they are busy. They take a moment for it, as
 /// people do.
 /// </summary>
-sealed class ComputerFriends(Friendships friendships, PlayerCards cards, PrivateRooms rooms, FriendGifts gifts, Happenings happenings, ServerClock clock)
+sealed class ComputerFriends(Friendships friendships, PlayerCards cards, PrivateRooms rooms, Teams teams, FriendGifts gifts, Happenings happenings, ServerClock clock)
 {
     const int LeastSeconds = 2;
     const int MostSeconds = 7;
@@ -21,11 +21,16 @@ sealed class ComputerFriends(Friendships friendships, PlayerCards cards, Private
     [Hears]
     void Answer(InvitedToTable invitation) => Later(invitation.Guest, () =>
     {
-        if (cards.Of(invitation.Guest)!.placeId > 0 || rooms.IsInRoom(invitation.Guest))
+        if (IsBusy(invitation.Guest))
             rooms.Refuse(invitation.Host, invitation.Guest, ErrorCode.MatchGameFaildInmatch);
         else
             rooms.Seat(invitation.Guest, invitation.Table);
     });
+
+    [Hears]
+    void Answer(InvitedToTeam invitation) => Later(invitation.Guest, () => teams.Answer(invitation, comes: !IsBusy(invitation.Guest)));
+
+    bool IsBusy(int player) => cards.Of(player)!.placeId > 0 || rooms.IsInRoom(player);
 
     /// <summary>Whoever gets something great from a stranger would like to know him better.</summary>
     [Hears]

@@ -76,7 +76,10 @@ sealed class Matching(
     }
 
     /// <summary>People who come together get seats side by side, or none.</summary>
-    public void Join(TableWish wish, params Connection[] together)
+    public void Join(TableWish wish, params Connection[] together) => Join(wish, together, partner: null);
+
+    /// <param name="partner">A computer player whom somebody brings.</param>
+    public void Join(TableWish wish, Connection[] together, TablePlayer? partner)
     {
         Leave(other => together.Any(person => person.PlayerId == other.PlayerId));
         var table = waiting.Find(table => table.Wish == wish && table.HasRoom);
@@ -87,6 +90,8 @@ sealed class Matching(
         }
         foreach (var person in together)
             table.Seat(profiles.AtTable(accounts.Find(person.PlayerId)!) with { Skill = skills.Of(person.PlayerId, (RoomType)wish.Type, wish.Stake) }, person);
+        if (partner != null)
+            table.Seat(partner, host: together[0]);
         table.Show();
         foreach (var person in together)
             person.Closed.Register(() => Leave(other => other == person));

@@ -8,8 +8,11 @@ using OperateResult = GameHall.OperateResult;
 
 namespace Vorna.LocalServer;
 
+/// <summary>Somebody has asked a player to play with him.</summary>
+sealed record InvitedToTeam(int Leader, int Guest, string Code);
+
 /// <summary>Two against two: with a friend who joins by the team's number or an invitation, or with whoever is there.</summary>
-sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, OnlinePlayers online, RunningGames games, PrivateRooms rooms, Matching matching, Invitations invitations, MissedInvitations missed, Blocks blocks, LeavePenalties penalties)
+sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, PlayerCards cards, OnlinePlayers online, RunningGames games, PrivateRooms rooms, Matching matching, Invitations invitations, MissedInvitations missed, Blocks blocks, LeavePenalties penalties, Happenings happenings)
 {
     const int LowestCode = 100_000;
     const int HighestCode = 999_999;
@@ -86,7 +89,22 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, OnlinePlay
             teamCode = team.Code,
             teamType = (int)TeamType.Classic,
         });
+        happenings.Tell(new InvitedToTeam(from.PlayerId, guest, team.Code));
         return ErrorCode.NoneErroe;
+    }
+
+    /// <summary>A computer player comes into the team, or has something else to do.</summary>
+    public void Answer(InvitedToTeam invitation, bool comes)
+    {
+        if (teams.Find(team => team.Code == invitation.Code) is not { IsFull: false } team)
+            return;
+        if (!comes || TeamOf(invitation.Guest) is { IsSearching: false })
+        {
+            online.Send(invitation.Leader, Refusal(TeamOp.Invite, invitation.Leader, ErrorCode.MatchGameFaildInmatch));
+            return;
+        }
+        team.Members.Add(invitation.Guest);
+        Tell(TeamOp.Join, team, team.Members);
     }
 
     /// <summary>Without the one who made it a team ends.</summary>
@@ -122,16 +140,17 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, OnlinePlay
     {
         if (TeamOf(from.PlayerId) is not { IsFull: true, IsSearching: false } team || team.Leader != from.PlayerId)
             return ErrorCode.TeamMatchFail;
-        if (team.Members.Exists(member => RefusalOf(member, team.Wish) != ErrorCode.NoneErroe))
+        int[] people = [.. team.Members.Where(member => accounts.Find(member) != null)];
+        if (people.Any(member => RefusalOf(member, team.Wish) != ErrorCode.NoneErroe))
             return ErrorCode.TeamMatchFailNoMoney;
-        if (PenaltyOf(team.Members) > 0)
+        if (PenaltyOf(people) > 0)
             return ErrorCode.TeamMatchFailPunish;
-        var connections = team.Members.Select(online.Find).OfType<Connection>().ToArray();
-        if (connections.Length < Team.Size)
+        var connections = people.Select(online.Find).OfType<Connection>().ToArray();
+        if (connections.Length < people.Length)
             return ErrorCode.TeamMatchFail;
         team.IsSearching = true;
         Tell(TeamOp.Search, team, team.Members);
-        matching.Join(team.Wish, connections);
+        matching.Join(team.Wish, connections, team.Members.Except(people).Select(cards.AtTable).FirstOrDefault());
         return ErrorCode.NoneErroe;
     }
 
@@ -197,7 +216,7 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, OnlinePlay
         {
             var message = Reply(operation, person, team.Wish);
             message.teamCode = teams.Contains(team) && team.Members.Contains(person) ? team.Code : "";
-            message.Players.AddRange(team.Members.Select(member => Of(profiles.AtTable(accounts.Find(member)!), member == team.Leader)));
+            message.Players.AddRange(team.Members.Select(member => Of(cards.AtTable(member)!, member == team.Leader)));
             online.Send(person, message);
         }
     }

@@ -9,7 +9,7 @@ sealed record TableWish(GameType Type, int Seats, int Stake, TableMode Mode = Ta
 /// <summary>A table that is still being filled.</summary>
 class WaitingTable(TableWish wish)
 {
-    readonly List<(TablePlayer Player, Connection? Connection)> seats = [];
+    readonly List<(TablePlayer Player, Connection? Connection, Connection? Host)> seats = [];
     readonly TaskCompletionSource filled = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public TableWish Wish => wish;
@@ -25,14 +25,15 @@ class WaitingTable(TableWish wish)
     public IReadOnlyList<TablePlayer> Players => [.. seats.Select(seat => seat.Player)];
     public IEnumerable<Connection> People => seats.Select(seat => seat.Connection).OfType<Connection>();
 
-    public void Seat(TablePlayer player, Connection? connection = null)
+    /// <param name="host">Who has brought a computer player, and takes him along when he goes.</param>
+    public void Seat(TablePlayer player, Connection? connection = null, Connection? host = null)
     {
-        seats.Add((player, connection));
+        seats.Add((player, connection, host));
         if (IsFull)
             filled.TrySetResult();
     }
 
-    public bool Leave(Predicate<Connection> who) => seats.RemoveAll(seat => seat.Connection is { } connection && who(connection)) > 0;
+    public bool Leave(Predicate<Connection> who) => seats.RemoveAll(seat => (seat.Connection ?? seat.Host) is { } connection && who(connection)) > 0;
 
     /// <summary>Shows everybody who sits here so far.</summary>
     public virtual void Show()

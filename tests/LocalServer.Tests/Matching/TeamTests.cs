@@ -44,6 +44,23 @@ public sealed class TeamTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task A_computer_player_who_is_asked_comes_into_the_team_and_to_the_table()
+    {
+        var friend = host.Play((ComputerPlayers computers) => computers.All()[0].Id);
+        Ask(ann, TeamOp.Create);
+        await Told(ann, TeamOp.Create);
+        Ask(ann, TeamOp.Invite, other: friend);
+        ann.Send(new FriendListRequest());
+        await ann.Next<FriendListResponse>();
+        host.Advance(TimeSpan.FromSeconds(10));
+        Assert.Equal([ann.Id, friend], (await Told(ann, TeamOp.Join)).Players.Select(player => player.Idx));
+        Ask(ann, TeamOp.Search);
+        await Told(ann, TeamOp.Search);
+        host.Advance(TimeSpan.FromMinutes(1));
+        Assert.Equal([ann.Id, friend], (await ann.Next<TeamStartResponse>()).Players.Take(2).Select(player => player.Idx));
+    }
+
+    [Fact]
     public async Task Nobody_searches_on_alone()
     {
         await Gather();
