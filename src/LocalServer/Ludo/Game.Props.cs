@@ -6,9 +6,7 @@ namespace Vorna.LocalServer.Ludo;
 public sealed partial class Game
 {
     const int CloakLength = 3;
-    const int FlightLength = 12;
-
-    static readonly Prop[] PropKinds = [Prop.PropDoublleDice, Prop.PropRocket, Prop.PropInvisibleCloak, Prop.PropSafeGridShield];
+    const int FlightLength = 12, SupplyLength = 6;
 
     readonly Dictionary<Cell, Prop> props = [];
     readonly List<(Piece, Buff)> endedProtections = [];
@@ -41,10 +39,12 @@ public sealed partial class Game
     void LayProps()
     {
         while (props.Count < Rules.PropsOnBoard)
-            Lay(dice.Pick(PropKinds), dice.Pick([.. Cell.Ring.Where(cell => !cell.IsSafe && IsFree(cell) && !props.Keys.Any(cell.IsBeside))]));
+            Lay(dice.Pick(Rules.PropKinds), dice.Pick([.. Cell.Ring.Where(cell => !cell.IsSafe && IsFree(cell) && !props.Keys.Any(cell.IsBeside))]));
     }
 
-    bool IsFree(Cell cell) => piecesOnRing[cell.RingIndex] == 0 && !props.ContainsKey(cell);
+    bool IsFree(Cell cell) => piecesOnRing[cell.RingIndex] == 0 && !props.ContainsKey(cell) && !IsKeptForPortals(cell);
+
+    bool IsKeptForPortals(Cell cell) => Rules.Rounds > 0 && Players.Any(player => cell == Cell.PortalOf(player.Colour) || cell == Cell.ExitOf(player.Colour));
 
     Prop? TakeProp(Piece piece)
     {
@@ -56,7 +56,10 @@ public sealed partial class Game
                 Current.GoldenDice++;
                 break;
             case Prop.PropRocket:
-                Fly(piece);
+                Carry(piece, FlightLength, flies: true);
+                break;
+            case Prop.PropGankRocketChest:
+                Carry(piece, SupplyLength, flies: false);
                 break;
             case Prop.PropInvisibleCloak:
                 piece.CloakedTurns = CloakLength;
@@ -69,14 +72,18 @@ public sealed partial class Game
         return prop;
     }
 
-    /// <summary>A rocket flies over everything to the furthest free cell, but never past the gate of the own column. Nobody stays hidden on it.</summary>
-    void Fly(Piece piece)
+    /// <summary>
+    /// To the furthest free cell, but never past the gate of the own column. A rocket flies over everything, and nobody stays hidden on it; whoever has found a chest walks.
+    /// </summary>
+    void Carry(Piece piece, int length, bool flies)
     {
         var gate = new Cell(piece.Colour, 0);
         var (cell, landing) = (piece.Cell, piece.Cell);
-        for (var step = 0; step < FlightLength && cell != gate; step++)
+        for (var step = 0; step < length && cell != gate; step++)
         {
             cell = cell.Next(piece.Colour, columnOpen: true);
+            if (!flies && IsBlocked(cell))
+                break;
             if (IsFree(cell))
                 landing = cell;
         }

@@ -15,9 +15,12 @@ public sealed record GameRules
         {
             PiecesOutAtStart = 1,
             Rounds = 20,
+            PropsOnBoard = 4,
+            PropKinds = [Prop.PropGankRocketChest],
             Strategies = new Dictionary<GankRoundStrategyType, int>
             {
                 [GankRoundStrategyType.GankRoundStrategyEatToEnd] = 1,
+                [GankRoundStrategyType.GankRoundStrategyChest] = 1,
                 [GankRoundStrategyType.GankRoundStrategyNoBlock] = 2,
                 [GankRoundStrategyType.GankRoundStrategyPortal] = 3,
                 [GankRoundStrategyType.GankRoundStrategyAddSumNum] = 4,
@@ -43,6 +46,8 @@ public sealed record GameRules
 
     /// <summary>How many magic things lie on the board at every throw.</summary>
     public int PropsOnBoard { get; init; }
+
+    public IReadOnlyList<Prop> PropKinds { get; init; } = [Prop.PropDoublleDice, Prop.PropRocket, Prop.PropInvisibleCloak, Prop.PropSafeGridShield];
 
     /// <summary>Opposite colours win together, and never capture each other.</summary>
     public bool Teams { get; init; }

@@ -296,14 +296,15 @@ public sealed partial class LudoTable
         {
             Show(Pace.GoldenDice);
         }
-        else if (prop != Prop.PropRocket)
+        else if (prop is not (Prop.PropRocket or Prop.PropGankRocketChest))
         {
             SendAll(TableMessages.Buffs(BuffOp.AddBuff, seats, game.Protections.Where(protection => protection == (piece, taken.Buff))));
         }
         else if (piece.Cell != outcome.Move.Target)
         {
-            SendAll(TableMessages.Carried(piece, ChessMoveType.MoveRocket, Pace.RocketFlight));
-            Show(Pace.RocketFlight + Pace.RocketLanding);
+            var isRocket = prop == Prop.PropRocket;
+            SendAll(TableMessages.Carried(piece, isRocket ? ChessMoveType.MoveRocket : ChessMoveType.MoveGankRocketChest, Pace.RocketFlight));
+            Show(isRocket ? Pace.RocketFlight + Pace.RocketLanding : Pace.Chest);
         }
         SendAll(TableMessages.Props(game));
     }

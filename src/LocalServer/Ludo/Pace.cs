@@ -17,6 +17,9 @@ static class Pace
     public static readonly TimeSpan RocketFlight = TimeSpan.FromSeconds(1);
     public static readonly TimeSpan RocketLanding = TimeSpan.FromSeconds(0.6);
 
+    /// <summary>With the longest walk after it.</summary>
+    public static readonly TimeSpan Chest = TimeSpan.FromSeconds(2.1);
+
     public static readonly TimeSpan Portal = TimeSpan.FromSeconds(1.5);
     public static readonly TimeSpan NewRound = TimeSpan.FromSeconds(0.5);
     public static readonly TimeSpan NewStage = TimeSpan.FromSeconds(2.4);

@@ -71,7 +71,7 @@ static class TableMessages
 
     public static GridEventResponse Taken(Seat seat, MoveOutcome outcome, Prop prop)
     {
-        var message = On(seat, outcome.Move.Piece, outcome.Move.Target, prop is Prop.PropRocket ? ChessEvent.Translocation : ChessEvent.GetBuff);
+        var message = On(seat, outcome.Move.Piece, outcome.Move.Target, prop is Prop.PropRocket or Prop.PropGankRocketChest ? ChessEvent.Translocation : ChessEvent.GetBuff);
         message.Prop = prop;
         message.Buff = prop switch
         {

@@ -93,6 +93,7 @@ public sealed class MagicPropsManager : BaseBehaviour
         LDConfig.Dice => "Textures/Look/dice-6-gold",
         LDConfig.CLOAK => "Textures/Emoji/ghost",
         LDConfig.SHIELD => "Textures/Emoji/shield",
+        (int)Prop.PropGankRocketChest => "Textures/Emoji/box",
         _ => "Textures/Emoji/rocket",
     };
 

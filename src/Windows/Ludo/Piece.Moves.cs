@@ -340,7 +340,8 @@ public sealed partial class Piece
             SetChessSize(btnChess.Interactable ? LDConfig.chooseSize : LDConfig.normalSize);
 
         Pieces.OnPieceMoveFinish(this);
-        EventManager.Invoke(EventEnum.ChessMoveFinish, this, selectedNum);
+        // What a chest gives is no die.
+        EventManager.Invoke(EventEnum.ChessMoveFinish, this, done.Type == ChessMoveType.MoveGankRocketChest ? 0 : selectedNum);
         buffSupply.SetActive(false);
         Release(done, DelayOf(done));
         if (deferred is { } waiting)

@@ -237,6 +237,14 @@ public class GameTests
     }
 
     [Fact]
+    public void A_chest_in_a_race_carries_a_piece_on_as_far_as_it_can_walk()
+    {
+        var game = NewGame(RoomType.Gank);
+        Assert.Equal(4, game.Props.Count);
+        Assert.Equal(new Cell(Green, 9), TakeProp(game, Prop.PropGankRocketChest, Green, 8).Cell);
+    }
+
+    [Fact]
     public void A_golden_dice_makes_the_next_throw_a_double()
     {
         var game = NewGame(RoomType.Prop);

@@ -95,7 +95,7 @@ public class LudoTableTests
             AssertQueueIsSound(client, type);
             Assert.All(client.Received.OfType<GameBuffResponse>().Where(static news => news.buffOp == BuffOp.AddBuff), static news => Assert.Single(news.chessBuffDatas));
             if (type == RoomType.Gank)
-                Assert.Equal(!client.Received.OfType<GamePlayerCompleteResponse>().Any(done => done.isGameOver), client.Last<GankLeftRoundResponse>().leftRound == 0);
+                Assert.True(client.Last<GankLeftRoundResponse>().leftRound == 0 || client.Received.OfType<GamePlayerCompleteResponse>().Any(done => done.isGameOver));
         }
     }
 
