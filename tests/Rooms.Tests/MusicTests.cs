@@ -59,8 +59,8 @@ public sealed class MusicTests : IDisposable
         using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
         var login = Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = 100_001 }));
         using var voice = new VoiceLink(new Uri(client.Server.Settings.VoiceRelay), VoiceKey.Parse(login.Room.channelKey)!, ben.Id);
-        var hears = false;
-        voice.Speaking += speakers => hears |= speakers.Any(speaker => speaker.Player == PlayerData.Inst.id && speaker.Volume > 0);
+        var hears = 0;
+        voice.Speaking += speakers => hears += speakers.Count(speaker => speaker.Player == PlayerData.Inst.id && speaker.Volume > 0);
 
         Hand.Tap(UIDataMgr.UIChatRoom, "music");
         Hand.Tap(UIDataMgr.UIMusicList, "btnAddMusic");
@@ -75,7 +75,11 @@ public sealed class MusicTests : IDisposable
         Hand.Tap(UIDataMgr.UIMusicList, "btnPlay");
         TestApp.Until(() => Music.PlayState == PlayState.Playing);
         Hand.See(UIDataMgr.UIMusicList, "btnPause");
-        TestApp.Until(() => hears);
+        TestApp.Until(() => hears > 0);
+        // They go on hearing it when his line has broken and he comes back on a new one.
+        VideoFactory.Inst.JoinChannel(RoomLogic.Inst.LogicData.roomModel.Value!.GetChannelKey(), "100001", (uint)PlayerData.Inst.id);
+        hears = 0;
+        TestApp.Until(() => hears > 3, TestApp.Standstill);
 
         Hand.Tap(UIDataMgr.UIMusicList, "Close");
         Assert.True(Hand.Shows(UIDataMgr.UIChatRoom, "music/playing"));

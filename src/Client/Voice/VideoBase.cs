@@ -61,6 +61,9 @@ public abstract class VideoBase
             return;
         (channel.IsSpeaking, channel.IsDeaf) = (false, false);
         channel.Join(token, uid, ReportsEvery);
+        // On a new line the others go on hearing his song.
+        if (music != null)
+            channel.Music = Effects.ForOthers();
     }
 
     public void LeaveChannel()
