@@ -162,11 +162,14 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
-    public void The_gift_of_the_week_names_who_has_given_most_of_it()
+    public void The_gift_of_the_week_names_who_has_given_most_of_it_since_Monday()
     {
         const int rocket = 80_006;
-        Meet();
+        TestClient.LogIn();
         var gift = client.Server.Play((GoodsCatalogue goods) => goods.Find(GoodsKind.RoomGifts, rocket))!;
+        client.Server.Play((GiftWalls walls) => walls.Add((int)ben.Id, Me, gift, 5));
+        client.Server.Advance(TimeSpan.FromDays(7));
+        Meet();
         client.Server.Play((GiftWalls walls) => walls.Add(Me, (int)ben.Id, gift, 3));
         RoomGiftLogic.Inst.GetPropList();
         TestApp.Until(() => Gifts.GetPropById(rocket)?.IsWeekstarPopup == true);

@@ -430,3 +430,6 @@ CREATE TABLE closeness_news (player INTEGER NOT NULL, friend INTEGER NOT NULL, t
 -- 56 missed rounds of bingo
 CREATE TABLE missed_bingo (player INTEGER PRIMARY KEY, coins INTEGER NOT NULL)
 
+-- 57 givers of the week
+CREATE TABLE gift_weeks (week INTEGER NOT NULL, gift INTEGER NOT NULL, player INTEGER NOT NULL, count INTEGER NOT NULL, PRIMARY KEY (week, gift, player)) WITHOUT ROWID
+

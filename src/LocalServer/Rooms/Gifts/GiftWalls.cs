@@ -46,10 +46,18 @@ sealed class GiftWalls
     [SchemaStep(36, "titles of those who have gone")]
     static void ForgetGone(Database database) => database.Execute($"DELETE FROM gift_titles WHERE giver IN (SELECT id FROM players WHERE name = '')");
 
+    /// <summary>Each week somebody else can stand beside a gift.</summary>
+    [SchemaStep(57, "givers of the week")]
+    static void CreateWeeks(Database database) => database.Execute($"""
+        CREATE TABLE gift_weeks (week INTEGER NOT NULL, gift INTEGER NOT NULL, player INTEGER NOT NULL, count INTEGER NOT NULL, PRIMARY KEY (week, gift, player)) WITHOUT ROWID
+        """);
+
     /// <summary>The tags of gifts that have come lately, and of those that can't be bought.</summary>
     const int NewGift = 3, Prize = 8;
 
     int Month => clock.Today.MonthNumber;
+
+    int Week => clock.Today.Week.DayNumber;
 
     [Hears]
     void Count(GaveInRoom happening)
@@ -69,11 +77,13 @@ sealed class GiftWalls
         database.Execute($"""
             INSERT INTO gift_titles VALUES ({receiver}, {gift.Id}, {Month}, {giver}, {count}) ON CONFLICT DO UPDATE SET count = count + excluded.count
             """);
+        database.Execute($"DELETE FROM gift_weeks WHERE week < {Week}");
+        database.Execute($"INSERT INTO gift_weeks VALUES ({Week}, {gift.Id}, {giver}, {count}) ON CONFLICT DO UPDATE SET count = count + excluded.count");
     }
 
-    /// <summary>Who has given most of a gift this month, to whomever.</summary>
+    /// <summary>Who has given most of a gift this week, to whomever.</summary>
     public PlayerShowInfo? GreatestGiverOf(Good gift) =>
-        database.ReadOne($"SELECT giver FROM gift_titles WHERE gift = {gift.Id} AND month = {Month} GROUP BY giver ORDER BY SUM(count) DESC, giver LIMIT 1", static row => (int?)row.GetInt32(0)) is { } giver
+        database.ReadOne($"SELECT player FROM gift_weeks WHERE week = {Week} AND gift = {gift.Id} ORDER BY count DESC, player LIMIT 1", static row => (int?)row.GetInt32(0)) is { } giver
             ? cards.Of(giver) : null;
 
     /// <summary>Who has given somebody the most of a gift this month, the first with the title.</summary>
