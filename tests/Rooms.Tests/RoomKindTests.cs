@@ -63,6 +63,8 @@ public sealed class RoomKindTests : IDisposable
         Hand.See(UIDataMgr.UIKnightTips, "itemObject");
         Assert.Equal(before - 7000, Diamonds);
         Assert.Equal(1, client.Server.Play((Purse purse) => purse.CountOf(PlayerData.Inst.id, GoodsKind.Frames, 100_021)));
+        Hand.Tap(UIDataMgr.UIKnightTips, "btn_yes");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGameTheme));
         client.AssertNothingFailed();
     }
 
