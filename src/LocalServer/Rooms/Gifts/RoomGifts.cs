@@ -34,8 +34,8 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
     /// <summary>What a lucky gift pays back, as a multiple of its price, and how often in 1,000 times.</summary>
     static readonly (int Times, int Chance)[] luck = [(50, 4), (5, 30), (2, 120)];
 
-    /// <summary>Wins from here on are told to the whole room.</summary>
-    const long GreatWin = 3000;
+    /// <summary>Wins from here on are told in all rooms. Whoever wants to hear less of gifts is told only of the greatest there.</summary>
+    const long GreatWin = 3000, GreatestWin = 50_000;
 
     /// <summary>Gifts that are worth so much are told in all rooms.</summary>
     const int Famous = 500;
@@ -113,7 +113,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
 
     // Giving
 
-    [RoomCommand(Pck.RoomCoinGift)]
+    [RoomCommand(Pck.RoomCoinGift, GivesAgain = true)]
     Answer<SendGiftRes> GiveForCoins(RoomGuest guest, SendGiftReq request) =>
         Give(guest, new Wish(request.toId, request.giftId, request.Number, request.Src, request.hotPlayRoundId), GoodsKind.Coins) is { } reason ? reason : new SendGiftRes
         {
@@ -135,7 +135,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
             backpackLeft = LeftOf(guest, request.giftId),
         };
 
-    [RoomCommand(Pck.RoomBatchCoinGift)]
+    [RoomCommand(Pck.RoomBatchCoinGift, GivesAgain = true)]
     Answer<BatchSendCoinGiftRes> GiveAllForCoins(RoomGuest guest, BatchSendCoinGiftReq request) =>
         Give(guest, new Wish(EverybodySeated, request.giftId, request.Number, request.Src, request.hotPlayRoundId), GoodsKind.Coins) is { } reason ? reason : new BatchSendCoinGiftRes
         {
@@ -145,7 +145,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
             backpackLeft = LeftOf(guest, request.giftId),
         };
 
-    [RoomCommand(Pck.RoomBatchDiamondGift)]
+    [RoomCommand(Pck.RoomBatchDiamondGift, GivesAgain = true)]
     Answer<BatchSendDiamondGiftRes> GiveAllForDiamonds(RoomGuest guest, BatchSendDiamondGiftReq request) =>
         Give(guest, new Wish(EverybodySeated, request.giftId, request.Number, request.Src, request.hotPlayRoundId), GoodsKind.Diamonds) is { } reason ? reason : new BatchSendDiamondGiftRes
         {
@@ -257,7 +257,12 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
                 happenings.Tell(new ToldInAllRooms(WCMsgType.GiftNoticeFormat, notice));
         }
         if (won >= GreatWin)
-            guest.Tell(new NotifyLuckyGift { Gift = view, Room = room, User = guest.AsTiny(), lotteryAmount = won, giftCurrencyType = GiftCurrencyType.Coin });
+        {
+            var win = new NotifyLuckyGift { Gift = view, Room = room, User = guest.AsTiny(), lotteryAmount = won, giftCurrencyType = GiftCurrencyType.Coin, poolType = won < GreatestWin ? LuckyPoolType.A : LuckyPoolType.B };
+            guest.Tell(win);
+            if (!guest.Person.HidesBroadcasts)
+                rooms.TellElsewhere(guest.Room, win);
+        }
         foreach (var receiver in receivers)
         {
             var worth = gift.Gift.IsBox ? Open(guest, gave.Seen(receiver), gift, count) : WorthOf(gift) * count;
