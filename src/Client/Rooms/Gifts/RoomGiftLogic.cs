@@ -12,6 +12,9 @@ public sealed class RoomGiftLogic : SingletonLogic<RoomGiftLogic, RoomGiftData>
         LogicData.Renew(new ClientGiftsInfo(reply));
         ThemeManager.Inst.FilterGiftsWithVideosAndPreload(reply);
         UIManager.Inst.Node.GetOrAddComponent<AFKGiftsTimer>();
+        // The pages about special gifts stand on banners in the hall of the rooms, and not everybody has come through there.
+        if (CRPlazaLogic.Inst.LogicData.BannerLists.Value == null)
+            CRPlazaLogic.Inst.RequestBannerList();
         EventManager.Inst.StartPropGiftTimer.Invoke();
         success?.Invoke(reply);
     });
