@@ -71,7 +71,7 @@ sealed class RoomGivers(GiftBook book, Rooms rooms, HouseRooms house, PlayerCard
     {
         var fans = GiftBook.Rank(book.Since(clock.Today.AddDays(1 - (request.RankType == LastWeek ? Days : Month))).Where(gift => gift.Receiver == request.UserId), gift => gift.Giver, gift => gift.Points).ToList();
         var own = fans.FindIndex(fan => fan.Who == player);
-        var answer = new RespFansRank { UserId = request.UserId, RankType = request.RankType, Timestamp = clock.Seconds, Myself = LineOf(player, own < 0 ? 0 : fans[own].Sum, own + 1) };
+        var answer = new RespFansRank { UserId = request.UserId, RankType = request.RankType, Timestamp = clock.Today.Start.ToUnixTimeSeconds(), Myself = LineOf(player, own < 0 ? 0 : fans[own].Sum, own + 1) };
         answer.UserLists.AddRange(fans.Take(MostTold).Select((fan, place) => LineOf((int)fan.Who, fan.Sum, place + 1)).OfType<RoomMemberContrib>());
         return answer;
     }

@@ -41,6 +41,9 @@ public sealed class UICRGiftContributeRank : MovePopup, IOpensWith<ClientUserMod
     {
         _userModel = user;
         base.Display();
+        ShowFans([]);
+        goEmpty.SetActive(false);
+        txtDate.Content = "";
         own.SetActive(!_isMe);
         tabGroup.SetIdxForce(0);
     }
@@ -62,16 +65,21 @@ public sealed class UICRGiftContributeRank : MovePopup, IOpensWith<ClientUserMod
 
     void Show(RespFansRank reply)
     {
-        if (reply.RankType != (int)_currentTab)
+        if (reply.RankType != (int)_currentTab || reply.UserId != _userModel!.GetUserId())
             return;
-        _memberContributes = reply.UserLists;
-        loopList.SetCount(_memberContributes.Count);
-        loopList.Refresh();
-        goEmpty.SetActive(_memberContributes.Count == 0);
+        ShowFans(reply.UserLists);
         var days = _currentTab == TabEnum.Seven ? 7 : 30;
         txtDate.Content = TimeHelper.Range(Date(reply.Timestamp - (days - 1) * 86_400), Date(reply.Timestamp));
         if (!_isMe && reply.Myself is { } me)
             ShowMe(me);
+    }
+
+    void ShowFans(List<RoomMemberContrib> fans)
+    {
+        _memberContributes = fans;
+        loopList.SetCount(fans.Count);
+        loopList.Refresh();
+        goEmpty.SetActive(fans.Count == 0);
     }
 
     static DateTime Date(long seconds) => TimeHelper.ToUtcDateTime(seconds, second: true);
