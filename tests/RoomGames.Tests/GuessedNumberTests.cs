@@ -58,7 +58,7 @@ public sealed class GuessedNumberTests() : EveningInRoom(areSeated: false)
         Hand.Tap(UIDataMgr.UIGuessedNumber, "btn_rank");
         Hand.See(UIDataMgr.UIGuessedNumberRank, "podium");
         Hand.Tap(UIDataMgr.UIGuessedNumberRank, "btn_close");
-        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIGuessedNumberRank) && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Hand.See(UIDataMgr.UIGuessedNumber, "BetList");
         client.AssertNothingFailed();
     }
 

@@ -28,7 +28,12 @@ public sealed class UIGuessedNumberRank : FixedUIBase
 
     protected override void InitComponent()
     {
-        Bind(btn_close, CloseUIForm);
+        // A page closes the boxes before it, so the wheel is opened anew.
+        Bind(btn_close, () =>
+        {
+            CloseUIForm();
+            UIHelper.ShowInRoom(UIDataMgr.UIGuessedNumber);
+        });
         tab.OnValueChanged.Add(_ => Show());
         places.Init(0, (list, index) =>
         {
