@@ -189,6 +189,21 @@ public sealed class NobleTests : IDisposable
     }
 
     [Fact]
+    public void The_faces_of_a_royal_level_are_open_as_soon_as_it_is_reached()
+    {
+        TestClient.LogIn();
+        TestApp.Until(static () => StoreLogic.Inst.RoyalInfo != null);
+        var faces = VornaEmojiLogic.Inst;
+        faces.RequestAccoutEmojiList(false);
+        TestApp.Until(() => faces.LogicData is { VornaEmojisOwned.Value: not null, ServerEmojiConfigs.Count: > 0 });
+        Give(new Amount(GoodsKind.Riches, Count: 100_000));
+        StoreLogic.Inst.RequestRoyalInfo(true);
+        TestApp.Until(static () => StoreLogic.Inst.RoyalInfo is { level: 4 });
+        faces.RequestAccoutEmojiList(false);
+        TestApp.Until(() => faces.LogicData.ServerEmojiConfigs.Exists(face => face.emojiBusinessType == EmojiBusinessType.EmojiBusinessNoble && faces.IsOwnedEmoji(face.emojiId)));
+    }
+
+    [Fact]
     public void Royal_coins_buy_what_the_level_allows_and_never_more_than_the_limit()
     {
         const int frame = 4, price = 1500;

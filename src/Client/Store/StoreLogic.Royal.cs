@@ -46,6 +46,7 @@ public sealed partial class StoreLogic
             return;
         LoginHttpRequest.Inst.RequestProfileInfo();
         RoyalLevelNotice.ClearTimePick();
+        VornaEmojiLogic.Inst.LogicData.VornaEmojisOwned.ClearTimePick();
         if (isFirst)
             return;
         PlazaHttpRequest.Inst.TakeRightsOfLevel();

@@ -29,7 +29,7 @@ public class TimelyData<T>
     }
 
     /// <summary>With a new day much begins and ends, however young the value is.</summary>
-    public bool Expired => Age > RequestRate || TimeHelper.Today != day;
+    public bool Expired => UpdateTime == 0 || Age > RequestRate || TimeHelper.Today != day;
 
     public bool RequestPrevent => UpdateTime > 0 && Age <= MinRequestRate;
 
