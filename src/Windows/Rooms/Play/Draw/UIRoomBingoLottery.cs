@@ -65,7 +65,7 @@ public sealed class UIRoomBingoLottery : MovePopup
     {
         Bind(btn_rule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.CRBingoLottery)));
         Bind(btn_record, () => history.Node.SetActive(true));
-        Bind(btn_charge, static () => UIManager.Inst.AskToStore(MoneyType.DIAMOND, null));
+        Bind(btn_charge, static () => UIManager.Inst.GoToStore(MoneyType.DIAMOND));
         Bind(btn_prepare, Prepare);
         Bind(btn_sound, () =>
         {
