@@ -95,12 +95,20 @@ public sealed class RelationTests : IDisposable
     {
         var window = UIDataMgr.UIRemindRelationWillChangeSingle;
         RelationLogic.Inst.LogicData.LoginFirstFriendResNoReceive = false;
-        TestApp.Until(() => Friend != null);
-        Friend.intimacyLevelWarn = 1;
-        RelationLogic.Inst.BatchInsetGradeWarnMessage([Friend], false);
+        var other = client.Server.Play((ComputerPlayers computers) => computers.All()[1].Id);
+        client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, other));
+        TestApp.Until(() => Friend != null && GameData.Inst.IsFriend(other, false));
+        foreach (var near in new[] { Friend, GameData.Inst.GetGameFriendById(other)! })
+        {
+            near.intimacyLevelWarn = 1;
+            RelationLogic.Inst.BatchInsetGradeWarnMessage([near], false);
+        }
         Hand.See(window, "txtContent");
         Hand.Tap(window, "btnConfirm");
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIPrivateChatSession) && !UIManager.Inst.ExistUI(window));
+        Assert.False(UIManager.Inst.HasOpenedPopup);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateChatSession);
+        Hand.See(window, "txtContent");
     }
 
     [Fact]

@@ -64,10 +64,12 @@ public sealed class NotifyMessageSequenceLogic : SingletonLogic<NotifyMessageSeq
 
     public void StartSequence() => ShowNext();
 
-    /// <summary>Called by each notice when it closes. What is left when enough were shown is dropped.</summary>
+    /// <summary>
+    /// Called by each notice when it closes. What is left when enough were shown is dropped; when a page took its place, it waits for the hall.
+    /// </summary>
     public void ContinueSequence()
     {
-        if (LogicData.IsInSequence && (LogicData.GetPoppedCount() >= PerSequenceTime || !ShowNext()))
+        if (LogicData.IsInSequence && (LogicData.GetPoppedCount() >= PerSequenceTime || UIManager.Inst.IsHallIdle && !ShowNext()))
             StopSequence();
     }
 

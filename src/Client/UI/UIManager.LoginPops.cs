@@ -86,7 +86,7 @@ public sealed partial class UIManager
         return may;
     }
 
-    bool IsHallIdle
+    public bool IsHallIdle
     {
         get
         {
