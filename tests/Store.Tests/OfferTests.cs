@@ -20,6 +20,10 @@ public sealed class OfferTests : IDisposable
         var before = Buyer.CoinsOf(client);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIPiggyBank);
         TestApp.Until(static () => Hand.Text(UIDataMgr.UIPiggyBank, "txtCurrent") == "20,000");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIThemeStore);
+        TestApp.Run(1);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIThemeStore);
+        TestApp.Run(1);
         Hand.Tap(UIDataMgr.UIPiggyBank, "btnPurchase");
         Hand.Tap(UIDataMgr.UICashier, "buy");
         Buyer.Collect();

@@ -48,6 +48,8 @@ public sealed class UIPiggyBank : FixedUIBase
         model = null;
     }
 
+    protected override void RedisplayOnce() => UpdateInfo();
+
     protected override void UpdateInfo()
     {
         if (Data.Model is { } known)
