@@ -41,7 +41,7 @@ public sealed partial class UIDominoEndWin
         ShowGains(
             result.skinBoxInBingoGame is { } chest ? new SkinBox { Id = chest.Id, Index = chest.Index, isFirstAdd = chest.isFirstAdd } : null,
             result.bingoChatRoomProps?.ConvertAll(static prop => new ChatRoomProp { propPicUrl = prop.propPicUrl, Num = prop.Num }),
-            result.coinBox is BingoGame.CoinBox box ? new CoinBox { limitNum = box.limitNum, beforeNum = box.beforeNum, currentNum = box.currentNum } : null,
+            result.coinBox is BingoGame.CoinBox box ? new CoinBox { limitNum = box.limitNum, beforeNum = box.beforeNum, currentNum = box.currentNum, addNum = box.addNum } : null,
             result.TFPower);
     }
 
