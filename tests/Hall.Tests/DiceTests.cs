@@ -44,6 +44,20 @@ public sealed class DiceTests : IDisposable
     }
 
     [Fact]
+    public void Chips_that_he_left_for_the_shop_are_not_staked_beside_the_next_ones()
+    {
+        Choose();
+        Hand.Tap(UIDataMgr.UIPrizeQuiz, "currency/btn_add");
+        TestApp.Run(1, 0.1);
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        TestApp.Run(1, 0.1);
+        TestApp.Until(static () => Data is { GetActivitySettleTime: <= 0, GetActivityStakeTime: > 5 }, 100);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIPrizeQuiz, "m_nodeStake")!.Children[3]);
+        Data.AutoWagerParams();
+        Assert.Equal(1, Data.GetWagerNum(4));
+    }
+
+    [Fact]
     public void Whoever_comes_again_reads_soon_who_has_won()
     {
         TestClient.LogIn();

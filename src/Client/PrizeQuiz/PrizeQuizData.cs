@@ -41,6 +41,9 @@ public sealed class PrizeQuizData
 
     public void AddWagerParams(int id)
     {
+        // What he lays now takes the place of what lay there before.
+        if (WagerParams.Count == 0)
+            LastWagerParams.Clear();
         foreach (var stakes in (Dictionary<int, WagerDetailParamModel>[])[WagerParams, LastWagerParams])
         {
             if (!stakes.TryGetValue(id, out var stake))
