@@ -56,6 +56,32 @@ public sealed class CardPartyTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_on_what_somebody_writes_leads_to_the_button_that_silences_him()
+    {
+        Enter();
+        TestApp.Until(static () => GamblingLogic.Inst.RoomData!.seatPlayers.Count > 0);
+        var writer = GamblingLogic.Inst.RoomData!.seatPlayers[0].playerInfo;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILDMsgGambling);
+        Write("one");
+        TestApp.Until(static () => HasRead("one"));
+        TestApp.Run(0.5);
+        Hand.Tap(UIDataMgr.UILDMsgGambling, "m_headButton");
+        Hand.Tap(UIDataMgr.UIGamePlayerInfo, "btnMute");
+        Write("two");
+        TestClient.Settle();
+        Assert.False(HasRead("two"));
+
+        static bool HasRead(string text) => GameData.Inst.m_chatDataMgr.GetChatmsgList().Any(line => line.msg == text);
+
+        void Write(string text)
+        {
+            var news = new ChatToAllTotalResponse();
+            news.chatMessages.Add(new ChatMessage { Idx = writer.Idx, Msg = text, sendPlayerInfo = writer });
+            client.Server.Play((GatewayPlayers gateway) => gateway.Send(PlayerData.Inst.id, news));
+        }
+    }
+
+    [Fact]
     public void Whoever_has_spent_his_coins_when_it_is_his_turn_reads_what_a_dealer_brings()
     {
         Enter();

@@ -60,10 +60,14 @@ public sealed partial class GamblingLogic
         EventManager.Invoke(EventEnum.GamblingChatRes, line);
     }
 
+    /// <summary>He has seen his own lines and things already, and wants none of those whom he has muted.</summary>
+    static bool IsUnheard(int player) => player == OwnId || GameData.Inst.IsInMuteList(player);
+
     [GatewayMessageBody(MessageTypeV2.MinibetGameChatAllTotal, "lines of the others at the card table")]
     void OnLines(ChatToAllTotalResponse lines)
     {
-        foreach (var line in lines.chatMessages.Where(static line => line.Idx != OwnId))
+        lines.chatMessages.RemoveAll(static line => IsUnheard(line.Idx));
+        foreach (var line in lines.chatMessages)
         {
             if (!MsgCountOff)
                 msgCount++;
@@ -109,7 +113,7 @@ public sealed partial class GamblingLogic
     [GatewayMessageBody(MessageTypeV2.MinibetGamePropAllTotal, "things that others have thrown")]
     static void OnAllThrown(GameRoomPlayerPropTotalResponse news)
     {
-        foreach (var thrown in news.propMsgs.Where(static thrown => thrown.sendId != OwnId))
+        foreach (var thrown in news.propMsgs.Where(static thrown => !IsUnheard(thrown.sendId)))
             Throw(thrown.propId, thrown.sendId, thrown.receiveIds, thrown.Seats);
     }
 

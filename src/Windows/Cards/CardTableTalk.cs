@@ -29,7 +29,7 @@ public sealed class GamblingChatMsgItem : ChatMsgItem
 {
     Common.PlayerInfo? playerInfo;
 
-    protected override void OpenCard() => GamblingCard.Open(playerInfo);
+    protected override void OpenCard() => GamblingCard.Open(playerInfo, canMute: true);
 
     protected override (IPlayerInfo Player, int Bubble, bool IsWatching)? Find(GameChatMsg line) =>
         (playerInfo = GamblingLogic.Inst.dicAllChatPlayer.GetValueOrDefault(line.userId)) is { } player

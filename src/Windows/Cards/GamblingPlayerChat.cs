@@ -39,7 +39,7 @@ public sealed class GamblingPlayerChat : BaseBehaviour
         Hear<GameRoomPlayerChatToAllRequestAndResponse>(EventEnum.GamblingChatRes, line => Say(line.Idx, line.emojiId, line.Msg, line.sendPlayerInfo));
         Hear<ChatToAllTotalResponse>(EventEnum.GamblingAllChatRes, lines =>
         {
-            foreach (var line in lines.chatMessages.Where(static line => line.Idx != PlayerData.Inst.id))
+            foreach (var line in lines.chatMessages)
                 Say(line.Idx, line.emojiId, line.Msg, line.sendPlayerInfo);
         });
         Hear<int, int, int[], int[]>(EventEnum.GamblingSendGift, SendGift);

@@ -66,7 +66,8 @@ public sealed class GamblingSeatWidget : Component
 /// <summary>The card of somebody at the card table.</summary>
 static class GamblingCard
 {
-    public static void Open(PlayerInfo? player)
+    /// <param name="canMute">He has written something.</param>
+    public static void Open(PlayerInfo? player, bool canMute = false)
     {
         if (player is not { Idx: var id })
             return;
@@ -74,6 +75,7 @@ static class GamblingCard
         {
             PlayerId = id,
             PlayerInfo = id == PlayerData.Inst.id ? PlayerData.Inst.m_playershowInfo : new MiniBetGame.SeatPlayer { playerInfo = player },
+            isShowMute = canMute && id != PlayerData.Inst.id,
             isShowAddFriendBtn = id != PlayerData.Inst.id,
             IsOverWriteGlobalInfo = true,
             PlayerInfoStyle = PlayerInfoStyle.Game,
