@@ -140,6 +140,14 @@ public sealed class JourneyTests : OnTheRoad
     }
 
     [Fact]
+    public void Whoever_could_spin_for_more_is_told_so_with_the_first_spin_of_the_day()
+    {
+        SetOut(stop: 3, car: 2);
+        Hand.Tap(UIDataMgr.UITravel, "SlotMachine/btn_spin");
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UITravel, "SlotMachine/rate_bubble"));
+    }
+
+    [Fact]
     public void The_latest_raid_is_read_first()
     {
         SetOut(stop: 12, car: 3);

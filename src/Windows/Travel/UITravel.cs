@@ -300,6 +300,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         isAllInit = true;
         Data.SyncToLocalTopRate();
         UpdateSlotRate(Data.CurrentRate, false);
+        travelController.CheckShowDailyRateTip();
         SyncCanLongPress();
     }
 
@@ -395,7 +396,6 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         if (isAllInit)
             Data.CheckUpLocalTopRate();
         ShowGrowEnergy(news.addPower);
-        travelController.CheckShowDailyRateTip();
         OnReceiveMessage(MessageTypeV2.CurrentCompletedConditionRateCmd);
     }
 
