@@ -17,15 +17,8 @@ public sealed class PrizeQuizData
     /// <summary>What a chip can cost.</summary>
     public List<int> Spends { get; } = [];
 
-    int betRatio;
-
-    /// <summary>Which of them the player has chosen; after his stake the one that he has paid.</summary>
-    public int BetRatio
-    {
-        get => PrizeQuizModel is { isWager: true, accountWagerModels: { } laid }
-            ? Math.Max(0, Spends.IndexOf(laid.Find(static wager => wager.spends > 0)?.spends ?? 0)) : betRatio;
-        set => betRatio = value;
-    }
+    /// <summary>Which of them the player has chosen.</summary>
+    public int BetRatio { get; private set; }
 
     public int GetRatioSpend => Spends.ElementAtOrDefault(BetRatio);
 
@@ -100,5 +93,8 @@ public sealed class PrizeQuizData
         foreach (var step in (model?.spends ?? "").Split(','))
             if (int.TryParse(step, CultureInfo.InvariantCulture, out var price))
                 Spends.Add(price);
+        // He may have staked before the program was started.
+        if (model?.accountWagerModels?.Find(static wager => wager.spends > 0) is { } paid)
+            BetRatio = Math.Max(0, Spends.IndexOf(paid.spends));
     }
 }
