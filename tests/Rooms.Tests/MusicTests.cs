@@ -1,6 +1,7 @@
 using System.Buffers.Binary;
 using ChatRoom;
 using Vorna.Engine;
+using Vorna.LocalServer;
 using Xclient;
 using Pck = Enums.Pck;
 using Visitor = Vorna.LocalServer.Tests.RoomClient;
@@ -55,7 +56,6 @@ public sealed class MusicTests : IDisposable
         TestClient.LogIn();
         UIHelper.EnterChatRoom(100_001);
         TestApp.Until(() => RoomLogic.Inst.LogicData.roomLogined.Value && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
-        Seating.SitDown();
         using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
         var login = Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = 100_001 }));
         using var voice = new VoiceLink(new Uri(client.Server.Settings.VoiceRelay), VoiceKey.Parse(login.Room.channelKey)!, ben.Id);
@@ -75,7 +75,10 @@ public sealed class MusicTests : IDisposable
         Hand.Tap(UIDataMgr.UIMusicList, "btnPlay");
         TestApp.Until(() => Music.PlayState == PlayState.Playing);
         Hand.See(UIDataMgr.UIMusicList, "btnPause");
+        Seating.SitDown();
         TestApp.Until(() => hears > 0);
+        // Before he sat down he was not taken for somebody who speaks without a seat.
+        Assert.Empty(client.Server.Play((VoiceRelay relay) => relay.RefusedIn("room 100001", TimeSpan.FromMinutes(1))));
         // They go on hearing it when his line has broken and he comes back on a new one.
         VideoFactory.Inst.JoinChannel(RoomLogic.Inst.LogicData.roomModel.Value!.GetChannelKey(), "100001", (uint)PlayerData.Inst.id);
         hears = 0;

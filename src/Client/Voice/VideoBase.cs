@@ -63,7 +63,7 @@ public abstract class VideoBase
         channel.Join(token, uid, ReportsEvery);
         // On a new line the others go on hearing his song.
         if (music != null)
-            channel.Music = Effects.ForOthers();
+            ShareMusic();
     }
 
     public void LeaveChannel()
@@ -129,6 +129,9 @@ public abstract class VideoBase
 
     // Music, which the others hear too
 
+    /// <summary>Only while he sits, as his voice. Else he plays it for himself.</summary>
+    public void ShareMusic() => channel.Music = ChatRoom.RoomMicLogic.Inst.LogicData.GetMyUserModel() != null ? Effects.ForOthers() : null;
+
     public void StartAudioMixing(string path, int cycle)
     {
         music = path;
@@ -139,7 +142,7 @@ public abstract class VideoBase
     {
         if (music == null)
             return;
-        channel.Music = Effects.ForOthers();
+        ShareMusic();
         TellMusic(AUDIO_MIXING_STATE_TYPE.AUDIO_MIXING_STATE_PLAYING, AUDIO_MIXING_REASON_TYPE.AUDIO_MIXING_REASON_START_NEW_LOOP);
     }
 
@@ -174,7 +177,7 @@ public abstract class VideoBase
         if (!hasEngine)
             return EngineMissing;
         Effects.ResumeMusic();
-        channel.Music = Effects.ForOthers();
+        ShareMusic();
         TellMusic(AUDIO_MIXING_STATE_TYPE.AUDIO_MIXING_STATE_PLAYING, AUDIO_MIXING_REASON_TYPE.AUDIO_MIXING_REASON_RESUMED_BY_USER);
         return 0;
     }
@@ -193,13 +196,13 @@ public abstract class VideoBase
     public void SetAudioMixingPosition(int pos)
     {
         Effects.MusicPosition = pos;
-        channel.Music = Effects.ForOthers();
+        ShareMusic();
     }
 
     public void AdjustAudioMixingVolume(int volume)
     {
         Effects.MusicVolume = MusicVolume(volume) / 100f;
-        channel.Music = Effects.ForOthers();
+        ShareMusic();
     }
 
     // Sounds

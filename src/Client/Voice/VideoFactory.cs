@@ -48,12 +48,14 @@ public sealed class VideoFactory : SingletonLogic<VideoFactory, VideoFactoryData
     public void OnMicUp()
     {
         rtcEngine?.MuteLocalAudio(!OSUtils.CheckMicPermission(), false);
+        rtcEngine?.ShareMusic();
         MuteLocalVideo(true);
     }
 
     public void OnMicDown()
     {
         MuteLocalAudio(true, false);
+        rtcEngine?.ShareMusic();
         MuteLocalVideo(true);
     }
 
