@@ -50,7 +50,11 @@ public sealed class RoomKindTests : IDisposable
         TestApp.Until(() => Hand.Shows(UIDataMgr.UIRoomUpgrade, "UpgradeBtn"));
         Hand.Tap(UIDataMgr.UIRoomUpgrade, "Item4");
         Hand.Tap(UIDataMgr.UIRoomUpgrade, "UpgradeBtn");
-        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        // He hears of his new balance first.
+        client.Server.Play((LateAnswers late) => late.Hold(RoomApiProtocal.RoomUpgrade));
+        Hand.Tap(static () => Hand.Part(UIDataMgr.UIMsgBox, "btn_ok"));
+        TestApp.Until(() => PlayerData.Inst.diamond < before);
+        client.Server.Play((LateAnswers late) => late.Release(RoomApiProtocal.RoomUpgrade));
         TestApp.Until(() => Room.webRoomInfo.Value!.GetRoomType() == Palace);
         Assert.Equal((before - 5000, before - 5000), (Diamonds, PlayerData.Inst.diamond));
 
@@ -79,7 +83,7 @@ public sealed class RoomKindTests : IDisposable
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIRoomUpgradeKnight));
         Assert.Equal(4, seats.GetLockedSeatCnt());
 
-        RoomLogic.Inst.RequestRoomUpgrade(Palace, 5000, _ => RoomLogic.Inst.KnightSubscribe(_ => RoomMicLogic.RequestMicLock(7)));
+        RoomLogic.Inst.RequestRoomUpgrade(Palace, _ => RoomLogic.Inst.KnightSubscribe(_ => RoomMicLogic.RequestMicLock(7)));
         TestApp.Until(() => seats.GetLockedSeatCnt() == 5);
     }
 
@@ -95,7 +99,7 @@ public sealed class RoomKindTests : IDisposable
         }
         ComeBackAfter(days: 31);
         Web.RespClearRoomMemberList? answer = null;
-        RoomLogic.Inst.RequestRoomUpgrade(Palace, 5000, _ => RoomLogic.Inst.KnightSubscribe(_ => RoomLogic.Inst.ClearMemberList(1, reply => answer = reply)));
+        RoomLogic.Inst.RequestRoomUpgrade(Palace, _ => RoomLogic.Inst.KnightSubscribe(_ => RoomLogic.Inst.ClearMemberList(1, reply => answer = reply)));
         TestApp.Until(() => answer is { Status: 0 });
         client.KillServer();
         client.StartServer();
@@ -112,7 +116,7 @@ public sealed class RoomKindTests : IDisposable
     public void Whoever_sees_his_castle_end_can_pay_for_the_next_month()
     {
         EnterOwnRoom(diamonds: 9000);
-        RoomLogic.Inst.RequestRoomUpgrade(Palace, 5000, _ => RoomLogic.Inst.KnightSubscribe(null));
+        RoomLogic.Inst.RequestRoomUpgrade(Palace, _ => RoomLogic.Inst.KnightSubscribe(null));
         TestApp.Until(() => Room.webRoomInfo.Value!.GetRoomType() == Castle);
         TestApp.Run(2);
         var now = client.Server.Play((ServerClock clock) => clock.Now);
@@ -128,7 +132,7 @@ public sealed class RoomKindTests : IDisposable
     {
         EnterOwnRoom(diamonds: 9000);
         var rest = Diamonds - 9000;
-        RoomLogic.Inst.RequestRoomUpgrade(Palace, 5000, _ => RoomLogic.Inst.KnightSubscribe(null));
+        RoomLogic.Inst.RequestRoomUpgrade(Palace, _ => RoomLogic.Inst.KnightSubscribe(null));
         TestApp.Until(() => Room.webRoomInfo.Value!.GetRoomType() == Castle);
         ComeBackAfter(days: 28);
         Hand.Tap(UIDataMgr.UIKnightTips, "btn_yes");
@@ -148,7 +152,7 @@ public sealed class RoomKindTests : IDisposable
     {
         EnterOwnRoom(diamonds: 7000 + left);
         var (rest, kind) = (Diamonds - 7000, 0);
-        RoomLogic.Inst.RequestRoomUpgrade(Palace, 5000, _ => RoomLogic.Inst.KnightSubscribe(_ => RoomLogic.KnightServiceAutoPay(renews, _ => kind = Castle)));
+        RoomLogic.Inst.RequestRoomUpgrade(Palace, _ => RoomLogic.Inst.KnightSubscribe(_ => RoomLogic.KnightServiceAutoPay(renews, _ => kind = Castle)));
         TestApp.Until(() => kind == Castle);
         ComeBackAfter(days: 31);
         RoomLogic.Inst.RequestKnight(reply => kind = -reply.RoomType, false);

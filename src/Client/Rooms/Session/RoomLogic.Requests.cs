@@ -238,12 +238,10 @@ public sealed partial class RoomLogic
             room.SetRoomType(type);
     }
 
-    /// <summary>Takes the price off himself: the server doesn't tell the balance.</summary>
     /// <param name="done">Gets the new kind.</param>
-    public void RequestRoomUpgrade(int type, long cost, Action<int>? done) => RoomApi.RoomUpgrade(new ReqUpgradeRoom { RoomType = type }).Then(reply =>
+    public void RequestRoomUpgrade(int type, Action<int>? done) => RoomApi.RoomUpgrade(new ReqUpgradeRoom { RoomType = type }).Then(reply =>
     {
         SetMyRoomType(reply.RoomType);
-        PlayerData.Inst.SetDiamond(Math.Max(0, PlayerData.Inst.diamond - cost));
         UIHelper.Toast("cr_operatesuc");
         done?.Invoke(reply.RoomType);
     });

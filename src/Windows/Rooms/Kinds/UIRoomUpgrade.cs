@@ -138,6 +138,6 @@ public sealed class UIRoomUpgrade : PopupUIBase
         if (PlayerData.Inst.diamond < cost)
             UIHelper.GoToStore(MoneyType.DIAMOND);
         else
-            UIHelper.ShowUINormalSelect("cr_upgradecontent", () => RoomLogic.Inst.RequestRoomUpgrade(kind.RoomType, cost, done), null, MsgValueFrom.Toast, parameters: $"{cost:N0}");
+            UIHelper.ShowUINormalSelect("cr_upgradecontent", () => RoomLogic.Inst.RequestRoomUpgrade(kind.RoomType, done), null, MsgValueFrom.Toast, parameters: $"{cost:N0}");
     }
 }
