@@ -169,7 +169,8 @@ sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles
 
     bool TryRemove(RoomGuest guest, int id)
     {
-        if (!guest.MayManage(book.RoleOf(id, guest.Room)))
+        var role = book.RoleOf(id, guest.Room);
+        if (role == RoomRole.Visitor || !guest.MayManage(role))
             return false;
         PartWith(id, guest.Room);
         return true;

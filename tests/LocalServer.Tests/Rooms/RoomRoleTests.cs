@@ -43,14 +43,20 @@ public sealed class RoomRoleTests : ServerTests
         ben.LinkPhone(host);
         Assert.Equal(1, await Leave(() => ben.AskForCode(Pck.RoomUnjoin, new RoomMemberUnJoinReq())));
         Assert.Equal(0, await Leave(() => ben.AskForCode(Pck.RoomUnjoin, new RoomMemberUnJoinReq { unFollowed = true })));
-        Assert.Equal(1, await Leave(() => ana.AskForCode(Pck.RoomMemberRemove, new RoomMemberRemoveReq { userId = ben.Id })));
+        Assert.Equal(1, await Leave(Remove));
+        await ben.Ask<RespFollowRoom>("/room/follow", new ReqFollowRoom { RoomIdxLists = [own], Type = 1 });
+        Assert.Equal(((int)Enums.Code.NoRights, 0), (await Remove(), await Follows()));
+
+        Task<int> Remove() => ana.AskForCode(Pck.RoomMemberRemove, new RoomMemberRemoveReq { userId = ben.Id });
 
         async Task<int> Leave(Func<Task<int>> way)
         {
             Assert.Equal(1000, await ben.AskForCode(Pck.RoomJoin, new RoomMemberJoinReq()));
             Assert.Equal(1000, await way());
-            return (await ben.Ask<RespRoomInfo>("/room/room_info", new ReqRoomInfo { RoomIdx = own }))!.Followed;
+            return await Follows();
         }
+
+        async Task<int> Follows() => (await ben.Ask<RespRoomInfo>("/room/room_info", new ReqRoomInfo { RoomIdx = own }))!.Followed;
     }
 
     [Fact]
