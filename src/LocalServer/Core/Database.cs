@@ -144,6 +144,7 @@ public sealed class Database : IDisposable
             try
             {
                 whole.Rollback(name);
+                whole.Release(name);
             }
             catch (InvalidOperationException)
             {

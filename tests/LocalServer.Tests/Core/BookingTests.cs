@@ -93,6 +93,7 @@ public sealed class BookingTests : ServerTests
             Assert.Throws<InvalidOperationException>(() => database.Transaction(() =>
             {
                 Write(2);
+                Assert.Throws<InvalidOperationException>(() => database.Transaction(static () => throw new InvalidOperationException()));
                 throw new InvalidOperationException();
             }));
             database.Transaction(() => Write(3));
