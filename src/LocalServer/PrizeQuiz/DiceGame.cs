@@ -50,11 +50,13 @@ public sealed class DiceGame(DiceOdds odds, Random chance)
 
     public DiceThrow? Find(long round) => thrown.FirstOrDefault(one => one.Round == round);
 
-    /// <summary>Throws for all rounds whose staking is over. Of many that nobody saw only the last ones are made up for.</summary>
+    /// <summary>Throws for all rounds whose staking is over. Of many that nobody saw only the first, if somebody has staked in it, and the last ones are made up for.</summary>
     public void Play(long now)
     {
         var next = RoundAt(now);
-        for (var round = Math.Max(last + 1, next - Kept); round < next; round++)
+        if (HasStakes && last + 1 < next)
+            Throw(++last);
+        for (var round = Math.Max(last + 1, next - Kept + 1); round < next; round++)
             Throw(round);
         last = next - 1;
     }

@@ -96,6 +96,15 @@ public sealed class DiceTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Whoever_has_staked_before_his_computer_slept_for_hours_sees_his_own_dice()
+    {
+        var round = await Begin();
+        await Ask("PrizeQuizWager", Wager(round, 100, (4, 2)));
+        host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromHours(9)));
+        Assert.Equal(200, CodeOf(await Ask("PrizeQuizDrawResult", new() { ["seasonId"] = round["id"]!.GetValue<int>(), ["roundId"] = round["roundId"]!.GetValue<long>() })));
+    }
+
+    [Fact]
     public async Task Chips_come_back_once_when_the_server_ends()
     {
         var before = Coins;
