@@ -5,7 +5,7 @@ using OperateResult = Common.OperateResult;
 namespace Vorna.LocalServer.Bingo;
 
 /// <summary>Brings people together who want to play bingo for the same stake. Each pays for his cards when he asks.</summary>
-sealed class BingoMatching(BingoPlan plan, BingoRooms rooms, Accounts accounts, Pots pots, OnlinePlayers online, RunningGames games, Matching tables, ServerClock clock)
+sealed class BingoMatching(BingoPlan plan, BingoRooms rooms, Accounts accounts, Pots pots, LateBookings late, OnlinePlayers online, RunningGames games, Matching tables, ServerClock clock)
 {
     /// <summary>Clients count down from so many seconds.</summary>
     const int ShownWait = 30;
@@ -77,7 +77,7 @@ sealed class BingoMatching(BingoPlan plan, BingoRooms rooms, Accounts accounts, 
             return ErrorCode.BingoMatchGameFaildInmatch;
         if (level < 1 || level > plan.Rules.Stakes.Count || plan.Rules.Stakes[level - 1] is var stake && (stake.Pay != pay || stake.Level > accounts.Find(player)!.Level) || cards is < 1 or > BingoRules.MostCards)
             return ErrorCode.BingoMatchGameFaild;
-        if (pots.Open(stake.Pay * cards, player) is not { } pot)
+        if (pots.Hold(stake.Pay * cards, player) is not { } pot)
             return ErrorCode.BingoMatchRegameFaildNoEnoughMoney;
         tables.Leave(other => other.PlayerId == player);
         choices[player] = (level, cards);
@@ -105,6 +105,7 @@ sealed class BingoMatching(BingoPlan plan, BingoRooms rooms, Accounts accounts, 
         if (queue.Seats.Count == 0)
             return;
         rooms.Open(plan.Rules.Stakes[queue.Level - 1].Pay, queue.Seats);
+        late.Book(() => queue.Seats.ForEach(seat => pots.Begin(seat.Pot)));
         foreach (var seat in queue.Seats)
             if (games.FindBingo(seat.Player) is { } game)
                 online.Send(seat.Player, new BingoGameSuccessResponse { Idx = seat.Player, Roomid = game.Roomid, Token = game.Token, gameId = RunningGames.Bingo, serverId = game.serverId });

@@ -86,6 +86,9 @@ public sealed class Pots
         database.Execute($"UPDATE tables SET is_waiting = 0 WHERE id = {seat}");
     });
 
+    /// <summary>What he has waited for begins.</summary>
+    public void Begin(long seat) => database.Execute($"UPDATE tables SET is_waiting = 0 WHERE id = {seat}");
+
     /// <summary>Those who have waited begin: their stakes become those of one table, which is settled as any other.</summary>
     public long Gather(int stake, IEnumerable<long> seats) => database.Transaction(() =>
     {

@@ -120,6 +120,21 @@ public sealed class BingoRoomTests : IAsyncLifetime
         Assert.Equal(before, Coins);
     }
 
+    [Theory]
+    [InlineData(5, 0)]
+    [InlineData(15, 300)]
+    public async Task Whoever_kills_the_server_in_his_own_client_has_left_a_round_but_lost_nothing_while_he_waited_for_it(int seconds, int lost)
+    {
+        host.RunsWith(ana.Id);
+        var before = Coins;
+        await Seek(1, 3, 100);
+        host.Advance(TimeSpan.FromSeconds(seconds));
+        using var left = new TestFolder();
+        host.Play((Database _) => Array.ForEach(["game.db", "game.db-wal"], file => File.Copy(Path.Combine(folder.Path, file), Path.Combine(left.Path, file))));
+        await using var next = await ServerHost.StartAsync(left.Options);
+        Assert.Equal(before - lost, next.Play((Purse purse) => purse.BalanceOf(ana.Id).Coins));
+    }
+
     [Fact]
     public async Task Whoever_was_away_at_the_end_reads_of_it_in_the_hall_even_on_the_next_server()
     {
