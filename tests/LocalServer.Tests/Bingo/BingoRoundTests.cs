@@ -58,6 +58,7 @@ public sealed class BingoRoundTests
         {
             var round = Begin(seed);
             var cards = round.Guests[0].Cards;
+            round.Show(Ana, now);
             // He marks two seconds after each call and calls bingo two seconds later.
             for (var turn = 0; !round.IsOver; turn++)
             {
@@ -65,6 +66,7 @@ public sealed class BingoRoundTests
                 if (turn < round.Balls.Count)
                     foreach (var cell in cards.SelectMany(static card => card.Cells).Where(cell => cell.Num == round.Balls[turn]).ToArray())
                         round.Operate(Ana, Wish(GameOperate.Click, cell.Index, cell), now);
+                round.Operate(Ana, Wish(GameOperate.Useprop), now);
                 foreach (var card in cards.Where(static card => card is { Place: 0, HasLine: true }))
                     round.Operate(Ana, Wish(GameOperate.Bingo, card.Map.Index), now + 2000);
                 round.Play(now + 2999);
