@@ -14,8 +14,8 @@ sealed class SocketServer(
     const int LongestMessage = 256 * 1024;
     const int FramesPerWindow = 600;
 
-    /// <summary>So many wait while the server is busy, before no more is read.</summary>
-    const int FramesThatWait = 200;
+    /// <summary>So much waits while the server is busy, before no more is read: a frame begins at least one page of so many bytes.</summary>
+    const int PagesThatWait = 200, Page = 4 * 1024;
 
     static readonly TimeSpan Window = TimeSpan.FromSeconds(3);
     static readonly TimeSpan TimeToLogIn = TimeSpan.FromSeconds(30);
@@ -56,10 +56,12 @@ sealed class SocketServer(
     /// </summary>
     async Task<string> TakeFrames(WebSocket socket, Connection connection, CancellationToken stop)
     {
-        var frames = Channel.CreateBounded<Frame>(FramesThatWait);
-        var reading = ReadFrames(socket, connection, frames.Writer, stop);
-        await foreach (var frame in frames.Reader.ReadAllAsync(CancellationToken.None))
+        var frames = Channel.CreateUnbounded<(Frame Frame, int Pages)>();
+        var free = new SemaphoreSlim(PagesThatWait);
+        var reading = ReadFrames(socket, connection, frames.Writer, free, stop);
+        await foreach (var (frame, pages) in frames.Reader.ReadAllAsync(CancellationToken.None))
         {
+            free.Release(pages);
             if (connection.Closed.IsCancellationRequested)
                 break;
             if (await Receive(connection, frame) is { } fault)
@@ -69,7 +71,7 @@ sealed class SocketServer(
     }
 
     /// <summary>Ends with the reason why no more is read.</summary>
-    async Task<string> ReadFrames(WebSocket socket, Connection connection, ChannelWriter<Frame> frames, CancellationToken stop)
+    async Task<string> ReadFrames(WebSocket socket, Connection connection, ChannelWriter<(Frame Frame, int Pages)> frames, SemaphoreSlim free, CancellationToken stop)
     {
         var buffer = new byte[8 * 1024];
         var windowEnd = clock.Elapsed + Window;
@@ -102,7 +104,10 @@ sealed class SocketServer(
                     continue;
                 if (Open(connection.Kind, buffer.AsSpan(0, length)) is not { } frame)
                     return "a frame was damaged";
-                await frames.WriteAsync(frame, patience.Token);
+                var pages = 1 + length / Page;
+                for (var page = 0; page < pages; page++)
+                    await free.WaitAsync(patience.Token);
+                frames.TryWrite((frame, pages));
             }
         }
         catch (OperationCanceledException)
