@@ -5,7 +5,7 @@ namespace Vorna.LocalServer.Cards;
 /// only what a round has brought them is written down.
 /// </summary>
 [Service]
-sealed class CardBookings(CardPlan plan, GameFunds funds, LaidCoins laid, DayWinners winners, Purse purse, Claims claims, LateBookings late, ServerClock clock)
+sealed class CardBookings(CardPlan plan, GameFunds funds, LaidCoins laid, Purse purse, LateBookings late, ServerClock clock)
 {
     public const string Game = "cards";
 
@@ -68,37 +68,17 @@ sealed class CardBookings(CardPlan plan, GameFunds funds, LaidCoins laid, DayWin
 
     void Settle(CardRound round)
     {
-        var onHouse = round.Shares.ToDictionary(static share => share.Guest, static share => share.Guest.OnHouse);
+        var onHouse = round.Shares.Sum(static share => share.Guest.OnHouse);
+        RoundShare[] shares =
+        [
+            .. round.Shares.Select(static share => share.Guest.IsComputer
+                ? new RoundShare(share.Guest.Id, 0, share.Gets - share.Staked, share.Gets - share.Staked)
+                : new(share.Guest.Id, share.Guest.OnHouse - share.Staked, share.Gets, share.Gets - share.Staked)),
+            round.Dealer.IsComputer ? new(round.Dealer.Id, 0, round.DealerWins, 0) : new(round.Dealer.Id, round.DealerWins, 0, 0),
+        ];
         foreach (var (guest, staked, _) in round.Shares)
             (guest.Lies, guest.OnHouse) = (guest.Lies - staked, 0);
         round.Dealer.Lies += round.DealerWins;
-        late.Book(() => funds.Balance(() =>
-        {
-            foreach (var (guest, staked, gets) in round.Shares)
-            {
-                if (guest.IsComputer)
-                    Book(guest, gets - staked);
-                else
-                {
-                    laid.Change(Game, guest.Id, onHouse[guest] - staked);
-                    laid.Pay(Game, guest.Id, gets);
-                    funds.Add(Game, new(-onHouse[guest]));
-                }
-                if (gets > staked)
-                    winners.Count(Game, guest.Id, gets - staked);
-            }
-            if (round.Dealer.IsComputer)
-                Book(round.Dealer, round.DealerWins);
-            else
-                laid.Change(Game, round.Dealer.Id, round.DealerWins);
-            funds.Add(Game, new(Jackpot: round.Jackpot, Prizes: round.Prizes));
-        }));
-    }
-
-    void Book(CardGuest guest, long won)
-    {
-        if (won < 0 && purse.Take(guest.Id, Reason.Laid, Amount.Coins(-won)) != Payment.Done
-            || won > 0 && !purse.Give(guest.Id, $"{Game} {claims.Add(guest.Id, $"paid by {Game}")}", Reason.PickedUp, Amount.Coins(won)))
-            throw new InvalidOperationException($"{guest.Info.nikeName} has no {won} coins");
+        laid.Settle(new(Game, shares, new(-onHouse, round.Jackpot, round.Prizes)));
     }
 }

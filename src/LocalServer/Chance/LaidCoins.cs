@@ -10,25 +10,26 @@ public sealed class LaidCoins
     readonly Database database;
     readonly Purse purse;
     readonly Claims claims;
+    readonly GameFunds funds;
+    readonly DayWinners winners;
     readonly LateBookings late;
+    readonly WaitingRounds waiting;
 
-    public LaidCoins(Database database, Purse purse, Claims claims, LateBookings late)
+    public LaidCoins(Database database, Purse purse, Claims claims, GameFunds funds, DayWinners winners, LateBookings late, WaitingRounds waiting)
     {
-        (this.database, this.purse, this.claims, this.late) = (database, purse, claims, late);
+        (this.database, this.purse, this.claims, this.funds, this.winners, this.late, this.waiting) = (database, purse, claims, funds, winners, late, waiting);
+        foreach (var round in waiting.All.ToArray())
+            late.Book(() => Book(round));
         foreach (var game in database.Read($"SELECT DISTINCT game FROM laid_coins", static row => row.GetString(0)))
             ReturnAll(game);
     }
 
-    /// <summary>A game has broken off.</summary>
-    public void ReturnAll(string game)
+    /// <summary>A game has broken off. What has been played for doesn't go back, though its round may still wait.</summary>
+    public void ReturnAll(string game) => late.Book(() =>
     {
-        var left = database.Read($"SELECT player, coins FROM laid_coins WHERE game = {game}", static row => (row.GetInt32(0), row.GetInt64(1)));
-        late.Book(() =>
-        {
-            foreach (var (player, coins) in left)
-                Return(game, player, coins);
-        });
-    }
+        foreach (var (player, coins) in database.Read($"SELECT player, coins FROM laid_coins WHERE game = {game}", static row => (row.GetInt32(0), row.GetInt64(1))))
+            Return(game, player, coins + waiting.LaidBy(game, player));
+    });
 
     [SchemaStep(47, "coins on tables")]
     static void Create(Database database) => database.Execute(
@@ -45,8 +46,27 @@ public sealed class LaidCoins
         return true;
     });
 
-    /// <summary>A round is over: some of it belongs to others now, or more of it is his.</summary>
-    public void Change(string game, int player, long coins)
+    /// <summary>A round is over. While the disk is full it waits, also for the next server.</summary>
+    public void Settle(PlayedRound round) => late.Book(() => Book(round), () => waiting.Add(round));
+
+    void Book(PlayedRound round) => funds.Balance(() =>
+    {
+        var lent = 0L;
+        foreach (var (player, laid, gets, won) in round.Shares)
+        {
+            if (laid != 0)
+                Change(round.Game, player, laid);
+            if (gets < 0 && purse.Take(player, Reason.Laid, Amount.Coins(-gets)) != Payment.Done)
+                lent -= gets;
+            Pay(round.Game, player, gets);
+            if (won > 0)
+                winners.Count(round.Game, player, won);
+        }
+        funds.Add(round.Game, round.Fund + new GameFund(House: -lent));
+        database.Afterwards(() => waiting.Remove(other => other == round));
+    });
+
+    void Change(string game, int player, long coins)
     {
         database.Execute($"INSERT INTO laid_coins VALUES ({game}, {player}, {coins}) ON CONFLICT (game, player) DO UPDATE SET coins = coins + {coins}");
         database.Execute($"DELETE FROM laid_coins WHERE game = {game} AND player = {player} AND coins = 0");
@@ -60,7 +80,7 @@ public sealed class LaidCoins
     });
 
     /// <summary>Gives what somebody has won. It comes from what the others have laid, or from a fund.</summary>
-    public void Pay(string game, int player, long coins)
+    void Pay(string game, int player, long coins)
     {
         if (coins > 0 && !purse.Give(player, $"{game} {claims.Add(player, $"paid by {game}")}", Reason.PickedUp, Amount.Coins(coins)))
             throw new InvalidOperationException($"{player} has no room for {coins} coins");

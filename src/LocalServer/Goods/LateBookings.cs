@@ -7,11 +7,12 @@ namespace Vorna.LocalServer;
 [Service]
 public sealed class LateBookings(Database database, ServerClock clock)
 {
-    public void Book(Action booking)
+    /// <param name="keep">Is done when it has to wait, for what the next server has to know of too.</param>
+    public void Book(Action booking, Action? keep = null)
     {
         if (database.IsInTransaction)
         {
-            clock.After(TimeSpan.Zero, () => Book(booking));
+            clock.After(TimeSpan.Zero, () => Book(booking, keep));
             return;
         }
         try
@@ -20,6 +21,7 @@ public sealed class LateBookings(Database database, ServerClock clock)
         }
         catch (DiskFullException)
         {
+            keep?.Invoke();
             clock.After(Pots.UntilThereIsRoom, () => Book(booking));
         }
     }

@@ -12,7 +12,6 @@ sealed class DiceRounds
     readonly DicePlan plan;
     readonly GameFunds funds;
     readonly LaidCoins laid;
-    readonly DayWinners winners;
     readonly ComputerPlayers computers;
     readonly Purse purse;
     readonly Database database;
@@ -28,10 +27,10 @@ sealed class DiceRounds
     TimeSpan watchedUntil;
     bool isPlanned;
 
-    public DiceRounds(DicePlan plan, GameFunds funds, LaidCoins laid, DayWinners winners, ComputerPlayers computers, Purse purse, Database database, LateBookings late, ServerClock clock)
+    public DiceRounds(DicePlan plan, GameFunds funds, LaidCoins laid, ComputerPlayers computers, Purse purse, Database database, LateBookings late, ServerClock clock)
     {
-        (this.plan, this.funds, this.laid, this.winners, this.computers, this.purse, this.database, this.late, this.clock) =
-            (plan, funds, laid, winners, computers, purse, database, late, clock);
+        (this.plan, this.funds, this.laid, this.computers, this.purse, this.database, this.late, this.clock) =
+            (plan, funds, laid, computers, purse, database, late, clock);
         game = new(() => new DiceGame(plan.Odds, new FairChance()) { Settle = Settle });
     }
 
@@ -106,41 +105,20 @@ sealed class DiceRounds
 
     void Settle(IReadOnlyCollection<DiceStake> stakes, DiceThrow result)
     {
-        DiceStake[] company = [.. others];
-        others.Clear();
         foreach (var stake in stakes.Where(stake => result.Prizes[stake.Player] > 0))
             lastWins[stake.Player] = result.Prizes[stake.Player];
-        late.Book(() => funds.Balance(() => Book(stakes, company, result)));
-    }
+        var fund = new GameFund();
+        RoundShare[] shares = [.. stakes.Select(stake => ShareOf(stake, isLaid: true)), .. others.Select(stake => ShareOf(stake, isLaid: false))];
+        others.Clear();
+        if (shares.Length > 0)
+            laid.Settle(new(Game, shares, fund));
 
-    void Book(IReadOnlyCollection<DiceStake> stakes, DiceStake[] company, DiceThrow result)
-    {
-        var house = 0L;
-        var prizes = 0L;
-        foreach (var stake in stakes)
-        {
-            var won = result.Prizes[stake.Player];
-            laid.Change(Game, stake.Player, -stake.Coins);
-            laid.Pay(Game, stake.Player, won);
-            Count(stake, won);
-        }
-        foreach (var stake in company)
+        RoundShare ShareOf(DiceStake stake, bool isLaid)
         {
             var won = stake.Bets.Sum(bet => plan.Odds.PaysFor((long)bet.Chips * stake.Step, bet.Field, result.Sum));
-            if (purse.Take(stake.Player, Reason.Laid, Amount.Coins(stake.Coins)) != Payment.Done)
-                continue;
-            laid.Pay(Game, stake.Player, won);
-            Count(stake, won);
-        }
-        if (house != 0 || prizes != 0)
-            funds.Add(Game, new(House: house, Prizes: prizes));
-
-        void Count(DiceStake stake, long won)
-        {
-            var share = stake.Coins * plan.Odds.PrizeShare / 100;
-            (house, prizes) = (house + stake.Coins - share - won, prizes + share);
-            if (won > 0)
-                winners.Count(Game, stake.Player, won);
+            var prizes = stake.Coins * plan.Odds.PrizeShare / 100;
+            fund += new GameFund(House: stake.Coins - prizes - won, Prizes: prizes);
+            return isLaid ? new(stake.Player, -stake.Coins, won, won) : new(stake.Player, 0, won - stake.Coins, won);
         }
     }
 

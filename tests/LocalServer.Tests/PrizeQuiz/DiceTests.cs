@@ -81,17 +81,25 @@ public sealed class DiceTests : IAsyncLifetime
         Assert.Equal(before, Coins);
     }
 
-    [Fact]
-    public async Task Dice_that_fall_on_a_full_disk_pay_as_soon_as_there_is_room()
+    [Theory, InlineData(false), InlineData(true)]
+    public async Task Dice_that_fall_on_a_full_disk_pay_as_soon_as_there_is_room(bool endsFirst)
     {
         var round = await Begin();
         var before = Coins;
         Assert.Equal(200, CodeOf(await Ask("PrizeQuizWager", Wager(round, 100, (3, 2), (4, 2), (5, 2)))));
         host.Play((Database database) => host.Play((Purse purse) => FullDisk.Fill(database, purse, ana.Id)));
         host.Advance(TimeSpan.FromSeconds(31));
+        var won = host.Play((DiceRounds rounds) => rounds.Now.Find(round["roundId"]!.GetValue<long>())!.Prizes[ana.Id]);
+        // A game that breaks off meanwhile returns no stake that was played for.
+        host.Play((LaidCoins laid) => laid.ReturnAll(DiceRounds.Game));
+        if (endsFirst)
+        {
+            await host.DisposeAsync();
+            ana.Dispose();
+            await Start();
+        }
         host.Play((Database database) => FullDisk.MakeRoom(database));
         host.Advance(TimeSpan.FromSeconds(31));
-        var won = host.Play((DiceRounds rounds) => rounds.Now.Find(round["roundId"]!.GetValue<long>())!.Prizes[ana.Id]);
         Assert.Equal((before - 600 + won, 0), (Coins, host.Play((LaidCoins laid) => laid.Of(DiceRounds.Game, ana.Id))));
     }
 

@@ -1,0 +1,71 @@
+using System.Text.Json;
+using Microsoft.Extensions.Logging;
+
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// What a full disk keeps out of the database, also for the next start. The file has its size from the beginning and is written in place:
+/// that needs no room.
+/// </summary>
+public abstract class WaitingList<T>
+{
+    const int Size = 64 * 1024;
+
+    readonly string file;
+    readonly ILogger log;
+    readonly List<T> all = [];
+
+    protected WaitingList(ServerOptions options, string name, ILogger log)
+    {
+        this.log = log;
+        file = Path.Combine(options.DataFolder, name);
+        try
+        {
+            if (File.Exists(file))
+                all = JsonSerializer.Deserialize<List<T>>(File.ReadAllBytes(file)) ?? [];
+            else
+                Write();
+        }
+        catch (Exception exception) when (exception is IOException or JsonException)
+        {
+            log.LogError(exception, "{File} cannot be used", file);
+        }
+    }
+
+    public IReadOnlyList<T> All => all;
+
+    public void Add(T one)
+    {
+        all.Add(one);
+        Keep();
+    }
+
+    public void Remove(Predicate<T> isDone)
+    {
+        if (all.RemoveAll(isDone) > 0)
+            Keep();
+    }
+
+    void Keep()
+    {
+        try
+        {
+            Write();
+        }
+        catch (IOException exception)
+        {
+            log.LogError(exception, "{Count} wait in memory only, not in {File}", all.Count, file);
+        }
+    }
+
+    void Write()
+    {
+        var text = JsonSerializer.SerializeToUtf8Bytes(all);
+        var padded = new byte[Math.Max(Size, text.Length)];
+        padded.AsSpan().Fill((byte)' ');
+        text.CopyTo(padded, 0);
+        using var stream = new FileStream(file, FileMode.OpenOrCreate, FileAccess.Write);
+        stream.Write(padded);
+        stream.Flush(flushToDisk: true);
+    }
+}
