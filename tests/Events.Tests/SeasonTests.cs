@@ -46,6 +46,26 @@ public sealed class SeasonTests : IDisposable
     }
 
     [Fact]
+    public void The_hall_leads_to_the_pass_also_when_the_next_season_has_begun_before_the_players_eyes()
+    {
+        ServerTime.Follow(client);
+        TestClient.LogInAfterFirstGame();
+        client.PlayGame();
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        Hand.See(UIDataMgr.UIMain, "Left/EventPass");
+        var season = GoldPassMode.Instance.isBuyPass.fSeasonId.Value;
+        // The hall looks every ten seconds which day it is.
+        TestApp.Run(11);
+        client.Server.Advance(TimeSpan.FromDays(28));
+        TestApp.Until(() => GoldPassMode.Instance.isBuyPass.fSeasonId.Value == season + 1);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(1);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        Hand.See(UIDataMgr.UIMain, "Left/EventPass");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Everything_is_there_in_Arabic_too()
     {
         LanguageManager.Inst.UpdateLanguage(GameLanguageId.Arabic);

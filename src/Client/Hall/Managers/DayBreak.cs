@@ -30,6 +30,7 @@ public sealed class DayBreak : Component
         MailLogic.Inst.RequestMailList(true);
         SignLogic.Inst.RequestSignInfos(true, false);
         PlazaHttpRequest.Inst.GetDayRewardReceiveTime();
+        PlazaHttpRequest.Inst.GetNextGoldPass();
         HallNet.Inst.SendDailyTaskRequest(1, 0);
         EventManager.Inst.DayBegan.Invoke();
     }

@@ -29,6 +29,9 @@ public sealed partial class PlazaHttpRequest
         success?.Invoke();
     }).Catch(_ => fail?.Invoke());
 
+    /// <summary>The season that has followed the last one. Its number first: what comes of the other answer shows both.</summary>
+    public void GetNextGoldPass() => GetAccountIsBuyPass(GetGoldPass, GetGoldPass);
+
     public void GetGoldPassShowRewardConfig() => VornaSwaggerApi.GoldPassShowRewardConfig().Then(static best =>
     {
         GoldPassRewardModel.Instance.ParseData(new JsonObject { ["data"] = NodeOf(best) });

@@ -44,8 +44,7 @@ public sealed class UIGoldPassLevel : EventItem
             return;
         Show();
         m_sending = true;
-        // Its number first: what comes of the other answer shows both.
-        PlazaHttpRequest.Inst.GetAccountIsBuyPass(PlazaHttpRequest.Inst.GetGoldPass, PlazaHttpRequest.Inst.GetGoldPass);
+        PlazaHttpRequest.Inst.GetNextGoldPass();
     }
 
     protected override void OnClickEvent()
