@@ -6,7 +6,7 @@ public sealed record LentLookEnded(int Player, GoodsKind Kind, int Own);
 
 /// <summary>What players wear or use of what they own: one thing of each kind.</summary>
 [Service]
-public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue catalogue, Vips vips, Royals royals, Happenings happenings)
+public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue catalogue, Vips vips, Royals royals, LeagueBook leagues, Happenings happenings)
 {
     [SchemaStep(36, "what was worn before")]
     static void AddFormer(Database database) => database.Execute($"ALTER TABLE worn ADD COLUMN former INTEGER NOT NULL DEFAULT 0");
@@ -43,14 +43,20 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
     void BringBack(GoodsChanged change)
     {
         foreach (var kind in change.Amounts.Where(static amount => amount is { Count: < 0, Kind: <= GoodsKind.Frames }).Select(static amount => amount.Kind).Distinct())
-        {
-            var (worn, former) = FormerOf(change.Player, kind);
-            if (worn == 0 || Has(change.Player, kind, worn))
-                continue;
-            if (former == 0 || !Wear(change.Player, kind, former))
-                TakeOff(change.Player, kind);
-            happenings.Tell(new LentLookEnded(change.Player, kind, WornBy(change.Player, kind) ?? 0));
-        }
+            BringBack(change.Player, kind);
+    }
+
+    [Hears]
+    void BringBack(ChangedLeague change) => BringBack(change.Player, GoodsKind.Frames);
+
+    void BringBack(int player, GoodsKind kind)
+    {
+        var (worn, former) = FormerOf(player, kind);
+        if (worn == 0 || Has(player, kind, worn))
+            return;
+        if (former == 0 || !Wear(player, kind, former))
+            TakeOff(player, kind);
+        happenings.Tell(new LentLookEnded(player, kind, WornBy(player, kind) ?? 0));
     }
 
     public void TakeOff(int player, GoodsKind kind)
@@ -72,7 +78,7 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
     /// <summary>His own, everybody's, or what comes with his level.</summary>
     public bool Has(int player, GoodsKind kind, int id) => purse.Find(player, kind, id) != null || catalogue.Find(kind, id) is { } good && (good.IsFree || ComesWithLevel(player, good));
 
-    /// <summary>What VIP and royal levels bring is there as long as the level is.</summary>
-    bool ComesWithLevel(int player, Good good) =>
-        good.Vip > 0 && vips.LevelOf(player) >= good.Vip || good.Royal > 0 && royals.LevelOf(player) >= good.Royal;
+    /// <summary>What VIP and royal levels and leagues bring is there as long as the level is.</summary>
+    bool ComesWithLevel(int player, Good good) => good.Vip > 0 && vips.LevelOf(player) >= good.Vip || good.Royal > 0 && royals.LevelOf(player) >= good.Royal
+        || good.League > 0 && leagues.Of(player).League >= good.League;
 }

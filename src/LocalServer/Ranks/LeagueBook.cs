@@ -1,5 +1,8 @@
 namespace Vorna.LocalServer;
 
+/// <summary>Somebody plays in another league from now on, or has more stars.</summary>
+public sealed record ChangedLeague(int Player);
+
 /// <summary>In which league everybody plays, from 1 to 6, and the stars of the legends.</summary>
 [Service]
 public sealed class LeagueBook(Database database, Crowd crowd, ServerClock clock)

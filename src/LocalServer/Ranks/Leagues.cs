@@ -8,7 +8,7 @@ namespace Vorna.LocalServer;
 /// Players of one league in groups, people first. The coins that they win in a week decide who moves up and who down. Whoever comes to the hall in a week plays along.
 /// </summary>
 [Service]
-sealed class Leagues(Database database, Accounts accounts, LeagueBook book, Winnings winnings, Crowd crowd, PlayerCards cards, RankEnds ends, RankPlans plans, Weeks weeks, OnlinePlayers online)
+sealed class Leagues(Database database, Accounts accounts, LeagueBook book, Winnings winnings, Crowd crowd, PlayerCards cards, RankEnds ends, RankPlans plans, Weeks weeks, OnlinePlayers online, Happenings happenings)
 {
     RankPlan.LeaguePlan Plan => plans.Current.Leagues;
 
@@ -90,7 +90,10 @@ sealed class Leagues(Database database, Accounts accounts, LeagueBook book, Winn
         var after = place <= Plan.Up && coins > 0 ? Math.Min(Crowd.Leagues, group.League + 1) : place > Plan.Group - Plan.Down ? Math.Max(1, group.League - 1) : group.League;
         var stars = group.League == Crowd.Leagues && coins > 0 ? Plan.Stars.Of(place) : 0;
         if (after != group.League || stars > 0)
+        {
             book.Set(player, after, book.Of(player).Stars + stars);
+            happenings.Tell(new ChangedLeague(player));
+        }
         var prize = coins > 0 ? Plan.Coins.ElementAtOrDefault(group.League - 1)?.Of(place) ?? 0 : 0;
         ends.Keep(player, new RankEnd(Contest.League, group.Week, place, group.League, after) { Gifts = prize > 0 ? [new Gift { Kind = GoodsKind.Coins, Count = prize }] : [] });
         if (online.Find(player) is { } connection)

@@ -68,6 +68,18 @@ public sealed class RankEndTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_moves_down_gives_the_frame_of_his_league_back_and_has_his_own_again()
+    {
+        const int Gold = 4, Frame = 100_304;
+        var own = host.Play((Wardrobe wardrobe) => wardrobe.WornBy(client.Id, GoodsKind.Frames));
+        host.Play((LeagueBook leagues) => leagues.Set(client.Id, Gold, 0));
+        Assert.True(host.Play((Wardrobe wardrobe) => wardrobe.Wear(client.Id, GoodsKind.Frames, Frame)));
+        Assert.Equal(30, await Join());
+        host.Advance(week);
+        Assert.Equal(own, (await client.Next<OrnamentsResponse>()).Id);
+    }
+
+    [Fact]
     public async Task Of_three_ends_that_he_missed_he_is_told_the_last_and_the_others_come_by_letter()
     {
         for (var missed = 0; missed < 3; missed++)
