@@ -6,7 +6,11 @@ namespace Vorna.LocalServer;
 /// <summary>Leads people into rooms where they understand the others, once a day with presents, and greets those who are new there.</summary>
 sealed class RoomGuides(Rooms rooms, RoomLists lists, RoomWardrobe things, Purse purse, GoodsCatalogue goods, SkinFiles files, Accounts accounts, GuestTalk talk, ServerClock clock)
 {
-    static readonly Amount[] presents = [new(GoodsKind.RoomGifts, 80_001, 3), new(GoodsKind.RoomGifts, 80_009, 2), new(GoodsKind.RoomPieces, 88_002, 1)];
+    static readonly Amount[] gifts = [new(GoodsKind.RoomGifts, 80_001, 3), new(GoodsKind.RoomGifts, 80_009, 2)];
+
+    /// <summary>The first of which he still lacks some lies beside them; in the end words that fly.</summary>
+    static readonly Amount[] parts =
+        [new(GoodsKind.RoomPieces, 88_001), new(GoodsKind.RoomPieces, 88_002), new(GoodsKind.RoomPieces, 88_004), new(GoodsKind.RoomPieces, 88_003), new(GoodsKind.FlyingMessages)];
 
     /// <summary>The room from which somebody has come last: he need not be invited there again.</summary>
     readonly Dictionary<int, long> left = [];
@@ -25,7 +29,12 @@ sealed class RoomGuides(Rooms rooms, RoomLists lists, RoomWardrobe things, Purse
     static string NameOf(Good good, int language) =>
         good.Kind == GoodsKind.RoomPieces ? part.In(language).Replace("{0}", good.Name.In(language), StringComparison.Ordinal) : good.Name.In(language);
 
-    List<GoodsItem> Describe(int player) => [.. presents.Select(present => (present.Count, Good: goods.Find(present.Kind, present.Id)!)).Select(present => new GoodsItem
+    Amount[] PresentsFor(int player) => [.. gifts, parts.First(part => IsOfUse(player, part))];
+
+    bool IsOfUse(int player, Amount part) =>
+        goods.Find(part.Kind, part.Id)?.Makes is not { } makes || !things.HasForEver(player, makes) && purse.CountOf(player, part.Kind, part.Id) < makes.Pieces;
+
+    List<GoodsItem> Describe(Amount[] presents, int player) => [.. presents.Select(present => (present.Count, Good: goods.Find(present.Kind, present.Id)!)).Select(present => new GoodsItem
     {
         GoodsId = present.Good.Id,
         Num = present.Count,
@@ -45,8 +54,9 @@ sealed class RoomGuides(Rooms rooms, RoomLists lists, RoomWardrobe things, Purse
             return new RespRoomGuide();
         if (purse.Has(player, KeyOfToday))
             return new RespRoomGuide { Type = RoomGuideType.GuideTypeInvite, Id = 1, Room = lists.ViewOf(fullest, player) };
+        var presents = PresentsFor(player);
         var answer = new RespRoomGuide { Type = RoomGuideType.GuideTypeGoods, Id = 1, Room = lists.ViewOf(fullest, player), Value = (int)presents.Sum(present => present.Count * goods.Find(present.Kind, present.Id)!.Coins) };
-        answer.PropLists.AddRange(Describe(player));
+        answer.PropLists.AddRange(Describe(presents, player));
         return answer;
     }
 
@@ -56,8 +66,9 @@ sealed class RoomGuides(Rooms rooms, RoomLists lists, RoomWardrobe things, Purse
     {
         var answer = new RespRoomGuideEnter();
         things.Welcome(player);
+        var presents = PresentsFor(player);
         if (request.Type == RoomGuideType.GuideTypeGoods && purse.Give(player, KeyOfToday, Reason.RoomGuide, presents))
-            answer.PropLists.AddRange(Describe(player));
+            answer.PropLists.AddRange(Describe(presents, player));
         return answer;
     }
 

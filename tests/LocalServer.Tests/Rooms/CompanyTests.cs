@@ -131,6 +131,22 @@ public sealed class CompanyTests : ServerTests
     }
 
     [Fact]
+    public async Task A_part_of_something_that_he_still_lacks_is_among_the_presents_and_in_the_end_words_that_fly()
+    {
+        const int Noble = 88_001, Night = 88_004;
+        using var ana = await RoomClient.Open(host, "device A");
+        host.Play((RoomWardrobe things) => things.Welcome(ana.Id));
+        Assert.Equal(Noble, await Part());
+        Own(new Amount(GoodsKind.RoomPieces, Noble, 13));
+        Assert.Equal(Night, await Part());
+        Own([.. host.Play((GoodsCatalogue goods) => goods.Of(GoodsKind.RoomPieces).Select(static pieces => new Amount(pieces.Makes!.Kind, pieces.Makes.Id)))]);
+        Assert.Equal(0, await Part());
+
+        async Task<long> Part() => (await ana.Ask<Web.RespRoomGuide>("/room/guide", new Web.ReqRoomGuide()))!.PropLists[^1].GoodsId;
+        void Own(params Amount[] things) => Assert.True(host.Play((Purse purse) => purse.Give(ana.Id, $"{things.Length} things", Reason.Welcome, things)));
+    }
+
+    [Fact]
     public async Task Nobody_is_called_away_from_guests_of_his_own()
     {
         using var ana = await OpenRoom("device A");

@@ -34,6 +34,9 @@ sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingW
     /// <summary>Gifts that grow by themselves lie in the panel of gifts.</summary>
     static bool LiesInBag(Good good) => good.Kind is GoodsKind.RoomPieces or GoodsKind.RoomCards || good is { Kind: GoodsKind.RoomGifts, Gift.Most: 0 };
 
+    /// <summary>Pieces of a thing that he has made.</summary>
+    bool IsLeftOver(Good good, int player) => good is { Kind: GoodsKind.RoomPieces, Makes: { } makes } && things.HasForEver(player, makes);
+
     [RoomApi(RoomApiProtocal.RequestBackpack)]
     public RespBackpack Tell(int player, ReqBackpack request)
     {
@@ -41,7 +44,7 @@ sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingW
         var answer = new RespBackpack { Timestamp = clock.Now.ToUnixTimeSeconds() };
         var own = ((GoodsKind[])[GoodsKind.RoomGifts, GoodsKind.RoomCards, GoodsKind.RoomPieces]).SelectMany(kind => purse.ListOf(player, kind));
         answer.PropLists.AddRange(own.Select(owned => (Owned: owned, Good: goods.Find(owned.Kind, owned.Id)))
-            .Where(item => item.Good != null && LiesInBag(item.Good)).Select(item => Describe(item.Owned, item.Good!, player)));
+            .Where(item => item.Good != null && LiesInBag(item.Good) && !IsLeftOver(item.Good, player)).Select(item => Describe(item.Owned, item.Good!, player)));
         if (words.CardsIn(player) is { } cards)
             answer.PropLists.Add(cards);
         return answer;
@@ -102,8 +105,7 @@ sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingW
             return answer;
         if (count is < 1 or > MostAtOnce || makes.Days == 0 && count != 1)
             return answer;
-        // A thing that is his for ever can't be had twice.
-        if (purse.Find(player, made.Kind, made.Id) is { Until: null })
+        if (things.HasForEver(player, makes))
         {
             answer.Succ = HasItAlready;
             return answer;

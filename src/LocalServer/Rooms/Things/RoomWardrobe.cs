@@ -33,6 +33,9 @@ sealed class RoomWardrobe(MedalCase medals, Wardrobe wardrobe, Purse purse, Good
     /// <summary>The frame that the owner has hung round the picture of his room; 0 for none.</summary>
     public int FrameOf(Room room) => IsComputer(room.Owner) ? Changing(room.Owner, GoodsKind.RoomFrames, oneIn: 2) : WornBy(room.Owner, GoodsKind.RoomFrames);
 
+    /// <summary>Then he can't make it again.</summary>
+    public bool HasForEver(int player, Making makes) => purse.Find(player, makes.Kind, makes.Id) is { Until: null };
+
     int WornBy(int player, GoodsKind kind) => wardrobe.WornBy(player, kind) ?? 0;
 
     bool IsComputer(int player) => computers.Find(player) != null;
