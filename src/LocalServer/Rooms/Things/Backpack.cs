@@ -9,9 +9,7 @@ namespace Vorna.LocalServer;
 sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingWords words, Purse purse, GoodsCatalogue goods, SkinFiles files, Accounts accounts, RoomDeeds deeds, SeatLights lights, ServerClock clock)
 {
     // The kinds of things, as clients know them
-    public const int Gift = 1000;
-
-    const int Card = 2010, PiecesOfCar = 3000, PiecesOfHeadFrame = 3001, PiecesOfRipple = 3002, PiecesOfRoomFrame = 3003;
+    const int Gift = 1000, Card = 2010, PiecesOfCar = 3000, PiecesOfHeadFrame = 3001, PiecesOfRipple = 3002, PiecesOfRoomFrame = 3003;
 
     /// <summary>Clients put the time of a thing's end before its number, in steps of some hours.</summary>
     const long KeyStep = 100_000;
@@ -21,9 +19,10 @@ sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingW
     /// <summary>Marks what the whole room sees: clients use it over the room's line.</summary>
     const int ByRoom = 1;
 
-    static int TypeOf(Good good) => (good.Kind, good.Makes?.Kind) switch
+    public static int TypeOf(Good good) => (good.Kind, good.Makes?.Kind) switch
     {
         (GoodsKind.RoomGifts, _) => Gift,
+        (GoodsKind.FlyingMessages, _) => FlyingWords.CardType,
         (GoodsKind.RoomCards, _) => Card,
         (_, GoodsKind.RoomCars) => PiecesOfCar,
         (_, GoodsKind.Frames) => PiecesOfHeadFrame,
