@@ -7,7 +7,9 @@ namespace Vorna.LocalServer;
 
 /// <summary>Words that fly over a room. Each takes a card; a new player has a few.</summary>
 [Service]
-sealed class FlyingWords(Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue goods, SkinFiles files, Accounts accounts, Database database, RoomChatRules rules)
+sealed class FlyingWords(
+    Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue goods, SkinFiles files, Accounts accounts, Database database, RoomChatRules rules, GuestTalk talk, SaidLines said, Tact tact,
+    HouseHabits habits)
 {
     /// <summary>The card among all goods that a backpack can hold.</summary>
     public const int CardType = 2003;
@@ -48,13 +50,28 @@ sealed class FlyingWords(Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue
             || RoomTalk.TextOf(request.Extra?.Msg) is not { Length: <= Longest } text || rules.Hurry(guest) != null
             || purse.Take(player, Reason.RoomGift, new Amount(GoodsKind.FlyingMessages)) != Payment.Done)
             return answer;
+        Fly(guest, text);
+        (answer.Succ, answer.Num) = (Success, CardsOf(player));
+        return answer;
+    }
+
+    void Fly(RoomGuest guest, string text)
+    {
         var id = $"{Guid.NewGuid():N}";
         flown.Enqueue((id, guest.Room.Id, text));
         if (flown.Count > MostRemembered)
             flown.Dequeue();
         guest.Tell(new NotifyShotBarrage { Barrage = new BarrageInfo { Id = id, Message = text, Sender = guest.AsTiny() } });
-        (answer.Succ, answer.Num) = (Success, CardsOf(player));
-        return answer;
+    }
+
+    /// <summary>The server's own players have cards too, so that there are words to send after.</summary>
+    [Hears]
+    void Begin(SeesRoom happening) => habits.Keep(happening.Guest.Room, (180, 420), (900, 1500), Begin);
+
+    void Begin(Room room)
+    {
+        if (!IsClosed(room) && !tact.IsNeededIn(room) && talk.SpeakersIn(room) is { Length: > 0 } speakers && talk.LanguageOf(room) is { } language)
+            Fly(GuestTalk.Any(speakers), said.Next(language.Flies));
     }
 
     /// <summary>Others send the same words after it.</summary>

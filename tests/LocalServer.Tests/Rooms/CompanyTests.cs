@@ -147,6 +147,16 @@ public sealed class CompanyTests : ServerTests
     }
 
     [Fact]
+    public async Task They_let_words_fly_that_others_can_send_on()
+    {
+        using var ana = await OpenRoom("device A");
+        host.Advance(TimeSpan.FromMinutes(8));
+        var flown = (await ana.Next<NotifyShotBarrage>(Pck.RoomNotifyBarrage)).Barrage;
+        Assert.Contains(flown.Message, English.Flies);
+        Assert.Equal((int)Enums.Code.Succ, (await ana.Ask<FollowBarrageRes>(Pck.RoomBarrageFollow, new FollowBarrageReq { Id = flown.Id })).Code);
+    }
+
+    [Fact]
     public async Task Nobody_is_called_away_from_guests_of_his_own()
     {
         using var ana = await OpenRoom("device A");

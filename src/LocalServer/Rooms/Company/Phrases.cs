@@ -24,7 +24,7 @@ public sealed class Phrases(ServerOptions options)
     public sealed record Language(
         Dictionary<string, string[]> Heard, Dictionary<string, string[]> Answers, string[] Welcome, string[] Farewell, string[] Seated, string[] Won, string[] Lost,
         string[] Arrive, string[] Leave, Talk[] Talks, string[] Thanks, string[] Wow, string[] Phrases,
-        string[] Declines, string[] Advertises, string[] Nags, string[] Sorry, string[] Relieved, string[] Joins, string[] Helps, string[] Backgrounds, string[] Music)
+        string[] Declines, string[] Advertises, string[] Nags, string[] Sorry, string[] Relieved, string[] Joins, string[] Helps, string[] Backgrounds, string[] Music, string[] Flies)
     {
         (string Subject, string[] Signs)[] Signs => field ??= [.. Heard.Select(subject => (subject.Key, subject.Value.Select(Plain).ToArray()))];
 
