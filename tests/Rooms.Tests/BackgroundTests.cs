@@ -67,8 +67,8 @@ public sealed class BackgroundTests : IDisposable
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room.roomId }));
 
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBackgroundList);
-        TestApp.Until(() => Data.count == 6 && Data.mineChatBackground.Count == 1);
-        Hand.See(UIDataMgr.UIBackgroundList, "hint");
+        TestApp.Until(() => Data.count == 10 && Data.mineChatBackground.Count == 1);
+        Hand.See(UIDataMgr.UIBackgroundList, "BackgroundItem1");
         EventManager.Inst.OnBackgroundSkinItemClick.Invoke(4);
         Hand.See(UIDataMgr.UIBackgroundList, "btn_buy");
         TestApp.Until(() => Hand.Part(UIDataMgr.UIBackgroundList, "item/img_icon")!.GetComponent<Image>()!.Sprite != null);

@@ -20,7 +20,7 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
     public RespBackgroundShop Offer(int player, ReqBackgroundShop request)
     {
         var answer = new RespBackgroundShop { NobleLevel = royals.LevelOf(player) };
-        answer.Lists.AddRange(goods.Of(GoodsKind.RoomBackgrounds).Where(good => !Has(good, "house") && (request.Id == 0 || good.Id == request.Id + First)).Select(good => ViewOf(good, player)));
+        answer.Lists.AddRange(goods.Of(GoodsKind.RoomBackgrounds).Where(good => request.Id == 0 || good.Id == request.Id + First).Select(good => ViewOf(good, player)));
         return answer;
     }
 
