@@ -414,7 +414,7 @@ public sealed class GiftTests : IDisposable
         var told = 0;
         EventManager.AddEvent(EventEnum.RefreshRoomGifts, this, () => told = PlayerData.Inst.GetRoyalLevel());
         client.Server.Play((Purse purse) => purse.Give(Me, "a present", Reason.Welcome, new Amount(GoodsKind.Riches, Count: 100_000)));
-        TestApp.Until(() => told == 4);
+        TestApp.Until(() => told == 8);
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIRoyalLevelNotice));
     }
 

@@ -118,7 +118,7 @@ public sealed class WardrobeTests : IDisposable
         client.Server.Play((LocalServer.Purse purse) =>
             purse.Give(id, "a large pack", LocalServer.Reason.Bought, new LocalServer.Amount(GoodsKind.Riches, 0, 100_000)));
         StoreLogic.Inst.RequestRoyalInfo(true);
-        TestApp.Until(() => PlayerData.Inst.GetRoyalLevel() == 4);
+        TestApp.Until(() => PlayerData.Inst.GetRoyalLevel() == 8);
         Assert.True(GIFProcessController.CanActiveGif);
 
         client.Open("second");
@@ -128,7 +128,7 @@ public sealed class WardrobeTests : IDisposable
         EventManager.Inst.UpdatePlayerInfo += player => seen = player;
         HallNet.Inst.SendPlayerInfoRequest(id);
         TestApp.Until(() => seen?.Idx == id);
-        Assert.Equal(4, seen!.GetNobleLevel());
+        Assert.Equal(8, seen!.GetNobleLevel());
     }
 
     [Fact]

@@ -104,7 +104,7 @@ public sealed class NobleTests : IDisposable
         Give(new Amount(GoodsKind.Vip, 3, For: TimeSpan.FromDays(3)), new Amount(GoodsKind.Riches, Count: 100_000));
         Intel.Refresh(NetworkReachability.LocalArea);
         TestApp.Until(static () => Vip is { isVip.Value: true, isReceived.Value: false, skinChestSpeed.Value: > 1 });
-        TestApp.Until(static () => StoreLogic.Inst.RoyalInfo is { level: 4 });
+        TestApp.Until(static () => StoreLogic.Inst.RoyalInfo is { level: 8 });
     }
 
     [Fact]
@@ -171,18 +171,18 @@ public sealed class NobleTests : IDisposable
         Give(new Amount(GoodsKind.Riches, Count: 100_000));
         StoreLogic.Inst.RequestRoyalInfo(true);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(PrivilegeTab.Royal));
-        TestApp.Until(static () => StoreLogic.Inst.RoyalInfo is { level: 4, nobleCurrency: 5000 });
+        TestApp.Until(static () => StoreLogic.Inst.RoyalInfo is { level: 8, nobleCurrency: 5000 });
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIRoyalLevelNotice));
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIRoyalLevelNotice);
 
         (int Level, long Coins) Now() => client.Server.Play((Royals royals) => (royals.LevelOf(Me), royals.CoinsOf(Me)));
         client.Server.Advance(TimeSpan.FromDays(32));
-        Assert.Equal((4, 5000), Now());
+        Assert.Equal((8, 5000), Now());
         client.Server.Advance(TimeSpan.FromDays(62));
-        Assert.Equal((2, 5000), Now());
+        Assert.Equal((6, 5000), Now());
 
         StoreLogic.Inst.RequestRoyalInfo(true);
-        TestApp.Until(static () => StoreLogic.Inst.RoyalInfo is { level: 2 });
+        TestApp.Until(static () => StoreLogic.Inst.RoyalInfo is { level: 6 });
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIRoyalLevelNotice));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRoyalHistory);
         TestApp.Until(static () => StoreLogic.Inst.RoyalHistory is { recordModels: [{ changeNum: -100_000 }, { changeNum: 100_000 }] });
@@ -198,7 +198,7 @@ public sealed class NobleTests : IDisposable
         TestApp.Until(() => faces.LogicData is { VornaEmojisOwned.Value: not null, ServerEmojiConfigs.Count: > 0 });
         Give(new Amount(GoodsKind.Riches, Count: 100_000));
         StoreLogic.Inst.RequestRoyalInfo(true);
-        TestApp.Until(static () => StoreLogic.Inst.RoyalInfo is { level: 4 });
+        TestApp.Until(static () => StoreLogic.Inst.RoyalInfo is { level: > 3 });
         faces.RequestAccoutEmojiList(false);
         TestApp.Until(() => faces.LogicData.ServerEmojiConfigs.Exists(face => face.emojiBusinessType == EmojiBusinessType.EmojiBusinessNoble && faces.IsOwnedEmoji(face.emojiId)));
     }

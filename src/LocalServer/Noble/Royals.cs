@@ -18,14 +18,14 @@ public sealed class Royals(Database database, Purse purse, ServerClock clock)
     [
         Level(0, 0, 0, 0),
         Level(1, 10_000, 5_000, 2),
-        Level(2, 30_000, 20_000, 5),
-        Level(3, 60_000, 50_000, 8),
-        Level(4, 100_000, 80_000, 10),
-        Level(5, 200_000, 150_000, 12),
-        Level(6, 400_000, 300_000, 15),
-        Level(7, 800_000, 600_000, 18),
-        Level(8, 1_500_000, 1_200_000, 20),
-        Level(9, 3_000_000, 2_400_000, 25),
+        Level(2, 14_000, 7_000, 5),
+        Level(3, 19_000, 9_500, 8),
+        Level(4, 25_000, 12_500, 10),
+        Level(5, 34_000, 17_000, 12),
+        Level(6, 48_000, 24_000, 15),
+        Level(7, 66_000, 33_000, 18),
+        Level(8, 90_000, 45_000, 20),
+        Level(9, 120_000, 60_000, 25),
     ];
 
     /// <summary>Riches that bring one royal coin.</summary>

@@ -24,9 +24,9 @@ public sealed class RoyalsTests : IDisposable
     public void Whoever_spends_rises_and_whoever_stops_falls_by_one_level_each_month()
     {
         Assert.Equal(0, royals.LevelOf(Ann));
-        purse.Take(Ann, "castle", Reason.Bought, Amount.Diamonds(29_999));
+        purse.Take(Ann, "castle", Reason.Bought, Amount.Diamonds(13_999));
         Assert.Equal(1, royals.LevelOf(Ann));
-        purse.Give(Ann, "pack", Reason.Bought, new Amount(GoodsKind.Riches, 0, 30_001));
+        purse.Give(Ann, "pack", Reason.Bought, new Amount(GoodsKind.Riches, 0, 5_001));
         Assert.Equal(3, royals.LevelOf(Ann));
 
         int[] later = [.. Enumerable.Range(0, 4).Select(_ =>
