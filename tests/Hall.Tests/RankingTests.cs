@@ -94,6 +94,16 @@ public sealed class RankingTests : IDisposable
     }
 
     [Fact]
+    public void A_legend_shares_the_place_that_the_ranking_of_stars_tells()
+    {
+        TestClient.LogIn();
+        client.Server.Play((LeagueBook book) => book.Set(PlayerData.Inst.id, Crowd.Leagues, 1_000_000));
+        Assert.Equal(PlayerData.Inst.id, ((List<RankItem>)Ask(GameProto.GET_UI_DATA_LEAGUESTAR))[0].Player.Idx);
+        UISetRankItem.Open(ShareType.LeagueStar);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIShareTools, "m_txtRank") == "No. 1");
+    }
+
+    [Fact]
     public void Whoever_asks_again_before_the_answer_is_there_gets_it_all_the_same()
     {
         TestClient.LogIn();

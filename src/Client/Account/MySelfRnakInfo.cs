@@ -1,5 +1,3 @@
-using System.Text.Json.Nodes;
-
 namespace Vorna;
 
 public enum ShareRankType
@@ -37,10 +35,7 @@ public sealed class MySelfRnakInfo
                 isInRank = MyRank is >= 1 and <= ShownRanks;
                 break;
             case ShareRankType.legendstar:
-                winGold = player.segStar;
-                if (HallManager.m_inst.myLeagueStarInfo is not { } reply)
-                    break;
-                MyRank = reply["rank"].ToInt32();
+                (MyRank, winGold) = (player.m_leagueStarRank, player.segStar);
                 isInRank = player.seId >= LeastSegment && MyRank is >= 1 and <= ShownStars;
                 break;
             case ShareRankType.zuzIraze:

@@ -25,7 +25,6 @@ public sealed partial class HallManager : Singleton<HallManager>
     public readonly Dictionary<RankType, List<RankItem>> m_rankFrist3Data = [];
     public PropRankResponse? m_ZuzirazeRankInfo;
     public GlobalRankResponseV3? m_GlobalRankInfo;
-    public JsonNode? myLeagueStarInfo;
 
     public readonly List<int> VipRoomInviteFriendList = [];
 
