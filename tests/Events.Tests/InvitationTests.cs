@@ -66,6 +66,18 @@ public sealed class InvitationTests : IDisposable
     }
 
     [Fact]
+    public void An_invitation_from_the_ranking_of_friends_brings_the_code_that_a_newcomer_can_enter()
+    {
+        TestClient.LogIn();
+        var code = CodeOfMe();
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(static () => Game.GameHallMgr.Inst?.GameRankMgr != null);
+        Game.GameHallMgr.Inst!.GameRankMgr!.EnterSubRankPanel((int)Game.Hall.RankBoard.Friend);
+        Hand.Tap(UIDataMgr.UIRankFriend, "Facebook");
+        Assert.Contains(code, Clipboard.Text);
+    }
+
+    [Fact]
     public void Friends_bring_him_to_the_goal_that_he_has_chosen()
     {
         TestClient.LogIn();

@@ -17,9 +17,7 @@ public sealed class UIShareTools : PopupUIBase, IOpensWith<(ShareType type, bool
     /// <summary>The system's folder for pictures. Tests take one of their own.</summary>
     public static string Gallery { get; set; } = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify);
 
-    string Text => (m_shareType == ShareType.InviteCode
-        ? TextFormat.Fill(LocalizationManager.GetLocalizationData("share_invite_code"), PlayerData.Inst.m_inviteCodeID)
-        : LocalizationManager.GetLocalizationData("sharedes_01")) + ShareDefine.DefaultShareLink;
+    string Text => (m_shareType == ShareType.InviteCode ? Sharing.Invitation : LocalizationManager.GetLocalizationData("sharedes_01")) + ShareDefine.DefaultShareLink;
 
     protected override void InitComponent()
     {
