@@ -203,9 +203,11 @@ public sealed class JourneyTests : OnTheRoad
         TestClient.Settle();
         Hand.Tap(UIDataMgr.UITravel, "btn_menu");
         Hand.Tap(UIDataMgr.UITravel, "btn_friends");
+        var energy = Data.TravelEnergy.current;
         Hand.Tap(UIDataMgr.UITravelFriend, "btn_invite");
         TestClient.Settle();
         Hand.See(UIDataMgr.UITravelFriend, "btn_invited");
+        Assert.Equal(energy + 10, Data.TravelEnergy.current);
         client.AssertNothingFailed();
 
         for (var visit = 0; visit < 2; visit++)

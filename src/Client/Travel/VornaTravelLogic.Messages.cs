@@ -231,13 +231,16 @@ public sealed partial class VornaTravelLogic
         LogicData.TravelFunFriendListResponse = reply.Result == OperateResult.Success ? reply : new TravelFunFriendListResponse();
 
     [GatewayMessageBody(MessageTypeV2.InvitedFriendCmd, "a friend is invited")]
-    static void InvitedFriendRes(TravelFunInvitedFriendResponse reply)
+    void InvitedFriendRes(TravelFunInvitedFriendResponse reply)
     {
         if (reply.Result != OperateResult.Success)
             return;
         UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationData("travel_invite_received"));
-        if (reply.commonRewards.Count > 0)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData(reply.commonRewards) { time = RewardTime });
+        if (reply.commonRewards.Count == 0)
+            return;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData(reply.commonRewards) { time = RewardTime });
+        // The answer doesn't say how much energy there is now.
+        RequestRestoreStrength();
     }
 
     [GatewayMessageBody(MessageTypeV2.SpotSignedInTimeCmd, "when the player was there")]
