@@ -71,6 +71,23 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void What_was_given_last_stands_first_with_its_own_name()
+    {
+        Meet();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
+        TestApp.Until(static () => Gifts.roomGifts.Value is { HasData: true });
+        foreach (var gift in Gifts.roomGifts.Value!.GetGifts(GiftTabType.All)!.Take(2).ToArray())
+        {
+            UIManager.Inst.CloseUIForms(UIDataMgr.UICRGifts);
+            TestApp.Run(0.5);
+            Gifts.CommonRecord(gift.Id);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
+            TestApp.Run(0.5);
+            Assert.Equal(gift.Name, Hand.Text(UIDataMgr.UICRGifts, "focusScroller/txtPropName"));
+        }
+    }
+
+    [Fact]
     public void Whoever_is_sent_out_of_the_room_while_he_is_in_the_shop_finds_no_gifts_behind_it()
     {
         Meet();

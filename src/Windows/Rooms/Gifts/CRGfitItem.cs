@@ -45,7 +45,7 @@ public sealed class CRGfitItem : BaseBehaviour
 
     protected override void OnEnabled()
     {
-        Hear(EventEnum.OnCurrentSelectGiftChanged, ShowChoice);
+        Hear(EventEnum.OnCurrentSelectGiftChanged, () => ShowChoice());
         Hear(EventManager.Inst.AFKGiftTimer, ShowStock);
     }
 
@@ -65,7 +65,7 @@ public sealed class CRGfitItem : BaseBehaviour
         ShowClub(prop);
         if (isAnother)
             LoadPicture(prop);
-        ShowChoice();
+        ShowChoice(isAnother);
     }
 
     void ShowLabel(Prop gift)
@@ -133,10 +133,11 @@ public sealed class CRGfitItem : BaseBehaviour
 
     // The chosen one
 
-    void ShowChoice()
+    /// <param name="isAnother">Whatever was given last stands first, and is chosen as the one before it was.</param>
+    void ShowChoice(bool isAnother = false)
     {
         var isChosen = isSelect;
-        if (m_fore.ActiveSelf == isChosen)
+        if (m_fore.ActiveSelf == isChosen && !isAnother)
             return;
         m_fore.SetActive(isChosen);
         ShowName(isChosen);
