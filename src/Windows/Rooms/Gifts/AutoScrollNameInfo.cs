@@ -17,8 +17,15 @@ public sealed class AutoScrollNameInfo : Component
     [Bind] readonly float moveDuration = 2;
 
     int _focusIdx;
+    bool isMoving;
 
     float Height => Node.Size.Y;
+
+    protected override void OnEnabled()
+    {
+        if (isMoving)
+            Every(moveDuration, moveDuration, Flip);
+    }
 
     protected override void OnDisabled() => Stop();
 
@@ -30,6 +37,7 @@ public sealed class AutoScrollNameInfo : Component
         foreach (var (place, line) in scrollItems.Index())
             line.AnchoredPosition = line.AnchoredPosition with { Y = -place * Height };
         txtPropName.Name = Text.Literal(propName);
+        isMoving = isMove;
         if (!isMove)
             return;
         txtUserName.Name = Text.Literal(userName);
