@@ -235,6 +235,19 @@ public sealed class MatchingTests : IDisposable
         Assert.True(IsShown(UIDataMgr.UISelectLudoPublic));
     }
 
+    [Theory]
+    [InlineData(InviteGameType.private_ludo)]
+    [InlineData(InviteGameType.team_ludo)]
+    public void The_friend_with_whom_he_wants_to_play_is_not_forgotten_in_the_shop(InviteGameType game)
+    {
+        const int friend = 7;
+        ChatMsgManager.Inst.JumpGame(game, friend);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null);
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        TestApp.Until(static () => IsShown(UIDataMgr.UISelectLudoPublic));
+        Assert.Equal(friend, ChatMsgManager.Inst.m_inviteId);
+    }
+
     [Fact]
     public void A_private_game_that_can_not_begin_leads_back_to_its_table()
     {

@@ -59,6 +59,9 @@ public sealed partial class UISelectLudoPublic : FixedUIBase, IOpensWith<SelectL
     bool m_createDown;
     bool m_teaming;
 
+    /// <summary>The friend whom he had chosen when another page covered this one.</summary>
+    long invited;
+
     static SelectLudoData? matchData
     {
         get => MatchLogic.Inst.matchData;
@@ -112,11 +115,15 @@ public sealed partial class UISelectLudoPublic : FixedUIBase, IOpensWith<SelectL
     {
         base.OnDisabled();
         // Without a table nobody is invited, nor to the next one.
+        invited = m_createDown ? 0 : ChatMsgManager.Inst.m_inviteId;
         if (!m_createDown)
             ChatMsgManager.Inst.SetInviteId(0);
         m_createDown = false;
         CancelScheduled(nameof(EndTeaming));
     }
+
+    /// <summary>Whoever was only in the shop still wants to play with his friend.</summary>
+    protected override void RedisplayOnce() => ChatMsgManager.Inst.SetInviteId(invited);
 
     // Opening
 
