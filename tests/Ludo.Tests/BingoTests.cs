@@ -16,7 +16,7 @@ public sealed class BingoTests : IDisposable
 
     static bool IsOver => BingoPlayer.IsOver;
 
-    void Begin()
+    void Seek()
     {
         client.Open("player");
         TestClient.LogIn();
@@ -27,6 +27,11 @@ public sealed class BingoTests : IDisposable
         Pointer.Tap(Hand.Part(UIDataMgr.UIBingoMatching, "cards")!.Children[Cards - 1]);
         Hand.Tap(UIDataMgr.UIBingoMatching, "_startBtn");
         TestApp.Until(static () => Hand.Text(UIDataMgr.UIBingoMatchWait, "_remainingtime").Length > 0);
+    }
+
+    void Begin()
+    {
+        Seek();
         Assert.InRange(int.Parse(Hand.Text(UIDataMgr.UIBingoMatchWait, "_remainingtime")), 1, LongestWait);
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
         Assert.Equal(Cards, BingoPlayer.Cards.Count());
@@ -54,6 +59,19 @@ public sealed class BingoTests : IDisposable
         TestApp.Until(static () => IsOver);
         var found = result!.Rewards.Where(static reward => reward.Enum == RewardEnum.Coin).Sum(static reward => reward.Num);
         Assert.Equal(before + found + (result.Wins ?? []).Sum(place => prizes[place - 1]), client.CoinsOf(me));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_has_lost_his_place_with_his_line_soon_reads_that_he_has_his_coins_back()
+    {
+        Seek();
+        var isBack = false;
+        EventManager.AddEvent<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, this, _ => isBack = true);
+        EventManager.Inst.lostNet.Invoke();
+        TestApp.Until(() => isBack, TestApp.Standstill);
+        TestApp.Run(6);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UISelect));
         client.AssertNothingFailed();
     }
 

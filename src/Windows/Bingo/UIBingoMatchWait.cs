@@ -10,7 +10,7 @@ namespace Vorna;
 /// <summary>The others come. Meanwhile the tree can be shaken for helpers.</summary>
 public sealed class UIBingoMatchWait : FixedUIBase
 {
-    const int WaitTime = 30, PatienceTicks = 20, LostLineTime = 30, SecondTry = 10, FirstHint = 12, LastHint = 15, Coins = 1;
+    const int WaitTime = 30, PatienceTicks = 20, NewsTicks = 4, LostLineTime = 30, SecondTry = 10, FirstHint = 12, LastHint = 15, Coins = 1;
     const float HintTime = 5, HintFade = 0.5f, ShakeTime = 0.8f, FallTime = 1.2f;
 
     [Bind] readonly Button _Close = null!;
@@ -91,6 +91,7 @@ public sealed class UIBingoMatchWait : FixedUIBase
                 canOnClickBtn = canClick;
                 return true;
             case (BingoMatchWaitOp.SUCCESS, _):
+                patience = PatienceTicks;
                 _Close.Node.SetActive(false);
                 return true;
             case (BingoMatchWaitOp.UPDATETIME or BingoMatchWaitOp.LOGINNORESPONSE, _):
@@ -122,7 +123,7 @@ public sealed class UIBingoMatchWait : FixedUIBase
             ring.FillAmount = left / (float)WaitTime;
             // In the last seconds nobody should begin to buy, unless he would play alone.
             _raycastImag1.SetActive(_bingoMatchGameInfo is { currentPlayerNum: > 1, totalBingos: > 1 } && left < 4);
-            if (left == 0 && HallNet.Inst.IsOpen() && --patience == 0)
+            if (HallNet.Inst.IsOpen() && --patience == 0)
                 TellFailed();
             yield return Wait.Seconds(1);
         }
@@ -210,10 +211,10 @@ public sealed class UIBingoMatchWait : FixedUIBase
         UIManager.Inst.HideBigLoading();
     }
 
-    /// <summary>The round has begun meanwhile, or the server soon tells how many have come.</summary>
+    /// <summary>The round has begun meanwhile, or the server soon tells how many have come. When it doesn't, it has let him go.</summary>
     void OnLogin(LoginResponse reply)
     {
-        patience = PatienceTicks;
+        patience = reply.bingoMatchInfo == null ? NewsTicks : PatienceTicks;
         UIBingoMatching.GoBack(reply.bingoMatchInfo);
     }
 
