@@ -48,7 +48,7 @@ sealed class SuperStars(Winnings winnings, PlayerCards cards, Purse purse, Prese
 
     void Tell(Connection to)
     {
-        if (Running != null)
+        if (Shown != null)
             to.Send(Stages());
         to.Send(new SupernovaRankShowResponse
         {

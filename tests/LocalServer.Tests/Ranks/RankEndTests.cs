@@ -159,6 +159,11 @@ public sealed class RankEndTests : ServerTests
         Assert.Single(await Letters(), "Left on the stage");
         client.Send(new SupernovaStageInfoRequest { Idx = client.Id });
         Assert.Equal(2, (await client.Next<SupernovaStageInfoResponse>()).rewardedStage);
+
+        // They are still to be seen for some days.
+        var (later, _) = await TestClient.InHall(host, "device B");
+        using (later)
+            Assert.NotEmpty((await later.Next<SupernovaStageRewardConfigResponse>()).supernovaStageConfigs);
     }
 
     [Fact]
