@@ -42,8 +42,11 @@ public sealed class InvitationTests : IDisposable
 
         Become("ben");
         Assert.NotEqual(ana, PlayerData.Inst.id);
+        PlayerPrefsUtil.SetBoolWithID(PPDefine.PLAY_CHAT_FLAG, true, "_");
         OpenInvitation();
         Hand.Tap(UIDataMgr.UIInvitation, "invitedTab");
+        // He has only been in a room.
+        Hand.See(UIDataMgr.UIInvitation, "game/go");
         Hand.Type(UIDataMgr.UIInvitation, "code/entry/inputField", $" {code[..4].ToLowerInvariant()} {code[4..]}");
         Hand.Tap(UIDataMgr.UIInvitation, "code/entry/check");
         Hand.See(UIDataMgr.UIInvitation, "code/ok");
