@@ -50,6 +50,8 @@ public sealed class RoomWindowTests : IDisposable
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
         Assert.NotNull(Seats.GetMyUserModel());
         Assert.True(Room.roomIsMinify);
+        // As when the line to the slot machine breaks.
+        SceneLoader.Inst.LoadPlaza();
         Hand.Tap(UIDataMgr.UIRoomMinify, "back");
         Hand.See(UIDataMgr.UIChatRoom, "more");
 

@@ -61,10 +61,14 @@ public sealed class SceneLoader : Singleton<SceneLoader>
     {
         SceneLoadManager.LoadScene(SceneStateType.MAIN);
         UIManager.Inst.HideBigLoading();
-        MusicManager.Inst.UnmuteMusicTemp();
+        var hasSmallRoom = UIManager.Inst.ExistUI(UIDataMgr.UIRoomMinify);
+        if (!hasSmallRoom)
+            MusicManager.Inst.UnmuteMusicTemp();
         UIManager.Inst.DestroyAll(clearPop, false);
         UnusedAssets(true);
         openHall();
+        if (hasSmallRoom)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMinify);
         sceneLoaded?.Invoke();
     }
 
