@@ -79,6 +79,19 @@ public sealed class RoomPointsTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_rises_in_his_club_hears_it()
+    {
+        var club = await JoinClub();
+        host.Play((ClubBook book) => book.Add(ana.Id, host.Play((Rooms rooms) => rooms.Find(club)!), 0, 0, ClubBook.PointsFor(2) - ForVisit - 1));
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = club });
+        Assert.Equal(1000, await ana.AskForCode(Pck.RoomSayText, new SayTextReq { Text = "Hello" }));
+        host.Advance(TimeSpan.FromSeconds(3));
+        var news = await ana.Next<NotifyUserPropertyChange>(Pck.ROOMNOTICEUserProperty);
+        Assert.Equal((NotifyUserPropertyChange.UserProperty.MemberLevel, 2), (news.Property, news.Value));
+        await Leave();
+    }
+
+    [Fact]
     public async Task Whoever_stays_in_his_club_over_night_is_there_on_the_new_day_too()
     {
         var club = await JoinClub();

@@ -66,9 +66,16 @@ sealed class ClubTasks(
         club.Add(player, room, WeekOf(day), task, points);
         if (rooms.GuestOf(player) is not { } guest || guest.Room != room)
             return;
-        guest.EarnedLevel = club.LevelOf(player, room);
-        if (guest.Connection != null)
-            clock.After(arrival, () => guest.Hear(new MgTaskComplete { RoomId = room.Id, UserId = player, TaskType = task, MgContrib = points }));
+        var (before, level) = (guest.EarnedLevel, club.LevelOf(player, room));
+        guest.EarnedLevel = level;
+        if (guest.Connection == null)
+            return;
+        clock.After(arrival, () =>
+        {
+            guest.Hear(new MgTaskComplete { RoomId = room.Id, UserId = player, TaskType = task, MgContrib = points });
+            if (level != before)
+                guest.Hear(new NotifyUserPropertyChange { roomId = room.Id, userId = player, Property = NotifyUserPropertyChange.UserProperty.MemberLevel, Value = level });
+        });
     }
 
     [RoomApi(RoomApiProtocal.MgPersonalTask)]
