@@ -31,6 +31,14 @@ public sealed class CoveredRoomTests : IDisposable
     }
 
     [Fact]
+    public void News_that_nobody_saw_does_not_wait_for_him()
+    {
+        var talk = RoomMessageLogic.Inst.LogicData;
+        talk.TransportationsEnterRoomAddMessage(Room.userModel.Value!);
+        Assert.DoesNotContain(talk.broadcastQueues, static queue => queue.Messages.Count > 0);
+    }
+
+    [Fact]
     public void Whoever_comes_back_to_a_broken_line_is_told_to_wait_until_it_is_there_again()
     {
         client.StopServer();

@@ -35,9 +35,6 @@ public sealed partial class RoomMessageData
 
     public void ClearBroadcastData() => broadcastQueues.ForEach(static queue => queue.Clear());
 
-    /// <summary>Nobody would see a banner of a room that is small or not there yet, and it does not wait for him.</summary>
-    static bool ShowsBanners => Room is { roomIsMinify: false, CurrentRoomContainer: not RoomContainerEnum.None };
-
     public void AddBroadCastMessage<T>(BroadcastType type, T msg) where T : class
     {
         if (type == BroadcastType.RoomBroadcast)
@@ -45,7 +42,8 @@ public sealed partial class RoomMessageData
             AddWorldMessage(ChatType.GiftGold, msg);
             View?.RefreshMessageView();
         }
-        if (!ShowsBanners || RoomGiftLogic.Inst.LogicData.roomGifts.Value == null || broadcastQueues.ElementAtOrDefault((int)type) is not { } queue)
+        // Nobody would see a banner of a room that is small, covered or not there yet, and it does not wait for him.
+        if (!RoomViewHelper.IsSeen || RoomGiftLogic.Inst.LogicData.roomGifts.Value == null || broadcastQueues.ElementAtOrDefault((int)type) is not { } queue)
             return;
         var isCombo = type != BroadcastType.RoomBroadcast && msg is ClientNoticeGift { isCommboGift: true };
         if (!isCombo || !TryJoin(queue, (msg as ClientNoticeGift)!))

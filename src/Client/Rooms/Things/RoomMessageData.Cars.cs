@@ -66,7 +66,7 @@ public sealed partial class RoomMessageData
 
     void AddBanner(BroadcastType type, object news)
     {
-        if (ShowsBanners)
+        if (RoomViewHelper.IsSeen)
             broadcastQueues.ElementAtOrDefault((int)type)?.Enqueue(news, combo: false);
     }
 
