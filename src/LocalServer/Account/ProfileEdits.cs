@@ -164,6 +164,9 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
     {
         if (faces.Find(address) is not { } face)
             return false;
+        // A moving picture goes with the face to which it belongs. Whoever tells only something else repeats the face that he has.
+        if (face != accounts.Find(player)!.Face)
+            profiles.Keep(player, profiles.MoreOf(player) with { MovingFace = "" });
         accounts.SetFace(player, face);
         return true;
     }

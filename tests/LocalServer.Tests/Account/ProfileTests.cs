@@ -119,6 +119,25 @@ public sealed class ProfileTests : ServerTests
     }
 
     [Fact]
+    public async Task A_moving_face_ends_with_another_face_and_not_when_he_repeats_his_own()
+    {
+        var (client, _) = await TestClient.InHall(host, "device A");
+        using (client)
+        {
+            host.Play((Purse purse) => purse.Give(client.Id, "riches", Reason.Bought, new Amount(GoodsKind.Riches, Count: 100_000)));
+            await client.Post("/VornaGame/AccountRelation/SetAccountAvatarNew", new() { ["imageUrl"] = "face-lina", ["dynamicImageUrl"] = "face-omar" });
+            Assert.NotEmpty(await MovingAfter("face-lina"));
+            Assert.Empty(await MovingAfter("face-sara"));
+
+            async Task<string> MovingAfter(string face)
+            {
+                client.Send(new PlayerInfoSetRequest { faceUrl = face });
+                return (await client.Next<PlayerInfoSetResponse>()).Player.playerShowInfo.dynamicHeaderUrl;
+            }
+        }
+    }
+
+    [Fact]
     public async Task A_frame_is_bought_once_and_worn_by_its_owner_alone()
     {
         const int wear = 2, takeOff = 3, buy = 4, red = 100_003;
