@@ -100,6 +100,12 @@ public sealed class OwnPictureTests : IDisposable
         Pointer.Tap(Cropper().Node.FindBelow("confirm")!);
         TestApp.Until(() => PlayerData.Inst.head.IsShowGif);
         Assert.Equal((5, 5), (PlayerData.Inst.head.frameCount, PlayerData.Inst.head.frameRate));
+        // Where heads don't move it is the first frame, and it fills its circle as photos do.
+        using (var still = SKBitmap.Decode(PlayerData.Inst.avatarUrl))
+            Assert.Equal((128, 128), (still.Width, still.Height));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIHead);
+        TestApp.Run(1);
+        Assert.All(UIManager.Inst.GetUI(UIDataMgr.UIHead)!.Node.GetComponentsInChildren<HeadInfo>(), static head => Assert.Equal(default, head.Face.Node.AnchorMin));
 
         client.Open("first");
         TestClient.LogIn();

@@ -33,14 +33,13 @@ public sealed class GameUpload : BaseS3Upload
         if (process.State != GifProcessState.UploadS3)
             return;
         if (keys is [{ } still, { } moving])
-            UpdateToServer(sheet.Path, still, sheet.Frames, moving, sheet.Width, sheet.FramesPerSecond);
+        {
+            process.StartUpdateHeadUrl();
+            LoginHttpRequest.Inst.SetAccountAvatar(sheet.FirstFrame, still, sheet, moving);
+        }
         else
             process.FinishProcess();
     }
 
-    protected override void UpdateToServer(string localPath, string serverPath, int frameCount, string? serverPath2, int width, int fps)
-    {
-        GIFProcessController.Inst.StartUpdateHeadUrl();
-        LoginHttpRequest.Inst.SetAccountAvatar(localPath, serverPath, frameCount, serverPath2, width, fps);
-    }
+    protected override void UpdateToServer(string localPath, string serverPath) => LoginHttpRequest.Inst.SetAccountAvatar(localPath, serverPath);
 }

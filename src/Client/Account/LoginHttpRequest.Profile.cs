@@ -27,24 +27,25 @@ public sealed partial class LoginHttpRequest
     }
 
     /// <summary>The sent picture becomes the player's. The server can refuse it, and says why.</summary>
-    /// <param name="serverPath2">The sheet with all frames, when it moves.</param>
-    public void SetAccountAvatar(string localUrl, string imageUrl, int frameCount, string? serverPath2, int width, int fps)
+    /// <param name="moving">All its frames, when it moves.</param>
+    /// <param name="movingUrl">What the server calls them.</param>
+    public void SetAccountAvatar(string localUrl, string imageUrl, GifSheet? moving = null, string? movingUrl = null)
     {
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIUpload);
-        var isMoving = serverPath2 != null;
+        var (frames, speed) = (moving?.Frames ?? 1, moving?.FramesPerSecond ?? 0);
         VornaSwaggerApi.SetAccountAvatarNew(new SetAccountAvatarModel
         {
             imageUrl = imageUrl,
-            dynamicImageUrl = serverPath2,
-            imageFrames = frameCount,
-            imageWidth = width,
-            imageFrameRate = fps,
+            dynamicImageUrl = movingUrl,
+            imageFrames = frames,
+            imageWidth = moving?.Width ?? 0,
+            imageFrameRate = speed,
         }).Then(reply =>
         {
             if (reply is { isForbide: true })
                 ShowRefusal(reply);
             else
-                ShowNewHead(new Head { localUrl = localUrl, serverUrl = localUrl, atlasUrl = isMoving ? localUrl : "", frameCount = frameCount, frameRate = fps, IsShowGif = isMoving });
+                ShowNewHead(new Head { localUrl = localUrl, serverUrl = localUrl, atlasUrl = moving?.Path ?? "", frameCount = frames, frameRate = speed, IsShowGif = moving != null });
             FinishAvatar();
         }).Catch(_ =>
         {

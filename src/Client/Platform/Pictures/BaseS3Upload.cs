@@ -52,7 +52,7 @@ public abstract class BaseS3Upload
     {
         UIManager.Inst.ShowBigLoading(0, false, "ids_toast_loading", null);
         if (await SendAsync(path) is { } key)
-            UpdateToServer(path, key, 1, null, 0, 10);
+            UpdateToServer(path, key);
         else
             UIManager.Inst.HideBigLoading();
     }
@@ -71,6 +71,5 @@ public abstract class BaseS3Upload
     protected virtual Task<FilePresignedUrlModel?> GetFilePresignedUrl(string fileName) =>
         VornaSwaggerApi.GetFilePresignedUrl(new FilePresignedUrlParamModel { type = (int)UploadType, fileName = fileName, deviceId = GameData.Inst.m_deviceId }).Async();
 
-    /// <param name="serverPath2">The key of the sheet with all frames of a moving picture.</param>
-    protected abstract void UpdateToServer(string localPath, string serverPath, int frameCount, string? serverPath2, int width, int fps);
+    protected abstract void UpdateToServer(string localPath, string serverPath);
 }

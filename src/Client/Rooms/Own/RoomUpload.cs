@@ -15,7 +15,7 @@ public sealed class RoomUpload : BaseS3Upload
         await RoomApi.ReqS3UploadUrl(new ReqS3UploadUrl { UploadType = (int)UploadType, FileName = fileName }).Async() is { } place
             ? new FilePresignedUrlModel { presignedUrl = place.UploadUrl, fileKey = place.FileKey } : null;
 
-    protected override void UpdateToServer(string localPath, string serverPath, int frameCount, string? serverPath2, int width, int fps)
+    protected override void UpdateToServer(string localPath, string serverPath)
     {
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIUpload);
         CRPlazaLogic.RequestUpdateRoomPic(serverPath, localPath, OnEdit);

@@ -27,6 +27,9 @@ public sealed class HeadInfo : Component
 {
     static readonly string[] backs = ["head-saffron", "head-sky", "head-rose", "head-leaf", "head-plum", "head-coral", "head-lagoon"];
 
+    /// <summary>Every server has the drawn faces in a folder of this name.</summary>
+    const string Drawn = "/faces/";
+
     /// <summary>The drawn faces stand in the circle; photos fill it.</summary>
     static readonly (Vector2 From, Vector2 To) standing = (new(0.026f, -0.051f), new(0.974f, 0.897f)), filling = (Vector2.Zero, Vector2.One);
 
@@ -89,7 +92,7 @@ public sealed class HeadInfo : Component
         if (isHidden)
             face.texture = AssetLoader.GetMysteryMan();
         else
-            face.LoadHead(player?.GetGifInfo(), player?.GetHeadUrl(), Fit);
+            face.LoadHead(player?.GetGifInfo(), player?.GetHeadUrl(), () => Fit(player?.GetHeadUrl()));
     }
 
     /// <summary>The player at this computer.</summary>
@@ -100,7 +103,7 @@ public sealed class HeadInfo : Component
         player ??= own.m_playershowInfo;
         Begin(own.id, inFrame ?? own.faceId, own.level);
         (isOwn, triedFrame) = (true, inFrame);
-        face.LoadMe(Fit);
+        face.LoadMe(() => Fit(PlayerData.Inst.avatarUrl));
     }
 
     /// <summary>For records that tell no more of a player.</summary>
@@ -108,7 +111,7 @@ public sealed class HeadInfo : Component
     {
         player = null;
         Begin(playerId, frameId, 0);
-        face.SetUrl(faceUrl, Fit);
+        face.SetUrl(faceUrl, () => Fit(faceUrl));
     }
 
     void Begin(int id, int frameId, int playerLevel)
@@ -121,7 +124,7 @@ public sealed class HeadInfo : Component
         levelText.Content = playerLevel.ToString(CultureInfo.InvariantCulture);
     }
 
-    void Fit() => Place(face.Texture is { IsOpaque: true } || face.Texture == AssetLoader.GetDefaultHead() ? filling : standing);
+    void Fit(string? url) => Place(url?.Contains(Drawn, StringComparison.Ordinal) == true ? standing : filling);
 
     void Place((Vector2 From, Vector2 To) place) => (face.Node.AnchorMin, face.Node.AnchorMax) = place;
 
@@ -136,7 +139,7 @@ public sealed class HeadInfo : Component
     void OnFace(Head head)
     {
         if (isOwn)
-            face.LoadMe(Fit);
+            face.LoadMe(() => Fit(PlayerData.Inst.avatarUrl));
     }
 
     void OnFrame(int operation, int id)
