@@ -1,11 +1,12 @@
 using System.Security.Cryptography;
+using GameHall;
 using Microsoft.AspNetCore.Http;
 
 namespace Vorna.LocalServer;
 
 /// <summary>The web page on which somebody deletes his account without the game. The number that he got in the game says which one it is.</summary>
 [Service]
-public sealed class DeletionPage(StoppedAccounts stopped, PasswordGuesses guesses, ServerClock clock)
+public sealed class DeletionPage(StoppedAccounts stopped, PasswordGuesses guesses, OnlinePlayers online, ServerClock clock)
 {
     const string Address = "/accountDel/";
     static readonly TimeSpan Lifetime = TimeSpan.FromHours(1);
@@ -58,6 +59,11 @@ public sealed class DeletionPage(StoppedAccounts stopped, PasswordGuesses guesse
             guesses.TakeBack(call.Address);
             pins.Remove(player);
             stopped.Stop(player);
+            if (online.Find(player) is { } line)
+            {
+                line.Send(new OutGameResponse { Reason = OutReason.GmOut, Idx = player, statusReasonJson = Toast.Of(texts.Select(static text => text.Done)).customToast });
+                line.Close("the account waits for its deletion");
+            }
             return Results.Ok();
         }
         return Results.NotFound();

@@ -182,11 +182,13 @@ public sealed class PhoneTests : ServerTests
     public async Task Who_has_no_game_at_hand_deletes_his_account_on_the_web_page()
     {
         using var client = await WithPhone("612345");
+        await client.EnterHall(host);
         var pin = (await client.Post(Account + "GeneratePinCode", []))["data"]!["pinCode"]!.GetValue<string>();
         using var browser = new HttpClient();
         Assert.Contains("Eliminar mi cuenta", await browser.GetStringAsync(host.Settings.PageUrl + "/accountDel/index.html?lang=3", TestContext.Current.CancellationToken));
         Assert.Equal(HttpStatusCode.NotFound, await Enter("12"));
         Assert.Equal(HttpStatusCode.OK, await Enter(pin));
+        Assert.Contains("7 days", (await client.Next<GameHall.OutGameResponse>()).statusReasonJson);
         Assert.Equal(HttpStatusCode.NotFound, await Enter(pin));
         var account = (await client.Post(Account + "LoginByMobilePwd", With(Number("612345"), "password", Password)))["data"]!;
         Assert.True(account["isStop"]!.GetValue<bool>());
