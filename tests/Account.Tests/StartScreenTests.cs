@@ -40,6 +40,23 @@ public sealed class StartScreenTests : IDisposable
     }
 
     [Fact]
+    public void Whose_login_has_ended_reads_so_and_not_that_there_is_no_connection()
+    {
+        TestClient.LogIn();
+        client.Server.Play((LocalServer.Tokens tokens) => tokens.EndAll(PlayerData.Inst.id));
+        client.Open("first", withStart: true);
+        var (hasAsked, isLost) = (false, false);
+        HallNet.Inst.OnConnectEvent += () => hasAsked = true;
+        EventManager.Inst.HallNetConnectError += () => isLost = true;
+        // On a busy machine the answer and the end of the line come in the same frame.
+        HallNet.Inst.PauseMsgCenter();
+        TestApp.Until(() => hasAsked && !HallNet.Inst.WebSocket.IsConnected);
+        HallNet.Inst.ResumeMsgCenter();
+        TestApp.Until(() => Shows(UIDataMgr.UIStart, "Guest"));
+        Assert.False(isLost);
+    }
+
+    [Fact]
     public void Who_does_not_agree_chooses_and_is_asked_before_signing_in()
     {
         client.Open("careful", withStart: true);

@@ -89,6 +89,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
     {
         if (exitCode != 0)
             CancelRepeateReconnect();
+        CancelScheduled(nameof(TellRefusal));
         base.DisConnect(exitCode);
         NetStatistics.Disconnected("hallnet_disconnet", "hallnet", exitCode, NetConfig.GetHallIp(IpIndex));
     }
@@ -143,11 +144,18 @@ public sealed partial class HallNet : SocketBase<HallNet>
     /// <summary>A line that has broken off is not worth the patience for a silent one.</summary>
     void RenewAtNextBeat() => heartTimeInterval = MostSilence + HeartInterval;
 
-    /// <summary>A hall that closes before it has answered the login has refused it without a word.</summary>
     protected override void OnDisConnected()
     {
         RenewAtNextBeat();
-        if (!App.IsQuitting && !PlayerData.Inst.IsLogined && SceneLoader.Inst.IsInCurrentScene(SceneStateType.LOGIN))
+        TellRefusal();
+    }
+
+    /// <summary>A hall that closes before it has answered the login has refused it without a word. What it has said is read first, which can end the connection.</summary>
+    void TellRefusal()
+    {
+        if (!m_msgs.IsEmpty)
+            After(0, TellRefusal);
+        else if (!App.IsQuitting && !PlayerData.Inst.IsLogined && SceneLoader.Inst.IsInCurrentScene(SceneStateType.LOGIN))
             EventManager.Inst.HallNetConnectError.Invoke();
     }
 
