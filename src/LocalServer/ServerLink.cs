@@ -43,9 +43,6 @@ public sealed class ServerLink : IAsyncDisposable
     /// <summary>A code for a phone or a mail box, whichever of the computer's clients runs the server. Comes on any thread.</summary>
     public event Action<string, string>? CodeSent;
 
-    /// <summary>A message that brings a player back into the game, when its server runs here: kind and value.</summary>
-    public event Action<string, string>? Pushed;
-
     /// <summary>True while the server runs in this process.</summary>
     public bool IsHost => host is { IsCompletedSuccessfully: true, Result: not null };
 
@@ -160,11 +157,7 @@ public sealed class ServerLink : IAsyncDisposable
         return null;
     }
 
-    void Listen(ServerHost own)
-    {
-        own.Messages.CodeSent += TellCode;
-        own.Messages.Pushed += (kind, value) => Pushed?.Invoke(kind, value);
-    }
+    void Listen(ServerHost own) => own.Messages.CodeSent += TellCode;
 
     void TellCode(string address, string code) => CodeSent?.Invoke(address, code);
 

@@ -54,7 +54,6 @@ static class Game
         link = await ServerLink.OpenAsync(options, static settings => announced.TrySetResult(settings));
         link.Moved += static settings => DeploymentSettings.Current = settings;
         link.CodeSent += PhoneMessages.ShowCode;
-        link.Pushed += static (kind, value) => Loom.QueueOnMainThread(() => FirebaseUtils.SetData(kind, value));
         return link.Settings;
     });
 

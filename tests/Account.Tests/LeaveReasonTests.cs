@@ -50,7 +50,6 @@ public sealed class LeaveReasonTests : IDisposable
     [Fact]
     public void Who_comes_back_after_a_week_is_asked_after_his_first_game_and_thanked_once()
     {
-        client.Server.Messages.Pushed += static (kind, value) => Loom.QueueOnMainThread(() => FirebaseUtils.SetData(kind, value));
         TestClient.LogIn();
         client.StayAway(TimeSpan.FromDays(8));
         client.Open("first");

@@ -1,5 +1,5 @@
-using System.Text.Json;
 using GameHall;
+using GameHallV2;
 using Vorna.LocalServer.Ludo;
 using VornaSwagger;
 
@@ -11,9 +11,8 @@ public sealed record Arrived(int Player, int DaysAway);
 /// <summary>
 /// Knows who comes back. After a week he is welcome first, and only when he has played a game he is asked once why he was away, and thanked for his answer.
 /// </summary>
-sealed class ReturningPlayers(Database database, Purse purse, TextMessages messages, Happenings happenings, ServerClock clock)
+sealed class ReturningPlayers(Database database, Purse purse, OnlinePlayers online, Happenings happenings, ServerClock clock)
 {
-    const string ComeBack = "5";
     const int Coins = 2000;
     const int Diamonds = 20;
     const int LongAway = 7;
@@ -58,7 +57,7 @@ sealed class ReturningPlayers(Database database, Purse purse, TextMessages messa
         if (id == 0)
             return;
         database.Execute($"UPDATE returns SET asked = 1 WHERE id = {id}");
-        clock.After(AfterGame, () => messages.Push(ComeBack, JsonSerializer.Serialize(new { PushId = id, AccountId = game.Player })));
+        clock.After(AfterGame, () => online.Send(game.Player, new ContinuousLoginDaysResponse { continuousLoginDays = 1, returnId = id }));
     }
 
     [Hears]

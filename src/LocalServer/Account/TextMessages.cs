@@ -9,10 +9,5 @@ public sealed class TextMessages
     /// <summary>A code for an address, on any thread.</summary>
     public event Action<string, string>? CodeSent;
 
-    /// <summary>What a phone would show of the game while it is closed: its kind and what it holds.</summary>
-    public event Action<string, string>? Pushed;
-
     public void SendCode(string address, string code) => CodeSent?.Invoke(address, code);
-
-    public void Push(string kind, string value) => Pushed?.Invoke(kind, value);
 }

@@ -288,6 +288,11 @@ public sealed class LoginHandler : IBaseHandler
     [HallMessageBody(MessageTypeV2.ContinuousLoginDays, "days in a row")]
     void ContinuousLoginDays(ContinuousLoginDaysResponse reply)
     {
+        if (reply.returnId != 0)
+        {
+            FirebaseUtils.PushId = reply.returnId;
+            PlazaHttpRequest.Inst.UserLostPushModel();
+        }
         if (!reply.isNoviceIn7Day)
             return;
         switch (reply.continuousLoginDays)
