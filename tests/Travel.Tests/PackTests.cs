@@ -122,6 +122,22 @@ public sealed class PackTests : OnTheRoad
     }
 
     [Fact]
+    public void Whoever_buys_no_energy_reads_which_games_bring_some()
+    {
+        SetOutOn(day: 0);
+        _ = client.Server.Play((Purse purse) => purse.Take(PlayerData.Inst.id, Reason.Journey, Travellers.Energy(client.Server.Play((Travellers travellers) => travellers.EnergyOf(PlayerData.Inst.id)))));
+        VornaTravelLogic.Inst.RequestRestoreStrength();
+        TestClient.Settle();
+        // He sees what else is offered only once.
+        Hand.Tap(UIDataMgr.UITravel, "btn_spin");
+        Hand.Tap(UIDataMgr.UIEnergyPack, "Close");
+        Hand.Tap(UIDataMgr.UITravelStepPack, "Close");
+        Hand.Tap(UIDataMgr.UITravel, "btn_spin");
+        Hand.Tap(UIDataMgr.UIEnergyPack, "Close");
+        Hand.See(UIDataMgr.UITravelPowerLackJump, "btnBingo");
+    }
+
+    [Fact]
     public void Who_says_yes_when_a_pack_has_just_ended_keeps_his_diamonds()
     {
         SetOutOn(day: 4);

@@ -196,17 +196,22 @@ public sealed partial class UITravel
         After(TipTime, () => storeTip.SetActive(false), nameof(storeTip));
     }
 
-    /// <summary>A pack that helps, or at least a word.</summary>
+    /// <summary>A pack that helps, and for whoever doesn't buy it at least a word.</summary>
     public void NotEnoughEnergy(Action done)
     {
         StopLoopSlotDirect();
-        if (TravelPayLogic.Inst.OutOfEnergyAction(done))
-            return;
-        if (TravelPayLogic.Inst.CheckHasActivePack())
-            UIManager.Inst.ToastByID("ids_toast_travel_power_lack");
-        else
-            UIManager.Inst.ShowUIForms(UIDataMgr.UITravelPowerLackJump);
-        done();
+        if (!TravelPayLogic.Inst.OutOfEnergyAction(GoOn))
+            GoOn();
+
+        void GoOn()
+        {
+            var sales = TravelPayLogic.Inst;
+            if (!sales.IsEnergyOutBuy && sales.CheckHasActivePack())
+                UIManager.Inst.ToastByID("ids_toast_travel_power_lack");
+            else if (!sales.IsEnergyOutBuy)
+                UIManager.Inst.ShowUIForms(UIDataMgr.UITravelPowerLackJump);
+            done();
+        }
     }
 
     // What the reels drop
