@@ -20,6 +20,7 @@ public sealed class Gifts(GoodsCatalogue catalogue, SkinFiles files, DeploymentS
         GoodsKind.SkinParts => LocalAssetType.Frag,
         GoodsKind.BingoHelpers => LocalAssetType.Bingo,
         GoodsKind.DoubleExperience => LocalAssetType.DoubleExp,
+        GoodsKind.GuestTickets => LocalAssetType.VipRoomTicket,
         GoodsKind.TravelCrystals => LocalAssetType.TravelCrystal,
         GoodsKind.TravelEnergy => LocalAssetType.TravelStrength,
         GoodsKind.TravelShields or GoodsKind.TravelStars => LocalAssetType.URL,
@@ -93,7 +94,7 @@ public sealed class Gifts(GoodsCatalogue catalogue, SkinFiles files, DeploymentS
     })];
 
     /// <summary>What is lent for a time, and has no number, counts in hours; a frame in a list of prizes in days.</summary>
-    public static int CountOf(Gift gift) => gift.Kind == GoodsKind.DoubleExperience ? gift.Days * HoursOfDay : gift.Count;
+    public static int CountOf(Gift gift) => gift.Kind is GoodsKind.DoubleExperience or GoodsKind.GuestTickets ? gift.Days * HoursOfDay : gift.Count;
 
     /// <summary>Prizes that can still be won.</summary>
     public List<JsonRewardTypeModel> Prizes(IEnumerable<Gift> gifts) => [.. gifts.Select(gift => new JsonRewardTypeModel

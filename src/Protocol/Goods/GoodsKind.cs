@@ -80,6 +80,9 @@ public enum GoodsKind
     /// <summary>As long as it lasts, games bring twice the experience.</summary>
     DoubleExperience = 211,
 
+    /// <summary>As long as it lasts, somebody hosts tables as a VIP does.</summary>
+    GuestTickets = 212,
+
     // What travellers have.
     TravelCrystals = 220,
     TravelEnergy = 221,

@@ -48,6 +48,15 @@ public sealed class HostedTableTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task Whoever_wins_a_ticket_hosts_again_when_the_first_one_is_over()
+    {
+        host.Advance(TimeSpan.FromDays(8));
+        Assert.Equal(ErrorCode.ViproomCreateFailNotVip, (await Ask(ann, Table())).Code);
+        host.Play((Purse purse) => purse.Give(ann.Id, "a prize", Reason.Event, new Gift { Kind = GoodsKind.GuestTickets, Days = 3 }.Amount));
+        Assert.Equal(ann.Id, (await Ask(ann, Table())).myRoomData!.createIdx);
+    }
+
+    [Fact]
     public async Task Whom_the_host_sends_away_has_his_stake_back_and_does_not_return()
     {
         await Ask(ann, Table());

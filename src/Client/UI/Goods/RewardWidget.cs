@@ -43,7 +43,7 @@ public static class RewardPicture
     /// <param name="id">Of a frame: for how many days it is lent; 0 for ever.</param>
     public static string AmountOf(LocalAssetType type, int id, long count) => type switch
     {
-        LocalAssetType.DoubleExp => Duration(count * SecondsOfHour),
+        LocalAssetType.DoubleExp or LocalAssetType.VipRoomTicket => Duration(count * SecondsOfHour),
         LocalAssetType.Bingo when id == DoubleBingo => Duration(count * SecondsOfHour),
         LocalAssetType.HeadFrame => id is > 0 and < LongestLoan ? Duration((long)id * SecondsOfDay) : LocalizationManager.GetLocalizationData("reward_frame"),
         LocalAssetType.Coin or LocalAssetType.Diamond or LocalAssetType.Exp => count.ToString("N0", CultureInfo.InvariantCulture),

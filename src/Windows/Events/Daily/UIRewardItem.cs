@@ -55,6 +55,7 @@ public sealed class UIRewardItem : BaseBehaviour
         >= LocalAssetType.Chest1 and <= LocalAssetType.Chest4 => "goldpass_34",
         LocalAssetType.Frag => "goldpass_35",
         LocalAssetType.HeadFrame => "goldpass_37",
+        LocalAssetType.VipRoomTicket => "reward_ticket",
         LocalAssetType.Bingo => $"bingo_prop_{propType}",
         _ => "reward_skin",
     };
