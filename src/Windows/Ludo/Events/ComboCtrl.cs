@@ -20,9 +20,10 @@ public sealed class ComboCtrl : Component
         m_obj.SetActive(false);
     }
 
+    /// <summary>One that is only fading away gives its place at once.</summary>
     public void ShowCombo(int num)
     {
-        if (m_obj.ActiveSelf)
+        if (IsScheduled(nameof(Next)))
             m_comboNum.Enqueue(num);
         else
             SetCombo(num);
