@@ -89,8 +89,8 @@ public class RecruitNewAccountShowInfoModel : ICollectEntrance
 
     public int GetSecondPriority() => 0;
 
-    /// <summary>There is one entrance of this kind.</summary>
-    public override int GetHashCode() => 2;
+    /// <summary>There is one entrance of this kind. It is made anew when it has to look different.</summary>
+    public override int GetHashCode() => HashCode.Combine(2, isJoin, isNewAccount, isRedPoint);
 }
 
 public class RecruitNewMarqueeConfigModel { public string? contentPre, contentLast, imageUrl; }
