@@ -27,6 +27,8 @@ public sealed class RoomInfoGroup : BaseBehaviour
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
+    static MemberTeamData Club => MemberTeamLogic.Inst.LogicData;
+
     static VideoFactoryData Voice => VideoFactory.Inst.LogicData;
 
     protected override void OnCreated()
@@ -45,7 +47,7 @@ public sealed class RoomInfoGroup : BaseBehaviour
         // The mark says that a great gift was given.
         roomMemberTeam.onClick.Add(() =>
         {
-            if (memberClubRedPot.ActiveSelf)
+            if (Club.hasNewGift.Value)
                 ShowMoments();
             else
                 UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeam, null);
@@ -53,10 +55,10 @@ public sealed class RoomInfoGroup : BaseBehaviour
         btn_top3.onClick.Add(ShowMoments);
     }
 
-    void ShowMoments()
+    static void ShowMoments()
     {
-        var isNew = memberClubRedPot.ActiveSelf;
-        memberClubRedPot.SetActive(false);
+        var isNew = Club.hasNewGift.Value;
+        Club.hasNewGift.Value = false;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeamImportantEvents, isNew ? 1 : 0);
     }
 
@@ -68,12 +70,12 @@ public sealed class RoomInfoGroup : BaseBehaviour
         Hear(Room.roomModel, ShowRoom);
         Hear(Room.webRoomInfo, ShowRoomInfo);
         Hear(Voice.muteAll, mute.SetActive);
-        Hear(MemberTeamLogic.Inst.LogicData.contribAdd, OnContribAdd);
-        Hear<Xclient.NotifyGiftMemorabilia>(Enums.Pck.ROOMNotifyGiftMemorabilia, _ => memberClubRedPot.SetActive(true));
-        Hear(EventManager.Inst.JumpChatRoom, _ => memberClubRedPot.SetActive(false));
+        Hear(Club.contribAdd, OnContribAdd);
+        Hear(Club.hasNewGift, memberClubRedPot.SetActive);
         ShowRoom(Room.roomModel.Value);
         ShowRoomInfo(Room.webRoomInfo.Value);
         mute.SetActive(Voice.muteAll.Value);
+        memberClubRedPot.SetActive(Club.hasNewGift.Value);
     }
 
     protected override void OnDisabled()

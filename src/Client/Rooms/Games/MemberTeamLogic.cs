@@ -46,6 +46,7 @@ public sealed class MemberTeamLogic : SingletonLogic<MemberTeamLogic, MemberTeam
         LogicData.bigGiftsEvents.Value = null;
         LogicData.roomMGEvents.Value = null;
         LogicData.memberGroupInfo.Value = null;
+        LogicData.hasNewGift.Value = false;
     }
 }
 
@@ -56,6 +57,9 @@ public sealed class MemberTeamData
     public readonly BindProperty<RespMGMemberRanking> memberRanking = new();
 
     public readonly BindProperty<List<RoomEventBigGift>> bigGiftsEvents = new();
+
+    /// <summary>A great gift was given, and the player has not looked at it yet.</summary>
+    public readonly BindProperty<bool> hasNewGift = new();
 
     /// <summary>What the player has just done for the club, in its points.</summary>
     public readonly BindProperty<int> contribAdd = new();

@@ -162,9 +162,7 @@ public sealed class RoomGiftHandler : IBaseHandler
     }
 
     [RoomMessageBody(Pck.ROOMNotifyGiftMemorabilia)]
-    static void ROOMNotifyGiftMemorabilia(NotifyGiftMemorabilia notice)
-    {
-    }
+    static void ROOMNotifyGiftMemorabilia(NotifyGiftMemorabilia notice) => MemberTeamLogic.Inst.LogicData.hasNewGift.Value = true;
 
     // Hearts on the seats
 
