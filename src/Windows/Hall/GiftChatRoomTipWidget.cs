@@ -14,6 +14,7 @@ public sealed class GiftChatRoomTipWidget : Component
     [Bind] readonly Button btnGo = null!;
 
     long curRoomId;
+    bool isPlaying;
 
     static RoomData Rooms => RoomLogic.Inst.LogicData;
 
@@ -25,21 +26,28 @@ public sealed class GiftChatRoomTipWidget : Component
 
     protected override void OnDisabled() => StopSequence();
 
+    /// <summary>One after the other, also those that come meanwhile.</summary>
     public void PlayGiftSequence()
     {
-        StopSequence();
+        if (!isPlaying)
+            PlayNext();
+    }
+
+    void PlayNext()
+    {
+        isPlaying = Rooms.GiftInChatRoom.Count > 0;
+        if (!isPlaying)
+            return;
+        SetGiftInfo(Rooms.GiftInChatRoom[0]);
         var sequence = Tweens.Sequence();
         sequence.On(Node);
-        foreach (var (place, gift) in Rooms.GiftInChatRoom.ToArray().Index())
-        {
-            sequence.Pause(place > 0 ? Pause : 0).Call(() => SetGiftInfo(gift))
-                .Append(Tweens.Value(Hidden, 0, SlideTime, Place).With(Eases.OutExpo)).Pause(ShownTime)
-                .Call(RevertPosition);
-        }
+        sequence.Append(Tweens.Value(Hidden, 0, SlideTime, Place).With(Eases.OutExpo)).Pause(ShownTime)
+            .Call(RevertPosition).Pause(Pause).Call(PlayNext);
     }
 
     public void StopSequence()
     {
+        isPlaying = false;
         Node.KillTweens();
         RevertPosition();
     }

@@ -21,10 +21,14 @@ public sealed partial class RoomData
 
     public PlayerShowInfo? GetUserPlayerInfo(int id) => userShowInfos.GetValueOrDefault(id);
 
+    /// <summary>Whoever is away from the hall for long is told of the latest.</summary>
     public void UpdateGiftInChatRoomQueue(ClientNoticeGift gift)
     {
+        const int most = 5;
         if (!GiftInChatRoom.Contains(gift))
             GiftInChatRoom.Add(gift);
+        if (GiftInChatRoom.Count > most)
+            GiftInChatRoom.RemoveAt(0);
     }
 
     public void RemoveGiftInChatRoomQueue(ClientNoticeGift gift) => GiftInChatRoom.Remove(gift);
