@@ -111,7 +111,7 @@ public sealed class UIInvitation : PopupUIBase, IOpensWith<AccountAcquisitionInf
             return;
         var left = info.showEndTimeSpan - TimeHelper.ServerSeconds;
         invitedReward.UpdateTimeLimit(left <= 0, info.showEndTimeSpan == uint.MaxValue ? "" : TimeHelper.TimeBackwardOld(left, useSec: true, zeroText: "0"));
-        if (left == 0)
+        if (left <= 0)
             CheckBtnStatus();
     }
 
