@@ -176,8 +176,10 @@ public sealed class WardrobeTests : IDisposable
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIFusion));
     }
 
-    [Fact]
-    public void Three_parts_melt_into_parts_of_another_skin()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Three_parts_melt_into_parts_of_another_skin(bool waits)
     {
         var owned = Owned(SkinType.Dice).Find(static skin => skin.SkinConfig?.count > 1)!.skinId;
         client.Server.Play((LocalServer.Purse purse) =>
@@ -195,6 +197,8 @@ public sealed class WardrobeTests : IDisposable
         Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
         Hand.Tap(UIDataMgr.UIFusion, "btnSyn");
         Hand.Tap(UIDataMgr.UITripleMsgBox, "btn_ok");
+        if (!waits)
+            Hand.Tap(UIDataMgr.UIFusion, "Close");
         TestApp.Until(() => UIManager.Inst.GetUI(UIDataMgr.UIGetObject) != null && PlayerData.Inst.gold == coins - 3000);
         TestApp.Until(() => ThemeManager.Inst.AllSkins.Sum(static skin => skin.currentFragmentCount) == 4 - 3 + 10);
     }

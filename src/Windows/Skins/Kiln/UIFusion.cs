@@ -83,10 +83,16 @@ public sealed class UIFusion : FixedUIBase
 
     protected override void RemoveEvents() => StopFire();
 
+    /// <summary>Whoever doesn't wait for the fire sees at once what comes out.</summary>
+    protected override void BeforeClose()
+    {
+        if (comeOut != null)
+            TellRewards();
+    }
+
     public override void Display()
     {
         base.Display();
-        comeOut = null;
         InitFusionUI();
     }
 
@@ -322,7 +328,11 @@ public sealed class UIFusion : FixedUIBase
     {
         comeOut = rewards;
         if (!Node.ActiveInHierarchy)
+        {
+            if (!UIManager.Inst.IsCovered(UIDataMgr.UIFusion))
+                TellRewards();
             return;
+        }
         fusionVfx.SetActive(true);
         kiln.ScaleTo(Swelling, Shake).With(Eases.InOutSine).Repeat(-1, backAndForth: true);
         foreach (var site in sites)
@@ -332,9 +342,14 @@ public sealed class UIFusion : FixedUIBase
 
     void ShowRewards()
     {
+        InitFusionUI();
+        TellRewards();
+    }
+
+    void TellRewards()
+    {
         var rewards = comeOut ?? [];
         comeOut = null;
-        InitFusionUI();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
         {
             titleType = GetObjectTitle.Congratulations,
