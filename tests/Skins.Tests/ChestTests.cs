@@ -215,6 +215,18 @@ public sealed class ChestTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_turns_away_from_the_coin_chest_while_it_opens_finds_it_filling_again()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChest);
+        Hand.See(UIDataMgr.UIChest, "open");
+        Pointer.Tap(Hand.Part(UIDataMgr.UIChest, "open")!);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        TestClient.Settle();
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        Hand.See(UIDataMgr.UIChest, "timer");
+    }
+
+    [Fact]
     public void The_coin_chest_is_opened_raised_and_fills_again()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChest);

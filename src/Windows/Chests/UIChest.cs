@@ -73,7 +73,12 @@ public sealed class UIChest : FixedUIBase
         PlazaHttpRequest.Inst.GetDayRewardReceiveTime();
     }
 
-    protected override void RedisplayOnce() => Wait();
+    /// <summary>Behind another page the answer was not heard. What was in the chest is his all the same.</summary>
+    protected override void RedisplayOnce()
+    {
+        if (!after.ActiveSelf)
+            InitView();
+    }
 
     // Waiting
 
