@@ -249,6 +249,17 @@ public sealed class JourneyTests : OnTheRoad
     }
 
     [Fact]
+    public void A_prize_whose_bar_was_cut_short_by_another_page_is_told_when_he_is_back()
+    {
+        SetOut(stop: 5, car: 3);
+        var isTold = false;
+        EventMarkAndExecute.AddExecute(EventMarkAndExecute.StepAwardFinished, () => isTold = true);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        Assert.True(isTold);
+    }
+
+    [Fact]
     public void Raids_are_kept_once_and_the_latest_stands_first()
     {
         TestClient.LogIn();
