@@ -12,7 +12,11 @@ public sealed class UIUpload : MovePopup, IOpensWith<BaseS3Upload>
 
     protected override void InitComponent()
     {
-        Bind(Camera, static () => UIManager.Inst.MakeSpecifyToast("no_camera", ToastDelayType.MiddleDelay));
+        Bind(Camera, () =>
+        {
+            UIManager.Inst.MakeSpecifyToast("no_camera", ToastDelayType.MiddleDelay);
+            OnPhotosDown();
+        });
         Bind(Photos, OnPhotosDown);
     }
 
