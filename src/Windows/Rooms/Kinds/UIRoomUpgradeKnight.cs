@@ -193,20 +193,20 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
     {
         if (data == null)
             return false;
-        if (PlayerData.Inst.diamond < data.Price)
+        if (CurrentKind < Palace)
         {
-            UIHelper.GoToStore(MoneyType.DIAMOND);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIKnightTips, new KnightTipsData
+            {
+                content2 = Words("knight_content7"),
+                activeObject = "Error",
+                buttonYesName = Words("update_now"),
+                OnButtonYesClick = () => TurnTo(Palace),
+            });
             return false;
         }
-        if (CurrentKind >= Palace)
+        if (PlayerData.Inst.diamond >= data.Price)
             return true;
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIKnightTips, new KnightTipsData
-        {
-            content2 = Words("knight_content7"),
-            activeObject = "Error",
-            buttonYesName = Words("update_now"),
-            OnButtonYesClick = () => TurnTo(Palace),
-        });
+        UIHelper.GoToStore(MoneyType.DIAMOND);
         return false;
     }
 
