@@ -72,6 +72,7 @@ public sealed class UIChatRoomInfoSet : PopupUIBase
         m_adminMicToggle.SetWithoutEvent(Room.adminMicManage.Value);
         m_adminBlacklist.SetWithoutEvent(Room.blacklistManage.Value);
         m_adminRoomMode.SetWithoutEvent(Room.adminRoomModeManage.Value);
+        RoomLogic.Inst.RequestRoomInfo(Room.roomId);
         RoomLogic.Inst.RequestRoomMicManage(0, 0);
         if (CRPlazaLogic.Inst.LogicData.Labels == null)
             CRPlazaLogic.Inst.RequestLabel();
