@@ -122,6 +122,18 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_forgiven_on_another_device_is_heard_on_this_one_too()
+    {
+        ChatRoom.RoomLogic.Block(ben.Id);
+        TestClient.Settle();
+        VornaSwagger.VornaSwaggerApi.BlockPlayer(new() { playerId = ben.Id });
+        TestClient.Settle();
+        Assert.True(GameData.Inst.IsInMuteList(ben.Id));
+        GameData.Inst.BlackList.Complete();
+        TestApp.Until(() => !GameData.Inst.IsInMuteList(ben.Id));
+    }
+
+    [Fact]
     public void The_server_takes_no_message_in_a_foreign_name_to_strangers_or_twice()
     {
         Code Refusal(PrivateChatReq request) => (Code)Wait(() => ben.AskForCode(Pck.PCHATSendMsg, request));

@@ -7,6 +7,9 @@ namespace Vorna;
 /// <summary>Whom each player of this device has muted. Other threads ask it too.</summary>
 public sealed class BlackList
 {
+    /// <summary>Whom he had blocked when the server told it last. Those who are only muted, on this device, are not among them.</summary>
+    const string Blocked = "BlockedPlayers";
+
     readonly Lock _lockObj = new();
     Dictionary<int, Dictionary<int, bool>>? Values;
 
@@ -46,7 +49,7 @@ public sealed class BlackList
         return own;
     }
 
-    /// <summary>Whoever was blocked on another device is not heard on this one either.</summary>
+    /// <summary>Whoever was blocked on another device is not heard on this one either, and whoever is no longer blocked is heard again.</summary>
     public void Complete()
     {
         var player = Key;
@@ -61,11 +64,14 @@ public sealed class BlackList
     {
         lock (_lockObj)
         {
-            var own = Own();
-            if (blocked.TrueForAll(other => own.GetValueOrDefault(other)))
+            var (own, before) = (Own(), JsonText.Read<List<int>>(PlayerPrefsUtil.GetStringWithID(Blocked, "", "_")) ?? []);
+            if (before.SequenceEqual(blocked) && blocked.TrueForAll(other => own.GetValueOrDefault(other)))
                 return;
+            foreach (var other in before.Except(blocked))
+                own[other] = false;
             foreach (var other in blocked)
                 own[other] = true;
+            PlayerPrefsUtil.SetStringWithID(Blocked, JsonSerializer.Serialize(blocked), "_");
             Save();
         }
     }

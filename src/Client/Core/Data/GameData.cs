@@ -143,7 +143,7 @@ public sealed partial class GameData : Singleton<GameData>
     public void Block(int playerId)
     {
         ChangeAndSaveMutes(true, playerId);
-        VornaSwaggerApi.BlockPlayer(new() { playerId = playerId, isBlocked = true });
+        VornaSwaggerApi.BlockPlayer(new() { playerId = playerId, isBlocked = true }).Then(_ => BlackList.Complete());
     }
 
     public bool IsInMuteList(int playerId) => BlackList.IsInBlack(playerId);
