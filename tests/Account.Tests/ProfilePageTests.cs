@@ -241,6 +241,26 @@ public sealed class ProfilePageTests : IDisposable
     }
 
     [Fact]
+    public void Each_month_has_new_medals_also_where_the_game_stays_open_and_those_that_were_won_stay()
+    {
+        ServerTime.Follow(client);
+        TestClient.LogIn();
+        Look();
+        client.Server.Play((Happenings happenings) => happenings.Tell(new GameEnded(PlayerData.Inst.id, new TableRequest(RoomType.Normal, TableMode.Public, 100, []), 1, true, 200) { Captures = 60 }));
+        client.Server.Advance(TimeSpan.FromDays(30));
+        TestApp.Run(11);
+        Look();
+        Assert.Single(MedalLogic.Inst.GetActivityMedalAvailable(), static medal => medal.unlock);
+
+        static void Look()
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, null);
+            Hand.See(UIDataMgr.UIPlayerInfoPage, "goNewActivityMedal");
+            UIManager.Inst.DestoryUIForms(UIDataMgr.UIPlayerInfoPage);
+        }
+    }
+
+    [Fact]
     public void A_medal_is_won_by_a_deed_worn_and_seen_by_the_others()
     {
         TestClient.LogIn();

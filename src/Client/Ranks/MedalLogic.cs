@@ -34,20 +34,23 @@ public sealed class MedalLogic : SingletonLogic<MedalLogic, MedalLogicData>
 
     // The catalogue
 
+    /// <summary>Each month has medals of its own.</summary>
     public void SendMedalConfigRequestIfNotExist()
     {
-        if (LogicData.MedalConfigDic.Count == 0)
+        if (!LogicData.MedalConfigDic.Values.Any(static medal => medal.IsEventOpen))
             HallNet.Inst.SendMedalConfigRequest();
     }
 
+    /// <summary>Those of the last month leave the lists, but may still be worn by somebody.</summary>
     public void OnResMedalConfigList(MedalConfigResponse reply)
     {
+        LogicData.MedalTypeConfigDic.Clear();
         foreach (var config in reply.medalConfigs)
         {
             if (!LogicData.MedalTypeConfigDic.TryGetValue(config.medalType, out var known))
                 LogicData.MedalTypeConfigDic[config.medalType] = known = [];
-            if (LogicData.MedalConfigDic.TryAdd(config.medalConfigId, config))
-                known.Add(config);
+            LogicData.MedalConfigDic.TryAdd(config.medalConfigId, config);
+            known.Add(config);
         }
         var unnamed = LogicData.Unnamed.ToArray();
         LogicData.Unnamed.Clear();

@@ -13,7 +13,7 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
     ServerOptions options, ServerClock clock, Happenings happenings)
 {
     const string Folder = "/medals/";
-    const int Sites = 3;
+    const int Sites = 3, Ids = 1000;
     static readonly long ForEver = DateTimeOffset.UnixEpoch.AddYears(200).ToUnixTimeMilliseconds();
 
     /// <param name="Level">0 while there is none.</param>
@@ -36,6 +36,9 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
 
     int MonthOf(Medal medal) => medal.Kind == MedalKind.Event ? clock.Today.MonthNumber : 0;
 
+    /// <summary>To the client the medals of each month are new ones, of which it tells once; what was won stays with them.</summary>
+    int SentId(int medal) => medal + Ids * (plan.Find(medal) is { } known ? MonthOf(known) : 0);
+
     // The catalogue
 
     [HallCommand(Command.MedalConfig)]
@@ -50,7 +53,7 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
     {
         var config = new MedalConfig
         {
-            medalConfigId = medal.Id,
+            medalConfigId = SentId(medal.Id),
             medalType = (int)medal.Kind,
             conditionId = (int)medal.Deed,
             unlockImageUrl = AddressOf(medal, "off"),
@@ -121,7 +124,7 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
         var held = accounts.Find(player) == null ? new Held(medal.LevelFor(count), medal.LevelFor(count), 0) : Update(player, medal);
         return new MedalCurrentValue
         {
-            medalConfigId = medal.Id,
+            medalConfigId = SentId(medal.Id),
             medalCurrentValue = count,
             medalLevel = held.Level,
             playedAnimationLevel = held.Seen,
@@ -175,7 +178,7 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
                 online.Send(did.Player, new MedalReddotResponse
                 {
                     Idx = did.Player,
-                    medalConfigId = medal.Id,
+                    medalConfigId = SentId(medal.Id),
                     medalLevel = level,
                     medalCurrentValue = deeds.CountOf(did.Player, medal.Deed),
                     expireTime = ForEver,
@@ -199,8 +202,9 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
         var answer = new PlayMedalAnimationResponse { Idx = from.PlayerId };
         foreach (var medal in request.playMedalAnimations.Take(plan.All.Count))
         {
-            var seen = Math.Min(medal.medalLevel, LevelOf(from.PlayerId, medal.medalConfigId));
-            database.Execute($"UPDATE medals SET seen = {seen} WHERE player = {from.PlayerId} AND medal = {medal.medalConfigId}");
+            var id = medal.medalConfigId % Ids;
+            var seen = Math.Min(medal.medalLevel, LevelOf(from.PlayerId, id));
+            database.Execute($"UPDATE medals SET seen = {seen} WHERE player = {from.PlayerId} AND medal = {id}");
             answer.playMedalAnimations.Add(new PlayMedalAnimation { medalConfigId = medal.medalConfigId, medalLevel = seen });
         }
         from.Send(answer);
@@ -216,7 +220,7 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
         var answer = new WearedMedalResponse { Idx = player };
         answer.medalInfoes.AddRange(accounts.Find(player) != null
             ? database.Read($"SELECT worn_medals.medal, level, site FROM worn_medals JOIN medals USING (player, medal) WHERE player = {player} ORDER BY site",
-                static row => new WearedMedalInfo { medalConfigId = row.GetInt32(0), medalLevel = row.GetInt32(1), Site = row.GetInt32(2) })
+                row => new WearedMedalInfo { medalConfigId = SentId(row.GetInt32(0)), medalLevel = row.GetInt32(1), Site = row.GetInt32(2) })
             : plan.All.Select(medal => ValueOf(player, medal)).Where(static value => value.medalLevel > 0).OrderByDescending(static value => value.medalLevel).Take(Sites)
                 .Select(static (value, place) => new WearedMedalInfo { medalConfigId = value.medalConfigId, medalLevel = value.medalLevel, Site = place + 1 }));
         return answer;
@@ -226,12 +230,12 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
     [HallCommand(Command.WearMedal)]
     public void Wear(Connection from, WearMedalRequest request)
     {
-        var player = from.PlayerId;
-        if (request.Site is >= 1 and <= Sites && LevelOf(player, request.medalConfigId) > 0)
+        var (player, medal) = (from.PlayerId, request.medalConfigId % Ids);
+        if (request.Site is >= 1 and <= Sites && LevelOf(player, medal) > 0)
             database.Transaction(() =>
             {
-                database.Execute($"DELETE FROM worn_medals WHERE player = {player} AND medal = {request.medalConfigId}");
-                database.Execute($"INSERT OR REPLACE INTO worn_medals VALUES ({player}, {request.Site}, {request.medalConfigId})");
+                database.Execute($"DELETE FROM worn_medals WHERE player = {player} AND medal = {medal}");
+                database.Execute($"INSERT OR REPLACE INTO worn_medals VALUES ({player}, {request.Site}, {medal})");
             });
         TellAll(from);
     }
@@ -239,7 +243,7 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
     [HallCommand(Command.UnwearMedal)]
     public void TakeOff(Connection from, UnwearMedalRequest request)
     {
-        database.Execute($"DELETE FROM worn_medals WHERE player = {from.PlayerId} AND medal = {request.medalConfigId}");
+        database.Execute($"DELETE FROM worn_medals WHERE player = {from.PlayerId} AND medal = {request.medalConfigId % Ids}");
         TellAll(from);
     }
 
