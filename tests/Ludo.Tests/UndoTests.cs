@@ -1,5 +1,6 @@
 using ChessGame;
 using Vorna.Engine;
+using Vorna.LocalServer;
 
 namespace Vorna.Tests;
 
@@ -38,6 +39,20 @@ public class UndoTests
         Assert.False(price.ActiveSelf);
 
         static Node Rules() => Scene.FindComponent<UILudo>()!.Node.Find("undoTip")!;
+    }
+
+    [Fact]
+    public void The_first_one_is_free_also_for_whoever_has_paid_for_others()
+    {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        client.Server.Play((Accounts accounts) => accounts.AddExperience(PlayerData.Inst.id, 1_000));
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Event, new Amount(GoodsKind.FilmUndos)));
+        HallNet.Inst.SendFlushCurrency();
+        TestApp.Until(static () => PlayerData.Inst.level > 1);
+        Person.SitDown(2, RoomType.Master);
+        TestApp.Until(static () => LDGameManager.Inst.UndoInfo.adUndoNum == 1 && Scene.FindComponent<UndoMode>()?.Node.FindBelow("nodeCost") is { ActiveInHierarchy: true });
+        Assert.Equal("Free", Scene.FindComponent<UndoMode>()!.Node.FindBelow("txtCost")!.GetComponent<Text>()!.Content);
     }
 
     [Fact]

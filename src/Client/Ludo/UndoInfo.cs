@@ -23,7 +23,7 @@ public sealed class UndoInfo
     {
         get
         {
-            if (PlayerData.Inst.level <= LDConfig.UndoFreeLevel && currentUndoNum == 0)
+            if (undoCost == 0 || PlayerData.Inst.level <= LDConfig.UndoFreeLevel && currentUndoNum == 0)
                 return UndoType.Free;
             if (adUndoNum > 0)
                 return UndoType.Ad;
