@@ -75,7 +75,7 @@ sealed class RoomGuest(Room room, TablePlayer person)
     public bool IsAway { get; set; }
 
     /// <summary>He has said or given something since he came.</summary>
-    public bool HasActed { get; set; }
+    bool hasActed;
 
     /// <summary>An admin has told him to be quiet.</summary>
     public bool IsSilenced { get; set; }
@@ -172,6 +172,17 @@ sealed class RoomGuest(Room room, TablePlayer person)
         var notice = new NotifySayText { Text = text, User = AsTiny() };
         notice.atUsers.AddRange(named.Select(other => other.AsTiny()));
         Tell(notice);
+        Introduce();
+    }
+
+    /// <summary>Somebody new can be greeted once he says or gives something.</summary>
+    public void Introduce()
+    {
+        if (hasActed)
+            return;
+        hasActed = true;
+        if (IsNew && !IsInCharge)
+            Tell(new NotifyUserFirstAction { User = AsTiny() });
     }
 
     /// <summary>The owner stands first in the lists, then admins, members and visitors, each by their levels.</summary>

@@ -3,7 +3,7 @@ using Xclient;
 
 namespace Vorna.LocalServer;
 
-/// <summary>Leads people into rooms where they understand the others, once a day with presents, and greets those who are new there.</summary>
+/// <summary>Leads people into rooms where they understand the others, once a day with presents, and has those greeted who are new there.</summary>
 sealed class RoomGuides(Rooms rooms, RoomLists lists, RoomWardrobe things, Purse purse, GoodsCatalogue goods, SkinFiles files, Accounts accounts, GuestTalk talk, ServerClock clock)
 {
     static readonly Amount[] gifts = [new(GoodsKind.RoomGifts, 80_001, 3), new(GoodsKind.RoomGifts, 80_009, 2)];
@@ -73,17 +73,5 @@ sealed class RoomGuides(Rooms rooms, RoomLists lists, RoomWardrobe things, Purse
     }
 
     [Hears]
-    void Greet(SpokeInRoom spoke) => Greet(spoke.Guest);
-
-    [Hears]
-    void Greet(GaveInRoom gave) => Greet(gave.Giver);
-
-    static void Greet(RoomGuest guest)
-    {
-        if (guest.HasActed)
-            return;
-        guest.HasActed = true;
-        if (guest.IsNew && !guest.IsInCharge)
-            guest.Tell(new NotifyUserFirstAction { User = guest.AsTiny() });
-    }
+    static void Introduce(GaveInRoom gave) => gave.Giver.Introduce();
 }

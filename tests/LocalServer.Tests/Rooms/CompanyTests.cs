@@ -40,6 +40,21 @@ public sealed class CompanyTests : ServerTests
     }
 
     [Fact]
+    public async Task Somebody_new_can_be_greeted_when_he_says_his_first_words()
+    {
+        using var ana = await OpenRoom("device A");
+        host.Play((Rooms rooms) =>
+        {
+            var beginner = host.Play((ComputerPlayers computers) => computers.All()).First(player => player.Level == 1 && rooms.GuestOf(player.Id) == null);
+            var guest = rooms.Enter(rooms.OwnedBy(ana.Id)!, beginner, null);
+            guest.Say("Hello");
+            guest.Say("Hello!");
+        });
+        await ana.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq());
+        Assert.Single(ana.Heard, static notice => notice == Pck.RoomNotifyFirstUserAction);
+    }
+
+    [Fact]
     public async Task Somebody_comes_also_when_all_who_have_time_play_at_tables()
     {
         host.Advance(TimeSpan.FromSeconds(1));
