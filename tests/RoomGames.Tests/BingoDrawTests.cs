@@ -27,6 +27,8 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
         GoTo(12);
         Hand.Tap(UIDataMgr.UIChatRoom, "games");
         Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_charge");
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
         Hand.Tap(UIDataMgr.UIRoomBingoLottery, "cards/one/edit");
         Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_random");
         TestApp.Until(static () => Game!.User.GetCard(0) is { IsFilled: true, randCnt: 1 });

@@ -212,12 +212,17 @@ public sealed partial class UIManager
             TrackEventManager.TagExpo("3000048", "Insufficient_diamonds_show_expo", page);
     }
 
+    /// <summary>A page closes the boxes before it, so the game of a room that leads here is opened anew afterwards.</summary>
     public void GoToStore(MoneyType type)
     {
+        UIData[] games = [UIDataMgr.UIGuessedNumber, UIDataMgr.UIRoomBingoLottery];
         if (ExistUI(UIDataMgr.UIStoreNew))
             EventManager.Invoke(EventEnum.StoreSelectTab, new StoreParam(type));
         else
-            ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(type));
+            ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(type)
+            {
+                CloseAction = Array.Find(games, ExistUI) is { } game ? ChatRoom.RoomLogic.Inst.LogicData.WhileHere(() => ShowUIForms(game)) : null,
+            });
     }
 }
 
