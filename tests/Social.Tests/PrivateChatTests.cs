@@ -271,6 +271,21 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void An_invitation_to_the_journey_ends_no_game()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGambling);
+        OpenConversation();
+        client.Server.Play((PrivateMessages messages) =>
+        {
+            messages.Say(ben.Id, me, ChatMessageType.TRAVEL_INVITE, new ChatMessageRecord_TravelInvite { from = new MessagePlayer { idx = ben.Id } });
+            return true;
+        });
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "btnEnter");
+        TestApp.Run(0.5);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIPrivateChatSession));
+    }
+
+    [Fact]
     public void Who_is_chosen_in_the_conversation_is_invited_to_the_table_but_not_to_a_later_one()
     {
         SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);

@@ -236,6 +236,11 @@ public sealed class UIPrivateSessionSendGift : UIPrivateSessionItem
 /// <summary>The way into the travel game, for whoever has not been there yet.</summary>
 public sealed class UIPrivateSessionTravelInvite : UIPrivateSessionItem
 {
+    const int StillPlays = 20001;
+
+    /// <summary>Whoever talks from a table would lose his game by it.</summary>
+    static readonly UIData[] tables = [UIDataMgr.UILudo, UIDataMgr.UIBingo, UIDataMgr.UIGambling];
+
     static readonly Vector2 size = new(640, 220);
 
     [Bind] readonly Button btnEnter = null!;
@@ -254,6 +259,11 @@ public sealed class UIPrivateSessionTravelInvite : UIPrivateSessionItem
         if (!NewModuelLogic.Inst.IsModuleActive(travel))
         {
             UIManager.Inst.ToastByID("ids_toast_bingo_level_lack", ToastDelayType.MiddleDelay, NewModuelLogic.Inst.GetModuleUnlockLevel(travel));
+            return;
+        }
+        if (Array.Exists(tables, UIManager.Inst.IsCovered))
+        {
+            UIManager.Inst.ToastSocketError(StillPlays);
             return;
         }
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIPrivateChatSession);
