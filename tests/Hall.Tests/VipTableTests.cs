@@ -1,3 +1,4 @@
+using System.Globalization;
 using GameHall;
 using Vorna.Engine;
 using Vorna.LocalServer;
@@ -84,6 +85,24 @@ public sealed class VipTableTests : IDisposable
         TestApp.Until(() => Own == null && PlayerData.Inst.gold == coins);
         Assert.True(Lobby.FindBelow("bottom")!.ActiveInHierarchy);
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void The_last_seconds_before_a_hosted_game_go_on_behind_another_page()
+    {
+        ServerTime.Follow(client);
+        GoToHall();
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        TestApp.Until(() => HallData.Inst.vipRoomListInfo.Count > 3 && Lobby.GetComponentsInChildren<UIVipRoomItem>().Any());
+        OpenRules();
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "togglePlayer2");
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        TestApp.Until(() => Own?.Players.Count == 2, 60);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null);
+        TestApp.Run(3);
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        TestApp.Run(0.5);
+        Assert.InRange(int.Parse(Hand.Text(UIDataMgr.UIVipRoom, "wait/time").Split(' ')[2], CultureInfo.InvariantCulture), 1, 7);
     }
 
     [Fact]

@@ -67,6 +67,7 @@ public abstract class HostedPanel : Component
         if (!isFull)
         {
             StopCountdown();
+            targetTime = 0;
             HostedTable.SetStarting(IsBingo, false);
             time.Content = LocalizationManager.GetLocalizationData(HasStart ? "hosted_host_begins" : "hosted_begins_full");
         }
@@ -76,9 +77,11 @@ public abstract class HostedPanel : Component
 
     protected abstract void Show(VipRoomData info);
 
+    /// <summary>It has gone on while another page covered it.</summary>
     void StartCountdown()
     {
-        targetTime = TimeHelper.ServerSeconds + cutDownTime;
+        if (targetTime < TimeHelper.ServerSeconds)
+            targetTime = TimeHelper.ServerSeconds + cutDownTime;
         HostedTable.SetStarting(IsBingo, isVisitorCutDown = true);
         Every(0, 1, CountDown);
     }
