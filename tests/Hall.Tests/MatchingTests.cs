@@ -1,6 +1,7 @@
 using GameHall;
 using Vorna.Engine;
 using Vorna.LocalServer;
+using Vorna.LocalServer.Ludo;
 
 namespace Vorna.Tests;
 
@@ -246,6 +247,19 @@ public sealed class MatchingTests : IDisposable
         Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
         TestApp.Until(static () => IsShown(UIDataMgr.UISelectLudoPublic));
         Assert.Equal(friend, ChatMsgManager.Inst.m_inviteId);
+    }
+
+    [Fact]
+    public void Whoever_is_refused_a_table_asks_nobody_to_the_next_one()
+    {
+        ChatMsgManager.Inst.JumpGame(InviteGameType.private_ludo, 7);
+        client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(ChessGame.RoomType.Quick, TableMode.Vip, 100, [new(PlayerData.Inst.id, "Ann", "", 1, false), .. client.Server.Play((ComputerPlayers computers) => computers.All().Take(1))])));
+        Tap("Private");
+        TestClient.Settle();
+        Assert.False(IsShown(UIDataMgr.UIPrivateMatching));
+        Tap("UISelectLudoPublic/Panel/Close");
+        TestApp.Run(0.5);
+        Assert.Equal(0, ChatMsgManager.Inst.m_inviteId);
     }
 
     [Fact]

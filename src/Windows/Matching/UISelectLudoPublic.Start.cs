@@ -54,6 +54,9 @@ public sealed partial class UISelectLudoPublic
             "btn_select_rule", gameType.ToString(), "btn_entry_free", Text(stakes.bet));
     }
 
+    /// <summary>Where no table was made, nobody is invited.</summary>
+    void OnAnswer(bool isSuccess) => m_createDown &= isSuccess;
+
     // Teams
 
     void OnQuickDown()
@@ -90,6 +93,7 @@ public sealed partial class UISelectLudoPublic
     {
         CancelScheduled(nameof(EndTeaming));
         EndTeaming();
+        OnAnswer(isSuccess);
         if (!isSuccess)
             m_btnQuick.Interactable = true;
     }

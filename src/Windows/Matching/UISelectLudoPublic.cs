@@ -97,6 +97,7 @@ public sealed partial class UISelectLudoPublic : FixedUIBase, IOpensWith<SelectL
         Hear<GameRankConfigResponse>(MessageTypeV2.GameRankConfigCmd, OnLdActivityRes);
         Hear<NewTeamModeConfigResponse>(MessageTypeV2.NewTeamModeConfigCmd, OnNewTeamRuleRes);
         Hear<ActivityPropConfigResponse>(MessageTypeV2.ActivityPropConfigCmd, _ => OnLdActivityRes(LdActivityLogic.Inst.ActivityConfig.Value));
+        Hear(EventManager.Inst.MatchGameResponse, OnAnswer);
         Hear(EventManager.Inst.moneyChanged, OnMoneyChanged);
     }
 
