@@ -37,7 +37,7 @@ static class Chats
     }
 
     static void Open() => UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession,
-        new PrivateChatData(new ChatSessionRecord { sessionId = ChatMsgManager.MakeSessionId(Friend) }, new MessagePlayer { idx = Friend, name = "Friend 1" }, null));
+        new PrivateChatData(new ChatSessionRecord { sessionId = ChatMsgManager.MakeSessionId(Friend) }, new MessagePlayer { idx = Friend, name = "Friend 1" }));
 
     static double SlowestOf(Stage stage, double seconds, Func<bool>? isDone = null)
     {

@@ -142,7 +142,7 @@ static class Evening
         for (var person = FirstPerson; person < FirstPerson + Chats; person++)
         {
             UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, new PrivateChatData(
-                new ChatSessionRecord { sessionId = ChatMsgManager.MakeSessionId(person) }, new MessagePlayer { idx = person, name = $"Friend {person}" }, null));
+                new ChatSessionRecord { sessionId = ChatMsgManager.MakeSessionId(person) }, new MessagePlayer { idx = person, name = $"Friend {person}" }));
             stage.Wait(1);
             UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateChatSession);
         }

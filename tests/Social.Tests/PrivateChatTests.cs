@@ -271,6 +271,17 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_become_a_friend_during_the_conversation_has_a_card()
+    {
+        using var cem = Wait(() => Friend.Open(client.Server, "device of Cem"));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(new GameHall.PlayerShowInfo { Idx = cem.Id, nikeName = "Cem" }));
+        client.Server.Play((Friendships friendships) => friendships.Join(me, cem.Id));
+        TestApp.Until(() => GameData.Inst.IsFriend(cem.Id, false));
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "btn_info");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIPlayerInfoPagePopUp));
+    }
+
+    [Fact]
     public void An_invitation_to_the_journey_ends_no_game()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGambling);

@@ -113,7 +113,7 @@ public sealed class PrivateChatItem : LoopBaseItem
     void Open()
     {
         if (fromPlayer != null)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, new PrivateChatData(_info, fromPlayer, GameData.Inst.GetGameFriendById(fromPlayer.idx)));
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, new PrivateChatData(_info, fromPlayer));
     }
 
     void OfferDeletion()

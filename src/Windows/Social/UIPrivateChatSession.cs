@@ -34,7 +34,6 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
 
     readonly List<ChatMsgRecord> msgRecords = [];
     MessagePlayer fromPlayer = new();
-    PlayerShowInfo? m_hallPInfo;
     string sessionId = "";
     Action? _closeAction;
     int mlastmsgCount, _lastCount = -1;
@@ -151,7 +150,7 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
 
     void SetBasicInfos(PrivateChatData data)
     {
-        (fromPlayer, sessionId, m_hallPInfo, _closeAction) = (data.from, data.record.sessionId, data.pInfo, data.CloseAction);
+        (fromPlayer, sessionId, _closeAction) = (data.from, data.record.sessionId, data.CloseAction);
         HallData.Inst.lastPrivateChatPlayer = fromPlayer;
     }
 
@@ -387,15 +386,15 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
 
     void OnInfoDown()
     {
-        if (m_hallPInfo == null || !GameData.Inst.IsFriend(fromPlayer.idx, true))
+        if (GameData.Inst.GetGameFriendById(fromPlayer.idx) is not { } friend)
         {
             UIManager.Inst.MakeSpecifyToast("pcmsg22");
             return;
         }
         Game.GameHallMgr.Inst?.GameInfoMgr?.ShowPlayerInfo(new BasicPlayerInfoData
         {
-            PlayerId = m_hallPInfo.Idx,
-            PlayerInfo = m_hallPInfo,
+            PlayerId = friend.Idx,
+            PlayerInfo = friend,
             isShowDelete = true,
             isShowMute = true,
             PlayerInfoStyle = PlayerInfoStyle.Hall,

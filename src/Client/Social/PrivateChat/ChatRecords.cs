@@ -51,15 +51,13 @@ public sealed class ChatSessionRecord
 }
 
 /// <summary>What a conversation opens with.</summary>
-/// <param name="pInfo">The other one as the hall knows him; nothing for somebody who is no friend.</param>
 /// <param name="CloseAction">Runs when the conversation closes.</param>
 public sealed record PrivateChatData(
-    ChatSessionRecord record, MessagePlayer from, PlayerShowInfo? pInfo, bool showInfoBtn = true, Action? CloseAction = null, bool needShowPrivateSendGift = true)
+    ChatSessionRecord record, MessagePlayer from, bool showInfoBtn = true, Action? CloseAction = null, bool needShowPrivateSendGift = true)
 {
     /// <summary>The conversation with a player whose card is known.</summary>
-    public static PrivateChatData With(PlayerShowInfo player) => new(
-        new ChatSessionRecord { sessionId = ChatMsgManager.MakeSessionId(player.Idx) }, GameData.Inst.ConvertGamePlayerToMessagePlayer(player)!,
-        GameData.Inst.GetGameFriendById(player.Idx));
+    public static PrivateChatData With(PlayerShowInfo player) =>
+        new(new ChatSessionRecord { sessionId = ChatMsgManager.MakeSessionId(player.Idx) }, GameData.Inst.ConvertGamePlayerToMessagePlayer(player)!);
 
     /// <summary>The conversation with anybody who has a card; null for nobody and for the player himself.</summary>
     public static PrivateChatData? With(IPlayerInfo? player) => player == null || player.GetIdx() is var id && (id == 0 || id == PlayerData.Inst.id) ? null
@@ -75,7 +73,7 @@ public sealed record PrivateChatData(
             country = player.GetCountry(),
             vipLevel = player.GetVipLevelInt(),
             useSkinProto = player.GetSkinInfo(),
-        }, null);
+        });
 }
 
 /// <summary>What the window of a conversation can be told.</summary>
