@@ -121,7 +121,12 @@ public sealed class UIFriendRelation : PopupUIBase, IOpensWith<PlayerShowInfo>
 
     static RelationLogic Relations => RelationLogic.Inst;
 
-    protected override void RegisterEvents() => Hear<IntimacyInfoResponse>(nameof(MessageTypeV2.IntimacyInfoCmd), OnReceiveRelationInfo);
+    protected override void RegisterEvents()
+    {
+        Hear<IntimacyInfoResponse>(nameof(MessageTypeV2.IntimacyInfoCmd), OnReceiveRelationInfo);
+        // The answer is lost with the line that it was to come by.
+        Hear<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, _ => Ask());
+    }
 
     public void Display(PlayerShowInfo arg)
     {
@@ -132,9 +137,14 @@ public sealed class UIFriendRelation : PopupUIBase, IOpensWith<PlayerShowInfo>
             _data = null;
         _otherPlayer = other;
         _isFriend = GameData.Inst.IsFriend(other.Idx, false);
-        if (_isFriend)
-            Relations.RequestRelationInfo(other.Idx);
+        Ask();
         LoadAll();
+    }
+
+    void Ask()
+    {
+        if (_isFriend)
+            Relations.RequestRelationInfo(_otherPlayer.Idx);
     }
 
     /// <summary>An answer can be about the friend of before.</summary>

@@ -48,6 +48,8 @@ public sealed class UITravelFriend : PopupUIBase
             friends = [.. friends.OrderByDescending(friend => travelFriends.Find(travel => travel.Idx == friend.Idx)?.curStar ?? -1)];
             FriendListView.Refresh();
         });
+        // The answer is lost with the line that it was to come by.
+        Hear<TravelFunGame.LoginResponse>(MessageTypeV2.LoginTravelFun, _ => ShowPage());
         Hear(EventManager.Inst.OnFriend, ShowPage);
         Hear(EventManager.Inst.OnFriendRequest, ShowPage);
         Hear(EventManager.Inst.refuseFriend, ShowPage);

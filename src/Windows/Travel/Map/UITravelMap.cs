@@ -50,16 +50,20 @@ public sealed class UITravelMap : FixedUIBase
     {
         Hear<TravelFunFriendListResponse>(MessageTypeV2.TravelFunFriendlistCmd, OnFriendInfoReceived);
         Hear<FlushCurrentTravelResponse>(MessageTypeV2.FlushCurrentTravel, _ => loopList.Refresh());
+        // The answer is lost with the line that it was to come by.
+        Hear<LoginResponse>(MessageTypeV2.LoginTravelFun, static _ => AskForFriends());
     }
 
     protected override void UpdateInfo()
     {
         Gather([]);
-        VornaTravelLogic.Inst.RequestTravelFunFriendList(VornaTravelLogic.RequestTravelFriendParam.Joined);
+        AskForFriends();
         loopList.SetCount(Pages);
         ShowPlayer();
         TravelSellingPoints.ExpoMap();
     }
+
+    static void AskForFriends() => VornaTravelLogic.Inst.RequestTravelFunFriendList(VornaTravelLogic.RequestTravelFriendParam.Joined);
 
     /// <summary>The player's stop comes to the middle.</summary>
     void ShowPlayer()
