@@ -60,13 +60,14 @@ public sealed class DiscountGiftLogic : SingletonLogic<DiscountGiftLogic, Discou
             return;
         rewards.btnNameCancel = "to_unlock_skin";
         rewards.ButtonCancel += RewardWays.Of(last.assetType, last.id);
-        rewards.ButtonOK += static () =>
+        // The bubble belongs to the hall, which the shop covers now.
+        rewards.ButtonOK += static () => RoutineManager.WaitForUntil(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMain), static () =>
         {
             if (PlayerPrefsUtil.HasKeyWithID(PPDefine.SHOW_NEW_SKIN_UNLOCK_BUBBLE, ""))
                 return;
             PlayerPrefsUtil.SetBoolWithID(PPDefine.SHOW_NEW_SKIN_UNLOCK_BUBBLE, true, "");
             EventManager.Inst.ShowNewSkinUnlockBubble.Invoke();
-        };
+        });
     }
 
     static bool Completes(GetObjectItem part)
