@@ -128,19 +128,27 @@ public sealed class RankEnterItemNew : Button
 
     static void Show(Node place, RankChartAccountModel? player)
     {
-        var (head, name) = (place.FindBelow("head")!.GetComponent<HeadInfo>()!, place.FindBelow("name")!.GetComponent<EmojiText.EmojiText>()!);
+        var (head, who) = (place.FindBelow("head")!.GetComponent<HeadInfo>()!, place.FindBelow("who")!.GetComponent<PlayerName>()!);
         place.FindBelow("medal")!.SetActive(player != null);
         if (player == null)
         {
             head.Show(null);
-            name.SetText("–");
+            who.Show("–");
             return;
         }
         if (player.accountId == PlayerData.Inst.id)
             head.ShowMe();
         else
             head.Show((int)player.accountId, player.headerUrl, player.avatarFrameId);
-        name.OptimizeName(player.accountId == PlayerData.Inst.id ? PlayerData.Inst.name : player.name ?? "", 12, maxWidth: 124);
+        who.Show(player.accountId == PlayerData.Inst.id && PlayerData.Inst.m_playershowInfo is { } me ? me : new GameHall.PlayerShowInfo
+        {
+            Idx = (int)player.accountId,
+            nikeName = player.name ?? "",
+            vipLevel2 = player.vipId,
+            nobleLevel = player.nobleLevel,
+            nicknameStatus = player.nicknameStatus,
+            useSkinProto = new() { colorfulNickname = player.colorfulNickname },
+        });
     }
 
     protected override void OnUpdate()
