@@ -64,6 +64,8 @@ public sealed class RankingTests : IDisposable
         var rose = client.Server.Play((GoodsCatalogue goods) => goods.Of(GoodsKind.Throws)[0]);
         client.Server.Play((Happenings happenings) => happenings.Tell(new ThrewAtTable(PlayerData.Inst.id, rose, [1, 2, 3], 2_000_000)));
         Assert.Equal((PlayerData.Inst.id, 2_000_000), FirstOf(GameProto.GET_UI_DATA_ZUZIRAZE));
+        UISetRankItem.Open(ShareType.Amusement);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIShareTools, "m_txtRank") == "No. 1");
 
         client.Server.Advance(TimeSpan.FromDays(7));
         var next = (ITuple)Ask(GameProto.GET_UI_DATA_GLOBAL);

@@ -157,11 +157,11 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
     public int leagueRank { get; set; }
     public int m_segSeasonState { get; private set; }
     public long newwinMoney { get; private set; }
-    public long globalWinMoney { get; private set; }
-    public int m_globalRank { get; private set; }
+    public long globalWinMoney { get; set; }
+    public int m_globalRank { get; set; }
     public int m_globalState { get; private set; }
-    public long m_propWinMoney { get; private set; }
-    public int m_myPropRank { get; private set; }
+    public long m_propWinMoney { get; set; }
+    public int m_myPropRank { get; set; }
     public int m_propSeasonState { get; private set; }
     public int m_leagueStarRank { get; set; }
     public int m_friendRank { get; set; }
