@@ -134,6 +134,8 @@ public sealed class ExchangeStoreItem : BaseBehaviour
 
     protected override void OnCreated() => Bind(btn_preview, () => onPreviewClick?.Invoke(data!));
 
+    protected override void OnEnabled() => Every(1, 1, ShowEnd);
+
     public void Refresh(AccountNobleExchangeItemModel? item, Action<AccountNobleExchangeItemModel> onPreview)
     {
         (data, onPreviewClick) = (item, onPreview);
@@ -141,7 +143,7 @@ public sealed class ExchangeStoreItem : BaseBehaviour
         if (item == null)
             return;
         timeNode.SetActive(item.endTimeSpan > 0);
-        text_time.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("end_in_f"), TimeHelper.Timebackward(item.endTimeSpan, false, true, "0"));
+        ShowEnd();
         text_name.Content = item.Amount;
         var isWall = item.Type == ExchangeItemPreviewType.RoomBg;
         icon.Node.SetActive(!isWall);
@@ -155,6 +157,8 @@ public sealed class ExchangeStoreItem : BaseBehaviour
         btn_preview.Node.SetActive(item.CanBePreviewed);
         buy.Refresh(item);
     }
+
+    void ShowEnd() => text_time.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("end_in_f"), TimeHelper.Timebackward(data?.endTimeSpan ?? 0, false, true, "0"));
 }
 
 /// <summary>What something costs in royal coins, or why it can't be had.</summary>
