@@ -47,10 +47,14 @@ public sealed class DiceTests : IDisposable
     public void Chips_that_he_left_for_the_shop_are_not_staked_beside_the_next_ones()
     {
         Choose();
+        var repeat = Hand.Part(UIDataMgr.UIPrizeQuiz, "m_btnBet")!.GetComponent<Toggle>()!;
+        repeat.SetWithoutEvent(true);
         Hand.Tap(UIDataMgr.UIPrizeQuiz, "currency/btn_add");
         TestApp.Run(1, 0.1);
         Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
         TestApp.Run(1, 0.1);
+        Assert.True(repeat.IsOn);
+        repeat.SetWithoutEvent(false);
         TestApp.Until(static () => Data is { GetActivitySettleTime: <= 0, GetActivityStakeTime: > 5 }, 100);
         Pointer.Tap(Hand.Part(UIDataMgr.UIPrizeQuiz, "m_nodeStake")!.Children[3]);
         Data.AutoWagerParams();

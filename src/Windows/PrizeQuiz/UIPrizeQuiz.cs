@@ -94,7 +94,6 @@ public sealed class UIPrizeQuiz : FixedUIBase
     protected override void UpdateInfo()
     {
         (isDrawing, RequestJackpotTimer) = (false, 0);
-        m_btnBet.SetWithoutEvent(false);
         ShowMoney();
         // Whoever has staked can't close it, so it has to go on.
         Logic.RequestPrizeQuizeInfo(null, _ => AskAgain());
@@ -118,6 +117,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
 
     void Leave()
     {
+        m_btnBet.SetWithoutEvent(false);
         Data.ClearWager();
         OnCloseBtnDown();
     }
