@@ -19,7 +19,6 @@ public sealed class UIGameGankMode : Component
     {
         Hear(EventManager.Inst.GetGankGameConfig, UpdateGankInfo);
         Hear(EventManager.Inst.languageChanged, _ => UpdateState());
-        Hear(EventManager.Inst.DayBegan, HallNet.Inst.SendGankGameConfigRequest);
         GuideManager.Inst.StartGuide(GuideType.WEAK_GUIDE_GANK_MAIN_SHOW, 1);
         After(AskDelay, HallNet.Inst.SendGankGameConfigRequest);
         UpdateState();

@@ -32,6 +32,7 @@ public sealed class DayBreak : Component
         PlazaHttpRequest.Inst.GetDayRewardReceiveTime();
         PlazaHttpRequest.Inst.GetNextGoldPass();
         HallNet.Inst.SendDailyTaskRequest(1, 0);
+        HallNet.Inst.SendGankGameConfigRequest();
         MedalLogic.Inst.SendMedalConfigRequestIfNotExist();
         EventManager.Inst.DayBegan.Invoke();
     }
