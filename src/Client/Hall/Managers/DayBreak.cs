@@ -33,6 +33,7 @@ public sealed class DayBreak : Component
         PlazaHttpRequest.Inst.GetNextGoldPass();
         HallNet.Inst.SendDailyTaskRequest(1, 0);
         HallNet.Inst.SendGankGameConfigRequest();
+        HallNet.Inst.SendFriendList(false);
         MedalLogic.Inst.SendMedalConfigRequestIfNotExist();
         EventManager.Inst.DayBegan.Invoke();
     }
