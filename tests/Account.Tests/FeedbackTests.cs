@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
@@ -45,6 +46,10 @@ public sealed class FeedbackTests : IDisposable
         PlazaHttpRequest.Inst.FeedbackMsgHasNew();
         TestApp.Until(() => Says(window, "Thank you for writing! Whoever looks after this game reads every message."));
         Hand.See(window, "m_ItemBg");
+
+        File.WriteAllText(Regex.Match(client.ServerLog, @"reads your answer when it stands in (.+\.txt)").Groups[1].Value, "It opens now");
+        PlazaHttpRequest.Inst.FeedbackMsgHasNew();
+        TestApp.Until(() => Says(window, "It opens now"));
     }
 
     [Fact]

@@ -4,10 +4,11 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>
-/// What players write to those who run the server, who read it in the log. Who has not come in yet writes from his device. The first letter of a
-/// day is thanked for. Addresses at which somebody wants an answer stand only in the database, and nothing stays for longer than three months.
+/// What players write to those who run the server, who read it in the log, and there also into which file they can write an answer. Who has not
+/// come in yet writes from his device. The first letter of a day is thanked for. Addresses at which somebody wants an answer stand only in the
+/// database, and nothing stays for longer than three months.
 /// </summary>
-sealed class Feedback(Database database, PlayerLog log, Uploads uploads, Accounts accounts, ServerClock clock)
+sealed class Feedback(Database database, PlayerLog log, Uploads uploads, Accounts accounts, ServerOptions options, ServerClock clock)
 {
     const int LongestText = 600, LongestContact = 100, DaysKept = 90, MostKept = 100, MostOnPage = 50;
     static readonly TimeSpan UntilThanks = TimeSpan.FromSeconds(3);
@@ -86,6 +87,7 @@ sealed class Feedback(Database database, PlayerLog log, Uploads uploads, Account
             SELECT count(*) FROM feedback WHERE player = {from.Player} AND device = {from.Device} AND is_answer AND time > {clock.Seconds - 86400}
             """) > 0;
         Keep(from, text, picture, contact[..Math.Min(contact.Length, LongestContact)], isAnswer: false);
+        log.Write(call, $"reads your answer when it stands in {Path.Combine(Answers, $"{database.Number($"SELECT max(id) FROM feedback")}.txt")}");
         if (!isThanked)
             clock.After(UntilThanks, () => Keep(from, thanks[Math.Clamp(language, 1, thanks.Length) - 1], "", "", isAnswer: true));
         return true;
@@ -118,7 +120,27 @@ sealed class Feedback(Database database, PlayerLog log, Uploads uploads, Account
         return page;
     }
 
-    bool HasNew(Writer writer) => database.Number($"SELECT count(*) FROM feedback WHERE player = {writer.Player} AND device = {writer.Device} AND NOT is_read") > 0;
+    bool HasNew(Writer writer)
+    {
+        Deliver(writer);
+        return database.Number($"SELECT count(*) FROM feedback WHERE player = {writer.Player} AND device = {writer.Device} AND NOT is_read") > 0;
+    }
+
+    string Answers => Directory.CreateDirectory(Path.Combine(options.DataFolder, "answers")).FullName;
+
+    /// <summary>The answers to his letters. What is delivered stays there under another name.</summary>
+    void Deliver(Writer writer)
+    {
+        foreach (var file in Directory.GetFiles(Answers, "*.txt"))
+        {
+            if (!long.TryParse(Path.GetFileNameWithoutExtension(file), CultureInfo.InvariantCulture, out var letter)
+                || database.Number($"SELECT count(*) FROM feedback WHERE id = {letter} AND player = {writer.Player} AND device = {writer.Device}") == 0
+                || Cut(File.ReadAllText(file)) is not { Length: > 0 } answer)
+                continue;
+            File.Move(file, file + ".sent", overwrite: true);
+            Keep(writer, answer, "", "", isAnswer: true);
+        }
+    }
 
     /// <summary>In English, Arabic, Spanish and Portuguese.</summary>
     static readonly string[] thanks =
