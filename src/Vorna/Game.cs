@@ -26,6 +26,11 @@ static class Game
 
     public static int Play(Arguments arguments)
     {
+        if (OwnWindow.Take(PlayerFolder) is not { } place)
+        {
+            Console.WriteLine("Vorna is open already. Its window comes to the front.");
+            return 0;
+        }
         (friend, options) = (arguments.Server, arguments.ServerOptions);
         OpenServer();
         App.Restart();
@@ -42,6 +47,7 @@ static class Game
         }
         finally
         {
+            place.Dispose();
             CloseServer();
         }
     }

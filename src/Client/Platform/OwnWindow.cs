@@ -8,18 +8,25 @@ public static class OwnWindow
 {
     const string Program = "Vorna";
 
-    /// <summary>Which client of this profile was opened last.</summary>
-    static string Mark => Path.Combine(Device.PersistentDataPath, "window");
+    /// <summary>Seconds until the window hears that it is called.</summary>
+    const float CallPause = 0.3f;
 
-    static readonly AppStatic<string> own = new(static () => Guid.NewGuid().ToString("N"));
+    /// <summary>Lies in a player's folder when his window is wanted in front.</summary>
+    static string Call(string folder) => Path.Combine(folder, "window");
 
-    /// <summary>The same player was opened once more on this computer, and has taken the place of this window.</summary>
-    public static bool WasReplaced => ReadMark() is { } last && last != own.Value;
+    /// <summary>Each player has one window on this computer. Null when it is open already; then it comes to the front.</summary>
+    public static IDisposable? Take(string folder)
+    {
+        if (SafeFile.Alone(Call(folder)) is { } place)
+            return place;
+        File.WriteAllText(Call(folder), "");
+        return null;
+    }
 
     public static void Begin()
     {
-        Guard.Run("naming the window", static () => SafeFile.WriteAllText(Mark, own.Value));
-        EventManager.AddEvent<LoginResponse>(EventEnum.HallLoginSuccess, own, static _ => Name(PlayerData.Inst.name));
+        Timer.AddTimer(CallPause, nameof(OwnWindow), loop: true, ignorTimescale: true).OnCompleted(Hear);
+        EventManager.AddEvent<LoginResponse>(EventEnum.HallLoginSuccess, typeof(OwnWindow), static _ => Name(PlayerData.Inst.name));
         EventManager.Inst.nameChanged += Name;
         SceneLoadManager.sceneLoaded += static scene =>
         {
@@ -32,15 +39,12 @@ public static class OwnWindow
     /// <summary>Two players on one computer know their windows by it.</summary>
     static void Name(string player) => GameWindow.ChangeTitle(player.Length > 0 ? $"{player} · {Program}" : Program);
 
-    static string? ReadMark()
+    static void Hear()
     {
-        try
-        {
-            return File.ReadAllText(Mark);
-        }
-        catch (IOException)
-        {
-            return null;
-        }
+        var call = Call(Device.PersistentDataPath);
+        if (!File.Exists(call))
+            return;
+        File.Delete(call);
+        GameWindow.ComeToFront();
     }
 }

@@ -153,6 +153,18 @@ public sealed unsafe class GameWindow : IDisposable
                 SDL_FlashWindow(window.window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
     }
 
+    /// <summary>The window lies over all others, also when it was minimised.</summary>
+    public static void ComeToFront()
+    {
+        SDL_SetHint(SDL_HINT_FORCE_RAISEWINDOW, "1"u8);
+        foreach (var window in open.Value)
+        {
+            if (SDL_GetWindowFlags(window.window).HasFlag(SDL_WindowFlags.SDL_WINDOW_MINIMIZED))
+                SDL_RestoreWindow(window.window);
+            SDL_RaiseWindow(window.window);
+        }
+    }
+
     void ShowIcon(string path)
     {
         const int Side = 128;

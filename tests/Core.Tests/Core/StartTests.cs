@@ -50,6 +50,22 @@ public class StartTests
     }
 
     [Fact]
+    public void Whoever_starts_the_program_once_more_is_led_to_the_open_window()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        var data = Path.GetFullPath(Device.PersistentDataPath);
+        using var place = OwnWindow.Take(Path.Combine(data, "Vorna", "player"));
+        var program = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Vorna.dll")]) { RedirectStandardOutput = true };
+        program.Environment["XDG_DATA_HOME"] = data;
+        program.Environment["DISPLAY"] = "";
+        using var run = Process.Start(program)!;
+        Assert.StartsWith("Vorna is open already", run.StandardOutput.ReadToEnd());
+        run.WaitForExit();
+        Assert.Equal(0, run.ExitCode);
+    }
+
+    [Fact]
     public void No_other_user_of_the_computer_opens_the_folder_with_the_device_id()
     {
         if (OperatingSystem.IsWindows())

@@ -119,7 +119,7 @@ public sealed class PlayerHandler : IBaseHandler
                 HallNet.Inst.BackToLogin("ids_toast_maintainServer");
                 break;
             case OutReason.LoginOther:
-                HallNet.Inst.BackToLogin(OwnWindow.WasReplaced ? "ids_toast_loginHere" : "ids_toast_loginInOther");
+                HallNet.Inst.BackToLogin("ids_toast_loginInOther");
                 break;
             default:
                 HallNet.Inst.BackToLogin("");
