@@ -40,10 +40,10 @@ public sealed partial class UIDominoEndWin
         var isAlone = m_gameID == GameID.BINGO ? !IsVipBingo && !hasLeft && !Pointer.IsAtRest : !Game.IsAway && Game.RoomInfo.gameMode == 0;
         if (isWatching || !isAlone || m_inGuide || global::Game.GameHallMgr.Inst?.MiniModeMgr is not { } mode)
             return;
-        mode.CheckAutoPlayAgain();
         autoCount = mode.GetCountTime();
         if (autoCount < 1)
             return;
+        mode.CheckAutoPlayAgain();
         txt_count.Node.SetActive(true);
         Every(0, 1, CountTime);
     }
