@@ -141,8 +141,13 @@ public sealed partial class HallNet : SocketBase<HallNet>
         Debuger.LogError($"[HallNet]:{error.Message}");
     }
 
-    /// <summary>A line that has broken off is not worth the patience for a silent one.</summary>
-    void RenewAtNextBeat() => heartTimeInterval = MostSilence + HeartInterval;
+    /// <summary>A line that has broken off is not worth the patience for a silent one. The player hears of it when it stays away: another window can be taking over the server.</summary>
+    void RenewAtNextBeat()
+    {
+        heartTimeInterval = MostSilence + HeartInterval;
+        if (!IsReconnecting)
+            lastTold = TimeHelper.ServerSeconds;
+    }
 
     protected override void OnDisConnected()
     {

@@ -105,6 +105,19 @@ public sealed class HallNetTests : IDisposable
     }
 
     [Fact]
+    public void That_a_line_has_broken_off_is_told_only_when_it_stays_away()
+    {
+        peer.Dispose();
+        TestApp.Until(() => !HallNet.Inst.IsOpen());
+        for (var second = 0; second < 7; second++)
+        {
+            TestApp.Run(1);
+            Assert.Null(Scene.FindComponent<Toast>());
+        }
+        TestApp.Until(() => Scene.FindComponent<Toast>() != null);
+    }
+
+    [Fact]
     public void Requests_that_matter_wait_for_the_line()
     {
         HallNet.Inst.DisConnect(0);
