@@ -53,8 +53,10 @@ public sealed class NewsOfRoomsTests : IDisposable
         GameConfigs.InsideVersion = own;
         VornaSwagger.VersionUpdateModel? told = null;
         TestClient.Settle();
-        VornaSwagger.VornaSwaggerApi.VersionUpdateV2(new VornaSwagger.VersionConfigListV2ParamModel()).Then(model => told = model);
+        EventManager.Inst.VersionUpdateInfoTip += model => told = model;
+        PlazaHttpRequest.Inst.RequestVersionUpdate();
         TestApp.Until(() => told != null);
+        Assert.Equal(!isNew, HallManager.Inst.NeedUpdateVersion);
         Assert.Equal((isNew, isNew), (told!.isNew, string.IsNullOrEmpty(told.popUrl)));
     }
 }

@@ -257,6 +257,8 @@ public sealed class UISetting : PopupUIBase
 
     void OnVerBtnDown()
     {
+        if (HallManager.m_inst.ServerVersion.Length == 0)
+            return;
         HallManager.m_inst.RecordNoticeVersion();
         RedDotManager.Inst.NotifyAll(RedDotType.VersionUpdate);
         OSUtils.GotoStore();
