@@ -47,6 +47,25 @@ public sealed class EventOnBoardTests : IDisposable
     }
 
     [Fact]
+    public void What_can_be_found_is_explained_as_soon_as_the_server_has_told_it()
+    {
+        table.Say(Command.FlushActProp, new FlushActivityPropResponse { numAll = 1 });
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UILudo, "nodeAct"));
+        Hand.Tap(UIDataMgr.UILudo, "nodeAct");
+        Assert.False(Hand.Shows(UIDataMgr.UILudo, "nodeActTip"));
+
+        var thing = new GameHallV2.ActivityPropConfig { propId = 7 };
+        thing.propTipsJsons.Add(new() { languageId = (Common.LanguageIdPelmar)LanguageManager.Inst.LangID, Content = "Stars bring points" });
+        var told = new GameHallV2.ActivityPropConfigResponse();
+        told.activityPropConfigs.Add(thing);
+        Net.Message.MessageManager.Inst.RegisterHandlers();
+        Net.Message.MessageManager.Inst.DispatchMessage<Net.Message.HallMessageBody>((int)MessageTypeV2.ActivityPropConfigCmd, Messages.Encode(told), out _, 0, 0, nameof(MessageTypeV2.ActivityPropConfigCmd));
+        TestApp.Run(0.5);
+        Hand.Tap(UIDataMgr.UILudo, "nodeAct");
+        Assert.Equal("Stars bring points", Text("nodeActTip"));
+    }
+
+    [Fact]
     public void A_developer_chooses_his_next_throw()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGMDice);

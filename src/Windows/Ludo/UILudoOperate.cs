@@ -1,5 +1,6 @@
 using System.Globalization;
 using ChessGame;
+using GameHallV2;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -39,7 +40,7 @@ public sealed class UILudoOperate : BaseBehaviour
         Bind(btnBet, OnRewardDown);
         Bind(btnSpectator, OnSpectatorDown);
         Bind(btnAddDiamond, OnClickShop);
-        Bind(btnAct, () => nodeActTip.SetActive(!nodeActTip.ActiveSelf));
+        Bind(btnAct, () => nodeActTip.SetActive(!nodeActTip.ActiveSelf && txtActTip.Content.Length > 0));
         Bind(toggleEmoji, OnEmojiDown);
         Bind(toggleMsg, OnMsgDown);
         btnSpectator.Node.SetActive(Game.RoomInfo.MatchType != MatchType.PRIVATE);
@@ -63,6 +64,7 @@ public sealed class UILudoOperate : BaseBehaviour
         Hear<int>(EventEnum.GameMsgUpdate, UpdateMsg);
         Hear<FlushActivityPropResponse>(EventEnum.PelmarFlushActivityProps, UpdateActivityProp);
         Hear(EventEnum.PelmarFakeAddActivityProp, FakeAddNum);
+        Hear<ActivityPropConfigResponse>(MessageTypeV2.ActivityPropConfigCmd, _ => ExplainActivity());
         Hear<QuickEnterRoomResponse>(EventEnum.PelmarQuickStart, OnPelmarQuickStartRes);
         Hear<int, int>(EventEnum.UpdatePelmarWinStatus, SetWinStatus);
         Hear(EventEnum.PelmarEmojiClose, () => toggleEmoji.SetWithoutEvent(false));
@@ -176,9 +178,16 @@ public sealed class UILudoOperate : BaseBehaviour
             return;
         nodeAct.SetActive(true);
         ShowActivity(res.numAll);
-        if (LdActivityLogic.Inst.GetActivityPropConfigByPropID(Game.ActivityDropPropId) is { } prop)
-            txtActTip.Content = LdActivityLogic.GetActivityPropTips(prop);
         actImage.LoadUrl(Game.ActivityDropUrl);
+        // Whoever came here without choosing a table hasn't heard of them yet.
+        if (!ExplainActivity())
+            HallNet.Inst.SendMsgV2(MessageTypeV2.ActivityPropConfigCmd, new ActivityPropConfigRequest());
+    }
+
+    bool ExplainActivity()
+    {
+        txtActTip.Content = LdActivityLogic.GetActivityPropTips(LdActivityLogic.Inst.GetActivityPropConfigByPropID(Game.ActivityDropPropId));
+        return txtActTip.Content.Length > 0;
     }
 
     /// <summary>What was just picked up counts before the server says so.</summary>
