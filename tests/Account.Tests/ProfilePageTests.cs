@@ -156,7 +156,7 @@ public sealed class ProfilePageTests : IDisposable
         Hand.Tap(UIDataMgr.UINameEdit, "InputField");
         UIManager.Inst.GetUI(UIDataMgr.UINameEdit)!.Node.GetComponentInChildren<EmojiText.EM_EmojiInputFiled>()!.SetInputText("");
         Keys.Type("Ana Lucía");
-        Hand.Tap(UIDataMgr.UINameEdit, "btn_save");
+        Keys.Press("Return");
         TestApp.Until(() => PlayerData.Inst.name == "Ana Lucía");
         Hand.Tap(UIDataMgr.UIEditPlayerInfo, "btnSexEdit");
         Hand.Tap(UIDataMgr.UISexEdit, "female");

@@ -172,6 +172,13 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
         Show();
     }
 
+    /// <summary>Enter does what the button does.</summary>
+    public void SubmitWith(Button button) => onSubmit.Add(_ =>
+    {
+        if (button.CanUse)
+            button.onClick.Invoke();
+    });
+
     public void Focus() => Pointer.Select(Node);
 
     public void Unfocus()

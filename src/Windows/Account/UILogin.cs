@@ -84,11 +84,11 @@ public sealed partial class UILogin : PopupUIBase, IOpensWith<(bool isBind, Acti
 
         Bind(number, _ => OnNumberChanged());
         Bind(login, OnLoginBtnDown);
-        number.onSubmit.Add(_ => Press(login));
+        number.SubmitWith(login);
 
         Bind(password, text => passLogin.Interactable = text.Length > 0);
         Bind(passLogin, OnPassLoginClick);
-        password.onSubmit.Add(_ => Press(passLogin));
+        password.SubmitWith(passLogin);
         Bind(forget, OnForgetDown);
         Bind(passReturn, () => Show(phone));
 
@@ -99,18 +99,12 @@ public sealed partial class UILogin : PopupUIBase, IOpensWith<(bool isBind, Acti
 
         Bind(newPassword, _ => CheckPwd());
         Bind(setLogin, OnSetConfrimBtnDown);
-        newPassword.onSubmit.Add(_ => Press(setLogin));
+        newPassword.SubmitWith(setLogin);
         Bind(setReturn, () =>
         {
             code.Clear();
             Show(Sub);
         });
-    }
-
-    static void Press(Button button)
-    {
-        if (button.CanUse)
-            button.onClick.Invoke();
     }
 
     protected override void RegisterEvents()

@@ -35,6 +35,8 @@ public sealed class UIYesAndNoTips : PopupUIBase, IOpensWith<YesAndNoData>
         Bind(btn_countdown_yes, OnYes);
         Bind(btn_no, OnNo);
         Bind(btn_close, OnNo);
+        foreach (var field in active.GetComponentsInChildren<InputField>(true))
+            field.SubmitWith(btn_yes);
     }
 
     protected override void OnEnabled()

@@ -30,6 +30,7 @@ public sealed class WelcomeSteps : BaseBehaviour
             else
                 UIManager.Inst.ToastByID("input_empty_code");
         });
+        inputField.SubmitWith(btn_code_check);
     }
 
     /// <param name="check">Takes the code that he has written.</param>

@@ -22,6 +22,7 @@ public abstract class WordsEdit : PopupUIBase
     {
         InputField.RegisterChangeAction(OnChanged);
         Bind(btn_save, OnSaveDown);
+        InputField.GetComponent<InputField>()!.SubmitWith(btn_save);
     }
 
     protected override void RegisterEvents()

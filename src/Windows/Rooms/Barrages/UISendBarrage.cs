@@ -27,6 +27,7 @@ public sealed class UISendBarrage : MovePopup
     {
         m_inputTxt.onChanged.Add(_ => ShowLength());
         Bind(btnSend, Send);
+        m_inputTxt.SubmitWith(btnSend);
     }
 
     protected override void UpdateInfo()

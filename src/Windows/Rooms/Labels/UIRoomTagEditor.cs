@@ -25,6 +25,7 @@ public sealed class UIRoomTagEditor : PopupUIBase, IOpensWith<DeckLabelUser?>
     protected override void InitComponent()
     {
         Bind(_savaBtn, Save);
+        _input.SubmitWith(_savaBtn);
         _input.onChanged.Add(_ => RefreshSave());
     }
 

@@ -18,6 +18,7 @@ public sealed class UICREnterFee : PopupUIBase
     {
         m_input.onChanged.Add(OnChange);
         Bind(m_save, Save);
+        m_input.SubmitWith(m_save);
     }
 
     protected override void UpdateInfo()

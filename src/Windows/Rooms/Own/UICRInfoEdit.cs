@@ -32,6 +32,7 @@ public sealed class UICRInfoEdit : PopupUIBase, IOpensWith<CRInfoPanelType>
         nameField.RegisterChangeAction(OnChange);
         noticeField.RegisterChangeAction(OnChange);
         Bind(btnSave, Save);
+        nameField.GetComponent<InputField>()!.SubmitWith(btnSave);
     }
 
     protected override void RegisterEvents() => Hear(EventManager.Inst.OnCrInfoEdit, OnEdit);
