@@ -72,6 +72,17 @@ public sealed class BlocksTests : IDisposable
         TestApp.Until(static () => State == MiniGameState.Playing && !UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2));
     }
 
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 400)]
+    public void A_shape_lies_at_the_mouse_and_hangs_above_a_finger(int finger, float above)
+    {
+        Open();
+        Pointer.Down(Slot(0).LocalToWorld(Slot(0).Rect.Centre), finger);
+        TestApp.Run(0.3);
+        Assert.Equal(above, Slot(0).GetComponent<ShapeSlot>()!.Widget.Node.Position.Y - Pointer.Position.Y, 1f);
+    }
+
     [Fact]
     public void The_points_of_a_move_rise_from_where_it_was_made()
     {

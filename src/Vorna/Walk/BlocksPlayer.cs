@@ -15,14 +15,13 @@ public sealed class BlocksPlayer(BlockEliminationData game, Random luck, double 
     static readonly ulong[] rows = [.. Enumerable.Range(0, Side).Select(static row => 0xFFUL << (row * Side))];
     static readonly ulong[] columns = [.. Enumerable.Range(0, Side).Select(static column => 0x0101010101010101UL << column)];
 
-    /// <summary>Where a finger takes a shape and where it lets it go, so that the shape's upper left corner hangs over a cell.</summary>
+    /// <summary>Where the mouse takes a shape and where it lets it go, so that the shape's upper left corner hangs over a cell.</summary>
     /// <param name="off">How far beside it.</param>
     public static (Vector2 Start, Vector2 End) Drag(int index, (int X, int Y) anchor, Vector2 off = default)
     {
         var window = UIManager.Inst.GetUI(UIDataMgr.UIBlockElimination)!.Node;
         var (slot, map, shape) = (window.Find("slots")!.Children.OrderBy(static slot => slot.Position.X).ElementAt(index), window.FindBelow("map")!, BlockEliminationLogic.Inst.LogicData.CurrentShapes[index]!);
-        var start = slot.LocalToWorld(slot.Rect.Centre);
-        return (start, start + (map.LocalToWorld(GridMap.AnchorIdxPos2MapPos(anchor) + shape.handlePos * BlockSize + off) - start - DragOffset) / DragScale);
+        return (slot.LocalToWorld(slot.Rect.Centre), map.LocalToWorld(GridMap.AnchorIdxPos2MapPos(anchor) + shape.handlePos * BlockSize + off));
     }
 
     /// <summary>Plays as long as the game says that it can go on; something fits then.</summary>

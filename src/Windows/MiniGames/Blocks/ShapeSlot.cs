@@ -6,6 +6,7 @@ namespace Vorna;
 
 /// <summary>
 /// One of the three places beneath the board. A finger anywhere on it lifts the shape, which hangs above the finger, outruns it, and follows it in the same frame.
+/// The mouse covers nothing, so there the shape stays at the pointer.
 /// </summary>
 public sealed class ShapeSlot : Component, IPointerDown, IPointerUp, IDrag
 {
@@ -15,6 +16,7 @@ public sealed class ShapeSlot : Component, IPointerDown, IPointerUp, IDrag
 
     double liftedAt;
     Vector2 pressed, from;
+    bool isFinger;
 
     /// <summary>Whether the shape can be taken now.</summary>
     public Func<bool> MayDrag { get; set; } = static () => false;
@@ -30,7 +32,7 @@ public sealed class ShapeSlot : Component, IPointerDown, IPointerUp, IDrag
 
     public ShapeWidget Widget => widget;
 
-    Vector2 Place => pressed + (Pointer.Position - pressed) * DragScale + DragOffset;
+    Vector2 Place => isFinger ? pressed + (Pointer.Position - pressed) * DragScale + DragOffset : Pointer.Position;
 
     /// <summary>A new shape jumps in.</summary>
     public void Fill()
@@ -63,7 +65,7 @@ public sealed class ShapeSlot : Component, IPointerDown, IPointerUp, IDrag
         if (IsDragging || widget.Shape == null || !MayDrag())
             return;
         widget.Node.KillTweens();
-        (IsDragging, pressed, from, liftedAt) = (true, pointer.Position, widget.Node.Position, Clock.Time);
+        (IsDragging, isFinger, pressed, from, liftedAt) = (true, pointer.Finger != 0, pointer.Position, widget.Node.Position, Clock.Time);
         Node.SetAsLastSibling();
         BeginDrag?.Invoke(Place);
         Follow();
