@@ -5,6 +5,10 @@ namespace Vorna;
 /// <summary>The server of this machine has no phone company, so its messages appear where it runs.</summary>
 public static class PhoneMessages
 {
-    public static void ShowCode(string address, string code) => Loom.QueueOnMainThread(() =>
-        UIManager.Inst.ShowTopNotice(new TopNoticeData { message = TextFormat.Fill(LocalizationManager.GetLocalizationToastData("code_for"), PhoneNumbers.InSentence(address), code) }));
+    /// <summary>It stays in sight as long as somebody is asked for it.</summary>
+    public static void ShowCode(string address, string code) => Loom.QueueOnMainThread(() => UIManager.Inst.ShowTopNotice(new TopNoticeData
+    {
+        message = TextFormat.Fill(LocalizationManager.GetLocalizationToastData("code_for"), PhoneNumbers.InSentence(address), code),
+        isNeeded = static () => Scene.FindComponent<CodeField>() != null,
+    }));
 }

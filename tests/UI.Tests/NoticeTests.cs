@@ -70,6 +70,18 @@ public class NoticeTests
     }
 
     [Fact]
+    public void A_banner_that_is_needed_stays_until_it_no_longer_is()
+    {
+        var isNeeded = true;
+        Windows.ShowTopNotice(new TopNoticeData { message = "the code", isNeeded = () => isNeeded });
+        TestApp.Run(20);
+        Assert.Equal("the code", Banner);
+        isNeeded = false;
+        TestApp.Run(1.5);
+        Assert.Null(Banner);
+    }
+
+    [Fact]
     public void A_banner_is_pushed_away_and_the_next_one_follows()
     {
         Windows.ShowTopNotice(new TopNoticeData { message = "first" });

@@ -17,6 +17,9 @@ public sealed class TopNoticeData
     public PlayerShowInfo? playerInfo { get; set; }
 
     public object?[]? args { get; set; }
+
+    /// <summary>The last one stays as long as this holds.</summary>
+    public Func<bool> isNeeded { get; set; } = static () => false;
 }
 
 /// <summary>Fills itself with what it is given.</summary>
@@ -86,6 +89,8 @@ public sealed class UITopNotice : Component
             Fill(next);
             Show();
             yield return Wait.RealSeconds(messageQueue.Count == 0 ? Stay : LeastStay);
+            while (messageQueue.Count == 0 && next.isNeeded())
+                yield return Wait.RealSeconds(MoveTime);
             Hide();
             yield return Wait.RealSeconds(MoveTime);
         }
