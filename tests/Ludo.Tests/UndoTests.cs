@@ -21,7 +21,10 @@ public class UndoTests
         Pointer.Tap(button.Node);
         Assert.False(Rules().ActiveInHierarchy);
 
+        TestApp.Until(static () => LDGameManager.Inst.TurnStatus == PlayerTurnStatus.ThrowStart && LDGameManager.Inst.FocusSitId == LDConfig.MyselfSitId);
+        Assert.Equal("btn grey", button.GetComponent<Image>()!.Style);
         TestApp.Until(ThrowAndSeeTheRing);
+        Assert.Equal("btn purple", button.GetComponent<Image>()!.Style);
         Assert.Equal((0, 1), (undo.currentUndoNum, undo.undoTurnRemain));
         Pointer.Tap(button.Node);
         Assert.False(Rules().ActiveInHierarchy);

@@ -111,7 +111,6 @@ public sealed class UndoMode : BaseBehaviour
     {
         if (!IsOffered)
             return;
-        face.Style = CanThrowAgain ? "btn purple" : "btn grey";
         var type = Undo.undoType;
         var isLeft = Game.IsUndoOn && Undo.undoTotalRemain > 0;
         nodeCost.SetActive(isLeft && type is UndoType.Free or UndoType.Cost);
@@ -241,6 +240,7 @@ public sealed class UndoMode : BaseBehaviour
             return;
         StopRethrowCount();
         counting = true;
+        face.Style = "btn purple";
         imageRefresh.Node.SetActive(true);
         if (Undo is { undoType: UndoType.Cost, undoCost: > 0 })
             Explain(AccountAnimationType.FirstDiamondsUndoAnimation);
@@ -250,6 +250,7 @@ public sealed class UndoMode : BaseBehaviour
     void StopRethrowCount()
     {
         counting = false;
+        face.Style = "btn grey";
         imageRefresh.Node.KillTweens();
         imageRefresh.Node.SetActive(false);
     }
