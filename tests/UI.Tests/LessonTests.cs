@@ -149,7 +149,22 @@ public sealed class LessonTests
         SceneLoader.Inst.LoadPlaza();
         TestApp.Run(0.5);
         Hand.Tap(UIDataMgr.UINavBar, "friends");
-        TestApp.Run(2);
+        TestApp.Run(5);
         Assert.Equal((true, false), (lessons.IsTutorialFinish(TutorialEnum.HintFriends), lessons.IsTutorialFinish(TutorialEnum.HintRooms)));
+    }
+
+    [Fact]
+    public void A_hint_takes_no_tap_from_anybody_and_the_next_one_lets_him_play_first()
+    {
+        GameData.Inst.SkipGuideLudo = true;
+        var lessons = TutorialController.Inst;
+        lessons.OnTutorialRecordsRes(new());
+        SceneLoader.Inst.LoadPlaza();
+        TestApp.Run(6);
+        Assert.Equal(TutorialEnum.HintPlay, lessons.GetCurrentTutorialConfigId);
+        Hand.Tap(UIDataMgr.UINavBar, "friends");
+        Assert.Equal((false, MainType.SOCIAL), (lessons.InTheTutorial, GameHallData.currentMainType));
+        TestApp.Run(180);
+        Assert.False(lessons.InTheTutorial);
     }
 }

@@ -1,4 +1,5 @@
 using GameHallV2;
+using Vorna.Engine;
 
 namespace Vorna;
 
@@ -7,6 +8,8 @@ public sealed class TutorialController : BaseController<TutorialController>
 {
     /// <summary>The journey round the world teaches anew with each of its versions, which stands above the tutorial's number.</summary>
     const int TravelVersionHeadShiftOffset = 24;
+
+    const double Quiet = 3;
 
     readonly TutorialCache ClientRecords = new();
 
@@ -21,6 +24,9 @@ public sealed class TutorialController : BaseController<TutorialController>
     public bool HaveInit { get; private set; }
 
     public bool InTheTutorial => stepList != null;
+
+    /// <summary>He taps nothing just now: what comes by itself would take the next tap from what it was meant for.</summary>
+    public static bool HasTime => Pointer.SinceLastPress > Quiet;
 
     public TutorialEnum GetCurrentTutorialConfigId => (TutorialEnum)(tutorialConfig?.ID ?? 0);
 

@@ -46,7 +46,8 @@ static class FirstEvening
         await me.See(UIDataMgr.UIHallGameGuideTip);
         await me.Tap("Close");
         await Follow(me, "99100");
-        await me.Tap("btnSkip");
+        Keys.Press("Escape");
+        await me.Until("the hall", static () => !UIManager.Inst.ExistUI(UIDataMgr.UITutorial));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, null);
         await me.See(UIDataMgr.UIPlayerInfoPage);
         await Follow(me, "201");

@@ -52,7 +52,6 @@ static class Journey
         await me.See(UIDataMgr.UIHallGameGuideTip);
         await me.Tap("Close");
         await FirstEvening.Follow(me, "99100");
-        await me.Tap("btnSkip");
         await me.Tap("Travel");
         await me.See(UIDataMgr.UIWelcomeTravel);
         while (UIManager.Inst.ExistUI(UIDataMgr.UIWelcomeTravel))

@@ -2,14 +2,10 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>Marks something that a newcomer is shown once: with a finger and a bubble, as soon as nothing else wants him, and never two soon after each other.</summary>
+/// <summary>Marks something that a newcomer is shown once: with a finger and a bubble, as soon as nothing else wants him. It is an invitation like others, and leaves him in peace after one.</summary>
 public sealed class HintWidget : Component
 {
-    const float FirstLook = 1.5f, Beat = 1;
-
-    const double Pause = 120;
-
-    static readonly AppStatic<double> lastAt = new(static () => double.NegativeInfinity);
+    const float FirstLook = 4, Beat = 1;
 
     [Bind] readonly TutorialEnum hint;
 
@@ -34,15 +30,12 @@ public sealed class HintWidget : Component
             return;
         if (isKnown)
             Lessons.FinishTutorialDirectly(hint);
-        // The pause begins when he has read the last one.
-        if (Lessons.GetCurrentTutorialConfigId == hint)
-            lastAt.Value = Clock.RealTime;
-        else if (Lessons.IsTutorialFinish(hint))
+        if (Lessons.IsTutorialFinish(hint))
             CancelScheduled(nameof(Look));
-        else if (Clock.RealTime - lastAt.Value > Pause && IsFree && Lessons.StartTutorial(hint))
-            lastAt.Value = Clock.RealTime;
+        else if (IsFree && Lessons.StartTutorial(hint))
+            OffersOfTheDay.RememberInvitation();
     }
 
-    bool IsFree => !Lessons.InTheTutorial && GuideManager.Inst.CurrentStep == null && !UIManager.Inst.ExistUIPop
+    bool IsFree => !Lessons.InTheTutorial && !OffersOfTheDay.LeavesInPeace && TutorialController.HasTime && GuideManager.Inst.CurrentStep == null && !UIManager.Inst.ExistUIPop
         && Pointer.Reaches(Node);
 }

@@ -48,12 +48,14 @@ public sealed class UITutorial : BaseUI, IOpensWith<TutorialStepConfig>
     protected override void RegisterEvents()
     {
         Hear<TutorialStepConfig>(EventEnum.TutorialStepNext, Play);
+        Pointer.Pressed.Add(OnPressed);
         Button.Tapped.Add(OnTapped);
         Toggle.Tapped.Add(OnTapped);
     }
 
     protected override void RemoveEvents()
     {
+        Pointer.Pressed.Remove(OnPressed);
         Button.Tapped.Remove(OnTapped);
         Toggle.Tapped.Remove(OnTapped);
     }
@@ -68,10 +70,13 @@ public sealed class UITutorial : BaseUI, IOpensWith<TutorialStepConfig>
 
     protected override void BeforeHide() => Clear();
 
+    /// <summary>The step only points at something: the next tap ends it, wherever it goes, and is taken from nobody.</summary>
+    bool IsHint => playStep is { Mask: TutorialMask.None, NextCondition: Click, GlobalClick: true };
+
     /// <summary>The back key skips the lesson, where that is offered.</summary>
     public override bool GoBack()
     {
-        if (!btnSkip.Node.ActiveSelf)
+        if (!btnSkip.Node.ActiveSelf && !IsHint)
             return mask.Touchable;
         Tutorial.Finish();
         return true;
@@ -148,6 +153,8 @@ public sealed class UITutorial : BaseUI, IOpensWith<TutorialStepConfig>
         mask.CoversAll = step.OverrideClick;
         btnSkip.Node.SetActive(!step.IsSkipHide);
         dialog.SetActive(step.Type != TutorialType.None);
+        // Nobody who taps on the words means what lies beneath them.
+        dialog.GetComponent<Image>()!.Touchable = IsHint;
         if (dialog.ActiveSelf)
             txtContent.Content = LocalizationManager.GetTutorialsString($"{step.Id}");
         clickToContinue.SetActive(step.ClickContinueTip);
@@ -197,6 +204,12 @@ public sealed class UITutorial : BaseUI, IOpensWith<TutorialStepConfig>
     }
 
     // Going on
+
+    void OnPressed(PointerEvent press)
+    {
+        if (IsHint)
+            Tutorial.PlayNext();
+    }
 
     /// <summary>Beside the control; on it, when the step takes its taps.</summary>
     void OnClickCollider()

@@ -20,7 +20,7 @@ public sealed class ChatRoomGuideManager : BaseBehaviour
     /// <summary>Nothing covers the room.</summary>
     static bool IsRoomSeen => !UIManager.Inst.HasOpenedPopup && !Room.roomIsMinify && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom);
 
-    static bool IsSettled => RoomLogic.Inst.InRoomTime() >= Settled;
+    static bool IsSettled => RoomLogic.Inst.InRoomTime() >= Settled && TutorialController.HasTime;
 
     /// <summary>He can't give anything yet, so that nobody shows him how.</summary>
     static bool IsTourist => PlayerData.Inst.LoginType == (int)LoginType.GUEST;
@@ -81,9 +81,11 @@ public sealed class ChatRoomGuideManager : BaseBehaviour
             Lessons.StartTutorial(TutorialEnum.ChatInputText);
     }
 
-    static void ShowChannels()
+    void ShowChannels()
     {
-        if (IsRoomSeen && !Lessons.InTheTutorial)
+        if (!TutorialController.HasTime)
+            After(AfterLogin, ShowChannels);
+        else if (IsRoomSeen && !Lessons.InTheTutorial)
             Lessons.StartTutorial(TutorialEnum.RoomMessageChannel);
     }
 
