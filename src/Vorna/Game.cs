@@ -100,10 +100,10 @@ static class Game
             ServerStart.Await(DeploymentSettings.Current, ready.Task);
             startScreen = Begin(root, logo, isMeasured);
         }
-        while (!await ReachServer())
+        while (await ReachServer() is { } failure)
         {
             await startScreen;
-            await AskToTryAgain();
+            await AskToTryAgain(failure);
             OpenServer();
         }
         if (link is { DatabaseCopiedAt: not null } or { DamagedDatabase: not null })
@@ -133,24 +133,26 @@ static class Game
         return shown.Task;
     }
 
-    static async Task<bool> ReachServer()
+    /// <summary>Gives the text that says why there is none to play on, if so.</summary>
+    static async Task<string?> ReachServer()
     {
         try
         {
             var found = await server;
+            if (!PlainConnections.IsAllowed(new Uri(found.AccountUrl)))
+                return "friend_server_far_text";
             // The server can have moved since.
             DeploymentSettings.Current = link?.Settings ?? found;
-            return true;
+            return null;
         }
         catch (Exception x)
         {
             Log.Exception(x, "game server");
-            return false;
+            return friend == null ? "server_failed_text" : "friend_server_failed_text";
         }
     }
 
-    static Task AskToTryAgain() =>
-        Tell("server_failed", friend == null ? "server_failed_text" : "friend_server_failed_text", friend ?? options.DataFolder, "try_again");
+    static Task AskToTryAgain(string failure) => Tell("server_failed", failure, friend ?? options.DataFolder, "try_again");
 
     static Task TellOfCopy(DateTime time) => Tell("coins_copied", "coins_copied_text",
         time.ToLocalTime().ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture), "play_on");
