@@ -72,7 +72,7 @@ public sealed class ServerHost : IAsyncDisposable
         {
             for (var attempt = 1; ; attempt++)
             {
-                var ports = FreePorts(options);
+                var ports = FreePorts(options.Listen, options.Ports ?? folder.LastPorts);
                 var settings = SettingsOf(options, folder, ports);
                 announce?.Invoke(settings);
                 var app = Build(options, folder, settings, ports);
@@ -224,12 +224,12 @@ public sealed class ServerHost : IAsyncDisposable
         .Select(unicast => unicast.Address)
         .FirstOrDefault(address => address.AddressFamily == AddressFamily.InterNetwork)?.ToString() ?? IPAddress.Loopback.ToString();
 
-    static ServerPorts FreePorts(ServerOptions options)
+    static ServerPorts FreePorts(IPAddress address, ServerPorts wishes)
     {
         var held = new List<TcpListener>();
         try
         {
-            var (hall, game, gateway, room, web) = options.Ports;
+            var (hall, game, gateway, room, web) = wishes;
             return new(Free(hall), Free(game), Free(gateway), Free(room, alsoForVoices: true), Free(web));
         }
         finally
@@ -239,7 +239,7 @@ public sealed class ServerHost : IAsyncDisposable
 
         int Free(int wished, bool alsoForVoices = false)
         {
-            var listener = new TcpListener(options.Listen, wished);
+            var listener = new TcpListener(address, wished);
             try
             {
                 listener.Start();

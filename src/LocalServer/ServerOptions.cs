@@ -14,8 +14,8 @@ public sealed record ServerOptions
     /// <summary>The folder with the pictures that the server hands out.</summary>
     public string AssetsFolder { get; init; } = FindAssets();
 
-    /// <summary>Wished ports; one that is taken is replaced by a free one, and so is 0.</summary>
-    public ServerPorts Ports { get; init; } = new(9003, 9012, 9004, 7410, 8080);
+    /// <summary>Wished ports, or else those of the last time, under which friends know the server. One that is taken is replaced by a free one, and so is 0.</summary>
+    public ServerPorts? Ports { get; init; }
 
     /// <summary>How much faster than in life the server's time goes. With 0 it stands until <see cref="ServerHost.Advance"/> moves it.</summary>
     public double Speed { get; init; } = 1;
@@ -66,6 +66,8 @@ public sealed record ServerOptions
 public sealed record ServerPorts(int Hall, int Game, int Gateway, int Room, int Web)
 {
     public static readonly ServerPorts Any = new(0, 0, 0, 0, 0);
+
+    public static readonly ServerPorts Usual = Of(new DeploymentSettings());
 
     public static ServerPorts Of(DeploymentSettings settings) => new(
         PortOf(settings.HallSocket), PortOf(settings.GameSocket), PortOf(settings.GatewaySocket), PortOf(settings.RoomSocket),

@@ -53,8 +53,8 @@ sealed class Arguments
                 Launch.ForcedReels = true;
                 ServerOptions = ServerOptions with { ForcedReels = true };
                 break;
-            case "--listen" when IPAddress.TryParse(value, out var address):
-                ServerOptions = ServerOptions with { Listen = address };
+            case "--listen" when IPEndPoint.TryParse(value, out var place):
+                ServerOptions = ServerOptions with { Listen = place.Address, Ports = place.Port == 0 ? null : ServerPorts.Usual with { Web = place.Port } };
                 break;
             case "--data":
                 ServerOptions = ServerOptions with { DataFolder = Path.GetFullPath(value) };

@@ -87,7 +87,7 @@ static class Program
               --server ADDRESS          play on a friend's server, such as http://192.168.1.20:8080
               --dice forced             for developers: say at the table what your dice show
               --reels forced            for developers: say what the slot machine shows
-              --listen ADDRESS          where the server listens; 0.0.0.0 lets friends on your network in
+              --listen ADDRESS[:PORT]   where the server listens; 0.0.0.0 lets friends on your network in, and 0.0.0.0:8711 at this port
               --data FOLDER             where the server keeps its players
             """);
     }

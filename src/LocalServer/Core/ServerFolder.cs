@@ -10,7 +10,7 @@ sealed class ServerFolder : IDisposable
     {
         this.path = path;
         this.held = held;
-        File.Delete(RunningFile(path));
+        Retire();
         Keys = new ServerKeys(path);
     }
 
@@ -55,9 +55,19 @@ sealed class ServerFolder : IDisposable
 
     public void Publish(DeploymentSettings settings) => settings.Save(RunningFile(path));
 
+    /// <summary>Where the last server was; the usual ones before the first.</summary>
+    public ServerPorts LastPorts => ServerPorts.Of(DeploymentSettings.Load(LastFile(path)));
+
+    /// <summary>Nobody finds a server any more that has ended, but the next one knows where it was.</summary>
+    void Retire()
+    {
+        if (File.Exists(RunningFile(path)))
+            File.Move(RunningFile(path), LastFile(path), overwrite: true);
+    }
+
     public void Dispose()
     {
-        File.Delete(RunningFile(path));
+        Retire();
         File.Delete(MessageFile(path));
         Keys.Dispose();
         held.Dispose();
@@ -92,4 +102,6 @@ sealed class ServerFolder : IDisposable
     static string MessageFile(string path) => Path.Combine(path, "message.txt");
 
     static string RunningFile(string path) => Path.Combine(path, "running.json");
+
+    static string LastFile(string path) => Path.Combine(path, "last.json");
 }

@@ -28,6 +28,16 @@ public sealed class ServerHostTests : IDisposable
     }
 
     [Fact]
+    public async Task Friends_find_the_server_again_where_it_was_the_last_time()
+    {
+        DeploymentSettings last;
+        await using (var host = await ServerHost.StartAsync(folder.Options))
+            last = host.Settings;
+        await using var next = await ServerHost.StartAsync(folder.Options with { Ports = null });
+        Assert.Equal(last, next.Settings);
+    }
+
+    [Fact]
     public async Task A_folder_has_one_server_and_its_keys_stay()
     {
         string key;
