@@ -14,6 +14,9 @@ sealed partial class HostedTables
     /// <summary>Sooner or later a friend who has been asked to come is there, or won't come.</summary>
     static readonly TimeSpan friendComes = TimeSpan.FromSeconds(40);
 
+    /// <summary>So long no seat is taken from those among whom the host is choosing.</summary>
+    static readonly TimeSpan hostChooses = TimeSpan.FromMinutes(1);
+
     void Later(int least, int most, Action act) => clock.After(TimeSpan.FromMilliseconds(Random.Shared.Next(least * 1000, most * 1000)), act);
 
     bool IsComputer(int player) => computers.Find(player) != null;

@@ -247,6 +247,8 @@ sealed partial class HostedTables(
     [HallCommand(Command.VipRoomInviteList)]
     void TellFree(Connection from, VipRoomInviteListRequest request)
     {
+        if (TableOf(from.PlayerId) is { } table && table.Host == from.PlayerId)
+            table.KeptUntil = clock.Elapsed + hostChooses;
         var friends = friendships.FriendsOf(from.PlayerId);
         from.Send(new VipRoomInviteListResponse
         {

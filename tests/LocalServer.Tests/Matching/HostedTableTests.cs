@@ -57,6 +57,16 @@ public sealed class HostedTableTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task Nobody_of_the_house_takes_the_seat_for_which_the_host_chooses_a_friend()
+    {
+        await Ask(ann, Table(seats: 2));
+        ann.Send(new VipRoomInviteListRequest { Idx = ann.Id, inviteMemberIdxs = [ben.Id] });
+        await ann.Next<VipRoomInviteListResponse>();
+        host.Advance(TimeSpan.FromSeconds(50));
+        Assert.Single((await Ask(ben, new() { Op = Search, roomId = ann.Id })).roomDatas[0].Players);
+    }
+
+    [Fact]
     public async Task Whom_the_host_sends_away_has_his_stake_back_and_does_not_return()
     {
         await Ask(ann, Table());
