@@ -6,7 +6,7 @@ namespace Vorna;
 public sealed class InviteData(long roomID, PlayerShowInfo? playerInfo, TeamPlayerShowInfo? teamPlayerInfo, GameID gameID, GameType gameType,
     InviteType inviteType, string teamID, Action? confrim, int degree)
 {
-    /// <summary>For a VIP room the id of its owner.</summary>
+    /// <summary>A hosted table is found by its own number, or by that of its host.</summary>
     public readonly long roomID = roomID;
 
     public readonly PlayerShowInfo? playerInfo = playerInfo;
@@ -26,7 +26,7 @@ public sealed class InviteData(long roomID, PlayerShowInfo? playerInfo, TeamPlay
 
     /// <summary>To a table or a round of bingo that somebody hosts.</summary>
     public static InviteData ToHosted(VipRoomInviteResponse table) =>
-        new(table.Player.Idx, table.Player, null, (GameID)table.gameId, table.gameType, InviteType.VIP, "", null, table.Degree)
+        new(table.Roomid, table.Player, null, (GameID)table.gameId, table.gameType, InviteType.VIP, "", null, table.Degree)
         {
             gamePay = table.gamePay,
             undo = table.Undo,

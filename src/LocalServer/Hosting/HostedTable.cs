@@ -53,6 +53,9 @@ sealed class HostedTable(long id, int host, HostedWish wish, long opened)
     /// <summary>Until then the seats are kept for a friend.</summary>
     public TimeSpan KeptUntil { get; set; }
 
+    /// <summary>Until then a friend thinks about whether he plays again.</summary>
+    public TimeSpan AskedUntil { get; set; }
+
     /// <summary>A computer player is on his way.</summary>
     public bool ExpectsGuest { get; set; }
 

@@ -11,6 +11,9 @@ sealed partial class HostedTables
     /// <summary>So long a seat is kept for somebody whose line is broken, or who still looks at the result.</summary>
     static readonly TimeSpan keepSeat = TimeSpan.FromSeconds(30);
 
+    /// <summary>An invitation stands there a little shorter.</summary>
+    static readonly TimeSpan friendAnswers = TimeSpan.FromSeconds(20);
+
     /// <summary>The hall has to be there before a lobby opens in it.</summary>
     static readonly TimeSpan hallOpens = TimeSpan.FromSeconds(4);
 
@@ -154,6 +157,11 @@ sealed partial class HostedTables
     {
         if (table.IsRunning || !tables.Contains(table))
             return;
+        if (clock.Elapsed < table.AskedUntil)
+        {
+            clock.After(table.AskedUntil - clock.Elapsed, () => DropAsked(table));
+            return;
+        }
         foreach (var seat in table.Seats.Where(static seat => seat.IsAsked).ToArray())
             table.Remove(seat);
         if (table.SeatOf(table.Host) == null || !HasPeople(table))
@@ -182,6 +190,12 @@ sealed partial class HostedTables
             return ErrorCode.ViproomJoinFailNoEnoughMoney;
         table.Put(seat with { Pot = pot, IsAsked = false });
         Tell(table, VipRoomEvent.Update, FollowersOf(table));
+        // Who still looks at the result has the same button. A friend who has gone before the end would never hear that he is waited for.
+        foreach (var friend in table.Seats.Where(other => other.IsAsked && friendships.AreFriends(player, other.Player)).ToArray())
+        {
+            table.AskedUntil = clock.Elapsed + friendAnswers;
+            Ask(table, player, friend.Player);
+        }
         BeginWhenFull(table);
         BeginEarly(table);
         return ErrorCode.NoneErroe;

@@ -203,21 +203,23 @@ sealed partial class HostedTables(
         }
         table.Invited.Add(guest);
         MakeRoom(table);
-        missed.Send(guest, new VipRoomInviteResponse
-        {
-            inviteIdx = guest,
-            Roomid = table.Id,
-            Player = cards.Of(host),
-            gamePay = table.Wish.Stake,
-            gameId = table.Wish.Game,
-            gameType = table.Wish.Type,
-            playerNum = table.Wish.Seats,
-            Degree = table.Wish.Degree,
-            Block = Flag(table.Wish.HasBlockades),
-            Undo = Flag(table.Wish.HasUndo),
-        });
+        Ask(table, host, guest);
         return ErrorCode.NoneErroe;
     }
+
+    void Ask(HostedTable table, int player, int guest) => missed.Send(guest, new VipRoomInviteResponse
+    {
+        inviteIdx = guest,
+        Roomid = table.Id,
+        Player = cards.Of(player),
+        gamePay = table.Wish.Stake,
+        gameId = table.Wish.Game,
+        gameType = table.Wish.Type,
+        playerNum = table.Wish.Seats,
+        Degree = table.Wish.Degree,
+        Block = Flag(table.Wish.HasBlockades),
+        Undo = Flag(table.Wish.HasUndo),
+    });
 
     ErrorCode Say(int player, string? phrase)
     {

@@ -202,6 +202,18 @@ public sealed class HostedTableTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task A_friend_who_gave_up_is_asked_to_play_again_and_has_time_to_answer()
+    {
+        host.Play((Friendships friendships) => friendships.Join(ann.Id, ben.Id));
+        await PlayOnce(seats: 2);
+        host.Advance(TimeSpan.FromSeconds(5));
+        await Ask(ann, new() { Op = PlayAgain, roomId = ann.Id });
+        var invitation = await ben.Next<VipRoomInviteResponse>();
+        host.Advance(TimeSpan.FromSeconds(15));
+        Assert.Equal(2, (await Ask(ben, new() { Op = Join, roomId = invitation.Roomid, gamePay = Stake })).myRoomData!.Players.Count);
+    }
+
+    [Fact]
     public async Task Whoever_finds_his_table_in_the_list_again_has_his_seat_there()
     {
         await PlayOnce(seats: 2);
