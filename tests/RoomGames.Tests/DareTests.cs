@@ -95,6 +95,7 @@ public sealed class DareTests : EveningInRoom
         }
         Asks<TruthDareGameLotteryOptRes>(Pck.RoomTdLotteryOpt, new TruthDareGameLotteryOptReq { Uuid = round.Uuid, Accept = true });
         TestApp.Until(static () => Round.gameModel.Value != null);
+        Hand.See(UIDataMgr.UIChatRoom, "side/games");
         Asks<LogOutRes>(Pck.RoomLogout, new LogOutReq());
         TestApp.Until(static () => Round.gameModel.Value == null);
         client.AssertNothingFailed();

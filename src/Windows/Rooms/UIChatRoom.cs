@@ -60,6 +60,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
         Hear(EventManager.Inst.JumpChatRoom, JumpChatRoom);
         Hear(EventManager.Inst.onApplicationPause, OnAppPause);
         Hear(EventEnum.UpdateSideActivity, games.Refresh);
+        Hear(TruthOrDareLogic.Inst.LogicData.gameModel, _ => games.Refresh());
         Hear(Room.roomActivity, _ => announced.RefreshView());
         Hear(EventManager.Inst.onApplicationResume, OnAppResume);
         if (Room.roomLogined.Value)
