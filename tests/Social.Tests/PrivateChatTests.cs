@@ -254,19 +254,33 @@ public sealed class PrivateChatTests : IDisposable
         TestApp.Until(() => Conversation is [{ type: "3002", status: "0" }]);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIPrivateEmoji));
 
-        var invitation = new ChatMessageRecord_Invite
-        {
-            from = new MessagePlayer { idx = ben.Id },
-            content = new MessageContent_Invite { isPrivate = 1, roomId = 4711, gamePay = 500, gameType = 1, gameId = 10019, playerNum = 4 },
-        };
-        client.Server.Play((PrivateMessages messages) =>
-        {
-            messages.Say(ben.Id, me, ChatMessageType.GAMEINVITE, invitation);
-            return true;
-        });
+        InviteToLostTable();
         Hand.Tap(UIDataMgr.UIPrivateChatSession, "sureBtn");
         Hand.See(UIDataMgr.UIPrivateChatSession, "state");
         Assert.Equal("1", Conversation[^1].isExpired);
+        client.AssertNothingFailed();
+    }
+
+    void InviteToLostTable() => client.Server.Play((PrivateMessages messages) =>
+    {
+        messages.Say(ben.Id, me, ChatMessageType.GAMEINVITE, new ChatMessageRecord_Invite
+        {
+            from = new MessagePlayer { idx = ben.Id },
+            content = new MessageContent_Invite { isPrivate = 1, roomId = 4711, gamePay = 500, gameType = 1, gameId = 10019, playerNum = 4 },
+        });
+        return true;
+    });
+
+    [Fact]
+    public void Nobody_leaves_his_room_for_a_table_that_is_gone()
+    {
+        ChatRoom.UIHelper.EnterChatRoom(100_001);
+        TestApp.Until(static () => ChatRoom.RoomLogic.Inst.LogicData.roomLogined.Value);
+        OpenConversation();
+        InviteToLostTable();
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "sureBtn");
+        Hand.See(UIDataMgr.UIPrivateChatSession, "state");
+        Assert.True(ChatRoom.RoomLogic.Inst.LogicData.roomLogined.Value);
         client.AssertNothingFailed();
     }
 

@@ -220,6 +220,8 @@ public static class VornaSwaggerApi
         Post<bool>(HttpHead.AccountUrl, VornaSwaggerProtocal.BlockPlayer, data);
     public static Promise<List<int>?> BlockedPlayers() =>
         Post<List<int>?>(HttpHead.AccountUrl, VornaSwaggerProtocal.BlockedPlayers);
+    public static Promise<bool> InvitationStands(InvitationModel invitation) =>
+        Post<bool>(HttpHead.AccountUrl, VornaSwaggerProtocal.InvitationStands, invitation);
     public static Promise<ReportModel?> SendReport(ReportParamModel? data) =>
         Post<ReportModel?>(HttpHead.AccountUrl, VornaSwaggerProtocal.SendReport, data);
     public static Promise<bool> SetReportPicUrl(ReportPicParamModel? data) =>

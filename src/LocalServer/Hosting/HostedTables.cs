@@ -91,6 +91,8 @@ sealed partial class HostedTables(
     /// <summary>By the number of its host or its own; one at which there still are seats comes first.</summary>
     HostedTable? Find(HostedGame game, long number) => tables.Where(table => table.Wish.Game == game.Id && (table.Host == number || table.Id == number)).MinBy(static table => table.IsRunning);
 
+    public bool Awaits(long game, long number) => Array.Find(games, other => other.Id == game) is { } found && Find(found, number) is { IsRunning: false };
+
     ErrorCode Create(int player, HostedGame game, VipRoomRequest request)
     {
         const int Teams = 6, On = 0;

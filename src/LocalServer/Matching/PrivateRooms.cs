@@ -107,6 +107,8 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
 
     public bool IsInRoom(int player) => RoomOf(player) != null;
 
+    public bool Awaits(int player, long creator) => RefusalOf(player, rooms.Find(room => room.Creator == creator)) == ErrorCode.NoneErroe;
+
     [HallCommand(Command.JoinGame)]
     public void Join(Connection from, JoinGameRequest request)
     {

@@ -73,6 +73,8 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, PlayerCard
         return ErrorCode.NoneErroe;
     }
 
+    public bool Awaits(int player, string? code) => teams.Exists(team => team.Code == code && !team.IsFull && !team.IsSearching && !blocks.Has(team.Leader, player));
+
     ErrorCode Invite(Connection from, int guest)
     {
         if (TeamOf(from.PlayerId) is not { IsSearching: false, IsFull: false } team)

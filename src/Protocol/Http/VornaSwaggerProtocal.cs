@@ -106,6 +106,7 @@ public static class VornaSwaggerProtocal
     public const string CommonWarnKafkaAdd = "/VornaGame/Home/CommonWarnKafkaAdd";
     public const string BlockPlayer = "/VornaGame/Account/BlockPlayer";
     public const string BlockedPlayers = "/VornaGame/Account/BlockedPlayers";
+    public const string InvitationStands = "/VornaGame/SundryInfo/InvitationStands";
     public const string SendReport = "/VornaGame/Report/SendReport";
     public const string SetReportPicUrl = "/VornaGame/Report/SetReportPicUrl";
     public const string GooglePayValidate = "/VornaGame/Order/GooglePayValidate";

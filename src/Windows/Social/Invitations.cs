@@ -3,6 +3,7 @@ using System.Numerics;
 using ChatRoom;
 using GameHall;
 using Vorna.Engine;
+using VornaSwagger;
 
 namespace Vorna;
 
@@ -217,7 +218,17 @@ public sealed class UIPrivateSessionInviteItem : UIPrivateSessionItem
     {
         if (m_isPublicInviteDown)
             return;
-        WayToGame.Go(ReceiveInvite);
+        OnInviteDown();
+        var asked = msgModel;
+        VornaSwaggerApi.InvitationStands(new InvitationModel { isPrivate = invitation.isPrivate, gameId = invitation.gameId, roomId = invitation.roomId, teamCode = teamCode }).Then(stands =>
+        {
+            if (Node.IsDestroyed || msgModel != asked)
+                return;
+            if (stands)
+                WayToGame.Go(ReceiveInvite);
+            else
+                CloseNow();
+        });
         TrackEventManager.Tag("1000024", "button_click", "private_chat", 1, "btn_name", "btn_game_invite", "btn_id", "100336",
             "btn_type", invitation.isPrivate switch { Team => "TEAM-UP", VipTable => "VIP ROOM", _ => "PRIVATE" }, "share_from_user_id", msgModel.fromPeople);
     }
@@ -236,6 +247,11 @@ public sealed class UIPrivateSessionInviteItem : UIPrivateSessionItem
             HallManager.Inst.JoinPrivateRoomByRoomId(invitation.roomId, invitation.roomKey ?? "");
         HallData.Inst.lastPrivateChatInviteRecord = msgModel;
         HallNet.Inst.SendFlushCurrency();
+        CloseNow();
+    }
+
+    void CloseNow()
+    {
         Close();
         ShowState(false);
     }
