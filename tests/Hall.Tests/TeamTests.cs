@@ -111,6 +111,18 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
+    public void The_rules_of_teams_never_lie_over_his_own_throw()
+    {
+        Choose("Panel/node_button/Quick", UIDataMgr.UITeamMatch);
+        // As for whoever was called into his first team.
+        PlayerPrefsUtil.SetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIH5RulePopUp), TestApp.GameSpeed, Person.TapWhatIsOffered);
+        Assert.NotEqual(LDConfig.MyselfSitId, Game.FocusSitId);
+        TestApp.Until(static () => Game.FocusSitId == LDConfig.MyselfSitId, TestApp.GameSpeed);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIH5RulePopUp));
+    }
+
+    [Fact]
     public void A_quick_team_plays_to_its_result()
     {
         Choose("Panel/node_button/Quick", UIDataMgr.UITeamMatch);

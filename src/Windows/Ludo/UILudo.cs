@@ -21,6 +21,8 @@ public sealed partial class UILudo : MainUIBase
     [Bind("Top")] readonly Node top = null!;
     [Bind("Bottom")] readonly Node bottom = null!;
 
+    bool isOwnTurn, hasTeamRules;
+
     static LDGameManager Game => LDGameManager.Inst;
 
     public override void SetBasicInfo()
@@ -44,6 +46,7 @@ public sealed partial class UILudo : MainUIBase
         var events = EventManager.Inst;
         Hear(events.ShowBulletChat, OnShowBulletChat);
         Hear(events.PelmarStartSelectColor, OnPelmarStartSelectColor);
+        Hear(events.OnPlayerThrowStart, OnTurn);
         Hear<Queue<LudoGuideConfig>>(EventEnum.PelmarStartGuide, OnPelmarStartGuide);
         Hear(EventEnum.PelmarLoginRes, OnPelmarLoginRes);
         Hear<RTCEngineType, string, string>(EventEnum.PelmarVideoTokenRes, OnPelmarVideoTokenRes);
@@ -129,8 +132,25 @@ public sealed partial class UILudo : MainUIBase
     {
         if (Game is { IsWatching: false, IsAuto: false } && !UIManager.Inst.ExistUIs(UIDataMgr.UILDSetting, UIDataMgr.UILDQuickChat, UIDataMgr.UILDMsg))
             UIManager.Inst.ShowUIForms(UIDataMgr.UILDRoomInfo);
-        if (!Game.RoomInfo.IsNewTeamRule || PlayerPrefsUtil.GetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_"))
-            return;
+    }
+
+    /// <summary>Whoever is new to teams reads their rules while the others play, and never over his own throw.</summary>
+    void OnTurn(int playerId)
+    {
+        var wasOwnTurn = isOwnTurn;
+        isOwnTurn = playerId == PlayerData.Inst.id;
+        if (isOwnTurn && hasTeamRules)
+        {
+            hasTeamRules = false;
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIH5RulePopUp);
+        }
+        else if (wasOwnTurn && !isOwnTurn && Game.RoomInfo.IsNewTeamRule && !PlayerPrefsUtil.GetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_"))
+            ShowTeamRules();
+    }
+
+    void ShowTeamRules()
+    {
+        hasTeamRules = true;
         PlayerPrefsUtil.SetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, true, "_");
         UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.NewTeamUp)
         {
