@@ -162,4 +162,17 @@ public sealed class AuctionTests : ServerTests
         host.Advance(TimeSpan.FromMinutes(4));
         Assert.Equal(1, host.Play((Purse purse) => purse.RecordsOf(ana.Id, GoodsKind.RoomGifts, 99)).Count(static record => record.Reason == Reason.Auction));
     }
+
+    [Fact]
+    public async Task Nothing_goes_for_half_of_what_is_usual_because_there_is_so_much_of_it()
+    {
+        for (var minute = 0; minute < 9; minute++)
+        {
+            await ana.Ask<RespAuction>("/room/auction", new ReqAuction());
+            host.Advance(TimeSpan.FromMinutes(1));
+        }
+        var (least, usual) = host.Play((Auctions auctions) =>
+            (auctions.Lots.Select((thing, place) => Auctions.LeastFor(thing, auctions.BidsOn(Single - 3 + place))).Sum(), auctions.Lots.Sum(static thing => thing.Usual)));
+        Assert.InRange(least, usual * 0.65, usual * 1.2);
+    }
 }

@@ -34,6 +34,9 @@ sealed class Bidders(Auctions auctions, Rooms rooms, ComputerPlayers computers, 
     static long LimitOf(int person, long lot, AuctionPlan.Lot thing) =>
         (long)(thing.Usual * (LeastPatience + (MostPatience - LeastPatience) * Evenings.Lot(person, (int)(lot % int.MaxValue), 1)));
 
+    /// <summary>Each thing gets a bid in every minute or sooner, so that what is usual is paid however many there are.</summary>
+    TimeSpan Pause => Seconds(25, 75) / auctions.Lots.Count;
+
     [Hears]
     void Enliven(LooksAtAuction looks)
     {
@@ -42,7 +45,7 @@ sealed class Bidders(Auctions auctions, Rooms rooms, ComputerPlayers computers, 
         if (isLively)
             return;
         isLively = true;
-        clock.After(Seconds(3, 8), GoOn);
+        clock.After(Pause, GoOn);
     }
 
     /// <summary>Whoever comes late finds the bids of those who were there before.</summary>
@@ -65,9 +68,8 @@ sealed class Bidders(Auctions auctions, Rooms rooms, ComputerPlayers computers, 
         isLively = looking.Count > 0;
         if (!isLively)
             return;
-        clock.After(Seconds(3, 8), GoOn);
-        if (auctions.Lots.Count > 0)
-            database.Transaction(() => BidsNext(AuctionRounds.LotOf(Now(clock), Random.Shared.Next(auctions.Lots.Count))));
+        clock.After(Pause, GoOn);
+        database.Transaction(() => BidsNext(AuctionRounds.LotOf(Now(clock), Random.Shared.Next(auctions.Lots.Count))));
     }
 
     /// <summary>Nobody pays the usual price in the first minute.</summary>
