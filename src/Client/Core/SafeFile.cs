@@ -27,7 +27,10 @@ public static class SafeFile
         }
     }
 
-    /// <summary>Keeps other programs that ask for the same from changing a file, until it is disposed. Whoever holds it for too long is not waited for.</summary>
+    /// <summary>
+    /// Keeps other programs that ask for the same from changing a file, until it is disposed. Whoever holds it for too long is not waited for. The lock's own file
+    /// stays there, so that it can be taken on a full disk too.
+    /// </summary>
     public static IDisposable? Alone(string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
@@ -35,7 +38,7 @@ public static class SafeFile
         {
             try
             {
-                return new FileStream($"{path}.lock", new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.None, Options = FileOptions.DeleteOnClose });
+                return new FileStream($"{path}.lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             }
             catch (IOException)
             {

@@ -19,7 +19,7 @@ public static class OwnWindow
     {
         if (SafeFile.Alone(Call(folder)) is { } place)
             return place;
-        File.WriteAllText(Call(folder), "");
+        Guard.Run("call to the open window", () => File.WriteAllText(Call(folder), ""));
         return null;
     }
 

@@ -28,7 +28,7 @@ public class PlayerPrefsTests
     {
         PlayerPrefs.SetInt("whole", 5);
         PlayerPrefs.Save();
-        var file = Assert.Single(Directory.GetFiles(Device.PersistentDataPath));
+        var file = Assert.Single(Directory.GetFiles(Device.PersistentDataPath, "*.json"));
         File.WriteAllText(file, "{ \"whole\": ");
         Restart();
         var log = TestApp.ListenToLog();
@@ -44,7 +44,7 @@ public class PlayerPrefsTests
         PlayerPrefs.SetInt("mine", 1);
         PlayerPrefs.SetInt("gone", 1);
         PlayerPrefs.Save();
-        var file = Assert.Single(Directory.GetFiles(Device.PersistentDataPath));
+        var file = Assert.Single(Directory.GetFiles(Device.PersistentDataPath, "*.json"));
         File.WriteAllText(file, File.ReadAllText(file).Replace("\"gone\"", "\"theirs\": 5,\n  \"gone\""));
 
         PlayerPrefs.SetInt("mine", 2);
