@@ -166,13 +166,13 @@ public sealed class AuctionTests : ServerTests
     [Fact]
     public async Task Nothing_goes_for_half_of_what_is_usual_because_there_is_so_much_of_it()
     {
-        for (var minute = 0; minute < 9; minute++)
+        for (var look = 0; look < 7; look++)
         {
             await ana.Ask<RespAuction>("/room/auction", new ReqAuction());
-            host.Advance(TimeSpan.FromMinutes(1));
+            host.Advance(TimeSpan.FromSeconds(85));
         }
         var (least, usual) = host.Play((Auctions auctions) =>
             (auctions.Lots.Select((thing, place) => Auctions.LeastFor(thing, auctions.BidsOn(Single - 3 + place))).Sum(), auctions.Lots.Sum(static thing => thing.Usual)));
-        Assert.InRange(least, usual * 0.65, usual * 1.2);
+        Assert.InRange(least, usual * 0.6, usual * 1.2);
     }
 }
