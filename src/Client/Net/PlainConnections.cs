@@ -1,7 +1,6 @@
 using System.Net;
 using System.Net.NetworkInformation;
 using System.Net.Sockets;
-using System.Runtime.CompilerServices;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -10,7 +9,7 @@ namespace Vorna;
 public static class PlainConnections
 {
     /// <summary>The neighbour that was found last: the system takes its time to name its networks.</summary>
-    static readonly AppStatic<StrongBox<IPAddress?>> neighbour = new(static () => new StrongBox<IPAddress?>());
+    static readonly AppStatic<IPAddress?> neighbour = new(static () => null);
 
     public static bool IsAllowed(Uri address) =>
         address.Scheme is "https" or "wss" || address.IsLoopback || IPAddress.TryParse(address.DnsSafeHost, out var ip) && (IsPrivate(ip) || IsNeighbour(ip));
@@ -25,11 +24,11 @@ public static class PlainConnections
 
     static bool IsNeighbour(IPAddress address)
     {
-        if (address.Equals(neighbour.Value.Value))
+        if (address.Equals(neighbour.Value))
             return true;
         if (!NetworkInterface.GetAllNetworkInterfaces().SelectMany(static network => network.GetIPProperties().UnicastAddresses).Any(own => IsInNetworkOf(own, address)))
             return false;
-        neighbour.Value.Value = address;
+        neighbour.Value = address;
         return true;
     }
 
