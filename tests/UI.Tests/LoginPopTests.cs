@@ -69,9 +69,9 @@ public class LoginPopTests
         Close(boxes[3]);
         Assert.False(Windows.ExistUIPop);
 
-        // He plays a game meanwhile.
+        // He plays a game meanwhile, and comes back from its result.
         Windows.DestroyAll(true, true);
-        SceneLoader.Inst.LoadPlaza();
+        SceneLoader.Inst.LoadPlaza(clearPop: true);
         clock.Now += TimeSpan.FromMinutes(20);
         Windows.ShowUIForms(UIDataMgr.UISetting);
         Close(UIDataMgr.UISetting);

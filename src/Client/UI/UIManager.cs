@@ -402,7 +402,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         window.DestroySelf();
     }
 
-    /// <summary>Destroys every window, except a running game when <paramref name="ignoreGame"/> is set. Whoever begins one is invited after it.</summary>
+    /// <summary>Destroys every window, except a running game when <paramref name="ignoreGame"/> is set. What invites the player waits until he is back in the hall.</summary>
     public void DestroyAll(bool clearPopCache, bool ignoreGame)
     {
         var games = ignoreGame
@@ -426,7 +426,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         TutorialController.Inst.Break();
         if (clearPopCache)
         {
-            RemovePopSequence(waiting => !ignoreGame || !OffersOfTheDay.IsInvitation(waiting));
+            RemovePopSequence(static waiting => !OffersOfTheDay.IsInvitation(waiting));
             NotifyMessageSequenceLogic.Inst.ClearSequence();
         }
 
