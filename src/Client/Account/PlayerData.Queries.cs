@@ -59,15 +59,6 @@ public sealed partial class PlayerData
 
     public int GetRoyalLevel() => StoreLogic.Inst.RoyalInfo?.level ?? 0;
 
-    public void UpdateRoyalLevel(int newLevel)
-    {
-        if (StoreLogic.Inst.RoyalInfo is not { } royal || royal.level == newLevel)
-            return;
-        royal.level = newLevel;
-        PlazaHttpRequest.Inst.TakeRightsOfLevel();
-        StoreLogic.Inst.RequestRoyalLevelNotice(true, false);
-    }
-
     public bool GetViproomCouponIsExpired() => viproomCoupon_ExpireTimeSpan - TimeHelper.ServerSeconds * 1000.0 < 0;
 
     public double GetViproomCouponLeftTime() => viproomCoupon_ExpireTimeSpan / 1000 - TimeHelper.ServerSeconds;

@@ -47,6 +47,7 @@ public sealed partial class StoreLogic
         LoginHttpRequest.Inst.RequestProfileInfo();
         RoyalLevelNotice.ClearTimePick();
         VornaEmojiLogic.Inst.LogicData.VornaEmojisOwned.ClearTimePick();
+        EventManager.Invoke(EventEnum.RefreshRoomGifts);
         if (isFirst)
             return;
         PlazaHttpRequest.Inst.TakeRightsOfLevel();

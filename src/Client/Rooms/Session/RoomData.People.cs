@@ -233,11 +233,8 @@ public sealed partial class RoomData
         foreach (var user in (IEnumerable<IUserModel?>)[userModel.Value, .. Lists.Select(list => Find(list, userId)), Seats.GetUserModelByUid(userId)])
             if (user?.GetUserId() == userId)
                 user.RoyalLevel = newLevel;
-        if (isMe(userId))
-        {
-            PlayerData.Inst.UpdateRoyalLevel(newLevel);
-            EventManager.Invoke(EventEnum.RefreshRoomGifts);
-        }
+        if (isMe(userId) && PlayerData.Inst.GetRoyalLevel() != newLevel)
+            StoreLogic.Inst.RequestRoyalInfo(true);
         if (GetUserModelByUid(userId) is { } known)
             EventManager.Invoke(EventEnum.UpdatePlayerInfo, known);
     }
