@@ -244,6 +244,6 @@ public sealed class ChestTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
         ServerTime.Follow(client);
         client.Server.Advance(TimeSpan.FromMinutes(10));
-        TestApp.Until(static () => HallData.Inst.isCanOpenChest);
+        TestApp.Until(static () => Hand.Part(UIDataMgr.UISkinBoxNew, "coinChest")!.GetComponentInChildren<RedDotItem>()!.IsShown);
     }
 }

@@ -22,7 +22,7 @@ public sealed class HallData : SingletonTemplate<HallData>
     /// <summary>The guest of this device, as the server knew him when somebody wanted to sign in here.</summary>
     public VornaSwagger.CheckVisitorAccountModel? visitor;
     public bool LoginFeedbackHasNew { get; set; }
-    public bool isCanOpenChest;
+    public bool isCanOpenChest => PlazaHttpRequest.Inst.CoinChest.Remaining == 0;
     public bool isVipColleced;
 
     public List<DailyTask> dailyTaskList = [];

@@ -21,18 +21,8 @@ public sealed partial class PlazaHttpRequest
             return;
         CoinChest.Value = last;
         EventManager.Inst.magicInfoChanged.Invoke(last);
-        MarkCoinChest();
-    });
-
-    /// <summary>It fills by itself: whoever shows it looks now and then.</summary>
-    public void MarkCoinChest()
-    {
-        var isFull = CoinChest.Remaining == 0;
-        if (HallData.Inst.isCanOpenChest == isFull)
-            return;
-        HallData.Inst.isCanOpenChest = isFull;
         RedDotManager.Inst.NotifyAll(RedDotType.Chest_Open);
-    }
+    });
 
     public static void GetDayReward() => VornaSwaggerApi.DayRewardAdd().Then(static coins =>
     {

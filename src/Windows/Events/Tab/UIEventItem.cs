@@ -104,7 +104,6 @@ public sealed class UIEventItem : EventEntry
     void MagicTimeChange()
     {
         var left = PlazaHttpRequest.Inst.CoinChest.Remaining;
-        PlazaHttpRequest.Inst.MarkCoinChest();
         ShowState(left == 0, TimeHelper.ConvertToTimeSpan(left, "0", true) ?? "");
     }
 
