@@ -62,8 +62,7 @@ public abstract class VideoBase
         (channel.IsSpeaking, channel.IsDeaf) = (false, false);
         channel.Join(token, uid, ReportsEvery);
         // On a new line the others go on hearing his song.
-        if (music != null)
-            ShareMusic();
+        ShareMusic();
     }
 
     public void LeaveChannel()
@@ -130,7 +129,7 @@ public abstract class VideoBase
     // Music, which the others hear too
 
     /// <summary>Only while he sits, as his voice. Else he plays it for himself.</summary>
-    public void ShareMusic() => channel.Music = ChatRoom.RoomMicLogic.Inst.LogicData.GetMyUserModel() != null ? Effects.ForOthers() : null;
+    public void ShareMusic() => channel.Music = music != null && ChatRoom.RoomMicLogic.Inst.LogicData.GetMyUserModel() != null ? Effects.ForOthers() : null;
 
     public void StartAudioMixing(string path, int cycle)
     {
