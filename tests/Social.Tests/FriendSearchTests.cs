@@ -54,6 +54,15 @@ public sealed class FriendSearchTests : IDisposable
         TestApp.Until(() => GameData.Inst.IsAsked(ben.Id));
         ben.Hall.Send(new RejectFriendRequest { Idx = PlayerData.Inst.id });
         TestApp.Until(() => !GameData.Inst.IsAsked(ben.Id));
+
+        // The second time his line is broken when he is refused.
+        HallNet.Inst.SendAddFriendMsgRequestByIdx(ben.Id);
+        TestApp.Until(() => GameData.Inst.IsAsked(ben.Id));
+        Intel.Refresh(NetworkReachability.None);
+        TestApp.Run(0.2);
+        ben.Hall.Send(new RejectFriendRequest { Idx = PlayerData.Inst.id });
+        Intel.Refresh(NetworkReachability.LocalArea);
+        TestApp.Until(() => HallNet.Inst.IsOpen() && !GameData.Inst.IsAsked(ben.Id));
     }
 
     [Fact]

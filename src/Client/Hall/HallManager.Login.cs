@@ -34,6 +34,7 @@ public sealed partial class HallManager
         StartRoutine(RequestAll(res.Info.playerShowInfo, GameData.Inst.ForceRequestPopInfo));
         GameData.Inst.SkipGuideLudo = HasPlayed(res.Info.playerShowInfo);
         GameData.Inst.ForceRequestPopInfo = true;
+        GameData.Inst.ForgetAllAsked();
         if (!PlayerData.Inst.IsLogined)
         {
             PlayerData.Inst.IsLogined = true;

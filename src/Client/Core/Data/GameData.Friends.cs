@@ -25,8 +25,8 @@ public sealed partial class GameData
 
     readonly Dictionary<int, PlayerWearedMedalInfo> m_playerWearedMedalDic = [];
 
-    /// <summary>Who has asked whom since the start; it belongs to the one who plays.</summary>
-    readonly HashSet<(int Player, int Asked)> asked = [];
+    /// <summary>Whom the player has asked since he came online. Nobody tells him later who has refused meanwhile.</summary>
+    readonly HashSet<int> asked = [];
 
     public int GetFriendMAxLimit => m_friendMAxLimit;
 
@@ -38,23 +38,25 @@ public sealed partial class GameData
     public PlayerShowInfo? GetGameFriendById(int id) => friendList.Value == null ? null : friendList.friendHash.GetValueOrDefault(id);
 
     /// <summary>Whether the player has asked somebody to be his friend, who hasn't answered yet.</summary>
-    public bool IsAsked(int id) => asked.Contains((PlayerData.Inst.id, id));
+    public bool IsAsked(int id) => asked.Contains(id);
 
     public void KeepAsked(int id)
     {
-        if (asked.Add((PlayerData.Inst.id, id)))
+        if (asked.Add(id))
             EventManager.Inst.OnFriend.Invoke();
     }
 
     public void ForgetAsked(int id)
     {
-        if (asked.Remove((PlayerData.Inst.id, id)))
+        if (asked.Remove(id))
             EventManager.Inst.OnFriend.Invoke();
     }
 
+    public void ForgetAllAsked() => asked.Clear();
+
     public void AddFriend(PlayerShowInfo info)
     {
-        asked.Remove((PlayerData.Inst.id, info.Idx));
+        asked.Remove(info.Idx);
         if (IsFriend(info.Idx, false))
             return;
         friendList.Add(info);
