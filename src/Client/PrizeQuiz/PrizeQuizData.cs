@@ -34,15 +34,10 @@ public sealed class PrizeQuizData
 
     public void AddWagerParams(int id)
     {
-        // What he lays now takes the place of what lay there before.
-        if (WagerParams.Count == 0)
-            LastWagerParams.Clear();
-        foreach (var stakes in (Dictionary<int, WagerDetailParamModel>[])[WagerParams, LastWagerParams])
-        {
-            if (!stakes.TryGetValue(id, out var stake))
-                stakes[id] = stake = new WagerDetailParamModel { wagerId = id };
-            stake.wagerNum++;
-        }
+        if (!WagerParams.TryGetValue(id, out var stake))
+            WagerParams[id] = stake = new WagerDetailParamModel { wagerId = id };
+        stake.wagerNum++;
+        LastWagerParams = Copy(WagerParams);
     }
 
     public int GetWagerNum(int id) => WagerParams.GetValueOrDefault(id)?.wagerNum ?? 0;
