@@ -30,8 +30,8 @@ public class AccountAdShopNewModel : ICollectEntrance
 
     public int GetSecondPriority() => 0;
 
-    /// <summary>There is one entrance of this kind.</summary>
-    public override int GetHashCode() => 0;
+    /// <summary>There is one entrance of this kind. It is made anew when it has to look different.</summary>
+    public override int GetHashCode() => HashCode.Combine(isDouble, doubleRewardMultiple);
 }
 
 public class AccountAdUndoModel { public int adUndoNum; public bool isShow, isLimit, isDailyLimit; }
