@@ -68,7 +68,7 @@ public sealed class RoomKindTests : IDisposable
         Assert.Equal(before - 7000, Diamonds);
         Assert.Equal(1, client.Server.Play((Purse purse) => purse.CountOf(PlayerData.Inst.id, GoodsKind.Frames, 100_021)));
         Hand.Tap(UIDataMgr.UIKnightTips, "btn_yes");
-        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGameTheme));
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMail) && MailLogic.Inst.Mails.Exists(static letter => letter.title == "Your castle"));
         client.AssertNothingFailed();
     }
 

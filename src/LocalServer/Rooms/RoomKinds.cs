@@ -24,12 +24,14 @@ sealed class RoomKinds
     readonly GoodsCatalogue goods;
     readonly SkinFiles files;
     readonly OnlinePlayers online;
+    readonly Mailbox mailbox;
     readonly Database database;
     readonly ServerClock clock;
 
-    public RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue goods, SkinFiles files, OnlinePlayers online, Database database, ServerClock clock)
+    public RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue goods, SkinFiles files, OnlinePlayers online, Mailbox mailbox, Database database, ServerClock clock)
     {
-        (this.house, this.accounts, this.rooms, this.book, this.purse, this.goods, this.files, this.online, this.database, this.clock) = (house, accounts, rooms, book, purse, goods, files, online, database, clock);
+        (this.house, this.accounts, this.rooms, this.book, this.purse, this.goods, this.files, this.online, this.mailbox, this.database, this.clock) =
+            (house, accounts, rooms, book, purse, goods, files, online, mailbox, database, clock);
         clock.After(TimeSpan.Zero, () =>
         {
             foreach (var room in rooms.All)
@@ -93,9 +95,14 @@ sealed class RoomKinds
 
     public HouseRooms.RoomKind Of(Room room) => house.Kinds[TypeOf(room) - 1];
 
-    /// <summary>Each month has a payment of its own, so that none is taken twice.</summary>
-    bool Pay(Room room, DateTimeOffset from) =>
-        purse.Trade(room.Owner, $"castle {room.Id} {from.ToUnixTimeMilliseconds()}", Reason.RoomKind, [Amount.Diamonds(CastlePrice)], brought) == Payment.Done;
+    /// <summary>Each month has a payment of its own, so that none is taken twice. A letter tells what has come with it, also when the castle renews itself.</summary>
+    bool Pay(Room room, DateTimeOffset from)
+    {
+        if (purse.Trade(room.Owner, $"castle {room.Id} {from.ToUnixTimeMilliseconds()}", Reason.RoomKind, [Amount.Diamonds(CastlePrice)], brought) != Payment.Done)
+            return false;
+        mailbox.Send(room.Owner, "castle paid", GameDay.Of(from).DayNumber, []);
+        return true;
+    }
 
     void Keep(Room room, DateTimeOffset? until, bool renews)
     {

@@ -311,14 +311,14 @@ public sealed partial class RoomLogic
         });
     }
 
-    /// <summary>What the payment has brought, and the way to it.</summary>
+    /// <summary>What the payment has brought, and the way to the letter about it.</summary>
     public static void ShowPayReward(IEnumerable<GoodsItem> propLists) => UIManager.Inst.ShowUIForms(UIDataMgr.UIKnightTips, new KnightTipsData
     {
         title = Text("congratulations3"),
         content1 = Text("knight_content1"),
         items = ItemsShowData.Of(propLists),
         buttonYesName = Text("view"),
-        OnButtonYesClick = () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, (ThemeType.PELMAR, SubTheme.DICE)),
+        OnButtonYesClick = () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMail),
     });
 
     public void KnightSubscribe(Action<RespSubscribeRoomType>? success) =>
