@@ -134,6 +134,19 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_only_muted_after_he_was_forgiven_stays_so()
+    {
+        ChatRoom.RoomLogic.Block(ben.Id);
+        TestClient.Settle();
+        ChatRoom.RoomLogic.Unblock(ben.Id);
+        TestClient.Settle();
+        GameData.Inst.ChangeAndSaveMutes(true, ben.Id);
+        GameData.Inst.BlackList.Complete();
+        TestClient.Settle();
+        Assert.True(GameData.Inst.IsInMuteList(ben.Id));
+    }
+
+    [Fact]
     public void The_server_takes_no_message_in_a_foreign_name_to_strangers_or_twice()
     {
         Code Refusal(PrivateChatReq request) => (Code)Wait(() => ben.AskForCode(Pck.PCHATSendMsg, request));

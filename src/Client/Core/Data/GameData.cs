@@ -136,15 +136,18 @@ public sealed partial class GameData : Singleton<GameData>
         else
         {
             BlackList.RemoveBlack(playerId);
-            VornaSwaggerApi.BlockPlayer(new() { playerId = playerId });
+            TellServer(playerId, isBlocked: false);
         }
     }
 
     public void Block(int playerId)
     {
         ChangeAndSaveMutes(true, playerId);
-        VornaSwaggerApi.BlockPlayer(new() { playerId = playerId, isBlocked = true }).Then(_ => BlackList.Complete());
+        TellServer(playerId, isBlocked: true);
     }
+
+    /// <summary>What it knows then is remembered, or somebody who is only muted later would be taken for blocked.</summary>
+    void TellServer(int playerId, bool isBlocked) => VornaSwaggerApi.BlockPlayer(new() { playerId = playerId, isBlocked = isBlocked }).Then(_ => BlackList.Complete());
 
     public bool IsInMuteList(int playerId) => BlackList.IsInBlack(playerId);
 
