@@ -191,7 +191,8 @@ sealed partial class HostedTables
         table.Put(seat with { Pot = pot, IsAsked = false });
         Tell(table, VipRoomEvent.Update, FollowersOf(table));
         // Who still looks at the result has the same button. A friend who has gone before the end would never hear that he is waited for.
-        foreach (var friend in table.Seats.Where(other => other.IsAsked && friendships.AreFriends(player, other.Player)).ToArray())
+        foreach (var friend in table.Seats.Where(other => other.IsAsked && friendships.AreFriends(player, other.Player)
+            && invitations.RefusalOf(player, other.Player) == ErrorCode.NoneErroe).ToArray())
         {
             table.AskedUntil = clock.Elapsed + friendAnswers;
             Ask(table, player, friend.Player);

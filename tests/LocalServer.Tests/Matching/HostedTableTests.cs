@@ -214,6 +214,17 @@ public sealed class HostedTableTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task Whom_he_has_blocked_during_the_game_calls_nobody_back()
+    {
+        host.Play((Friendships friendships) => friendships.Join(ann.Id, ben.Id));
+        await PlayOnce(seats: 2);
+        await ben.Post(VornaSwagger.VornaSwaggerProtocal.BlockPlayer, new() { ["playerId"] = ann.Id, ["isBlocked"] = true });
+        await Ask(ann, new() { Op = PlayAgain, roomId = ann.Id });
+        ben.Send(new VipRoomInviteListRequest { Idx = ben.Id, inviteMemberIdxs = [] });
+        await ben.Next<VipRoomInviteListResponse, VipRoomInviteResponse>();
+    }
+
+    [Fact]
     public async Task Whoever_finds_his_table_in_the_list_again_has_his_seat_there()
     {
         await PlayOnce(seats: 2);
