@@ -284,7 +284,8 @@ public sealed class JourneyTests : OnTheRoad
         EventMarkAndExecute.AddExecute("x", () => runs++);
         EventMarkAndExecute.MarkEvent("x");
         EventMarkAndExecute.MarkEvent("x");
-        EventMarkAndExecute.Clear("x");
+        EventMarkAndExecute.GiveUp("x");
+        EventMarkAndExecute.AddExecute("x", () => runs++);
         Assert.Equal(2, runs);
     }
 }

@@ -27,8 +27,6 @@ public static class EventMarkAndExecute
         execute?.Invoke();
     }
 
-    public static void Clear(string key) => dictEvents.Value.Remove(key);
-
     /// <summary>It won't happen any more: whoever waits for it goes on now, and nothing stays for those who come later.</summary>
     public static void GiveUp(string key)
     {

@@ -95,7 +95,7 @@ public sealed class TravelStepAward : BaseBehaviour
         if (runner != null)
         {
             Rest();
-            EventMarkAndExecute.Clear(EventMarkAndExecute.StepAwardFinished);
+            EventMarkAndExecute.GiveUp(EventMarkAndExecute.StepAwardFinished);
         }
         targetNum = currentNum = Data.currentActivityStageItemNum;
         if (stage == null)
