@@ -131,4 +131,15 @@ public sealed class SessionTests : IDisposable
         Assert.Equal((int)Yellow, Game.GetPlayerSitIdByColor(Yellow));
         Assert.False(GameNet.Inst.IsOpen());
     }
+
+    [Fact]
+    public void A_game_that_is_not_told_is_asked_for_over_a_new_line()
+    {
+        int Logins() => table.Heard.Count(static message => message.Command == Command.TicketLogin);
+        var begin = Clock.Time;
+        GameNet.Inst.OnGameResume();
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UILoading));
+        TestApp.Until(() => Logins() == 2);
+        Assert.InRange(Clock.Time - begin, 5, 20);
+    }
 }

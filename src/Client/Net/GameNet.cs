@@ -15,6 +15,9 @@ public sealed partial class GameNet : SocketBase<GameNet>
     const int ReconnectTime = 30;
     const int SecondReconnectTime = 10;
 
+    /// <summary>Seconds for which the board stays covered while its game is asked for.</summary>
+    const int LongestWait = 15;
+
     /// <summary>Commands that are shown one after another; every other command is handled when it arrives.</summary>
     static readonly HashSet<Command> handlerMsg =
     [
@@ -270,7 +273,11 @@ public sealed partial class GameNet : SocketBase<GameNet>
     protected override void GameResume(int seconds)
     {
         if (IsHandlePause)
+        {
+            // The hidden board asks when it is seen again. Until then the line has to be heard, or it seems dead.
+            ResumeMsgCenter();
             return;
+        }
         if (keepConnect)
         {
             EventManager.Inst.LudoStartRevert.Invoke();
@@ -331,7 +338,14 @@ public sealed partial class GameNet : SocketBase<GameNet>
     {
         EventManager.Invoke(EventEnum.PelmarStartLoading);
         if (watchGameType != WatchGameType.ChatRoom)
-            UIManager.Inst.ShowBigLoading(60, true, "ids_toast_loading", null);
+            UIManager.Inst.ShowBigLoading(LongestWait, true, "ids_toast_loading", AskOverNewLine);
+    }
+
+    /// <summary>The question or its answer was lost, and a board that waits for it takes no tap.</summary>
+    void AskOverNewLine()
+    {
+        if (keepConnect)
+            StartReconnect();
     }
 
     public void HideLoading()

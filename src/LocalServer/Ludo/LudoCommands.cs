@@ -10,7 +10,7 @@ sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods, TableFaces fa
     {
         if (tables.Find(request.Roomid) is not { } table || !table.Admits(request.Idx, request.Token))
         {
-            from.Send(new LoginResponse { Result = OperateResult.Failed, Code = ErrorCode.EnterRoomFaildNoroom });
+            TellGone(from);
             return;
         }
         from.SignIn(request.Idx);
@@ -26,9 +26,17 @@ sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods, TableFaces fa
     [GameCommand(Command.Gameoperate, IsPlay = true)]
     void Operate(Connection from, GameOperateRequest request) => TableOf(from)?.Operate(from.PlayerId, request);
 
-    /// <summary>Also at a table that has ended meanwhile.</summary>
+    /// <summary>Also at a table that has ended meanwhile. His board is covered until he hears something, so he always does.</summary>
     [GameCommand(Command.FlushGameinfo)]
-    void Refresh(Connection from, FlushGameInfoRequest request) => (TableOf(from) ?? tables.Find(request.Roomid))?.Refresh(from.PlayerId);
+    void Refresh(Connection from, FlushGameInfoRequest request)
+    {
+        if ((TableOf(from) ?? tables.Find(request.Roomid)) is { } table)
+            table.Refresh(from.PlayerId);
+        else
+            TellGone(from);
+    }
+
+    static void TellGone(Connection from) => from.Send(new LoginResponse { Result = OperateResult.Failed, Code = ErrorCode.EnterRoomFaildNoroom });
 
     [GameCommand(Command.PlayerUndoInfo)]
     void TellUndos(Connection from, GameRoomPlayerUndoInfoRequest request) => TableOf(from)?.TellUndos(from.PlayerId);

@@ -418,7 +418,6 @@ public sealed partial class LudoTable
         awaited = Awaited.Nothing;
         nextStep = null;
         TellRound();
-        var ranking = Ranking;
         foreach (var seat in seats.Where(seat => seat.IsPerson))
             Settle(seat);
         foreach (var seat in seats.Where(seat => !seat.IsPerson && PrizeOf(seat) > 0))
@@ -426,22 +425,21 @@ public sealed partial class LudoTable
         foreach (var seat in seats.Where(seat => seat.IsHere))
             TellBalance(seat);
         foreach (var seat in seats)
-            seat.Send?.Invoke(ResultFor(seat, ranking));
+            seat.Send?.Invoke(ResultFor(seat));
         foreach (var watcher in watchers.Values)
-            watcher.Send?.Invoke(ResultFor(null, ranking));
-        var forRooms = ResultFor(null, ranking);
-        Disguise(forRooms.Players);
-        SendToRooms(forRooms);
+            watcher.Send?.Invoke(ResultFor(null));
+        SendToRooms(ResultFor(null, isForRooms: true));
         Ended?.Invoke(this);
     }
 
-    List<Seat> Ranking => [.. game.Ranking.Select(player => seats.First(seat => seat.Player == player))];
-
-    GameResultResponse ResultFor(Seat? receiver, List<Seat> ranking)
+    GameResultResponse ResultFor(Seat? receiver, bool isForRooms = false)
     {
+        Seat[] ranking = [.. game.Ranking.Select(player => seats.First(seat => seat.Player == player))];
         var result = new GameResultResponse { winMoney1 = (int)PrizeOf(ranking[0]), winMoney2 = (int)PrizeOf(ranking[1]), coinBox = receiver?.Savings, skinBox = receiver?.Chest, gameTFPower = receiver?.Energy };
         result.Players.AddRange(ranking.Select(seat => TableMessages.Of(seat, game)));
         result.chatRoomProps.AddRange(receiver?.Finds.Select(TableMessages.Of) ?? []);
+        if (isForRooms)
+            Disguise(result.Players);
         return result;
     }
 

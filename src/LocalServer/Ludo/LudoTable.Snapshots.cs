@@ -54,7 +54,14 @@ public sealed partial class LudoTable
     {
         if (guest.Send is not { } send)
             return;
-        SendRoom(guest, withGame: IsOver || hasBegun);
+        if (IsOver && game.Phase is GamePhase.Over)
+        {
+            // Whoever comes back only now sees how it ended, like the others.
+            send(ResultFor(guest as Seat, isForRooms: guest is Watcher { IsInRoom: true }));
+            return;
+        }
+        // Also before the first turn: whoever gets no game asks again.
+        SendRoom(guest, withGame: true);
         if (IsOver || !hasBegun)
             return;
         if (withColours)
@@ -160,7 +167,7 @@ public sealed partial class LudoTable
             message.Player.Players.AddRange(watchers.Values.Concat(onlookers.Values).Where(static watcher => watcher is { IsHere: true, IsNamed: true }).Select(TableMessages.Of));
         if (withGame)
         {
-            message.Gamedata = new GameRoomData { currentPlayId = OnTurn.Id };
+            message.Gamedata = new GameRoomData { currentPlayId = hasBegun ? OnTurn.Id : 0 };
             message.Gamedata.Chesses.AddRange(seats.SelectMany(seat => seat.Player.Pieces).Select(TableMessages.Of));
         }
         return message;

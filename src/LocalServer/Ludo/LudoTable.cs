@@ -201,10 +201,8 @@ public sealed partial class LudoTable
     {
         if (GuestOf(playerId) is not { } guest || !guest.Allows(RequestsOfSnapshot, clock.Elapsed))
             return;
-        if (IsOver && game.Phase is GamePhase.Over && guest is Seat seat)
-            seat.Send?.Invoke(ResultFor(seat, Ranking));
-        else
-            SendSnapshot(guest, withColours: false);
+        TellBalance(guest);
+        SendSnapshot(guest, withColours: false);
     }
 
     public void TellUndos(int playerId)
