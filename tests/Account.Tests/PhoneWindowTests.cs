@@ -124,7 +124,6 @@ public sealed class PhoneWindowTests : IDisposable
 
         LoginHttpRequest.Inst.LoginOut();
         Hand.Tap(UIDataMgr.UIStart, "Guest");
-        Hand.Tap(UIDataMgr.UIFaceBookLogin, "Guest");
         UntilInHall();
         Assert.Equal(guest, PlayerData.Inst.id);
     }

@@ -64,6 +64,8 @@ public sealed class StartScreenTests : IDisposable
         TestApp.Until(() => Shows(UIDataMgr.UIStart, "Guest"));
         Assert.False(PlayerData.Inst.IsLogined);
 
+        // Where there are other accounts to sign in with, they are offered first.
+        DeploymentSettings.Current = DeploymentSettings.Current with { SignInServices = "facebook" };
         Tap(UIDataMgr.UIStart, "Guest");
         Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
         Tap(UIDataMgr.UIFaceBookLogin, "Guest");
@@ -178,7 +180,6 @@ public sealed class StartScreenTests : IDisposable
         LoginHttpRequest.Inst.LoginOut();
 
         Tap(UIDataMgr.UIStart, "Guest");
-        Tap(UIDataMgr.UIFaceBookLogin, "Guest");
         UntilInHall();
         Assert.Equal(player, PlayerData.Inst.id);
     }
@@ -196,7 +197,6 @@ public sealed class StartScreenTests : IDisposable
 
         client.StartServer();
         Tap(UIDataMgr.UIStart, "Guest");
-        Tap(UIDataMgr.UIFaceBookLogin, "Guest");
         UntilInHall();
     }
 
@@ -243,10 +243,7 @@ public sealed class StartScreenTests : IDisposable
     {
         TestApp.Until(() => PlayerData.Inst.IsLogined || Shows(UIDataMgr.UIStart, "Guest"));
         if (!PlayerData.Inst.IsLogined)
-        {
             Tap(UIDataMgr.UIStart, "Guest");
-            Tap(UIDataMgr.UIFaceBookLogin, "Guest");
-        }
         UntilInHall();
     }
 

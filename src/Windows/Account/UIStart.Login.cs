@@ -211,8 +211,22 @@ public sealed partial class UIStart
     void OnGuestDown()
     {
         GameMain.m_inst.LoginType = LoginType.GUEST;
-        AskPrivacy(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin, null));
+        AskPrivacy(() =>
+        {
+            if (DeploymentSettings.Current.SignInServices.Length > 0)
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin, null);
+            else
+                EnterAsGuest();
+        });
         TrackEventManager.TagNoLoginClickImmediately("login_reg", "tourists_login_click", "100568");
+    }
+
+    /// <summary>Where nobody signs in with an account of another service, there is nothing better to offer him first.</summary>
+    void EnterAsGuest()
+    {
+        HideLoginOpts();
+        LoginHttpRequest.Inst.StartGuestLogin();
+        TrackEventManager.TagNoLoginClickImmediately("login", "login_guest_click", "100526");
     }
 
     void OnHuaweiDown()
