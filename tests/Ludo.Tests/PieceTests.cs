@@ -39,6 +39,18 @@ public sealed class PieceTests
     }
 
     [Fact]
+    public void A_piece_shows_that_it_is_safe_where_it_hides_the_flower()
+    {
+        using var table = new ScriptedTable(places: new() { [Walker] = new(10, Red), [Victim] = new(1, Red) });
+        Assert.Equal(0, Signs());
+        table.Move(Walker, new MoveInfo(12, Red));
+        TestApp.Run(1);
+        Assert.Equal(1, Signs());
+
+        static int Signs() => PieceManager.Inst!.LabelLayer.Children.Count(static labels => labels.Find("safe")!.ActiveSelf);
+    }
+
+    [Fact]
     public void A_piece_that_was_just_captured_can_leave_home_at_once()
     {
         using var table = new ScriptedTable(places: new() { [Walker] = new(1, Red), [Victim] = new(3, Red) });

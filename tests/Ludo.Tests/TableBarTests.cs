@@ -70,10 +70,15 @@ public class TableBarTests
     [InlineData(0, 1, true)]
     [InlineData(0, 3, false)]
     [InlineData(2, 1, false)]
-    public void Who_finishes_early_is_told_that_he_can_go(int seat, int place, bool isTold)
+    public void Who_finishes_early_can_take_his_prize_and_go(int seat, int place, bool isTold)
     {
         EventManager.Invoke("update_pelmar_win_status", seat, place);
+        TestApp.Run(20);
         Assert.Equal(isTold, Scene.Find("earlyTip") != null);
+        if (!isTold)
+            return;
+        Tap(Part("collect"));
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin));
     }
 
     [Fact]

@@ -67,6 +67,7 @@ public static class LDConfig
     public static readonly HashSet<int> MagicSupportProps = [Dice, Rocket, CLOAK, SHIELD, 9];
 
     const int CellsPerSeat = 24;
+    const int Start = 5;
     const int HomeColumn = 17;
     const int Goal = 24;
     const int Seats = 4;
@@ -160,6 +161,9 @@ public static class LDConfig
     static int SideIndex(int gridPos) => gridPos >= 0 ? gridPos : 16 - gridPos;
 
     public static bool IsSafeArea(int index) => LD_SAFE_AREA.Contains(index);
+
+    /// <summary>Whether a cell shows everybody that he is safe there. On a start it depends on whose it is.</summary>
+    public static bool HasFlower(int index) => IsSafeArea(index) && index % CellsPerSeat != Start;
 
     /// <summary>Whether a cell lies in a home column, where no blockades count.</summary>
     public static bool IsHomeColumn(int index) => index % CellsPerSeat >= HomeColumn;

@@ -75,11 +75,17 @@ public static class LeaveTable
             TextValue = place is 1 or 2 ? $"ids_toast_earlyleave{place}" : "ids_toast_earlyleave",
             FuncOK = static () =>
             {
-                RememberLobby();
-                EventManager.Invoke(EventEnum.PelmarEarlySettle);
+                TakePrize();
                 CloseIfAsked();
             },
         });
+    }
+
+    /// <summary>He has finished, and doesn't wait for the others.</summary>
+    public static void TakePrize()
+    {
+        RememberLobby();
+        EventManager.Invoke(EventEnum.PelmarEarlySettle);
     }
 
     static void AskToLose(long punishSeconds)

@@ -85,6 +85,9 @@ public sealed partial class Piece : BaseBehaviour
     /// <summary>Tells a piece that is home from one on the last cell.</summary>
     [Bind] readonly Node arrived = null!;
 
+    /// <summary>The flower of its cell, which it hides.</summary>
+    [Bind] readonly Node safe = null!;
+
     /// <summary>Where it is drawn: beside the middle of its cell when others stand there too.</summary>
     public Vector2 DrawnPosition => Node.AnchoredPosition + subNode.AnchoredPosition * chessBody.Scale;
 
@@ -116,7 +119,11 @@ public sealed partial class Piece : BaseBehaviour
     }
 
     /// <summary>Numbers and faces lie above all pieces, and follow their own one.</summary>
-    protected override void OnLateUpdate() => labels.AnchoredPosition = DrawnPosition;
+    protected override void OnLateUpdate()
+    {
+        labels.AnchoredPosition = DrawnPosition;
+        safe.SetActive(!isMoving && chessStatus == ChessStatus.ONTHEWAY && LDConfig.HasFlower(currentMapIndex));
+    }
 
     protected override void OnDestroyed()
     {

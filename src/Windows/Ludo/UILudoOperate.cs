@@ -8,7 +8,7 @@ namespace Vorna;
 /// <summary>The buttons above and below the board, and what they tell of the room.</summary>
 public sealed class UILudoOperate : BaseBehaviour
 {
-    const float NewRuleTime = 5, EarlyTime = 6;
+    const float NewRuleTime = 5;
 
     [Bind] readonly Button btnSetting = null!;
     [Bind] readonly Button btnBet = null!;
@@ -28,6 +28,7 @@ public sealed class UILudoOperate : BaseBehaviour
     [Bind("nodeActTip/Text")] readonly Text txtActTip = null!;
     [Bind] readonly Node earlyTip = null!;
     [Bind("earlyTip/Text")] readonly Text txtEarlyTip = null!;
+    [Bind("earlyTip/collect")] readonly Button btnCollect = null!;
     [Bind] readonly Node newFuncTip = null!;
 
     int m_actNum;
@@ -41,6 +42,7 @@ public sealed class UILudoOperate : BaseBehaviour
         Bind(btnSpectator, OnSpectatorDown);
         Bind(btnAddDiamond, OnClickShop);
         Bind(btnAct, () => nodeActTip.SetActive(!nodeActTip.ActiveSelf && txtActTip.Content.Length > 0));
+        Bind(btnCollect, LeaveTable.TakePrize);
         Bind(toggleEmoji, OnEmojiDown);
         Bind(toggleMsg, OnMsgDown);
         btnSpectator.Node.SetActive(Game.RoomInfo.MatchType != MatchType.PRIVATE);
@@ -70,6 +72,7 @@ public sealed class UILudoOperate : BaseBehaviour
         Hear(EventEnum.PelmarEmojiClose, () => toggleEmoji.SetWithoutEvent(false));
         Hear(EventEnum.PelmarMsgClose, () => toggleMsg.SetWithoutEvent(false));
         OnMoneyChange(0, PlayerData.Inst.diamond);
+        earlyTip.SetActive(false);
     }
 
     // What the room is like
@@ -159,7 +162,7 @@ public sealed class UILudoOperate : BaseBehaviour
 
     static void UpdateMsg(int count) => RedDotManager.Inst.NotifyAll(RedDotType.GameMsgChange);
 
-    // Who has finished first or second can go
+    // Who has finished first or second can go, or stay and look on
 
     void SetWinStatus(int seat, int place)
     {
@@ -167,7 +170,6 @@ public sealed class UILudoOperate : BaseBehaviour
             return;
         txtEarlyTip.Content = LocalizationManager.GetLocalizationToastData($"ids_toast_earlyleave{place}");
         earlyTip.SetActive(true);
-        After(EarlyTime, () => earlyTip.SetActive(false));
     }
 
     // Things to collect during an event

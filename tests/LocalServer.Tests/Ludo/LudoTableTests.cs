@@ -339,7 +339,7 @@ public class LudoTableTests
             return false;
         });
         bench.Run(TimeSpan.FromSeconds(1));
-        Assert.Equal(GameStatus.GameEnd, client.Last<QuickEnterRoomResponse>().Status);
+        Assert.Equal(3, client.Last<GameResultResponse>().Players.Count);
     }
 
     [Fact]
