@@ -53,6 +53,19 @@ public class NoticeTests
     }
 
     [Fact]
+    public void News_wait_until_whoever_has_a_box_before_him_can_read_them()
+    {
+        Windows.ShowMsgBox(new MsgBoxInfo());
+        TestApp.Run(0.5);
+        Windows.ShowSystemNotice("first", (int)GameLanguageId.English);
+        TestApp.Run(10);
+        Assert.Null(News);
+        Windows.CloseUIForms(UIDataMgr.UIMsgBox);
+        TestApp.Run(2);
+        Assert.Equal("first", News);
+    }
+
+    [Fact]
     public void A_banner_stays_three_seconds_at_least_and_five_when_it_is_the_last()
     {
         Windows.ShowTopNotice(new TopNoticeData { message = "first" });

@@ -9,6 +9,9 @@ public sealed class NoticeController : BaseBehaviour
     const float speed = 250;
     const float Margins = 153;
 
+    /// <summary>Seconds after which it is looked again whether somebody can read it.</summary>
+    const float Glance = 0.5f;
+
     [Bind] readonly Node noticeTextBg = null!;
     [Bind("noticeTextBg/noticeText")] readonly Text m_TxtMsg = null!;
 
@@ -21,7 +24,7 @@ public sealed class NoticeController : BaseBehaviour
     };
 
     Queue<string>? current;
-    bool isScrolling;
+    bool isScrolling, isWaiting;
     Tween? m_tween;
 
     static float Width => Scene.Current.Root.Size.X - Margins;
@@ -43,7 +46,7 @@ public sealed class NoticeController : BaseBehaviour
             if (!isScrolling)
                 ScrollNext(queue);
         }
-        Node.SetActive(isScrolling && !IsInLesson);
+        Node.SetActive(isScrolling && !isWaiting && !IsInLesson);
     }
 
     void ScrollNext(Queue<string> queue)
@@ -57,15 +60,20 @@ public sealed class NoticeController : BaseBehaviour
         ScrollAgain();
     }
 
-    /// <summary>From the beginning. What a lesson has come across is told when it is over.</summary>
+    /// <summary>From the beginning, once nobody has a box before him. What a lesson has come across is told when it is over.</summary>
     void ScrollAgain()
     {
         if (!isScrolling || current is not { } queue)
             return;
         m_tween?.Kill();
-        Node.SetActive(!IsInLesson);
-        if (IsInLesson)
+        CancelScheduled(nameof(ScrollAgain));
+        isWaiting = IsInLesson || UIManager.Inst.HasOpenedPopup;
+        Node.SetActive(!isWaiting);
+        if (isWaiting)
+        {
+            After(Glance, ScrollAgain);
             return;
+        }
         var width = Width;
         noticeTextBg.Size = noticeTextBg.Size with { X = width };
         var length = Math.Max(width, m_TxtMsg.PreferredWidth);
@@ -79,7 +87,7 @@ public sealed class NoticeController : BaseBehaviour
     public void StopPlayNotice()
     {
         m_tween?.Kill();
-        isScrolling = false;
+        isScrolling = isWaiting = false;
         Node.SetActive(false);
     }
 }
