@@ -39,14 +39,7 @@ public sealed class RaceWindowTests : IDisposable
     public void Whoever_arrives_in_the_last_spurt_is_promised_no_further_race()
     {
         TestClient.LogIn();
-        do
-        {
-            TestClient.Settle();
-            client.Server.Advance(TimeSpan.FromDays(Weeks.Days));
-            LdActivityLogic.Inst.RequestActivityConfig(forceUpdate: true);
-            TestClient.Settle();
-        }
-        while (LdActivityLogic.Inst.ActivityConfig.Value!.gameRankConfig == null);
+        GoToRace(isForTeams: false);
         GoTo(beforeSpurt: 1);
         UIManager.Inst.ShowUIForms(UIDataMgr.UILDActivity);
         TestApp.Until(static () => LdActivityLogic.Inst.ActivityData.Value is { teamId: > 0 });
@@ -62,6 +55,41 @@ public sealed class RaceWindowTests : IDisposable
         Hand.Tap(UIDataMgr.UILDActivitySettle, "btn_go");
         Hand.See(UIDataMgr.UISelectLudoPublic, "Bets");
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UILDActivity));
+    }
+
+    [Fact]
+    public void A_race_for_teams_leads_into_a_team_and_counts_only_its_games()
+    {
+        TestClient.LogIn();
+        GoToRace(isForTeams: true);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILDActivity);
+        TestApp.Until(static () => LdActivityLogic.Inst.ActivityData.Value is { teamId: > 0 });
+        Hand.Tap(UIDataMgr.UIH5RulePopUp, "Close");
+        Hand.Tap(UIDataMgr.UILDActivity, "btn_go");
+        Hand.Tap(UIDataMgr.UIH5RulePopUp, "Close");
+        Assert.False(Hand.Shows(UIDataMgr.UISelectLudoPublic, "toggleGank"));
+        Assert.Null(client.Server.Play((LudoTables tables) => tables.RaceOf(new TableRequest(ChessGame.RoomType.Quick, TableMode.Public, 100, []))));
+
+        Hand.Tap(UIDataMgr.UISelectLudoPublic, "Create");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UITeamReady));
+        var friend = client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id);
+        MatchLogic.Inst.InviteFriendsToTeam(PlayerData.Inst.id, friend, GameData.Inst.m_teamCode, 100, GameType.Normal, 2);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UITeamMatch), TestApp.GameSpeed);
+        TestApp.Until(static () => LDGameManager.Inst.GameState == GameState.Playing, TestApp.GameSpeed);
+        Assert.Equal(friend, LDGameManager.Inst.GetTeammateIdx(PlayerData.Inst.id));
+        TestApp.Until(static () => LDGameManager.Inst.GameRankData is { gameRankMaxNum: 100 }, TestApp.GameSpeed);
+    }
+
+    void GoToRace(bool isForTeams)
+    {
+        do
+        {
+            TestClient.Settle();
+            client.Server.Advance(TimeSpan.FromDays(Weeks.Days));
+            LdActivityLogic.Inst.RequestActivityConfig(forceUpdate: true);
+            TestClient.Settle();
+        }
+        while (LdActivityLogic.Inst.ActivityConfig.Value!.gameRankConfig?.isOpenNewTeam != isForTeams);
     }
 
     /// <param name="beforeSpurt">Hours.</param>

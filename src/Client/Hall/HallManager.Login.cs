@@ -137,7 +137,7 @@ public sealed partial class HallManager
             case "81" when Read<MessageInviteGameResponse>(message) is { } game && game.inviteIdx == me:
                 return new InviteData(game.Roomid, game.Player, null, (GameID)game.gameId, game.gameType, InviteType.NORMAL, "", null, 0) { gamePay = game.gamePay };
             case "3" when Read<TeamInviteResponse>(message) is { } team && team.inviteIdx == me:
-                return new InviteData(0, null, team.Player, (GameID)team.gameId, team.gameType, InviteType.TEAM, team.teamCode, null, 0) { gamePay = team.gamePay };
+                return InviteData.ToTeam(team);
             case "54" when Read<VipRoomInviteResponse>(message) is { Result: GameHall.OperateResult.Success } room && room.inviteIdx == me:
                 return InviteData.ToHosted(room);
             default:

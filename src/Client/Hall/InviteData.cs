@@ -24,6 +24,9 @@ public sealed class InviteData(long roomID, PlayerShowInfo? playerInfo, TeamPlay
     public int undo;
     public int block;
 
+    public static InviteData ToTeam(TeamInviteResponse team) =>
+        new(0, null, team.Player, (GameID)team.gameId, team.gameType, (TeamType)team.teamType == TeamType.New ? InviteType.NewTeam : InviteType.TEAM, team.teamCode, null, 0) { gamePay = team.gamePay };
+
     /// <summary>To a table or a round of bingo that somebody hosts.</summary>
     public static InviteData ToHosted(VipRoomInviteResponse table) =>
         new(table.Roomid, table.Player, null, (GameID)table.gameId, table.gameType, InviteType.VIP, "", null, table.Degree)

@@ -3,13 +3,22 @@ using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
 
-/// <summary>In every kind of game partners let each other by; the client explains it once.</summary>
-sealed class TeamRules
+/// <summary>In every kind of game partners let each other by; the client explains it once. The picture is for teams in a race.</summary>
+sealed class TeamRules(Races races)
 {
     [HallMessage(MessageTypeV2.NewTeamModeConfigCmd)]
-    public static void TellNewRules(Connection from, NewTeamModeConfigRequest request)
+    public void TellNewRules(Connection from, NewTeamModeConfigRequest request)
     {
-        var answer = new NewTeamModeConfigResponse();
+        var sign = races.Sign;
+        var answer = new NewTeamModeConfigResponse
+        {
+            newTeamBigUrlEN = sign,
+            newTeamBigUrlES = sign,
+            newTeamInViteUrlEN = sign,
+            newTeamInViteUrlES = sign,
+            newTeamPrivateInViteUrlEN = sign,
+            newTeamPrivateInViteUrlES = sign,
+        };
         answer.Configs.AddRange(GameRules.Rooms.Select(static type => new NewTeamValveConfig { gameType = (int)type, Value = true }));
         from.Send(answer);
     }

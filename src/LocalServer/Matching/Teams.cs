@@ -12,7 +12,7 @@ namespace Vorna.LocalServer;
 sealed record InvitedToTeam(int Leader, int Guest, string Code);
 
 /// <summary>Two against two: with a friend who joins by the team's number or an invitation, or with whoever is there.</summary>
-sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, PlayerCards cards, OnlinePlayers online, RunningGames games, PrivateRooms rooms, Matching matching, Invitations invitations, MissedInvitations missed, Blocks blocks, LeavePenalties penalties, Happenings happenings)
+sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, PlayerCards cards, OnlinePlayers online, RunningGames games, PrivateRooms rooms, Matching matching, Invitations invitations, MissedInvitations missed, Blocks blocks, LeavePenalties penalties, Races races, Happenings happenings)
 {
     const int LowestCode = 100_000;
     const int HighestCode = 999_999;
@@ -89,7 +89,7 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, PlayerCard
             gameId = RunningGames.BoardGame,
             gameType = team.Wish.Type,
             teamCode = team.Code,
-            teamType = (int)TeamType.Classic,
+            teamType = (int)team.Wish.Teams,
         });
         happenings.Tell(new InvitedToTeam(from.PlayerId, guest, team.Code));
         return ErrorCode.NoneErroe;
@@ -188,8 +188,9 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, PlayerCard
         return ErrorCode.NoneErroe;
     }
 
-    static TableWish WishOf(TeamRequest request, int together) =>
-        new(request.gameType, GameRules.MaxPlayers, request.gamePay, TableMode.Team, together);
+    /// <summary>While a race for teams is on, each of their games belongs to it, whichever way they have come.</summary>
+    TableWish WishOf(TeamRequest request, int together) =>
+        new(request.gameType, GameRules.MaxPlayers, request.gamePay, TableMode.Team, together, races.IsForTeams ? TeamType.New : TeamType.Classic);
 
     ErrorCode RefusalOf(int player, TableWish wish) =>
         !GameRules.Has((RoomType)wish.Type) || !Stakes.Has(wish.Stake) ? ErrorCode.MatchGameFaildWronginfo
@@ -232,7 +233,7 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, PlayerCard
         gamePay = wish.Stake,
         playerNum = wish.Seats,
         teamCode = "",
-        teamType = (int)TeamType.Classic,
+        teamType = (int)wish.Teams,
     };
 
     public static TeamResponse Refusal(TeamOp operation, int player, ErrorCode code) =>

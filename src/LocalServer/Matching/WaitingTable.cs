@@ -4,7 +4,8 @@ using Vorna.LocalServer.Ludo;
 namespace Vorna.LocalServer;
 
 /// <param name="Together">How many people come at once: friends who play as a team need two seats.</param>
-sealed record TableWish(GameType Type, int Seats, int Stake, TableMode Mode = TableMode.Public, int Together = 1);
+/// <param name="Teams">Which kind of team game it is.</param>
+sealed record TableWish(GameType Type, int Seats, int Stake, TableMode Mode = TableMode.Public, int Together = 1, TeamType Teams = TeamType.Classic);
 
 /// <summary>A table that is still being filled.</summary>
 class WaitingTable(TableWish wish)

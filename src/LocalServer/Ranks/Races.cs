@@ -20,9 +20,13 @@ sealed class Races
     static readonly string[] pieces = ["piece-yellow", "piece-red", "piece-green", "piece-blue"];
 
     static readonly RoomType[] games = [RoomType.Normal, RoomType.Quick, RoomType.Master, RoomType.Prop, RoomType.Gank];
+    static readonly RoomType[] gamesOfTeams = [RoomType.Normal, RoomType.Quick, RoomType.Master, RoomType.Prop];
 
     static readonly string[] tips =
         ["Every captured piece moves your boat", "كل قطعة تأسرها تحرّك قاربك", "Cada ficha que capturas mueve tu barco", "Cada peça capturada move seu barco"];
+
+    static readonly string[] tipsForTeams =
+        ["In a team, every captured piece moves your boat", "ضمن فريق، كل قطعة تأسرها تحرّك قاربك", "En equipo, cada ficha que capturas mueve tu barco", "Em equipe, cada peça capturada move seu barco"];
 
     static readonly string[] names = ["Shell", "صدفة", "Concha", "Concha"];
 
@@ -64,6 +68,11 @@ sealed class Races
     sealed record Lane(int Player, int Score, int Place, bool HasArrived);
 
     RankSeason? Running => RankSeason.Of(weeks.Now, plan.Season, shown: 0);
+
+    /// <summary>A race is on that counts only what people do in a team.</summary>
+    public bool IsForTeams => Running != null && IsOfTeams(weeks.Now);
+
+    bool IsOfTeams(int week) => RankSeason.Of(week, plan.Teams, shown: 0) != null;
 
     bool CanJoin => Running is { } season && clock.Now < season.End.AddHours(-plan.SprintHours);
 
@@ -158,6 +167,7 @@ sealed class Races
     GameRankConfig ConfigFor(int player, int week)
     {
         var language = accounts.LanguageOf(player);
+        var isForTeams = IsOfTeams(week);
         var config = new GameRankConfig
         {
             Id = week,
@@ -166,11 +176,12 @@ sealed class Races
             maxNum = plan.Goal,
             modeIconUrl = AddressOf("boat"),
             tipsIconUrl = AddressOf("boat"),
-            modeConfig = new ModeConfig { Type = AllOfTheseGames, gameTypes = [.. games.Select(static game => (int)game)], Bets = [.. Stakes.Ladder] },
+            modeConfig = new ModeConfig { Type = AllOfTheseGames, gameTypes = [.. (isForTeams ? gamesOfTeams : games).Select(static game => (int)game)], Bets = [.. Stakes.Ladder] },
+            isOpenNewTeam = isForTeams,
         };
         config.homePageUrls.AddRange(InAllLanguages(AddressOf("boat")));
         config.backgroundUrls.AddRange(InAllLanguages(AddressOf("boat")));
-        config.languageConfigs.AddRange(InAllLanguages(tips[language - 1]));
+        config.languageConfigs.AddRange(InAllLanguages((isForTeams ? tipsForTeams : tips)[language - 1]));
         config.integralIconUrls.AddRange(pieces.Select(AddressOf));
         config.integralTypes.AddRange(Points());
         config.Rewards.AddRange(plan.Prizes.Rows.OrderBy(static row => row.From).Select(row =>
@@ -192,6 +203,9 @@ sealed class Races
     /// <param name="type">The client's number of the kind, which has all of them.</param>
     static CommonReward Reward(LocalAssetType type, int id, long count, string? picture) =>
         new() { Type = ItemType.Prop, imageId = (int)type, itemId = id, Num = count, imgUrl = picture ?? "" };
+
+    /// <summary>The picture of the race.</summary>
+    public string Sign => AddressOf("boat");
 
     string AddressOf(string picture) => $"{settings.PictureUrl}{Folder}{picture}.webp";
 
@@ -241,7 +255,7 @@ sealed class Races
     // At the table
 
     /// <summary>Games for coins count, but not those to which only friends can come.</summary>
-    TableRace? At(TableRequest table) => Running != null && table is { Stake: > 0, Mode: not TableMode.Private } && games.Contains(table.Type)
+    TableRace? At(TableRequest table) => Running != null && table is { Stake: > 0, Mode: not TableMode.Private } && games.Contains(table.Type) && (!IsForTeams || table.Mode == TableMode.Team)
         ? new(PointsOf, Score, player => BoatOf(player)?.Things ?? 0, AddressOf("shell"), ThingId, plan.Things) { CountsCapture = table.IsHosted ? CountsAmongFriends : static (_, _) => true } : null;
 
     /// <summary>Whoever chooses with whom he plays could be helped along.</summary>
@@ -278,7 +292,8 @@ sealed class Races
             thing.propNameJsons.AddRange(InAllLanguages(names[language - 1]));
             thing.propTipsJsons.AddRange(InAllLanguages(aboutThings[language - 1]));
             answer.activityPropConfigs.Add(thing);
-            answer.gameModeActivityPropConfigs.AddRange(games.SelectMany(game => Stakes.Ladder.Select(stake => new GameModeActivityPropConfig
+            // A kind of game has the same mark wherever it is chosen, and here it would be true only for teams.
+            answer.gameModeActivityPropConfigs.AddRange((IsForTeams ? [] : games).SelectMany(game => Stakes.Ladder.Select(stake => new GameModeActivityPropConfig
             {
                 gameMode = (int)game,
                 Bet = stake,

@@ -25,7 +25,7 @@ sealed record RankPlan(
     static readonly Season never = new(Every: int.MaxValue, Runs: 1);
 
     /// <summary>A server without the program's data ranks, and gives nothing.</summary>
-    public static readonly RankPlan Bare = new([], [], [], new(never, 0, 1, 3, []), new(never, 0, []), new(4, 30, 10, 10, [], 10, 10, []), new(never, 100, 0, 5, 2, 1, 0, 4, [], 10, []));
+    public static readonly RankPlan Bare = new([], [], [], new(never, 0, 1, 3, []), new(never, 0, []), new(4, 30, 10, 10, [], 10, 10, []), new(never, never, 100, 0, 5, 2, 1, 0, 4, [], 10, []));
 
     public sealed record ChallengePlan(Season Season, int Shown, int Game, int Win, ByPlace<List<Gift>> Prizes);
 
@@ -36,7 +36,7 @@ sealed record RankPlan(
     public sealed record LeaguePlan(int From, int Group, int Up, int Down, ByPlace<int> Stars, int FirstWins, int LessPercent, IReadOnlyList<ByPlace<int>> Coins);
 
     public sealed record RacePlan(
-        Season Season, int Goal, int SprintHours, int Capture, int Arrival, int Thing, int Things, int CapturesOfOne, IReadOnlyList<double> Paces, int LaterPercent, ByPlace<List<Gift>> Prizes);
+        Season Season, Season Teams, int Goal, int SprintHours, int Capture, int Arrival, int Thing, int Things, int CapturesOfOne, IReadOnlyList<double> Paces, int LaterPercent, ByPlace<List<Gift>> Prizes);
 }
 
 [Service]

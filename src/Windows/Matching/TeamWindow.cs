@@ -8,24 +8,22 @@ public abstract class TeamWindow : WaitingForPlayers
     const int NewTeam = 2;
 
     [Bind("Close")] protected readonly Button m_close = null!;
-    [Bind("TeamType/rules")] readonly Node rules = null!;
+    [Bind("TeamType/rules")] readonly Text rules = null!;
     [Bind("TeamType/picture")] readonly Image picture = null!;
 
     protected static int OwnId => PlayerData.Inst.id;
 
-    /// <summary>The newer rules have a picture of their own.</summary>
+    /// <summary>A team in a race has a picture of its own.</summary>
     protected void ShowTeamType(int teamType)
     {
-        rules.SetActive(true);
+        rules.Key = teamType == NewTeam ? "race_teams" : "match_two_teams";
         picture.Node.SetActive(false);
         if (teamType != NewTeam)
             return;
         PictureDownloader.Inst.GetRes(MatchLogic.Inst.newTeamConfigData.GetBigUrl(), ResEnum.Pic, picture.Node, found =>
         {
             picture.Sprite = found.sprite;
-            picture.SetNativeSize();
             picture.Node.SetActive(true);
-            rules.SetActive(false);
         });
     }
 

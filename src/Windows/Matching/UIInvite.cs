@@ -17,6 +17,8 @@ public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
     [Bind("Panel/Des")] readonly Text des = null!;
     [Bind("Panel/kinds/private")] readonly Node isPrivate = null!;
     [Bind("Panel/kinds/team")] readonly Node isTeam = null!;
+    [Bind("Panel/kinds/race")] readonly Node isRace = null!;
+    [Bind("race/boat")] readonly Node boat = null!;
     [Bind("Panel/kinds/vip")] readonly Node isVip = null!;
     [Bind("Panel/kinds/rules/text")] readonly Text rules = null!;
     [Bind("Panel/kinds/pay")] readonly Node pay = null!;
@@ -70,7 +72,10 @@ public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
         };
         isPrivate.SetActive(data.inviteType == InviteType.NORMAL);
         isVip.SetActive(data.inviteType == InviteType.VIP);
-        isTeam.SetActive(data.inviteType is InviteType.TEAM or InviteType.NewTeam);
+        isTeam.SetActive(data.inviteType == InviteType.TEAM);
+        isRace.SetActive(data.inviteType == InviteType.NewTeam);
+        if (isRace.ActiveSelf)
+            ModeMarks.ShowPicture(boat, MatchLogic.Inst.newTeamConfigData.GetInViteUrl());
         rules.Content = GameData.Inst.GameTypeToStr(data.gameType);
         pay.SetActive(data.gamePay > 0);
         payText.Content = Util.ToKMString(data.gamePay);

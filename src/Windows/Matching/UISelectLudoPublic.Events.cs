@@ -12,7 +12,7 @@ public sealed partial class UISelectLudoPublic
     [Bind("node_LdActivityTip/Text")] readonly Text textActivityTip = null!;
     [Bind("node_LdActivityTip/RawImage")] readonly Image activityIcon = null!;
 
-    [Bind("newTeam/title")] readonly Node newTeamTitle = null!;
+    [Bind("newTeam/title")] readonly Text newTeamTitle = null!;
     [Bind("newTeam/picture")] readonly Image newTeamPicture = null!;
 
     bool IsNewTeam => matchData?.selectType == SelectLudoType.NewTEAMUP;
@@ -20,6 +20,7 @@ public sealed partial class UISelectLudoPublic
     void OnLdActivityRes(GameRankConfigResponse? response)
     {
         var config = response?.gameRankConfig;
+        newTeamTitle.Key = config?.isOpenNewTeam == true ? "race_teams" : "hall_team_up";
         UpdateActivityTipStatus(config);
         UpdateLudoType(config);
 
@@ -65,7 +66,7 @@ public sealed partial class UISelectLudoPublic
         UpdateNewTeamUI();
     }
 
-    /// <summary>The newer way of playing in teams has a title picture of its own, and is explained once.</summary>
+    /// <summary>The newer way of playing in teams has a picture of its own, and is explained once.</summary>
     void UpdateNewTeamUI()
     {
         if (!IsNewTeam || MatchLogic.Inst.newTeamConfigData.resp == null)
@@ -81,6 +82,5 @@ public sealed partial class UISelectLudoPublic
     {
         newTeamPicture.Sprite = picture.sprite;
         newTeamPicture.Node.SetActive(true);
-        newTeamTitle.SetActive(false);
     }
 }

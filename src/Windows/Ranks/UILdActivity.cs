@@ -11,6 +11,7 @@ public abstract class UIBaseLdActivity : PopupUIBase
     /// <summary>From the middle of a medal down to its prizes.</summary>
     const float Below = 34;
 
+    [Bind] readonly Text title = null!;
     [Bind] protected readonly Text about = null!;
     [Bind("node_time/Text")] protected readonly Text txtTime = null!;
     [Bind("Layout")] readonly Node nodePlayers = null!;
@@ -25,19 +26,28 @@ public abstract class UIBaseLdActivity : PopupUIBase
 
     protected override void InitComponent()
     {
-        Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.LDActivity)));
+        Bind(btnRule, ShowRules);
         Bind(btnGo, OnClickGo);
         Bind(rewardsTip, () => rewardsTip.Node.SetActive(false));
     }
 
     protected override void UpdateInfo() => rewardsTip.Node.SetActive(false);
 
-    protected virtual void OnClickGo()
+    protected bool IsForTeams => config?.isOpenNewTeam == true;
+
+    protected void ShowRules() =>
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.LDActivity) { ParamsDict = { ["isTeam"] = IsForTeams ? "1" : "0" } });
+
+    protected void ShowTitle() => title.Key = IsForTeams ? "race_teams" : "race_title";
+
+    protected virtual void OnClickGo() => Play(inTeam: false);
+
+    protected void Play(bool inTeam)
     {
         var mode = config?.modeConfig;
         TrackEventManager.TagClick("Aircraft_activities_go", "Aircraft_activities_go_click", "100504");
-        UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, new SelectLudoData(true, 2, mode?.Bets?.FirstOrDefault() ?? 0, GameMode.PELMARI_1v1, 0, 0,
-            (GameType)(mode?.gameTypes?.FirstOrDefault() ?? 1), SelectLudoType.PUBLIC));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, new SelectLudoData(true, 2, mode?.Bets?.FirstOrDefault() ?? 0, inTeam ? GameMode.PELMARI_TEAM : GameMode.PELMARI_1v1, 0, 0,
+            (GameType)(mode?.gameTypes?.FirstOrDefault() ?? 1), inTeam ? SelectLudoType.NewTEAMUP : SelectLudoType.PUBLIC));
     }
 
     protected void ShowBoats(List<GameRankPlayerInfo> players, Action? arrived = null)
@@ -98,14 +108,17 @@ public sealed class UILdActivity : UIBaseLdActivity
         config = Race.ActivityConfig.Value?.gameRankConfig;
         if (config == null)
             return;
-        about.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("race_about"), config.maxNum);
+        ShowTitle();
+        about.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(IsForTeams ? "race_about_teams" : "race_about"), config.maxNum);
         UpdateTime();
         var seen = string.Format(CultureInfo.InvariantCulture, PPDefine.LD_ACTIVITY_RULE_POP, config.Id);
         if (PlayerPrefsUtil.GetBoolWithID(seen, false, "_"))
             return;
         PlayerPrefsUtil.SetBoolWithID(seen, true, "_");
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.LDActivity));
+        ShowRules();
     }
+
+    protected override void OnClickGo() => Play(IsForTeams);
 
     void ShowPlayers()
     {
@@ -156,6 +169,7 @@ public sealed class UILDActivitySettle : UIBaseLdActivity, IOpensWith<GameRankRe
         (res, isAsking) = (arg, false);
         config = arg.gameRankConfig;
         base.Display();
+        ShowTitle();
         loading.SetActive(false);
         sign.Node.SetActive(res.Rank <= Medals);
         if (res.Rank <= Medals)

@@ -146,6 +146,8 @@ public sealed class UIPrivateSessionInviteItem : UIPrivateSessionItem
 
     [Bind] readonly Text m_gameName = null!;
     [Bind] readonly InviteItemGrid m_infoGrid = null!;
+    [Bind] readonly Node pieces = null!;
+    [Bind] readonly Node boat = null!;
     [Bind] readonly Button sureBtn = null!;
     [Bind] readonly Node state = null!;
     [Bind("state/msgInfo")] readonly Text msgInfo = null!;
@@ -173,13 +175,18 @@ public sealed class UIPrivateSessionInviteItem : UIPrivateSessionItem
     {
         m_isPublicInviteDown = false;
         Read();
+        var isOfRace = bodyContent is MessageContent_Team { teamType: (int)TeamType.New };
         m_gameName.Content = invitation.isPrivate switch
         {
             _ when Type == ChatMessageType.BINGO_VIP => LocalizationManager.GetLocalizationData("invite_vip_bingo"),
             VipTable => LocalizationManager.GetLocalizationData("invite_vip_table"),
-            Team => LocalizationManager.GetLocalizationData("invite_team_up"),
+            Team => LocalizationManager.GetLocalizationData(isOfRace ? "race_teams" : "invite_team_up"),
             _ => LocalizationManager.GetLocalizationData("invite_private_table"),
         };
+        pieces.SetActive(!isOfRace);
+        boat.SetActive(isOfRace);
+        if (isOfRace)
+            ModeMarks.ShowPicture(boat, MatchLogic.Inst.newTeamConfigData.GetPrivateInViteUrl());
         m_infoGrid.SetGroups(invitation.gameId, GameData.Inst.GameTypeToStr((GameType)invitation.gameType), invitation.gamePay, invitation.gamePay > 0, invitation.roomKey);
 
         var age = TimeHelper.ServerSeconds - (long.TryParse(msgModel.time, CultureInfo.InvariantCulture, out var time) ? time : 0) / 1000;

@@ -10,6 +10,7 @@ public sealed class LdActivityEntranceItem : BaseBehaviour
     [Bind] readonly Node node = null!;
     [Bind] readonly Button btnEntrance = null!;
     [Bind] readonly RawImage pic = null!;
+    [Bind] readonly Text title = null!;
     [Bind] readonly Text txtRanking = null!;
     [Bind] readonly Text txtTime = null!;
     [Bind] readonly Node goLoading = null!;
@@ -82,6 +83,7 @@ public sealed class LdActivityEntranceItem : BaseBehaviour
             return;
         var now = TimeHelper.ServerMilliseconds;
         var sprintStart = race.endTime - _sprintTime;
+        title.Key = race.isOpenNewTeam ? "race_teams" : "race_title";
         txtTime.Content = now < sprintStart ? Left(sprintStart - now) : TextFormat.Fill(_sprintFText, Left(race.endTime - now));
         if (now >= (LdActivityLogic.Inst.ActivityData.Value is { teamId: 0 } ? sprintStart : race.endTime))
             EventManager.Invoke(EventEnum.TopScrollEntranceRefresh);

@@ -195,9 +195,7 @@ public sealed class MatchHandler : IBaseHandler
             return;
         if (ChatMsgManager.Inst.CanNotShowInvite(reply.Player.Idx) || !HallNet.Inst.CanShowInvite())
             return;
-        var type = (TeamType)reply.teamType == TeamType.New ? InviteType.NewTeam : InviteType.TEAM;
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIInvite,
-            new InviteData(0, null, reply.Player, (GameID)reply.gameId, reply.gameType, type, reply.teamCode, null, 0) { gamePay = reply.gamePay });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIInvite, InviteData.ToTeam(reply));
     }
 
     // Teams
