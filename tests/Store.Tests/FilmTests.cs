@@ -49,8 +49,8 @@ public sealed class FilmTests : IDisposable
     public void A_film_brings_an_undo_for_the_table()
     {
         client.Server.Play((Database database) => database.Execute($"UPDATE players SET level = 30"));
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIUndoCardPurchase, null);
-        Hand.Tap(UIDataMgr.UIUndoCardPurchase, "adBtn");
+        OpenLadder();
+        Hand.Tap(UIDataMgr.UIAdvertisingMall, "adBtn");
         TestApp.Until(() => client.Server.Play((Purse purse) => purse.CountOf(PlayerData.Inst.id, GoodsKind.FilmUndos)) == 1);
         client.AssertNothingFailed();
     }

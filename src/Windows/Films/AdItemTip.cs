@@ -25,6 +25,12 @@ public sealed class AdItemTip : Component
         tip.Node.SetActive(false);
         AdRewardLogic.Inst.Register(AdType.Undo);
         Hear(EventManager.Inst.OnUndoAdStatues, Show);
+        Hear(EventManager.Inst.DayBegan, Ask);
+        Ask();
+    }
+
+    static void Ask()
+    {
         if (GameData.Inst.Channel != DownloadChannel.HUAWEI)
             PlazaHttpRequest.Inst.AccountAdUndo();
     }
