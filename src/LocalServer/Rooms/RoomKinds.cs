@@ -6,6 +6,10 @@ namespace Vorna.LocalServer;
 sealed class RoomKinds
 {
     const int Palace = 4, Castle = 5, Done = 1;
+
+    /// <summary>What clients add to the place of all rooms but a castle before they show it.</summary>
+    const int AddedByClients = 100;
+
     const int CastlePrice = 2000, CastleDays = 30;
     static readonly TimeSpan castleTime = TimeSpan.FromDays(CastleDays);
 
@@ -52,7 +56,7 @@ sealed class RoomKinds
             MaxMember = kind.Item.Members,
             Sort = kind.Index + 1,
             Price = kind.Item.Price,
-            Rank = kind.Item.Rank,
+            Rank = kind.Index + 1 < Castle ? kind.Item.Rank - AddedByClients : kind.Item.Rank,
         }));
         return answer;
     }
