@@ -34,11 +34,11 @@ public sealed class ThingsTests : IDisposable
     void Own(int player, GoodsKind kind, int id, int count = 1, TimeSpan? span = null) =>
         client.Server.Play((Purse purse) => purse.Give(player, $"a present {kind} {id}", Reason.Welcome, new Amount(kind, id, count, span)));
 
-    void Enter()
+    void Enter(long room = House)
     {
-        UIHelper.EnterChatRoom(House);
+        UIHelper.EnterChatRoom(room);
         TestApp.Until(() => Room.roomLogined.Value && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
-        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
         TestApp.Until(() => Room.GetOnlineUserModelByUid(ben.Id) != null);
     }
 
@@ -81,6 +81,44 @@ public sealed class ThingsTests : IDisposable
         Hand.Tap(UIDataMgr.UICRDecorateCenter, "MicRipple/btn_use");
         Assert.Equal((Me, Petals), Wait(() => ben.Next<NotifyMicWave>(Pck.RoomNotifyMicWave)) is { } wave ? ((int)wave.UserId, wave.MicWave) : default);
         client.AssertNothingFailed();
+    }
+
+    /// <summary>Nobody can bring a room forward by more than 200 points a day, however many cards he has.</summary>
+    [Fact]
+    public void Cards_bring_points_to_his_club_and_to_the_level_of_a_room()
+    {
+        const int ClubCard = 97_001, RoomCard = 97_003, ClubType = 2001, RoomType = 2006;
+        TestClient.LogIn();
+        client.LinkPhone();
+        Own(Me, GoodsKind.RoomCards, ClubCard);
+        Own(Me, GoodsKind.RoomCards, RoomCard, 5);
+        Own(ben.Id, GoodsKind.RoomCards, ClubCard);
+        var own = Door.Furnish();
+        Enter(own);
+        var room = client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(own)!);
+        long[] Points() => [client.Server.Play((ClubBook club) => club.PointsOf(Me, room)), client.Server.Play((RoomProgress progress) => progress.ScoreOf(room, Me))];
+        var before = Points();
+
+        // It isn't Ben's club.
+        var refusal = Wait(() => ben.Ask<BackpackGoodsUseRes>(Pck.RoomBackpackGoodsUse, new BackpackGoodsUseReq { goodsId = ClubCard, goodsType = ClubType, Num = 1 }));
+        Assert.Equal((Enums.Code.PROPUseDisabled, 1), ((Enums.Code)refusal.Code, client.Server.Play((Purse purse) => purse.CountOf(ben.Id, GoodsKind.RoomCards, ClubCard))));
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, null);
+        Choose(ClubCard);
+        Hand.Draw("club-card");
+        Hand.Tap(UIDataMgr.UIBag, "btn_Use");
+        Assert.Equal((Me, ClubType, 50), Wait(() => ben.Next<NoticeRoomPropUse>(Pck.RoomNoticeContribPropUse)) is { } club ? ((int)club.UserId, club.GoodsType, (int)club.Params[0]) : default);
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIBag));
+        TestApp.Run(0.5);
+        Hand.Draw("club-line");
+
+        RoomMessageLogic.UseBagItem(RoomCard, 5, RoomType);
+        TestClient.Settle();
+        Assert.Equal(5, Count(GoodsKind.RoomCards, RoomCard));
+        RoomMessageLogic.UseBagItem(RoomCard, 4, RoomType);
+        Assert.Equal(200, Wait(() => ben.Next<NoticeRoomPropUse>(Pck.RoomNoticeContribPropUse)).Params[0]);
+        Assert.Equal((0, 1), (Count(GoodsKind.RoomCards, ClubCard), Count(GoodsKind.RoomCards, RoomCard)));
+        Assert.Equal([before[0] + 50, before[1] + 200], Points());
     }
 
     [Fact]

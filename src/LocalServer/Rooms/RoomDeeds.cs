@@ -30,6 +30,10 @@ enum RoomDeed
 
     /// <summary>What tasks and cards bring. Who has enough of it in a day gets points on the next.</summary>
     Activity = 12,
+
+    /// <summary>Points that cards have brought to the club, and to the room's level.</summary>
+    ClubCards = 13,
+    RoomCards = 14,
 }
 
 /// <summary>Somebody has done more of something in a room.</summary>

@@ -79,6 +79,7 @@ static class RoomNews
         [Pck.RoomNotifyMicWave] = Audience.Everybody,
         [Pck.ROOMNOTICEUserProperty] = Audience.Everybody,
         [Pck.RoomNoticeCarSynth] = Audience.Everybody,
+        [Pck.RoomNoticeContribPropUse] = Audience.Everybody,
         [Pck.ROOMNOTICEPROPAdd] = Audience.One,
         [Pck.ROOMGiftNotifyAddFriend] = Audience.One,
         [Pck.ROOMMICNOTIFYSwap] = Audience.Everybody,

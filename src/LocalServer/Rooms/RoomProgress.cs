@@ -60,16 +60,21 @@ sealed class RoomProgress
     void Add(DidInRoom did)
     {
         var (room, player, source) = (did.Room, did.Player, did.Deed);
-        if (Array.Find(ways, way => way.Source == source) is not { } way || computers.Find(player) != null)
+        if (computers.Find(player) != null)
             return;
         var today = clock.Today.DayNumber;
         var had = (int)database.Number($"SELECT points FROM room_points WHERE room = {room.Id} AND day = {today} AND player = {player} AND source = {(int)source}");
-        var more = (int)Math.Min(did.Sum / way.Unit * way.Points - had, Math.Min(MostOfOne - PointsOf(room, player), Math.Min(way.Most - PointsBy(room, source), MostOfRoom - PointsOf(room))));
+        var more = source == RoomDeed.RoomCards ? (int)did.More
+            : Array.Find(ways, way => way.Source == source) is { } way ? (int)Math.Min(did.Sum / way.Unit * way.Points - had, Math.Min(LeftFor(room, player), way.Most - PointsBy(room, source)))
+            : 0;
         if (more <= 0)
             return;
         database.Execute($"INSERT INTO room_points VALUES ({room.Id}, {today}, {player}, {(int)source}, {more}) ON CONFLICT (room, day, player, source) DO UPDATE SET points = points + excluded.points");
         earned[room.Id] = earned.GetValueOrDefault(room.Id) + more;
     }
+
+    /// <summary>How far somebody can still bring a room forward today.</summary>
+    public int LeftFor(Room room, int player) => Math.Min(MostOfOne - PointsOf(room, player), MostOfRoom - PointsOf(room));
 
     int PointsOf(Room room) => (int)database.Number($"SELECT sum(points) FROM room_points WHERE room = {room.Id} AND day = {clock.Today.DayNumber}");
 

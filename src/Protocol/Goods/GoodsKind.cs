@@ -97,4 +97,8 @@ public enum GoodsKind
 
     /// <summary>What a card adds to somebody's activity in rooms on the day on which he uses it. Nobody owns it.</summary>
     RoomActivity = 232,
+
+    /// <summary>What cards bring to the club of the room in which they are used, and to the room's level. Nobody owns it.</summary>
+    ClubPoints = 233,
+    RoomProgress = 234,
 }

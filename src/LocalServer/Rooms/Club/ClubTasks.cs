@@ -35,6 +35,9 @@ sealed class ClubTasks(
     {
         if (book.RoleOf(did.Player, did.Room) == RoomRole.Visitor || computers.Find(did.Player) != null && computers.Find(did.Room.Owner) != null)
             return;
+        // The whole room has heard of the card.
+        if (did.Deed == RoomDeed.ClubCards)
+            Give(did.Player, did.Room, did.Day, task: 0, (int)did.More, isKnown: true);
         foreach (var task in plans.Current.Member.Where(task => task.Deed == did.Deed))
         {
             var points = (task.Done(did.Sum) - task.Done(did.Before)) * task.Points;
@@ -61,7 +64,7 @@ sealed class ClubTasks(
                 Give(joined.Player, joined.Room, clock.Today, task.Type, points);
     }
 
-    void Give(int player, Room room, GameDay day, int task, int points)
+    void Give(int player, Room room, GameDay day, int task, int points, bool isKnown = false)
     {
         club.Add(player, room, WeekOf(day), task, points);
         if (rooms.GuestOf(player) is not { } guest || guest.Room != room)
@@ -72,7 +75,8 @@ sealed class ClubTasks(
             return;
         clock.After(arrival, () =>
         {
-            guest.Hear(new MgTaskComplete { RoomId = room.Id, UserId = player, TaskType = task, MgContrib = points });
+            if (!isKnown)
+                guest.Hear(new MgTaskComplete { RoomId = room.Id, UserId = player, TaskType = task, MgContrib = points });
             if (level != before)
                 guest.Hear(new NotifyUserPropertyChange { roomId = room.Id, userId = player, Property = NotifyUserPropertyChange.UserProperty.MemberLevel, Value = level });
         });

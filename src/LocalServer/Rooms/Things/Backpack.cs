@@ -6,10 +6,10 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>What a player keeps for rooms: gifts, cards, and pieces of which some make a thing.</summary>
-sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingWords words, Purse purse, GoodsCatalogue goods, SkinFiles files, Accounts accounts, RoomDeeds deeds, SeatLights lights, ServerClock clock)
+sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingWords words, Purse purse, GoodsCatalogue goods, SkinFiles files, Accounts accounts, RoomDeeds deeds, RoomProgress progress, SeatLights lights, ServerClock clock)
 {
     // The kinds of things, as clients know them
-    const int Gift = 1000, Card = 2010, PiecesOfCar = 3000, PiecesOfHeadFrame = 3001, PiecesOfRipple = 3002, PiecesOfRoomFrame = 3003;
+    const int Gift = 1000, ClubCard = 2001, GreatClubCard = 2002, RoomCard = 2006, Card = 2010, PiecesOfCar = 3000, PiecesOfHeadFrame = 3001, PiecesOfRipple = 3002, PiecesOfRoomFrame = 3003;
 
     /// <summary>Clients put the time of a thing's end before its number, in steps of some hours.</summary>
     const long KeyStep = 100_000;
@@ -19,10 +19,15 @@ sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingW
     /// <summary>Marks what the whole room sees: clients use it over the room's line.</summary>
     const int ByRoom = 1;
 
+    /// <summary>So many points make a card for the club a great one.</summary>
+    const int Great = 100;
+
     public static int TypeOf(Good good) => (good.Kind, good.Makes?.Kind) switch
     {
         (GoodsKind.RoomGifts, _) => Gift,
         (GoodsKind.FlyingMessages, _) => FlyingWords.CardType,
+        (GoodsKind.RoomCards, GoodsKind.ClubPoints) => good.Makes!.Worth < Great ? ClubCard : GreatClubCard,
+        (GoodsKind.RoomCards, GoodsKind.RoomProgress) => RoomCard,
         (GoodsKind.RoomCards, _) => Card,
         (_, GoodsKind.RoomCars) => PiecesOfCar,
         (_, GoodsKind.Frames) => PiecesOfHeadFrame,
@@ -61,7 +66,7 @@ sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingW
             Name = good.Name.In(language),
             Desc = (good.Gift?.About ?? good.About).In(language),
             ImgUrl = files.PictureOf(good),
-            Protocol = good.Id == SeatLights.Card ? ByRoom : 0,
+            Protocol = good.Id == SeatLights.Card || TypeOf(good) is ClubCard or GreatClubCard or RoomCard ? ByRoom : 0,
             ExpireAt = owned.Until?.ToUnixTimeSeconds() ?? 0,
             NeedCount = good.Makes?.Pieces ?? 0,
             BaseValue = good.Makes?.Worth ?? 0,
@@ -76,28 +81,28 @@ sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingW
     [RoomCommand(Pck.RoomBackpackGoodsUse)]
     Answer<BackpackGoodsUseRes> Use(RoomGuest guest, BackpackGoodsUseReq request)
     {
-        if (Math.Abs(request.goodsId % KeyStep) == SeatLights.Card)
-            return TurnOnLights(guest, request);
-        var done = Use(guest.Person.Id, request.goodsId, request.goodsType, request.Num);
-        return done.Succ == Success ? new BackpackGoodsUseRes { goodsId = request.goodsId, Num = done.Num } : Code.PROPInsufficient;
+        var (player, id) = (guest.Person.Id, (int)Math.Abs(request.goodsId % KeyStep));
+        if (id != SeatLights.Card && PointsOn(id) == null)
+        {
+            var done = Use(player, request.goodsId, request.goodsType, request.Num);
+            return done.Succ == Success ? new BackpackGoodsUseRes { goodsId = request.goodsId, Num = done.Num } : Code.PROPInsufficient;
+        }
+        if ((id == SeatLights.Card ? lights.Use(guest) : Collect(player, id, request.goodsType, request.Num)) is not Code.Succ and var refusal)
+            return refusal;
+        return new BackpackGoodsUseRes { goodsId = request.goodsId, Num = purse.CountOf(player, GoodsKind.RoomCards, id) };
     }
 
-    Answer<BackpackGoodsUseRes> TurnOnLights(RoomGuest guest, BackpackGoodsUseReq request)
-    {
-        if (lights.Use(guest) is not Code.Succ and var refusal)
-            return refusal;
-        return new BackpackGoodsUseRes { goodsId = request.goodsId, Num = (int)purse.CountOf(guest.Person.Id, GoodsKind.RoomCards, SeatLights.Card) };
-    }
+    Good? PointsOn(int id) => goods.Find(GoodsKind.RoomCards, id) is { Makes.Worth: > 0 } card ? card : null;
 
     /// <summary>A card gives its thing for some days, and enough pieces become one: all of it happens, or nothing.</summary>
     RespBackpackItemsUse Use(int player, long key, int type, int count)
     {
         var answer = new RespBackpackItemsUse { GoodsId = key };
         var id = (int)Math.Abs(key % KeyStep);
-        if (goods.Find(GoodsKind.RoomCards, id) is { Makes: { Worth: > 0 } points } card)
+        if (PointsOn(id) != null)
         {
-            answer.Succ = type == Card && count is > 0 and <= MostAtOnce && TryCollect(player, id, points.Kind, count, (long)count * points.Worth) ? Success : 0;
-            answer.Num = purse.CountOf(player, card.Kind, id);
+            answer.Succ = Collect(player, id, type, count) == Code.Succ ? Success : 0;
+            answer.Num = purse.CountOf(player, GoodsKind.RoomCards, id);
             return answer;
         }
         if ((goods.Find(GoodsKind.RoomCards, id) ?? goods.Find(GoodsKind.RoomPieces, id)) is not { Makes: { } makes } good || TypeOf(good) != type || goods.Find(makes.Kind, makes.Id) is not { } made)
@@ -120,16 +125,25 @@ sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingW
         return answer;
     }
 
-    /// <summary>Activity belongs to the day and the room in which he uses the card.</summary>
-    bool TryCollect(int player, int card, GoodsKind kind, int count, long points)
+    /// <summary>Points for auctions are his own. The others belong to the day and the room in which he uses the card, and the room hears what it or its club got.</summary>
+    Code Collect(int player, int id, int type, int count)
     {
-        var used = new Amount(GoodsKind.RoomCards, card, count);
+        var card = PointsOn(id)!;
+        var (used, kind, points) = (new Amount(GoodsKind.RoomCards, id, count), card.Makes!.Kind, (long)count * card.Makes.Worth);
+        if (type != TypeOf(card) || count is < 1 or > MostAtOnce)
+            return Code.ParamErrorFail;
+        if (kind == GoodsKind.RoomPoints)
+            return purse.Trade(player, Reason.Used, [used], new Amount(kind, Count: points)) == Payment.Done ? Code.Succ : Code.PROPInsufficient;
+        if (rooms.GuestOf(player) is not { } guest || kind == GoodsKind.ClubPoints && guest.Role == RoomRole.Visitor)
+            return Code.PROPUseDisabled;
+        if (kind == GoodsKind.RoomProgress && points > progress.LeftFor(guest.Room, player))
+            return Code.PROPUseDayLimit;
+        if (purse.Take(player, Reason.Used, used) != Payment.Done)
+            return Code.PROPInsufficient;
+        deeds.Add(guest.Room, player, kind switch { GoodsKind.ClubPoints => RoomDeed.ClubCards, GoodsKind.RoomProgress => RoomDeed.RoomCards, _ => RoomDeed.Activity }, points);
         if (kind != GoodsKind.RoomActivity)
-            return purse.Trade(player, Reason.Used, [used], new Amount(kind, Count: points)) == Payment.Done;
-        if (rooms.GuestOf(player)?.Room is not { } room || purse.Take(player, Reason.Used, used) != Payment.Done)
-            return false;
-        deeds.Add(room, player, RoomDeed.Activity, points);
-        return true;
+            guest.Tell(new NoticeRoomPropUse { UserId = player, RoomId = guest.Room.Id, GoodsType = type, Params = [points], User = guest.AsTiny() });
+        return Code.Succ;
     }
 
     /// <summary>Whoever is in a room learns at once what he has got.</summary>

@@ -14,9 +14,12 @@ sealed class GameFinds(Purse purse, GoodsCatalogue goods, SkinFiles files)
     /// <summary>A rose or a lolly.</summary>
     static readonly Amount[] small = [new(GoodsKind.RoomGifts, 80001), new(GoodsKind.RoomGifts, 80009)];
 
-    /// <summary>Words that fly, lights, a taxi, waves, or a frame for his room.</summary>
+    /// <summary>Words that fly, lights, a taxi, waves, a frame for his room, or points for his club and for a room.</summary>
     static readonly Amount[] cards =
-        [new(GoodsKind.FlyingMessages), new(GoodsKind.RoomCards, SeatLights.Card), new(GoodsKind.RoomCards, 89001), new(GoodsKind.RoomCards, 89002), new(GoodsKind.RoomCards, 89003)];
+    [
+        new(GoodsKind.FlyingMessages), new(GoodsKind.RoomCards, SeatLights.Card), new(GoodsKind.RoomCards, 89001), new(GoodsKind.RoomCards, 89002), new(GoodsKind.RoomCards, 89003),
+        new(GoodsKind.RoomCards, 97001), new(GoodsKind.RoomCards, 97003),
+    ];
 
     [Hears]
     void Look(GameEnded game) => game.Finds = Look(game.Player);
