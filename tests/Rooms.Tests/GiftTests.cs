@@ -282,6 +282,29 @@ public sealed class GiftTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void With_a_castle_comes_a_frame_for_a_week(bool hidesFilms)
+    {
+        const int Castle = 80_008, Noble = 100_002;
+        Meet();
+        ClientRoomLocalSetting.instance.hideGiftEffects = hidesFilms;
+        TestApp.Until(static () => Gifts.roomGifts.Value != null && GameData.Inst.GetFrame(Noble) != null && !GameData.Inst.IsFrameActive(Noble, false));
+        var (giver, castle) = (client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)!), client.Server.Play((GoodsCatalogue goods) => goods.Find(GoodsKind.RoomGifts, Castle)!));
+        client.Server.Play((RoomGifts gifts) => gifts.Give(giver, giver.Room.Find(Me)!, castle, 1));
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
+        Hand.See(UIDataMgr.UIGetObject, "headFrame");
+        Hand.Draw("frame");
+        TestApp.Until(static () => GameData.Inst.IsFrameActive(Noble, false));
+        Assert.Equal(7, (DateTimeOffset.FromUnixTimeMilliseconds(GameData.Inst.FrameExpiredTime(Noble)) - client.Server.Play((ServerClock clock) => clock.Now)).TotalDays, 0.1);
+
+        // A friend's gift comes while nobody looks at it.
+        client.Server.Play((Happenings happenings) => happenings.Tell(new GavePrivately(ben.Id, Me, castle, 1)));
+        Assert.True(client.Server.Play((Mailbox mail) => mail.TimeOf(Me, "frame of a gift#1")) > 0);
+        client.AssertNothingFailed();
+    }
+
     [Fact]
     public void Both_see_a_gift_and_it_costs_exactly_its_price_also_when_he_taps_on()
     {

@@ -98,6 +98,7 @@ public static partial class UIHelper
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMinify);
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIChatRoomWaterfall);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIChatRoom);
+        RoomMessageLogic.Inst.LogicData.ShowGainedFrame();
     }
 
     /// <summary>He is in the room again, without its screen.</summary>
@@ -133,6 +134,7 @@ public static partial class UIHelper
         if (wasIn && !reEnter && exitUI && resumeMusic)
             MusicManager.Inst.UnmuteMusicTemp();
         RebroadcastLogic.Inst.Stop(false);
+        Guard.Run("a frame that came with a gift", RoomMessageLogic.Inst.LogicData.ShowGainedFrame);
     }
 
     /// <summary>Closes the room's screen and everything that was opened from it.</summary>

@@ -81,6 +81,7 @@ static class RoomNews
         [Pck.RoomNoticeCarSynth] = Audience.Everybody,
         [Pck.RoomNoticeContribPropUse] = Audience.Everybody,
         [Pck.ROOMNOTICEPROPAdd] = Audience.One,
+        [Pck.ROOMNOTICEHeadStyle] = Audience.One,
         [Pck.ROOMGiftNotifyAddFriend] = Audience.One,
         [Pck.ROOMMICNOTIFYSwap] = Audience.Everybody,
         [Pck.RoomNotifyTimerShow] = Audience.Everybody,

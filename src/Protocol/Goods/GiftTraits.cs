@@ -30,6 +30,9 @@ public sealed record GiftTraits
 
     public int Becomes { get; init; }
 
+    /// <summary>The frame that whoever gets it has with it for some days; null for most.</summary>
+    public Making? Brings { get; init; }
+
     /// <summary>It has come lately, and says so on the walls.</summary>
     public bool IsNew { get; init; }
 

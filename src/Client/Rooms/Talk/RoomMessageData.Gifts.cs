@@ -35,6 +35,9 @@ public sealed partial class RoomMessageData
 
     public void ClearBroadcastData() => broadcastQueues.ForEach(static queue => queue.Clear());
 
+    /// <summary>Nobody would see a banner of a room that is small, covered or not there yet, and it does not wait for him.</summary>
+    static bool ShowsBanners => RoomViewHelper.IsSeen && RoomGiftLogic.Inst.LogicData.roomGifts.Value != null;
+
     public void AddBroadCastMessage<T>(BroadcastType type, T msg) where T : class
     {
         if (type == BroadcastType.RoomBroadcast)
@@ -42,8 +45,7 @@ public sealed partial class RoomMessageData
             AddWorldMessage(ChatType.GiftGold, msg);
             View?.RefreshMessageView();
         }
-        // Nobody would see a banner of a room that is small, covered or not there yet, and it does not wait for him.
-        if (!RoomViewHelper.IsSeen || RoomGiftLogic.Inst.LogicData.roomGifts.Value == null || broadcastQueues.ElementAtOrDefault((int)type) is not { } queue)
+        if (!ShowsBanners || broadcastQueues.ElementAtOrDefault((int)type) is not { } queue)
             return;
         var isCombo = type != BroadcastType.RoomBroadcast && msg is ClientNoticeGift { isCommboGift: true };
         if (!isCombo || !TryJoin(queue, (msg as ClientNoticeGift)!))
@@ -161,6 +163,27 @@ public sealed partial class RoomMessageData
             return;
         gainHeadStyles.Add(won);
         SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0);
+        if (!ShowsBanners || ClientRoomLocalSetting.instance.hideGiftEffects)
+            ShowGainedFrame();
+    }
+
+    /// <summary>The film of a gift is over, and shows what came with it.</summary>
+    public void ShowGainedFrame(long giftId) => Show(GetGainHeadStyle(giftId));
+
+    /// <summary>No film comes any more, so he hears at once of the frame that still waits for one.</summary>
+    public void ShowGainedFrame()
+    {
+        var last = gainHeadStyles.LastOrDefault();
+        gainHeadStyles.Clear();
+        Show(last);
+    }
+
+    static void Show(NotifyGainHeadStyle? won)
+    {
+        if (won == null)
+            return;
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIGetObject);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData { headFrameID = (int)won.propId, btnNameOK = "confirm" });
     }
 
     public NotifyGainHeadStyle? GetGainHeadStyle(long giftId)

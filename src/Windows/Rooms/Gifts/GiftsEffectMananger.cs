@@ -166,15 +166,8 @@ public sealed class GiftsEffectMananger : Component
     {
         Hide();
         After(Pause, () => m_isPlaying = false);
-        if (m_curModel != null && RoomMessageLogic.Inst.LogicData.GetGainHeadStyle(m_curModel.giftView.Id) is { } frame)
-        {
-            UIManager.Inst.CloseUIForms(UIDataMgr.UIGetObject);
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
-            {
-                headFrameID = (int)frame.propId,
-                btnNameOK = "confirm",
-            });
-        }
+        if (m_curModel != null)
+            RoomMessageLogic.Inst.LogicData.ShowGainedFrame(m_curModel.giftView.Id);
         EndFilm();
     }
 
