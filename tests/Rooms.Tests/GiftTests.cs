@@ -627,7 +627,8 @@ public sealed class GiftTests : IDisposable
         Hand.See(UIDataMgr.UIBlindboxRule, "series");
         UIManager.Inst.CloseUIForms(UIDataMgr.UIBlindboxRule);
         Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
-        Assert.NotEmpty(Wait(() => ben.Next<NotifyUnpackBoxGift>(Pck.ROOMNOTICEUnpackBoxGift)).Details);
+        var prize = Assert.Single(Wait(() => ben.Next<NotifyUnpackBoxGift>(Pck.ROOMNOTICEUnpackBoxGift)).Details);
+        Assert.Contains(Wait(() => ben.Ask<Web.RespGiftExhibition>(RoomApiProtocal.RoomGiftExhibition, new Web.ReqGiftExhibition { UserId = ben.Id }))!.GiftExhibitions, gift => gift.PropId == prize.Id && !gift.Miss);
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIBlindboxUnboxing));
         TestApp.Run(0.9);
         Hand.See(UIDataMgr.UIBlindboxUnboxing, "Panel");

@@ -35,6 +35,11 @@ public sealed class SourcesTests : ServerTests
         Assert.True(missing.Length == 0, string.Join('\n', missing));
     }
 
+    /// <summary>On a wall they have no names.</summary>
+    [Fact]
+    public void No_gift_looks_like_another_one() =>
+        Assert.Empty(host.Play((GoodsCatalogue goods) => goods.Of(GoodsKind.RoomGifts)).GroupBy(static gift => gift.Picture).Where(static alike => alike.Count() > 1).Select(static alike => alike.Key));
+
     static bool IsUsedUp(Good good) => good.Kind is GoodsKind.RoomPieces or GoodsKind.RoomCards or GoodsKind.FlyingMessages;
 
     /// <summary>Most deeds can be done for ever.</summary>

@@ -265,7 +265,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
         }
         foreach (var receiver in receivers)
         {
-            var worth = gift.Gift.IsBox ? Open(guest, gave.Seen(receiver), gift, count) : WorthOf(gift) * count;
+            var worth = gift.Gift.IsBox ? Open(gave, receiver) : WorthOf(gift) * count;
             // Hearts belong to seats of the room.
             if (!gave.IsToTable)
                 Honour(receiver, worth);
@@ -273,12 +273,15 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
         happenings.Tell(gave);
     });
 
-    /// <summary>Draws what is in the boxes, and has everybody look on.</summary>
+    /// <summary>Draws what is in the boxes, hangs it on the receiver's wall, and has everybody look on.</summary>
     /// <returns>What it is worth.</returns>
-    int Open(RoomGuest guest, RoomGuest receiver, Good box, int count)
+    int Open(GaveInRoom gave, RoomGuest receiver)
     {
-        var drawn = Enumerable.Range(0, count).Select(_ => Draw(box.Gift!)).ToArray();
-        var show = new NotifyUnpackBoxGift { boxId = box.Id, giftId = box.Id, User = guest.AsTiny(), toUser = receiver.AsTiny(), Room = ViewOf(guest.Room) };
+        var (guest, box) = (gave.Giver, gave.Gift);
+        var drawn = Enumerable.Range(0, gave.Count).Select(_ => Draw(box.Gift!)).ToArray();
+        foreach (var prize in drawn)
+            walls.Add(receiver.Person.Id, guest.Person.Id, prize, 1);
+        var show = new NotifyUnpackBoxGift { boxId = box.Id, giftId = box.Id, User = guest.AsTiny(), toUser = gave.Seen(receiver).AsTiny(), Room = ViewOf(guest.Room) };
         show.Details.AddRange(drawn.DistinctBy(prize => prize.Id).OrderBy(prize => prize.Diamonds)
             .Select(prize => new BoxGiftItem { Id = prize.Id, Name = prize.Name.In(1), Image = files.PictureOf(prize), isHide = prize.Gift!.IsHidden }));
         guest.Tell(show);
