@@ -2,10 +2,23 @@ using GameHall;
 
 namespace Vorna.LocalServer.Bingo;
 
-/// <summary>How many rounds of bingo somebody has played, and in how many he has won a place.</summary>
+/// <summary>How many rounds of bingo somebody has played, in how many he has won a place, and what they have brought beside coins.</summary>
 [Service]
-public sealed class BingoRecords(Database database)
+public sealed class BingoRecords
 {
+    readonly Database database;
+    readonly Purse purse;
+    readonly Accounts accounts;
+    readonly LateBookings late;
+    readonly WaitingGains waiting;
+
+    public BingoRecords(Database database, Purse purse, Accounts accounts, LateBookings late, WaitingGains waiting)
+    {
+        (this.database, this.purse, this.accounts, this.late, this.waiting) = (database, purse, accounts, late, waiting);
+        foreach (var gain in waiting.All.ToArray())
+            late.Book(() => Book(gain));
+    }
+
     [SchemaStep(34, "rounds of bingo")]
     static void CreateTable(Database database) => database.Execute($"""
         CREATE TABLE bingo_records (player INTEGER PRIMARY KEY, rounds INTEGER NOT NULL, wins INTEGER NOT NULL)
@@ -17,8 +30,18 @@ public sealed class BingoRecords(Database database)
     /// <summary>Whoever plays much at the board plays some bingo too.</summary>
     public static GameWinRate OfComputer(Ludo.TablePlayer player) => new() { gameId = RunningGames.Bingo, totalNum = player.Games / 3, winNum = player.Wins / 3 };
 
-    public void Count(int player, bool hasWon) => database.Execute($"""
-        INSERT INTO bingo_records VALUES ({player}, 1, {(hasWon ? 1 : 0)})
-        ON CONFLICT (player) DO UPDATE SET rounds = rounds + 1, wins = wins + {(hasWon ? 1 : 0)}
-        """);
+    /// <summary>A round is over for somebody. While the disk is full it waits, also for the next server.</summary>
+    public void Add(BingoGain gain) => late.Book(() => Book(gain), () => waiting.Add(gain));
+
+    void Book(BingoGain gain)
+    {
+        _ = purse.Give(gain.Player, $"bingo {gain.Room} diamonds", Reason.Bingo, Amount.Diamonds(gain.Diamonds));
+        accounts.AddExperience(gain.Player, gain.Experience);
+        if (gain.Counts)
+            database.Execute($"""
+                INSERT INTO bingo_records VALUES ({gain.Player}, 1, {(gain.HasWon ? 1 : 0)})
+                ON CONFLICT (player) DO UPDATE SET rounds = rounds + 1, wins = wins + {(gain.HasWon ? 1 : 0)}
+                """);
+        database.Afterwards(() => waiting.Remove(other => other == gain));
+    }
 }

@@ -15,7 +15,7 @@ sealed record BingoSeat(int Player, int Cards, long Pot);
 [Service]
 sealed class BingoRooms(
     BingoPlan plan, BingoHelpers helpers, BingoRecords records, Accounts accounts, Profiles profiles, ComputerPlayers computers, Purse purse, Pots pots,
-    RunningGames games, GatewayPlayers gateway, Happenings happenings, LateBookings late, ServerClock clock, VoiceRelay relay)
+    RunningGames games, GatewayPlayers gateway, Happenings happenings, ServerClock clock, VoiceRelay relay)
 {
     const int Second = 1000;
 
@@ -118,13 +118,7 @@ sealed class BingoRooms(
     void Pay(BingoEnded end)
     {
         pots.Settle(rooms[end.Room].Seats[end.Player].Pot, end.Player, end.Coins, end.Places.Count > 0, counts: false);
-        late.Book(() =>
-        {
-            _ = purse.Give(end.Player, $"bingo {end.Room} diamonds", Reason.Bingo, Amount.Diamonds(end.Diamonds));
-            accounts.AddExperience(end.Player, end.Experience);
-            if (end.HasPlayed)
-                records.Count(end.Player, end.Places.Count > 0);
-        });
+        records.Add(new(end.Room, end.Player, end.Diamonds, end.Experience, end.Places.Count > 0, end.HasPlayed));
         games.End(end.Player, end.Room);
         relay.Leave(end.Player, VoicesOf(end.Room));
         if (end.HasPlayed)

@@ -1,5 +1,6 @@
 using BingoGame;
 using Gateway;
+using Vorna.LocalServer.Bingo;
 
 namespace Vorna.LocalServer.Tests.Bingo;
 
@@ -150,5 +151,23 @@ public sealed class BingoRoomTests : IAsyncLifetime
         host.Advance(TimeSpan.FromSeconds(5));
         var news = await ana.Next<GameHall.SystemMessage>();
         Assert.Contains("Your round of bingo ended without you.", news.Msgs[0].Msgs[0].Msg);
+    }
+
+    [Fact]
+    public async Task What_a_round_has_brought_on_a_full_disk_is_booked_once_by_the_next_server()
+    {
+        host.Play((Database database) => host.Play((Purse purse) => FullDisk.Fill(database, purse, ana.Id)));
+        var before = Own();
+        host.Play((BingoRecords records) => records.Add(new(Room: 1, ana.Id, Diamonds: 2, Experience: 40, HasWon: true, Counts: true)));
+        Assert.Equal(before, Own());
+        for (var start = 0; start < 2; start++)
+        {
+            await host.DisposeAsync();
+            host = await ServerHost.StartAsync(folder.Options);
+            Assert.Equal((before.Diamonds + 2, before.Experience + 40, 1, 1), Own());
+        }
+
+        (long Diamonds, int Experience, int Rounds, int Wins) Own() => host.Play((BingoRecords records) => host.Play((Accounts accounts) =>
+            (host.Play((Purse purse) => purse.BalanceOf(ana.Id).Diamonds), accounts.Find(ana.Id)!.Exp, records.Of(ana.Id).totalNum, records.Of(ana.Id).winNum)));
     }
 }
