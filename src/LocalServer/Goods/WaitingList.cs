@@ -5,7 +5,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>
 /// What a full disk keeps out of the database, also for the next start. The file has its size from the beginning and is written in place:
-/// that needs no room.
+/// that needs no room. What goes beyond it waits in memory only.
 /// </summary>
 public abstract class WaitingList<T>
 {
@@ -61,7 +61,9 @@ public abstract class WaitingList<T>
     void Write()
     {
         var text = JsonSerializer.SerializeToUtf8Bytes(all);
-        var padded = new byte[Math.Max(Size, text.Length)];
+        if (text.Length > Size)
+            throw new IOException($"{text.Length} bytes are more than {Size}");
+        var padded = new byte[Size];
         padded.AsSpan().Fill((byte)' ');
         text.CopyTo(padded, 0);
         using var stream = new FileStream(file, FileMode.OpenOrCreate, FileAccess.Write);

@@ -113,4 +113,16 @@ public sealed class PotsTests : IDisposable
         pots = Start();
         Assert.Equal([1170, 1000, 1000], Coins);
     }
+
+    [Fact]
+    public void After_more_prizes_than_their_file_holds_those_that_still_wait_are_found_again()
+    {
+        var waiting = Read();
+        for (var table = 0; table < 1500; table++)
+            waiting.Add(new(table, players[0], 270, HasWon: true));
+        waiting.Pay(static prize => prize.Table != 7);
+        Assert.Equal(7, Assert.Single(Read().All).Table);
+
+        WaitingPrizes Read() => new(folder.Options, NullLogger<WaitingPrizes>.Instance);
+    }
 }
