@@ -46,6 +46,14 @@ public sealed class MusicTests : IDisposable
         File.WriteAllBytes(Path.Combine(folder, name), data);
     }
 
+    static void BreakLine()
+    {
+        Intel.Refresh(NetworkReachability.None);
+        TestApp.Until(static () => !RoomLogic.Inst.LogicData.roomLogined.Value);
+        Intel.Refresh(NetworkReachability.LocalArea);
+        TestApp.Until(static () => RoomLogic.Inst.LogicData.roomLogined.Value);
+    }
+
     [Fact]
     public void A_song_from_the_folder_is_heard_by_the_others_in_the_room()
     {
@@ -80,7 +88,7 @@ public sealed class MusicTests : IDisposable
         // Before he sat down he was not taken for somebody who speaks without a seat.
         Assert.Empty(client.Server.Play((VoiceRelay relay) => relay.RefusedIn("room 100001", TimeSpan.FromMinutes(1))));
         // They go on hearing it when his line has broken and he comes back on a new one.
-        VideoFactory.Inst.JoinChannel(RoomLogic.Inst.LogicData.roomModel.Value!.GetChannelKey(), "100001", (uint)PlayerData.Inst.id);
+        BreakLine();
         hears = 0;
         TestApp.Until(() => hears > 3, TestApp.Standstill);
 

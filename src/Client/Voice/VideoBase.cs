@@ -61,8 +61,6 @@ public abstract class VideoBase
             return;
         (channel.IsSpeaking, channel.IsDeaf) = (false, false);
         channel.Join(token, uid, ReportsEvery);
-        // On a new line the others go on hearing his song.
-        ShareMusic();
     }
 
     public void LeaveChannel()

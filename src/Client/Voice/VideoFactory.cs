@@ -48,14 +48,14 @@ public sealed class VideoFactory : SingletonLogic<VideoFactory, VideoFactoryData
     public void OnMicUp()
     {
         rtcEngine?.MuteLocalAudio(!OSUtils.CheckMicPermission(), false);
-        rtcEngine?.ShareMusic();
+        ShareMusic();
         MuteLocalVideo(true);
     }
 
     public void OnMicDown()
     {
         MuteLocalAudio(true, false);
-        rtcEngine?.ShareMusic();
+        ShareMusic();
         MuteLocalVideo(true);
     }
 
@@ -92,6 +92,9 @@ public sealed class VideoFactory : SingletonLogic<VideoFactory, VideoFactoryData
     }
 
     // Music
+
+    /// <summary>The others hear his song or no longer do, when his seat or his line has changed.</summary>
+    public void ShareMusic() => rtcEngine?.ShareMusic();
 
     /// <param name="cycle">How often it plays; −1 is without end.</param>
     public void StartAudioMixing(string path, int cycle) => rtcEngine?.StartAudioMixing(path, cycle);

@@ -116,7 +116,7 @@ public sealed partial class RoomMicData
     /// <summary>Or doesn't, when the player has muted him.</summary>
     static void Hear(ClientUserMicModel user) => VideoFactory.Inst.MuteUserTemporaily((uint)user.GetUserId(), !user.GetMicCanListen());
 
-    /// <summary>The line to the room is open again: the microphone is as seat and player want it, and so is the camera.</summary>
+    /// <summary>The line to the room is open again: the microphone is as seat and player want it, and so are his song and the camera.</summary>
     void SpeakAsSeated()
     {
         var me = GetMyUserModel();
@@ -125,6 +125,7 @@ public sealed partial class RoomMicData
         if (me != null)
             VideoFactory.Inst.LogicData.myAudioForbidden.ForceValue = me.GetMicForbidden();
         VideoFactory.Inst.MuteLocalAudioWhenDisconnect(me == null);
+        VideoFactory.Inst.ShareMusic();
         VideoFactory.Inst.MuteLocalVideo(me?.GetMicVideo() != true);
         if (me != null && me.MicMute == VideoFactory.Inst.LogicData.myAudioEnable.Value)
             TellMicrophone();
