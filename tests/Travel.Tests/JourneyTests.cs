@@ -144,7 +144,21 @@ public sealed class JourneyTests : OnTheRoad
     {
         SetOut(stop: 3, car: 2);
         Hand.Tap(UIDataMgr.UITravel, "SlotMachine/btn_spin");
-        TestApp.Until(static () => Hand.Shows(UIDataMgr.UITravel, "SlotMachine/rate_bubble"));
+        TestApp.Until(IsTold);
+
+        // A day begins while he is on the road.
+        TestApp.Until(static () => !IsTold());
+        client.Server.Advance(TimeSpan.FromDays(1));
+        HallNet.Inst.SendTimeSync();
+        TestApp.Until(IsTold, meanwhile: static () =>
+        {
+            if (UIManager.Inst.HasOpenedPopup)
+                Keys.Press("Escape");
+            else
+                Pointer.Tap(Hand.Part(UIDataMgr.UITravel, "SlotMachine/btn_spin")!);
+        });
+
+        static bool IsTold() => Hand.Shows(UIDataMgr.UITravel, "SlotMachine/rate_bubble");
     }
 
     [Fact]

@@ -300,7 +300,6 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         isAllInit = true;
         Data.SyncToLocalTopRate();
         UpdateSlotRate(Data.CurrentRate, false);
-        travelController.CheckShowDailyRateTip();
         SyncCanLongPress();
     }
 

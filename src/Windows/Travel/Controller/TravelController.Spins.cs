@@ -57,6 +57,7 @@ public sealed partial class TravelController
 
     void ShowRateTip()
     {
+        CheckShowDailyRateTip();
         if ((_showNewbieRateTip || _isNextShowTopRate) && Data.LocalTopRate > 1 && Data.LocalTopRate != Data.CurrentRate)
             uiTravel.SlotRateTip(Data.LocalTopRate, _showNewbieRateTip);
         _showNewbieRateTip = _isNextShowTopRate = false;
@@ -192,8 +193,8 @@ public sealed partial class TravelController
             uiTravel.UpdateSlotRate(Data.CurrentRate, false);
     }
 
-    /// <summary>Whoever stays below what he could use is reminded once a day.</summary>
-    public void CheckShowDailyRateTip()
+    /// <summary>Whoever stays below what he could use is reminded with the first spin of a day.</summary>
+    void CheckShowDailyRateTip()
     {
         if (TimeHelper.IsToday(Data.DailySlotRateCache.Value))
             return;
