@@ -56,7 +56,13 @@ public sealed class LeaveReasonTests : IDisposable
         TestClient.LogIn();
         Assert.False(FirebaseUtils.ForceDisplay);
         var id = PlayerData.Inst.id;
-        client.Server.Play((Happenings happenings) => happenings.Tell(new GameEnded(id, new TableRequest(ChessGame.RoomType.Quick, TableMode.Public, 100, []), 0, false, 0)));
+        EndGame();
+        // He has closed the program before he could be asked.
+        client.Open("first");
+        TestApp.Until(() => !client.Server.Play((OnlinePlayers online) => online.Has(id)));
+        client.Server.Advance(TimeSpan.FromSeconds(21));
+        TestClient.LogIn();
+        EndGame();
         client.Server.Advance(TimeSpan.FromSeconds(21));
         // Guests may first be asked to link their account.
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UILeaveReson) && Row(2) != null, meanwhile: static () =>
@@ -73,5 +79,7 @@ public sealed class LeaveReasonTests : IDisposable
         PlazaHttpRequest.Inst.UserLostPushCommit();
         TestApp.Run(1);
         Assert.Equal(before + 2000, client.CoinsOf(PlayerData.Inst.id));
+
+        void EndGame() => client.Server.Play((Happenings happenings) => happenings.Tell(new GameEnded(id, new TableRequest(ChessGame.RoomType.Quick, TableMode.Public, 100, []), 0, false, 0)));
     }
 }

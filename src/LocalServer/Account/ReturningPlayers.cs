@@ -11,7 +11,7 @@ public sealed record Arrived(int Player, int DaysAway);
 /// <summary>
 /// Knows who comes back. After a week he is welcome first, and only when he has played a game he is asked once why he was away, and thanked for his answer.
 /// </summary>
-sealed class ReturningPlayers(Database database, Purse purse, OnlinePlayers online, Happenings happenings, ServerClock clock)
+sealed class ReturningPlayers(Database database, Purse purse, OnlinePlayers online, RunningGames games, Happenings happenings, ServerClock clock)
 {
     const int Coins = 2000;
     const int Diamonds = 20;
@@ -56,8 +56,12 @@ sealed class ReturningPlayers(Database database, Purse purse, OnlinePlayers onli
         var id = database.Number($"SELECT max(id) FROM returns WHERE player = {game.Player} AND answer IS NULL AND time > {today} AND asked = 0");
         if (id == 0)
             return;
-        database.Execute($"UPDATE returns SET asked = 1 WHERE id = {id}");
-        clock.After(AfterGame, () => online.Send(game.Player, new ContinuousLoginDaysResponse { continuousLoginDays = 1, returnId = id }));
+        // Whoever has gone or plays again meanwhile is asked after another game.
+        clock.After(AfterGame, () =>
+        {
+            if (!games.IsPlaying(game.Player) && online.Send(game.Player, new ContinuousLoginDaysResponse { continuousLoginDays = 1, returnId = id }))
+                database.Execute($"UPDATE returns SET asked = 1 WHERE id = {id}");
+        });
     }
 
     [Hears]
