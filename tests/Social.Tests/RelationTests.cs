@@ -77,6 +77,22 @@ public sealed class RelationTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_leaves_the_game_open_reads_which_friendship_is_about_to_suffer()
+    {
+        ServerTime.Follow(client);
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, Amount.Coins(500_000)));
+        HallNet.Inst.SendFriendList(false);
+        TestApp.Until(() => PlayerData.Inst.gold > 400_000);
+        Give(80007, 199);
+        TestApp.Until(() => Friend.intimacyLevel == 2);
+        // The day is looked at every ten seconds.
+        TestApp.Run(11);
+        client.Server.Advance(TimeSpan.FromDays(5));
+        TestApp.Run(11);
+        TestApp.Until(() => ChatMsgManager.Inst.GetSessionMsgList(ChatMsgManager.MakeSessionId(friend), 0, 50).Exists(static line => line.type == $"{(int)ChatMessageType.RELATION_WILL_DOWN_GRADE}"));
+    }
+
+    [Fact]
     public void Three_friendships_that_fall_are_told_at_once()
     {
         var logic = RelationLogic.Inst;

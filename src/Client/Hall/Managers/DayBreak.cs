@@ -33,6 +33,8 @@ public sealed class DayBreak : Component
         PlazaHttpRequest.Inst.GetNextGoldPass();
         HallNet.Inst.SendDailyTaskRequest(1, 0);
         HallNet.Inst.SendGankGameConfigRequest();
+        // The first list of a day warns of friendships that are about to suffer, like that of a login.
+        RelationLogic.Inst.LoginInit();
         HallNet.Inst.SendFriendList(false);
         MedalLogic.Inst.SendMedalConfigRequestIfNotExist();
         EventManager.Inst.DayBegan.Invoke();
