@@ -59,6 +59,11 @@ public sealed class DiceTests : IDisposable
         Pointer.Tap(Hand.Part(UIDataMgr.UIPrizeQuiz, "m_nodeStake")!.Children[3]);
         Data.AutoWagerParams();
         Assert.Equal(1, Data.GetWagerNum(4));
+
+        // Whoever is led elsewhere doesn't go on staking by himself when he comes again.
+        repeat.SetWithoutEvent(true);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIPrizeQuiz);
+        Assert.False(repeat.IsOn);
     }
 
     [Fact]

@@ -115,9 +115,11 @@ public sealed class UIPrizeQuiz : FixedUIBase
         MusicManager.Inst.PlayMusic(SoundDefine.HallBg);
     }
 
+    /// <summary>However he leaves, nothing is staked by itself when he comes again.</summary>
+    protected override void BeforeClose() => m_btnBet.SetWithoutEvent(false);
+
     void Leave()
     {
-        m_btnBet.SetWithoutEvent(false);
         Data.ClearWager();
         OnCloseBtnDown();
     }
