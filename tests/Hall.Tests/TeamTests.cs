@@ -120,6 +120,8 @@ public sealed class TeamTests : IDisposable
         Assert.NotEqual(LDConfig.MyselfSitId, Game.FocusSitId);
         TestApp.Until(static () => Game.FocusSitId == LDConfig.MyselfSitId, TestApp.GameSpeed);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIH5RulePopUp));
+        // He had not put them away himself.
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIH5RulePopUp), TestApp.GameSpeed, Person.TapWhatIsOffered);
     }
 
     [Fact]

@@ -134,7 +134,7 @@ public sealed partial class UILudo : MainUIBase
             UIManager.Inst.ShowUIForms(UIDataMgr.UILDRoomInfo);
     }
 
-    /// <summary>Whoever is new to teams reads their rules while the others play, and never over his own throw.</summary>
+    /// <summary>Whoever is new to teams reads their rules while the others play, and never over his own throw. They come back until he has put them away himself.</summary>
     void OnTurn(int playerId)
     {
         var wasOwnTurn = isOwnTurn;
@@ -142,6 +142,7 @@ public sealed partial class UILudo : MainUIBase
         if (isOwnTurn && hasTeamRules)
         {
             hasTeamRules = false;
+            PlayerPrefsUtil.SetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, !UIManager.Inst.ExistUI(UIDataMgr.UIH5RulePopUp), "_");
             UIManager.Inst.CloseUIForms(UIDataMgr.UIH5RulePopUp);
         }
         else if (wasOwnTurn && !isOwnTurn && Game.RoomInfo.IsNewTeamRule && !PlayerPrefsUtil.GetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_"))
@@ -151,7 +152,6 @@ public sealed partial class UILudo : MainUIBase
     void ShowTeamRules()
     {
         hasTeamRules = true;
-        PlayerPrefsUtil.SetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, true, "_");
         UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.NewTeamUp)
         {
             ParamsDict = { ["mode"] = ((int)Game.RoomInfo.roomType).ToString(CultureInfo.InvariantCulture) },
