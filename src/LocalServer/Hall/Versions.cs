@@ -27,7 +27,7 @@ sealed class Versions(ServerOptions options, HallPlans plans, DeploymentSettings
         {
             plate = asked.plate,
             version = Version.TryParse(own.Value, out var number) ? number.Major * 10_000 + number.Minor * 100 + Math.Max(0, number.Build) : 0,
-            versionStr = own.Value,
+            versionStr = isOld ? own.Value : "",
             popUrl = isOld ? settings.PageUrl + Page : "",
             isNew = !isOld,
         };

@@ -98,7 +98,7 @@ public sealed partial class PlazaHttpRequest
         {
             if (model == null)
                 return;
-            if (!model.isNew && !string.IsNullOrEmpty(model.versionStr))
+            if (!string.IsNullOrEmpty(model.versionStr))
             {
                 HallManager.m_inst.ServerVersion = model.versionStr;
                 RedDotManager.Instance.NotifyAll(RedDotType.VersionUpdate);
