@@ -77,14 +77,18 @@ public sealed class ContestTests : OnTheRoad
     }
 
     [Fact]
-    public void Whoever_has_left_while_a_bar_filled_reads_of_the_next_prize_when_its_bar_is_full()
+    public void Whoever_has_left_while_a_bar_filled_reads_of_its_prize_in_the_hall_and_of_the_next_when_its_bar_is_full()
     {
         SetOut(stop: 5, car: 3);
         SpinForTheLastPicture();
-        TestApp.Until(static () => Road.Controller.HasSlotResult);
-        TestClient.Settle();
-        Hand.Tap(UIDataMgr.UITravel, "Layout/Top/btn_close");
-        TestApp.Until(static () => !VornaTravelLogic.Inst.IsInTravel);
+        GuidedGame.Finish();
+        TestApp.Until(static () => Data.currentActivityStageItemNum >= Data.currentFunActivityStageConfig.Value!.propNum);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UITravel);
+        // This one is told in the hall.
+        Hand.See(UIDataMgr.UIGetObject, "btn_close");
+        Assert.False(VornaTravelLogic.Inst.IsInTravel);
+        Hand.Draw("in the hall");
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
         SetOut();
         SpinForTheLastPicture();
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));

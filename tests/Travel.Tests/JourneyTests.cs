@@ -266,11 +266,13 @@ public sealed class JourneyTests : OnTheRoad
     public void A_prize_whose_bar_was_cut_short_by_another_page_is_told_when_he_is_back()
     {
         SetOut(stop: 5, car: 3);
-        var isTold = false;
-        EventMarkAndExecute.AddExecute(EventMarkAndExecute.StepAwardFinished, () => isTold = true);
+        EventMarkAndExecute.AddExecute(EventMarkAndExecute.StepAwardFinished, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData()));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        Assert.False(VornaTravelLogic.Inst.IsInTravel);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
-        Assert.True(isTold);
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        Hand.See(UIDataMgr.UITravel, "btn_spin");
+        Assert.True(VornaTravelLogic.Inst.IsInTravel);
     }
 
     [Fact]

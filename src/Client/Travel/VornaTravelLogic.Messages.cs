@@ -264,7 +264,10 @@ public sealed partial class VornaTravelLogic
         EventMarkAndExecute.AddExecute(EventMarkAndExecute.StepAwardFinished, () =>
         {
             if (!IsInTravel)
+            {
+                UIManager.Inst.AddLoginPopList(UIDataMgr.UIGetObject.With(new UIGetObjectData(news.commonRewards)), PopIndex.JoyReward);
                 return;
+            }
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData(news.commonRewards)
             {
                 time = RewardTime,

@@ -138,7 +138,11 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     {
         base.RedisplayOnce();
         Restart();
+        GiveUpBar();
     }
+
+    /// <summary>A bar that was cut short won't end: its prize is told now, here or in the hall, and nothing stays for the next one to open too soon.</summary>
+    static void GiveUpBar() => EventMarkAndExecute.GiveUp(EventMarkAndExecute.StepAwardFinished);
 
     public void Restart()
     {
@@ -154,6 +158,8 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     }
 
     protected override void BeforeHide() => CallEnd();
+
+    protected override void BeforeClose() => GiveUpBar();
 
     /// <summary>Whoever is sent back to the start doesn't leave by the door.</summary>
     protected override void BeforeDestroy()

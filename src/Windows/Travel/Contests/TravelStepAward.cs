@@ -38,8 +38,6 @@ public sealed class TravelStepAward : BaseBehaviour
 
     protected override void OnEnabled()
     {
-        // A bar that was cut short by another page won't end: whoever waits for it goes on now, and nothing stays for the next one to open too soon.
-        EventMarkAndExecute.GiveUp(EventMarkAndExecute.StepAwardFinished);
         Hear(Data.travelFunActivity, activity => travelFunActivity = activity);
         Hear(Data.currentFunActivityStageConfig, ShowStage);
         Hear(EventEnum.ActivityItemNumAdd, OnPropsAdded);
