@@ -78,6 +78,33 @@ public sealed class DareTests : EveningInRoom
     }
 
     [Fact]
+    public void Whoever_has_to_say_something_can_write_it_below_the_sheet()
+    {
+        Open();
+        Leave(ben.Id, PlayerData.Inst.id);
+        TruthDareGameModel round;
+        while ((round = Draw()).User.userId != PlayerData.Inst.id)
+        {
+            TestApp.Until(() => Round.uuid == round.Uuid);
+            TruthOrDareLogic.Inst.GameEndOpt();
+            TestApp.Until(static () => Round.uuid == "");
+        }
+        Hand.Tap(UIDataMgr.UIYesAndNoTips1, "btn_yes");
+        TestApp.Until(static () => Round.gameModel.Value!.isOpt);
+        TruthOrDareLogic.Inst.FlipCardOpt(Round.cards.Select(static card => card.cardType).ToList().IndexOf(Card.TruthCard));
+        Hand.See(UIDataMgr.UITruthOrDare, "btn_Write");
+        TestApp.Run(1);
+        Hand.Draw("his turn");
+        Hand.Tap(UIDataMgr.UITruthOrDare, "btn_Write");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UITruthOrDare));
+        Keys.Type("I once ate soap");
+        Hand.Draw("he writes");
+        Assert.Equal("I once ate soap", Hand.Part(UIDataMgr.UIChatRoom, "say")!.GetComponent<InputField>()!.Content);
+        Hand.See(UIDataMgr.UIChatRoom, "side/games");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Whoever_leaves_takes_his_card_with_him_and_nobody_has_to_be_drawn()
     {
         Hand.Tap(UIDataMgr.UIChatRoom, "games");

@@ -47,6 +47,7 @@ public sealed class UITruthOrDare : MovePopup
     [Bind] readonly Text text_count = null!;
     [Bind] readonly Text cheerText = null!;
     [Bind] readonly Node gifts = null!;
+    [Bind] readonly Button btn_Write = null!;
     [Bind] readonly Node holdText = null!;
     [Bind] readonly Button btn_SkipTask = null!;
 
@@ -67,6 +68,14 @@ public sealed class UITruthOrDare : MovePopup
         Bind(btn_Spin, TruthOrDareLogic.SpinOpt);
         Bind(btn_Skip, AskToSkip);
         Bind(btn_SkipTask, AskToSkip);
+        Bind(btn_Write, Write);
+    }
+
+    /// <summary>The line to write in lies below this sheet, which can be opened again from beside the chat.</summary>
+    void Write()
+    {
+        CloseUIForm();
+        EventManager.Inst.ShowRoomChatInput.Invoke();
     }
 
     static void AskToSkip() => UIHelper.ShowUINormalSelect("td_skip_content", Logic.GameEndOpt, null, MsgValueFrom.Normal);
@@ -219,8 +228,12 @@ public sealed class UITruthOrDare : MovePopup
         }
         taskCard.Scale = new(0, 1);
         Tweens.Value(0, 1, TurnTime, width => taskCard.Scale = new(width, 1)).On(taskCard);
-        cheerText.Content = Data.IsGuest ? LocalizationManager.GetLocalizationData("td_how") : Say("td_cheer", KestroHelper.OptimizeName(Data.guest?.Name, 12));
+        cheerText.Content = !Data.IsGuest ? Say("td_cheer", KestroHelper.OptimizeName(Data.guest?.Name, 12))
+            : present != null ? LocalizationManager.GetLocalizationToastData("td_put_bag") : LocalizationManager.GetLocalizationData("td_how");
         gifts.SetActive(!Data.IsGuest);
+        btn_Write.Node.SetActive(Data.IsGuest && present == null);
+        if (Data.IsGuest)
+            return;
         gifts.ShowRows([.. card.Gifts.Index()], static (node, gift) =>
         {
             const int forCoins = 1;
