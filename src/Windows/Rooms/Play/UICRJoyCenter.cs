@@ -67,7 +67,25 @@ public sealed class UICRJoyCenter : MovePopup
     }
 
     /// <summary>Everybody has seen what came out, so there is nothing left to do here.</summary>
-    protected override void RegisterEvents() => Hear<int>(EventEnum.SendMessageArea, _ => CloseUIForm());
+    protected override void RegisterEvents()
+    {
+        Hear<int>(EventEnum.SendMessageArea, _ => CloseUIForm());
+        Hear(EventManager.Inst.RoomRoleChanged, ShowLocks);
+    }
+
+    protected override void UpdateInfo() => ShowLocks();
+
+    /// <summary>What only those begin who run the room is marked for the others, unless it is on.</summary>
+    void ShowLocks()
+    {
+        Lock("btnTurntable", CRTurntableLogic.Inst.LogicData.IsOnHere);
+        Lock("btnTruthOrDare", TruthOrDareLogic.Inst.LogicData.gameModel.Value != null);
+        Lock("btn_vote", VoteLogic.Inst.LogicData.model.Value?.State == RecVoteState.RecVoteRunning);
+        Lock("btn_meterTimer", false);
+        Lock("btn_countdownTimer", false);
+
+        void Lock(string game, bool isOn) => m_panel.FindBelow(game)!.Find("lock")!.SetActive(!isOn && !RoomLogic.Inst.LogicData.isOwnerOrAdmin);
+    }
 
     Button? Find(string name) => m_panel.FindBelow(name)?.GetComponent<Button>();
 
