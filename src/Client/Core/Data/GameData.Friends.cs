@@ -52,7 +52,13 @@ public sealed partial class GameData
             EventManager.Inst.OnFriend.Invoke();
     }
 
-    public void ForgetAllAsked() => asked.Clear();
+    public void ForgetAllAsked()
+    {
+        if (asked.Count == 0)
+            return;
+        asked.Clear();
+        EventManager.Inst.OnFriend.Invoke();
+    }
 
     public void AddFriend(PlayerShowInfo info)
     {
