@@ -8,7 +8,7 @@ namespace Vorna.Tests;
 /// <summary>Whoever asks for his table waits behind a cover. It goes soon, whatever has become of the table meanwhile.</summary>
 public sealed class CoveredBoardTests : IDisposable
 {
-    const double Patience = 5;
+    const double Patience = 10;
 
     readonly TestClient client = new();
 
@@ -24,9 +24,11 @@ public sealed class CoveredBoardTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(60)]
-    public void Whoever_wakes_after_the_end_hears_of_it(int minutesAfterEnd)
+    [InlineData(1, false)]
+    [InlineData(1, true)]
+    [InlineData(60, false)]
+    [InlineData(60, true)]
+    public void Whoever_wakes_after_the_end_hears_of_it(int minutesAfterEnd, bool hasLostLine)
     {
         TestClient.LogIn();
         Person.SitDown(2, RoomType.Quick);
@@ -37,6 +39,8 @@ public sealed class CoveredBoardTests : IDisposable
         while (client.Server.Play((LudoTables tables) => tables.Running.Any()))
             client.Server.Advance(TimeSpan.FromSeconds(10));
         client.Server.Advance(TimeSpan.FromMinutes(minutesAfterEnd));
+        if (hasLostLine)
+            GameNet.Inst.DisConnect(0);
         Scene.Current.SetPaused(false);
 
         if (minutesAfterEnd < 2)

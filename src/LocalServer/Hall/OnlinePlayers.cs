@@ -41,8 +41,8 @@ public sealed class OnlinePlayers(Happenings happenings)
             return null;
         connections[connection.PlayerId] = connection;
         connection.Closed.Register(() => Leave(connection));
-        if (before == null)
-            happenings.Tell(new CameOnline(connection.PlayerId));
+        // Also in place of a line of which nobody knows yet that it has broken: this may be a new window, which has heard nothing.
+        happenings.Tell(new CameOnline(connection.PlayerId));
         return before;
     }
 

@@ -43,12 +43,16 @@ public sealed class HallLoginTests : ServerTests
     public async Task A_second_login_of_the_same_player_sends_the_first_out()
     {
         var (first, _) = await TestClient.InHall(host, "device A");
+        host.Play((BrokenGameNews news) => { news.Add(first.Id, "room bingo"); return true; });
         var (second, _) = await TestClient.InHall(host, "device A");
         using (first)
         using (second)
         {
             Assert.Equal(OutReason.LoginOther, (await first.Next<OutGameResponse>()).Reason);
             Assert.True(await first.IsEnded());
+            // What waited for him is told to the new window, not at his next visit.
+            host.Advance(TimeSpan.FromSeconds(5));
+            Assert.Contains("broke off", (await second.Next<SystemMessage>()).Msgs[0].Msgs[0].Msg);
             second.Send(new HeartRequestAndResponse());
             await second.Next<HeartRequestAndResponse>();
         }

@@ -66,6 +66,13 @@ public class LudoTableTests
         PlayToEnd(bench, player);
         Assert.IsType<GameResultResponse>(visitor.Received[^1]);
         Assert.Empty(visitor.Received.OfType<GameChessCanMoveListResponse>());
+
+        // His line was broken at that moment: he sees it when he comes back.
+        visitor.Received.Clear();
+        bench.Table.Lose(visitor.Id, visitor.Receive);
+        bench.Table.Enter(visitor.Id, visitor.Receive);
+        Assert.Equal(player.Id, visitor.Last<LoginResponse>().watchIdx);
+        Assert.Equal(2, visitor.Last<GameResultResponse>().Players.Count);
     }
 
     [Theory]
