@@ -119,6 +119,7 @@ public sealed class ThingsTests : IDisposable
         Assert.Equal(200, Wait(() => ben.Next<NoticeRoomPropUse>(Pck.RoomNoticeContribPropUse)).Params[0]);
         Assert.Equal((0, 1), (Count(GoodsKind.RoomCards, ClubCard), Count(GoodsKind.RoomCards, RoomCard)));
         Assert.Equal([before[0] + 50, before[1] + 200], Points());
+        TestApp.Until(static () => Room.webRoomInfo.Value!.GetLevel() == 3);
     }
 
     [Fact]
