@@ -27,13 +27,14 @@ sealed class Deeds
 
     readonly Database database;
     readonly Accounts accounts;
+    readonly Countries countries;
     readonly Purse purse;
     readonly Happenings happenings;
     readonly ServerClock clock;
 
-    public Deeds(Database database, Accounts accounts, Purse purse, Happenings happenings, StoppedAccounts stopped, ServerClock clock)
+    public Deeds(Database database, Accounts accounts, Countries countries, Purse purse, Happenings happenings, StoppedAccounts stopped, ServerClock clock)
     {
-        (this.database, this.accounts, this.purse, this.happenings, this.clock) = (database, accounts, purse, happenings, clock);
+        (this.database, this.accounts, this.countries, this.purse, this.happenings, this.clock) = (database, accounts, countries, purse, happenings, clock);
         stopped.Deleted += player => database.Execute($"DELETE FROM deeds_once WHERE deed = 'Friends' AND what = {player}");
     }
 
@@ -105,9 +106,10 @@ sealed class Deeds
             Count(player, Deed.CleanGames);
         if (game.Place == 2)
             Count(player, Deed.SecondPlaces);
-        if (clock.Now.Hour is >= NightBegins or < EveningEnds)
+        var hour = Evenings.HourIn(countries.Find(accounts.Find(player)?.Country ?? 0)?.ShortName, clock.Now);
+        if (hour is >= NightBegins or < EveningEnds)
             Count(player, Deed.NightGames);
-        else if (clock.Now.Hour < MorningEnds)
+        else if (hour < MorningEnds)
             Count(player, Deed.MorningGames);
         if (clock.Today.DayOfWeek is DayOfWeek.Saturday or DayOfWeek.Sunday)
             Count(player, Deed.WeekendGames);

@@ -40,6 +40,9 @@ static class Evenings
         ["AU"] = 10,
     };
 
+    /// <summary>What the clocks show in a country, named by two letters; UTC where nobody knows.</summary>
+    public static int HourIn(string? country, DateTimeOffset time) => time.AddHours(zones.GetValueOrDefault(country ?? "")).Hour;
+
     /// <summary>How much of a week's play somebody has behind him, from 0 to 1. It never becomes less.</summary>
     /// <param name="part">How much of the week is over.</param>
     public static double PlayedBy(int player, int week, double part)

@@ -1,3 +1,4 @@
+using Vorna.LocalServer.Ludo;
 using Vorna.LocalServer.Medals;
 
 namespace Vorna.LocalServer.Tests;
@@ -30,6 +31,20 @@ public sealed class GainTests : ServerTests
                 friendships.Part(Ann, Ben);
             });
         Assert.Equal(1, CountOf(Deed.Friends));
+    }
+
+    [Fact]
+    public void Night_and_morning_are_those_of_the_players_country()
+    {
+        host.Play((Accounts accounts) => accounts.SetCountry(Ann, host.Play((Countries countries) => countries.IdOf("MX"))));
+        // Half past one in the night, and half past seven.
+        foreach (var hour in (double[])[7.5, 13.5])
+        {
+            var now = host.Play((ServerClock clock) => clock.Now);
+            host.Advance(now.Date.AddDays(1).AddHours(hour) - now.DateTime);
+            host.Play((Happenings happenings) => happenings.Tell(new GameEnded(Ann, new(ChessGame.RoomType.Quick, TableMode.Public, 100, []), 1, true, 0)));
+        }
+        Assert.Equal((1, 1), (CountOf(Deed.NightGames), CountOf(Deed.MorningGames)));
     }
 
     [Fact]
