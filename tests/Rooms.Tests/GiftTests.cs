@@ -71,6 +71,22 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void Money_that_comes_in_flies_to_the_balance_beside_the_gifts()
+    {
+        Meet();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
+        TestApp.Until(static () => Gifts.GetCurTabSelProp() != null);
+        var isCoins = Gifts.GetCurTabSelProp()!.GiftType == 1;
+        var before = Hand.Text(UIDataMgr.UICRGifts, "m_txtMoney");
+        client.Server.Play((Purse purse) => purse.Give(Me, "found", Reason.RoomSalary, isCoins ? Amount.Coins(500) : Amount.Diamonds(500)));
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UICRGifts, "added"));
+        Assert.Equal(("+500", before), (Hand.Text(UIDataMgr.UICRGifts, "added"), Hand.Text(UIDataMgr.UICRGifts, "m_txtMoney")));
+        Hand.Draw("money");
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UICRGifts, "added"));
+        Assert.NotEqual(before, Hand.Text(UIDataMgr.UICRGifts, "m_txtMoney"));
+    }
+
+    [Fact]
     public void What_was_given_last_stands_first_with_its_own_name()
     {
         Meet();

@@ -82,6 +82,7 @@ static class RoomNews
         [Pck.RoomNoticeContribPropUse] = Audience.Everybody,
         [Pck.ROOMNOTICEPROPAdd] = Audience.One,
         [Pck.ROOMNOTICEHeadStyle] = Audience.One,
+        [Pck.RoomNoticeAsset] = Audience.One,
         [Pck.ROOMGiftNotifyAddFriend] = Audience.One,
         [Pck.ROOMMICNOTIFYSwap] = Audience.Everybody,
         [Pck.RoomNotifyTimerShow] = Audience.Everybody,

@@ -134,6 +134,8 @@ public sealed partial class RoomMessageData
 
     public static void OnNoticeUserAssetChange(NotifyUserAssetChange change)
     {
+        if (LuckyDrawLogic.Inst.IsTurning)
+            return;
         var player = PlayerData.Inst;
         var isCoins = change.Type == UserAssetType.AssetCoin;
         var before = isCoins ? player.gold : player.diamond;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna;
 using Vorna.Engine;
 using static ChatRoom.RoomEnum;
@@ -8,6 +9,9 @@ namespace ChatRoom;
 public sealed class GiftMoneyDisplay : BaseBehaviour
 {
     const float Flight = 1;
+
+    /// <summary>Out of the sum, and no further than to what stands above it.</summary>
+    static readonly Vector2 from = new(100, 38), to = new(100, 64);
 
     [Bind] readonly Image m_imgMoney = null!;
     [Bind] readonly Text m_txtMoney = null!;
@@ -51,8 +55,8 @@ public sealed class GiftMoneyDisplay : BaseBehaviour
         added.Content = $"+{amount:N0}";
         added.Node.SetActive(true);
         added.Node.KillTweens();
-        added.Node.AnchoredPosition = default;
-        added.Node.MoveTo(new(0, 60), Flight).With(Eases.OutCubic).Then(() =>
+        added.Node.AnchoredPosition = from;
+        added.Node.MoveTo(to, Flight).With(Eases.OutCubic).Then(() =>
         {
             added.Node.SetActive(false);
             isUpdateMoney = true;
