@@ -1,4 +1,5 @@
 using GameHall;
+using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer.Tests;
 
@@ -58,6 +59,25 @@ public sealed class TeamTests : TwoPlayersTests
         await Told(ann, TeamOp.Search);
         host.Advance(TimeSpan.FromMinutes(1));
         Assert.Equal([ann.Id, friend], (await ann.Next<TeamStartResponse>()).Players.Take(2).Select(player => player.Idx));
+    }
+
+    [Fact]
+    public async Task While_a_race_for_teams_is_on_whoever_is_asked_reads_it_and_the_table_counts()
+    {
+        while (!host.Play((Races races) => races.IsForTeams))
+            host.Advance(TimeSpan.FromDays(Weeks.Days));
+        Ask(ann, TeamOp.Create);
+        var team = await Told(ann, TeamOp.Create);
+        Ask(ann, TeamOp.Invite, other: ben.Id);
+        Assert.Equal((TeamType.New, TeamType.New), ((TeamType)team.teamType, (TeamType)(await ben.Next<TeamInviteResponse>()).teamType));
+        Ask(ben, TeamOp.Join, team.teamCode);
+        await Told(ben, TeamOp.Join);
+        await Told(ann, TeamOp.Join);
+        Ask(ann, TeamOp.Search);
+        await Told(ben, TeamOp.Search);
+        host.Advance(TimeSpan.FromMinutes(1));
+        await ben.Next<TeamStartResponse>();
+        Assert.NotNull(host.Play((LudoTables tables) => tables.GameOf(ben.Id))?.Race);
     }
 
     [Fact]
