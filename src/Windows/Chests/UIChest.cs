@@ -82,9 +82,7 @@ public sealed class UIChest : FixedUIBase
 
     // Waiting
 
-    void InitView(RewardReceivedInfoModel last) => Wait();
-
-    void Wait()
+    void InitView(RewardReceivedInfoModel last)
     {
         if (!isOpened)
             InitView();
