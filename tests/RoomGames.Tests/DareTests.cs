@@ -44,6 +44,10 @@ public sealed class DareTests : EveningInRoom
     {
         client.LinkPhone();
         Open();
+        // Whoever has too little for a gift finds the game open when he comes back.
+        UIManager.Inst.GoToStore(MoneyType.DIAMOND);
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        Hand.See(UIDataMgr.UITruthOrDare, "btn_Spin");
         Leave(ben.Id);
         TruthOrDareLogic.SpinOpt();
         TestClient.Settle();

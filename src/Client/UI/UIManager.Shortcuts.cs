@@ -215,7 +215,7 @@ public sealed partial class UIManager
     /// <summary>A page closes the boxes before it, so the game of a room that leads here is opened anew afterwards.</summary>
     public void GoToStore(MoneyType type)
     {
-        UIData[] games = [UIDataMgr.UIGuessedNumber, UIDataMgr.UIRoomBingoLottery];
+        UIData[] games = [UIDataMgr.UIGuessedNumber, UIDataMgr.UIRoomBingoLottery, UIDataMgr.UITruthOrDare];
         if (ExistUI(UIDataMgr.UIStoreNew))
             EventManager.Invoke(EventEnum.StoreSelectTab, new StoreParam(type));
         else
