@@ -137,8 +137,8 @@ sealed class Feedback(Database database, PlayerLog log, Uploads uploads, Account
                 || database.Number($"SELECT count(*) FROM feedback WHERE id = {letter} AND player = {writer.Player} AND device = {writer.Device}") == 0
                 || Cut(File.ReadAllText(file)) is not { Length: > 0 } answer)
                 continue;
-            File.Move(file, file + ".sent", overwrite: true);
             Keep(writer, answer, "", "", isAnswer: true);
+            File.Move(file, file + ".sent", overwrite: true);
         }
     }
 
