@@ -1,5 +1,6 @@
 using ChessGame;
 using Vorna.Engine;
+using Vorna.LocalServer;
 
 namespace Vorna.Tests;
 
@@ -19,10 +20,12 @@ public sealed class ReturnToTableTests : IDisposable
     public void The_board_shows_what_the_server_has_after_every_way_back(int players, RoomType rules)
     {
         TestClient.LogIn();
+        client.Server.Play((Database database) => database.Execute($"UPDATE players SET games = 10, wins = 5"));
         EventManager.AddEvent<QuickEnterRoomResponse>("pelmar_quick_start", this, snapshots.Add);
         EventManager.AddEvent<GameResults>("pelmar_game_result", this, _ => isOver = true);
         Person.SitDown(players, rules);
         Play(() => LDGameManager.Inst.GameState == GameState.Playing);
+        PlayerData.Inst.SetLudoWins(5, 10);
 
         Action[] interruptions = [LoseTheLine, Minimise, AskAgain];
         for (var round = 0; round < 6 && !isOver; round++)
@@ -57,6 +60,9 @@ public sealed class ReturnToTableTests : IDisposable
 
     static void AskAgain() => GameNet.Inst.OnGameResume();
 
+    /// <summary>He sees how long he can think.</summary>
+    static bool HasClock => ScriptedTable.Board.GetSeat(LDConfig.MyselfSitId)!.Node.FindBelow("m_imgCount")!.ActiveInHierarchy;
+
     /// <summary>The server waits for the player, and everything before has been shown.</summary>
     static bool IsOwnMove() => LDGameManager.Inst.TurnStatus switch
     {
@@ -69,6 +75,7 @@ public sealed class ReturnToTableTests : IDisposable
     void CompareWithServer()
     {
         TestApp.Run(0.3);
+        Assert.True(HasClock);
         var before = Board();
         var turn = Turn();
         snapshots.Clear();
@@ -79,6 +86,7 @@ public sealed class ReturnToTableTests : IDisposable
         Assert.Equal(snapshots[^1].Gamedata.currentPlayId, LDGameManager.Inst.FocusPlayerId);
         Wait(IsOwnMove);
         TestApp.Run(0.3);
+        Assert.True(HasClock);
         Assert.Equal(server, Board());
         Assert.Equal(turn, Turn());
     }

@@ -72,6 +72,24 @@ public sealed class TurnTests
         static bool Ring(int seat) => ScriptedTable.Board.GetSeat(seat)!.Node.FindBelow("m_imgCount")!.ActiveSelf;
     }
 
+    /// <summary>Newcomers among computer players have all the time; everybody else has a clock, and whoever looks on sees the same.</summary>
+    [Theory]
+    [InlineData(0, false, false)]
+    [InlineData(0, true, true)]
+    [InlineData(5, false, true)]
+    public void A_clock_runs_for_whoever_is_waited_for(int games, bool isAmongPeople, bool hasClock)
+    {
+        foreach (var isWatching in (bool[])[false, true])
+        {
+            using var table = new ScriptedTable(isWatching: isWatching, prepare: room => (room.otherRealPlayer, room.Player.Players[0].fPlayerInfo.totalCount) = (isAmongPeople, games));
+            PlayerData.Inst.SetLudoWins(0, isWatching ? 10 : games);
+            // A chat room stops showing its game.
+            EventManager.Inst.QuitLDRoom.Invoke(true);
+            table.Turn(Red, PlayerTurnStatus.ThrowStart);
+            Assert.Equal(hasClock, ScriptedTable.Board.GetSeat(0)!.Node.FindBelow("m_imgCount")!.ActiveSelf);
+        }
+    }
+
     [Fact]
     public void A_snapshot_puts_everything_where_the_server_has_it()
     {

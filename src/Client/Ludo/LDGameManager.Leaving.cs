@@ -71,7 +71,7 @@ public sealed partial class LDGameManager
         FirstPersonId = 0;
         FirstPersonArea = ChessMapArea.Orange;
         GameState = GameState.None;
-        IsAuto = IsAway = false;
+        IsAuto = IsAway = isAmongPeople = false;
         WatchPlayerId = -1;
         WatchType = WatchGameType.WatchGameTypeNone;
         RoomInfo.Clear();

@@ -35,6 +35,9 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
     public GameResultEarlyResponse? EarlyDrop;
     bool _otherRealPlayer;
 
+    /// <summary>The same until he leaves the table. A room that stops showing its game takes nobody's clock.</summary>
+    bool isAmongPeople;
+
     // Who is here
     public int FirstPersonId;
     public int WatchPlayerId;
@@ -91,8 +94,9 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
 
     public bool IsWatching => WatchType != WatchGameType.WatchGameTypeNone || WatchPlayerId > 0;
 
-    /// <summary>He learns the game among computer players: no clock runs for him.</summary>
-    public bool IsUnhurried => !IsWatching && FirstGames.Unhurried(PlayerData.Inst.ludoWins.count, _otherRealPlayer);
+    /// <summary>Whoever plays below learns the game among computer players: no clock runs for him, also for those who look on.</summary>
+    public bool IsUnhurried => FirstGames.Unhurried(
+        IsWatching ? GetPlayerSitInfo(WatchPlayerId)?.ShowInfo?.fPlayerInfo.totalCount ?? 0 : PlayerData.Inst.ludoWins.count, isAmongPeople);
 
     public List<LDPlayerInfo> GamePlayers => [.. InSitePlayers.Values.Where(player => player.SitId != LDConfig.InvaildSitId)];
 
@@ -263,7 +267,7 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
         EventManager.Inst.OnUpdateSpectators.Invoke();
         EventManager.Invoke(EventEnum.SetPelmarSkin, result.sceneId);
         UpdateUndoInfo(result);
-        _otherRealPlayer = result.otherRealPlayer;
+        _otherRealPlayer = isAmongPeople = result.otherRealPlayer;
         if (isMicrophone && GetLudoCheckIsNeedMicTipShow())
             EventManager.Invoke(EventEnum.LudoMicTipShow);
         if (GameState != GameState.Playing)

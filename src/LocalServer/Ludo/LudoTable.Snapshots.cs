@@ -153,7 +153,7 @@ public sealed partial class LudoTable
             Block = TableMessages.Flag(!rules.Blockades),
             Undo = TableMessages.Flag(!rules.Undo),
             vip3AddExpRate = receiver is Seat ? TimesExperienceOf(receiver.Id) : 1,
-            otherRealPlayer = seats.Any(seat => seat.IsPerson && seat != receiver),
+            otherRealPlayer = seats.Any(seat => seat.IsPerson && seat != seen),
             gameRankData = receiver is Seat ? Race?.PointsOf(receiver.Id) : null,
             propUrl = receiver is Seat ? Race?.Thing : null,
             activityPropId = Race?.ThingId ?? 0,
