@@ -299,16 +299,24 @@ public sealed class GiftTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void With_a_castle_comes_a_frame_for_a_week(bool hidesFilms)
+    [InlineData("sees the film")]
+    [InlineData("hides films")]
+    [InlineData("makes the room small")]
+    [InlineData("leaves")]
+    public void With_a_castle_comes_a_frame_for_a_week(string receiver)
     {
         const int Castle = 80_008, Noble = 100_002;
         Meet();
-        ClientRoomLocalSetting.instance.hideGiftEffects = hidesFilms;
+        ClientRoomLocalSetting.instance.hideGiftEffects = receiver == "hides films";
         TestApp.Until(static () => Gifts.roomGifts.Value != null && GameData.Inst.GetFrame(Noble) != null && !GameData.Inst.IsFrameActive(Noble, false));
         var (giver, castle) = (client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)!), client.Server.Play((GoodsCatalogue goods) => goods.Find(GoodsKind.RoomGifts, Castle)!));
         client.Server.Play((RoomGifts gifts) => gifts.Give(giver, giver.Room.Find(Me)!, castle, 1));
+        // Before the film begins.
+        TestClient.Settle();
+        if (receiver == "makes the room small")
+            UIHelper.MinifyChatRoom();
+        else if (receiver == "leaves")
+            UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.LeaveRoom);
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
         Hand.See(UIDataMgr.UIGetObject, "headFrame");
         Hand.Draw("frame");
