@@ -35,7 +35,7 @@ public sealed class DayBreak : Component
         HallNet.Inst.SendGankGameConfigRequest();
         // The first list of a day warns of friendships that are about to suffer, like that of a login.
         RelationLogic.Inst.LoginInit();
-        HallNet.Inst.SendFriendList(false);
+        HallNet.Inst.SendFriendList(true);
         MedalLogic.Inst.SendMedalConfigRequestIfNotExist();
         EventManager.Inst.DayBegan.Invoke();
     }
