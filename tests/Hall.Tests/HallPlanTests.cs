@@ -1,4 +1,5 @@
 using Vorna.Engine;
+using Vorna.LocalServer;
 
 namespace Vorna.Tests;
 
@@ -64,5 +65,24 @@ public class HallPlanTests
         Assert.False(IsSeen("Gank"));
         Assert.Single(TopScrollEntranceLogic.Inst.LogicData.Entrances);
         Assert.True(Scene.FindComponent<H5EntranceItem>()!.Node.FindBelow("time")!.ActiveSelf);
+    }
+
+    [Fact]
+    public void A_season_comes_and_goes_while_the_hall_is_open()
+    {
+        using var client = new TestClient();
+        File.WriteAllText(Path.Combine(client.ServerFolder, "hall.json"),
+            $$"""{ "backgrounds": [{ "picture": 2, "season": { "every": 2, "runs": 1, "from": {{client.Server.Play((ServerClock clock) => clock.Today.DayNumber)}} } }] }""");
+        TestClient.LogIn();
+        foreach (var isOn in (bool[])[true, false, true])
+        {
+            TestApp.Until(() => Scene.Current.Root.GetComponentsInChildren<SeasonPicture>().Select(static part => part.GetComponent<Image>()!) is var parts
+                && parts.Count() > 1 && parts.All(part => part.OverrideSprite != null == isOn));
+            Hand.See(UIDataMgr.UIMain, "Bg");
+            // The hall has looked at the day.
+            TestApp.Run(11);
+            client.Server.Advance(TimeSpan.FromDays(1));
+            HallNet.Inst.SendTimeSync();
+        }
     }
 }

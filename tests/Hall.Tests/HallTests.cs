@@ -202,11 +202,10 @@ public class HallTests
     {
         using var server = new PictureServer();
         var pole = Scene.FindComponent<MainUIPelmarItem>()!.Node.Find("pole")!.GetComponent<Image>()!;
-        var usual = pole.Sprite;
         var now = TimeHelper.ServerSeconds;
         var season = new BackgroundImageModel { beginTimeSpan = now - 10, endTimeSpan = now + 1000, gamePoleImage = server.AddPicture("/pole.png", 40, 10) };
         ActivityLogic.Inst.LogicData.background.Value = season;
         EventManager.Invoke(VornaSwaggerProtocal.BackgroundImageConfig, season);
-        TestApp.Until(() => pole.Sprite != usual);
+        TestApp.Until(() => pole.OverrideSprite != null);
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Globalization;
 using System.Text.Json.Nodes;
 
 namespace Vorna.AssetPack;
@@ -47,9 +48,22 @@ static class GoodsPack
         {
             var list = List(goods, checksums, onSeats);
             list[JourneyFigures.Group] = new JsonArray([.. JourneyFigures.Make(assets).Select(figure => (JsonNode)Save(target, $"{figure.Id}", figure.Bundle))]);
+            list["backgrounds"] = new JsonArray([.. Backgrounds(assets).Select(season => (JsonNode)Save(target, season.Id, season.Bundle))]);
             SafeFile.WriteAllText(Path.Combine(target, GoodsCatalogue.BundleList), list.ToJsonString());
         }
         return faults;
+    }
+
+    /// <summary>What the start screen and the hall look like in a season.</summary>
+    static IEnumerable<(string Id, byte[] Bundle)> Backgrounds(string assets)
+    {
+        foreach (var folder in Directory.EnumerateDirectories(Path.Combine(assets, "Hall", "Backgrounds")).Order(StringComparer.Ordinal))
+        {
+            var bundle = new BundleWriter();
+            foreach (var (name, type) in ((string, string)[])[("startup", "texture"), ("home", "texture"), ("pole", "sprite")])
+                bundle.AddPicture(name, type, Drawing.Draw(Path.Combine(folder, name + ".svg")));
+            yield return (BackgroundBundle.IdOf(int.Parse(Path.GetFileName(folder), CultureInfo.InvariantCulture)), bundle.ToBytes());
+        }
     }
 
     static JsonObject Save(string target, string id, byte[] bundle)

@@ -146,7 +146,8 @@ public abstract class Graphic : Component
     }
 
     /// <summary>Begins to draw on workers what a template will show, as large as on this graphic's screen. Its copy never wakes.</summary>
-    public async void DrawAhead(string template)
+    /// <param name="dress">Gives the copy what it will wear then.</param>
+    public async void DrawAhead(string template, Action<Node>? dress = null)
     {
         await Templates.Prepare(template);
         if (IsDestroyed)
@@ -154,6 +155,7 @@ public abstract class Graphic : Component
         var asleep = new Node("Ahead", Scene.Current.Root) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One };
         asleep.SetActive(false);
         Templates.Create(template, asleep);
+        dress?.Invoke(asleep);
         foreach (var node in asleep.All())
         {
             if (node.GetComponent<Graphic>() is not { } graphic)

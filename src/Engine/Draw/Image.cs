@@ -254,6 +254,9 @@ public class Image : Graphic
     void PaintPicture(SKCanvas canvas, Sprite shown, SKSize size, float alpha)
     {
         var key = PictureKeyOf(shown, size);
+        // Until what replaces it is drawn, the picture itself is seen.
+        if (shown == overrideSprite && sprite != null)
+            formerPicture ??= PictureKeyOf(sprite, size);
         var drawn = Get(caches.Value.Pictures, key, size, ref formerPicture);
         opaquePicture = !IsComing && drawn?.Image.AlphaType == SKAlphaType.Opaque ? key : null;
         Show(canvas, drawn, alpha);

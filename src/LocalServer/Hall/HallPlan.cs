@@ -29,8 +29,14 @@ public sealed record HallPlan(
 
     public sealed record FilmOffer(int Level, int Multiple);
 
+    /// <param name="Picture">The folder of its pictures in assets/Hall/Backgrounds.</param>
+    public sealed record Background(int Picture, Season Season);
+
     /// <summary>So many seconds after a result the next game begins by itself; 0 when it doesn't.</summary>
     public int PlayAgain { get; init; }
+
+    /// <summary>What the start screen and the hall look like in some weeks; the first that is on. Between them they look as usual.</summary>
+    public IReadOnlyList<Background> Backgrounds { get; init; } = [];
 
     /// <summary>What can be wrong with the game, in the order of the languages. Whoever gives few stars chooses of it.</summary>
     public IReadOnlyList<string[]> Complaints { get; init; } = [];

@@ -3,7 +3,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>What a client asks before anybody has logged in.</summary>
-sealed class StartServices(DeploymentSettings settings, ServerClock clock)
+sealed class StartServices(DeploymentSettings settings, ServerClock clock, HallPlans plans)
 {
     [Get(VornaSwaggerProtocal.GetGatewayModels, BeforeLogin = true)]
     public ServerNodeDataModel Gateways() => new()
@@ -28,7 +28,9 @@ sealed class StartServices(DeploymentSettings settings, ServerClock clock)
     public ClientConfig ClientSettings() => new() { privacyVersion = "1" };
 
     [Get(VornaSwaggerProtocal.BackgroundImageConfig, BeforeLogin = true)]
-    public BackgroundImageModel? Background() => null;
+    public BackgroundImageModel? Background() => plans.Current.Backgrounds
+        .Select(background => background.Season.At(clock.Today) is var (_, end) ? new BackgroundImageModel { backUrlImgId = background.Picture, endTimeSpan = end?.ToUnixTimeSeconds() ?? uint.MaxValue } : null)
+        .FirstOrDefault(static season => season != null);
 
     /// <summary>Nothing reaches a game that is closed, so no device has to be known for it.</summary>
     [Post(VornaSwaggerProtocal.FingerIdAdd, BeforeLogin = true)]

@@ -55,7 +55,6 @@ public sealed partial class UIStart : MainUIBase, IOpensWith<Action?>
         HearError(VornaSwaggerProtocal.GetGatewayModels, _ => DecideOnce());
         Hear<SmsWhiteListResultModel?>(VornaSwaggerProtocal.CheckSmsWhiteList, reply => m_mb.Node.SetActive(m_showBtn && reply is { isShow: true }));
         Hear<ForceUpdateModel?>(VornaSwaggerProtocal.CheckForceVersion, OnForcedVersion);
-        Hear<BackgroundImageModel?>(VornaSwaggerProtocal.BackgroundImageConfig, _ => ShowSeason());
     }
 
     protected override void OnEnabled()
@@ -118,7 +117,7 @@ public sealed partial class UIStart : MainUIBase, IOpensWith<Action?>
     /// <summary>The hall is drawn while the server answers.</summary>
     void PrepareHall()
     {
-        m_bg.DrawAhead(UIDataMgr.UIMain.path);
+        m_bg.DrawAhead(UIDataMgr.UIMain.path, SeasonPicture.Dress);
         m_bg.DrawAhead(UIDataMgr.UINavBar.path);
     }
 
@@ -139,13 +138,6 @@ public sealed partial class UIStart : MainUIBase, IOpensWith<Action?>
         GameData.Inst.RequestCheckSmsWhiteList();
         ReportStep(NewPlayerLoginStep.EnterLoginUI);
         CLogPost.Inst.PostLocalInfo();
-        ShowSeason();
-    }
-
-    void ShowSeason()
-    {
-        if (ActivityLogic.Inst.LogicData.background.Value is { IsActive: true, startupUrl: { Length: > 0 } url })
-            PictureDownloader.Inst.GetRes(url, ResEnum.Pic, m_bg.Node, picture => m_bg.Sprite = picture.sprite);
     }
 
     static void OnForcedVersion(ForceUpdateModel? reply)

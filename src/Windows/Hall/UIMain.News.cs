@@ -42,6 +42,7 @@ public sealed partial class UIMain
             () => SkinBoxLogic.Inst.RequestSkinChests(),
             VIPLogic.Inst.RequestVipSubscriptionConfigs,
             ActivityLogic.Inst.GetGameEntranceNew,
+            ActivityLogic.Inst.RequestBackgroundImage,
             MarkSkins));
     }
 

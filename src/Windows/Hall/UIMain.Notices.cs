@@ -6,7 +6,7 @@ using Web;
 
 namespace Vorna;
 
-// What the hall notices by itself: frames that have expired, guests who could lose their account, news for the player, a picture for the season.
+// What the hall notices by itself: frames that have expired, guests who could lose their account, news for the player.
 public sealed partial class UIMain
 {
     const int GuestDays = 3, FrameCheck = 20, RoomGuidePause = 3000;
@@ -141,12 +141,4 @@ public sealed partial class UIMain
     }
 
     static void TellBingoFailed() => UIManager.Inst.ToastByID("ids_toast_bingo_login_fail");
-
-    // The picture behind it all
-
-    void UpdateBackground()
-    {
-        if (ActivityLogic.Inst.LogicData.background.Value is { IsActive: true, homeUrl: { Length: > 0 } url })
-            PictureDownloader.Inst.GetRes(url, ResEnum.Pic, background.Node, picture => background.Sprite = picture.sprite);
-    }
 }

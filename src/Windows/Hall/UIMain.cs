@@ -53,7 +53,6 @@ public sealed partial class UIMain : MainUIBase, IOpensWith<MainType?>
         Hear<ClientConfig>(VornaSwaggerProtocal.GetClientConfig, _ => GameData.Inst.CheckPrivateVersion());
         Hear<AccountExperienceAddModel>(VornaSwaggerProtocal.ExperienceAdd, _ => RestartUpdateProps());
         Hear<AllBingoPropResponse>(MessageTypeV2.AllBingoProp, _ => RestartUpdateProps());
-        Hear<BackgroundImageModel>(VornaSwaggerProtocal.BackgroundImageConfig, _ => UpdateBackground());
         var events = EventManager.Inst;
         Hear(events.moneyChanged, SetMoney);
         Hear(events.expChanged, SetLevel);
@@ -111,7 +110,6 @@ public sealed partial class UIMain : MainUIBase, IOpensWith<MainType?>
         UIManager.Inst.ShowUIForms(UIDataMgr.UINavBar, tab);
         base.Display();
         UpdateTab(tab);
-        UpdateBackground();
     }
 
     public override void Redisplay()

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -11,8 +12,23 @@ public sealed class BackgroundBundle : BaseBundle
 
     public Sprite? pole { get; private set; }
 
-    public override void Unpack(AssetBundle bundle) =>
+    Sprite? startupSprite, homeSprite;
+
+    public static string IdOf(int picture) => string.Create(CultureInfo.InvariantCulture, $"background_{picture}");
+
+    public override void Unpack(AssetBundle bundle)
+    {
         (startup, home, pole) = (bundle.Load<Texture>("startup"), bundle.Load<Texture>("home"), bundle.Load<Sprite>("pole"));
+        (startupSprite, homeSprite) = (startup == null ? null : new Sprite(startup), home == null ? null : new Sprite(home));
+    }
+
+    /// <summary>Always the same one, so that what was drawn of it can be shown again.</summary>
+    public Sprite? Of(SeasonPart part) => part switch
+    {
+        SeasonPart.Startup => startupSprite,
+        SeasonPart.Home => homeSprite,
+        _ => pole,
+    };
 }
 
 /// <summary>The background of a chat room.</summary>
