@@ -45,7 +45,7 @@ public sealed class CompanyTests : ServerTests
         using var ana = await OpenRoom("device A");
         host.Play((Rooms rooms) =>
         {
-            var beginner = host.Play((ComputerPlayers computers) => computers.All()).First(player => player.Level == 1 && rooms.GuestOf(player.Id) == null);
+            var beginner = host.Play((ComputerPlayers computers) => computers.All()).First(static player => player.Level == 1);
             var guest = rooms.Enter(rooms.OwnedBy(ana.Id)!, beginner, null);
             guest.Say("Hello");
             guest.Say("Hello!");
