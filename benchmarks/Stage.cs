@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime;
 using SkiaSharp;
 using Vorna.Engine;
 using Vorna.LocalServer;
@@ -121,7 +122,7 @@ sealed class Stage : IDisposable
             server?.Advance(TimeSpan.FromSeconds(Pace / 60.0));
         DrawingWork.Clock = static () => Processor.Milliseconds;
         _ = DrawingWork.Take();
-        var (begun, from, paused) = (Stopwatch.GetTimestamp(), Processor.Milliseconds, GC.GetTotalPauseDuration());
+        var (begun, from, paused, compiled) = (Stopwatch.GetTimestamp(), Processor.Milliseconds, GC.GetTotalPauseDuration(), JitInfo.GetCompiledMethodCount(currentThread: true));
         Scene.Current.Step();
         var isDrawn = Draw();
         if (IsInLife)
@@ -129,7 +130,7 @@ sealed class Stage : IDisposable
         var (all, own) = DrawingWork.Take();
         var time = Processor.Milliseconds - from - own + all / Cores;
         if (tellsSlow && time > Slow)
-            Console.WriteLine(FormattableString.Invariant($"@ {begun / 1e9:0.000000} {Stopwatch.GetTimestamp() / 1e9:0.000000} {time:0.0} ms, {all:0.0} drawn side by side, {(GC.GetTotalPauseDuration() - paused).TotalMilliseconds:0.0} of collections (the last of generation {GC.GetGCMemoryInfo(GCKind.Any).Generation}), frame {Clock.Frame} in {UIManager.Inst.CurrentUI}"));
+            Console.WriteLine(FormattableString.Invariant($"@ {begun / 1e9:0.000000} {Stopwatch.GetTimestamp() / 1e9:0.000000} {time:0.0} ms, {all:0.0} drawn side by side, {JitInfo.GetCompiledMethodCount(currentThread: true) - compiled} methods compiled, {(GC.GetTotalPauseDuration() - paused).TotalMilliseconds:0.0} of collections (the last of generation {GC.GetGCMemoryInfo(GCKind.Any).Generation}), frame {Clock.Frame} in {UIManager.Inst.CurrentUI}"));
         return (time, isDrawn);
     }
 

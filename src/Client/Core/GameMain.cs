@@ -163,7 +163,13 @@ public sealed class GameMain : BaseBehaviour
     static void PrepareHall()
     {
         UIManager.Inst.PreloadUIAsync(UIDataMgr.UIMain);
-        RoutineManager.WaitForSeconds(0.3f, static () => SQLiteHelper.Inst.Dummy());
+        RoutineManager.WaitForSeconds(0.3f, static () =>
+        {
+            SQLiteHelper.Inst.Dummy();
+            Workers.Run(static () => Array.ForEach(
+                [typeof(Net.Message.Handle.Hall.LoginHandler), typeof(HallManager), typeof(HallNet), typeof(PlayerData), typeof(SceneLoader), typeof(UIManager), typeof(RedDotManager), typeof(RedDotConditions)],
+                ReadyCode.Prepare));
+        });
         ThemeManager.Prepare();
         EmojiText.EmojiText.Prepare();
         Workers.Run(static () => TutorialConfigManager.Inst);

@@ -121,7 +121,6 @@ public sealed class GuideManager : SingletonTemplate<GuideManager>
     static void SaveWeakGuideStatus(GuideType type, WeakGuideStatus status)
     {
         PlayerPrefs.SetInt(KeyOf(type), (int)status);
-        PlayerPrefs.Save();
         EventManager.Inst.onWeakGuide.Invoke(type);
     }
 

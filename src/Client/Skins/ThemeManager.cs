@@ -176,8 +176,8 @@ public sealed partial class ThemeManager : SingletonTemplate<ThemeManager>
     /// <summary>Learns on a worker how the tables are written, which takes longest the first time.</summary>
     public static void Prepare() => Workers.Run(static () =>
     {
-        JsonSerializer.Serialize(new Dictionary<int, RedData>(), Utils.JsonSerializerOptions);
-        JsonSerializer.Serialize(new Dictionary<SkinType, int>(), Utils.JsonSerializerOptions);
+        JsonSerializer.Serialize(new Dictionary<int, RedData> { [0] = new() }, Utils.JsonSerializerOptions);
+        JsonSerializer.Serialize(new Dictionary<SkinType, int> { [default] = 0 }, Utils.JsonSerializerOptions);
     });
 
     static void Store(string key, object table)

@@ -130,6 +130,7 @@ public static class Pictures
         {
             _ = Load("Textures/Look/petals")?.Texture.Image;
             TextLayout.Prepare();
+            RoundImage.Prepare();
         });
     }
 

@@ -8,6 +8,9 @@ public class RoundImage : RawImage
 {
     static readonly AppStatic<DrawnCache<Key>> drawings = new(static () => new DrawnCache<Key>(12 << 20, static key => key.Draw()));
 
+    /// <summary>Compiles on a worker how the drawings are found, which the first head would wait for.</summary>
+    internal static void Prepare() => _ = new HashSet<Key> { default }.Contains(default);
+
     public override void Paint(SKCanvas canvas, SKSize size, float alpha)
     {
         if (Texture is { IsDisposed: false } shown && size is { Width: > 0, Height: > 0 })

@@ -5,6 +5,9 @@ static class AssetFolder
 {
     public static string Path { get; } = Find();
 
+    /// <summary>Only a published program has them beside it.</summary>
+    public static bool IsPublished { get; } = Path == System.IO.Path.Combine(new DirectoryInfo(AppContext.BaseDirectory).FullName, "assets");
+
     static string Find()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)

@@ -142,7 +142,12 @@ public sealed class Scene
     internal static void Prepare(Node template)
     {
         foreach (var component in template.All().SelectMany(static node => node.Components))
+        {
             HookList.Prepare(component.GetType());
+            // The first screen of all comes soonest when nothing else is done.
+            if (Clock.Frame > 0)
+                ReadyCode.Prepare(component.GetType());
+        }
     }
 
     HookList[] Lists => field ??= [starts, updates, lateUpdates, fixedUpdates, pauses, focuses, quits];

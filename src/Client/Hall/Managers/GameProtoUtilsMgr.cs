@@ -32,8 +32,11 @@ public sealed class GameProtoUtilsMgr : SingletonTemplate<GameProtoUtilsMgr>
     /// <summary>On a new line to the hall no answer of the old one comes.</summary>
     public void ForgetLine()
     {
-        foreach (var entry in reqResp.Values.Where(static entry => !entry.IsOfWeb).ToArray())
-            RemoveData(entry);
+        foreach (var entry in reqResp.Values)
+        {
+            if (!entry.IsOfWeb)
+                RemoveData(entry);
+        }
     }
 
     /// <param name="callback">Gets 1 and the value, or the code of a failure.</param>

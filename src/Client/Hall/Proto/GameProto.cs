@@ -12,7 +12,7 @@ public static partial class GameProto
     /// <param name="Request">Sends it, with what the window gives along.</param>
     /// <param name="Convert">Makes the window's value of the answer; nothing of an odd one.</param>
     /// <param name="IsOfWeb">It has a line of its own, whatever becomes of that to the hall.</param>
-    public readonly record struct Entry(int Id, Action<object?>? Request, Func<object?, object?>? Convert, bool IsOfWeb = false);
+    public sealed record Entry(int Id, Action<object?>? Request, Func<object?, object?>? Convert, bool IsOfWeb = false);
 
     static int OwnId => PlayerData.Inst.id;
 

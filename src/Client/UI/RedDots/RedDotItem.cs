@@ -37,6 +37,8 @@ public sealed class RedDotItem : Component
     /// <summary>Which one of many it stands for. A row that shows something else now sets it, and then refreshes.</summary>
     [Bind] string tag = "";
 
+    bool hasLooked;
+
     public string Tag
     {
         get => tag;
@@ -56,7 +58,18 @@ public sealed class RedDotItem : Component
 
     protected override void OnCreated() => RedDotManager.Inst.RegisterRedDot(types, this);
 
-    protected override void OnEnabled() => RefreshRedCount();
+    protected override void OnEnabled()
+    {
+        if (hasLooked)
+            RefreshRedCount();
+    }
+
+    /// <summary>The first look can take long, since it makes what it asks. So the window is seen a frame earlier than its marks.</summary>
+    protected override void OnStarted()
+    {
+        hasLooked = true;
+        RefreshRedCount();
+    }
 
     protected override void OnDestroyed() => RedDotManager.Inst.UnRegisterRedDot(this);
 

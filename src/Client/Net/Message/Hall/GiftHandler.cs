@@ -1,5 +1,7 @@
+using System.Text.Json;
 using GameHall;
 using Vorna;
+using Vorna.Engine;
 
 namespace Net.Message.Handle.Hall;
 
@@ -12,6 +14,8 @@ public sealed class GiftHandler : IBaseHandler
         if (reply.Result != OperateResult.Success)
             return;
         LDGiftManager.Inst.InitGiftData(reply);
-        Utils.WriteToCache(LDGiftManager.CacheFile, Utils.JSerializeObject(reply) ?? "");
+        // The first time it takes longer than a frame to learn how so large a message is written.
+        var file = Utils.CombineCachePath(LDGiftManager.CacheFile);
+        Workers.Run(() => Utils.SaveFile(file, JsonSerializer.SerializeToUtf8Bytes(reply, Utils.JsonSerializerOptions)));
     }
 }
