@@ -37,13 +37,20 @@ sealed class PhoneLogin(
     {
         if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || OwnerOf(phone) == null)
             return Refusal.NoAccount;
+        if (await Check(call, phone, request.password) is { } refusal)
+            return refusal;
+        return database.Transaction<Answer<AccountModel>>(() => OwnerOf(phone) is { } player ? answers.LetIn(player, LoginType.MOBILE, request.languageId) : Refusal.NoAccount);
+    }
+
+    async Task<Refusal?> Check(ApiCall call, PhoneNumber phone, string? password)
+    {
         if (!guesses.IsAllowed(call.Address))
             return Refusal.TooOften;
         guesses.Add(call.Address);
-        if (!await contacts.IsPassword(phone, request.password ?? ""))
+        if (!await contacts.IsPassword(phone, password ?? ""))
             return Refusal.WrongPassword;
         guesses.TakeBack(call.Address);
-        return database.Transaction<Answer<AccountModel>>(() => OwnerOf(phone) is { } player ? answers.LetIn(player, LoginType.MOBILE, request.languageId) : Refusal.NoAccount);
+        return null;
     }
 
     [Post(VornaSwaggerProtocal.GeeTestJudAddV2, BeforeLogin = true)]
@@ -107,7 +114,7 @@ sealed class PhoneLogin(
 
     /// <summary>
     /// Who came as a guest comes with this number from now on, and nobody without it: his device no longer opens the account.
-    /// A number that is there already changes only by way of the old one.
+    /// A number that is there already changes only by way of the old one. Whoever missed the answer links the same number again.
     /// </summary>
     [Post(VornaSwaggerProtocal.VisitorBindMobileAndJudgment)]
     [Post(VornaSwaggerProtocal.AccountRelateMobileAndJudgment)]
@@ -115,6 +122,8 @@ sealed class PhoneLogin(
     {
         if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || !IsPassword(request.password))
             return Refusal.Failed;
+        if (contacts.PhoneOf(call.PlayerId) == phone)
+            return await Check(call, phone, request.password) is { } refusal ? refusal : true;
         var password = await Contacts.Seal(request.password!);
         return database.Transaction(() => Link(call.PlayerId, request, phone, password));
     }

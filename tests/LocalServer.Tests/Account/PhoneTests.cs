@@ -170,6 +170,16 @@ public sealed class PhoneTests : ServerTests
     }
 
     [Fact]
+    public async Task Who_missed_the_answer_links_his_number_again()
+    {
+        using var client = await WithPhone("612345");
+        var again = With(With(Number("612345"), "smsCode", codes["+49 612345"]), "password", Password);
+        Assert.Equal(200, await Code(client, "VisitorBindMobileAndJudgment", (JsonObject)again.DeepClone()));
+        again["password"] = OtherPassword;
+        Assert.Equal(106, await Code(client, "VisitorBindMobileAndJudgment", again));
+    }
+
+    [Fact]
     public async Task Nobody_takes_away_the_only_way_into_his_account()
     {
         using var client = await WithPhone("612345");
