@@ -49,8 +49,8 @@ static class Pace
     public static readonly TimeSpan LongestThought = TimeSpan.FromSeconds(1.6);
     public static readonly TimeSpan AutomaticPlay = TimeSpan.FromSeconds(1);
 
-    /// <summary>Time to come back after a broken connection before the server plays on.</summary>
-    public static readonly TimeSpan Return = TimeSpan.FromSeconds(5);
+    /// <summary>Time to come back after a broken connection before the server plays on. A client whose first attempt fails makes the next after 5 s.</summary>
+    public static readonly TimeSpan Return = TimeSpan.FromSeconds(8);
 
     /// <summary>The client offers an undo for 2.7 s; slow networks get more.</summary>
     public static readonly TimeSpan UndoWindow = TimeSpan.FromSeconds(5);
