@@ -303,6 +303,7 @@ public sealed class GiftTests : IDisposable
     [InlineData("hides films")]
     [InlineData("makes the room small")]
     [InlineData("leaves")]
+    [InlineData("looks into the shop during the film")]
     public void With_a_castle_comes_a_frame_for_a_week(string receiver)
     {
         const int Castle = 80_008, Noble = 100_002;
@@ -317,6 +318,11 @@ public sealed class GiftTests : IDisposable
             UIHelper.MinifyChatRoom();
         else if (receiver == "leaves")
             UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.LeaveRoom);
+        else if (receiver == "looks into the shop during the film")
+        {
+            TestApp.Until(static () => Scene.FindComponent<SimpleVideoPlayer>() is { videoPath.Length: > 0 });
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(MoneyType.GOLD));
+        }
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
         Hand.See(UIDataMgr.UIGetObject, "headFrame");
         Hand.Draw("frame");

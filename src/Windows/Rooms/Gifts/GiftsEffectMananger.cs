@@ -93,7 +93,15 @@ public sealed class GiftsEffectMananger : Component
     }
 
     /// <summary>The player doesn't want to see more of them.</summary>
-    public void ClearGifts() => m_giftQueue.Clear();
+    public void ClearGifts()
+    {
+        foreach (var film in m_giftQueue)
+            TellFrame(film);
+        m_giftQueue.Clear();
+    }
+
+    /// <summary>What came with a gift is told after its film, also when that was cut short or isn't shown at all: then another page is just opening.</summary>
+    static void TellFrame(GiftPlayEffectModel film) => RoutineManager.WaitForEndOfFrame(() => RoomMessageLogic.Inst.LogicData.ShowGainedFrame(film.giftView.Id));
 
     protected override void OnUpdate()
     {
@@ -166,16 +174,16 @@ public sealed class GiftsEffectMananger : Component
     {
         Hide();
         After(Pause, () => m_isPlaying = false);
-        if (m_curModel != null)
-            RoomMessageLogic.Inst.LogicData.ShowGainedFrame(m_curModel.giftView.Id);
         EndFilm();
     }
 
     void EndFilm()
     {
-        var isOwn = m_curModel is { } shown && IsOwn(shown);
+        if (m_curModel is not { } shown)
+            return;
+        TellFrame(shown);
         m_curModel = null;
-        if (isOwn && !m_giftQueue.Any(IsOwn))
+        if (IsOwn(shown) && !m_giftQueue.Any(IsOwn))
             EventManager.Inst.OwnGiftFilm.Invoke(false);
     }
 
@@ -190,7 +198,7 @@ public sealed class GiftsEffectMananger : Component
 
     public void LeaveRoom()
     {
-        m_giftQueue.Clear();
+        ClearGifts();
         m_roomCarQueue.Clear();
         m_isPlaying = false;
         EndFilm();
