@@ -82,6 +82,14 @@ public class TableBarTests
     }
 
     [Fact]
+    public void Whose_game_is_just_ending_is_offered_nothing_earlier()
+    {
+        EventManager.Invoke("update_pelmar_win_status", 0, 1);
+        EventManager.Invoke("pelmar_game_result", new GameResults { isWin = true });
+        Assert.Null(Scene.Find("earlyTip"));
+    }
+
+    [Fact]
     public void Settings_are_kept_and_told()
     {
         Tap(Part("btnSetting"));

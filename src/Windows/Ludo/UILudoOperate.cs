@@ -69,6 +69,7 @@ public sealed class UILudoOperate : BaseBehaviour
         Hear<ActivityPropConfigResponse>(MessageTypeV2.ActivityPropConfigCmd, _ => ExplainActivity());
         Hear<QuickEnterRoomResponse>(EventEnum.PelmarQuickStart, OnPelmarQuickStartRes);
         Hear<int, int>(EventEnum.UpdatePelmarWinStatus, SetWinStatus);
+        Hear<GameResults>(EventEnum.PelmarGameResult, _ => earlyTip.SetActive(false));
         Hear(EventEnum.PelmarEmojiClose, () => toggleEmoji.SetWithoutEvent(false));
         Hear(EventEnum.PelmarMsgClose, () => toggleMsg.SetWithoutEvent(false));
         OnMoneyChange(0, PlayerData.Inst.diamond);
