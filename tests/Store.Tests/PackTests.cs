@@ -36,6 +36,21 @@ public sealed class PackTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void A_surprise_whose_answer_got_lost_on_the_way_is_there_all_the_same_and_once()
+    {
+        const string Draw = VornaSwaggerProtocal.AccountShopDailydraw;
+        Open(DiscountTab.Basic);
+        HttpTransport.Timeout = TimeSpan.FromSeconds(0.5);
+        client.Server.Play(static (LateAnswers late) => late.Hold(Draw));
+        StoreLogic.Inst.RequestDailyDraw(StoreLogic.Inst.Packs.Value!.Find(static pack => pack is { type: 1, spentType: 1 })!.configId);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) > 1);
+        client.Server.Play(static (LateAnswers late) => late.Release(Draw));
+        Buyer.Collect();
+        TestApp.Until(static () => !IsUsable("item_draw/buy"));
+        client.AssertNothingFailed();
+    }
+
     [Theory]
     [InlineData("open")]
     [InlineData("btn_open")]

@@ -11,7 +11,7 @@ namespace Vorna.LocalServer;
 /// <summary>
 /// Answers the web services: finds the path's method, opens and checks the body, wraps the result. Only the method itself takes the time of the play.
 /// </summary>
-sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online, PlayThread play, PresentGuard guard, ILogger<ApiRouter> log)
+sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online, PlayThread play, PresentGuard guard, AnsweredRequests answered, ILogger<ApiRouter> log)
 {
     public static readonly JsonSerializerOptions Json = new(JsonText.Options)
     {
@@ -89,7 +89,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
         var call = new ApiCall(http, http.Request.Method == HttpMethods.Post ? tokens.PlayerOf(token) : PlayerOfHeader(http), token);
         if (call.PlayerId == 0 && !endpoint.Mark.BeforeLogin)
             return Write(Refusal.LoginExpired);
-        return Write(await Invoke(endpoint, call, body));
+        return await answered.Once(call, async () => Write(await Invoke(endpoint, call, body)));
     }
 
     /// <summary>Written at once: an answer may show what changes with the next step of play.</summary>

@@ -13,6 +13,11 @@ public sealed class HttpRequestManager : Singleton<HttpRequestManager>
 {
     const int TrackMax = 3;
 
+    /// <summary>So many seconds a change whose answer got lost is sent again.</summary>
+    const double Patience = 20;
+
+    static readonly TimeSpan BetweenAttempts = TimeSpan.FromSeconds(1);
+
     static readonly JsonSerializerOptions indented = new() { WriteIndented = true };
 
     readonly RequestTrack httpRequestTrack = new(false);
@@ -102,18 +107,28 @@ public sealed class HttpRequestManager : Singleton<HttpRequestManager>
             track.Finish(form, new HttpAnswer(0, [], "no server is known yet"));
             return;
         }
-        HttpAnswer answer;
+        var begin = Clock.RealTime;
+        var answer = await Send(form);
+        for (var isLost = answer.IsLost && form.IsChange; isLost && answer.Status == 0 && Clock.RealTime - begin < Patience && Inst == this;)
+        {
+            await Task.Delay(BetweenAttempts);
+            answer = await Send(form);
+        }
+        track.Finish(form, answer);
+    }
+
+    async Task<HttpAnswer> Send(RequestForm form)
+    {
         try
         {
             using var request = Build(form);
-            answer = await HttpTransport.SendAsync(request);
+            return await HttpTransport.SendAsync(request);
         }
         catch (Exception x)
         {
             Debuger.LogError($"Request {form.url}: {x.Message}");
-            answer = new HttpAnswer(0, [], x.Message);
+            return new HttpAnswer(0, [], x.Message);
         }
-        track.Finish(form, answer);
     }
 
     HttpRequestMessage Build(RequestForm form)
@@ -125,6 +140,8 @@ public sealed class HttpRequestManager : Singleton<HttpRequestManager>
             Seal(form, request);
         request.Headers.TryAddWithoutValidation("UserInfo", USERINFO);
         request.Headers.Add("UserId", PlayerData.Inst.IDStr);
+        if (form.IsChange)
+            request.Headers.TryAddWithoutValidation("Request-Id", form.Id);
         request.Headers.TryAddWithoutValidation("User-Agent", GameData.Inst.GetUserAgent());
         if (!string.IsNullOrEmpty(GameData.Inst.ShuzilmDeviceId))
             request.Headers.Add("X-Baggage", GameData.Inst.ShuzilmDeviceId);

@@ -50,7 +50,7 @@ public static class HttpTransport
         }
         catch (Exception x) when (x is HttpRequestException or OperationCanceledException or IOException)
         {
-            return new HttpAnswer(0, [], Describe(x));
+            return new HttpAnswer(0, [], Describe(x), IsLost: x is not HttpRequestException { HttpRequestError: HttpRequestError.NameResolutionError or HttpRequestError.ConnectionError });
         }
         finally
         {
@@ -116,7 +116,8 @@ public static class HttpTransport
 }
 
 /// <summary>A finished exchange. <paramref name="Error"/> is empty when it succeeded; the status is 0 without a reply.</summary>
-public sealed record HttpAnswer(int Status, byte[] Body, string Error)
+/// <param name="IsLost">A server was there and may have done what it was asked for.</param>
+public sealed record HttpAnswer(int Status, byte[] Body, string Error, bool IsLost = false)
 {
     public string Text => Encoding.UTF8.GetString(Body);
 }

@@ -15,6 +15,9 @@ sealed class RequestForm
 
     public required string md5 { get; init; }
 
+    /// <summary>By this the server knows a request that is sent again.</summary>
+    public string Id { get; } = RandomStringBuilder.CreateRandomStr(20);
+
     public required Answer Answer { get; set; }
 
     /// <summary>What had been said to the servers when it was asked.</summary>
