@@ -7,7 +7,7 @@ namespace Vorna.LocalServer.Ludo;
 [Service]
 public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips vips, RunningGames games, Blocks blocks, Happenings happenings, DeploymentSettings settings, ServerClock clock)
 {
-    static readonly TimeSpan KeepEnded = TimeSpan.FromMinutes(2);
+    static readonly TimeSpan KeepEnded = TimeSpan.FromHours(1);
 
     readonly Dictionary<long, LudoTable> byRoom = [];
     readonly Dictionary<int, LudoTable> byWatcher = [];
@@ -125,7 +125,7 @@ public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips
         return [teams[0][0], teams[1][0], teams[0][1], teams[1][1]];
     }
 
-    /// <summary>The table can be asked for its result for a while: a client that was away learns that the game is over.</summary>
+    /// <summary>The table can be asked for its result for a while: a client that was away, or has slept, learns how the game has ended.</summary>
     void Forget(LudoTable table)
     {
         foreach (var player in table.People)
