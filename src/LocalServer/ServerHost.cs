@@ -72,7 +72,7 @@ public sealed class ServerHost : IAsyncDisposable
         {
             for (var attempt = 1; ; attempt++)
             {
-                var ports = FreePorts(options.Listen, options.Ports ?? folder.LastPorts);
+                var ports = FreePorts(options.Listen, options.Ports ?? LastPorts(options, folder));
                 var settings = SettingsOf(options, folder, ports);
                 announce?.Invoke(settings);
                 var app = Build(options, folder, settings, ports);
@@ -223,6 +223,9 @@ public sealed class ServerHost : IAsyncDisposable
         .SelectMany(network => network.GetIPProperties().UnicastAddresses)
         .Select(unicast => unicast.Address)
         .FirstOrDefault(address => address.AddressFamily == AddressFamily.InterNetwork)?.ToString() ?? IPAddress.Loopback.ToString();
+
+    static ServerPorts LastPorts(ServerOptions options, ServerFolder folder) =>
+        options.WebPort == 0 ? folder.LastPorts : folder.LastPorts with { Web = options.WebPort };
 
     static ServerPorts FreePorts(IPAddress address, ServerPorts wishes)
     {

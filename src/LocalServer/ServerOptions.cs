@@ -17,6 +17,9 @@ public sealed record ServerOptions
     /// <summary>Wished ports, or else those of the last time, under which friends know the server. One that is taken is replaced by a free one, and so is 0.</summary>
     public ServerPorts? Ports { get; init; }
 
+    /// <summary>The port that friends are told, or 0. The others stay as they were, so that whoever plays finds a server again that has been started anew.</summary>
+    public int WebPort { get; init; }
+
     /// <summary>How much faster than in life the server's time goes. With 0 it stands until <see cref="ServerHost.Advance"/> moves it.</summary>
     public double Speed { get; init; } = 1;
 

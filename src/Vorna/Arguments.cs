@@ -54,7 +54,7 @@ sealed class Arguments
                 ServerOptions = ServerOptions with { ForcedReels = true };
                 break;
             case "--listen" when IPEndPoint.TryParse(value, out var place):
-                ServerOptions = ServerOptions with { Listen = place.Address, Ports = place.Port == 0 ? null : ServerPorts.Usual with { Web = place.Port } };
+                ServerOptions = ServerOptions with { Listen = place.Address, WebPort = place.Port };
                 break;
             case "--data":
                 ServerOptions = ServerOptions with { DataFolder = Path.GetFullPath(value) };

@@ -33,8 +33,11 @@ public sealed class ServerHostTests : IDisposable
         DeploymentSettings last;
         await using (var host = await ServerHost.StartAsync(folder.Options))
             last = host.Settings;
-        await using var next = await ServerHost.StartAsync(folder.Options with { Ports = null });
-        Assert.Equal(last, next.Settings);
+        await using (var next = await ServerHost.StartAsync(folder.Options with { Ports = null }))
+            Assert.Equal(last, next.Settings);
+        await using var elsewhere = await ServerHost.StartAsync(folder.Options with { Ports = null, WebPort = 8711 });
+        Assert.Equal((last.HallSocket, last.GameSocket), (elsewhere.Settings.HallSocket, elsewhere.Settings.GameSocket));
+        Assert.NotEqual(last.AccountUrl, elsewhere.Settings.AccountUrl);
     }
 
     [Fact]
