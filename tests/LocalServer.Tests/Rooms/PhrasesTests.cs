@@ -12,6 +12,8 @@ public sealed class PhrasesTests
     [InlineData("السلام عليكم", 1, 2, "greeting")]
     [InlineData("¿Cómo están?", 1, 3, "mood")]
     [InlineData("Valeu, gente", 4, 4, "thanks")]
+    [InlineData("how do I get more coins?", 1, 1, "coins")]
+    [InlineData("كيف احصل على عملات؟", 2, 2, "coins")]
     [InlineData("Is this a chip?", 1, 1, "question")]
     [InlineData("Is anybody there?", 1, 1, "hello")]
     [InlineData("my dog died", 1, 1, "sad")]
