@@ -62,13 +62,21 @@ public sealed class UndoTip : NewModuelTip
 
     protected override float Time => 3;
 
-    protected override bool IsDue => base.IsDue && LDGameManager.Inst is { isGuide: false, IsWatching: false };
+    /// <summary>The card of the table lies over it at the start.</summary>
+    bool isFree;
+
+    protected override bool IsDue => isFree && base.IsDue && LDGameManager.Inst is { isGuide: false, IsWatching: false };
 
     protected override void OnCreated() => btnSelf.onClick.Add(AutoHide);
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        Hear(EventEnum.NewFuncTip, () =>
+        {
+            isFree = true;
+            IsActive();
+        });
         TrackEventManager.TagExpo("3000036", "guidance_undo_bubbles_expo", "battle_pelmar");
     }
 }
