@@ -2,6 +2,7 @@ using ChessGame;
 using Vorna.Engine;
 using Vorna.LocalServer;
 using Vorna.LocalServer.Ludo;
+using VornaSwagger;
 
 namespace Vorna.Tests;
 
@@ -63,6 +64,25 @@ public sealed class GreetingTests : OnTheRoad
         Assert.Single(SeeWhatOpens());
         Hand.Tap(UIDataMgr.UITravel, "btn_close");
         Assert.Empty(SeeWhatOpens());
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void The_gift_of_the_day_greets_a_guest_before_he_is_asked_for_his_number_however_late_it_comes()
+    {
+        Enter();
+        PlayGame();
+        client.StayAway(TimeSpan.FromDays(8));
+        client.Server.Play(static (LateAnswers late) => late.Hold(VornaSwaggerProtocal.IsShowSignInModuleV2));
+        HallManager.Inst.IsAuto = true;
+        Enter();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGet));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIGet);
+        var end = Clock.RealTime + 5;
+        TestApp.Until(() => Clock.RealTime > end);
+        Assert.Empty(UIManager.Inst.OpenNames.Except(pages));
+        client.Server.Play(static (LateAnswers late) => late.Release(VornaSwaggerProtocal.IsShowSignInModuleV2));
+        Assert.Equal([nameof(UIDailyBonus_14)], SeeWhatOpens());
         client.AssertNothingFailed();
     }
 }

@@ -52,6 +52,15 @@ public class LoginPopTests
     }
 
     [Fact]
+    public void An_invitation_comes_by_itself_even_if_the_hall_took_long_to_draw_just_then()
+    {
+        Clock.Advance(0.2);
+        Queue(0, PopIndex.SigIn);
+        TestApp.Run(4);
+        Assert.Equal(0, Shown);
+    }
+
+    [Fact]
     public void He_is_told_all_that_he_has_won_and_invited_to_one_thing_only()
     {
         var clock = new HandClock(DateTimeOffset.UnixEpoch.AddDays(20_000));

@@ -10,6 +10,9 @@ public sealed class SignLogic : SingletonLogic<SignLogic, SignData>
 
     readonly SignInfoCache signInfoCache = new();
 
+    /// <summary>Today's gift greets whoever comes: before it is known whether there is one, nothing else invites him.</summary>
+    public bool IsAwaited { get; private set; }
+
     internal static void NotifyMarks()
     {
         RedDotManager.Inst.NotifyAll(RedDotType.SignIn_UnSign);
@@ -21,11 +24,12 @@ public sealed class SignLogic : SingletonLogic<SignLogic, SignData>
     /// <summary>A new day asks at once, however young the answer is.</summary>
     bool NeedsUpdate => signInfoCache.NeedUpdate || signInfoCache.Value?.rewardInfos is { } days && !days.Exists(static day => TimeHelper.IsToday(day.dayTimeSpan));
 
-    /// <param name="checkFirstToday">Today's gift greets whoever comes.</param>
+    /// <param name="checkFirstToday">Whether it may open by itself.</param>
     public void RequestSignInfos(bool forceUpdate, bool checkFirstToday)
     {
         if (!NeedsUpdate && !forceUpdate)
             return;
+        IsAwaited |= checkFirstToday;
         VornaSwaggerApi.AccountSignInTimeInfoV2(Installation).Then(infos =>
         {
             signInfoCache.Value = infos;
@@ -35,14 +39,20 @@ public sealed class SignLogic : SingletonLogic<SignLogic, SignData>
                 return;
             RequestIsFirstSignToday();
             EventManager.Inst.OnSignFlagChange.Invoke();
-        });
+        }).Catch(_ => LetOthersInvite());
     }
 
     void RequestIsFirstSignToday() => VornaSwaggerApi.IsShowSignInModuleV2(Installation).Then(isThere =>
     {
         if (isThere)
             CheckSignPopup();
-    });
+    }).Finally(LetOthersInvite);
+
+    void LetOthersInvite()
+    {
+        IsAwaited = false;
+        UIManager.Inst.CheckPopList();
+    }
 
     /// <summary>The calendar opens by itself once after each login, a few times a day, as long as today's gift is there.</summary>
     void CheckSignPopup()

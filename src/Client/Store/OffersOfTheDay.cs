@@ -65,8 +65,10 @@ public static class OffersOfTheDay
         PlayerPrefsUtil.SetBoolWithID(SeenKey(window, id), true, "_");
     }
 
-    /// <summary>Before the shelf is known, there could still be a surprise.</summary>
-    public static bool MustWait(UIPopSession popup) => IsInvitation(popup) && (LeavesInPeace || Clock.RealTime - popup.Since < Gathering) || IsOffer(popup) && StoreLogic.Inst.Packs.IsAwaited;
+    /// <summary>Before the calendar and the shelf are known, there could still be a gift and a surprise.</summary>
+    public static bool MustWait(UIPopSession popup) =>
+        IsInvitation(popup) && (LeavesInPeace || Clock.Time - popup.Since < Gathering || popup.index != PopIndex.SigIn && SignLogic.Inst.IsAwaited)
+        || IsOffer(popup) && StoreLogic.Inst.Packs.IsAwaited;
 
     public static bool MayShow(UIPopSession popup) => !IsOffer(popup) || MayOffer(popup.uiData, IdOf(popup));
 

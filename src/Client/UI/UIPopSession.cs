@@ -48,7 +48,7 @@ public sealed class UIPopSession(UIOpening opening, PopIndex poptype, Action? ac
     public PopIndex index { get; } = poptype;
 
     /// <summary>When it was asked for, by the clock of the frames.</summary>
-    public double Since { get; } = Clock.RealTime;
+    public double Since { get; } = Clock.Time;
 
     public Func<bool>? canShow { get; } = canShow;
 }
