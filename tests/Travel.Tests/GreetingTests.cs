@@ -85,4 +85,27 @@ public sealed class GreetingTests : OnTheRoad
         Assert.Equal([nameof(UIDailyBonus_14)], SeeWhatOpens());
         client.AssertNothingFailed();
     }
+
+    TableRace? Race => client.Server.Play(static (LudoTables tables) => tables.RaceOf(new TableRequest(RoomType.Quick, TableMode.Team, 100, [])));
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void He_reads_how_a_race_has_ended_if_his_boat_had_moved_and_is_promised_none_that_is_not_on(bool hadMoved)
+    {
+        while (Race == null)
+            client.Server.Advance(TimeSpan.FromDays(Weeks.Days));
+        Enter();
+        PlayGame();
+        LdActivityLogic.Inst.RequestActivityInfo(true, autoJoin: true);
+        TestApp.Until(static () => LdActivityLogic.Inst.ActivityData.Value is { teamId: > 0 });
+        var race = Race!;
+        if (hadMoved)
+            client.Server.Play((LudoTables _) => race.Score(PlayerData.Inst.id, RaceDeed.Capture));
+        client.StayAway(TimeSpan.FromDays(8));
+        Enter();
+        var seen = SeeWhatOpens();
+        Assert.Equal(hadMoved, seen.Contains(nameof(UILDActivitySettle)));
+        Assert.DoesNotContain(nameof(UIDataMgr.UITripleMsgBox), seen);
+    }
 }

@@ -124,6 +124,9 @@ sealed class Races
         var end = Math.Min(clock.Milliseconds, Weeks.StartOf(boat.Week + 1).ToUnixTimeMilliseconds());
         boat = boat with { Ended = end };
         database.Execute($"UPDATE boats SET ended = {end} WHERE id = {boat.Id}");
+        // Whoever only looked at the race, and has long gone, is not greeted with a defeat.
+        if (boat.Score == 0 && online.Find(boat.Player) == null)
+            return;
         var isFirst = database.Number($"SELECT count(*) FROM boats WHERE player = {boat.Player} AND week = {boat.Week} AND id < {boat.Id}") == 0;
         var place = LanesOf(boat).Find(lane => lane.Player == boat.Player)!.Place;
         var prize = boat.Score == 0 ? [] : plan.Prizes.Of(place) ?? [];

@@ -195,6 +195,9 @@ public sealed class UILDActivitySettle : UIBaseLdActivity, IOpensWith<GameRankRe
     {
         if (res is not { Rewards.Count: > 0 } won)
         {
+            // The page says already how it went.
+            if (!CanRaceAgain)
+                return;
             UIManager.Inst.ShowUIForms(UIDataMgr.UITripleMsgBox, new MsgBoxInfo
             {
                 MsgBoxType = MsgBoxType.OK,
