@@ -26,6 +26,21 @@ public sealed class StopTests : OnTheRoad
     }
 
     [Fact]
+    public void Its_photo_goes_into_the_album_with_Escape_too()
+    {
+        SetOut(stop: 5, car: 3);
+        client.Server.Play((Travellers travellers) => travellers.Keep(travellers.Find(PlayerData.Inst.id)! with { Distance = int.MaxValue }));
+        VornaTravelLogic.Inst.RequestTravelInfo();
+        Hand.Tap(UIDataMgr.UITravel, "BtnCheckIn");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UITravelAutoCloseDetailPhoto));
+        TestApp.Run(1);
+        Keys.Press("Escape");
+        TestApp.Run(2);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UITravelAutoCloseDetailPhoto));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void After_the_last_stop_his_car_stands_beside_its_sight()
     {
         SetOut(stop: 179, car: 8);

@@ -61,4 +61,12 @@ public abstract class BaseAutoClosePopup : PopupUIBase, IAutoClosePopup
         CloseUIForm();
         action?.Invoke();
     }
+
+    /// <summary>Where nothing but OK can be said, whoever leaves says it.</summary>
+    public override bool GoBack()
+    {
+        if (!base.GoBack())
+            OnClickOK();
+        return true;
+    }
 }

@@ -105,7 +105,4 @@ public sealed class UITravelAutoCloseDetailPhoto : BaseAutoClosePopup, IOpensWit
         card.Node.ScaleTo(Small, FlyTime).With(Eases.InQuad);
         card.Node.MoveWorldTo(UITravel.Current?.GetMenuPos ?? card.Node.Position, FlyTime).With(Eases.OutQuad).Then(base.OnClickOK);
     }
-
-    /// <summary>The X and Escape take the photo too.</summary>
-    protected override void OnCloseBtnDown() => OnClickOK();
 }
