@@ -147,6 +147,7 @@ public sealed class UIPrivateSessionInviteItem : UIPrivateSessionItem
     [Bind] readonly Text m_gameName = null!;
     [Bind] readonly InviteItemGrid m_infoGrid = null!;
     [Bind] readonly Node pieces = null!;
+    [Bind] readonly Node balls = null!;
     [Bind] readonly Node boat = null!;
     [Bind] readonly Button sureBtn = null!;
     [Bind] readonly Node state = null!;
@@ -176,14 +177,16 @@ public sealed class UIPrivateSessionInviteItem : UIPrivateSessionItem
         m_isPublicInviteDown = false;
         Read();
         var isOfRace = bodyContent is MessageContent_Team { teamType: (int)TeamType.New };
+        var isBingo = Type == ChatMessageType.BINGO_VIP;
         m_gameName.Content = invitation.isPrivate switch
         {
-            _ when Type == ChatMessageType.BINGO_VIP => LocalizationManager.GetLocalizationData("invite_vip_bingo"),
+            _ when isBingo => LocalizationManager.GetLocalizationData("invite_vip_bingo"),
             VipTable => LocalizationManager.GetLocalizationData("invite_vip_table"),
             Team => LocalizationManager.GetLocalizationData(isOfRace ? "race_teams" : "invite_team_up"),
             _ => LocalizationManager.GetLocalizationData("invite_private_table"),
         };
-        pieces.SetActive(!isOfRace);
+        pieces.SetActive(!isOfRace && !isBingo);
+        balls.SetActive(isBingo);
         boat.SetActive(isOfRace);
         if (isOfRace)
             ModeMarks.ShowPicture(boat, MatchLogic.Inst.newTeamConfigData.GetPrivateInViteUrl());
