@@ -378,6 +378,22 @@ public sealed class MatchingTests : IDisposable
     }
 
     [Fact]
+    public void A_private_table_outlives_a_broken_line_of_its_host()
+    {
+        MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
+        var guest = client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id);
+        client.Server.Play((PrivateRooms rooms) => rooms.Seat(guest, PlayerData.Inst.id));
+        EventManager.Inst.lostNet.Invoke();
+        TestApp.Until(static () => IsShown(UIDataMgr.UISelect));
+        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        TestClient.Settle();
+        client.Server.Advance(TimeSpan.FromSeconds(5));
+        TestApp.Until(static () => !IsShown(UIDataMgr.UISelect));
+        TestApp.Until(() => Part("Table/Start").GetComponent<Button>()!.Interactable);
+    }
+
+    [Fact]
     public void A_guest_at_the_own_table_does_not_take_away_the_page_that_one_reads()
     {
         MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));

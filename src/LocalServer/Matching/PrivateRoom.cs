@@ -8,6 +8,7 @@ sealed class PrivateRoom(int creator, GameType type, long created)
     public const int Seats = 4;
 
     readonly List<(int Player, bool IsReady)> members = [(creator, true)];
+    readonly HashSet<int> away = [];
 
     public int Creator => creator;
     public GameType Type => type;
@@ -15,11 +16,23 @@ sealed class PrivateRoom(int creator, GameType type, long created)
     public IReadOnlyList<int> Members => [.. members.Select(member => member.Player)];
 
     /// <summary>Who sits in the room now. The others play, or still look at the result.</summary>
-    public IEnumerable<int> Present => members.Where(member => member.IsReady).Select(member => member.Player);
+    public IEnumerable<int> Present => members.Where(IsThere).Select(member => member.Player);
 
-    public IEnumerable<int> ReadyFlags => members.Select(member => member.IsReady ? 1 : 0);
+    public IEnumerable<int> ReadyFlags => members.Select(member => IsThere(member) ? 1 : 0);
     public bool IsFull => members.Count == Seats;
-    public bool CanStart => members.Count > 1 && members.All(member => member.IsReady);
+    public bool CanStart => members.Count > 1 && members.All(IsThere);
+
+    bool IsThere((int Player, bool IsReady) member) => member.IsReady && !away.Contains(member.Player);
+
+    /// <summary>His line is broken, and his seat is kept for a while.</summary>
+    public void Miss(int player) => away.Add(player);
+
+    /// <summary>False for whoever still looks at the result of a game.</summary>
+    public bool ComeBack(int player)
+    {
+        away.Remove(player);
+        return Present.Contains(player);
+    }
 
     public bool Has(int player) => members.Exists(member => member.Player == player);
 

@@ -17,6 +17,12 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
     /// <summary>So long the table of a computer player waits for whom he has asked, and he before he begins.</summary>
     static readonly TimeSpan HostWaits = TimeSpan.FromMinutes(1), HostBegins = TimeSpan.FromSeconds(4);
 
+    /// <summary>So long a seat is kept for somebody whose line is broken.</summary>
+    static readonly TimeSpan KeepSeat = TimeSpan.FromSeconds(30);
+
+    /// <summary>The hall has to be there before a table opens in it.</summary>
+    static readonly TimeSpan HallOpens = TimeSpan.FromSeconds(4);
+
     readonly List<PrivateRoom> rooms = [];
 
     public void Create(Connection from, GameType type)
@@ -253,9 +259,31 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
 
     /// <summary>Whoever plays comes back to his room after the game.</summary>
     [Hears]
-    void Leave(WentOffline gone)
+    void Miss(WentOffline gone)
     {
-        if (!games.IsPlaying(gone.Player))
-            Leave(gone.Player);
+        if (games.IsPlaying(gone.Player) || RoomOf(gone.Player) is not { } room)
+            return;
+        room.Miss(gone.Player);
+        Show(room);
+        clock.After(KeepSeat, () =>
+        {
+            if (!online.Has(gone.Player) && !games.IsPlaying(gone.Player))
+                Leave(gone.Player);
+        });
+    }
+
+    [Hears]
+    void Welcome(CameOnline arrival)
+    {
+        if (IsInRoom(arrival.Player))
+            clock.After(HallOpens, () => LeadBack(arrival.Player));
+    }
+
+    void LeadBack(int player)
+    {
+        if (games.IsPlaying(player) || online.Find(player) is not { } line || RoomOf(player) is not { } room || !room.ComeBack(player))
+            return;
+        Describe(room, line);
+        Show(room);
     }
 }

@@ -17,7 +17,7 @@ public sealed class UIPrivateMatching : FixedUIBase, IOpensWith<MatchGameInfoRes
     [Bind("Info/RoomID")] readonly Text m_roomID = null!;
     [Bind] readonly PrivateRoomHead[] roomhead = null!;
 
-    bool hasGuests;
+    bool hasGuests, isLost;
 
     static PrivateRoomInfo Room => LDGameManager.Inst.PrivateRoomInfo;
 
@@ -67,6 +67,9 @@ public sealed class UIPrivateMatching : FixedUIBase, IOpensWith<MatchGameInfoRes
     {
         if (info.Players.Count == 0)
             return;
+        if (isLost)
+            UIManager.Inst.CloseUIForms(UIDataMgr.UISelect);
+        isLost = false;
         if (info.Players.Find(player => player.Idx == Room.createIdx) is { } creator)
         {
             Room.roomid = creator.prettyId;
@@ -127,16 +130,19 @@ public sealed class UIPrivateMatching : FixedUIBase, IOpensWith<MatchGameInfoRes
 
     // The line
 
-    static void GameResume(int seconds)
+    void GameResume(int seconds)
     {
         if (!HallNet.Inst.IsOpen())
             LostNet();
     }
 
-    static void LostNet()
+    /// <summary>The seat is kept for a while: the table is told again when the line is back.</summary>
+    void LostNet()
     {
-        if (!UIManager.Inst.ExistUI(UIDataMgr.UISelect))
-            UIManager.Inst.ShowUISpecifySelect(SelectType.ONLYCONFRIM, ReturnType.Confirm, "ids_toast_noNet", Leave, null, "confirm", "cancel", "gotit");
+        if (UIManager.Inst.ExistUI(UIDataMgr.UISelect))
+            return;
+        isLost = true;
+        UIManager.Inst.ShowUISpecifySelect(SelectType.ONLYCONFRIM, ReturnType.Confirm, "ids_toast_noNet", Leave, null, "confirm", "cancel", "gotit");
     }
 
     static void Leave() => UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateMatching);
