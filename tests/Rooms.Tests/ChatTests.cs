@@ -65,6 +65,21 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void A_line_that_got_lost_with_the_connection_stands_where_it_was_written()
+    {
+        Intel.Refresh(NetworkReachability.None);
+        TestApp.Until(static () => !Room.roomLogined.Value);
+        RoomMessageLogic.Inst.RequestChatText("Can you hear me?", []);
+        Intel.Refresh(NetworkReachability.LocalArea);
+        TestApp.Until(static () => Room.roomLogined.Value);
+        Assert.Equal("Can you hear me?", Hand.Part(UIDataMgr.UIChatRoom, "say")!.GetComponent<InputField>()!.Content);
+        Hand.Tap(UIDataMgr.UIChatRoom, "say");
+        Keys.Press("Return");
+        TestApp.Until(static () => Lines.Any(static line => line.EndsWith("Can you hear me?")));
+        Assert.Empty(RoomMessageLogic.Inst.Unanswered);
+    }
+
+    [Fact]
     public void Moving_pictures_too_go_to_all_rooms()
     {
         var face = client.Server.Play((GoodsCatalogue goods) => goods.Of(GoodsKind.Stickers).First(static sticker => sticker.Royal == 0).Id);

@@ -84,7 +84,9 @@ public sealed partial class RoomGiftGroup : Component
         Hear(Voice.myAudioForbidden, RefreshMuteState);
         Hear(Voice.muteAll, RefreshMuteState);
         Hear(EventManager.Inst.RoomQuickChatMessage, OnInputSubmit);
+        Hear(EventManager.Inst.EnterChatRoom, RoomMessageLogic.Inst.ForgetUnanswered);
         Hear(EventManager.Inst.EnterChatRoom, ClearInput);
+        Hear(RoomLogic.Inst.LogicData.roomLogined, GiveBack);
         Hear(EventManager.Inst.JumpChatRoom, OnJump);
         Hear(EventManager.Inst.ShowRoomChatInput, m_msgInput.Focus);
         OnInMic(Seats.isMeInMic.Value);
@@ -139,6 +141,16 @@ public sealed partial class RoomGiftGroup : Component
         if (text.Length > 0 || named != null)
             RoomMessageLogic.Inst.RequestChatText(text, named == null ? [] : [new AtUser { userId = named.GetUserId(), Name = named.GetName() ?? "" }]);
         ClearInput();
+    }
+
+    /// <summary>What got lost with the line can be sent again.</summary>
+    void GiveBack(bool isInRoom)
+    {
+        if (!isInRoom || RoomMessageLogic.Inst.Unanswered is not { Length: > 0 } text)
+            return;
+        RoomMessageLogic.Inst.ForgetUnanswered();
+        if (m_msgInput.Content.Length == 0)
+            m_msgInput.SetWithoutEvent(text);
     }
 
     void ClearInput()

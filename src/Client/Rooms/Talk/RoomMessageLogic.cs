@@ -10,6 +10,11 @@ public sealed partial class RoomMessageLogic : SingletonLogic<RoomMessageLogic, 
     /// <summary>Seconds between two lines to all rooms.</summary>
     const int WorldPause = 2;
 
+    /// <summary>What was said last, until the room has answered. When the line breaks before that, the player finds it where he wrote it.</summary>
+    public string Unanswered { get; private set; } = "";
+
+    public void ForgetUnanswered() => Unanswered = "";
+
     /// <summary>Says it in the channel that is open. Whoever names somebody speaks to the room.</summary>
     public void RequestChatText(string text, IReadOnlyCollection<AtUser> atUsers)
     {
@@ -24,7 +29,8 @@ public sealed partial class RoomMessageLogic : SingletonLogic<RoomMessageLogic, 
         {
             var request = new SayTextReq { Text = text };
             request.atUsers.AddRange(atUsers);
-            RoomNet.Inst.SendMsg(Pck.RoomSayText, request);
+            Unanswered = text;
+            RoomNet.Inst.SendMsg<SayTextReq, SayTextRes>(Pck.RoomSayText, request, _ => ForgetUnanswered(), _ => ForgetUnanswered());
             RoomLogic.Inst.LogicData.roomSellingPoints.Value?.Text();
         }
     }
