@@ -55,6 +55,7 @@ sealed class Deeds
     public long CountOf(int player, Deed deed) => deed switch
     {
         Deed.Games => accounts.Find(player)?.Games ?? 0,
+        Deed.GamesOfAnyKind => CountOf(player, Deed.Games) + CountOf(player, Deed.BingoRounds),
         Deed.Wins => accounts.Find(player)?.Wins ?? 0,
         Deed.Level => accounts.Find(player)?.Level ?? 0,
         Deed.Frames => purse.ListOf(player, GoodsKind.Frames).Count,
@@ -120,7 +121,7 @@ sealed class Deeds
         Count(player, Deed.Sixes, game.Sixes);
         Count(player, Deed.Doubles, game.Doubles);
         Count(player, Deed.Rockets, game.Rockets);
-        Count(player, Deed.GamesOfAnyKind);
+        happenings.Tell(new DidDeed(player, Deed.GamesOfAnyKind));
         if (game.Table.IsForTeams)
             Count(player, Deed.TeamGames);
         if (byRule.TryGetValue(game.Table.Type, out var rule))
@@ -154,8 +155,8 @@ sealed class Deeds
     [Hears]
     void Count(BingoEnded round)
     {
-        Count(round.Player, Deed.GamesOfAnyKind);
         Count(round.Player, Deed.BingoRounds);
+        happenings.Tell(new DidDeed(round.Player, Deed.GamesOfAnyKind));
         Count(round.Player, Deed.Bingos, round.Places.Count);
         Count(round.Player, Deed.BingoWins, round.Places.Count > 0 ? 1 : 0);
     }

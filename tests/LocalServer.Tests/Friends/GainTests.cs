@@ -33,6 +33,14 @@ public sealed class GainTests : ServerTests
         Assert.Equal(1, CountOf(Deed.Friends));
     }
 
+    /// <summary>Also one that ended with the program, of which nothing more is known.</summary>
+    [Fact]
+    public void Every_game_at_the_board_is_one_of_any_kind()
+    {
+        host.Play((Accounts accounts) => accounts.CountGame(Ann, hasWon: false));
+        Assert.Equal((1, 1), (CountOf(Deed.Games), CountOf(Deed.GamesOfAnyKind)));
+    }
+
     [Fact]
     public void Night_and_morning_are_those_of_the_players_country()
     {
