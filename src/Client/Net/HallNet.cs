@@ -15,6 +15,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
     const int ManualReconnectInterval = 5;
     const int MostSilence = 20;
     const int SilenceToTell = 9;
+    const int JustTapped = 3;
 
     static readonly string[] accountKeys = ["ThemeUnLockData", "ThemeRedData", "ReportClientVersionRequest"];
     static readonly string[] goldPassKeys = ["goldpasspop", "goldpasspopDays", "startPopTime", "nextStartPopTime", "goldpasspopPerDay"];
@@ -141,11 +142,14 @@ public sealed partial class HallNet : SocketBase<HallNet>
         Debuger.LogError($"[HallNet]:{error.Message}");
     }
 
-    /// <summary>A line that has broken off is not worth the patience for a silent one. The player hears of it when it stays away: another window can be taking over the server.</summary>
+    /// <summary>
+    /// A line that has broken off is not worth the patience for a silent one. Whoever has just tapped something hears of it at once, since it may have got lost, and
+    /// others when it stays away: another window can be taking over the server.
+    /// </summary>
     void RenewAtNextBeat()
     {
         heartTimeInterval = MostSilence + HeartInterval;
-        if (!IsReconnecting)
+        if (!IsReconnecting && Pointer.SinceLastPress > JustTapped)
             lastTold = TimeHelper.ServerSeconds;
     }
 

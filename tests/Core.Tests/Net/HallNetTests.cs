@@ -105,8 +105,29 @@ public sealed class HallNetTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_just_tapped_something_hears_at_once_that_the_line_has_broken_off()
+    {
+        var button = new Node("button", Scene.Current.Root) { SizeDelta = new(100, 100) };
+        button.AddComponent<Image>();
+        button.AddComponent<Button>();
+        TestApp.Run(0.1);
+        Pointer.Tap(button);
+        peer.Dispose();
+        TestApp.Until(() => !HallNet.Inst.IsOpen());
+        var isTold = false;
+        for (var second = 0; second < 5; second++)
+        {
+            TestApp.Run(1);
+            isTold |= Scene.FindComponent<Toast>() != null;
+        }
+        Assert.True(isTold);
+    }
+
+    [Fact]
     public void That_a_line_has_broken_off_is_told_only_when_it_stays_away()
     {
+        // Nobody has just tapped anything.
+        TestApp.Run(4);
         peer.Dispose();
         TestApp.Until(() => !HallNet.Inst.IsOpen());
         for (var second = 0; second < 7; second++)
