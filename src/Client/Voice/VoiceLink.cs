@@ -235,6 +235,7 @@ public sealed class VoiceLink : IDisposable
         {
             case VoicePacket.Kind.Prove when came.Length > VoicePacket.MarkLength:
                 mark = VoicePacket.MarkOf(came).ToArray();
+                begun = Stopwatch.GetTimestamp();
                 lastHello = 0;
                 work.Set();
                 break;
