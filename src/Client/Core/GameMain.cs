@@ -53,7 +53,7 @@ public sealed class GameMain : BaseBehaviour
     IEnumerable<(string Name, Action Step)> StartUp() =>
     [
         ("messages", ConnectMessages),
-        ("main thread", Loom.Initialize),
+        ("main thread", static () => Loom.Initialize(TimeSpan.FromMilliseconds(8))),
         ("purchases", CreatePurchases),
         ("old settings", ForgetOldSettings),
         ("log", SetLog),

@@ -180,7 +180,8 @@ public sealed partial class ThemeManager : SingletonTemplate<ThemeManager>
         JsonSerializer.Serialize(new Dictionary<SkinType, int> { [default] = 0 }, Utils.JsonSerializerOptions);
     });
 
-    static void Store(string key, object table)
+    /// <summary>As an object a table would be looked at by all its interfaces, which takes longer than a frame.</summary>
+    static void Store<T>(string key, T table)
     {
         if (PlayerData.Inst.m_playershowInfo != null)
             PlayerPrefs.SetString(key + PlayerData.Inst.id, JsonSerializer.Serialize(table, Utils.JsonSerializerOptions));

@@ -117,7 +117,7 @@ sealed class DrawnCache<TKey> where TKey : struct
     {
         if (known.ContainsKey(key))
             return;
-        var entry = new Entry { Coming = new Drawing<TKey>(key, draw, canWait), LastUse = Clock.Frame };
+        var entry = new Entry(key) { Coming = new Drawing<TKey>(key, draw, canWait), LastUse = Clock.Frame };
         known[key] = entry;
         asked.Enqueue(entry);
         entry.Coming.Begin();
@@ -143,7 +143,7 @@ sealed class DrawnCache<TKey> where TKey : struct
     public Drawn Get(in TKey key)
     {
         if (!known.TryGetValue(key, out var entry))
-            known[key] = entry = new Entry { Coming = new Drawing<TKey>(key, draw, canWait: false), LastUse = Clock.Frame };
+            known[key] = entry = new Entry(key) { Coming = new Drawing<TKey>(key, draw, canWait: false), LastUse = Clock.Frame };
         if (entry.Coming is { IsDone: false } coming)
             Await(coming);
         if (entry.Coming is { } done && entry.LastUse == Clock.Frame)
@@ -203,23 +203,34 @@ sealed class DrawnCache<TKey> where TKey : struct
 
     void Shrink(long most, Func<Entry, bool>? ofThose = null)
     {
-        var kept = known.Where(entry => entry.Value.IsCounted && ofThose?.Invoke(entry.Value) != false).OrderBy(static entry => entry.Value.Rank).ToArray();
-        var left = kept.Sum(static entry => entry.Value.Drawn!.Bytes);
-        foreach (var (key, entry) in kept)
+        // Queries over pairs would have to be compiled for each kind of key, in the midst of the first frame that runs out of room.
+        var kept = new List<Entry>(known.Count);
+        var left = 0L;
+        foreach (var entry in known.Values)
+        {
+            if (!entry.IsCounted || ofThose?.Invoke(entry) == false)
+                continue;
+            kept.Add(entry);
+            left += entry.Drawn!.Bytes;
+        }
+        kept.Sort(static (one, other) => one.Rank.CompareTo(other.Rank));
+        foreach (var entry in kept)
         {
             if (left <= most)
                 break;
             if (entry.LastUse >= Clock.Frame - 1)
                 continue;
-            known.Remove(key);
+            known.Remove(entry.Key);
             left -= entry.Drawn!.Bytes;
             bytes -= entry.Drawn.Bytes;
             entry.Drawn.Image.Dispose();
         }
     }
 
-    sealed class Entry
+    sealed class Entry(TKey key)
     {
+        public TKey Key => key;
+
         public Drawn? Drawn;
         public Drawing<TKey>? Coming;
         public long LastUse;

@@ -100,6 +100,7 @@ public sealed partial class UIMain : MainUIBase, IOpensWith<MainType?>
             After(wait += 0.2f, () => background.DrawAhead(window.path));
         foreach (var page in (UIData[])[UIDataMgr.UIChatRoom, UIDataMgr.UITravel])
             After(wait += 0.2f, () => Templates.Prepare(page.path));
+        After(wait, static () => Workers.Run(static () => Array.ForEach([typeof(TravelController), typeof(VornaTravelLogic), typeof(VornaTravelData), typeof(TravelPayLogic)], ReadyCode.Prepare)));
     }
 
     // Tabs

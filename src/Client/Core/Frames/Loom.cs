@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -8,12 +9,14 @@ public static class Loom
     static readonly AppStatic<State> state = new(() => new State());
 
     /// <summary>Subscribes to the frame; from then on queued actions run once per frame.</summary>
-    public static void Initialize()
+    /// <param name="patience">When a frame has taken so long over them, the others wait for the next one. A game's first answers come all together.</param>
+    public static void Initialize(TimeSpan? patience = null)
     {
         var current = state.Value;
         if (current.IsInitialized)
             return;
         current.IsInitialized = true;
+        current.Patience = patience ?? TimeSpan.MaxValue;
         MonoContext.UpdateEvent += Update;
     }
 
@@ -30,37 +33,35 @@ public static class Loom
         }
         var current = state.Value;
         lock (current.Gate)
-            current.Waiting.Add((action, param));
+            current.Waiting.Enqueue((action, param));
     }
 
     internal static void Update()
     {
         var current = state.Value;
-        if (current.Waiting.Count == 0)
-            return;
-
-        lock (current.Gate)
-            (current.Waiting, current.Batch) = (current.Batch, current.Waiting);
-
-        foreach (var (action, param) in current.Batch)
+        var begun = Stopwatch.GetTimestamp();
+        // What is queued meanwhile waits for the next frame.
+        for (var left = current.Waiting.Count; left > 0 && Stopwatch.GetElapsedTime(begun) < current.Patience; left--)
         {
+            (Action<object?> Action, object? Param) next;
+            lock (current.Gate)
+                next = current.Waiting.Dequeue();
             try
             {
-                action(param);
+                next.Action(next.Param);
             }
             catch (Exception x)
             {
                 Debuger.LogException(x);
             }
         }
-        current.Batch.Clear();
     }
 
     sealed class State
     {
         public readonly Lock Gate = new();
-        public List<(Action<object?> Action, object? Param)> Waiting = [];
-        public List<(Action<object?> Action, object? Param)> Batch = [];
+        public readonly Queue<(Action<object?> Action, object? Param)> Waiting = [];
+        public TimeSpan Patience;
         public bool IsInitialized;
     }
 }

@@ -11,7 +11,7 @@ namespace Vorna;
 public sealed class RoomHttpRequest : Singleton<RoomHttpRequest>
 {
     readonly Queue<RoomRequestForm> screctRequests = [];
-    RsaHelper? rsaHelp;
+    readonly Lazy<RsaHelper> rsaHelp = new(static () => new RsaHelper(RoomDefine.RSAKey));
 
     /// <summary>Nothing waits to be sent.</summary>
     public bool IsIdle => screctRequests.Count == 0;
@@ -24,7 +24,8 @@ public sealed class RoomHttpRequest : Singleton<RoomHttpRequest>
             if (url.Length == 0)
                 throw new ArgumentException("url is empty");
             var aes = EncryptionHelper.GenerateAES();
-            screctRequests.Enqueue(new RoomRequestForm(url, Messages.Encode(Seal(url, data, aes)), succ, fail, aes));
+            var request = Address(url);
+            screctRequests.Enqueue(new RoomRequestForm(url, Task.Run(() => Messages.Encode(Seal(request, url, data, aes))), succ, fail, aes));
         }
         catch (Exception x)
         {
@@ -33,21 +34,22 @@ public sealed class RoomHttpRequest : Singleton<RoomHttpRequest>
         }
     }
 
-    MsgRequest Seal<T>(string url, T data, string aes) where T : class
+    static MsgRequest Address(string url) => new()
     {
-        rsaHelp ??= new RsaHelper(RoomDefine.RSAKey);
-        var request = new MsgRequest
-        {
-            UserId = PlayerData.Inst.id,
-            Token = PlayerData.Inst.token,
-            Region = LanguageManager.Inst.LangID,
-            Timestamp = TimeHelper.ServerMilliseconds,
-            Device = GameData.Inst.m_deviceId,
-            Version = RoomApiVersion.GetRoomApiVersion(url),
-            ClientVersion = GameConfigs.InsideVersion,
-            Bf = rsaHelp.Encrypt(aes),
-            Msg = EncryptionHelper.AESEncrypt(Messages.Encode(data), aes, RoomDefine.AESIV),
-        };
+        UserId = PlayerData.Inst.id,
+        Token = PlayerData.Inst.token,
+        Region = LanguageManager.Inst.LangID,
+        Timestamp = TimeHelper.ServerMilliseconds,
+        Device = GameData.Inst.m_deviceId,
+        Version = RoomApiVersion.GetRoomApiVersion(url),
+        ClientVersion = GameConfigs.InsideVersion,
+    };
+
+    /// <summary>Done on a worker: the first message of each type takes milliseconds, and a room that opens asks a dozen things at once.</summary>
+    MsgRequest Seal<T>(MsgRequest request, string url, T data, string aes) where T : class
+    {
+        request.Bf = rsaHelp.Value.Encrypt(aes);
+        request.Msg = EncryptionHelper.AESEncrypt(Messages.Encode(data), aes, RoomDefine.AESIV);
         var random = Random.Shared.Next(10_000);
         request.Nonce = KestroHelper.MD5Encrypt(string.Create(CultureInfo.InvariantCulture, $"{url}{request.UserId}{request.Timestamp}{random}"));
         request.Signature = KestroHelper.MD5Encrypt(string.Create(CultureInfo.InvariantCulture,
@@ -57,8 +59,8 @@ public sealed class RoomHttpRequest : Singleton<RoomHttpRequest>
 
     protected override void OnUpdate()
     {
-        if (screctRequests.TryDequeue(out var form))
-            _ = RequestScrect(form);
+        if (screctRequests.TryPeek(out var form) && form.data.IsCompleted)
+            _ = RequestScrect(screctRequests.Dequeue());
     }
 
     static async Task RequestScrect(RoomRequestForm form)
@@ -81,7 +83,7 @@ public sealed class RoomHttpRequest : Singleton<RoomHttpRequest>
     {
         try
         {
-            using var request = new HttpRequestMessage(HttpMethod.Post, form.url) { Content = new ByteArrayContent(form.data) };
+            using var request = new HttpRequestMessage(HttpMethod.Post, form.url) { Content = new ByteArrayContent(await form.data) };
             request.Content.Headers.ContentType = new MediaTypeHeaderValue("application/raw");
             return await HttpTransport.SendAsync(request);
         }
@@ -93,4 +95,4 @@ public sealed class RoomHttpRequest : Singleton<RoomHttpRequest>
     }
 }
 
-sealed record RoomRequestForm(string url, byte[] data, Action<byte[], string>? success, Action<string>? fail, string aesKey);
+sealed record RoomRequestForm(string url, Task<byte[]> data, Action<byte[], string>? success, Action<string>? fail, string aesKey);

@@ -85,7 +85,8 @@ public sealed class RoomMusicLogic : SingletonLogic<RoomMusicLogic, MusicCache>
 
     public bool Stop()
     {
-        if (Data.PlayState is not (PlayState.Playing or PlayState.Pause))
+        // Whoever has played nothing waits for no list.
+        if (lastPlayedTime < 0 || Data.PlayState is not (PlayState.Playing or PlayState.Pause))
             return false;
         var isDone = Voices.IsActive && Voices.StopAudioMixing() == 0;
         MusicStateChange(PlayState.Stop);

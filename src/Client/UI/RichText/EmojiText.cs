@@ -62,7 +62,11 @@ public partial class EmojiText : Text
 
     protected override bool HasMarkup => true;
 
-    public override IEnumerable<Sign> SignsOf(string text) => Written(text).Select(piece => piece.Sign);
+    public override IEnumerable<Sign> SignsOf(string text)
+    {
+        foreach (var (sign, _) in Written(text))
+            yield return sign;
+    }
 
     /// <summary>Somebody's words: pictures and coloured mentions each count as one sign, all other markup is shown as it is written.</summary>
     static IEnumerable<(Sign Sign, string Markup)> Written(string text)

@@ -3,6 +3,7 @@ using Enums;
 using Net.Message;
 using Net.Message.Handle;
 using Vorna;
+using Vorna.Engine;
 using Xclient;
 
 namespace VornaRoom.Net.Message.Handle;
@@ -15,7 +16,14 @@ public sealed class RoomLoginHandler : IBaseHandler
     [
         typeof(LogInReq), typeof(LogInRes), typeof(UserModel), typeof(RoomView), typeof(UserMicModel), typeof(UserSkinInfo), typeof(MedalInfo), typeof(RoomContrib),
         typeof(LoadUserListReq), typeof(LoadUserListRes), typeof(UserTinyModel), typeof(PullWorldChannelMsgReq), typeof(PullWorldChannelMsgRes), typeof(WorldChannelMessage),
-        typeof(NotifySayText), typeof(NotifyRedPackView), typeof(RedPackModel), typeof(NotifyVoteView), typeof(RecVoteModel), typeof(VoteRankUser), typeof(NotifyShowTimer), typeof(TimerModel),
+        typeof(LogOutReq), typeof(LogOutRes), typeof(NotifySayText), typeof(NotifyRedPackView), typeof(RedPackModel), typeof(NotifyVoteView), typeof(RecVoteModel), typeof(VoteRankUser), typeof(NotifyShowTimer), typeof(TimerModel),
+    ];
+
+    /// <summary>What runs when the answer comes, and when he leaves again.</summary>
+    static readonly Type[] code =
+    [
+        typeof(RoomLoginHandler), typeof(RoomData), typeof(RoomMicData), typeof(RoomMessageData), typeof(RoomLogic), typeof(BackgroundLogic), typeof(RoomSellingPoints), typeof(ClientRoomView),
+        typeof(ClientUserModel), typeof(ClientUserMicModel), typeof(VideoFactory), typeof(VoiceChannel), typeof(VoiceLink), typeof(RoomHttpRequest), typeof(UIHelper),
     ];
 
     static RoomData Room => RoomLogic.Inst.LogicData;
@@ -26,7 +34,10 @@ public sealed class RoomLoginHandler : IBaseHandler
         switch (res.Code)
         {
             case (int)Code.Succ:
-                Task.Run(static () => Messages.Prepare(first));
+                Workers.Run(static () => Messages.Prepare(first));
+                Workers.Run(static () => Array.ForEach(code, ReadyCode.Prepare));
+                // How the player's songs are read, which the room's screen would learn.
+                Workers.Run(static () => Utils.JDeserializeObject<MusicData>("{}"));
                 RoomLogic.Inst.Return();
                 ChatMsgManager.Inst.SendAgain();
                 break;
