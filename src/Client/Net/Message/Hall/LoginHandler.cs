@@ -140,6 +140,11 @@ public sealed class LoginHandler : IBaseHandler
         if (isForHall)
             AskForHall();
         yield return null;
+        ThemeManager.Inst.GetThemeData(PlayerData.Inst.id);
+        Game.GameHallMgr.Inst?.Init();
+        yield return null;
+        HallNet.Inst.SendReportClientVersionRequest();
+        yield return null;
         AskAlways();
         if (isFirst)
             EventManager.Inst.ShowFeedback.Invoke(GoogleCommentType.ContinuousLoginNDay);
@@ -194,9 +199,6 @@ public sealed class LoginHandler : IBaseHandler
     {
         var hall = HallNet.Inst;
         var player = PlayerData.Inst;
-        Game.GameHallMgr.Inst?.Init();
-        hall.SendReportClientVersionRequest();
-        ThemeManager.Inst.GetThemeData(player.id);
         hall.RequestLdGiftConfig();
         hall.SendFlushCurrency();
         hall.SendPlayerDebtStatus();
