@@ -15,6 +15,7 @@ public static class KnownChanges
     static readonly (string[] Answers, string[] Changes)[] table =
     [
         ([Rest.AccountProfileInfo], [Rest.ProfileEdit, Rest.SetAccountAvatarNew, nameof(Command.PlayerSet)]),
+        ([Rest.AccountRelateInfo], [Rest.VisitorBindMobileAndJudgment, Rest.AccountRelateMobileAndJudgment]),
         ([Rest.BlockedPlayers], [Rest.BlockPlayer]),
         ([Rest.MailList], [Rest.ReadMail, Rest.DeleteMail, Rest.ReceiveMail]),
         ([Rest.AccountGameHelpSkinchest], [Rest.AddSkinchestHelp, Rest.SkinchestHelpReceived, Rest.SkinchestBatchHelpAndReceived]),
