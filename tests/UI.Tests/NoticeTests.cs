@@ -60,6 +60,8 @@ public class NoticeTests
         Windows.ShowSystemNotice("first", (int)GameLanguageId.English);
         TestApp.Run(10);
         Assert.Null(News);
+        // He goes from his table into the hall.
+        Windows.StopSystemNotice();
         Windows.CloseUIForms(UIDataMgr.UIMsgBox);
         TestApp.Run(2);
         Assert.Equal("first", News);

@@ -83,9 +83,11 @@ public sealed class NoticeController : BaseBehaviour
         m_tween = line.MoveTo(new Vector2(-length, 0), (length + width) / speed).With(Eases.Linear).Then(() => ScrollNext(queue));
     }
 
-    /// <summary>Takes the notice off the screen. What waits comes with the next one.</summary>
+    /// <summary>Takes the notice off the screen, unless it still waits for somebody to read it. What stands behind it comes with the next one.</summary>
     public void StopPlayNotice()
     {
+        if (isWaiting)
+            return;
         m_tween?.Kill();
         isScrolling = isWaiting = false;
         Node.SetActive(false);
