@@ -1,5 +1,8 @@
 using ChatRoom;
 using Vorna.Engine;
+using Xclient;
+using Pck = Enums.Pck;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
 
 namespace Vorna.Tests;
 
@@ -9,6 +12,8 @@ public sealed class GuideTests : IDisposable
     readonly TestClient client = new(isNew: true);
 
     public void Dispose() => client.Dispose();
+
+    static T Wait<T>(Func<Task<T>> ask) => Task.Run(ask).GetAwaiter().GetResult();
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
@@ -34,6 +39,23 @@ public sealed class GuideTests : IDisposable
         TestApp.Run(1);
         Assert.True(Hand.Shows(UIDataMgr.UIBag, "btn_Help"));
         Assert.Equal((100_002L, false), (Room.roomId, UIManager.Inst.ExistUI(UIDataMgr.UIRoomMinify)));
+    }
+
+    [Fact]
+    public void A_free_seat_that_somebody_takes_while_the_line_is_broken_is_offered_no_more()
+    {
+        const int house = 100_001;
+        TestClient.LogIn();
+        Door.Enter(house);
+        TestApp.Until(static () => MicUpGuide.guideMicIndex >= 0);
+        var offered = MicUpGuide.guideMicIndex;
+        Intel.Refresh(NetworkReachability.None);
+        TestApp.Until(static () => !Room.roomLogined.Value);
+        using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = house }));
+        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = offered }));
+        Intel.Refresh(NetworkReachability.LocalArea);
+        TestApp.Until(() => MicUpGuide.guideMicIndex >= 0 && MicUpGuide.guideMicIndex != offered);
     }
 
     [Fact]

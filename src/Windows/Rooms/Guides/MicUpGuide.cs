@@ -77,6 +77,12 @@ public sealed class MicUpGuide : BaseBehaviour
             Hide(Nowhere);
             return;
         }
+        if (guideMicIndex >= 0 && !Seats.GetAvailableMic().Contains(guideMicIndex))
+        {
+            // Nobody tells who has sat down while his line was broken.
+            GiveWay();
+            return;
+        }
         if (guideMicIndex >= 0)
             Follow();
         else if (Seats.GetAvailableMic() is [var free, ..])
