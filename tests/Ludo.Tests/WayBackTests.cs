@@ -65,6 +65,7 @@ public sealed class WayBackTests : IDisposable
             Assert.True(second < 3600);
             client.Server.Advance(TimeSpan.FromSeconds(1));
         }
+        client.Server.Advance(TimeSpan.FromMinutes(30));
         Scene.Current.SetPaused(false);
         Until(() => UIManager.Inst.ExistUIs(UIDataMgr.UIDominoEndWin, UIDataMgr.UIDominoEndLoss) && !UIManager.Inst.ExistUI(UIDataMgr.UILoading));
         client.AssertNothingFailed();
