@@ -33,6 +33,23 @@ public sealed class WayBackTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>Without an undo to tell of, what can be chosen comes right after the board.</summary>
+    [Fact]
+    public void A_client_that_was_killed_while_a_piece_could_be_chosen_shows_which()
+    {
+        client.GoToTable();
+        TestApp.Until(() => PieceManager.Inst!.TouchablePieces.Count > 0, meanwhile: Person.TapWhatIsOffered);
+        TestApp.Run(10);
+        client.Open("player", withStart: true);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
+        Answer("btn_ok");
+        TestApp.Until(() => PieceManager.Inst?.TouchablePieces.Count > 0);
+        TestApp.Run(0.5);
+        Assert.NotEmpty(PieceManager.Inst!.TouchablePieces);
+        Assert.All(PieceManager.Inst.TouchablePieces, piece => Assert.True(piece.Node.Find("circle")!.ActiveInHierarchy));
+        client.AssertNothingFailed();
+    }
+
     [Fact]
     public void A_game_that_ended_before_the_answer_is_told_and_the_stake_is_back()
     {

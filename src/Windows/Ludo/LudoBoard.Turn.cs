@@ -1,4 +1,3 @@
-using System.Collections;
 using ChessGame;
 using Vorna.Engine;
 
@@ -7,8 +6,6 @@ namespace Vorna;
 // Whose turn it is, the choice of steps, and the whole board after a reconnect.
 public sealed partial class LudoBoard
 {
-    Routine? waitForPlaying;
-
     void AddTurnEvents()
     {
         Hear<List<ChessInfo>>(EventEnum.ShowSpecialTip, stepSelectCtrl.SetSpecailTip);
@@ -144,18 +141,11 @@ public sealed partial class LudoBoard
 
     // The whole board as the server has it
 
+    /// <summary>At once: a frame later, what can be chosen may have come already, and its marks would go.</summary>
     void OnPelmarQuickStart(QuickEnterRoomResponse result)
     {
         if (result.Result != OperateResult.Success || result.Gamedata == null)
             return;
-        waitForPlaying?.Stop();
-        waitForPlaying = StartRoutine(RestoreWhenPlaying(result));
-    }
-
-    IEnumerator RestoreWhenPlaying(QuickEnterRoomResponse result)
-    {
-        yield return Wait.Until(() => Game.GameState == GameState.Playing);
-        waitForPlaying = null;
         ClearStepTip();
         pieceCtrl.NetRevert(result.Gamedata.Chesses);
         pieceCtrl.CheckPieceEndRevert();
