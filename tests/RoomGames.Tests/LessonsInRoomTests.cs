@@ -90,6 +90,20 @@ public sealed class LessonsInRoomTests : IDisposable
     }
 
     [Fact]
+    public void No_lesson_begins_while_he_writes()
+    {
+        GoIn(isLinked: true);
+        Hand.Type(UIDataMgr.UIChatRoom, "bar/say", "Hel");
+        TestApp.Run(15);
+        Assert.False(Lessons.InTheTutorial);
+        Keys.Type("lo");
+        var field = Hand.Part(UIDataMgr.UIChatRoom, "bar/say")!.GetComponent<InputField>()!;
+        Assert.Equal("Hello", field.Content);
+        field.Unfocus();
+        See("2001");
+    }
+
+    [Fact]
     public void That_there_are_more_gifts_below_is_shown_when_no_lesson_is_on()
     {
         GoIn(isLinked: true);

@@ -25,8 +25,8 @@ public sealed class TutorialController : BaseController<TutorialController>
 
     public bool InTheTutorial => stepList != null;
 
-    /// <summary>He taps nothing just now: what comes by itself would take the next tap from what it was meant for.</summary>
-    public static bool HasTime => Pointer.SinceLastPress > Quiet;
+    /// <summary>He taps and writes nothing just now: what comes by itself would take the next tap or word from what it was meant for.</summary>
+    public static bool HasTime => Pointer.SinceLastPress > Quiet && !Keys.IsWriting;
 
     public TutorialEnum GetCurrentTutorialConfigId => (TutorialEnum)(tutorialConfig?.ID ?? 0);
 

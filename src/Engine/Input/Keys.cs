@@ -36,6 +36,9 @@ public static class Keys
         set => state.Value.Target = value;
     }
 
+    /// <summary>Somebody writes: what takes the keyboard from him now loses his next words.</summary>
+    public static bool IsWriting => Target != null;
+
     /// <summary>A key goes down. The window calls this, and tests do.</summary>
     public static void Press(KeyPress key)
     {

@@ -25,7 +25,7 @@ public sealed partial class SeatGroupView
 
     void CheckIsNeedMicSwapGuide()
     {
-        if (IsReady && !Lessons.InTheTutorial && !Lessons.IsTutorialFinish(Lesson) && Seats.micList.Value!.Count > 1 && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && !UIManager.Inst.HasOpenedPopup && GetComponentInParent<UIChatRoom>() is not { HasPanel: true })
+        if (IsReady && !Keys.IsWriting && !Lessons.InTheTutorial && !Lessons.IsTutorialFinish(Lesson) && Seats.micList.Value!.Count > 1 && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && !UIManager.Inst.HasOpenedPopup && GetComponentInParent<UIChatRoom>() is not { HasPanel: true })
             Teach();
     }
 
