@@ -20,9 +20,14 @@ public sealed class LaidCoins
         (this.database, this.purse, this.claims, this.funds, this.winners, this.late, this.waiting) = (database, purse, claims, funds, winners, late, waiting);
         foreach (var round in waiting.All.ToArray())
             late.Book(() => Book(round));
+        Broken = [.. database.Read($"SELECT game, player, coins FROM laid_coins", row => new BrokenGame(row.GetInt32(1), row.GetInt64(2) + waiting.LaidBy(row.GetString(0), row.GetInt32(1)), IsHis: false))
+            .Where(static game => game.Stake > 0)];
         foreach (var game in database.Read($"SELECT DISTINCT game FROM laid_coins", static row => row.GetString(0)))
             ReturnAll(game);
     }
+
+    /// <summary>What lay on the tables when the server before this one ended, and goes back.</summary>
+    public IReadOnlyList<BrokenGame> Broken { get; }
 
     /// <summary>A game has broken off. What has been played for doesn't go back, though its round may still wait.</summary>
     public void ReturnAll(string game) => late.Book(() =>

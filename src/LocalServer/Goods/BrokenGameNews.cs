@@ -2,9 +2,9 @@ namespace Vorna.LocalServer;
 
 /// <summary>Whoever was in a game that ended with the server reads what has become of his stake when he is in the hall again.</summary>
 [Service]
-sealed class BrokenGameNews(Pots pots, ReturnNews news)
+sealed class BrokenGameNews(Pots pots, LaidCoins laid, ReturnNews news)
 {
-    readonly List<(int Player, string Text, long Stake)> untold = [.. pots.Broken.Select(static game => (game.Player, KeyOf(game), game.Stake))];
+    readonly List<(int Player, string Text, long Stake)> untold = [.. pots.Broken.Concat(laid.Broken).Select(static game => (game.Player, KeyOf(game), game.Stake))];
 
     /// <param name="text">One of assets/Mail/broken-games.json.</param>
     public void Add(int player, string text) => untold.Add((player, text, 0));

@@ -104,6 +104,20 @@ public sealed class DiceTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Whoever_comes_back_reads_that_a_stake_that_was_never_played_for_is_his_again()
+    {
+        var before = Coins;
+        await Ask("PrizeQuizWager", Wager(await Begin(), 100, (3, 2), (4, 2)));
+        Assert.Equal(before - 400, Coins);
+        await host.DisposeAsync();
+        ana.Dispose();
+        await Start();
+        Assert.Equal(before, Coins);
+        host.Advance(TimeSpan.FromSeconds(5));
+        Assert.Contains("400 coins", (await ana.Next<GameHall.SystemMessage>()).Msgs[0].Msgs[0].Msg);
+    }
+
+    [Fact]
     public async Task Whoever_has_staked_before_his_computer_slept_for_hours_sees_his_own_dice()
     {
         var round = await Begin();
