@@ -57,6 +57,17 @@ public sealed class InvitationTests : IDisposable
     }
 
     [Fact]
+    public void A_friend_who_has_time_calls_nobody_away_from_what_he_reads()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIFeedBack);
+        Invite(canWait: true);
+        TestApp.Run(30);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIInvite));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIFeedBack);
+        Hand.See(UIDataMgr.UIInvite, "buttons/yes");
+    }
+
+    [Fact]
     public void Two_teams_that_want_him_ask_one_after_the_other()
     {
         foreach (var name in (string[])["Ana", "Ben"])
@@ -92,7 +103,7 @@ public sealed class InvitationTests : IDisposable
     }
 
     /// <summary>From a table that is gone when he says yes.</summary>
-    void Invite()
+    void Invite(bool canWait = false)
     {
         var player = PlayerData.Inst.id;
         client.Server.Play((OnlinePlayers online) => online.Send(player, new MessageInviteGameResponse
@@ -100,6 +111,7 @@ public sealed class InvitationTests : IDisposable
             inviteIdx = player,
             Roomid = 4711,
             gameId = (int)GameID.LUDO,
+            canWait = canWait,
             Player = new PlayerShowInfo { Idx = friend, nikeName = "Omar", faceUrl = "", Country = 1, Level = 31, placeId = 0 },
         }));
     }

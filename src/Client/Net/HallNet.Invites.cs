@@ -40,7 +40,10 @@ public sealed partial class HallNet
         GameNet.Inst.StartConnect(res.Host);
     }
 
-    /// <summary>One that comes during a game waits for the main screen.</summary>
+    /// <summary>He has no box or page open, and taps and writes nothing.</summary>
+    static bool IsAtLeisure => UIManager.Inst is { IsHallIdle: true, ExistUIPop: false } && TutorialController.HasTime && !TutorialController.Inst.InTheTutorial;
+
+    /// <summary>One that comes during a game waits for the main screen, and one that is in no hurry until nothing else wants him.</summary>
     public void OnMessageInviteGame(MessageInviteGameResponse res)
     {
         if (!SceneLoader.Inst.IsInCurrentScene(SceneStateType.MAIN))
@@ -51,9 +54,21 @@ public sealed partial class HallNet
         }
         if (res.Player is { } host && ChatMsgManager.Inst.CanNotShowInvite(host.Idx))
             return;
+        if (res is { canWait: true } && res.inviteIdx == OwnId && !IsAtLeisure)
+        {
+            GameData.Inst.inviteResponse = res;
+            After(1, ShowWaitingInvite, nameof(ShowWaitingInvite));
+            return;
+        }
         GameData.Inst.inviteResponse = null;
         if (res.inviteIdx == OwnId && CanShowInvite())
             UIManager.Inst.ShowUIForms(UIDataMgr.UIInvite,
                 new InviteData(res.Roomid, res.Player, null, (GameID)res.gameId, res.gameType, InviteType.NORMAL, "", null, 0) { gamePay = res.gamePay });
+    }
+
+    void ShowWaitingInvite()
+    {
+        if (GameData.Inst.inviteResponse is { } invitation)
+            OnMessageInviteGame(invitation);
     }
 }

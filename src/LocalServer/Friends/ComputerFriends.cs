@@ -30,7 +30,7 @@ sealed class ComputerFriends(Friendships friendships, PlayerCards cards, Private
     [Hears]
     void Answer(InvitedToTeam invitation) => Later(invitation.Guest, () => teams.Answer(invitation, comes: !IsBusy(invitation.Guest)));
 
-    bool IsBusy(int player) => cards.Of(player)!.placeId > 0 || rooms.IsInRoom(player);
+    bool IsBusy(int player) => cards.Of(player)!.placeId > 0 || rooms.IsWithOthers(player);
 
     /// <summary>Whoever gets something great from a stranger would like to know him better.</summary>
     [Hears]

@@ -14,8 +14,8 @@ sealed record InvitedToTable(int Host, int Guest, int Table);
 /// <summary>Tables for friends: opened by one, found by its number, played without a stake as often as they like.</summary>
 sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables tables, RunningGames games, Invitations invitations, MissedInvitations missed, Blocks blocks, Happenings happenings, ServerClock clock)
 {
-    /// <summary>So long the table of a computer player waits for whom he has asked, and he before he begins.</summary>
-    static readonly TimeSpan HostWaits = TimeSpan.FromMinutes(1), HostBegins = TimeSpan.FromSeconds(4);
+    /// <summary>How often a computer player looks whether the one he has asked is still there, and so long he waits before he begins.</summary>
+    static readonly TimeSpan HostLooks = TimeSpan.FromMinutes(1), HostBegins = TimeSpan.FromSeconds(4);
 
     /// <summary>So long a seat is kept for somebody whose line is broken.</summary>
     static readonly TimeSpan KeepSeat = TimeSpan.FromSeconds(30);
@@ -83,12 +83,21 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
             return;
         var room = new PrivateRoom(computer, type, clock.Milliseconds);
         rooms.Add(room);
-        online.Send(guest, InvitationTo(room, guest, computer));
-        clock.After(HostWaits, () =>
-        {
-            if (room.Members.Count == 1)
-                rooms.Remove(room);
-        });
+        var invitation = InvitationTo(room, guest, computer);
+        invitation.canWait = true;
+        online.Send(guest, invitation);
+        clock.After(HostLooks, () => WaitFor(guest, room));
+    }
+
+    /// <summary>He may be reading something, or playing a game to its end.</summary>
+    void WaitFor(int guest, PrivateRoom room)
+    {
+        if (room.Members.Count > 1 || !rooms.Contains(room))
+            return;
+        if (online.Has(guest))
+            clock.After(HostLooks, () => WaitFor(guest, room));
+        else
+            rooms.Remove(room);
     }
 
     /// <summary>Tells whoever has invited somebody that he doesn't come.</summary>
@@ -112,6 +121,9 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
     }
 
     public bool IsInRoom(int player) => RoomOf(player) != null;
+
+    /// <summary>Whoever still waits there alone can come to another table.</summary>
+    public bool IsWithOthers(int player) => RoomOf(player) is { Members.Count: > 1 };
 
     public bool Awaits(int player, long creator) => RefusalOf(player, rooms.Find(room => room.Creator == creator)) == ErrorCode.NoneErroe;
 
