@@ -39,6 +39,21 @@ public sealed class NobleTests : IDisposable
 
     void Give(params Amount[] amounts) => client.Server.Play((Purse purse) => purse.Give(Me, $"{Guid.NewGuid()}", Reason.Bought, amounts));
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void That_there_are_royal_levels_is_said_until_he_was_in_the_shop_or_has_had_time_to_read_it(bool goesThere)
+    {
+        Buyer.LogIn(client);
+        SceneLoader.Inst.LoadPlaza();
+        TestClient.Settle();
+        PlayerData.Inst.SetExp(0, 3);
+        NewModuelLogic.Inst.AccountAnimationRecordResponse(new());
+        Hand.See(UIDataMgr.UIMain, "royalTip/node");
+        if (goesThere)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null);
+        TestApp.Run(goesThere ? 1 : 61);
+        Assert.False(NewModuelLogic.Inst.IsModuleRemind(AccountAnimationType.RoyalOpenAnimation));
+    }
+
     [Fact]
     public void A_month_of_VIP_gives_its_rights_at_once_and_goes_on_until_it_is_stopped()
     {

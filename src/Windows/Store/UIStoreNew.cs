@@ -62,6 +62,8 @@ public sealed class UIStoreNew : FixedUIBase, IOpensWith<StoreParam?>
     {
         base.OnEnabled();
         TutorialController.Inst.FinishTutorialDirectly(TutorialEnum.HintShop);
+        if (NewModuelLogic.Inst.IsModuleRemind(GameHall.AccountAnimationType.RoyalOpenAnimation))
+            NewModuelLogic.Inst.RequestRemindNewModuel(GameHall.AccountAnimationType.RoyalOpenAnimation);
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
         ShowDoubleExp();
     }
