@@ -54,6 +54,24 @@ public sealed class PrivateRoomTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task A_friend_of_the_house_waits_for_whom_he_has_asked_and_is_still_free_for_others()
+    {
+        var friend = host.Play((ComputerPlayers computers) => computers.All()[0].Id);
+        host.Play((PrivateRooms rooms) =>
+        {
+            rooms.InviteBy(friend, ben.Id, GameType.Quick);
+            return true;
+        });
+        var invitation = await ben.Next<MessageInviteGameResponse>();
+        Assert.Equal((friend, true), (invitation.Roomid, invitation.canWait));
+        for (var minute = 0; minute < 5; minute++)
+            host.Advance(TimeSpan.FromMinutes(1));
+        Assert.False(host.Play((PrivateRooms rooms) => rooms.IsWithOthers(friend)));
+        ben.Send(new JoinGameRequest { prettyId = invitation.Roomid });
+        Assert.Equal(OperateResult.Success, (await ben.Next<JoinGameResponse>()).Result);
+    }
+
+    [Fact]
     public async Task Only_the_creator_sends_somebody_out_and_without_him_the_room_ends()
     {
         ben.Send(new JoinGameRequest { prettyId = ann.Id });
