@@ -143,6 +143,8 @@ public sealed class JourneyTests : OnTheRoad
     public void Whoever_could_spin_for_more_is_told_so_with_the_first_spin_of_the_day()
     {
         SetOut(stop: 3, car: 2);
+        // A bomb would have to be thrown first.
+        Road.WantedItems.Add(SlotMachineItemType.Crystal);
         Hand.Tap(UIDataMgr.UITravel, "SlotMachine/btn_spin");
         TestApp.Until(IsTold);
 
