@@ -49,7 +49,16 @@ public sealed class RedDotItem : Component
         }
     }
 
-    public bool IsShown => Go_RedDot.ActiveSelf;
+    public bool IsShown
+    {
+        get
+        {
+            // A page that has just been made opens where something waits.
+            if (!hasLooked)
+                Look();
+            return Go_RedDot.ActiveSelf;
+        }
+    }
 
     /// <summary>Hears each number that is shown.</summary>
     public Listeners<int> onRedCountSet { get; } = new();
@@ -65,7 +74,9 @@ public sealed class RedDotItem : Component
     }
 
     /// <summary>The first look can take long, since it makes what it asks. So the window is seen a frame earlier than its marks.</summary>
-    protected override void OnStarted()
+    protected override void OnStarted() => Look();
+
+    void Look()
     {
         hasLooked = true;
         RefreshRedCount();
