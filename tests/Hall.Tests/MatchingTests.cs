@@ -415,8 +415,6 @@ public sealed class MatchingTests : IDisposable
         Tap("Start");
         TestApp.Run(0.6);
         Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIMatching)!.Node.FindBelow("Close")!);
-        TestApp.Until(static () => IsShown(UIDataMgr.UISelectLudoPublic));
-        TestApp.Run(1);
-        Assert.Equal(music, Life.Music);
+        TestApp.Until(() => IsShown(UIDataMgr.UISelectLudoPublic) && Life.Music == music);
     }
 }

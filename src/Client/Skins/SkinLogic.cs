@@ -10,6 +10,8 @@ public sealed class SkinLogic : SingletonTemplate<SkinLogic>
 
     readonly Dictionary<SkinType, int> WearedSkinHash = [];
 
+    readonly HashSet<(int Skin, long Time)> ended = [];
+
     public IReadOnlyDictionary<SkinType, int> Weared => WearedSkinHash;
 
     /// <summary>0 for none.</summary>
@@ -57,6 +59,13 @@ public sealed class SkinLogic : SingletonTemplate<SkinLogic>
 
     /// <summary>Asks for the player's skins, after what skins there are.</summary>
     public void SendSkinRequest() => ThemeManager.Inst.RequestSkinModel(() => Send(SkinOp.SList));
+
+    /// <summary>The time of a skin is over. Whoever shows it may say so again with each new list, but it is asked for once.</summary>
+    public void AskAfterEnd(SkinItem skin)
+    {
+        if (ended.Add((skin.skinId, skin.expireTime)))
+            SendSkinRequest();
+    }
 
     /// <summary>Asks for the player's skins and frames, when both can have changed.</summary>
     public void RequestThings()

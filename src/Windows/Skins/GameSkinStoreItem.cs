@@ -28,17 +28,12 @@ public sealed class GameSkinStoreItem : BaseBehaviour
 
     SkinItem? m_item;
 
-    /// <summary>The skins were asked for again when this one's time was over.</summary>
-    bool hasAskedAgain;
-
     protected override void OnCreated() => Bind(GetComponent<Button>(), OnThemeDown);
 
     protected override void OnEnabled() => Every(1, 1, CountDown);
 
     public void SetBasicInfo(SkinItem skin, int perRow)
     {
-        if (m_item?.skinId != skin.skinId)
-            hasAskedAgain = false;
         m_item = skin;
         Node.SizeDelta = Node.SizeDelta with { X = (RowWidth - (perRow - 1) * Gap) / perRow };
         picture.Node.SizeDelta = picture.Node.SizeDelta with { X = Node.SizeDelta.X - PictureMargin };
@@ -62,14 +57,12 @@ public sealed class GameSkinStoreItem : BaseBehaviour
 
     void CountDown()
     {
-        var left = m_item is { SkinConfig.isLimitedTime: true, expireTime: > 0 } limited ? limited.expireTime - TimeHelper.ServerSeconds : 0;
-        var isOver = goTimeLimit.ActiveSelf && left <= 0;
+        var limited = m_item is { SkinConfig.isLimitedTime: true, expireTime: > 0 } ? m_item : null;
+        var left = limited == null ? 0 : limited.expireTime - TimeHelper.ServerSeconds;
         goTimeLimit.SetActive(left > 0);
         txtTimeLimit.Content = TimeHelper.GetShortDurationString(Math.Max(0, left));
-        if (!isOver || hasAskedAgain)
-            return;
-        hasAskedAgain = true;
-        SkinLogic.Inst.SendSkinRequest();
+        if (limited != null && left <= 0)
+            SkinLogic.Inst.AskAfterEnd(limited);
     }
 
     /// <summary>Null for what is collected in parts.</summary>

@@ -73,9 +73,6 @@ public sealed class SkinPreviewItem : BaseBehaviour
     /// <summary>Taps while the server is asked do nothing.</summary>
     bool isAsking;
 
-    /// <summary>The skins were asked for again when this one's time was over.</summary>
-    bool hasAskedAgain;
-
     protected override void OnCreated()
     {
         Bind(act, Act);
@@ -102,10 +99,7 @@ public sealed class SkinPreviewItem : BaseBehaviour
     public void UpdateInfo(SkinItem skin, bool isPreview)
     {
         if (skin.skinId != skinItem?.skinId || preview.IsEmpty)
-        {
-            hasAskedAgain = false;
             preview.Show(skin);
-        }
         (skinItem, IsPreview, isAsking) = (skin, isPreview, false);
         Refresh();
     }
@@ -194,10 +188,8 @@ public sealed class SkinPreviewItem : BaseBehaviour
         var left = skin.expireTime - TimeHelper.ServerSeconds;
         goTimeLimit.SetActive(left > 0);
         txtTimeLimit.Content = TimeHelper.GetShortDurationString(Math.Max(0, left));
-        if (left > 0 || hasAskedAgain)
-            return;
-        hasAskedAgain = true;
-        SkinLogic.Inst.SendSkinRequest();
+        if (left <= 0)
+            SkinLogic.Inst.AskAfterEnd(skin);
     }
 
     // Doing it
