@@ -89,7 +89,7 @@ public sealed class NoticeController : BaseBehaviour
         if (isWaiting)
             return;
         m_tween?.Kill();
-        isScrolling = isWaiting = false;
+        isScrolling = false;
         Node.SetActive(false);
     }
 }

@@ -35,7 +35,7 @@ sealed class Bidders(Auctions auctions, Rooms rooms, ComputerPlayers computers, 
         (long)(thing.Usual * (LeastPatience + (MostPatience - LeastPatience) * Evenings.Lot(person, (int)(lot % int.MaxValue), 1)));
 
     /// <summary>Each thing gets a bid in every minute or sooner, so that what is usual is paid however many there are.</summary>
-    TimeSpan Pause => Seconds(25, 75) / auctions.Lots.Count;
+    TimeSpan Pause => Seconds(25, 75) / Math.Max(1, auctions.Lots.Count);
 
     [Hears]
     void Enliven(LooksAtAuction looks)
@@ -69,7 +69,8 @@ sealed class Bidders(Auctions auctions, Rooms rooms, ComputerPlayers computers, 
         if (!isLively)
             return;
         clock.After(Pause, GoOn);
-        database.Transaction(() => BidsNext(AuctionRounds.LotOf(Now(clock), Random.Shared.Next(auctions.Lots.Count))));
+        if (auctions.Lots.Count > 0)
+            database.Transaction(() => BidsNext(AuctionRounds.LotOf(Now(clock), Random.Shared.Next(auctions.Lots.Count))));
     }
 
     /// <summary>Nobody pays the usual price in the first minute.</summary>
