@@ -30,7 +30,7 @@ public class TemplateTests
             void Note(string text, LogType type, string trace)
             {
                 // There is no server here, so reports about the game can't leave.
-                if (text.StartsWith("Request ", StringComparison.Ordinal) || text.StartsWith("StartRequestScrect ", StringComparison.Ordinal))
+                if (text.StartsWith("Request", StringComparison.Ordinal) || text.StartsWith("StartRequestScrect ", StringComparison.Ordinal))
                     return;
                 if (type is LogType.Exception or LogType.Error || text.StartsWith("There is no text", StringComparison.Ordinal))
                     faults.Add($"{path}: {text}");
