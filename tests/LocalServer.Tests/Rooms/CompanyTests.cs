@@ -54,6 +54,16 @@ public sealed class CompanyTests : ServerTests
         Assert.Single(ana.Heard, static notice => notice == Pck.RoomNotifyFirstUserAction);
     }
 
+    /// <summary>Else nothing would change for him when he wants to hear less of gifts.</summary>
+    [Fact]
+    public async Task Whoever_plays_alone_hears_of_luck_in_other_rooms()
+    {
+        using var ana = await OpenRoom("device A");
+        for (var hours = 0; hours < 4 && !ana.Heard.Contains(Pck.RoomNoticeLuckyGift); hours++)
+            await Pass(ana, 3600);
+        Assert.Contains(Pck.RoomNoticeLuckyGift, ana.Heard);
+    }
+
     [Fact]
     public async Task Somebody_comes_also_when_all_who_have_time_play_at_tables()
     {

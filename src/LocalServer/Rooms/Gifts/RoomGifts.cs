@@ -31,6 +31,9 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
     /// <summary>Clocks don't run quite alike.</summary>
     static readonly TimeSpan Tolerance = TimeSpan.FromSeconds(2);
 
+    /// <summary>The label of gifts that can pay back.</summary>
+    public const int Lucky = 4;
+
     /// <summary>What a lucky gift pays back, as a multiple of its price, and how often in 1,000 times.</summary>
     static readonly (int Times, int Chance)[] luck = [(50, 4), (5, 30), (2, 120)];
 
@@ -199,17 +202,18 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
     /// <summary>What a lucky gift brings back; 0 for nothing.</summary>
     long TryLuck(RoomGuest guest, Good gift, long count)
     {
-        const int LuckyGift = 4;
-        if (gift.Gift!.Label != LuckyGift)
-            return 0;
+        var won = gift.Gift!.Label == Lucky ? count * DrawWin(gift) : 0;
+        return won > 0 && purse.Give(guest.Person.Id, $"luck {claims.Add(guest.Person.Id, "luck in rooms")}", Reason.RoomLuck, Amount.Coins(won)) ? won : 0;
+    }
+
+    /// <summary>The same for one gift, before anybody has it.</summary>
+    static long DrawWin(Good gift)
+    {
         var draw = Random.Shared.Next(1000);
         foreach (var (times, chance) in luck)
         {
             if (draw < chance)
-            {
-                var won = count * PriceOf(gift) * times;
-                return purse.Give(guest.Person.Id, $"luck {claims.Add(guest.Person.Id, "luck in rooms")}", Reason.RoomLuck, Amount.Coins(won)) ? won : 0;
-            }
+                return (long)PriceOf(gift) * times;
             draw -= chance;
         }
         return 0;
@@ -217,6 +221,16 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
 
     /// <summary>A guest of the house gives something; nobody pays for it.</summary>
     public void Give(RoomGuest guest, RoomGuest to, Good gift, int count) => Hand(guest, [to], gift, count, won: 0);
+
+    /// <summary>A guest of the house has luck with a lucky gift; nobody pays for it, nor is he paid.</summary>
+    public void Win(RoomGuest guest, RoomGuest to, Good gift)
+    {
+        long won;
+        do
+            won = DrawWin(gift);
+        while (won == 0);
+        Hand(guest, [to], gift, 1, won);
+    }
 
     /// <summary>Everybody sees it being given, though nothing changes hands: many have given it before, piece by piece.</summary>
     /// <param name="last">The piece that made it whole.</param>
