@@ -129,6 +129,25 @@ public sealed class PieceTests
         Assert.True(Piece(other).IsTouchable);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(4)]
+    public void A_tap_on_a_marked_cell_goes_there(int steps)
+    {
+        using var table = new ScriptedTable(places: new() { [Walker] = new(12, Red) });
+        table.Turn(Red, PlayerTurnStatus.ChoosechessStart);
+        table.Offer((Walker, new MoveInfo(13, Red), 1), (Walker, new MoveInfo(16, Red), 4));
+        LDGameManager.Inst.ChessHintToggle.Value = true;
+        Pointer.Tap(Piece(Walker).Picture);
+        TestApp.Run(0.5);
+        Pointer.Tap(Scene.Find("grid_marks")!.Children.Single(mark => mark.AnchoredPosition == LDConfig.LD_MAP_POS[12 + steps]));
+        TestApp.Until(() => Choices().Any());
+        Assert.Equal([steps], Choices());
+
+        IEnumerable<int> Choices() => table.Heard.Where(static message => message.Command == Command.Gameoperate)
+            .Select(static message => Messages.Decode<GameOperateRequest>(message.Body)).Where(static request => request.Operate == GameOperate.ChooseChess).Select(static request => request.chooseNum);
+    }
+
     [Fact]
     public void Nothing_can_be_chosen_while_the_server_plays()
     {

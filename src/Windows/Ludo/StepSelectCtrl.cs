@@ -107,14 +107,21 @@ public sealed class StepSelectCtrl : Component
         selected?.Invoke(steps);
     }
 
-    /// <summary>A tap beside the question; on another piece it chooses that one.</summary>
+    /// <summary>A tap beside the question: on another piece it chooses that one, on a marked cell it goes there.</summary>
     void OnCloseDown()
     {
-        var former = currentSelectChessId;
+        var piece = PieceManager.Inst?.TouchableAt(Pointer.Position) is { } touched && touched.ChessId != currentSelectChessId ? touched : null;
+        if (piece == null && MarkAt(Pointer.Position) is { } mark)
+        {
+            mark.onClick.Invoke();
+            return;
+        }
         PutAway();
-        if (PieceManager.Inst?.TouchableAt(Pointer.Position) is { } piece && piece.ChessId != former)
-            piece.OnPieceClick();
+        piece?.OnPieceClick();
     }
+
+    /// <summary>The marks lie under the pieces, where the button that takes every tap covers them.</summary>
+    Button? MarkAt(Vector2 point) => gridParent.Children.FirstOrDefault(mark => mark.Rect.Contains(mark.WorldToLocal(point)))?.GetComponent<Button>();
 
     /// <summary>The player decides later. Says whether he was being asked.</summary>
     public bool PutAway()
