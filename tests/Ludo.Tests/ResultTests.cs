@@ -184,6 +184,17 @@ public class ResultTests
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMain));
     }
 
+    [Fact]
+    public void A_mark_that_comes_too_late_leads_nobody_out_of_the_result_of_bingo()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDominoEndLoss, new GameResults { gameID = GameID.BINGO });
+        TestApp.Run(0.5);
+        Pointer.Tap(Window.Node.FindBelow("btn_home")!);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndLoss));
+        Tap("btn_home");
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+    }
+
     [Theory]
     [InlineData(GameUserPerform.SendGift, 0, false)]
     [InlineData(GameUserPerform.SendGift | GameUserPerform.SendMsg, 0, true)]

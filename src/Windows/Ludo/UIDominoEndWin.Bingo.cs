@@ -35,8 +35,8 @@ public sealed partial class UIDominoEndWin
         bingoPrizes.SetActive(prizes.Count > 0);
         prizeItems.AddChildsMtp(prizeItems[0], prizes, static (item, prize, _) => item.GetComponent<UIEndBingoRewardItem>()!.SetRewardType((int)prize.Enum, (int)prize.Num, prize.Param), 1);
         prizeView.NormalizedPosition = System.Numerics.Vector2.Zero;
-        if (isWin && places.Length == 0)
-            HoldExits();
+        // Whoever still marks his cards when the round is over taps into its result.
+        HoldExits();
 
         ShowGains(
             result.skinBoxInBingoGame is { } chest ? new SkinBox { Id = chest.Id, Index = chest.Index, isFirstAdd = chest.isFirstAdd } : null,
