@@ -73,6 +73,18 @@ public class UndoTests
         TestApp.Until(static () => LDGameManager.Inst.UndoInfo.currentUndoNum == 1);
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void Nobody_is_told_of_it_at_a_table_without_it(int rule, bool isTold)
+    {
+        using var table = new ScriptedTable(prepare: room => room.Undo = rule);
+        NewModuelLogic.Inst.LogicData.Configs = [new() { accountAnimationType = GameHall.AccountAnimationType.Undo2TimesAnimation }];
+        NewModuelLogic.Inst.AccountAnimationRecordResponse(new());
+        EventManager.Invoke(EventEnum.NewFuncTip);
+        Assert.Equal(isTold, Scene.FindComponent<UndoTip>()!.Node.Find("node")!.ActiveSelf);
+    }
+
     static bool ThrowAndSeeTheRing()
     {
         if (Scene.Find("imageRefresh") != null)

@@ -65,7 +65,7 @@ public sealed class UndoTip : NewModuelTip
     /// <summary>The card of the table lies over it at the start.</summary>
     bool isFree;
 
-    protected override bool IsDue => isFree && base.IsDue && LDGameManager.Inst is { isGuide: false, IsWatching: false };
+    protected override bool IsDue => isFree && base.IsDue && LDGameManager.Inst is { isGuide: false, IsWatching: false, RoomInfo.IgnoreUndo: false };
 
     protected override void OnCreated() => btnSelf.onClick.Add(AutoHide);
 
