@@ -158,11 +158,12 @@ sealed class Matching(
         waiting.Remove(waitingTable);
         if (tables.Open(new TableRequest((RoomType)wish.Type, wish.Mode, wish.Stake, waitingTable.Players)) == null)
         {
-            if (!SendAway(waitingTable, ErrorCode.NoMoney, person => purse.BalanceOf(person.PlayerId).Coins < wish.Stake))
+            // The others wait on, but friends who came together don't play apart.
+            waiting.Add(waitingTable);
+            if (!SendAway(waitingTable, ErrorCode.NoMoney, person => purse.BalanceOf(person.PlayerId).Coins < wish.Stake) || wish.Together > 1)
                 SendAway(waitingTable, ErrorCode.MatchGameFaild, static _ => true);
             return !waitingTable.HasPeople;
         }
-        waiting.Remove(waitingTable);
         foreach (var connection in waitingTable.People)
             waitingTable.Lead(connection, games.CallTo(connection.PlayerId));
         return true;

@@ -97,6 +97,28 @@ public sealed class MatchingTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_waits_with_somebody_who_has_spent_his_coins_plays_all_the_same()
+    {
+        var (ann, _) = await TestClient.InHall(host, "device A");
+        var (ben, _) = await TestClient.InHall(host, "device B");
+        using (ann)
+        using (ben)
+        {
+            ann.Send(Wish());
+            await ann.Next<MatchGameInfoResponse>();
+            ben.Send(Wish());
+            await ben.Next<MatchGameInfoResponse>();
+            Assert.Equal(Payment.Done, host.Play((Purse purse) => purse.Take(ben.Id, Reason.Bought, Amount.Coins(20_000))));
+            host.Advance(TimeSpan.FromMinutes(1));
+            var answer = await ben.Next<MatchGameResponse>();
+            while (answer.Result == OperateResult.Success)
+                answer = await ben.Next<MatchGameResponse>();
+            Assert.Equal(ErrorCode.NoMoney, answer.Code);
+            await ann.Next<MatchGameStartResponse>();
+        }
+    }
+
+    [Fact]
     public async Task Cancelling_costs_nothing_and_frees_the_seat()
     {
         var (ann, _) = await TestClient.InHall(host, "device A");

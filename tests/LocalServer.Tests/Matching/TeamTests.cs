@@ -93,6 +93,18 @@ public sealed class TeamTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task Friends_of_whom_one_has_spent_his_coins_while_they_searched_both_hear_that_there_is_no_game()
+    {
+        await Gather();
+        Ask(ann, TeamOp.Search);
+        await Told(ann, TeamOp.Search);
+        await Told(ben, TeamOp.Search);
+        Assert.Equal(Payment.Done, host.Play((Purse purse) => purse.Take(ben.Id, Reason.Bought, Amount.Coins(purse.BalanceOf(ben.Id).Coins))));
+        host.Advance(TimeSpan.FromMinutes(1));
+        Assert.Equal((ErrorCode.NoMoney, ErrorCode.MatchGameFaild), ((await ben.Next<TeamResponse>()).Code, (await ann.Next<TeamResponse>()).Code));
+    }
+
+    [Fact]
     public async Task The_leader_sends_out_and_without_him_the_team_ends()
     {
         var code = await Gather();
