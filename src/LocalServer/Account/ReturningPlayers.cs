@@ -43,7 +43,7 @@ sealed class ReturningPlayers(Database database, Purse purse, OnlinePlayers onli
     {
         var last = database.Number($"SELECT last FROM visits WHERE player = {came.Player}");
         Remember(came.Player);
-        var days = last == 0 ? 0 : (int)((clock.Seconds - last) / 86_400);
+        var days = last == 0 || came.WasHere ? 0 : (int)((clock.Seconds - last) / 86_400);
         if (days >= LongAway)
             database.Execute($"INSERT INTO returns (player, time) VALUES ({came.Player}, {clock.Seconds})");
         happenings.Tell(new Arrived(came.Player, days));

@@ -1,7 +1,8 @@
 namespace Vorna.LocalServer;
 
 /// <summary>A player has come into the hall.</summary>
-public sealed record CameOnline(int Player);
+/// <param name="WasHere">His new line takes the place of one that hadn't ended: he has not been away.</param>
+public sealed record CameOnline(int Player, bool WasHere = false);
 
 /// <summary>A player's line to the hall has ended, and no other took its place.</summary>
 public sealed record WentOffline(int Player);
@@ -42,7 +43,7 @@ public sealed class OnlinePlayers(Happenings happenings)
         connections[connection.PlayerId] = connection;
         connection.Closed.Register(() => Leave(connection));
         // Also in place of a line of which nobody knows yet that it has broken: this may be a new window, which has heard nothing.
-        happenings.Tell(new CameOnline(connection.PlayerId));
+        happenings.Tell(new CameOnline(connection.PlayerId, WasHere: before != null));
         return before;
     }
 

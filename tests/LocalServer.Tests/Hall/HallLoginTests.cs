@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using GameHall;
 
 namespace Vorna.LocalServer.Tests;
@@ -56,6 +57,18 @@ public sealed class HallLoginTests : ServerTests
             second.Send(new HeartRequestAndResponse());
             await second.Next<HeartRequestAndResponse>();
         }
+    }
+
+    [Fact]
+    public async Task Whoever_has_left_the_game_open_for_a_week_is_not_thanked_for_coming_back_when_his_line_is_renewed()
+    {
+        var (first, _) = await TestClient.InHall(host, "device A");
+        using var before = first;
+        host.Advance(TimeSpan.FromDays(8));
+        var (second, _) = await TestClient.InHall(host, "device A");
+        using var again = second;
+        var thanks = await second.Post("/VornaGame/Activity/UserLostCommit", new() { ["recordId"] = 1, ["reasonModels"] = new JsonArray(new JsonObject { ["reasonId"] = 1 }) });
+        Assert.Equal(ErrorCodeDefine.NotNow, thanks["resultCode"]!.GetValue<int>());
     }
 
     [Fact]
