@@ -9,12 +9,13 @@ public sealed class BingoRecords
     readonly Database database;
     readonly Purse purse;
     readonly Accounts accounts;
+    readonly Claims claims;
     readonly LateBookings late;
     readonly WaitingGains waiting;
 
-    public BingoRecords(Database database, Purse purse, Accounts accounts, LateBookings late, WaitingGains waiting)
+    public BingoRecords(Database database, Purse purse, Accounts accounts, Claims claims, LateBookings late, WaitingGains waiting)
     {
-        (this.database, this.purse, this.accounts, this.late, this.waiting) = (database, purse, accounts, late, waiting);
+        (this.database, this.purse, this.accounts, this.claims, this.late, this.waiting) = (database, purse, accounts, claims, late, waiting);
         foreach (var gain in waiting.All.ToArray())
             late.Book(() => Book(gain));
     }
@@ -35,6 +36,10 @@ public sealed class BingoRecords
 
     void Book(BingoGain gain)
     {
+        database.Afterwards(() => waiting.Remove(other => other == gain));
+        // A server can die when this is booked and still stands among what waits.
+        if (waiting.All.Contains(gain) && claims.Add(gain.Player, $"bingo {gain.Room}") > 1)
+            return;
         _ = purse.Give(gain.Player, $"bingo {gain.Room} diamonds", Reason.Bingo, Amount.Diamonds(gain.Diamonds));
         accounts.AddExperience(gain.Player, gain.Experience);
         if (gain.Counts)
@@ -42,6 +47,5 @@ public sealed class BingoRecords
                 INSERT INTO bingo_records VALUES ({gain.Player}, 1, {(gain.HasWon ? 1 : 0)})
                 ON CONFLICT (player) DO UPDATE SET rounds = rounds + 1, wins = wins + {(gain.HasWon ? 1 : 0)}
                 """);
-        database.Afterwards(() => waiting.Remove(other => other == gain));
     }
 }

@@ -56,6 +56,10 @@ public sealed class LaidCoins
 
     void Book(PlayedRound round) => funds.Balance(() =>
     {
+        database.Afterwards(() => waiting.Remove(other => other == round));
+        // A server can die when a round is booked and still stands among those that wait.
+        if (waiting.All.Contains(round) && claims.Add(round.Shares[0].Player, $"round {round.Id:N}") > 1)
+            return;
         var lent = 0L;
         foreach (var (player, laid, gets, won) in round.Shares)
         {
@@ -68,7 +72,6 @@ public sealed class LaidCoins
                 winners.Count(round.Game, player, won);
         }
         funds.Add(round.Game, round.Fund + new GameFund(House: -lent));
-        database.Afterwards(() => waiting.Remove(other => other == round));
     });
 
     void Change(string game, int player, long coins)

@@ -160,9 +160,13 @@ public sealed class BingoRoomTests : IAsyncLifetime
         var before = Own();
         host.Play((BingoRecords records) => records.Add(new(Room: 1, ana.Id, Diamonds: 2, Experience: 40, HasWon: true, Counts: true)));
         Assert.Equal(before, Own());
+        var list = Path.Combine(folder.Path, "waiting-bingo.json");
+        var waiting = await File.ReadAllBytesAsync(list, TestContext.Current.CancellationToken);
         for (var start = 0; start < 2; start++)
         {
             await host.DisposeAsync();
+            // As if the last server had died before it could take it off its list.
+            await File.WriteAllBytesAsync(list, waiting, TestContext.Current.CancellationToken);
             host = await ServerHost.StartAsync(folder.Options);
             Assert.Equal((before.Diamonds + 2, before.Experience + 40, 1, 1), Own());
         }

@@ -104,6 +104,25 @@ public sealed class DiceTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_round_that_has_waited_is_paid_once_though_the_server_died_before_its_list_said_so()
+    {
+        host.Play((Database database) => host.Play((Purse purse) => FullDisk.Fill(database, purse, ana.Id)));
+        var before = Coins;
+        host.Play((LaidCoins laid) => laid.Settle(new(DiceRounds.Game, [new(ana.Id, Laid: 0, Gets: 500, Won: 500)], new(House: -500))));
+        Assert.Equal(before, Coins);
+        var list = Path.Combine(folder.Path, "waiting-rounds.json");
+        var waiting = await File.ReadAllBytesAsync(list, TestContext.Current.CancellationToken);
+        for (var start = 0; start < 2; start++)
+        {
+            await host.DisposeAsync();
+            ana.Dispose();
+            await File.WriteAllBytesAsync(list, waiting, TestContext.Current.CancellationToken);
+            await Start();
+            Assert.Equal(before + 500, Coins);
+        }
+    }
+
+    [Fact]
     public async Task Whoever_comes_back_reads_that_a_stake_that_was_never_played_for_is_his_again()
     {
         var before = Coins;
