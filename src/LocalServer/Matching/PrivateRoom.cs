@@ -27,6 +27,8 @@ sealed class PrivateRoom(int creator, GameType type, long created)
     /// <summary>His line is broken, and his seat is kept for a while.</summary>
     public void Miss(int player) => away.Add(player);
 
+    public bool KeepsSeat => members.Exists(member => away.Contains(member.Player));
+
     /// <summary>False for whoever still looks at the result of a game.</summary>
     public bool ComeBack(int player)
     {

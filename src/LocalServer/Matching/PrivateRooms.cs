@@ -27,7 +27,7 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
 
     public void Create(Connection from, GameType type)
     {
-        rooms.RemoveAll(room => !IsPlaying(room) && room.Members.All(player => online.Find(player) == null));
+        rooms.RemoveAll(room => IsLeft(room) && !IsOfComputer(room));
         Leave(from.PlayerId);
         var room = new PrivateRoom(from.PlayerId, type, clock.Milliseconds);
         rooms.Add(room);
@@ -92,9 +92,9 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
     /// <summary>He may be reading something, or playing a game to its end.</summary>
     void WaitFor(int guest, PrivateRoom room)
     {
-        if (room.Members.Count > 1 || !rooms.Contains(room))
+        if (!rooms.Contains(room))
             return;
-        if (online.Has(guest))
+        if (online.Has(guest) || !IsLeft(room))
             clock.After(HostLooks, () => WaitFor(guest, room));
         else
             rooms.Remove(room);
@@ -163,7 +163,7 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
     /// <summary>A host whom the server plays taps the button as soon as everybody is there.</summary>
     void BeginForComputer(PrivateRoom room)
     {
-        if (cards.AtTable(room.Creator) is { IsComputer: true })
+        if (IsOfComputer(room))
             clock.After(HostBegins, () =>
             {
                 if (rooms.Contains(room) && room.CanStart && !IsPlaying(room))
@@ -238,6 +238,11 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
     PrivateRoom? RoomOf(int player) => rooms.Find(room => room.Has(player));
 
     bool IsPlaying(PrivateRoom room) => room.Members.Any(player => games.IsPlaying(player));
+
+    bool IsOfComputer(PrivateRoom room) => cards.AtTable(room.Creator) is { IsComputer: true };
+
+    /// <summary>No person is there, and none comes back.</summary>
+    bool IsLeft(PrivateRoom room) => !room.KeepsSeat && !IsPlaying(room) && !room.Members.Any(online.Has);
 
     /// <summary>Tells somebody who comes in, also after a game, whose room this is.</summary>
     static void Describe(PrivateRoom room, Connection to) => to.Send(new PrivateMatchGameResponse

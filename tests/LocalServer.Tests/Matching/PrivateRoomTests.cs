@@ -7,9 +7,25 @@ public sealed class PrivateRoomTests : TwoPlayersTests
     public override async ValueTask InitializeAsync()
     {
         await base.InitializeAsync();
-        ann.Send(new MatchGameRequest { gameId = 10019, playerNum = 4, isPrivate = 1 });
+        OpenTable(ann);
         Assert.Equal(ann.Id, (await ann.Next<PrivateMatchGameResponse>()).createIdx);
         await ann.Next<MatchGameInfoResponse>();
+    }
+
+    static void OpenTable(TestClient host) => host.Send(new MatchGameRequest { gameId = 10019, playerNum = 4, isPrivate = 1 });
+
+    [Fact]
+    public async Task Whose_line_breaks_finds_his_table_again_though_somebody_has_opened_another_one_meanwhile()
+    {
+        ann.Dispose();
+        while (host.Play((OnlinePlayers online) => online.Has(ann.Id)))
+            await Task.Delay(5, TestContext.Current.CancellationToken);
+        OpenTable(ben);
+        await ben.Next<PrivateMatchGameResponse>();
+        (ann, _) = await TestClient.InHall(host, "device A");
+        host.Advance(TimeSpan.FromSeconds(5));
+        ben.Send(new JoinGameRequest { prettyId = ann.Id });
+        Assert.Equal(OperateResult.Success, (await ben.Next<JoinGameResponse>()).Result);
     }
 
     [Fact]
@@ -66,6 +82,8 @@ public sealed class PrivateRoomTests : TwoPlayersTests
         Assert.Equal((friend, true), (invitation.Roomid, invitation.canWait));
         for (var minute = 0; minute < 5; minute++)
             host.Advance(TimeSpan.FromMinutes(1));
+        OpenTable(ann);
+        await ann.Next<PrivateMatchGameResponse>();
         Assert.False(host.Play((PrivateRooms rooms) => rooms.IsWithOthers(friend)));
         ben.Send(new JoinGameRequest { prettyId = invitation.Roomid });
         Assert.Equal(OperateResult.Success, (await ben.Next<JoinGameResponse>()).Result);
