@@ -30,11 +30,17 @@ public sealed class LaidCoins
     public IReadOnlyList<BrokenGame> Broken { get; }
 
     /// <summary>A game has broken off. What has been played for doesn't go back, though its round may still wait.</summary>
-    public void ReturnAll(string game) => late.Book(() =>
+    public void ReturnAll(string game)
     {
-        foreach (var (player, coins) in database.Read($"SELECT player, coins FROM laid_coins WHERE game = {game}", static row => (row.GetInt32(0), row.GetInt64(1))))
-            Return(game, player, coins + waiting.LaidBy(game, player));
-    });
+        List<(int Player, long Coins)>? left = null;
+        late.Book(() =>
+        {
+            // What somebody lays while this waits for room on the disk belongs to the next game.
+            left ??= database.Read($"SELECT player, coins FROM laid_coins WHERE game = {game}", row => (row.GetInt32(0), row.GetInt64(1) + waiting.LaidBy(game, row.GetInt32(0))));
+            foreach (var (player, coins) in left)
+                Return(game, player, coins);
+        });
+    }
 
     [SchemaStep(47, "coins on tables")]
     static void Create(Database database) => database.Execute(

@@ -123,6 +123,20 @@ public sealed class DiceTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Stakes_that_go_back_when_there_is_room_on_the_disk_take_none_along_that_was_laid_meanwhile()
+    {
+        var before = Coins;
+        Assert.True(host.Play((LaidCoins laid) => laid.Lay(DiceRounds.Game, ana.Id, 600)));
+        host.Play((Database database) => host.Play((Purse purse) => FullDisk.Fill(database, purse, ana.Id)));
+        host.Play((LaidCoins laid) => laid.ReturnAll(DiceRounds.Game));
+        Assert.Equal(before - 600, Coins);
+        host.Play((Database database) => FullDisk.MakeRoom(database));
+        Assert.True(host.Play((LaidCoins laid) => laid.Lay(DiceRounds.Game, ana.Id, 100)));
+        host.Advance(TimeSpan.FromSeconds(31));
+        Assert.Equal((before - 100, 100), (Coins, host.Play((LaidCoins laid) => laid.Of(DiceRounds.Game, ana.Id))));
+    }
+
+    [Fact]
     public async Task Whoever_comes_back_reads_that_a_stake_that_was_never_played_for_is_his_again()
     {
         var before = Coins;
