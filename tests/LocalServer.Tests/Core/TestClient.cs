@@ -81,7 +81,8 @@ public sealed class TestClient(DeploymentSettings settings) : IDisposable
         return await Answer(request);
     }
 
-    public async Task<JsonNode> Post(string path, JsonObject body, string? proof = null)
+    /// <param name="id">By this the server knows a request that is sent again.</param>
+    public async Task<JsonNode> Post(string path, JsonObject body, string? proof = null, string? id = null)
     {
         var time = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture);
         body["token"] = Token;
@@ -94,6 +95,8 @@ public sealed class TestClient(DeploymentSettings settings) : IDisposable
         var sealedBody = aes.EncryptCbc(Encoding.UTF8.GetBytes(body.ToJsonString()), aes.IV);
         using var request = new HttpRequestMessage(HttpMethod.Post, settings.AccountUrl + path);
         request.Headers.Add("BlowFishString", Convert.ToBase64String(rsa.Encrypt(aes.Key, RSAEncryptionPadding.Pkcs1)));
+        if (id != null)
+            request.Headers.Add("Request-Id", id);
         request.Content = JsonContent.Create(new { paramJsonString = Convert.ToBase64String([.. aes.IV, .. sealedBody]) });
         return await Answer(request);
     }

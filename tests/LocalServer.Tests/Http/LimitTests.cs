@@ -21,6 +21,26 @@ public sealed class LimitTests : ServerTests
     }
 
     [Fact]
+    public async Task What_is_sent_again_is_paid_once_whatever_others_send_meanwhile()
+    {
+        using var ann = await TestClient.Guest(host, "device A");
+        using var ben = await TestClient.Guest(host, "device B");
+        host.Play((Purse purse) => purse.Give(ann.Id, "test", Reason.Welcome, Amount.Diamonds(10_000)));
+        var season = (await ann.Post("/VornaGame/GoldPass/AccountIsBuyPass", []))["data"]!["fSeasonId"]!.GetValue<int>();
+        var level = await LevelUp();
+        var rest = host.Play((Purse purse) => purse.BalanceOf(ann.Id).Diamonds);
+        for (var number = 0; number < 1100; number++)
+        {
+            if (number == 600)
+                host.Advance(TimeSpan.FromSeconds(11));
+            await ben.Post("/VornaGame/GoldPass/AccountIsBuyPass", [], id: $"{number}");
+        }
+        Assert.Equal((level, rest), (await LevelUp(), host.Play((Purse purse) => purse.BalanceOf(ann.Id).Diamonds)));
+
+        async Task<string> LevelUp() => (await ann.Post("/VornaGame/GoldPass/GoldPassLevelUp", new() { ["seasonId"] = season }, id: "level")).ToJsonString();
+    }
+
+    [Fact]
     public async Task Guests_are_not_made_by_the_hundred()
     {
         using var client = new TestClient(host.Settings);
