@@ -82,7 +82,8 @@ sealed class Matching(
     public void Join(TableWish wish, Connection[] together, TablePlayer? partner)
     {
         Leave(other => together.Any(person => person.PlayerId == other.PlayerId));
-        var table = waiting.Find(table => table.Wish == wish && table.HasRoom);
+        // Somebody else can have brought the same one.
+        var table = waiting.Find(table => table.Wish == wish && table.HasRoom && table.Players.All(player => player.Id != partner?.Id));
         if (table == null)
         {
             waiting.Add(table = wish.Mode is TableMode.Team ? new WaitingTeams(wish) : new WaitingTable(wish));

@@ -62,6 +62,24 @@ public sealed class TeamTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task Two_who_search_with_the_same_friend_of_the_house_don_t_meet_him_as_partner_and_opponent()
+    {
+        var friend = host.Play((ComputerPlayers computers) => computers.All()[0].Id);
+        foreach (var leader in (TestClient[])[ann, ben])
+        {
+            Ask(leader, TeamOp.Create);
+            var code = (await Told(leader, TeamOp.Create)).teamCode;
+            host.Play((Teams teams) => teams.Answer(new(leader.Id, friend, code), comes: true));
+            await Told(leader, TeamOp.Join);
+            Ask(leader, TeamOp.Search);
+            await Told(leader, TeamOp.Search);
+        }
+        host.Advance(TimeSpan.FromMinutes(1));
+        Assert.Equal(4, (await ann.Next<TeamStartResponse>()).Players.DistinctBy(static player => player.Idx).Count());
+        Assert.Equal([ben.Id, friend], (await ben.Next<TeamStartResponse>()).Players.Take(2).Select(static player => player.Idx));
+    }
+
+    [Fact]
     public async Task While_a_race_for_teams_is_on_whoever_is_asked_reads_it_and_the_table_counts()
     {
         while (!host.Play((Races races) => races.IsForTeams))
