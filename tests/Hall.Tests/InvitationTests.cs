@@ -1,6 +1,7 @@
 using GameHall;
 using Vorna.Engine;
 using Vorna.LocalServer;
+using VornaSwagger;
 
 namespace Vorna.Tests;
 
@@ -65,6 +66,35 @@ public sealed class InvitationTests : IDisposable
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIInvite));
         UIManager.Inst.CloseUIForms(UIDataMgr.UIFeedBack);
         Hand.See(UIDataMgr.UIInvite, "buttons/yes");
+    }
+
+    [Fact]
+    public void Whoever_has_left_the_conversation_meanwhile_is_not_led_to_its_table()
+    {
+        var me = PlayerData.Inst.id;
+        client.LinkPhone();
+        client.Server.Play((Friendships friendships) => friendships.Join(me, friend));
+        TestApp.Until(() => GameData.Inst.IsFriend(friend, false) && RoomNet.Inst.Authed);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(GameData.Inst.GetGameFriendById(friend)!));
+        client.Server.Play((PrivateRooms rooms) => rooms.InviteBy(friend, me, GameType.Normal));
+        client.Server.Play((PrivateMessages messages) =>
+        {
+            messages.Say(friend, me, ChatMessageType.GAMEINVITE, new ChatMessageRecord_Invite
+            {
+                from = new MessagePlayer { idx = friend },
+                content = new MessageContent_Invite { isPrivate = 1, roomId = friend, gameId = (int)GameID.LUDO, playerNum = 4 },
+            });
+        });
+
+        Hand.See(UIDataMgr.UIPrivateChatSession, "sureBtn");
+        client.Server.Play((LateAnswers late) => late.Hold(VornaSwaggerProtocal.InvitationStands));
+        Pointer.Tap(Hand.Part(UIDataMgr.UIPrivateChatSession, "sureBtn")!);
+        TestApp.Until(() => client.Server.Play((LateAnswers late) => late.Waiting) == 1);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateChatSession);
+        client.Server.Play((LateAnswers late) => late.Release(VornaSwaggerProtocal.InvitationStands));
+        TestClient.Settle();
+        TestApp.Run(2);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching));
     }
 
     [Fact]

@@ -232,7 +232,8 @@ public sealed class UIPrivateSessionInviteItem : UIPrivateSessionItem
         var asked = msgModel;
         VornaSwaggerApi.InvitationStands(new InvitationModel { isPrivate = invitation.isPrivate, gameId = invitation.gameId, roomId = invitation.roomId, teamCode = teamCode }).Then(stands =>
         {
-            if (Node.IsDestroyed || msgModel != asked)
+            // Whoever has gone elsewhere meanwhile stays there.
+            if (!IsActiveAndEnabled || msgModel != asked)
                 return;
             if (stands)
                 WayToGame.Go(ReceiveInvite);
