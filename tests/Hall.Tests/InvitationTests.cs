@@ -98,6 +98,18 @@ public sealed class InvitationTests : IDisposable
     }
 
     [Fact]
+    public void An_offer_that_could_come_by_now_keeps_no_friend_waiting()
+    {
+        OffersOfTheDay.RememberInvitation();
+        UIManager.Inst.AddLoginPopList(UIDataMgr.UIFaceBookLogin.With(null), PopIndex.FbBind);
+        for (var minute = 0; minute < 21; minute++)
+            TestApp.Run(60, 1);
+        Assert.False(UIManager.Inst.HasOpenedPopup);
+        Invite(canWait: true);
+        Hand.See(UIDataMgr.UIInvite, "buttons/yes");
+    }
+
+    [Fact]
     public void Two_teams_that_want_him_ask_one_after_the_other()
     {
         foreach (var name in (string[])["Ana", "Ben"])

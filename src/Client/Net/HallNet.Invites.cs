@@ -41,7 +41,7 @@ public sealed partial class HallNet
     }
 
     /// <summary>He has no box or page open, and taps and writes nothing.</summary>
-    static bool IsAtLeisure => UIManager.Inst is { IsHallIdle: true, ExistUIPop: false } && TutorialController.HasTime && !TutorialController.Inst.InTheTutorial;
+    static bool IsAtLeisure => UIManager.Inst is { IsHallIdle: true, HasOpenedPopup: false } && TutorialController.HasTime && !TutorialController.Inst.InTheTutorial;
 
     /// <summary>One that comes during a game waits for the main screen, and one that is in no hurry until nothing else wants him.</summary>
     public void OnMessageInviteGame(MessageInviteGameResponse res)
