@@ -2,6 +2,7 @@ using Enums;
 using Vorna;
 using Web;
 using Xclient;
+using static ChatRoom.RoomEnum;
 
 namespace ChatRoom;
 
@@ -9,6 +10,7 @@ namespace ChatRoom;
 public sealed partial class RoomLogic
 {
     const int Unchanged = -1, On = 1;
+    const string ClearResult = "ClearResult";
 
     public void RequestRoomTypeInfo(Action<RespRoomTypeInfo>? success = null) => RoomApi.RoomTypeInfo(new ReqRoomTypeInfo()).Then(reply =>
     {
@@ -45,6 +47,33 @@ public sealed partial class RoomLogic
 
     public static void RequestRoomMemberSearch(long roomId, long memId, Action<RoomMember?> succs, Action fail) =>
         RoomApi.RoomMemberSearch(new ReqRoomMemberSearch { RoomIdx = roomId, MemberUserId = memId }).Then(reply => succs(reply.Member)).Catch(_ => fail());
+
+    /// <param name="type">1 asks for it; 0 asks what has come of it.</param>
+    public void ClearMemberList(int type, Action<RespClearRoomMemberList>? success)
+    {
+        if (type == 0 && LogicData.userModel.Value?.GetUserRole() != UserRoleEnum.Owner)
+            return;
+        Ask<ReqClearRoomMemberList, RespClearRoomMemberList>(RoomApiProtocal.clear_member_list, new ReqClearRoomMemberList { ReqType = type }).Then(reply =>
+        {
+            TellCleared(type, reply);
+            success?.Invoke(reply);
+        });
+    }
+
+    static void TellCleared(int type, RespClearRoomMemberList reply)
+    {
+        const int accepted = 0, running = 1, done = 2;
+        if (type == 1 && reply.Status is accepted or running)
+        {
+            UIHelper.Toast(reply.Status == accepted ? "request_clear" : "eliminating");
+            return;
+        }
+        if (reply.Status != done || type == 0 && PlayerPrefsUtil.IsKeySameDay(ClearResult, Separator))
+            return;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips1, new YesAndNoData { title = Text("notification"), content = TextFormat.Fill(Text("knight_tips2"), reply.Count), yes = Text("got_it") });
+        if (type == 0)
+            PlayerPrefsUtil.SetKeyTime(ClearResult, Separator);
+    }
 
     // Settings
 
@@ -85,6 +114,30 @@ public sealed partial class RoomLogic
         }).Catch(_ => GoBack(LogicData.adminMicManage, opType));
     }
 
+    /// <summary>Whether admins may lock seats and block people. Without an answer what was known holds.</summary>
+    public static void RequestRoomMicManage(Action done)
+    {
+        var room = Inst.LogicData;
+        RoomApi.RoomMicManage(new ReqRoomMicManage { OpType = Reads, RoomId = room.roomId }).Then(reply =>
+        {
+            room.adminMicManage.Value = reply.MicManage == 1;
+            room.blacklistManage.Value = reply.BlacklistManage == 1;
+        }).Finally(done);
+    }
+
+    /// <param name="opType">0 reads who may change the layout, 1 sets it.</param>
+    /// <param name="opCode">1 when admins may.</param>
+    public void RequestRoomModeManage(int opType, int opCode, Action<RespRoomMicManage>? success)
+    {
+        var request = Right(opType, ReqRoomMicManage.Op.RoomMode);
+        request.RoomModeManage = opCode;
+        RoomApi.RoomMicManage(request).Then(reply =>
+        {
+            LogicData.adminRoomModeManage.ForceValue = reply.RoomModeManage == 1;
+            success?.Invoke(reply);
+        }).Catch(_ => GoBack(LogicData.adminRoomModeManage, opType));
+    }
+
     public void RequestBlacklistManage(int opType, int opCode, Action<RespRoomMicManage>? success = null)
     {
         var request = Right(opType, ReqRoomMicManage.Op.BlackList);
@@ -123,4 +176,7 @@ public sealed partial class RoomLogic
                 LogicData.currentPage = wanted;
         });
     }
+
+    public void RequestBlacklistAdd(long user_id, Action<RespBlacklistAdd>? success) =>
+        Ask<ReqBlacklistAdd, RespBlacklistAdd>(RoomApiProtocal.black_list_add, new ReqBlacklistAdd { UserId = user_id, RoomId = LogicData.roomId }).Then(reply => success?.Invoke(reply));
 }

@@ -1,4 +1,5 @@
 using Vorna;
+using Vorna.Engine;
 using Web;
 
 namespace ChatRoom;
@@ -15,4 +16,20 @@ public sealed partial class RoomLogic
             LogicData.SavaRankData(rank);
             LogicData.diamondRank.Value = rank;
         }).Catch(_ => failure?.Invoke());
+
+    public static void RequestFansRank(Component behaviour, long userId, int rankType, Action<RespFansRank>? success) =>
+        Ask(behaviour, RoomApiProtocal.fans_rank, new ReqFansRank { UserId = userId, RankType = rankType }, success);
+
+    public void RequestContribRank()
+    {
+        var room = LogicData.roomId;
+        if (room != 0)
+            RoomApi.RoomContribRank(new ReqRoomContribRank { RoomId = room }).Then(reply => Show(new ClientRoomContribRank(reply))).Catch(_ => Show(null));
+
+        void Show(ClientRoomContribRank? rank)
+        {
+            if (room == LogicData.roomId)
+                LogicData.roomContribRank.ForceValue = rank;
+        }
+    }
 }

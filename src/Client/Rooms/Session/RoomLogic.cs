@@ -238,7 +238,6 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
     public void RequestJoyCenterConfig() => Send(Pck.RoomRecCenterView, new GetRecCenterReq { roomId = LogicData.roomId });
 
     /// <summary>Allows a game or closes it: 1 and 2, and 0 for the one that stays as it is.</summary>
-    /// <summary>What is 0 stays as it is.</summary>
     public void RequestJoyCenterUpdate(RecreationCenterConf change) => Send(Pck.RoomRecCenterUpdate, new UpdateRecCenterReq { roomId = LogicData.roomId, Config = change });
 
     public void RequestJoyRoll() => Send(Pck.RoomRecCenterRoll, new RecCenterRollReq { roomId = LogicData.roomId, userId = PlayerData.Inst.id });

@@ -76,4 +76,14 @@ public sealed partial class RoomLogic
                 MicRippleLogic.Inst.UpdateCurrentID(reply.CurrentMicwaveId);
             callback?.Invoke(reply, true);
         }).Catch(_ => callback?.Invoke(null, false));
+
+    public static void RequestFrameList(Action<RespFrameList?>? success) =>
+        Ask<ReqFrameList, RespFrameList>(RoomApiProtocal.frame_list, new ReqFrameList()).Then(reply => success?.Invoke(reply)).Catch(_ => success?.Invoke(null));
+
+    public static void FrameUse(long frame_id, Action<RespFrameUse>? success) =>
+        Ask<ReqFrameUse, RespFrameUse>(RoomApiProtocal.frame_use, new ReqFrameUse { FrameId = frame_id }).Then(reply =>
+        {
+            IsUsed(reply.Succ);
+            success?.Invoke(reply);
+        });
 }
