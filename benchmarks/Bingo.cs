@@ -38,7 +38,7 @@ static class Bingo
     [Measured("200 rounds of bingo at once")]
     static IEnumerable<Figure> Serve()
     {
-        var rules = StoreFile.Read<BingoRules>(new ServerOptions(), "bingo.json", "Bingo")!;
+        var rules = DataFile.Read<BingoRules>(new ServerOptions(), "Bingo/bingo.json")!;
         var chance = new Random(1);
         var rounds = Enumerable.Range(1, Rounds).Select(room => new BingoRound(room, rules, 100, [.. Enumerable.Range(1, rules.Players).Select(id =>
             new BingoGuest(new PlayerInfo { Idx = id }, id == 1 ? Cards : rules.ComputerCards, isComputer: id > 1, chance))], 0, chance, static (_, message) => Messages.Encode(message))).ToArray();

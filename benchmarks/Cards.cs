@@ -18,7 +18,7 @@ static class Cards
     [Measured("ten million rounds of the card party")]
     static IEnumerable<Figure> PayBack()
     {
-        var odds = StoreFile.Read<CardOdds>(new ServerOptions(), "odds.json", "Cards")!;
+        var odds = DataFile.Read<CardOdds>(new ServerOptions(), "Cards/odds.json")!;
         var back = Enumerable.Range(1, Workers).AsParallel().Sum(seed => Play(odds, seed)) / (double)Rounds;
         Console.WriteLine($"of 100 coins on a field {back:0.00} come back, {odds.Back} are stated");
         yield return new Figure("off what is stated", Math.Round(Math.Abs(back - odds.Back), 2), Tolerance, "of 100 coins");
@@ -63,7 +63,7 @@ static class Cards
     static IEnumerable<Figure> Serve()
     {
         const int Players = 500, Rounds = 1, Chips = 10;
-        var odds = StoreFile.Read<CardOdds>(new ServerOptions(), "odds.json", "Cards")! with { Company = 20 };
+        var odds = DataFile.Read<CardOdds>(new ServerOptions(), "Cards/odds.json")! with { Company = 20 };
         var table = new Table(odds, new Random(1), static message => Messages.Encode(message));
         var people = Enumerable.Range(1, Players).Select(id => table.Enter(id, 10_000_000)).ToArray();
         table.Play(table.Now);
@@ -86,7 +86,7 @@ static class Cards
     static IEnumerable<Figure> Keep()
     {
         const int Million = 1_000_000;
-        var odds = StoreFile.Read<CardOdds>(new ServerOptions(), "odds.json", "Cards")!;
+        var odds = DataFile.Read<CardOdds>(new ServerOptions(), "Cards/odds.json")!;
         var gone = Enumerable.Range(1, Workers).AsParallel().Sum(seed =>
         {
             var table = new Table(odds, new Random(seed), static _ => { });

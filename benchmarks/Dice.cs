@@ -14,7 +14,7 @@ static class Dice
     [Measured("ten million throws of the dice")]
     static IEnumerable<Figure> PayBack()
     {
-        var odds = StoreFile.Read<DiceOdds>(new ServerOptions(), "odds.json", "Dice")!;
+        var odds = DataFile.Read<DiceOdds>(new ServerOptions(), "Dice/odds.json")!;
         var paid = new long[odds.Ranges.Count];
         var game = new DiceGame(odds, new Random(1))
         {

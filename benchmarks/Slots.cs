@@ -14,7 +14,7 @@ static class Slots
     [Measured("ten million spins of the slot machine")]
     static IEnumerable<Figure> PayBack()
     {
-        var odds = StoreFile.Read<SlotOdds>(new ServerOptions(), "slotOdds.json", "Resources/Txts")!;
+        var odds = DataFile.Read<SlotOdds>(new ServerOptions(), "Resources/Txts/slotOdds.json")!;
         foreach (var (stake, stated) in ((int, int)[])[(odds.High, odds.Back), (odds.Stakes[^1], odds.BackHigh)])
         {
             var back = Play(odds, stake);

@@ -14,7 +14,7 @@ public sealed record Character(string Name, int Sex, string Sign, string Words =
 public sealed class Characters(ServerOptions options)
 {
     readonly Lazy<Dictionary<string, Character>> all = new(() =>
-        (StoreFile.Read<List<Character>>(options, "people.json", "Hall") ?? []).ToDictionary(static character => character.Name));
+        (DataFile.Read<List<Character>>(options, "Hall/people.json") ?? []).ToDictionary(static character => character.Name));
 
     public Character? Find(string name) => all.Value.GetValueOrDefault(name);
 }

@@ -11,7 +11,7 @@ public sealed class ForbiddenWords(ServerOptions options)
     const string ForNames = "1", ForChats = "2";
 
     readonly Lazy<ILookup<string, string>> words = new(() =>
-        (StoreFile.Read<List>(options, "sentiWords.json", Path.Combine("Resources", "Txts"))?.Data ?? []).Where(static word => word.KeyWork.Length > 0).ToLookup(static word => word.WordType, static word => word.KeyWork));
+        (DataFile.Read<List>(options, "Resources/Txts/sentiWords.json")?.Data ?? []).Where(static word => word.KeyWork.Length > 0).ToLookup(static word => word.WordType, static word => word.KeyWork));
 
     public bool AreIn(string text) => Have(ForNames, text);
 

@@ -13,7 +13,7 @@ sealed class LevelPresents(ServerOptions options, Gifts gifts, Presents presents
 
     static readonly JsonSerializerOptions fields = new() { IncludeFields = true };
 
-    readonly List<LevelPresent> all = StoreFile.Read<List<LevelPresent>>(options, "levels.json") ?? [];
+    readonly List<LevelPresent> all = DataFile.Read<List<LevelPresent>>(options, "Store/levels.json") ?? [];
 
     [Post(VornaSwaggerProtocal.LevelRewardModelsNew)]
     public List<LevelRewardModel> List(ApiCall call) => [.. all.Select(present => new LevelRewardModel

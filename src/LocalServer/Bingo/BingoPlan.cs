@@ -8,8 +8,8 @@ public sealed class BingoPlan(ServerOptions options)
 {
     const int OrdinaryRooms = 1;
 
-    readonly Lazy<BingoRules> rules = new(() => StoreFile.Read<BingoRules>(options, "bingo.json", "Bingo") ?? new());
-    readonly Lazy<HelperPlan> helpers = new(() => StoreFile.Read<HelperPlan>(options, "helpers.json", "Bingo") ?? new());
+    readonly Lazy<BingoRules> rules = new(() => DataFile.Read<BingoRules>(options, "Bingo/bingo.json") ?? new());
+    readonly Lazy<HelperPlan> helpers = new(() => DataFile.Read<HelperPlan>(options, "Bingo/helpers.json") ?? new());
 
     public BingoRules Rules => rules.Value;
 

@@ -6,10 +6,10 @@ namespace Vorna.LocalServer.Cards;
 [Service]
 sealed class CardPlan(ServerOptions options)
 {
-    readonly Lazy<Dictionary<PokerStyle, Dictionary<string, string>>> hands = new(() => StoreFile.Read<Dictionary<PokerStyle, Dictionary<string, string>>>(options, "hands.json", "Cards") ?? []);
+    readonly Lazy<Dictionary<PokerStyle, Dictionary<string, string>>> hands = new(() => DataFile.Read<Dictionary<PokerStyle, Dictionary<string, string>>>(options, "Cards/hands.json") ?? []);
 
     /// <summary>The next table plays by them.</summary>
-    public CardOdds Odds { get => field ??= StoreFile.Read<CardOdds>(options, "odds.json", "Cards") ?? new(); set; }
+    public CardOdds Odds { get => field ??= DataFile.Read<CardOdds>(options, "Cards/odds.json") ?? new(); set; }
 
     /// <summary>What the hands are called, in all languages.</summary>
     public IEnumerable<PokerStyleTranslate> Names => hands.Value.Select(static hand =>

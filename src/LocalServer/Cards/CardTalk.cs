@@ -11,7 +11,7 @@ sealed class CardTalk(ServerOptions options, Accounts accounts, SaidLines said, 
 
     static readonly TimeSpan begin = TimeSpan.FromSeconds(9), more = TimeSpan.FromSeconds(3);
 
-    readonly Lazy<Lines> lines = new(() => StoreFile.Read<Lines>(options, "talk.json", "Cards") ?? new([], [], []));
+    readonly Lazy<Lines> lines = new(() => DataFile.Read<Lines>(options, "Cards/talk.json") ?? new([], [], []));
 
     int dealer;
 

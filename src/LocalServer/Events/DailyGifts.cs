@@ -13,7 +13,7 @@ sealed class DailyGifts(Database database, ServerClock clock, Presents presents,
     /// <summary>Who looks at today's gift while the day ends can still take it.</summary>
     static readonly TimeSpan grace = TimeSpan.FromMinutes(10);
 
-    readonly Plan plan = StoreFile.Read<Plan>(options, "dailyGifts.json", "Events") ?? new(0, 0, 0, []);
+    readonly Plan plan = DataFile.Read<Plan>(options, "Events/dailyGifts.json") ?? new(0, 0, 0, []);
 
     /// <param name="CatchUps">So many missed gifts of a calendar can be had later, each for some diamonds.</param>
     /// <param name="Films">So many more, each for a film.</param>

@@ -62,7 +62,7 @@ sealed class DailyTasks(Database database, ServerClock clock, Deeds deeds, Accou
         [ActionCondition.AWinRacing] = Deed.GankWins,
     };
 
-    readonly Plan plan = StoreFile.Read<Plan>(options, "tasks.json", "Events") ?? new([], [], [], []);
+    readonly Plan plan = DataFile.Read<Plan>(options, "Events/tasks.json") ?? new([], [], [], []);
     readonly HashSet<int> toLookAt = [];
 
     /// <param name="ADay">How many of each quality.</param>

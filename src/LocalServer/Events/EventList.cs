@@ -26,7 +26,7 @@ sealed class EventList(ServerOptions options, DeploymentSettings settings, Happe
 
     const string Folder = "/event-pictures/";
 
-    readonly List<Line> lines = StoreFile.Read<List<Line>>(options, "events.json", "Events") ?? [];
+    readonly List<Line> lines = DataFile.Read<List<Line>>(options, "Events/events.json") ?? [];
 
     sealed record Line(int Type, int Id = 0, int Level = 0, Season? Season = null, bool Asked = false, string Page = "", string Banner = "", string Picture = "")
     {

@@ -30,7 +30,7 @@ sealed class GoldPasses
     public GoldPasses(Database database, ServerClock clock, Presents presents, Purse purse, Gifts gifts, Mailbox mailbox, ServerOptions options)
     {
         (this.database, this.clock, this.presents, this.purse, this.gifts, this.mailbox) = (database, clock, presents, purse, gifts, mailbox);
-        plan = StoreFile.Read<PassPlan>(options, "pass.json", "Events")!;
+        plan = DataFile.Read<PassPlan>(options, "Events/pass.json")!;
         clock.After(TimeSpan.Zero, EndSeasons);
     }
 

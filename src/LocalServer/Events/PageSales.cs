@@ -7,7 +7,7 @@ sealed class PageSales(ServerOptions options, ServerClock clock, Claims claims)
 {
     const int DaysOfWeek = 7;
 
-    readonly List<Offer> offers = StoreFile.Read<List<Offer>>(options, "sales.json", "Events") ?? [];
+    readonly List<Offer> offers = DataFile.Read<List<Offer>>(options, "Events/sales.json") ?? [];
 
     /// <param name="Page">The numbers there are those of the gifts.</param>
     sealed record Offer(int Product, string Page, List<Gift> Gifts);

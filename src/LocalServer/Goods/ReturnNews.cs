@@ -9,7 +9,7 @@ sealed class ReturnNews(OnlinePlayers online, ServerClock clock, ServerOptions o
 {
     static readonly TimeSpan afterArrival = TimeSpan.FromSeconds(4);
 
-    readonly Dictionary<string, Words> texts = StoreFile.Read<Dictionary<string, Words>>(options, "broken-games.json", "Mail") ?? [];
+    readonly Dictionary<string, Words> texts = DataFile.Read<Dictionary<string, Words>>(options, "Mail/broken-games.json") ?? [];
 
     /// <param name="news">One of assets/Mail/broken-games.json.</param>
     public void Tell(int player, string news, long coins)

@@ -41,7 +41,7 @@ sealed class InvitedFriends
     {
         stopped.Deleted += player => database.Execute($"DELETE FROM invited_friends WHERE friend = {player} OR inviter = {player}");
         (this.database, this.clock, this.accounts, this.profiles, this.computers, this.happenings) = (database, clock, accounts, profiles, computers, happenings);
-        Plan = StoreFile.Read<InvitationPlan>(options, "invitations.json", "Events") ?? InvitationPlan.Bare;
+        Plan = DataFile.Read<InvitationPlan>(options, "Events/invitations.json") ?? InvitationPlan.Bare;
         byAccount = new(clock, 5, TimeSpan.FromMinutes(10));
         byAddress = new(clock, 20, TimeSpan.FromMinutes(10));
     }

@@ -58,7 +58,7 @@ public sealed class Mailbox
     public Mailbox(Database database, ServerClock clock, Purse purse, Gifts gifts, Accounts accounts, Countries countries, ServerOptions options)
     {
         (this.database, this.clock, this.purse, this.gifts, this.accounts, this.countries) = (database, clock, purse, gifts, accounts, countries);
-        letters = (StoreFile.Read<List<Letter>>(options, "letters.json", "Mail") ?? []).ToDictionary(letter => letter.Name);
+        letters = (DataFile.Read<List<Letter>>(options, "Mail/letters.json") ?? []).ToDictionary(letter => letter.Name);
     }
 
     [SchemaStep(17, "mail")]

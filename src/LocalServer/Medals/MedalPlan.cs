@@ -27,7 +27,7 @@ public sealed record Medal(int Id, MedalKind Kind, Deed Deed, string Symbol, IRe
 [Service]
 public sealed class MedalPlan(ServerOptions options)
 {
-    readonly Lazy<IReadOnlyList<Medal>> medals = new(() => StoreFile.Read<List<Medal>>(options, "medals.json", "Medals") ?? []);
+    readonly Lazy<IReadOnlyList<Medal>> medals = new(() => DataFile.Read<List<Medal>>(options, "Medals/medals.json") ?? []);
 
     public IReadOnlyList<Medal> All => medals.Value;
 

@@ -9,7 +9,7 @@ public sealed class MiniGamePlan(ServerOptions options)
     /// <summary>The two puzzle games, as their messages number them.</summary>
     public const int Blocks = 1, Fruits = 2;
 
-    readonly Lazy<Numbers> numbers = new(() => StoreFile.Read<Numbers>(options, "plan.json", "MiniGames") ?? new());
+    readonly Lazy<Numbers> numbers = new(() => DataFile.Read<Numbers>(options, "MiniGames/plan.json") ?? new());
 
     /// <param name="To">The last place that gets it.</param>
     sealed record Prize(int To, IReadOnlyList<Gift> Gifts);

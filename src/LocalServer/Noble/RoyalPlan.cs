@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 [Service]
 public sealed class RoyalPlan(ServerOptions options)
 {
-    readonly Lazy<Plan> plan = new(() => StoreFile.Read<Plan>(options, "royal.json") ?? new Plan());
+    readonly Lazy<Plan> plan = new(() => DataFile.Read<Plan>(options, "Store/royal.json") ?? new Plan());
 
     sealed record Plan
     {

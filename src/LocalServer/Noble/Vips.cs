@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 [Service]
 public sealed class Vips(Purse purse, ServerOptions options)
 {
-    readonly Lazy<Plan> plan = new(() => StoreFile.Read<Plan>(options, "vip.json") ?? new Plan([new()]));
+    readonly Lazy<Plan> plan = new(() => DataFile.Read<Plan>(options, "Store/vip.json") ?? new Plan([new()]));
 
     sealed record Plan(IReadOnlyList<VipLevel> Levels);
 

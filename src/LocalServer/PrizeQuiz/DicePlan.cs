@@ -4,7 +4,7 @@ namespace Vorna.LocalServer.PrizeDice;
 [Service]
 sealed class DicePlan(ServerOptions options)
 {
-    readonly Lazy<DiceOdds> odds = new(() => StoreFile.Read<DiceOdds>(options, "odds.json", "Dice") ?? new());
+    readonly Lazy<DiceOdds> odds = new(() => DataFile.Read<DiceOdds>(options, "Dice/odds.json") ?? new());
 
     public DiceOdds Odds => odds.Value;
 

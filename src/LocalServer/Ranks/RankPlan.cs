@@ -42,5 +42,5 @@ sealed record RankPlan(
 [Service]
 public sealed class RankPlans(ServerOptions options)
 {
-    internal RankPlan Current { get; } = StoreFile.Read<RankPlan>(options, "ranks.json", "Ranks") ?? RankPlan.Bare;
+    internal RankPlan Current { get; } = DataFile.Read<RankPlan>(options, "Ranks/ranks.json") ?? RankPlan.Bare;
 }

@@ -20,7 +20,7 @@ sealed class HouseRooms
     public HouseRooms(ServerOptions options, DeploymentSettings settings, Uploads uploads)
     {
         (folder, pictureHost, pageHost, this.uploads) = (Path.Combine(options.AssetsFolder, "Rooms"), settings.PictureUrl, settings.PageUrl, uploads);
-        plan = new(() => StoreFile.Read<Plan>(options, "rooms.json", "Rooms") ?? new Plan([], [], [], []));
+        plan = new(() => DataFile.Read<Plan>(options, "Rooms/rooms.json") ?? new Plan([], [], [], []));
     }
 
     /// <param name="Host">The name of the computer player to whom it belongs.</param>

@@ -30,7 +30,7 @@ sealed class WorldTalk
     {
         (this.rooms, this.accounts, this.stickers, this.rules, this.blocks, this.clock) = (rooms, accounts, stickers, rules, blocks, clock);
         isQuiet = options.QuietHouse;
-        calls = new(() => StoreFile.Read<Dictionary<string, string[]>>(options, "calls.json", "Rooms") ?? []);
+        calls = new(() => DataFile.Read<Dictionary<string, string[]>>(options, "Rooms/calls.json") ?? []);
     }
 
     [RoomCommand(Pck.ROOMWCSayText)]

@@ -6,7 +6,7 @@ namespace Vorna.LocalServer.Slots;
 [Service]
 sealed class SlotPlan(ServerOptions options)
 {
-    readonly Lazy<SlotOdds> odds = new(() => StoreFile.Read<SlotOdds>(options, "slotOdds.json", "Resources/Txts") ?? new());
+    readonly Lazy<SlotOdds> odds = new(() => DataFile.Read<SlotOdds>(options, "Resources/Txts/slotOdds.json") ?? new());
 
     public SlotOdds Odds => odds.Value;
 

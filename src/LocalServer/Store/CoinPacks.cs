@@ -8,7 +8,7 @@ sealed class CoinPacks(ServerOptions options, Gifts gifts, Products products, Cl
 {
     const int ForMoney = 3;
 
-    readonly Lazy<Plan> plan = new(() => StoreFile.Read<Plan>(options, "coinPacks.json") ?? new Plan([], new()));
+    readonly Lazy<Plan> plan = new(() => DataFile.Read<Plan>(options, "Store/coinPacks.json") ?? new Plan([], new()));
 
     sealed record Plan(IReadOnlyList<CoinPack> Packs, Season Season);
 

@@ -9,7 +9,7 @@ sealed class MoneyRecords(Purse purse, OnlinePlayers online, ServerOptions optio
 {
     const int MostOfGames = 300, MostOfOthers = 100, LookedThrough = 5000;
 
-    readonly Lazy<Plan> plan = new(() => StoreFile.Read<Plan>(options, "records.json") ?? new Plan([], [], []));
+    readonly Lazy<Plan> plan = new(() => DataFile.Read<Plan>(options, "Store/records.json") ?? new Plan([], [], []));
 
     /// <param name="Coins">The group's number in the list of coins; <paramref name="Diamonds"/> is that in the list of diamonds.</param>
     sealed record Group(int Coins, int Diamonds, string[] Name, Reason[] Reasons);

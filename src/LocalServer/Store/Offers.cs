@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 [Service]
 public sealed class Offers(ServerOptions options)
 {
-    readonly Lazy<Plan> plan = new(() => StoreFile.Read<Plan>(options, "offers.json") ?? new Plan());
+    readonly Lazy<Plan> plan = new(() => DataFile.Read<Plan>(options, "Store/offers.json") ?? new Plan());
 
     sealed record Plan
     {

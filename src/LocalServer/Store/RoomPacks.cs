@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 /// <summary>Diamonds with room gifts on top, for people who were short of them in a room. Each has one such pack a day.</summary>
 sealed class RoomPacks(ServerOptions options, Gifts gifts, Claims claims, Happenings happenings, ServerClock clock)
 {
-    readonly Lazy<Plan> plan = new(() => StoreFile.Read<Plan>(options, "roomPacks.json") ?? new Plan([]));
+    readonly Lazy<Plan> plan = new(() => DataFile.Read<Plan>(options, "Store/roomPacks.json") ?? new Plan([]));
 
     sealed record Plan(IReadOnlyList<RoomPack> Packs);
 

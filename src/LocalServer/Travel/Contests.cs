@@ -35,7 +35,7 @@ sealed class Contests(Road road, Travellers travellers, JourneyNews news, Presen
     /// <summary>More than anybody fills before the client asks again.</summary>
     const int BarsAhead = 40;
 
-    readonly Lazy<ContestRules> rules = new(() => StoreFile.Read<ContestRules>(options, "contests.json", "Travel") ?? new());
+    readonly Lazy<ContestRules> rules = new(() => DataFile.Read<ContestRules>(options, "Travel/contests.json") ?? new());
 
     public ContestRules Rules => rules.Value;
 

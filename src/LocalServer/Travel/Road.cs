@@ -19,8 +19,8 @@ public sealed class Road
         this.gifts = gifts;
         pictures = settings.PictureUrl + Folder;
         files = Path.Combine(options.AssetsFolder, "Travel", "Pictures");
-        Rules = StoreFile.Read<TravelRules>(options, "travel.json", "Travel") ?? new();
-        plan = StoreFile.Read<Plan>(options, "road.json", "Resources/Txts") ?? new();
+        Rules = DataFile.Read<TravelRules>(options, "Travel/travel.json") ?? new();
+        plan = DataFile.Read<Plan>(options, "Resources/Txts/road.json") ?? new();
         Stops = [.. plan.Countries.SelectMany(country => country.Stops.Select(stop => new Stop(stop.Names, stop.Sight, countries.IdOf(country.Code), country.Code)))];
     }
 

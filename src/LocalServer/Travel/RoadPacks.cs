@@ -27,7 +27,7 @@ sealed class RoadPacks(
 
     readonly HashSet<int> watched = [];
 
-    readonly Lazy<PackRules> rules = new(() => StoreFile.Read<PackRules>(options, "packs.json", "Travel") ?? new());
+    readonly Lazy<PackRules> rules = new(() => DataFile.Read<PackRules>(options, "Travel/packs.json") ?? new());
 
     public PackRules Rules => rules.Value;
 

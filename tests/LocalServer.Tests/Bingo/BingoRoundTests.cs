@@ -7,7 +7,7 @@ public sealed class BingoRoundTests
 {
     const int Ana = 7, Stake = 100;
 
-    readonly BingoRules rules = StoreFile.Read<BingoRules>(new ServerOptions(), "bingo.json", "Bingo")!;
+    readonly BingoRules rules = DataFile.Read<BingoRules>(new ServerOptions(), "Bingo/bingo.json")!;
     readonly List<object> told = [];
     readonly List<BingoEnded> paid = [];
     long now;

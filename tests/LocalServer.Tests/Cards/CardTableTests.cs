@@ -6,7 +6,7 @@ namespace Vorna.LocalServer.Tests.Cards;
 
 public sealed class CardTableTests
 {
-    static readonly CardOdds odds = StoreFile.Read<CardOdds>(new ServerOptions(), "odds.json", "Cards")!;
+    static readonly CardOdds odds = DataFile.Read<CardOdds>(new ServerOptions(), "Cards/odds.json")!;
 
     readonly Dictionary<int, long> purses = [];
     readonly List<(int To, object Message)> told = [];

@@ -11,7 +11,7 @@ public sealed class SlotTests : ServerTests
 
     const SlotSymbol W = SlotSymbol.SymWild, F = SlotSymbol.SymScatter, Z = SlotSymbol.SymScatter2, K = SlotSymbol.SymK, A = SlotSymbol.SymA, Q = SlotSymbol.SymQ, T = SlotSymbol.Sym10;
 
-    static readonly SlotOdds odds = StoreFile.Read<SlotOdds>(new ServerOptions(), "slotOdds.json", "Resources/Txts")!;
+    static readonly SlotOdds odds = DataFile.Read<SlotOdds>(new ServerOptions(), "Resources/Txts/slotOdds.json")!;
 
     protected override ServerOptions Options => base.Options with { Speed = 0, ForcedReels = true };
 

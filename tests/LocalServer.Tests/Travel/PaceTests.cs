@@ -6,8 +6,8 @@ namespace Vorna.LocalServer.Tests.Travel;
 /// <summary>Travellers with their habits drive through weeks, by the numbers of the data files.</summary>
 public sealed class PaceTests
 {
-    static readonly TravelRules rules = StoreFile.Read<TravelRules>(new ServerOptions(), "travel.json", "Travel")!;
-    static readonly ContestRules contests = StoreFile.Read<ContestRules>(new ServerOptions(), "contests.json", "Travel")!;
+    static readonly TravelRules rules = DataFile.Read<TravelRules>(new ServerOptions(), "Travel/travel.json")!;
+    static readonly ContestRules contests = DataFile.Read<ContestRules>(new ServerOptions(), "Travel/contests.json")!;
 
     /// <param name="Visits">Hour of the day, and minutes on the road.</param>
     /// <param name="Games">At the board, before the last visit.</param>

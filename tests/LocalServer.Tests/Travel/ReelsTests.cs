@@ -5,7 +5,7 @@ namespace Vorna.LocalServer.Tests.Travel;
 
 public sealed class ReelsTests
 {
-    static readonly TravelRules rules = StoreFile.Read<TravelRules>(new ServerOptions(), "travel.json", "Travel")!;
+    static readonly TravelRules rules = DataFile.Read<TravelRules>(new ServerOptions(), "Travel/travel.json")!;
 
     /// <summary>What lies in the middle row is what the player is told to have won.</summary>
     [Theory, InlineData(true), InlineData(false)]

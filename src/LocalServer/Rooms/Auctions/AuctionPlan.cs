@@ -11,5 +11,5 @@ sealed record AuctionPlan(IReadOnlyList<AuctionPlan.Lot> Lots, Words Mode, Words
     /// <param name="Places">So many bids win.</param>
     public sealed record Lot(Gift Gift, int Start, int Usual, int Places);
 
-    public static AuctionPlan Read(ServerOptions options) => StoreFile.Read<AuctionPlan>(options, "auction.json", "Rooms") ?? bare;
+    public static AuctionPlan Read(ServerOptions options) => DataFile.Read<AuctionPlan>(options, "Rooms/auction.json") ?? bare;
 }

@@ -24,7 +24,7 @@ sealed record ClubPlan(
 
     public sealed record PointsPlan(int Needed, int PerActivity, int Start, int Least, ByPlace<int> Week);
 
-    public static ClubPlan Read(ServerOptions options) => StoreFile.Read<ClubPlan>(options, "club.json", "Rooms") ?? bare;
+    public static ClubPlan Read(ServerOptions options) => DataFile.Read<ClubPlan>(options, "Rooms/club.json") ?? bare;
 }
 
 [Service]

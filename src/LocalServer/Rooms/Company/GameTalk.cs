@@ -7,7 +7,7 @@ namespace Vorna.LocalServer;
 sealed class GameTalk(ServerOptions options, GuestTalk talk, SaidLines said, Tact tact, ServerClock clock)
 {
     readonly Lazy<Dictionary<string, Dictionary<string, Dictionary<string, string[]>>>> lines = new(() =>
-        StoreFile.Read<Dictionary<string, Dictionary<string, Dictionary<string, string[]>>>>(options, "games.json", "Rooms") ?? []);
+        DataFile.Read<Dictionary<string, Dictionary<string, Dictionary<string, string[]>>>>(options, "Rooms/games.json") ?? []);
 
     /// <summary>He says it a moment later, if he is still there and it is a time for jokes.</summary>
     /// <param name="about">Whose name stands in the line.</param>

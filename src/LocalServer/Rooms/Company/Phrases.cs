@@ -17,7 +17,7 @@ public readonly record struct Meaning(string Subject, int Language)
 public sealed class Phrases(ServerOptions options)
 {
     /// <summary>Read when somebody first comes into a room.</summary>
-    readonly Lazy<Dictionary<string, Language>> languages = new(() => StoreFile.Read<Dictionary<string, Language>>(options, "talk.json", "Rooms") ?? []);
+    readonly Lazy<Dictionary<string, Language>> languages = new(() => DataFile.Read<Dictionary<string, Language>>(options, "Rooms/talk.json") ?? []);
 
     /// <param name="Heard">Words by which a line is understood, by what it is about. The first subject that fits counts.</param>
     /// <param name="Answers">Answers, by what the line was about.</param>

@@ -24,7 +24,7 @@ sealed class DareCards(ServerOptions options)
 
     public const int Hardest = 3;
 
-    readonly Lazy<Deck> deck = new(() => StoreFile.Read<Deck>(options, "truth-or-dare.json", "Rooms")!);
+    readonly Lazy<Deck> deck = new(() => DataFile.Read<Deck>(options, "Rooms/truth-or-dare.json")!);
 
     public IReadOnlyList<Card> Truths => deck.Value.Truths;
 

@@ -13,5 +13,5 @@ sealed record VoucherPlan(int Hour, int Countdown, IReadOnlyList<VoucherPlan.Dra
 
     public sealed record WeekBonus(int Staked, double Percent);
 
-    public static VoucherPlan Read(ServerOptions options) => StoreFile.Read<VoucherPlan>(options, "vouchers.json", "Rooms") ?? bare;
+    public static VoucherPlan Read(ServerOptions options) => DataFile.Read<VoucherPlan>(options, "Rooms/vouchers.json") ?? bare;
 }

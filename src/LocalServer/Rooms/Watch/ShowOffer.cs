@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 /// <summary>What a room can choose from, in the words of whoever chooses.</summary>
 sealed class ShowOffer(Accounts accounts, ServerOptions options)
 {
-    readonly Lazy<Dictionary<string, Words>> names = new(() => StoreFile.Read<Dictionary<string, Words>>(options, "watch.json", "Rooms")!);
+    readonly Lazy<Dictionary<string, Words>> names = new(() => DataFile.Read<Dictionary<string, Words>>(options, "Rooms/watch.json")!);
 
     [RoomApi(RoomApiProtocal.game_live_conf)]
     public RespGameLiveConf Offer(int player, ReqGameLiveConf request)
