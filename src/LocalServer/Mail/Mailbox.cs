@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
+using Microsoft.Extensions.Logging;
 using VornaSwagger;
 using Vorna.LocalServer.Ludo;
 
@@ -53,11 +54,12 @@ public sealed class Mailbox
     readonly Gifts gifts;
     readonly Accounts accounts;
     readonly Countries countries;
+    readonly ILogger<Mailbox> log;
     readonly Dictionary<string, Letter> letters;
 
-    public Mailbox(Database database, ServerClock clock, Purse purse, Gifts gifts, Accounts accounts, Countries countries, ServerOptions options)
+    public Mailbox(Database database, ServerClock clock, Purse purse, Gifts gifts, Accounts accounts, Countries countries, ServerOptions options, ILogger<Mailbox> log)
     {
-        (this.database, this.clock, this.purse, this.gifts, this.accounts, this.countries) = (database, clock, purse, gifts, accounts, countries);
+        (this.database, this.clock, this.purse, this.gifts, this.accounts, this.countries, this.log) = (database, clock, purse, gifts, accounts, countries, log);
         letters = (DataFile.Read<List<Letter>>(options, "Mail/letters.json") ?? []).ToDictionary(letter => letter.Name);
     }
 
@@ -85,14 +87,23 @@ public sealed class Mailbox
     /// </summary>
     public void Send(int player, string letter, int number, IReadOnlyList<Gift> prizes)
     {
-        if (letters.ContainsKey(letter))
+        if (IsWritten(letter))
             database.Execute($"INSERT OR IGNORE INTO mail (player, letter, time, gifts) VALUES ({player}, {letter + Separator + number}, {clock.Seconds}, {JsonSerializer.Serialize(prizes)})");
     }
 
     public void Send(int player, string letter)
     {
-        if (letters.ContainsKey(letter))
+        if (IsWritten(letter))
             database.Execute($"INSERT OR IGNORE INTO mail (player, letter, time) VALUES ({player}, {letter}, {clock.Seconds})");
+    }
+
+    /// <summary>Nobody would miss another one, nor what should have lain in it.</summary>
+    bool IsWritten(string letter)
+    {
+        if (letters.ContainsKey(letter))
+            return true;
+        log.LogError("{Fault}", Wiring.FaultOfCaller($"assets/Mail/letters.json has no letter \"{letter}\""));
+        return false;
     }
 
     /// <summary>Since when somebody has a letter; 0 without it.</summary>

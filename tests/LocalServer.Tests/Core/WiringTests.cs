@@ -21,4 +21,11 @@ public sealed class WiringTests : ServerTests
         Assert.Equal(["POST /VornaGame/Unknown/Path", "/room/unknown", "GameHall.Command.TeamOp"], WiringCheckAttribute.Take().Select(fault => fault[..fault.IndexOf(" has no answer")]));
         player.Dispose();
     }
+
+    [Fact]
+    public void A_letter_that_nobody_has_written_is_told()
+    {
+        host.Play((Mailbox mailbox) => mailbox.Send(1000, "frist win"));
+        Assert.Contains("frist win", Assert.Single(WiringCheckAttribute.Take()));
+    }
 }
