@@ -7,8 +7,9 @@ static class ServiceTypes
 {
     static readonly Type[] marks = [typeof(HandlerAttribute), typeof(EndpointAttribute), typeof(RoomApiAttribute), typeof(HearsAttribute)];
 
+    /// <summary>By their names: who hears of something first doesn't depend on where his file lies.</summary>
     public static IReadOnlyList<Type> In(IEnumerable<Assembly> assemblies) =>
-        [.. assemblies.SelectMany(assembly => assembly.GetTypes()).Where(IsService)];
+        [.. assemblies.SelectMany(assembly => assembly.GetTypes()).Where(IsService).OrderBy(type => type.FullName, StringComparer.Ordinal)];
 
     public static IEnumerable<MethodInfo> MethodsOf(Type type) =>
         type.GetMethods(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly);
