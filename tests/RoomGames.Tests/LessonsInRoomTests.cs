@@ -104,6 +104,22 @@ public sealed class LessonsInRoomTests : IDisposable
     }
 
     [Fact]
+    public void A_lesson_waits_for_his_line_and_not_for_the_keyboard_that_stays_there_after_it()
+    {
+        GoIn(isLinked: true);
+        Hand.Type(UIDataMgr.UIChatRoom, "bar/say", "Hello");
+        Keys.Press("Return");
+        Assert.False(Lessons.InTheTutorial);
+        See("2001");
+        Hand.Tap(UIDataMgr.UITutorial, "mask");
+        See("2002");
+        Hand.Tap(UIDataMgr.UITutorial, "btnSkip");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UITutorial));
+        Keys.Type("again");
+        Assert.Equal("again", Hand.Part(UIDataMgr.UIChatRoom, "bar/say")!.GetComponent<InputField>()!.Content);
+    }
+
+    [Fact]
     public void That_there_are_more_gifts_below_is_shown_when_no_lesson_is_on()
     {
         GoIn(isLinked: true);

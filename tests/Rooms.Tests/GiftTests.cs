@@ -11,7 +11,7 @@ namespace Vorna.Tests;
 public sealed class GiftTests : IDisposable
 {
     const long House = 100_001;
-    const int Balloon = 80_003;
+    const int Balloon = 80_003, Castle = 80_008, Noble = 100_002;
 
     /// <summary>Twenty balloons in a row heat the bar up to its end.</summary>
     const int HeatPrize = 400;
@@ -306,12 +306,9 @@ public sealed class GiftTests : IDisposable
     [InlineData("looks into the shop during the film")]
     public void With_a_castle_comes_a_frame_for_a_week(string receiver)
     {
-        const int Castle = 80_008, Noble = 100_002;
         Meet();
         ClientRoomLocalSetting.instance.hideGiftEffects = receiver == "hides films";
-        TestApp.Until(static () => Gifts.roomGifts.Value != null && GameData.Inst.GetFrame(Noble) != null && !GameData.Inst.IsFrameActive(Noble, false));
-        var (giver, castle) = (client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)!), client.Server.Play((GoodsCatalogue goods) => goods.Find(GoodsKind.RoomGifts, Castle)!));
-        client.Server.Play((RoomGifts gifts) => gifts.Give(giver, giver.Room.Find(Me)!, castle, 1));
+        var castle = GiveCastle();
         // Before the film begins.
         TestClient.Settle();
         if (receiver == "makes the room small")
@@ -333,6 +330,30 @@ public sealed class GiftTests : IDisposable
         client.Server.Play((Happenings happenings) => happenings.Tell(new GavePrivately(ben.Id, Me, castle, 1)));
         Assert.True(client.Server.Play((Mailbox mail) => mail.TimeOf(Me, "frame of a gift#1")) > 0);
         client.AssertNothingFailed();
+    }
+
+    /// <summary>With it comes a frame.</summary>
+    Good GiveCastle()
+    {
+        TestApp.Until(static () => Gifts.roomGifts.Value != null && GameData.Inst.GetFrame(Noble) != null && !GameData.Inst.IsFrameActive(Noble, false));
+        var (giver, castle) = (client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)!), client.Server.Play((GoodsCatalogue goods) => goods.Find(GoodsKind.RoomGifts, Castle)!));
+        client.Server.Play((RoomGifts gifts) => gifts.Give(giver, giver.Room.Find(Me)!, castle, 1));
+        return castle;
+    }
+
+    [Fact]
+    public void A_frame_that_came_with_a_gift_waits_until_a_form_is_filled_in()
+    {
+        Meet();
+        UIHelper.MinifyChatRoom();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILogin, null);
+        Hand.See(UIDataMgr.UILogin, "Input/Number");
+        GiveCastle();
+        TestApp.Until(static () => GameData.Inst.IsFrameActive(Noble, false));
+        TestApp.Run(5);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UILogin);
+        Hand.See(UIDataMgr.UIGetObject, "headFrame");
     }
 
     [Fact]

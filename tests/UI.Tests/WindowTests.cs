@@ -67,6 +67,30 @@ public class WindowTests
 
     static Image? Sheet() => Scene.Find("Mask")?.GetComponent<Image>();
 
+    [Theory]
+    [InlineData("comes over it", true)]
+    [InlineData("pushes it back", true)]
+    [InlineData("is opened with Enter", false)]
+    public void The_field_that_had_the_keyboard_gets_it_back_from_what(string other, bool isBack)
+    {
+        UIOpening open = other == "pushes it back" ? reverse : popB.With(0);
+        Windows.ShowUIForms(popA, 0);
+        var field = new Node("field", Windows.GetUI(popA)!.Node).AddComponent<InputField>();
+        field.onSubmit.Add(_ => Windows.ShowUIForms(open));
+        field.Focus();
+        Keys.Type("12");
+        if (isBack)
+            Windows.ShowUIForms(open);
+        else
+            Keys.Press("Return");
+        TestApp.Run(1);
+        Pointer.Select(null);
+        Windows.CloseUIForms(open.Data);
+        TestApp.Run(1);
+        Keys.Type("34");
+        Assert.Equal(isBack ? "1234" : "12", field.Content);
+    }
+
     [Fact]
     public void A_reverse_box_pushes_the_topmost_one_back_until_it_closes()
     {

@@ -150,6 +150,9 @@ public abstract class BaseUI : BaseBehaviour
 
     public double ClosedAt { get; private set; }
 
+    /// <summary>It had the keyboard when this window came over it.</summary>
+    internal InputField? CoveredField { get; set; }
+
     /// <summary>The day on which it was hidden.</summary>
     internal GameDay SeenOn { get; private set; }
 

@@ -132,6 +132,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         var data = opening.Data;
         window.SetBasicInfo();
         window.SetUIData(data);
+        NoteField(window);
         callback?.Invoke();
 
         var type = window.CurrentUIType.UIForms_Type;
@@ -240,6 +241,7 @@ public sealed partial class UIManager : Singleton<UIManager>
             Guard.Run($"{data.name}: hiding", () => Hide(window, closed, anim));
             Guard.Run($"{data.name}: closing", window.Closing);
             Guard.Run($"{data.name}: showing what was behind", () => Restore(window, data));
+            GiveKeysBack(window);
             CrashSightUtils.TrackPageClose(data.name);
         }
         SetMask();

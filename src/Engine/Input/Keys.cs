@@ -16,12 +16,18 @@ interface ITextTarget
 
     /// <summary>Says whether the key was of use.</summary>
     bool Press(KeyPress key);
+
+    /// <summary>The last line has been sent, and no next one begun: the keyboard only waits here.</summary>
+    bool IsBetweenLines { get; }
 }
 
 /// <summary>The keyboard. An input field that is being edited comes first, then the back key, then those who listen.</summary>
 public static class Keys
 {
     const string BackKey = "Escape";
+
+    /// <summary>Seconds after which nobody is about to write the next line.</summary>
+    const double BetweenLines = 5;
 
     static readonly AppStatic<State> state = new(() => new State());
 
@@ -37,7 +43,7 @@ public static class Keys
     }
 
     /// <summary>Somebody writes: what takes the keyboard from him now loses his next words.</summary>
-    public static bool IsWriting => Target != null;
+    public static bool IsWriting => Target is { } target && (!target.IsBetweenLines || Pointer.SinceLastUse < BetweenLines);
 
     /// <summary>A key goes down. The window calls this, and tests do.</summary>
     public static void Press(KeyPress key)

@@ -33,10 +33,13 @@ public static class Pointer
     public static bool IsDown => state.Value.IsDown;
 
     /// <summary>Nobody has touched anything for a while: what moves only to please comes to rest.</summary>
-    public static bool IsAtRest => Clock.Time - state.Value.LastUse > Rest;
+    public static bool IsAtRest => SinceLastUse > Rest;
 
     /// <summary>Seconds since somebody has pressed anything.</summary>
     public static double SinceLastPress => Clock.Time - state.Value.LastPress;
+
+    /// <summary>Keys and the wheel count too.</summary>
+    internal static double SinceLastUse => Clock.Time - state.Value.LastUse;
 
     /// <summary>Keys and the wheel are touched too.</summary>
     internal static void NoteUse() => state.Value.LastUse = Clock.Time;

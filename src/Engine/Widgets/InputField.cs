@@ -340,6 +340,8 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
         }
     }
 
+    bool ITextTarget.IsBetweenLines => SendsLines && content.Length == 0 && composing.Length == 0;
+
     void ITextTarget.Type(string text)
     {
         composing = "";

@@ -184,8 +184,14 @@ public sealed partial class RoomMessageData
     {
         if (won == null)
             return;
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIGetObject);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData { headFrameID = (int)won.propId, btnNameOK = "confirm" });
+        var owner = PlayerData.Inst.id;
+        UIManager.Inst.WhenNotFillingIn(() =>
+        {
+            if (PlayerData.Inst.id != owner)
+                return;
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIGetObject);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData { headFrameID = (int)won.propId, btnNameOK = "confirm" });
+        });
     }
 
     public NotifyGainHeadStyle? GetGainHeadStyle(long giftId)
