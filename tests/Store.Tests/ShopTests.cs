@@ -1,4 +1,5 @@
 using PelmarStore;
+using Vorna.Engine;
 
 namespace Vorna.Tests;
 
@@ -94,5 +95,33 @@ public sealed class ShopTests : IDisposable
         Buyer.Order("2,000", "buy");
         TestApp.Until(() => Buyer.CoinsOf(client) > before);
         client.AssertNothingFailed();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_has_not_enough_play_money_hears_when_he_will_before_he_is_asked_for_anything(bool isGuest)
+    {
+        if (isGuest)
+            TestClient.LogIn();
+        else
+            Buyer.LogIn(client);
+        TestApp.Until(static () => IAPTools.Inst.IsInitialized);
+        var now = client.Server.Play((LocalServer.ServerClock clock) => clock.Milliseconds);
+        client.Server.Play((LocalServer.Database database) => database.Execute($"""
+            INSERT INTO receipts (token, player, order_name, account, product, cents, time, granted, confirmed) VALUES ('all', {PlayerData.Inst.id}, 'all', '', 101, 99999999, {now}, 1, 1)
+            """));
+        var reason = PlayMoney.WhyNot(new() { left = 0, perWeek = 2_000 }, 999)!;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.GOLD));
+        Buyer.Choose("24,000");
+        if (isGuest)
+        {
+            TestApp.Until(() => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == reason);
+            Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIFaceBookLogin));
+            return;
+        }
+        TestApp.Until(() => Hand.Text(UIDataMgr.UICashier, "left") == reason);
+        Hand.See(UIDataMgr.UICashier, "left");
+        Assert.False(Hand.Part(UIDataMgr.UICashier, "buy")!.GetComponent<Button>()!.CanUse);
     }
 }

@@ -43,7 +43,7 @@ public sealed partial class IapLogic : SingletonTemplate<IapLogic>
     public void StartPayOrder(PreOrderAddParamModel param)
     {
         Track(param.goods);
-        if (!CanPay(() => StartPayOrder(param)))
+        if (!CanPay(param.goods, () => StartPayOrder(param)))
             return;
         if (param.goods == null)
         {
@@ -71,7 +71,7 @@ public sealed partial class IapLogic : SingletonTemplate<IapLogic>
     {
         if (orderInfo.preOrderId.Length == 0)
             Track(goods);
-        if (!CanPay(() => StartPayOrder(goods, orderInfo)))
+        if (!CanPay(goods, () => StartPayOrder(goods, orderInfo)))
             return;
         if (goods == null)
         {
@@ -90,22 +90,22 @@ public sealed partial class IapLogic : SingletonTemplate<IapLogic>
 
     // Who may buy
 
-    bool CanPay(Action order)
+    bool CanPay(Goods? goods, Action order)
     {
-        if (IsAllowedToPay(order))
+        if (IsAllowedToPay(goods, order))
             return true;
         TrackEventManager.PostError($"Purchase Failed reason: player is {(PlayerData.Inst.IsTourist ? "Guest" : "BlackDevice")}");
         return false;
     }
 
-    static bool IsAllowedToPay(Action order)
+    static bool IsAllowedToPay(Goods? goods, Action order)
     {
         if (PlayerData.Inst.IsTourist)
         {
             if (SceneLoader.Inst.currentState == SceneStateType.LUDO)
                 UIManager.Inst.ToastByID("ids_toast_guestbuytip", ToastDelayType.MiddleDelay);
             else
-                GuestWish.Inst.AskToLink(GuestWish.ToBuy, order);
+                AskToLink(goods, order);
             return false;
         }
         if (!PlayerData.Inst.IsBlackDevice)
@@ -113,4 +113,13 @@ public sealed partial class IapLogic : SingletonTemplate<IapLogic>
         UIManager.Inst.ShowMsgBox(new MsgBoxInfo { MsgBoxType = MsgBoxType.OK, MsgValueFrom = MsgValueFrom.Toast, TextValue = "in_black_device" });
         return false;
     }
+
+    /// <summary>Nobody links his phone for something that he can't pay then.</summary>
+    static void AskToLink(Goods? goods, Action order) => CashierApi.Money().Then(money =>
+    {
+        if (money != null && goods != null && PlayMoney.WhyNot(money, goods.Price) is { } reason)
+            UIManager.Inst.MakeToast(reason, ToastDelayType.LongDelay);
+        else
+            GuestWish.Inst.AskToLink(GuestWish.ToBuy, order);
+    }).Catch(_ => GuestWish.Inst.AskToLink(GuestWish.ToBuy, order));
 }

@@ -6,9 +6,6 @@ namespace Vorna;
 /// <summary>Asks whether to pay, above everything else. Each way out is an answer.</summary>
 public sealed class UICashier : TopUIBase, IOpensWith<CashierQuestion>
 {
-    /// <summary>Keeps the dollar sign before the number in Arabic.</summary>
-    const char FromLeft = '\u200E';
-
     [Bind] readonly Text product = null!;
     [Bind] readonly Text price = null!;
     [Bind] readonly Node first = null!;
@@ -41,11 +38,21 @@ public sealed class UICashier : TopUIBase, IOpensWith<CashierQuestion>
         firstCoins.Content = GameDefine.firstCoinReward.ToString("N0", CultureInfo.InvariantCulture);
         firstDiamonds.Content = GameDefine.firstDiaReward.ToString("N0", CultureInfo.InvariantCulture);
         left.Content = "";
+        Allow(true);
         CashierApi.Money().Then(money =>
         {
-            if (money != null)
-                left.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("cashier_left"), FromLeft + StorePrice.Write(StorePrice.OfCents(money.left)));
+            if (money == null || question != arg)
+                return;
+            var reason = PlayMoney.WhyNot(money, item?.goods.Price ?? 0);
+            Allow(reason == null);
+            left.Content = reason ?? TextFormat.Fill(LocalizationManager.GetLocalizationData("cashier_left"), PlayMoney.Write(money.left));
         });
+    }
+
+    void Allow(bool canPay)
+    {
+        buy.Interactable = canPay;
+        later.Node.SetActive(canPay);
     }
 
     protected override void OnCloseBtnDown() => Answer(CashierAnswer.Cancel);
