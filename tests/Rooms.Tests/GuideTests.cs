@@ -86,6 +86,26 @@ public sealed class GuideTests : IDisposable
     }
 
     [Fact]
+    public void The_vehicle_that_he_is_told_to_use_drives_in_when_he_looks_at_the_room()
+    {
+        const int Taxi = 84_006;
+        var driven = new List<long>();
+        TestClient.LogInAfterFirstGame();
+        GoInWithPresents();
+        Hand.Tap(UIDataMgr.UIBag, "guide");
+        EventManager.Inst.NotifyRoomGift += (gift, _, type) =>
+        {
+            if (type == GiftsEffectType.RoomCars)
+                driven.Add(gift.Id);
+        };
+        Hand.Tap(UIDataMgr.UIBag, "btn_Use");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIBag) && Room.roomTransportations.Value is { CurrentCarId: Taxi });
+        Assert.DoesNotContain(Taxi, driven);
+        Hand.Tap(UIDataMgr.UITutorial, "mask");
+        TestApp.Until(() => driven.Contains(Taxi));
+    }
+
+    [Fact]
     public void A_tutorial_that_begins_ends_the_one_that_runs_and_comes_another_time()
     {
         TestClient.LogInAfterFirstGame();

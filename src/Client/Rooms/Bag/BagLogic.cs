@@ -161,6 +161,8 @@ public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
             SetGoodsNum(reply.GoodsId, reply.Num);
             if (kind is BagObjectType.Expendable or BagObjectType.TravelItem)
                 UIHelper.Toast("bag_use_success");
+            if (kind == BagObjectType.Expendable && reply.LinkId != 0)
+                RoomLogic.Inst.TryVehicle(reply.LinkId);
             callBack?.Invoke(true);
         }, () => callBack?.Invoke(false));
     }

@@ -23,6 +23,18 @@ public sealed partial class RoomLogic
         LogicData.SaveRoomTransportationsDataToLocal();
     }).Catch(_ => LogicData.roomTransportations.ForceUpdate());
 
+    /// <summary>What he has begun to use drives in, if it is a vehicle. It stays his choice unless he has chosen another one before.</summary>
+    public void TryVehicle(long id) => RoomApi.RequestRoomCars(new ReqRoomCars()).Then(reply =>
+    {
+        LogicData.roomTransportations.ForceValue = reply;
+        LogicData.SaveRoomTransportationsDataToLocal();
+        if (!reply.Lists.Exists(car => car.CarId == id))
+            return;
+        if (reply.CurrentCarId == 0)
+            RequestRoomCarUse(id);
+        RoomMessageLogic.Inst.LogicData.ShowOwnCar(id);
+    });
+
     /// <param name="carId">0 takes it off.</param>
     public void RequestRoomCarUse(long carId, Action<bool>? done = null) => RoomApi.RequestRoomCarUse(new ReqRoomCarUse { CarId = carId }).Then(reply =>
     {

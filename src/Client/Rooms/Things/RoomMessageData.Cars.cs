@@ -49,6 +49,23 @@ public sealed partial class RoomMessageData
             });
     }
 
+    /// <summary>His new one drives in as soon as he looks at the room: neither his backpack nor a lesson lies over it.</summary>
+    public void ShowOwnCar(long car)
+    {
+        var room = Room.roomId;
+        Look();
+
+        void Look()
+        {
+            if (Room.roomId != room || room == 0)
+                return;
+            if (UIManager.Inst.HasOpenedPopup || TutorialController.Inst.InTheTutorial)
+                RoutineManager.WaitForSeconds(CarPause, Look);
+            else
+                AddRoomGiftEffect(new GiftView { Id = car, Num = 1, Name = PlayerData.Inst.name }, GiftsEffectType.RoomCars, null, 0);
+        }
+    }
+
     bool IsCarDue(string key)
     {
         var now = Clock.RealTime;
