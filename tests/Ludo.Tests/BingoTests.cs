@@ -189,6 +189,19 @@ public sealed class BingoTests : IDisposable
     }
 
     [Fact]
+    public void A_helper_says_that_it_rests_as_long_as_marks_dont_count()
+    {
+        Begin();
+        var (rests, charge) = (LocalizationManager.GetLocalizationData("bingo_rests").Split('{')[0], "node_prop/charge");
+        BingoLogic.Inst.LogicData.AutoUseProp = true;
+        for (var second = 0; second < 200 && !Hand.Text(UIDataMgr.UIBingo, charge).StartsWith(rests, StringComparison.Ordinal); second++)
+            Play(1);
+        Assert.StartsWith(rests, Hand.Text(UIDataMgr.UIBingo, charge));
+        Hand.Draw("rests");
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIBingo, charge) == TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_marks"), 0, 3));
+    }
+
+    [Fact]
     public void Whoever_closes_the_window_in_a_round_is_asked_first()
     {
         Begin();

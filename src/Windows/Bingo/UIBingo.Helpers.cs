@@ -82,8 +82,9 @@ public sealed partial class UIBingo
         if (Prop is not { } prop)
             return;
         propIcon.Color = prop.Progress >= 1 ? white : grey;
-        charge.Content = IsReady
-            ? LocalizationManager.GetLocalizationData("bingo_ready")
+        charge.Content = IsReady ? LocalizationManager.GetLocalizationData("bingo_ready")
+            // Marks don't count meanwhile.
+            : prop.Cooldown > 0 ? TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_rests"), (int)Math.Ceiling(prop.Cooldown))
             : TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_marks"), prop.clickNum, prop.clickNumAll);
     }
 
