@@ -16,7 +16,7 @@ public sealed class BingoTests : IDisposable
 
     static bool IsOver => BingoPlayer.IsOver;
 
-    void Seek()
+    void Seek(int cards = Cards)
     {
         client.Open("player");
         TestClient.LogIn();
@@ -24,7 +24,7 @@ public sealed class BingoTests : IDisposable
         TestApp.Until(static () => BingoMatchData.KnowsBingo);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatching);
         TestApp.Run(1);
-        Pointer.Tap(Hand.Part(UIDataMgr.UIBingoMatching, "cards")!.Children[Cards - 1]);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIBingoMatching, "cards")!.Children[cards - 1]);
         Hand.Tap(UIDataMgr.UIBingoMatching, "_startBtn");
         TestApp.Until(static () => Hand.Text(UIDataMgr.UIBingoMatchWait, "_remainingtime").Length > 0);
     }
@@ -199,6 +199,17 @@ public sealed class BingoTests : IDisposable
         Assert.StartsWith(rests, Hand.Text(UIDataMgr.UIBingo, charge));
         Hand.Draw("rests");
         TestApp.Until(() => Hand.Text(UIDataMgr.UIBingo, charge) == TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_marks"), 0, 3));
+    }
+
+    [Fact]
+    public void The_tip_about_the_helper_that_is_sold_covers_no_button_and_can_be_closed()
+    {
+        Seek(4);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIBingo, "node_purchase_tip"));
+        Hand.See(UIDataMgr.UIBingo, "node_purchase_tip");
+        Assert.All(UIManager.Inst.GetUI(UIDataMgr.UIBingo)!.Node.GetComponentsInChildren<Button>(), static button => Assert.True(Pointer.Reaches(button.Node), button.Node.Path));
+        Hand.Tap(UIDataMgr.UIBingo, "node_purchase_tip/btn_close");
+        Assert.False(Hand.Shows(UIDataMgr.UIBingo, "node_purchase_tip"));
     }
 
     [Fact]

@@ -25,6 +25,7 @@ public sealed partial class UIBingo
     [Bind("node_prop/btn_arrow")] readonly Button btnArrow = null!;
     [Bind("node_prop/btn_arrow/icon")] readonly Node arrow = null!;
     [Bind] readonly Node node_purchase_tip = null!;
+    [Bind("node_purchase_tip/btn_close")] readonly Button closePurchaseTip = null!;
     [Bind] readonly Text moment = null!;
 
     static PropData? Prop => Logic.LogicData.PropData;
@@ -38,6 +39,7 @@ public sealed partial class UIBingo
         Bind(btnProp, UseProp);
         Bind(autoToggle, OnAutoToggleChange);
         Bind(btnPurchase, OnClickPurchase);
+        Bind(closePurchaseTip, () => node_purchase_tip.SetActive(false));
         Bind(btnArrow, () => Unfold(!btnPurchase.Node.ActiveSelf));
     }
 
@@ -186,6 +188,9 @@ public sealed partial class UIBingo
     void Unfold(bool isOpen)
     {
         btnPurchase.Node.SetActive(isOpen);
+        // It points to the button.
+        if (!isOpen)
+            node_purchase_tip.SetActive(false);
         arrow.Scale = new Vector2(isOpen ? 1 : -1, 1);
     }
 }
