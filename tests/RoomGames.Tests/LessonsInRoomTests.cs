@@ -120,6 +120,22 @@ public sealed class LessonsInRoomTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_writes_by_himself_while_phrases_are_offered_loses_no_letter()
+    {
+        GoIn(isLinked: true);
+        TestClient.Learn(TutorialEnum.RoomMessageChannel);
+        TestClient.Learn(TutorialEnum.SendGift);
+        See("801");
+        Hand.Tap(UIDataMgr.UITutorial, "mask");
+        See("10602");
+        Keys.Type("H");
+        Keys.Type("ello");
+        TestApp.Until(static () => !Lessons.InTheTutorial && !UIManager.Inst.ExistUI(UIDataMgr.UIQuickChat));
+        Assert.True(Lessons.IsTutorialFinish(TutorialEnum.ChatInputText));
+        Assert.Equal("Hello", Hand.Part(UIDataMgr.UIChatRoom, "bar/say")!.GetComponent<InputField>()!.Content);
+    }
+
+    [Fact]
     public void That_there_are_more_gifts_below_is_shown_when_no_lesson_is_on()
     {
         GoIn(isLinked: true);

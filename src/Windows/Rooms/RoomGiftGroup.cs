@@ -130,7 +130,17 @@ public sealed partial class RoomGiftGroup : Component
     {
         if (SentiChecker.Inst.CheckUserSenti(text))
             m_msgInput.SetWithoutEvent(SentiChecker.Inst.ReplaceChatSenti(text));
+        if (text.Length > 0 && UIManager.Inst.ExistUI(UIDataMgr.UIQuickChat))
+            LeavePhrases();
         GiveRoom();
+    }
+
+    /// <summary>Whoever writes by himself needs neither ready phrases nor the lesson about them.</summary>
+    static void LeavePhrases()
+    {
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIQuickChat);
+        if (TutorialController.Inst.GetCurrentTutorialConfigId == TutorialEnum.ChatInputText)
+            TutorialController.Inst.Finish();
     }
 
     /// <summary>Whoever is named is named in the message itself; a name alone says something too.</summary>

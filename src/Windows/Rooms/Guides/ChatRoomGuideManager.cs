@@ -94,7 +94,12 @@ public sealed class ChatRoomGuideManager : BaseBehaviour
     {
         if (step.Id == OpensGifts && !UIManager.Inst.ExistUI(UIDataMgr.UICRGifts))
             UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
-        else if (step.Id == OpensPhrases && !UIManager.Inst.ExistUI(UIDataMgr.UIQuickChat))
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIQuickChat);
+        else if (step.Id == OpensPhrases)
+        {
+            if (!UIManager.Inst.ExistUI(UIDataMgr.UIQuickChat))
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIQuickChat);
+            // He has just tapped the line to write in, and may know what to say.
+            EventManager.Inst.ShowRoomChatInput.Invoke();
+        }
     }
 }
