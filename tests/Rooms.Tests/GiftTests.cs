@@ -354,6 +354,7 @@ public sealed class GiftTests : IDisposable
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
         UIManager.Inst.CloseUIForms(UIDataMgr.UILogin);
         Hand.See(UIDataMgr.UIGetObject, "headFrame");
+        Assert.Contains(Ben.GetName()!, Hand.Text(UIDataMgr.UIGetObject, "content"));
     }
 
     [Fact]

@@ -180,19 +180,29 @@ public sealed partial class RoomMessageData
         Show(last);
     }
 
-    static void Show(NotifyGainHeadStyle? won)
+    void Show(NotifyGainHeadStyle? won)
     {
         if (won == null)
             return;
-        var owner = PlayerData.Inst.id;
+        var (owner, giver) = (PlayerData.Inst.id, GiverOf(won.giftId));
         UIManager.Inst.WhenNotFillingIn(() =>
         {
             if (PlayerData.Inst.id != owner)
                 return;
             UIManager.Inst.CloseUIForms(UIDataMgr.UIGetObject);
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData { headFrameID = (int)won.propId, btnNameOK = "confirm" });
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
+            {
+                headFrameID = (int)won.propId,
+                btnNameOK = "confirm",
+                content = giver == null ? null : "frame_from",
+                contentFormatArgs = [giver ?? ""],
+            });
         });
     }
+
+    /// <summary>Who has given the player such a gift last, as far as the room's lines still know.</summary>
+    string? GiverOf(long giftId) => roomMessages.Select(static line => line.msg).OfType<ClientNoticeGift>()
+        .LastOrDefault(notice => notice.GetGiftView().GetId() == giftId && notice.GetSendToUser()?.GetUserId() == PlayerData.Inst.id)?.GetSendFromUser().GetName();
 
     public NotifyGainHeadStyle? GetGainHeadStyle(long giftId)
     {
