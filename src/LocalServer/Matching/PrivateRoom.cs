@@ -38,7 +38,15 @@ sealed class PrivateRoom(int creator, GameType type, long created)
 
     public bool Has(int player) => members.Exists(member => member.Player == player);
 
-    public void Add(int player) => members.Add((player, true));
+    /// <summary>Whoever still has a seat takes it again.</summary>
+    public void Add(int player)
+    {
+        away.Remove(player);
+        if (Has(player))
+            PlayAgain(player);
+        else
+            members.Add((player, true));
+    }
 
     public void Remove(int player) => members.RemoveAll(member => member.Player == player);
 

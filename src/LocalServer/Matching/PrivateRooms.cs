@@ -140,7 +140,8 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
         });
         if (room == null || refusal != ErrorCode.NoneErroe)
             return;
-        Leave(from.PlayerId);
+        if (!room.Has(from.PlayerId))
+            Leave(from.PlayerId);
         room.Add(from.PlayerId);
         Describe(room, from);
         Show(room);
@@ -230,9 +231,9 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
 
     ErrorCode RefusalOf(int player, PrivateRoom? room) =>
         room == null || blocks.Has(room.Creator, player) ? ErrorCode.JoinGameWrongId
-        : room.Has(player) ? ErrorCode.JoinGameAlreadyIn
+        : room.Present.Contains(player) ? ErrorCode.JoinGameAlreadyIn
         : IsPlaying(room) ? ErrorCode.JoinGameAlreadyBegun
-        : room.IsFull ? ErrorCode.JoinGameNoSpace
+        : room.IsFull && !room.Has(player) ? ErrorCode.JoinGameNoSpace
         : ErrorCode.NoneErroe;
 
     PrivateRoom? RoomOf(int player) => rooms.Find(room => room.Has(player));

@@ -12,20 +12,57 @@ public sealed class PrivateRoomTests : TwoPlayersTests
         await ann.Next<MatchGameInfoResponse>();
     }
 
+    /// <summary>His line has ended, and the server knows it.</summary>
+    async Task Lose(TestClient player)
+    {
+        player.Dispose();
+        while (host.Play((OnlinePlayers online) => online.Has(player.Id)))
+            await Task.Delay(5, TestContext.Current.CancellationToken);
+    }
+
     static void OpenTable(TestClient host) => host.Send(new MatchGameRequest { gameId = 10019, playerNum = 4, isPrivate = 1 });
 
     [Fact]
     public async Task Whose_line_breaks_finds_his_table_again_though_somebody_has_opened_another_one_meanwhile()
     {
-        ann.Dispose();
-        while (host.Play((OnlinePlayers online) => online.Has(ann.Id)))
-            await Task.Delay(5, TestContext.Current.CancellationToken);
+        await Lose(ann);
         OpenTable(ben);
         await ben.Next<PrivateMatchGameResponse>();
         (ann, _) = await TestClient.InHall(host, "device A");
         host.Advance(TimeSpan.FromSeconds(5));
         ben.Send(new JoinGameRequest { prettyId = ann.Id });
         Assert.Equal(OperateResult.Success, (await ben.Next<JoinGameResponse>()).Result);
+    }
+
+    [Fact]
+    public async Task Whose_seat_was_given_away_while_he_was_gone_comes_again_and_they_can_play()
+    {
+        ben.Send(new JoinGameRequest { prettyId = ann.Id });
+        await ben.Next<MatchGameInfoResponse>();
+        await Lose(ben);
+        host.Advance(TimeSpan.FromMinutes(1));
+        (ben, _) = await TestClient.InHall(host, "device B");
+        ben.Send(new JoinGameRequest { prettyId = ann.Id });
+        Assert.DoesNotContain(0, (await ben.Next<MatchGameInfoResponse>()).isReadies!);
+        ann.Send(new PrivateGameStartRequest());
+        await ben.Next<MatchGameStartResponse>();
+    }
+
+    [Fact]
+    public async Task Whoever_has_closed_his_window_in_a_game_that_is_over_comes_to_its_table_again()
+    {
+        ben.Send(new JoinGameRequest { prettyId = ann.Id });
+        await ben.Next<MatchGameInfoResponse>();
+        ann.Send(new PrivateGameStartRequest());
+        await ben.Next<MatchGameStartResponse>();
+        await Lose(ben);
+        while (host.Play((RunningGames games) => games.IsPlaying(ann.Id)))
+            host.Advance(TimeSpan.FromSeconds(20));
+        (ben, _) = await TestClient.InHall(host, "device B");
+        ann.Send(new PrivateGameBackRequest { isAgree = 1 });
+        await ann.Next<PrivateGameBackResponse>();
+        ben.Send(new JoinGameRequest { prettyId = ann.Id });
+        Assert.DoesNotContain(0, (await ben.Next<MatchGameInfoResponse>()).isReadies!);
     }
 
     [Fact]
@@ -48,16 +85,12 @@ public sealed class PrivateRoomTests : TwoPlayersTests
     [Fact]
     public async Task Whoever_was_called_while_his_game_was_closed_reads_it_at_his_next_start_once()
     {
-        ben.Dispose();
-        while (host.Play((OnlinePlayers online) => online.Has(ben.Id)))
-            await Task.Delay(5, TestContext.Current.CancellationToken);
+        await Lose(ben);
         ann.Send(new MessageInviteGame { inviteIdx = ben.Id });
         await ann.Next<MessageInviteGameResponse>();
         await ComeAgain();
         Assert.Equal(ann.Id, (await ben.Next<MessageInviteGameResponse>()).Roomid);
-        ben.Dispose();
-        while (host.Play((OnlinePlayers online) => online.Has(ben.Id)))
-            await Task.Delay(5, TestContext.Current.CancellationToken);
+        await Lose(ben);
         await ComeAgain();
         ben.Send(new JoinGameRequest { prettyId = 1 });
         await ben.Next<JoinGameResponse, MessageInviteGameResponse>();
