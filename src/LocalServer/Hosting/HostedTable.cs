@@ -18,8 +18,10 @@ sealed record HostedWish(int Game, GameType Type, int Stake, int Seats)
 /// <param name="Pot">Holds his stake; 0 for people whom the server plays.</param>
 sealed record HostedSeat(int Player, int Number, int Cards, long Pot)
 {
-    /// <summary>His line is broken. He keeps his seat for a while.</summary>
-    public bool IsAway { get; init; }
+    /// <summary>Since when his line is broken. He keeps his seat for a while.</summary>
+    public TimeSpan? AwaySince { get; init; }
+
+    public bool IsAway => AwaySince != null;
 
     /// <summary>He has played here, and hasn't said yet whether he plays again.</summary>
     public bool IsAsked { get; init; }

@@ -142,7 +142,7 @@ sealed partial class HostedTables
                 continue;
             table.Remove(seat);
             if (TableOf(seat.Player) == null && online.Has(seat.Player))
-                table.Put(seat with { Pot = 0, IsAsked = true, IsAway = false });
+                table.Put(seat with { Pot = 0, IsAsked = true, AwaySince = null });
         }
         if (!table.Seats.Any(static seat => seat.IsAsked) || table.SeatOf(table.Host) == null)
         {
@@ -221,7 +221,8 @@ sealed partial class HostedTables
         SetAway(table, gone.Player, true);
         clock.After(keepSeat, () =>
         {
-            if (TableOf(gone.Player)?.SeatOf(gone.Player) is { IsAway: true } && !online.Has(gone.Player))
+            // A line that breaks again is waited for anew.
+            if (TableOf(gone.Player)?.SeatOf(gone.Player) is { AwaySince: { } since } && clock.Elapsed - since >= keepSeat && !online.Has(gone.Player))
                 Leave(gone.Player);
         });
     }
@@ -254,7 +255,7 @@ sealed partial class HostedTables
 
     void SetAway(HostedTable table, int player, bool isAway)
     {
-        table.Put(table.SeatOf(player)! with { IsAway = isAway });
+        table.Put(table.SeatOf(player)! with { AwaySince = isAway ? clock.Elapsed : null });
         Tell(table, isAway ? VipRoomEvent.Left : VipRoomEvent.Update, FollowersOf(table));
     }
 

@@ -8,7 +8,7 @@ sealed class PrivateRoom(int creator, GameType type, long created)
     public const int Seats = 4;
 
     readonly List<(int Player, bool IsReady)> members = [(creator, true)];
-    readonly HashSet<int> away = [];
+    readonly Dictionary<int, TimeSpan> away = [];
 
     public int Creator => creator;
     public GameType Type => type;
@@ -22,12 +22,15 @@ sealed class PrivateRoom(int creator, GameType type, long created)
     public bool IsFull => members.Count == Seats;
     public bool CanStart => members.Count > 1 && members.All(IsThere);
 
-    bool IsThere((int Player, bool IsReady) member) => member.IsReady && !away.Contains(member.Player);
+    bool IsThere((int Player, bool IsReady) member) => member.IsReady && !away.ContainsKey(member.Player);
 
     /// <summary>His line is broken, and his seat is kept for a while.</summary>
-    public void Miss(int player) => away.Add(player);
+    public void Miss(int player, TimeSpan now) => away[player] = now;
 
-    public bool KeepsSeat => members.Exists(member => away.Contains(member.Player));
+    /// <summary>Whether he hasn't been here since then: a line that breaks again is waited for anew.</summary>
+    public bool HasMissed(int player, TimeSpan since) => away.TryGetValue(player, out var last) && last <= since;
+
+    public bool KeepsSeat => members.Exists(member => away.ContainsKey(member.Player));
 
     /// <summary>False for whoever still looks at the result of a game.</summary>
     public bool ComeBack(int player)

@@ -281,11 +281,11 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
     {
         if (games.IsPlaying(gone.Player) || RoomOf(gone.Player) is not { } room)
             return;
-        room.Miss(gone.Player);
+        room.Miss(gone.Player, clock.Elapsed);
         Show(room);
         clock.After(KeepSeat, () =>
         {
-            if (!online.Has(gone.Player) && !games.IsPlaying(gone.Player))
+            if (!online.Has(gone.Player) && !games.IsPlaying(gone.Player) && RoomOf(gone.Player)?.HasMissed(gone.Player, clock.Elapsed - KeepSeat) == true)
                 Leave(gone.Player);
         });
     }

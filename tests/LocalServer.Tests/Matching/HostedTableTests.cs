@@ -118,6 +118,22 @@ public sealed class HostedTableTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task A_table_outlives_two_short_breaks_of_its_host_s_line()
+    {
+        await Ask(ann, Table());
+        await Ask(ben, new() { Op = Join, roomId = ann.Id });
+        for (var times = 0; times < 2; times++)
+        {
+            ann.Dispose();
+            await Hear(ben, static news => news.vipRoomEvent == VipRoomEvent.Left);
+            host.Advance(TimeSpan.FromSeconds(10));
+            (ann, _) = await TestClient.InHall(host, "device A");
+            host.Advance(TimeSpan.FromSeconds(10));
+        }
+        Assert.Equal(ann.Id, (await Ask(ben, new() { Op = Search, roomId = ann.Id })).myRoomData?.createIdx);
+    }
+
+    [Fact]
     public async Task When_the_host_goes_everybody_has_his_stake_back_once()
     {
         await Ask(ann, Table());

@@ -66,6 +66,20 @@ public sealed class PrivateRoomTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task A_table_outlives_two_short_breaks_of_its_host_s_line()
+    {
+        await Lose(ann);
+        host.Advance(TimeSpan.FromSeconds(5));
+        (ann, _) = await TestClient.InHall(host, "device A");
+        host.Advance(TimeSpan.FromSeconds(20));
+        await Lose(ann);
+        host.Advance(TimeSpan.FromSeconds(10));
+        (ann, _) = await TestClient.InHall(host, "device A");
+        ben.Send(new JoinGameRequest { prettyId = ann.Id });
+        Assert.Equal(OperateResult.Success, (await ben.Next<JoinGameResponse>()).Result);
+    }
+
+    [Fact]
     public async Task Friends_join_by_number_and_the_creator_starts()
     {
         ann.Send(new MessageInviteGame { inviteIdx = ben.Id });
