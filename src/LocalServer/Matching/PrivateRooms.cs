@@ -275,19 +275,41 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
             online.Send(player, new PrivateGameCancelResponse { Idx = player });
     }
 
-    /// <summary>Whoever plays comes back to his room after the game.</summary>
     [Hears]
-    void Miss(WentOffline gone)
+    void Miss(WentOffline gone) => Miss(gone.Player);
+
+    /// <summary>Whoever was gone when his game ended may never come back to his room.</summary>
+    [Hears]
+    void Miss(LeftGame over)
     {
-        if (games.IsPlaying(gone.Player) || RoomOf(gone.Player) is not { } room)
+        if (!online.Has(over.Player))
+            Miss(over.Player);
+    }
+
+    /// <summary>Whoever plays comes back to his room after the game.</summary>
+    void Miss(int player)
+    {
+        if (games.IsPlaying(player) || RoomOf(player) is not { } room)
             return;
-        room.Miss(gone.Player, clock.Elapsed);
+        room.Miss(player, clock.Elapsed);
         Show(room);
         clock.After(KeepSeat, () =>
         {
-            if (!online.Has(gone.Player) && !games.IsPlaying(gone.Player) && RoomOf(gone.Player)?.HasMissed(gone.Player, clock.Elapsed - KeepSeat) == true)
-                Leave(gone.Player);
+            if (!online.Has(player) && !games.IsPlaying(player) && RoomOf(player)?.HasMissed(player, clock.Elapsed - KeepSeat) == true)
+                Leave(player);
         });
+    }
+
+    /// <summary>From the hall he has given up the game in which his friends still are, and their room with it.</summary>
+    [Hears]
+    void Leave(GaveUpGame gone) => Leave(gone.Player);
+
+    /// <summary>He plays something else now.</summary>
+    [Hears]
+    void LetGo(BeganGame game)
+    {
+        if (games.Find(game.Player) is not { isPrivate: (int)TableMode.Private })
+            Leave(game.Player);
     }
 
     [Hears]

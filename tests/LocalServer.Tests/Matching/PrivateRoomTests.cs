@@ -1,4 +1,5 @@
 using GameHall;
+using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer.Tests;
 
@@ -51,10 +52,7 @@ public sealed class PrivateRoomTests : TwoPlayersTests
     [Fact]
     public async Task Whoever_has_closed_his_window_in_a_game_that_is_over_comes_to_its_table_again()
     {
-        ben.Send(new JoinGameRequest { prettyId = ann.Id });
-        await ben.Next<MatchGameInfoResponse>();
-        ann.Send(new PrivateGameStartRequest());
-        await ben.Next<MatchGameStartResponse>();
+        await BeginGame();
         await Lose(ben);
         while (host.Play((RunningGames games) => games.IsPlaying(ann.Id)))
             host.Advance(TimeSpan.FromSeconds(20));
@@ -155,14 +153,56 @@ public sealed class PrivateRoomTests : TwoPlayersTests
         Assert.Equal(ErrorCode.JoinGameWrongId, (await ben.Next<JoinGameResponse>()).Code);
     }
 
-    [Fact]
-    public async Task Whoever_plays_or_reads_the_result_is_not_called_away_when_the_creator_leaves()
+    async Task BeginGame()
     {
         ben.Send(new JoinGameRequest { prettyId = ann.Id });
         await ben.Next<MatchGameInfoResponse>();
         ann.Send(new PrivateGameStartRequest());
         await ben.Next<MatchGameStartResponse>();
+    }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Nobody_waits_after_a_game_for_a_host_who_has_closed_his_window_in_it(bool comesBack)
+    {
+        await BeginGame();
+        await Lose(ann);
+        if (comesBack)
+        {
+            (ann, var login) = await TestClient.InHall(host, "device A");
+            ann.Send(new MatchReGameRequest { Roomid = login.matchInfo.Roomid });
+            await ann.Next<MatchReGameResponse>();
+        }
+        while (host.Play((RunningGames games) => games.IsPlaying(ben.Id)))
+            host.Advance(TimeSpan.FromSeconds(20));
+        host.Advance(TimeSpan.FromSeconds(20));
+        ben.Send(new PrivateGameBackRequest { isAgree = 1 });
+        await ben.Next<PrivateGameBackResponse>();
+        host.Advance(TimeSpan.FromSeconds(30));
+        Assert.False(host.Play((PrivateRooms rooms) => rooms.IsInRoom(ben.Id)));
+    }
+
+    [Fact]
+    public async Task A_guest_who_plays_something_else_meanwhile_keeps_nobody_from_beginning()
+    {
+        ben.Send(new JoinGameRequest { prettyId = ann.Id });
+        await ben.Next<MatchGameInfoResponse>();
+        var others = host.Play((ComputerPlayers computers) => computers.All().Take(2).ToArray());
+        host.Play((LudoTables tables) => tables.Open(new TableRequest(ChessGame.RoomType.Quick, TableMode.Vip, 100, [new(ben.Id, "Ben", "", 1, false), others[0]])));
+        host.Play((PrivateRooms rooms) =>
+        {
+            rooms.Seat(others[1].Id, ann.Id);
+            return true;
+        });
+        ann.Send(new PrivateGameStartRequest());
+        Assert.Equal(OperateResult.Success, (await ann.Next<PrivateGameStartResponse>()).Result);
+    }
+
+    [Fact]
+    public async Task Whoever_plays_or_reads_the_result_is_not_called_away_when_the_creator_leaves()
+    {
+        await BeginGame();
         ann.Send(new PrivateGameBackRequest());
         await ann.Next<PrivateGameBackResponse>();
         ben.Send(new PrivateGameBackRequest { isAgree = 1 });
