@@ -189,6 +189,7 @@ sealed partial class HostedTables
         if (pots.Hold(GameOf(table).PriceOf(table.Wish, seat.Cards), player) is not { } pot)
             return ErrorCode.ViproomJoinFailNoEnoughMoney;
         table.Put(seat with { Pot = pot, IsAsked = false });
+        ForgetSeats(player);
         Tell(table, VipRoomEvent.Update, FollowersOf(table));
         // Who still looks at the result has the same button. A friend who has gone before the end would never hear that he is waited for.
         foreach (var friend in table.Seats.Where(other => other.IsAsked && friendships.AreFriends(player, other.Player)
@@ -205,6 +206,7 @@ sealed partial class HostedTables
     /// <summary>Whoever sits down elsewhere doesn't play again where he was, nor does anybody whose host he was there.</summary>
     void ForgetSeats(int player)
     {
+        happenings.Tell(new WaitsElsewhere(player));
         foreach (var table in tables.Where(table => table.SeatOf(player) is { IsAsked: true }).ToArray())
             GetUp(table, table.SeatOf(player)!, VipRoomEvent.PlayerOut);
     }

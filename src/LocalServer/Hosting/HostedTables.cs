@@ -9,7 +9,7 @@ namespace Vorna.LocalServer;
 /// </summary>
 sealed partial class HostedTables(
     HostedBoardGame board, HostedBingo bingo, GuestTickets tickets, PlayerCards cards, OnlinePlayers online, RunningGames running, ComputerPlayers computers, Skills skills,
-    Pots pots, Purse purse, Invitations invitations, MissedInvitations missed, PrivateRooms privateRooms, Friendships friendships, Blocks blocks, Database database, ServerClock clock)
+    Pots pots, Purse purse, Invitations invitations, MissedInvitations missed, PrivateRooms privateRooms, Friendships friendships, Blocks blocks, Happenings happenings, Database database, ServerClock clock)
 {
     /// <summary>No list on a screen is longer.</summary>
     const int MostFollowed = 30;

@@ -7,13 +7,16 @@ using OperateResult = GameHall.OperateResult;
 
 namespace Vorna.LocalServer;
 
+/// <summary>A player waits for a game in a new way. He gives up what he has waited for before, also behind another page.</summary>
+sealed record WaitsElsewhere(int Player);
+
 /// <summary>
 /// Brings players together who want the same table. Whoever waits gets real players first; after a few seconds
 /// computer players take the free seats, one after another.
 /// </summary>
 sealed class Matching(
     Accounts accounts, Purse purse, Profiles profiles, ComputerPlayers computers, LudoTables tables, RunningGames games,
-    PrivateRooms rooms, Skills skills, LeavePenalties penalties, ServerClock clock)
+    PrivateRooms rooms, Skills skills, LeavePenalties penalties, OnlinePlayers online, Happenings happenings, ServerClock clock)
 {
     static readonly TimeSpan RealPlayersFirst = TimeSpan.FromSeconds(4);
     static readonly TimeSpan ShortestSearch = TimeSpan.FromSeconds(0.8);
@@ -35,12 +38,14 @@ sealed class Matching(
         }
         else if (request.isPrivate != 0)
         {
-            Leave(other => other.PlayerId == from.PlayerId);
+            happenings.Tell(new WaitsElsewhere(from.PlayerId));
             rooms.Create(from, request.gameType);
         }
         else
         {
-            rooms.Leave(from.PlayerId);
+            // The same window goes on.
+            Leave(other => other.PlayerId == from.PlayerId);
+            happenings.Tell(new WaitsElsewhere(from.PlayerId));
             from.Send(new MatchGameResponse { Idx = from.PlayerId, isPrivate = 0 });
             Join(new TableWish(request.gameType, request.playerNum, request.gamePay), from);
         }
@@ -108,6 +113,14 @@ sealed class Matching(
         else
             waiting.Remove(table);
         return true;
+    }
+
+    /// <summary>The window of his search closes.</summary>
+    [Hears]
+    void Leave(WaitsElsewhere gone)
+    {
+        if (Leave(person => person.PlayerId == gone.Player))
+            online.Send(gone.Player, new MatchGameCancelResponse { Idx = gone.Player });
     }
 
     /// <summary>He has got a seat elsewhere.</summary>

@@ -141,7 +141,7 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
         if (room == null || refusal != ErrorCode.NoneErroe)
             return;
         if (!room.Has(from.PlayerId))
-            Leave(from.PlayerId);
+            happenings.Tell(new WaitsElsewhere(from.PlayerId));
         room.Add(from.PlayerId);
         Describe(room, from);
         Show(room);
@@ -274,6 +274,9 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
         foreach (var player in room.Present)
             online.Send(player, new PrivateGameCancelResponse { Idx = player });
     }
+
+    [Hears]
+    void Leave(WaitsElsewhere gone) => Leave(gone.Player);
 
     [Hears]
     void Miss(WentOffline gone) => Miss(gone.Player);

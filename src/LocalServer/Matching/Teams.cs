@@ -12,7 +12,7 @@ namespace Vorna.LocalServer;
 sealed record InvitedToTeam(int Leader, int Guest, string Code);
 
 /// <summary>Two against two: with a friend who joins by the team's number or an invitation, or with whoever is there.</summary>
-sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, PlayerCards cards, OnlinePlayers online, RunningGames games, PrivateRooms rooms, Matching matching, Invitations invitations, MissedInvitations missed, Blocks blocks, LeavePenalties penalties, Races races, Happenings happenings)
+sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, PlayerCards cards, OnlinePlayers online, RunningGames games, Matching matching, Invitations invitations, MissedInvitations missed, Blocks blocks, LeavePenalties penalties, Races races, Happenings happenings)
 {
     const int LowestCode = 100_000;
     const int HighestCode = 999_999;
@@ -48,7 +48,7 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, PlayerCard
         var wish = WishOf(request, Team.Size);
         if (RefusalOf(from.PlayerId, wish) is var refusal and not ErrorCode.NoneErroe)
             return refusal;
-        GiveUpOthers(from.PlayerId);
+        happenings.Tell(new WaitsElsewhere(from.PlayerId));
         string code;
         do
             code = Random.Shared.Next(LowestCode, HighestCode).ToString(CultureInfo.InvariantCulture);
@@ -67,7 +67,7 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, PlayerCard
             return ErrorCode.TeamJoinFailFull;
         if (RefusalOf(from.PlayerId, team.Wish) is var refusal and not ErrorCode.NoneErroe)
             return refusal;
-        GiveUpOthers(from.PlayerId);
+        happenings.Tell(new WaitsElsewhere(from.PlayerId));
         team.Members.Add(from.PlayerId);
         Tell(TeamOp.Join, team, team.Members);
         return ErrorCode.NoneErroe;
@@ -173,7 +173,7 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, PlayerCard
         var wish = WishOf(request, 1);
         if (RefusalOf(from.PlayerId, wish) is var refusal and not ErrorCode.NoneErroe)
             return refusal;
-        GiveUpOthers(from.PlayerId);
+        happenings.Tell(new WaitsElsewhere(from.PlayerId));
         if (PenaltyOf([from.PlayerId]) > 0)
             return ErrorCode.TeamMatchFailPunish;
         matching.Join(wish, from);
@@ -201,17 +201,17 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, PlayerCard
     /// <summary>The server second from which on all of them may play; 0 when they may now.</summary>
     long PenaltyOf(IEnumerable<int> players) => players.Max(penalties.EndOf) ?? 0;
 
-    void GiveUpOthers(int player)
-    {
-        rooms.Leave(player);
-        if (TeamOf(player) != null)
-            Leave(player);
-    }
-
     Team? TeamOf(int player) => teams.Find(team => team.Members.Contains(player));
 
     [Hears]
     void Leave(WentOffline gone) => Leave(gone.Player);
+
+    [Hears]
+    void Leave(WaitsElsewhere gone) => Leave(gone.Player);
+
+    /// <summary>Nobody searches on, or waits, for a partner who plays something else.</summary>
+    [Hears]
+    void Leave(BeganGame game) => Leave(game.Player);
 
     void Tell(TeamOp operation, Team team, IEnumerable<int> people)
     {

@@ -110,6 +110,55 @@ public sealed class TeamTests : TwoPlayersTests
         await Told(ann, TeamOp.CancelSearch);
     }
 
+    /// <summary>Another page can lie over the search, and an invitation comes there.</summary>
+    [Theory]
+    [InlineData("private")]
+    [InlineData("hosted")]
+    [InlineData("team")]
+    public async Task Whoever_follows_a_friend_while_he_searches_is_not_called_away_to_strangers(string where)
+    {
+        ben.Send(new MatchGameRequest { gameId = RunningGames.BoardGame, gamePay = 500, playerNum = 2 });
+        await ben.Next<MatchGameInfoResponse>();
+        if (where == "team")
+        {
+            Ask(ann, TeamOp.Create);
+            Ask(ben, TeamOp.Join, (await Told(ann, TeamOp.Create)).teamCode);
+        }
+        else if (where == "private")
+        {
+            ann.Send(new MatchGameRequest { gameId = RunningGames.BoardGame, isPrivate = 1 });
+            await ann.Next<MatchGameInfoResponse>();
+            ben.Send(new JoinGameRequest { prettyId = ann.Id });
+        }
+        else
+        {
+            ann.Send(new VipRoomRequest { Op = 1, gameId = RunningGames.BoardGame, gamePay = 500, playerNum = 4, isPrivate = 4 });
+            await ann.Next<VipRoomResponse>();
+            ben.Send(new VipRoomRequest { Op = 3, gameId = RunningGames.BoardGame, roomId = ann.Id });
+        }
+        await ben.Next<MatchGameCancelResponse>();
+        for (var second = 0; second < 10; second++)
+            host.Advance(TimeSpan.FromSeconds(1));
+        Assert.False(host.Play((RunningGames games) => games.IsPlaying(ben.Id)));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Whose_partner_plays_something_else_neither_searches_nor_waits_on(bool areSearching)
+    {
+        await Gather();
+        if (areSearching)
+        {
+            Ask(ann, TeamOp.Search);
+            await Told(ann, TeamOp.Search);
+            await Told(ben, TeamOp.Search);
+        }
+        var other = host.Play((ComputerPlayers computers) => computers.All()[0]);
+        host.Play((LudoTables tables) => tables.Open(new TableRequest(ChessGame.RoomType.Quick, TableMode.Vip, 100, [new(ann.Id, "Ann", "", 1, false), other])));
+        await Told(ben, areSearching ? TeamOp.CancelSearch : TeamOp.Dissolve);
+    }
+
     [Fact]
     public async Task Friends_of_whom_one_has_spent_his_coins_while_they_searched_both_hear_that_there_is_no_game()
     {
