@@ -34,11 +34,11 @@ sealed class HostedBingo(BingoPlan plan, BingoRooms rooms, Pots pots, PlayerCard
         return new(Id, GameType.Bingo, plan.Rules.Stakes[degree - 1].Pay, plan.Rules.Players) { Degree = degree, CanBeWatched = false };
     }
 
-    public override void Begin(HostedTable table, Action ended) => rooms.Open(
-        table.Wish.Stake,
-        [.. table.Seats.Where(static seat => seat.Pot > 0).Select(seat => new BingoSeat(seat.Player, seat.Cards, pots.Gather(PriceOf(table.Wish, seat.Cards), [seat.Pot])))],
-        [.. table.Seats.Where(static seat => seat.Pot == 0).Select(seat => (cards.AtTable(seat.Player)!, seat.Cards))],
-        ended);
+    public override Action<Action> Gather(HostedTable table)
+    {
+        BingoSeat[] seats = [.. table.Seats.Where(static seat => seat.Pot > 0).Select(seat => new BingoSeat(seat.Player, seat.Cards, pots.Gather(PriceOf(table.Wish, seat.Cards), [seat.Pot])))];
+        return ended => rooms.Open(table.Wish.Stake, seats, [.. table.Seats.Where(static seat => seat.Pot == 0).Select(seat => (cards.AtTable(seat.Player)!, seat.Cards))], ended);
+    }
 
     [Hears]
     void TellPrices(LoggedIn now)

@@ -41,19 +41,19 @@ sealed class HostedBoardGame(LudoTables tables, Pots pots, PlayerCards cards) : 
         };
     }
 
-    public override void Begin(HostedTable table, Action ended)
+    public override Action<Action> Gather(HostedTable table)
     {
         var wish = table.Wish;
         var players = table.Seats.OrderBy(static seat => seat.Number).Select(seat => cards.AtTable(seat.Player)!).ToArray();
-        var game = tables.Open(new TableRequest((RoomType)wish.Type, wish.IsForTeams ? TableMode.VipTeam : TableMode.Vip, wish.Stake, players)
+        var request = new TableRequest((RoomType)wish.Type, wish.IsForTeams ? TableMode.VipTeam : TableMode.Vip, wish.Stake, players)
         {
             Number = table.Host,
             Pot = pots.Gather(wish.Stake, table.Seats.Where(static seat => seat.Pot > 0).Select(static seat => seat.Pot)),
             HasUndo = wish.HasUndo,
             HasBlockades = wish.HasBlockades,
             CanBeWatched = wish.CanBeWatched,
-        })!;
-        game.Ended += _ => ended();
+        };
+        return ended => tables.Open(request)!.Ended += _ => ended();
     }
 
     [Hears]

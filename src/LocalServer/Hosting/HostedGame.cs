@@ -34,6 +34,9 @@ abstract class HostedGame
     /// <summary>Something that a host whom the server plays would like.</summary>
     public abstract HostedWish Imagine();
 
-    /// <summary>Opens the game with everybody who sits there, and calls back when it is over.</summary>
-    public abstract void Begin(HostedTable table, Action ended);
+    /// <summary>
+    /// Makes the stakes of everybody who sits there those of one game. What comes back opens it when that is written down, since a game can't be taken back, and
+    /// calls back when it is over.
+    /// </summary>
+    public abstract Action<Action> Gather(HostedTable table);
 }

@@ -100,7 +100,8 @@ sealed partial class HostedTables
         table.IsRunning = true;
         try
         {
-            database.Transaction(() => GameOf(table).Begin(table, () => End(table)));
+            var open = database.Transaction(() => GameOf(table).Gather(table));
+            open(() => End(table));
         }
         catch (Exception failure)
         {

@@ -148,7 +148,7 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
         BeginForComputer(room);
     }
 
-    [HallCommand(Command.MatchGamePrivateStart)]
+    [HallCommand(Command.MatchGamePrivateStart, IsPlay = true)]
     public void Start(Connection from, PrivateGameStartRequest request)
     {
         if (RoomOf(from.PlayerId) is not { CanStart: true } room || room.Creator != from.PlayerId || IsPlaying(room))

@@ -133,6 +133,37 @@ public sealed class HostedTableTests : TwoPlayersTests
         Assert.Equal(ann.Id, (await Ask(ben, new() { Op = Search, roomId = ann.Id })).myRoomData?.createIdx);
     }
 
+    /// <summary>A full disk often shows only at the end of a transaction, and then takes back everything but the game.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task No_game_begins_before_it_is_written_down(bool isHosted)
+    {
+        var isWritten = false;
+        host.Play((Database database) => host.Play((LudoTables tables) => tables.RaceOf = _ =>
+        {
+            isWritten = !database.IsInTransaction;
+            return null;
+        }));
+        if (isHosted)
+        {
+            await Ask(ann, Table());
+            await Ask(ben, new() { Op = Join, roomId = ann.Id });
+            ann.Send(new VipRoomRequest { Op = Start, gameId = RunningGames.BoardGame });
+            await ben.Next<VipRoomStartResponse>();
+        }
+        else
+        {
+            ann.Send(new MatchGameRequest { gameId = RunningGames.BoardGame, isPrivate = 1 });
+            await ann.Next<MatchGameInfoResponse>();
+            ben.Send(new JoinGameRequest { prettyId = ann.Id });
+            await ben.Next<MatchGameInfoResponse>();
+            ann.Send(new PrivateGameStartRequest());
+            await ben.Next<MatchGameStartResponse>();
+        }
+        Assert.True(isWritten);
+    }
+
     [Fact]
     public async Task When_the_host_goes_everybody_has_his_stake_back_once()
     {
