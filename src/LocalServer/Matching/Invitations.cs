@@ -6,6 +6,9 @@ namespace Vorna.LocalServer;
 [Service]
 public sealed class Invitations(Blocks blocks, ServerClock clock)
 {
+    /// <summary>By then he may invite as many as at first.</summary>
+    static readonly TimeSpan recovered = TimeSpan.FromSeconds(30);
+
     readonly Dictionary<int, Allowance> hosts = [];
     readonly Dictionary<(int Host, int Guest), Allowance> pairs = [];
 
@@ -19,10 +22,10 @@ public sealed class Invitations(Blocks blocks, ServerClock clock)
     }
 
     [Hears]
-    void Forget(WentOffline gone)
+    void Forget(WentOffline gone) => clock.After(recovered, () =>
     {
         hosts.Remove(gone.Player);
         foreach (var pair in pairs.Keys.Where(pair => pair.Host == gone.Player).ToArray())
             pairs.Remove(pair);
-    }
+    });
 }

@@ -78,6 +78,25 @@ public sealed class PrivateRoomTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task Nobody_calls_a_player_more_often_by_coming_anew_each_time()
+    {
+        ErrorCode last;
+        var calls = 0;
+        do
+        {
+            if (calls > 0)
+            {
+                await Lose(ann);
+                (ann, _) = await TestClient.InHall(host, "device A");
+            }
+            ann.Send(new MessageInviteGame { inviteIdx = ben.Id });
+            last = (await ann.Next<MessageInviteGameResponse>()).Code;
+        }
+        while (last == ErrorCode.NoneErroe && ++calls < 5);
+        Assert.Equal((ErrorCode.SetInfoFaildForbidden, 2), (last, calls));
+    }
+
+    [Fact]
     public async Task Friends_join_by_number_and_the_creator_starts()
     {
         ann.Send(new MessageInviteGame { inviteIdx = ben.Id });
