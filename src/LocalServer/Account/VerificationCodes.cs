@@ -62,7 +62,8 @@ public sealed class VerificationCodes(TextMessages messages, Database database, 
         return null;
     }
 
-    void ForgetOld() => database.Execute($"DELETE FROM codes WHERE sent < {clock.Seconds - Lifetime}");
+    /// <summary>Nor does one stay that was sent while the clock was wrong: nobody would get another one until then.</summary>
+    void ForgetOld() => database.Execute($"DELETE FROM codes WHERE abs({clock.Seconds} - sent) > {Lifetime}");
 
     static string NameOf(Enum purpose) => $"{purpose.GetType().Name}.{purpose}";
 

@@ -19,9 +19,9 @@ public sealed class LeavePenalties(Database database, ServerClock clock)
     public int CostNow(int player) =>
         seconds[Math.Min(seconds.Length - 1, database.Number($"SELECT count FROM left_games WHERE player = {player} AND day = {Today}"))];
 
-    /// <summary>The server second from which on he may play; null when he may now.</summary>
+    /// <summary>The server second from which on he may play; null when he may now. One that is further off than any penalty lasts came from a wrong clock.</summary>
     public long? EndOf(int player) =>
-        database.Number($"SELECT free_at FROM left_games WHERE player = {player}") is var end && end > clock.Seconds ? end : null;
+        database.Number($"SELECT free_at FROM left_games WHERE player = {player}") is var end && end > clock.Seconds && end <= clock.Seconds + seconds[^1] ? end : null;
 
     [Hears]
     void Punish(AbandonedGame gone) => database.Execute($"""

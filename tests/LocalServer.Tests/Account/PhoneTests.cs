@@ -64,6 +64,19 @@ public sealed class PhoneTests : ServerTests
     }
 
     [Fact]
+    public async Task A_code_that_was_sent_while_the_clock_was_wrong_keeps_nobody_from_another_one()
+    {
+        using var client = new TestClient(host.Settings);
+        host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(1)));
+        await client.Post(Account2 + "GeeTestJudAdd", With(Number("612345"), "codeType", 1));
+        host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(-1)));
+        host.Advance(TimeSpan.FromMinutes(11));
+        codes.Clear();
+        await client.Post(Account2 + "GeeTestJudAdd", With(Number("612345"), "codeType", 1));
+        Assert.Single(codes);
+    }
+
+    [Fact]
     public async Task A_code_outlives_a_restart_of_the_server_but_not_its_ten_minutes()
     {
         using (var before = new TestClient(host.Settings))

@@ -26,6 +26,16 @@ public sealed class LeavePenaltyTests : TwoPlayersTests
         Assert.Equal(GameHall.ErrorCode.NoneErroe, await Seek());
     }
 
+    [Fact]
+    public async Task A_clock_that_was_wrong_keeps_nobody_waiting_for_days()
+    {
+        host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(1)));
+        LeaveGame(TableMode.Public);
+        LeaveGame(TableMode.Public);
+        host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(-1)));
+        Assert.Equal(GameHall.ErrorCode.NoneErroe, await Seek());
+    }
+
     void LeaveGame(TableMode mode) => host.Play((LudoTables tables) =>
     {
         Assert.NotNull(tables.Open(new TableRequest(RoomType.Normal, mode, 100, [new(ann.Id, "Ann", "", 1, false), new(ben.Id, "Ben", "", 1, false)])));
