@@ -367,6 +367,18 @@ public sealed class MatchingTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData(ErrorCode.NoMoney)]
+    [InlineData(ErrorCode.MatchGameFaild)]
+    public void A_search_for_teams_that_the_server_gives_up_is_over_for_its_window_too(ErrorCode reason)
+    {
+        Search(asTeam: true);
+        var me = PlayerData.Inst.id;
+        client.Server.Play((Matching matching) => matching.Leave(person => person.PlayerId == me));
+        client.Server.Play((OnlinePlayers online) => online.Send(me, Teams.Refusal(TeamOp.Quick, me, reason)));
+        TestApp.Until(static () => !IsShown(UIDataMgr.UITeamMatch));
+    }
+
     static void Search(bool asTeam)
     {
         OpenChoice();

@@ -281,6 +281,11 @@ public sealed class MatchHandler : IBaseHandler
     {
         HallManager.m_inst.IsAuto = true;
         Tell(UIDataMgr.UITeamReady, TeamReadyOP.RESET, reply);
+        if ((TeamOp)reply.Op is TeamOp.Search or TeamOp.Quick && (UIManager.Inst.ExistUI(UIDataMgr.UITeamMatch) || UIManager.Inst.IsCovered(UIDataMgr.UITeamMatch)))
+        {
+            PlayHallMusic();
+            UIManager.Inst.CloseAlsoCovered(UIDataMgr.UITeamMatch);
+        }
         if (reply.customToast != null)
         {
             UIManager.Inst.MakeToast(reply.customToast, ToastDelayType.ShortDelay);
