@@ -233,7 +233,9 @@ sealed partial class HostedTables
     [Hears]
     void Welcome(CameOnline arrival)
     {
-        if (TableOf(arrival.Player)?.SeatOf(arrival.Player) is { IsAway: true })
+        // The line on which he has seen it can seem to stand for a while yet.
+        lobby.Remove(arrival.Player);
+        if (TableOf(arrival.Player) != null)
             clock.After(hallOpens, () => LeadBack(arrival.Player));
     }
 

@@ -206,6 +206,10 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, PlayerCard
     [Hears]
     void Leave(WentOffline gone) => Leave(gone.Player);
 
+    /// <summary>He comes on another line, while that on which he was in the team still seemed to stand.</summary>
+    [Hears]
+    void Leave(LoggedIn again) => Leave(again.Player);
+
     [Hears]
     void Leave(WaitsElsewhere gone) => Leave(gone.Player);
 

@@ -133,6 +133,19 @@ public sealed class HostedTableTests : TwoPlayersTests
         Assert.Equal(ann.Id, (await Ask(ben, new() { Op = Search, roomId = ann.Id })).myRoomData?.createIdx);
     }
 
+    [Fact]
+    public async Task A_new_window_shows_the_table_also_while_the_line_of_the_old_one_still_seems_to_stand()
+    {
+        await Ask(ann, new() { Op = List });
+        await Ask(ann, Table());
+        var (again, _) = await TestClient.InHall(host, "device A");
+        using (again)
+        {
+            host.Advance(TimeSpan.FromSeconds(5));
+            Assert.Equal(ann.Id, (await Hear(again, static reply => reply.Op == Join)).myRoomData!.createIdx);
+        }
+    }
+
     /// <summary>A full disk often shows only at the end of a transaction, and then takes back everything but the game.</summary>
     [Theory]
     [InlineData(true)]

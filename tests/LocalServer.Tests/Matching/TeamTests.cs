@@ -110,6 +110,18 @@ public sealed class TeamTests : TwoPlayersTests
         await Told(ann, TeamOp.CancelSearch);
     }
 
+    /// <summary>The server can believe for a while that the old line still stands.</summary>
+    [Fact]
+    public async Task Nobody_searches_on_alone_when_his_partner_comes_on_another_line()
+    {
+        await Gather();
+        Ask(ann, TeamOp.Search);
+        await Told(ben, TeamOp.Search);
+        var (again, _) = await TestClient.InHall(host, "device A");
+        using (again)
+            await Told(ben, TeamOp.CancelSearch);
+    }
+
     /// <summary>Another page can lie over the search, and an invitation comes there.</summary>
     [Theory]
     [InlineData("private")]
