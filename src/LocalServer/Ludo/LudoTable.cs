@@ -156,7 +156,7 @@ public sealed partial class LudoTable
             PlayOut();
         if (game.Phase is GamePhase.Over)
             End();
-        else if (wasOnTurn && hasBegun)
+        else if (wasOnTurn && hasBegun && game.Phase is GamePhase.Throw or GamePhase.Choose)
             GoOn();
     }
 

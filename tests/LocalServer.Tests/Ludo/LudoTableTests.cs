@@ -541,6 +541,19 @@ public class LudoTableTests
     }
 
     [Fact]
+    public void Whoever_leaves_his_team_after_a_throw_without_a_move_ends_the_game_for_nobody_else()
+    {
+        using var bench = new TableBench(people: 4, computers: 0, type: RoomType.Normal, mode: TableMode.Team);
+        var people = Enumerable.Range(0, 4).Select(bench.Enter).ToArray();
+        bench.RunUntil(() => people[0].IsAsked(ThrowStart));
+        bench.Table.ForceDice(people[0].Id, 1, 2);
+        people[0].Ask(GameOperate.Throw);
+        bench.Table.Leave(people[0].Id);
+        bench.RunUntil(() => people[1].IsAsked(ThrowStart));
+        Assert.False(bench.Table.IsOver);
+    }
+
+    [Fact]
     public void Who_leaves_his_team_is_gone_for_himself_only()
     {
         using var bench = new TableBench(people: 4, computers: 0, mode: TableMode.Team);
