@@ -182,7 +182,8 @@ sealed partial class HostedTables
             return ErrorCode.MatchGameFaildInmatch;
         if (TableOf(player) != null)
             return ErrorCode.NoneErroe;
-        if (tables.Find(table => (number == 0 || table.Host == number || table.Id == number) && table.SeatOf(player) != null) is not { } table)
+        // A game that he has left early can still go on.
+        if (tables.Where(table => (number == 0 || table.Host == number || table.Id == number) && table.SeatOf(player) != null).MinBy(static table => table.IsRunning) is not { } table)
             return ErrorCode.ViproomJoinFailNoRoom;
         if (table.IsRunning)
             return ErrorCode.ViproomJoinFailRunning;

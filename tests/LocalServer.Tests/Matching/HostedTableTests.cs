@@ -293,6 +293,27 @@ public sealed class HostedTableTests : TwoPlayersTests
         Assert.Equal(coins - Stake, CoinsOf(ben));
     }
 
+    [Fact]
+    public async Task Whoever_has_left_his_first_game_early_can_play_again_after_the_second()
+    {
+        bool IsPlaying(TestClient player) => host.Play((RunningGames games) => games.IsPlaying(player.Id));
+        async Task<long> Host(int seats)
+        {
+            var table = (await Ask(ann, Table(seats))).myRoomData!.Roomid;
+            if (seats > 2)
+                await Ask(ben, new() { Op = Join, roomId = ann.Id });
+            while (!IsPlaying(ann))
+                host.Advance(TimeSpan.FromSeconds(1));
+            host.Play((LudoTables tables) => tables.Leave(ann.Id));
+            return table;
+        }
+
+        await Host(seats: 4);
+        var last = await Host(seats: 2);
+        Assert.True(IsPlaying(ben));
+        Assert.Equal(last, (await Ask(ann, new() { Op = PlayAgain, roomId = ann.Id })).myRoomData?.Roomid);
+    }
+
     async Task PlayOnce(int seats = 4)
     {
         await Ask(ann, Table(seats));
