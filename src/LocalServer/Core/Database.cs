@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Runtime.CompilerServices;
 using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.Logging;
+using SQLitePCL;
 
 namespace Vorna.LocalServer;
 
@@ -274,6 +275,9 @@ public sealed class Database : IDisposable
 
     SqliteCommand Command(FormattableString sql)
     {
+        // A full disk has ended the whole, and somebody goes on who hasn't heard of it.
+        if (hasFilledDisk && transaction != null && raw.sqlite3_get_autocommit(connection.Handle) != 0)
+            throw new DiskFullException();
         var command = connection.CreateCommand();
         command.Transaction = transaction;
         var names = new object[sql.ArgumentCount];

@@ -48,11 +48,29 @@ public sealed class Weeks
     {
         // Planned first, as everywhere: a week that fails is made up for.
         clock.At(StartOf(OfClock + 1), EndOver);
+        EndNext();
+    }
+
+    /// <summary>As long as the disk is full, a week goes on: its prizes would be lost.</summary>
+    void EndNext()
+    {
         while (Now < OfClock)
-            database.Transaction(() =>
+        {
+            var ended = Now;
+            try
             {
-                happenings.Tell(new WeekEnded(Now++));
-                Keep();
-            });
+                database.Transaction(() =>
+                {
+                    happenings.Tell(new WeekEnded(Now++));
+                    Keep();
+                });
+            }
+            catch (DiskFullException)
+            {
+                Now = ended;
+                clock.After(Pots.UntilThereIsRoom, EndNext);
+                return;
+            }
+        }
     }
 }

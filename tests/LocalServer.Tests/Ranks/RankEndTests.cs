@@ -30,8 +30,8 @@ public sealed class RankEndTests : ServerTests
         await base.DisposeAsync();
     }
 
-    void Win(long prize) => host.Play((Happenings happenings) =>
-        happenings.Tell(new GameEnded(client.Id, new TableRequest(RoomType.Quick, TableMode.Public, 100, []), 1, true, prize)));
+    void Win(long prize, int? player = null) => host.Play((Happenings happenings) =>
+        happenings.Tell(new GameEnded(player ?? client.Id, new TableRequest(RoomType.Quick, TableMode.Public, 100, []), 1, true, prize)));
 
     async Task<int> Join()
     {
@@ -213,5 +213,20 @@ public sealed class RankEndTests : ServerTests
         Assert.Contains(end.Rewards, static reward => reward.Num >= 20_000);
         client.Send(new GameRankPlayerListRequest { isAddTeam = true });
         Assert.NotEqual(lanes.teamId, (await client.Next<GameRankPlayerListResponse>()).teamId);
+    }
+
+    [Fact]
+    public async Task A_week_that_ends_on_a_full_disk_is_settled_when_there_is_room_again()
+    {
+        Win(3_000_000);
+        // So many prizes need more room than a page has left.
+        for (var other = 0; other < 60; other++)
+            Win(2_000_000, host.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id));
+        host.Play((Database database) => host.Play((Purse purse) => FullDisk.Fill(database, purse, client.Id)));
+        host.Advance(host.Play((Weeks weeks) => weeks.End) - now + TimeSpan.FromSeconds(1));
+        host.Play((Database database) => FullDisk.MakeRoom(database));
+        host.Advance(TimeSpan.FromMinutes(1));
+        client.Send(new GlobalSettleRetsRequest { Idx = client.Id });
+        Assert.Equal(1, Assert.Single((await client.Next<GlobalSettleRetsResponse>()).settleRets).Rank);
     }
 }
