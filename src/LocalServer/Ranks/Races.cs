@@ -45,12 +45,13 @@ sealed class Races
     readonly ServerClock clock;
     readonly DeploymentSettings settings;
     readonly ServerOptions options;
+    readonly LateBookings late;
 
     public Races(Database database, Accounts accounts, Claims claims, PlayerCards cards, RankEnds ends, Gifts gifts, RankPlans plans, Weeks weeks, OnlinePlayers online, ServerClock clock,
-        DeploymentSettings settings, ServerOptions options, LudoTables tables)
+        DeploymentSettings settings, ServerOptions options, LudoTables tables, LateBookings late)
     {
         (this.database, this.accounts, this.claims, this.cards, this.ends, this.gifts, this.weeks, this.online) = (database, accounts, claims, cards, ends, gifts, weeks, online);
-        (this.clock, this.settings, this.options, plan) = (clock, settings, options, plans.Current.Race);
+        (this.clock, this.settings, this.options, this.late, plan) = (clock, settings, options, late, plans.Current.Race);
         tables.RaceOf = At;
     }
 
@@ -87,7 +88,7 @@ sealed class Races
         var boat = database.ReadOne($"SELECT id, player, week, joined, score, things, ended FROM boats WHERE player = {player} AND week = {weeks.Now} AND ended = 0", Read);
         if (boat == null || !IsOver(boat))
             return boat;
-        End(boat);
+        database.Transaction(() => End(boat));
         return null;
     }
 
@@ -261,9 +262,18 @@ sealed class Races
     TableRace? At(TableRequest table) => Running != null && table is { Stake: > 0, Mode: not TableMode.Private } && games.Contains(table.Type) && (!IsForTeams || table.Mode == TableMode.Team)
         ? new(PointsOf, Score, player => BoatOf(player)?.Things ?? 0, AddressOf("shell"), ThingId, plan.Things) { CountsCapture = table.IsHosted ? CountsAmongFriends : static (_, _) => true } : null;
 
-    /// <summary>Whoever chooses with whom he plays could be helped along.</summary>
-    bool CountsAmongFriends(int player, int captured) =>
-        accounts.Find(captured) == null || BoatOf(player) != null && claims.Add(player, $"race {captured} {clock.Today}") <= plan.CapturesOfOne;
+    /// <summary>Whoever chooses with whom he plays could be helped along. What can't be written down doesn't count.</summary>
+    bool CountsAmongFriends(int player, int captured)
+    {
+        try
+        {
+            return accounts.Find(captured) == null || BoatOf(player) != null && claims.Add(player, $"race {captured} {clock.Today}") <= plan.CapturesOfOne;
+        }
+        catch (DiskFullException)
+        {
+            return false;
+        }
+    }
 
     GameRankData? PointsOf(int player)
     {
@@ -274,7 +284,8 @@ sealed class Races
         return data;
     }
 
-    void Score(int player, RaceDeed deed)
+    /// <summary>The game goes on meanwhile, also while the disk is full.</summary>
+    void Score(int player, RaceDeed deed) => late.Book(() =>
     {
         if (BoatOf(player) is not { } boat)
             return;
@@ -282,7 +293,7 @@ sealed class Races
         database.Execute($"UPDATE boats SET score = min({plan.Goal}, score + {points}), things = things + {(deed == RaceDeed.Thing ? 1 : 0)} WHERE id = {boat.Id}");
         if (BoatOf(player) is { } moved)
             online.Send(player, Lanes(moved));
-    }
+    });
 
     [HallMessage(MessageTypeV2.ActivityPropConfigCmd)]
     public void TellThings(Connection from, ActivityPropConfigRequest request)

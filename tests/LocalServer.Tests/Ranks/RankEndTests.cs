@@ -229,4 +229,24 @@ public sealed class RankEndTests : ServerTests
         client.Send(new GlobalSettleRetsRequest { Idx = client.Id });
         Assert.Equal(1, Assert.Single((await client.Next<GlobalSettleRetsResponse>()).settleRets).Rank);
     }
+
+    [Fact]
+    public async Task A_boat_that_arrives_while_the_disk_is_full_holds_no_table_up_and_has_its_prize_later()
+    {
+        GoTo(() => Config().Result != null);
+        async Task<GameRankConfig?> Config()
+        {
+            client.Send(new GameRankConfigRequest());
+            return (await client.Next<GameRankConfigResponse>()).gameRankConfig;
+        }
+        client.Send(new GameRankPlayerListRequest { isAddTeam = true });
+        Assert.NotEqual(0, (await client.Next<GameRankPlayerListResponse>()).teamId);
+        var race = host.Play((LudoTables tables) => tables.RaceOf(new TableRequest(RoomType.Quick, TableMode.Public, 100, [])))!;
+        host.Play((Database database) => host.Play((Purse purse) => FullDisk.Fill(database, purse, client.Id)));
+        for (var capture = 0; capture < 20; capture++)
+            host.Play((Races _) => race.Score(client.Id, RaceDeed.Capture));
+        host.Play((Database database) => FullDisk.MakeRoom(database));
+        host.Advance(TimeSpan.FromMinutes(1));
+        Assert.Equal(1, (await client.Next<GameRankRewardResponse>()).Rank);
+    }
 }
