@@ -23,9 +23,7 @@ sealed class InvitedFriends
     /// <summary>None of these look alike.</summary>
     const string Letters = "ACDEFGHJKMNPQRTUVWXY34679";
 
-    const int CodeLength = 8, ManyGames = 3;
-
-    static readonly TimeSpan away = TimeSpan.FromDays(7);
+    const int CodeLength = 8, ManyGames = 3, LongAway = 7;
 
     readonly Database database;
     readonly ServerClock clock;
@@ -103,7 +101,7 @@ sealed class InvitedFriends
         var hash = SecretHash.Of(string.IsNullOrWhiteSpace(device) ? address : device);
         if (database.Number($"SELECT count(*) FROM invited_friends WHERE device = {hash}") > 0)
             return Refusal.DeviceCounted;
-        database.Execute($"INSERT INTO invited_friends (friend, inviter, code, device, time, seen) VALUES ({player}, {inviter}, {code}, {hash}, {clock.Seconds}, {clock.Seconds})");
+        database.Execute($"INSERT INTO invited_friends (friend, inviter, code, device, time) VALUES ({player}, {inviter}, {code}, {hash}, {clock.Seconds})");
         if (accounts.Find(player)!.Games > 0)
             CountGame(player, inviter);
         return null;
@@ -134,16 +132,14 @@ sealed class InvitedFriends
     }
 
     [Hears]
-    void Look(CameOnline came)
+    void Look(Arrived arrival)
     {
-        FollowNowAndThen(came.Player);
-        if (InviterOf(came.Player) is not { } link)
-            return;
-        var seen = database.Number($"SELECT seen FROM invited_friends WHERE friend = {came.Player}");
-        database.Execute($"UPDATE invited_friends SET seen = {clock.Seconds} WHERE friend = {came.Player}");
-        if (link.Counts > 0 && clock.Seconds - seen >= away.TotalSeconds)
-            happenings.Tell(new FriendHelped(link.Inviter, came.Player, FriendDeed.CameBack));
+        if (arrival.DaysAway >= LongAway && InviterOf(arrival.Player) is { Counts: > 0 } link)
+            happenings.Tell(new FriendHelped(link.Inviter, arrival.Player, FriendDeed.CameBack));
     }
+
+    [Hears]
+    void Look(CameOnline came) => FollowNowAndThen(came.Player);
 
     /// <summary>Nobody stays alone: who has invited no person finds that one of the others has followed him.</summary>
     void FollowNowAndThen(int player)

@@ -31,4 +31,24 @@ public sealed class FriendIncomeTests : ServerTests
             return [.. host.Play((Purse purse) => purse.RecordsOf(ana, GoodsKind.Coins, 50)).Where(static record => record.Reason == Reason.Invitation)];
         }
     }
+
+    [Fact]
+    public void A_friend_who_has_left_the_game_open_for_days_has_not_come_back()
+    {
+        var (ana, ben) = (host.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id), host.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id));
+        Assert.Null(host.Play((InvitedFriends friends) => friends.Enter(ben, friends.CodeOf(ana), "device B", "")));
+        host.Play((Happenings happenings) => happenings.Tell(new GameEnded(ben, new TableRequest(RoomType.Normal, TableMode.Public, 100, [new(ben, "", "", 1, false)]), 1, true, 0)));
+        Assert.Equal(0, ComeAfter(here: 8, away: 1));
+        Assert.Equal(1, ComeAfter(here: 1, away: 8));
+
+        long ComeAfter(int here, int away)
+        {
+            host.Play((Happenings happenings) => happenings.Tell(new CameOnline(ben)));
+            host.Advance(TimeSpan.FromDays(here));
+            host.Play((Happenings happenings) => happenings.Tell(new WentOffline(ben)));
+            host.Advance(TimeSpan.FromDays(away));
+            host.Play((Happenings happenings) => happenings.Tell(new CameOnline(ben)));
+            return host.Play((Database database) => database.Number($"SELECT count(*) FROM invitation_points WHERE deed = {(int)FriendDeed.CameBack}"));
+        }
+    }
 }
