@@ -31,11 +31,19 @@ sealed class GuestRaids(
     {
         var since = claims.TimeOf(now.Player, Nights);
         claims.Add(now.Player, Nights);
-        if (since is { } before)
+        if (since is { } before && !gateway.Has(now.Player, GatewayGame.Travel))
             for (var day = GameDay.Of(before).Next; day <= clock.Today && day.DayNumber - GameDay.Of(before).DayNumber <= Remembered; day = day.Next)
                 SpendNight(now.Player, day, before);
         if (chance.NextDouble() < WhileHere)
             clock.After(TimeSpan.FromMinutes(3 + chance.Next(12)), () => database.Transaction(() => RaidNow(now.Player)));
+    }
+
+    /// <summary>What happens while he is there he sees at once.</summary>
+    [Hears]
+    void Leave(LeftGateway gone)
+    {
+        if (gone.Game == GatewayGame.Travel)
+            claims.Add(gone.Player, Nights);
     }
 
     /// <param name="day">The one that began with this night's end.</param>

@@ -18,6 +18,6 @@ public sealed record Traveller(int Player, int Stop, long Distance, long Since, 
     /// <summary>He waits at the next stop.</summary>
     public bool HasArrived(long now, TravelRules rules) => Stop < rules.Minutes.Count && DistanceAt(now, rules) >= rules.LengthTo(Stop + 1);
 
-    /// <summary>What drives at another speed from now on has come so far.</summary>
-    public Traveller At(long now, TravelRules rules) => this with { Distance = DistanceAt(now, rules), Since = now };
+    /// <summary>What drives at another speed from now on has come so far. A moment before the last one takes no time back.</summary>
+    public Traveller At(long now, TravelRules rules) => this with { Distance = DistanceAt(now, rules), Since = Math.Max(now, Since) };
 }

@@ -144,10 +144,18 @@ public sealed class RaidTests : ServerTests
         Assert.Equal(20_000, CountOf(ana, GoodsKind.TravelCrystals) + CountOf(ben, GoodsKind.TravelCrystals));
     }
 
+    async Task Leave()
+    {
+        ana.HangUp();
+        while (host.Play((GatewayPlayers gateway) => gateway.Has(ana.Id, GatewayGame.Travel)))
+            await Task.Delay(5, TestContext.Current.CancellationToken);
+    }
+
     [Fact]
     public async Task After_a_month_away_little_is_lost_and_nothing_is_played_again()
     {
         var hurried = await ana.Ask<FlushCurrentTravelResponse>(new FlushCurrentTravelRequest());
+        await Leave();
         host.Advance(TimeSpan.FromDays(30));
         await ana.Connect(host, static line => line.Next<FlushCurrentTravelResponse, BombAndMascotInfoResponse>());
         var way = await ana.Ask<FlushCurrentTravelResponse>(new FlushCurrentTravelRequest());
@@ -156,6 +164,23 @@ public sealed class RaidTests : ServerTests
         Assert.InRange(raids.Count, 0, 14);
         Assert.Equal(10_000 - raids.Sum(static raid => raid.itemInfoes[0].Add), CountOf(ana, GoodsKind.TravelCrystals));
         Assert.InRange(CountOf(ana, GoodsKind.TravelCrystals), 4_500, 10_000);
+    }
+
+    [Fact]
+    public async Task Whoever_drives_through_the_nights_hears_of_no_raid_that_he_would_have_seen()
+    {
+        var begin = host.Play((ServerClock clock) => clock.Today.Next.Start);
+        host.Advance(begin - host.Play((ServerClock clock) => clock.Now));
+        for (var night = 0; night < 12; night++)
+        {
+            host.Advance(TimeSpan.FromHours(7));
+            await ana.Connect(host);
+            host.Advance(TimeSpan.FromHours(17));
+            await Leave();
+        }
+        await ana.Connect(host);
+        // At noon somebody can meet him on the road; he sees that.
+        Assert.DoesNotContain(host.Play((RaidBook book) => book.On(ana.Id)), raid => DateTimeOffset.FromUnixTimeMilliseconds(raid.Time) is { Hour: 23 or < 5 } time && time > begin);
     }
 
     async Task<TurnSlotMachineResponse> Spin(SlotMachineItemType wished, int rate = 1)

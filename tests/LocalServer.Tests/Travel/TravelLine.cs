@@ -48,6 +48,8 @@ sealed class TravelLine : IDisposable
         await line.Connect(host.Settings.GatewaySocket);
     }
 
+    public void HangUp() => line.Dispose();
+
     /// <param name="age">How long ago he signed it.</param>
     public TravelFunGame.LoginRequest Login(ServerHost host, TimeSpan age = default)
     {
