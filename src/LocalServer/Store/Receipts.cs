@@ -46,16 +46,21 @@ public sealed class Receipts(Database database, Purse purse, Happenings happenin
 
     public bool IsPaid(Receipt receipt) => receipt.Paid <= clock.Milliseconds;
 
-    /// <summary>How many cents of play money somebody has. It grows all the time, and what he doesn't spend stays his; he starts with that of some weeks.</summary>
+    /// <summary>
+    /// How many cents of play money somebody has. It grows all the time, and what he doesn't spend stays his; he starts with that of some weeks. What was written
+    /// while the machine's clock was wrong takes no time, and gives none.
+    /// </summary>
     public int MoneyOf(int player)
     {
-        var (left, last) = ((double)options.PlayMoney * FirstWeeks, database.Number($"SELECT registered FROM players WHERE id = {player}"));
+        var now = clock.Milliseconds;
+        var (left, last) = ((double)options.PlayMoney * FirstWeeks, Math.Min(now, database.Number($"SELECT registered FROM players WHERE id = {player}")));
         foreach (var (cents, time) in database.Read(
-            $"SELECT cents, time FROM receipts WHERE player = {player} UNION ALL SELECT -cents, time FROM play_money WHERE player = {player} ORDER BY time", static row => (row.GetInt32(0), row.GetInt64(1))))
-            (left, last) = (Math.Max(0, At(time) - cents), time);
-        return (int)At(clock.Milliseconds);
+            $"SELECT cents, time FROM receipts WHERE player = {player} UNION ALL SELECT -cents, time FROM play_money WHERE player = {player} ORDER BY time",
+            row => (row.GetInt32(0), Math.Min(now, row.GetInt64(1)))))
+            (left, last) = (Math.Max(0, At(time) - cents), Math.Max(last, time));
+        return (int)At(now);
 
-        double At(long time) => left + (time - last) / Week.TotalMilliseconds * options.PlayMoney;
+        double At(long time) => left + Math.Max(0, time - last) / Week.TotalMilliseconds * options.PlayMoney;
     }
 
     /// <summary>Adds to his play money. Each gift has a name of its own, and comes once.</summary>

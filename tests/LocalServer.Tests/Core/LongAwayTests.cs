@@ -80,6 +80,19 @@ public sealed class LongAwayTests : ServerTests
     }
 
     [Fact]
+    public void A_clock_that_was_a_year_ahead_or_behind_neither_takes_play_money_nor_brings_any()
+    {
+        var now = host.Play((ServerClock clock) => clock.Milliseconds);
+        int Money() => host.Play((Receipts receipts) => receipts.MoneyOf(client.Id));
+        var before = Money();
+        foreach (var years in (int[])[1, -1])
+        {
+            host.Play((Database database) => database.Execute($"INSERT INTO play_money VALUES ({client.Id}, {years}, 100, {now + years * 365 * 86_400_000L})"));
+            Assert.Equal(before += 100, Money());
+        }
+    }
+
+    [Fact]
     public async Task Paid_draws_wait_for_the_next_season()
     {
         host.Play((Claims claims) => claims.Add(client.Id, "lucky draws", 3));
