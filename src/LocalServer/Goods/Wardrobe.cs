@@ -6,7 +6,7 @@ public sealed record LentLookEnded(int Player, GoodsKind Kind, int Own);
 
 /// <summary>What players wear or use of what they own: one thing of each kind.</summary>
 [Service]
-public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue catalogue, Vips vips, Royals royals, LeagueBook leagues, Happenings happenings)
+public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue catalogue, Vips vips, Royals royals, LeagueBook leagues, Happenings happenings, ServerClock clock)
 {
     [SchemaStep(36, "what was worn before")]
     static void AddFormer(Database database) => database.Execute($"ALTER TABLE worn ADD COLUMN former INTEGER NOT NULL DEFAULT 0");
@@ -48,6 +48,24 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
 
     [Hears]
     void BringBack(ChangedLeague change) => BringBack(change.Player, GoodsKind.Frames);
+
+    /// <summary>What came with VIP goes with it, unless the next month begins at once.</summary>
+    [Hears]
+    void BringAllBack(GoodsChanged change)
+    {
+        if (change.Amounts.Any(static amount => amount is { Kind: GoodsKind.Vip, Count: < 0 }))
+            clock.After(TimeSpan.Zero, () => BringAllBack(change.Player));
+    }
+
+    /// <summary>A royal level can have fallen with the month.</summary>
+    [Hears]
+    void BringAllBack(LoggedIn arrival) => BringAllBack(arrival.Player);
+
+    void BringAllBack(int player)
+    {
+        foreach (var kind in database.Read($"SELECT kind FROM worn WHERE player = {player} AND kind <= {GoodsKind.Frames}", static row => (GoodsKind)row.GetInt32(0)))
+            BringBack(player, kind);
+    }
 
     void BringBack(int player, GoodsKind kind)
     {

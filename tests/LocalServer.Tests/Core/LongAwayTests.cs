@@ -127,5 +127,32 @@ public sealed class LongAwayTests : ServerTests
         Assert.Equal((2, own), await client.Next<GameHall.OrnamentsResponse>() is var told ? (told.Op, told.Id) : default);
     }
 
+    [Theory]
+    [InlineData(GoodsKind.Vip, 100_101)]
+    [InlineData(GoodsKind.Riches, 100_201)]
+    public async Task After_a_frame_of_a_level_ones_own_comes_back(GoodsKind level, int frame)
+    {
+        const int own = 100_002;
+        Assert.True(host.Play((Purse purse) => purse.Give(client.Id, "own", Reason.Welcome, new Amount(GoodsKind.Frames, own))));
+        Assert.True(host.Play((Purse purse) => purse.Give(client.Id, "level", Reason.Welcome,
+            level == GoodsKind.Vip ? new Amount(level, 1, For: TimeSpan.FromDays(3)) : new Amount(level, Count: 10_000))));
+        foreach (var other in (int[])[own, frame])
+            Assert.True(host.Play((Wardrobe wardrobe) => wardrobe.Wear(client.Id, GoodsKind.Frames, other)));
+        await ComeBackAfter(TimeSpan.FromDays(62));
+        Assert.Equal(own, host.Play((Wardrobe wardrobe) => wardrobe.WornBy(client.Id, GoodsKind.Frames)));
+    }
+
+    [Fact]
+    public void Whoever_renews_his_vip_goes_on_wearing_its_frame()
+    {
+        const int own = 100_002, frame = 100_101;
+        Assert.True(host.Play((Purse purse) => purse.Give(client.Id, "own", Reason.Welcome, new Amount(GoodsKind.Frames, own), new Amount(GoodsKind.Vip, 1, For: TimeSpan.FromDays(3)))));
+        host.Play((Claims claims) => claims.Add(client.Id, "vip renews"));
+        foreach (var other in (int[])[own, frame])
+            Assert.True(host.Play((Wardrobe wardrobe) => wardrobe.Wear(client.Id, GoodsKind.Frames, other)));
+        host.Advance(TimeSpan.FromDays(4));
+        Assert.Equal(frame, host.Play((Wardrobe wardrobe) => wardrobe.WornBy(client.Id, GoodsKind.Frames)));
+    }
+
     static int Code(JsonNode reply) => reply["resultCode"]!.GetValue<int>();
 }
