@@ -5,9 +5,9 @@ namespace Vorna.LocalServer;
 /// <summary>
 /// A gift for each day on which somebody comes. His first calendar has 14 days, all later ones 30; who was away for long gets one of 7, in which the best comes soon.
 /// </summary>
-sealed class DailyGifts(Database database, ServerClock clock, Presents presents, Purse purse, Gifts gifts, Films films, ServerOptions options)
+sealed class DailyGifts(Database database, ServerClock clock, Presents presents, Purse purse, Gifts gifts, Films films, Mailbox mailbox, ServerOptions options)
 {
-    const int LongAway = 14, Late = 1, LateByFilm = 2;
+    const int LongAway = 14, Remembered = 60, Late = 1, LateByFilm = 2;
     const int Missing = 0, Taken = 1, TakenLate = 2;
 
     /// <summary>Who looks at today's gift while the day ends can still take it.</summary>
@@ -45,22 +45,34 @@ sealed class DailyGifts(Database database, ServerClock clock, Presents presents,
 
     Own Begin(int player, SignType type)
     {
+        if (LastOf(player) is { } over)
+            SendRest(player, over);
         database.Execute($"INSERT OR REPLACE INTO gift_calendars VALUES ({player}, {type}, {clock.Today.DayNumber})");
         return new(type, clock.Today, plan.Calendars[type]);
     }
 
-    /// <summary>When one is over, the next begins. One that begins in the future was written while the machine's clock was wrong.</summary>
-    Own Of(int player)
+    /// <summary>What so many gifts have brought together, and he hasn't taken. The purse remembers only for some time what he has.</summary>
+    void SendRest(int player, Own over)
     {
-        var own = database.Read($"SELECT type, first_day FROM gift_calendars WHERE player = {player}", static row => ((SignType)row.GetInt32(0), new GameDay(row.GetInt32(1))));
-        return own switch
-        {
-            [] => Begin(player, SignType.SIGN_14),
-            [var (type, begin)] when begin > clock.Today => Begin(player, type),
-            [var (type, begin)] when clock.Today - begin < plan.Calendars[type].Days.Count => new(type, begin, plan.Calendars[type]),
-            _ => Begin(player, SignType.SIGN_30),
-        };
+        if (clock.Today - over.Begin is < 0 or >= Remembered)
+            return;
+        var count = TakenBy(player, over).Count;
+        var left = (over.Calendar.Together ?? []).Where(step => step.Key <= count && !purse.Has(player, over.KeyOf(step.Key))).SelectMany(static step => step.Value);
+        if (presents.Open(left, over.Begin.DayNumber, Random.Shared) is { Count: > 0 } inside)
+            mailbox.Send(player, "calendar over", over.Begin.DayNumber, inside);
     }
+
+    Own? LastOf(int player) => database.ReadOne($"SELECT type, first_day FROM gift_calendars WHERE player = {player}",
+        row => new Own((SignType)row.GetInt32(0), new GameDay(row.GetInt32(1)), plan.Calendars[(SignType)row.GetInt32(0)]));
+
+    /// <summary>When one is over, the next begins. One that begins in the future was written while the machine's clock was wrong.</summary>
+    Own Of(int player) => LastOf(player) switch
+    {
+        null => Begin(player, SignType.SIGN_14),
+        var own when own.Begin > clock.Today => Begin(player, own.Type),
+        var own when clock.Today - own.Begin < own.Days => own,
+        _ => Begin(player, SignType.SIGN_30),
+    };
 
     Dictionary<int, int> TakenBy(int player, Own own) => database.Read(
         $"SELECT day, late FROM calendar_days WHERE player = {player} AND day >= {own.Begin.DayNumber} AND day < {own.Begin.DayNumber + own.Days}",

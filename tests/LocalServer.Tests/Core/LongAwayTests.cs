@@ -65,6 +65,20 @@ public sealed class LongAwayTests : ServerTests
     async Task<JsonArray> Letters() => (await client.Post(VornaSwaggerProtocal.MailList, new() { ["limitNum"] = 20, ["languageId"] = 1 }))["data"]!.AsArray();
 
     [Fact]
+    public async Task What_three_gifts_bring_together_comes_by_letter_when_their_calendar_is_over()
+    {
+        for (var day = 0; day < 3; day++, host.Advance(TimeSpan.FromDays(1)))
+            Assert.Equal(200, Code(await client.Post(VornaSwaggerProtocal.SignInRecordAdd, new() { ["signInTimeSpan"] = host.Play((ServerClock clock) => clock.Seconds) })));
+        Assert.DoesNotContain(await Letters(), IsOfCalendar);
+        host.Advance(TimeSpan.FromDays(14));
+        for (var look = 0; look < 2; look++)
+            Assert.Equal(200, Code(await client.Post(VornaSwaggerProtocal.AccountSignInTimeInfoV2, [])));
+        Assert.Equal(1000, Assert.Single((await Letters()).Single(IsOfCalendar)!["attachmentList"]!.AsArray())!["count"]!.GetValue<int>());
+
+        static bool IsOfCalendar(JsonNode? letter) => letter!["title"]!.GetValue<string>() == "Your calendar of gifts";
+    }
+
+    [Fact]
     public async Task A_clock_that_was_a_year_ahead_keeps_no_chest_shut()
     {
         var ahead = host.Play((ServerClock clock) => clock.Seconds) + 365 * 86_400;
