@@ -25,11 +25,12 @@ sealed class GoldPasses
     readonly Purse purse;
     readonly Gifts gifts;
     readonly Mailbox mailbox;
+    readonly LateBookings late;
     readonly PassPlan plan;
 
-    public GoldPasses(Database database, ServerClock clock, Presents presents, Purse purse, Gifts gifts, Mailbox mailbox, ServerOptions options)
+    public GoldPasses(Database database, ServerClock clock, Presents presents, Purse purse, Gifts gifts, Mailbox mailbox, LateBookings late, ServerOptions options)
     {
-        (this.database, this.clock, this.presents, this.purse, this.gifts, this.mailbox) = (database, clock, presents, purse, gifts, mailbox);
+        (this.database, this.clock, this.presents, this.purse, this.gifts, this.mailbox, this.late) = (database, clock, presents, purse, gifts, mailbox, late);
         plan = DataFile.Read<PassPlan>(options, "Events/pass.json")!;
         clock.After(TimeSpan.Zero, EndSeasons);
     }
@@ -308,7 +309,7 @@ sealed class GoldPasses
     {
         var (number, _, end) = Now;
         clock.At(end, EndSeasons);
-        database.Transaction(() =>
+        late.Book(() =>
         {
             foreach (var (player, season) in database.Read($"SELECT player, season FROM passes WHERE season < {number} AND is_over = 0", static row => (row.GetInt32(0), row.GetInt32(1))))
                 SendRest(player, Of(player, season), OverLetter);

@@ -215,13 +215,31 @@ public sealed class RankEndTests : ServerTests
         Assert.NotEqual(lanes.teamId, (await client.Next<GameRankPlayerListResponse>()).teamId);
     }
 
+    /// <summary>So many prizes need more room than a page has left.</summary>
+    void LetManyWin()
+    {
+        Win(3_000_000);
+        for (var other = 0; other < 60; other++)
+            Win(2_000_000, host.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id));
+    }
+
+    [Fact]
+    public async Task Whoever_has_reached_prizes_in_a_season_that_ends_on_a_full_disk_has_his_letter_when_there_is_room_again()
+    {
+        LetManyWin();
+        var end = DateTimeOffset.FromUnixTimeSeconds((await client.Post(VornaSwaggerProtocal.AccountIsBuyPass, []))["data"]!["endTimeSpan"]!.GetValue<long>());
+        host.Advance(end - now - TimeSpan.FromMinutes(1));
+        host.Play((Database database) => host.Play((Purse purse) => FullDisk.Fill(database, purse, client.Id)));
+        host.Advance(TimeSpan.FromMinutes(2));
+        host.Play((Database database) => FullDisk.MakeRoom(database));
+        host.Advance(TimeSpan.FromMinutes(1));
+        Assert.Contains(await Letters(), static title => title.StartsWith("Season ", StringComparison.Ordinal));
+    }
+
     [Fact]
     public async Task A_week_that_ends_on_a_full_disk_is_settled_when_there_is_room_again()
     {
-        Win(3_000_000);
-        // So many prizes need more room than a page has left.
-        for (var other = 0; other < 60; other++)
-            Win(2_000_000, host.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id));
+        LetManyWin();
         host.Play((Database database) => host.Play((Purse purse) => FullDisk.Fill(database, purse, client.Id)));
         host.Advance(host.Play((Weeks weeks) => weeks.End) - now + TimeSpan.FromSeconds(1));
         host.Play((Database database) => FullDisk.MakeRoom(database));
