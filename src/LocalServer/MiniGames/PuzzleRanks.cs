@@ -134,7 +134,8 @@ sealed class PuzzleRanks
         var list = new RankItems();
         list.rankItems.AddRange(Items(all, ItemOf));
         var pieces = Messages.Pack(Messages.Encode(list)).Chunk(LongestPiece).ToArray();
-        foreach (var (number, piece) in pieces.Index())
+        // When a week has just begun, nobody has a result yet, and that is an answer too.
+        foreach (var (number, piece) in pieces.DefaultIfEmpty([]).Index())
             from.Send(new RankMiniGameResp
             {
                 operateResult = OperateResult.Success,

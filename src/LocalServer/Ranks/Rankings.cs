@@ -59,7 +59,8 @@ sealed class Rankings(Winnings winnings, LeagueBook leagues, PlayerCards cards, 
         var (place, sum) = winnings.PlaceOf(player, ranking, winnings.Week);
         var list = new RankItems();
         list.rankItems.AddRange(winnings.Best(ranking, winnings.Week, Shown).Select((line, index) => LineOf(cards.Of(line.Player), index + 1, line.Sum)).OfType<RankItem>());
-        return (place, sum, [.. Messages.EncodePacked(list).Chunk(LongestPiece)]);
+        // When a week has just begun, nobody has won anything yet, and that is an answer too.
+        return (place, sum, [.. Messages.EncodePacked(list).Chunk(LongestPiece).DefaultIfEmpty([])]);
     }
 
     public static RankItem? LineOf(PlayerShowInfo? card, int place, long sum) =>

@@ -27,6 +27,19 @@ public sealed class CrowdTests : ServerTests
         Assert.True(gains[12..20].Sum() > 2 * gains[..8].Sum(), string.Join(' ', gains));
     }
 
+    [Fact]
+    public async Task Before_anybody_has_won_the_rankings_of_a_week_are_empty_but_told()
+    {
+        var (ann, _) = await TestClient.InHall(host, "device A");
+        using var _ = ann;
+        ann.Send(new GameHall.GlobalRankRequest());
+        Assert.Empty((await ann.Next<GameHall.GlobalRankResponseV3>()).zipRankData ?? []);
+        ann.Send(new GameHall.PropRankRequest());
+        Assert.Empty((await ann.Next<GameHall.PropRankResponse>()).zipRankData ?? []);
+        ann.Send(new MiniGame.RankMiniGameReq { gameType = MiniGames.MiniGamePlan.Blocks });
+        Assert.Equal(0, (await ann.Next<MiniGame.RankMiniGameResp>()).Packnum);
+    }
+
     /// <summary>Whoever has just won his first game has somebody to overtake, and an evening of small tables is worth ten places.</summary>
     [Fact]
     public void A_good_evening_is_worth_ten_places()
