@@ -135,6 +135,10 @@ sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan pla
     /// <summary>Time stands still while a game is saved.</summary>
     TimeSpan PlayedIn(RunningPuzzle puzzle) => puzzle.Played + (clock.Now - puzzle.Since);
 
+    /// <summary>The computer has slept, or its clock was set: nobody has played so much more, or less.</summary>
+    [Hears]
+    void GoOn(CalendarLeapt leapt) => running.Postpone(leapt.By);
+
     /// <summary>Null when another window goes on with the game, or none was begun.</summary>
     RunningPuzzle? Sitting(Connection from, int game, long room) => running.Find(from.PlayerId, game) is { } puzzle && puzzle.Room == room ? puzzle : null;
 

@@ -25,6 +25,9 @@ sealed class RunningPuzzles(Database database)
             {puzzle.Since.ToUnixTimeMilliseconds()}, {puzzle.Revives}, {puzzle.Shares}, {puzzle.MayShare}, {puzzle.Grown}, {puzzle.Saved}, {puzzle.Score})
         """);
 
+    /// <summary>By the calendar all sittings have begun so much later.</summary>
+    public void Postpone(TimeSpan span) => database.Execute($"UPDATE puzzles SET since = since + {(long)span.TotalMilliseconds}");
+
     /// <summary>A number and a secret that nobody can guess.</summary>
     public static (long Room, string Sign) NewSitting() =>
         (Random.Shared.NextInt64(1, 1L << 40), Convert.ToHexString(RandomNumberGenerator.GetBytes(12)).ToLower(CultureInfo.InvariantCulture));

@@ -63,6 +63,19 @@ public sealed class SleepTests : ServerTests
         Assert.Equal(1, host.Play((Database database) => database.Number($"SELECT is_over FROM passes WHERE player = {player}")));
     }
 
+    [Fact]
+    public async Task A_score_counts_though_the_calendar_was_set_back_in_the_game()
+    {
+        var (ann, _) = await TestClient.InHall(host, "device A");
+        using var _ = ann;
+        ann.Send(new MiniGame.StartMiniGameReq { gameType = MiniGames.MiniGamePlan.Blocks });
+        var game = await ann.Next<MiniGame.StartMiniGameResp>();
+        host.Advance(TimeSpan.FromMinutes(10));
+        Sleep(TimeSpan.FromHours(-1));
+        ann.Send(new MiniGame.EndMiniGameReq { gameType = game.gameType, roomId = game.roomId, Score = 12, colorNumber = 10, Sign = MiniGames.ScoreCheck.Sign(ann.Id, game.roomId, 12, game.Sign) });
+        Assert.Equal(Common.ErrorCode.NoneErroe, (await ann.Next<MiniGame.EndMiniGameResp>()).Code);
+    }
+
     /// <summary>Whoever has tried the future and comes back finds weeks that end at their time.</summary>
     [Fact]
     public void A_calendar_that_is_set_back_delays_nothing()
