@@ -29,13 +29,13 @@ sealed class SlotCompany(SlotPlan plan, SlotBookings bookings, SlotAnswers answe
         if (isPlaying)
             return;
         isPlaying = true;
+        PlanNext();
         if (last == null || clock.Elapsed - last > lull)
             database.Transaction(() =>
             {
                 for (var spin = 0; spin < Before; spin++)
                     Spin();
             });
-        PlanNext();
     }
 
     void PlanNext() => clock.After(TimeSpan.FromSeconds(Random.Shared.Next(Shortest, Longest + 1)), () =>
@@ -43,8 +43,9 @@ sealed class SlotCompany(SlotPlan plan, SlotBookings bookings, SlotAnswers answe
         isPlaying = news.IsAnybodyThere;
         if (!isPlaying)
             return;
-        database.Transaction(Spin);
+        // Planned first: a spin that fails costs only itself.
         PlanNext();
+        database.Transaction(Spin);
     });
 
     void Spin()

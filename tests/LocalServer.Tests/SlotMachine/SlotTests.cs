@@ -92,6 +92,22 @@ public sealed class SlotTests : ServerTests
     }
 
     [Fact]
+    public async Task The_others_spin_again_when_there_is_room_on_a_disk_that_was_full()
+    {
+        GoTo(isOpen: true);
+        using var ana = await RoomClient.Open(host, "device A");
+        await ana.Ask<EnterSlotGameRes>(Pck.RECREATIONSlotEnter, new EnterSlotGameReq());
+        host.Play((Database database) => host.Play((Purse purse) => FullDisk.Fill(database, purse, ana.Id)));
+        host.Advance(TimeSpan.FromMinutes(1));
+        host.Play((Database database) => FullDisk.MakeRoom(database));
+        var before = Spins();
+        host.Advance(TimeSpan.FromMinutes(1));
+        Assert.True(Spins() > before);
+
+        long Spins() => host.Play((Database database) => database.Number($"SELECT count(*) FROM goods_changes WHERE reason = {Reason.Slots} AND player >= {ComputerPlayers.FirstId}"));
+    }
+
+    [Fact]
     public async Task A_spin_costs_its_stake_and_who_lost_his_line_still_sees_it()
     {
         GoTo(isOpen: true);
