@@ -93,6 +93,24 @@ public sealed class RoomStakesTests : ServerTests
         }
     }
 
+    /// <summary>Until the server is started again more than the cards of thirty rounds can be bought, and the oldest go.</summary>
+    [Fact]
+    public async Task What_was_won_on_a_full_disk_is_paid_as_soon_as_there_is_room()
+    {
+        var (ana, _) = await InOwnRoom("device A");
+        using var _ = ana;
+        var round = NextRound();
+        foreach (var area in (int[])[Red, Black, Zero])
+            Assert.Equal(Code.Succ, await Bet(ana, round, area));
+        host.Play((Database database) => host.Play((Purse purse) => FullDisk.Fill(database, purse, ana.Id)));
+        var before = DiamondsOf(ana.Id);
+        NextRound();
+        Assert.Equal(before, DiamondsOf(ana.Id));
+        host.Play((Database database) => FullDisk.MakeRoom(database));
+        host.Advance(TimeSpan.FromSeconds(31));
+        Assert.Contains(DiamondsOf(ana.Id) - before, (long[])[2 * Stake, 36 * Stake]);
+    }
+
     [Fact]
     public async Task Whoever_has_bought_no_cards_looks_on_with_somebody_else()
     {

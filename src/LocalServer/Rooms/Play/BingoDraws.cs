@@ -22,6 +22,7 @@ sealed class BingoDraws
     readonly GameStakes stakes;
     readonly ComputerPlayers computers;
     readonly Happenings happenings;
+    readonly LateBookings late;
     readonly ServerClock clock;
     readonly FairChance chance = new();
     readonly Dictionary<(long Round, int Player), BingoGameCard[]> chosen = [];
@@ -29,9 +30,9 @@ sealed class BingoDraws
     readonly HashSet<long> planned = [];
     long told = -1;
 
-    public BingoDraws(Database database, Purse purse, GameStakes stakes, ComputerPlayers computers, Happenings happenings, ServerClock clock)
+    public BingoDraws(Database database, Purse purse, GameStakes stakes, ComputerPlayers computers, Happenings happenings, LateBookings late, ServerClock clock)
     {
-        (this.database, this.purse, this.stakes, this.computers, this.happenings, this.clock) = (database, purse, stakes, computers, happenings, clock);
+        (this.database, this.purse, this.stakes, this.computers, this.happenings, this.late, this.clock) = (database, purse, stakes, computers, happenings, late, clock);
         clock.After(TimeSpan.Zero, () =>
         {
             foreach (var round in database.Read($"SELECT DISTINCT round FROM bingo_draw_cards WHERE won IS NULL", static row => row.GetInt64(0)).ToArray())
@@ -155,7 +156,7 @@ sealed class BingoDraws
     void Plan(long round)
     {
         if (planned.Add(round))
-            clock.At(TimeOf(round + 1), () => database.Transaction(() => Pay(round)));
+            clock.At(TimeOf(round + 1), () => late.Book(() => Pay(round)));
     }
 
     void Pay(long round)

@@ -31,16 +31,17 @@ sealed class GuessRounds
     readonly GameTalk talk;
     readonly GameStakes stakes;
     readonly Happenings happenings;
+    readonly LateBookings late;
     readonly ServerClock clock;
     readonly FairChance chance = new();
     readonly HashSet<RoomGuest> watching = [];
     readonly HashSet<long> planned = [];
     long lively = -1;
 
-    public GuessRounds(Rooms rooms, Database database, Purse purse, Accounts accounts, PlayerCards cards, HouseRooms house, GameTalk talk, GameStakes stakes, Happenings happenings, ServerClock clock)
+    public GuessRounds(Rooms rooms, Database database, Purse purse, Accounts accounts, PlayerCards cards, HouseRooms house, GameTalk talk, GameStakes stakes, Happenings happenings, LateBookings late, ServerClock clock)
     {
         (this.rooms, this.database, this.purse, this.accounts, this.cards, this.house, this.talk, this.clock) = (rooms, database, purse, accounts, cards, house, talk, clock);
-        (this.stakes, this.happenings) = (stakes, happenings);
+        (this.stakes, this.happenings, this.late) = (stakes, happenings, late);
         clock.After(TimeSpan.Zero, () =>
         {
             foreach (var round in database.Read($"SELECT DISTINCT round FROM guess_bets WHERE won IS NULL", static row => row.GetInt64(0)).ToArray())
@@ -154,7 +155,7 @@ sealed class GuessRounds
     void Plan(long round)
     {
         if (planned.Add(round))
-            clock.At(TimeOf(round).AddSeconds(GuessWheel.StopsAfter), () => database.Transaction(() => Pay(round)));
+            clock.At(TimeOf(round).AddSeconds(GuessWheel.StopsAfter), () => late.Book(() => Pay(round)));
     }
 
     void Pay(long round)
