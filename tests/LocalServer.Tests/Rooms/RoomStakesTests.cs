@@ -112,6 +112,29 @@ public sealed class RoomStakesTests : ServerTests
     }
 
     [Fact]
+    public async Task A_round_that_comes_again_when_the_clock_is_set_back_takes_no_stakes()
+    {
+        var (ana, _) = await InOwnRoom("device A");
+        using var _ = ana;
+        var round = NextRound();
+        Assert.Equal(Code.Succ, await Bet(ana, round, Red));
+        var draw = BingoDraw.RoundAt(Now) + 1;
+        GoTo(BingoDraw.BeginOf(draw) + 12 * BingoDraw.Second);
+        Assert.Equal((int)Code.Succ, await Buy());
+        GoTo(BingoDraw.BeginOf(draw + 1));
+
+        SetBack(BingoDraw.BeginOf(draw) + 12 * BingoDraw.Second);
+        host.Play((Database database) => database.Execute($"DELETE FROM bingo_draw_cards"));
+        Assert.Equal((int)Code.ROOMBINGONotBetPhase, await Buy());
+        SetBack(GuessWheel.BeginOf(round));
+        Assert.Equal(Code.ROOMBINGONotBetPhase, await Bet(ana, round, Red));
+
+        void SetBack(long time) => host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromMilliseconds(time - clock.Milliseconds)));
+
+        Task<int> Buy() => ana.AskForCode(Pck.RECREATIONBINGOBuy, new BingoLotteryBuyCardReq { bingoId = draw, betDiamond = Stake });
+    }
+
+    [Fact]
     public async Task Whoever_has_bought_no_cards_looks_on_with_somebody_else()
     {
         var (ana, room) = await InOwnRoom("device A");

@@ -64,10 +64,12 @@ sealed class BingoDraws
 
     State Phase => BingoDraw.PhaseAt(clock.Milliseconds).Phase;
 
+    Draw? Drawn(long round) => database.ReadOne($"SELECT balls, lucky FROM bingo_draws WHERE round = {round}", static row => new Draw(JsonSerializer.Deserialize<int[]>(row.GetString(0))!, row.GetInt32(1)));
+
     /// <summary>Only when nobody can buy cards for it any more.</summary>
     Draw DrawOf(long round)
     {
-        if (database.Read($"SELECT balls, lucky FROM bingo_draws WHERE round = {round}", static row => new Draw(JsonSerializer.Deserialize<int[]>(row.GetString(0))!, row.GetInt32(1))).ToArray() is [var known])
+        if (Drawn(round) is { } known)
             return known;
         var balls = BingoNumbers.Draw(chance)[..BingoDraw.Balls];
         // The lucky number is one of those that are called.
@@ -101,9 +103,9 @@ sealed class BingoDraws
             [.. Enumerable.Range(0, 2).Select(sn => bought == null ? new BingoGameCard { Sn = sn, randCnt = BingoDraw.RandomCards } : BingoGameCard.Of(sn, bought.Cards[sn]))];
     }
 
-    /// <summary>A card of his that he can still change, or why there is none.</summary>
+    /// <summary>A card of his that he can still change, or why there is none. When the calendar was set back, a round comes again whose balls are known.</summary>
     (BingoGameCard? Card, Code Refusal) Changeable(RoomGuest guest, long round, int sn) =>
-        round != Now || Phase != State.Settings ? (null, Code.ROOMBINGONotBetPhase) : sn is not (0 or 1) ? (null, Code.ParamErrorFail)
+        round != Now || Phase != State.Settings || Drawn(round) != null ? (null, Code.ROOMBINGONotBetPhase) : sn is not (0 or 1) ? (null, Code.ParamErrorFail)
         : Find(round, guest.Person.Id) != null ? (null, Code.ROOMBINGOBetAlready) : (CardsOf(guest)[sn], Code.Succ);
 
     [RoomCommand(Pck.RECREATIONBINGOCardSubmit)]

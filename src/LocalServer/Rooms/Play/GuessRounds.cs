@@ -65,10 +65,12 @@ sealed class GuessRounds
     /// <summary>Which round of its day it is.</summary>
     static int NumberOfDay(long round) => (int)((TimeOf(round) - GameDay.Of(TimeOf(round)).Start).TotalSeconds / GuessWheel.Cycle) + 1;
 
+    int? Drawn(long round) => database.ReadOne($"SELECT number FROM guess_numbers WHERE round = {round}", static row => (int?)row.GetInt32(0));
+
     /// <summary>Only for rounds whose bets are closed.</summary>
     int NumberOf(long round)
     {
-        if (database.Read($"SELECT number FROM guess_numbers WHERE round = {round}", static row => row.GetInt32(0)).ToArray() is [var known])
+        if (Drawn(round) is { } known)
             return known;
         var number = chance.Next(GuessWheel.Numbers);
         database.Execute($"INSERT INTO guess_numbers VALUES ({round}, {number})");
@@ -126,7 +128,8 @@ sealed class GuessRounds
             return Code.ParamErrorFail;
         // Read once: a bet of the last moment must not fall into the next round.
         var now = clock.Milliseconds;
-        if (request.bureauId != GuessWheel.RoundAt(now) || GuessWheel.PhaseAt(now).Phase != GuessGameState.Step1)
+        // When the calendar was set back, a round comes again whose number is known, and whose bets are paid.
+        if (request.bureauId != GuessWheel.RoundAt(now) || GuessWheel.PhaseAt(now).Phase != GuessGameState.Step1 || Drawn(request.bureauId) != null)
             return Code.ROOMBINGONotBetPhase;
         if (!stakes.TryTake(guest, request.Diamond, request.useGameTicket))
             return Code.TradeDiamondLess;
