@@ -157,8 +157,15 @@ sealed class BingoRooms(
             from.Send(shown);
     }
 
+    /// <summary>Whoever calls the last bingo ends the round, and nobody waits for its last number.</summary>
     [GatewayMessage(MessageTypeV2.Gameoperate, IsPlay = true)]
-    public void Operate(Connection from, GameOperateRequest request) => Find(from, request.Roomid)?.Operate(from.PlayerId, request, clock.Milliseconds);
+    public void Operate(Connection from, GameOperateRequest request)
+    {
+        if (Find(from, request.Roomid) is not { } round)
+            return;
+        round.Operate(from.PlayerId, request, clock.Milliseconds);
+        _ = EndIfOver(rooms[round.Room]);
+    }
 
     static string VoicesOf(long room) => $"bingo {room}";
 

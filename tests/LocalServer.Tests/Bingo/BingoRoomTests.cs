@@ -31,14 +31,16 @@ public sealed class BingoRoomTests : IAsyncLifetime
         return await ana.Next<BingoMatchGameResponse>();
     }
 
-    byte[] Frame(MessageTypeV2 type, object message) => FrameCodec.Frame((int)CommandV2.PackageOuterMessageGatewayReq,
-        Messages.Encode(new GatewayOuterRequest { messageTypeV2 = type, messageData = Messages.Encode(message), Idx = ana.Id }));
+    static byte[] Frame(MessageTypeV2 type, object message, int player) => FrameCodec.Frame((int)CommandV2.PackageOuterMessageGatewayReq,
+        Messages.Encode(new GatewayOuterRequest { messageTypeV2 = type, messageData = Messages.Encode(message), Idx = player }));
 
-    async Task<TestClient> Enter(BingoGameSuccessResponse game, string? token = null)
+    Task<TestClient> Enter(BingoGameSuccessResponse game, string? token = null) => Enter(ana.Id, game.Roomid, token ?? game.Token);
+
+    async Task<TestClient> Enter(int player, long room, string token)
     {
         var line = new TestClient(host.Settings);
         await line.Connect(host.Settings.GatewaySocket);
-        line.SendBytes(Frame(MessageTypeV2.Login, new LoginRequest { Idx = ana.Id, Roomid = game.Roomid, Token = token ?? game.Token }));
+        line.SendBytes(Frame(MessageTypeV2.Login, new LoginRequest { Idx = player, Roomid = room, Token = token }, player));
         return line;
     }
 
@@ -87,6 +89,35 @@ public sealed class BingoRoomTests : IAsyncLifetime
         Assert.Equal(before.Gamedata.startTime + (long)night.TotalMilliseconds, after.Gamedata.startTime);
         Assert.Equal(before.Gamedata.allBolls, after.Gamedata.allBolls);
         Assert.NotNull(host.Play((RunningGames games) => games.FindBingo(ana.Id)));
+    }
+
+    [Fact]
+    public async Task Who_has_called_the_last_bingo_waits_for_no_more_numbers()
+    {
+        using var ben = (await TestClient.InHall(host, "ben")).Client;
+        var hasEnded = false;
+        host.Play((BingoRooms rooms) => host.Play((Pots pots) =>
+            rooms.Open(100, [.. new[] { (Player: ana.Id, Cards: 4), (Player: ben.Id, Cards: 1) }.Select(seat => new BingoSeat(seat.Player, seat.Cards, pots.Hold(100 * seat.Cards, seat.Player)!.Value))], [], () => hasEnded = true)));
+        // Whatever the four numbers are that are still missing, each card has a row of five.
+        host.Advance(TimeSpan.FromSeconds(5 + 70 * 5 + 1));
+        foreach (var player in new[] { ben.Id, ana.Id })
+        {
+            var game = host.Play((RunningGames games) => games.FindBingo(player)!);
+            using var line = await Enter(player, game.Roomid, game.Token);
+            foreach (var card in (await line.Next<QuickEnterRoomResponse>()).Gamedata.gameMaps)
+            {
+                foreach (var cell in card.Grids)
+                    Operate(GameOperate.Click, new() { Index = cell.Index, X = cell.X, Y = cell.Y });
+                Operate(GameOperate.Bingo, new() { Index = card.Index });
+            }
+            if (player == ana.Id)
+                Assert.Equal(4, (await line.Next<GameResultResponse>()).Wins.Length);
+            else
+                Assert.Equal(1, (await line.Next<BingoResponse>()).winIndex);
+
+            void Operate(GameOperate what, Place place) => line.SendBytes(Frame(MessageTypeV2.Gameoperate, new GameOperateRequest { Roomid = game.Roomid, Operate = what, Place = place }, player));
+        }
+        Assert.True(host.Play((BingoRooms _) => hasEnded));
     }
 
     [Theory]
