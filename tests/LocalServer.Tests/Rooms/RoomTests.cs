@@ -108,6 +108,17 @@ public sealed class RoomTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_is_barred_while_he_looks_in_does_not_come_in()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        using var ben = await RoomClient.Open(host, "device B");
+        var own = (await ana.Ask<RespCreateRoom>("/room/create", new ReqCreateRoom()))!.Room.RoomId;
+        await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own, preEnter = true });
+        Assert.Equal(1, (await ana.Ask<RespBlacklistAdd>("/room/black_list_add", new ReqBlacklistAdd { RoomId = own, UserId = ben.Id }))!.Succ);
+        Assert.Equal((int)Enums.Code.RoomBacklistBan, await ben.AskForCode(Pck.RoomComfirmPreEnter, new ConfirmPreviewEnterReq()));
+    }
+
+    [Fact]
     public async Task Whoever_is_taken_out_of_the_members_hears_it_and_a_new_layout_brings_the_seats()
     {
         using var ana = await RoomClient.Open(host, "device A");

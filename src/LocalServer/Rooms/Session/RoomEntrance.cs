@@ -13,7 +13,7 @@ sealed class RoomEntrance(Rooms rooms, RoomBook book, HouseRooms house, Accounts
     LogInRes Enter(Connection from, LogInReq request)
     {
         var answer = new LogInRes { reConnect = request.reConnect, preEnter = request.preEnter };
-        if (WhyNot(from, request.roomId, request.preEnter) is { } reason)
+        if (WhyNot(from.PlayerId, request.roomId, request.preEnter) is { } reason)
         {
             // Whoever goes quickly from room to room has to know which one it was.
             (answer.Code, answer.Room) = ((int)reason, new RoomView { Roomid = request.roomId });
@@ -30,7 +30,7 @@ sealed class RoomEntrance(Rooms rooms, RoomBook book, HouseRooms house, Accounts
     JumpRoomRes GoOn(Connection from, JumpRoomReq request)
     {
         var answer = new JumpRoomRes { preEnter = request.preEnter };
-        if (WhyNot(from, request.roomId, request.preEnter) is { } reason)
+        if (WhyNot(from.PlayerId, request.roomId, request.preEnter) is { } reason)
         {
             answer.Code = (int)reason;
             return answer;
@@ -43,21 +43,22 @@ sealed class RoomEntrance(Rooms rooms, RoomBook book, HouseRooms house, Accounts
     }
 
     /// <summary>Null when he may come in.</summary>
-    Code? WhyNot(Connection from, long id, bool looksIn) =>
+    Code? WhyNot(int player, long id, bool looksIn) =>
         rooms.Find(id) is not { } room ? Code.BarNotFound
-        : book.IsBlocked(from.PlayerId, room) ? Code.RoomBacklistBan
-        : book.IsSentOut(from.PlayerId, room) ? Code.Kicked
-        : room.Count >= kinds.Of(room).People && room.Owner != from.PlayerId && room.Find(from.PlayerId) == null ? Code.RoomMaxed
-        : !looksIn && room.Find(from.PlayerId) == null && !rooms.MannersOf(from.PlayerId).Arrivals.Take(clock.Elapsed) ? Code.ServerBusy : null;
+        : book.IsBlocked(player, room) ? Code.RoomBacklistBan
+        : book.IsSentOut(player, room) ? Code.Kicked
+        : room.Count >= kinds.Of(room).People && room.Owner != player && room.Find(player) == null ? Code.RoomMaxed
+        : !looksIn && room.Find(player) == null && !rooms.MannersOf(player).Arrivals.Take(clock.Elapsed) ? Code.ServerBusy : null;
 
     RoomGuest Enter(Connection from, long id, bool looksIn, bool isBack = false) =>
         rooms.Enter(rooms.Find(id)!, profiles.AtTable(accounts.Find(from.PlayerId)!), from, looksIn, isBack);
 
+    /// <summary>While he looked in, the room can have filled up, or barred him.</summary>
     [RoomCommand(Pck.RoomComfirmPreEnter, WhileLookingIn = true)]
     Code Stay(RoomGuest guest, ConfirmPreviewEnterReq request)
     {
-        if (guest.LooksIn && !guest.Manners.Arrivals.Take(clock.Elapsed))
-            return Code.ServerBusy;
+        if (guest.LooksIn && WhyNot(guest.Person.Id, guest.Room.Id, looksIn: false) is { } reason)
+            return reason;
         rooms.Stay(guest);
         return Code.Succ;
     }
