@@ -20,8 +20,11 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
 
     readonly Dictionary<int, TablePlayer> seen = [];
 
-    /// <summary>Those who have guests of their own now, or keep a person company in his room.</summary>
+    /// <summary>Those who have guests of their own now.</summary>
     readonly HashSet<int> hosts = [];
+
+    /// <summary>Those who keep a person company in his room. They are called away only when nobody else is left.</summary>
+    readonly HashSet<int> companions = [];
 
     /// <summary>As the others last saw him; null for a number that none of them has.</summary>
     public TablePlayer? Find(int id) => seen.TryGetValue(id, out var player) ? player
@@ -60,7 +63,8 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
     /// </summary>
     public TablePlayer Invite(IReadOnlyCollection<TablePlayer> table)
     {
-        var free = Enumerable.Range(0, Names.People.Count).Where(index => table.All(player => player.Id != FirstId + index) && !hosts.Contains(FirstId + index));
+        var all = Enumerable.Range(0, Names.People.Count).Where(index => table.All(player => player.Id != FirstId + index) && !hosts.Contains(FirstId + index)).ToArray();
+        IEnumerable<int> free = Array.FindAll(all, index => !companions.Contains(FirstId + index)) is { Length: > 0 } idle ? idle : all;
         var people = table.Where(player => !player.IsComputer).ToArray();
         if (people.Length > 0)
             free = free.OrderBy(index => Math.Abs(SkillOf(index) - people.Average(player => player.Skill))).Take(Choice);
@@ -70,18 +74,24 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
     }
 
     /// <summary>Whether he has guests of his own now, and is not to be called away.</summary>
-    public bool HasGuests(int id) => hosts.Contains(id);
+    public bool HasGuests(int id) => hosts.Contains(id) || companions.Contains(id);
 
     [Hears]
     void Receive(EnteredRoom happening)
     {
         var (guest, owner) = (happening.Guest.Person, happening.Guest.Room.Owner);
-        if (guest.Id == owner || guest.IsComputer && Find(owner) == null)
+        if (guest.Id == owner)
             hosts.Add(guest.Id);
+        else if (guest.IsComputer && Find(owner) == null)
+            companions.Add(guest.Id);
     }
 
     [Hears]
-    void Close(LeftRoom happening) => hosts.Remove(happening.Guest.Person.Id);
+    void Close(LeftRoom happening)
+    {
+        hosts.Remove(happening.Guest.Person.Id);
+        companions.Remove(happening.Guest.Person.Id);
+    }
 
     /// <summary>All who come here, as they are away from the tables.</summary>
     public IReadOnlyList<TablePlayer> All() => [.. Enumerable.Range(0, Names.People.Count).Select(index => Find(FirstId + index)!)];

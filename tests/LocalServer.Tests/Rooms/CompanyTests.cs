@@ -40,6 +40,21 @@ public sealed class CompanyTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_has_all_his_friends_of_the_house_in_his_room_still_finds_somebody_to_play_with()
+    {
+        using var ana = await OpenRoom("device A");
+        host.Play((Company company) => host.Play((Rooms rooms) =>
+        {
+            foreach (var person in ComputerPlayers.Everybody)
+                company.Bring(person, rooms.OwnedBy(ana.Id)!);
+        }));
+        ana.Hall.Send(new BingoGame.BingoMatchGameRequest { Degree = 1, Cards = 1, gamePay = 100 });
+        await ana.Hall.Next<BingoGame.BingoMatchGameResponse>();
+        host.Advance(TimeSpan.FromSeconds(15));
+        await ana.Hall.Next<BingoGame.BingoGameSuccessResponse>();
+    }
+
+    [Fact]
     public async Task Somebody_new_can_be_greeted_when_he_says_his_first_words()
     {
         using var ana = await OpenRoom("device A");
