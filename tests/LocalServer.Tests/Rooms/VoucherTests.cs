@@ -81,6 +81,15 @@ public sealed class VoucherTests : ServerTests
     }
 
     [Fact]
+    public async Task After_a_clock_that_was_a_year_ahead_there_are_draws_every_day()
+    {
+        foreach (var days in (int[])[365, -365])
+            host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(days)));
+        GoTo(new DateTimeOffset(2026, 6, 4, 1, 0, 1, TimeSpan.Zero));
+        Assert.All((await Ask<RespDailyLottery>("/room/lottery_daily", new ReqDailyLottery())).Lotteries, static draw => Assert.True(draw.Open));
+    }
+
+    [Fact]
     public async Task A_server_that_was_off_at_the_hour_holds_the_draws_when_it_is_back_and_each_once()
     {
         var later = Options.Start!.Value.AddDays(2);

@@ -73,7 +73,8 @@ sealed class Vouchers
         clock.At(TimeOf(NextDraw), HoldDraws);
         database.Transaction(() =>
         {
-            var last = Math.Max((int)database.Number($"SELECT max(day) FROM voucher_draws"), clock.Today.DayNumber - DaysMadeUp);
+            // A clock that was ahead has left draws of days that are still to come.
+            var last = Math.Max((int)database.Number($"SELECT max(day) FROM voucher_draws WHERE day <= {clock.Today.DayNumber}"), clock.Today.DayNumber - DaysMadeUp);
             for (var day = new GameDay(last + 1); TimeOf(day) <= clock.Now; day = day.Next)
                 Hold(day);
             database.Execute($"DELETE FROM voucher_draws WHERE day < {clock.Today.DayNumber - DaysKept} AND is_taken = 1");
