@@ -92,6 +92,25 @@ public sealed class RoomTests : ServerTests
     }
 
     [Fact]
+    public async Task Regulars_can_be_called_away_from_a_bingo_too()
+    {
+        using var ana = await Enter("device A");
+        host.Play((Rooms rooms) => rooms.GuestOf(ana.Id)!.Role = RoomRole.Admin);
+        Assert.Equal(Success, await ana.AskForCode(Pck.ROOMBINGOConfig, new BingoGameConfigSubmitReq { Conf = new BingoGameConfig { maxUser = 50 } }));
+        // Tables look for somebody between two waits.
+        host.Play((ServerClock clock) => host.Play((Happenings happenings) => { _ = Call(clock, happenings); }));
+        host.Advance(TimeSpan.FromSeconds(1));
+        Assert.DoesNotContain(host.Play((Rooms rooms) => rooms.Find(FirstRoom)!.Guests.ToArray()), static guest => guest.Person.IsComputer);
+
+        async Task Call(ServerClock clock, Happenings happenings)
+        {
+            await clock.Delay(TimeSpan.FromSeconds(1));
+            foreach (var person in ComputerPlayers.Everybody)
+                happenings.Tell(new CalledToTable(person));
+        }
+    }
+
+    [Fact]
     public async Task Who_looks_in_is_not_there_yet()
     {
         using var ana = await Enter("device A");

@@ -197,6 +197,9 @@ sealed class RoomBingos(Rooms rooms, Database database, PlayerCards cards, RoomC
         if (Of(happening.Guest) is not { } game)
             return;
         game.Leave(happening.Guest);
+        // It is kept for people. The others can be called away at any moment.
+        if (happening.Guest.Person.IsComputer)
+            return;
         Keep(game);
         if (game.Room.Guests.All(static guest => guest.Person.IsComputer))
             game.Dissolve(Code.ROOMBINGOGAMENotExists);
