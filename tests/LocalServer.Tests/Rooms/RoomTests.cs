@@ -77,6 +77,24 @@ public sealed class RoomTests : ServerTests
     }
 
     [Fact]
+    public async Task Nobody_stays_on_his_seat_for_ever_because_the_disk_was_full_when_he_left()
+    {
+        using var ana = await Enter("device A");
+        var ben = await Enter("device B");
+        host.Play((Rooms rooms) => rooms.GuestOf(ben.Id)!.SitDown(4));
+        host.Play((Database database) =>
+        {
+            // On a real disk that is full nothing can be deleted either.
+            database.Execute($"CREATE TRIGGER full BEFORE DELETE ON room_seats BEGIN INSERT INTO room_reports (player, source, about, reason, text, context, time) VALUES (0, 0, 0, 0, '', hex(zeroblob(100000)), 0); END");
+            host.Play((Purse purse) => FullDisk.Fill(database, purse, ben.Id));
+        });
+        ben.Dispose();
+        SpinWait.SpinUntil(() => host.Play((Rooms rooms) => rooms.GuestOf(ben.Id)!.Connection == null), TimeSpan.FromMinutes(1));
+        host.Advance(TimeSpan.FromMinutes(2));
+        Assert.Null(host.Play((Rooms rooms) => rooms.Find(FirstRoom)!.Find(ben.Id)));
+    }
+
+    [Fact]
     public async Task Regulars_leave_the_room_for_a_game_and_the_host_stays()
     {
         using var ana = await Enter("device A");

@@ -40,12 +40,24 @@ sealed class KeptSeats(Database database)
     void Keep(RoomGuest guest)
     {
         if (guest.IsSeated || guest.GiftScore > 0)
-            database.Execute($"INSERT OR REPLACE INTO room_seats VALUES ({guest.Person.Id}, {guest.Room.Id}, {guest.Seat}, {guest.IsMuted}, {guest.GiftScore})");
+            Write($"INSERT OR REPLACE INTO room_seats VALUES ({guest.Person.Id}, {guest.Room.Id}, {guest.Seat}, {guest.IsMuted}, {guest.GiftScore})");
         else
             Forget(guest);
     }
 
-    void Forget(RoomGuest guest) => database.Execute($"DELETE FROM room_seats WHERE player = {guest.Person.Id}");
+    void Forget(RoomGuest guest) => Write($"DELETE FROM room_seats WHERE player = {guest.Person.Id}");
+
+    /// <summary>On a full disk only the next server misses it: people sit down and leave all the same.</summary>
+    void Write(FormattableString change)
+    {
+        try
+        {
+            database.Execute(change);
+        }
+        catch (DiskFullException)
+        {
+        }
+    }
 
     /// <summary>He has left, and begins anew when he comes again.</summary>
     public void StopFollowing(RoomGuest guest)
