@@ -145,6 +145,32 @@ public sealed class RoomTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_was_invited_before_his_line_broke_pays_nothing_of_which_he_was_not_told()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        var ben = await RoomClient.Open(host, "device B");
+        ben.LinkPhone(host);
+        var own = (await ana.Ask<RespCreateRoom>("/room/create", new ReqCreateRoom()))!.Room.RoomId;
+        host.Play((RoomFees fees) => host.Play((Rooms rooms) => fees.Set(rooms.Find(own)!, 100)));
+        foreach (var guest in (RoomClient[])[ana, ben])
+            await guest.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+        Assert.Equal(Success, await ana.AskForCode(Pck.RoomMemberInvite, new RoomMemberInviteReq { userId = ben.Id }));
+        ben.Dispose();
+        SpinWait.SpinUntil(() => host.Play((Rooms rooms) => rooms.GuestOf(ben.Id)!.Connection == null), TimeSpan.FromMinutes(1));
+        host.Advance(TimeSpan.FromMinutes(2));
+        ben = await RoomClient.Open(host, "device B");
+        await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own, reConnect = true });
+        var before = Diamonds();
+        Assert.Equal((int)Enums.Code.StateDisagrees, await ben.AskForCode(Pck.RoomJoin, new RoomMemberJoinReq { opUid = ana.Id }));
+        Assert.Equal(before, Diamonds());
+        Assert.Equal(Success, await ben.AskForCode(Pck.RoomJoin, new RoomMemberJoinReq()));
+        Assert.Equal(before - 100, Diamonds());
+        ben.Dispose();
+
+        long Diamonds() => host.Play((Purse purse) => purse.BalanceOf(ben.Id).Diamonds);
+    }
+
+    [Fact]
     public async Task Whoever_is_barred_while_he_looks_in_does_not_come_in()
     {
         using var ana = await RoomClient.Open(host, "device A");

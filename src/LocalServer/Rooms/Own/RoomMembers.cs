@@ -84,6 +84,9 @@ sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles
             if (book.CountMembers(guest.Room) >= kinds.Of(guest.Room).Members)
                 return Code.RoomMemberMaxed;
             var fee = guest.IsInvited && request.opUid != 0 ? 0 : fees.DueNow(guest.Room);
+            // The room has forgotten the invitation: he was away too long.
+            if (fee > 0 && request.opUid != 0)
+                return Code.StateDisagrees;
             if (fee > 0 && purse.Take(guest.Person.Id, $"room {guest.Room.Id} membership", Reason.RoomMembership, Amount.Diamonds(fee)) == Payment.TooLittle)
                 return Code.TradeDiamondLess;
             TakeIn(guest);
