@@ -188,6 +188,8 @@ public sealed class BingoRound
             Finish(guest, hasLeft: true);
         if (!Guests.Any(static other => other is { IsComputer: false, IsDone: false }))
             IsOver = true;
+        else if (!CanBeWon)
+            Finish();
     }
 
     void Answer(BingoGuest guest, GameOperate operate, ErrorCode code = ErrorCode.NoneErroe) => tell(guest.Id, new GameOperateResponse
@@ -256,9 +258,12 @@ public sealed class BingoRound
             notice.Players.AddRange(Guests.Select(static player => player.Info));
             tell(other.Id, notice);
         }
-        if (Left == 0)
+        if (!CanBeWon)
             Finish();
     }
+
+    /// <summary>There is a place left, and a card that can still win it: among friends there are hardly more cards than places, and some may have left.</summary>
+    bool CanBeWon => Left > 0 && (calls.Count > 0 || Guests.Any(static guest => guest is { IsComputer: false, IsDone: false } && guest.Cards.Any(static card => card.Place == 0)));
 
     // Helpers
 

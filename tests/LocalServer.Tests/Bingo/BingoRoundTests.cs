@@ -176,6 +176,28 @@ public sealed class BingoRoundTests
         }
     }
 
+    /// <summary>Five cards are enough for a round among friends, and five can win.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Nobody_waits_for_the_end_when_no_card_is_left_that_could_win(bool leavesFirst)
+    {
+        const int ben = 8, cards = 4;
+        var chance = new Random(1);
+        BingoGuest[] guests = [new(new PlayerInfo { Idx = Ana }, cards, isComputer: false, chance), new(new PlayerInfo { Idx = ben }, 1, isComputer: false, chance)];
+        var round = new BingoRound(1, rules, Stake, guests, 5000, chance, static (_, _) => { }) { IsHosted = true, Pay = paid.Add };
+        if (leavesFirst)
+            round.Leave(ben, 0);
+        MarkUntil(round, () => guests[0].Cards.All(static card => card.HasLine));
+        for (var card = 0; card < cards; card++)
+            round.Operate(Ana, Wish(GameOperate.Bingo, card), now);
+        if (!leavesFirst)
+        {
+            Assert.False(round.IsOver);
+            round.Leave(ben, now);
+        }
+        Assert.True(round.IsOver);
+        Assert.Equal([1, 2, 3, 4], paid.Single(static end => end.Player == Ana).Places);
+    }
+
     [Fact]
     public void What_is_given_up_at_once_was_not_played()
     {
