@@ -164,7 +164,12 @@ sealed class RoomBingo(RoomGuest opener, BingoGameConfig rules, ServerClock cloc
             player.IsReady = true;
             BeginWhenReady();
         }
+        else if (IsDecided)
+            clock.After(TimeSpan.Zero, Finish);
     }
+
+    /// <summary>All bingos are won, or nobody who is still here has a card that could win one.</summary>
+    bool IsDecided => winners.Count >= Bingos || players.TrueForAll(player => player.HasFinished || Room.Find(player.Guest.Person.Id) == null);
 
     // Numbers
 
@@ -316,7 +321,7 @@ sealed class RoomBingo(RoomGuest opener, BingoGameConfig rules, ServerClock cloc
         notice.Users.AddRange(winners.Take(Top));
         Room.Tell(notice, by: null);
         // Whoever has just won hears that first.
-        if (winners.Count >= Bingos || players.TrueForAll(static other => other.HasFinished))
+        if (IsDecided)
             clock.After(TimeSpan.Zero, Finish);
         return (card.Rank, player.HasFinished, Code.Succ);
     }
