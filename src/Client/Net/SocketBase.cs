@@ -123,6 +123,8 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
             keepConnect = false;
         heartbeat?.Cancel();
         ClearMsgCenter();
+        // Whoever still waits gets no answer any more, and those on the next line are for others.
+        msgSuccess.Clear();
         WebSocket.DisConnect();
     }
 

@@ -105,6 +105,22 @@ public sealed class HallNetTests : IDisposable
     }
 
     [Fact]
+    public void An_answer_on_the_new_line_is_not_for_whoever_has_asked_on_the_old_one()
+    {
+        var answered = new List<string>();
+        breaksOff = true;
+        Ask("on the old line");
+        TestApp.Until(() => !HallNet.Inst.IsOpen());
+        TestApp.Run(4);
+        TestApp.Until(() => Count(Command.Login) == 2);
+        Ask("on the new line");
+        TestApp.Until(() => answered.Count > 0);
+        Assert.Equal(["on the new line"], answered);
+
+        void Ask(string where) => HallNet.Inst.SendMsg<HeartRequestAndResponse, HeartRequestAndResponse>(Command.Heart, new(), _ => answered.Add(where));
+    }
+
+    [Fact]
     public void Whoever_has_just_tapped_something_hears_at_once_that_the_line_has_broken_off()
     {
         var button = new Node("button", Scene.Current.Root) { SizeDelta = new(100, 100) };
