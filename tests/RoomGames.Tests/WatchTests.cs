@@ -132,6 +132,30 @@ public sealed class WatchTests : IDisposable
     }
 
     [Fact]
+    public void An_answer_of_the_last_room_does_not_stop_the_show_of_the_next()
+    {
+        Watch();
+        var next = client.Server.Play((Vorna.LocalServer.Rooms rooms) =>
+        {
+            var room = rooms.Open(stranger, "Next door", "", 0);
+            room.Layout = Room.Watch;
+            return room.Id;
+        });
+        StopShow();
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.get_game_live));
+        RoomLogic.Inst.RequestGameLive();
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) == 1);
+        UIHelper.EnterChatRoom(next);
+        TestApp.Until(() => RoomLogic.Inst.LogicData.roomId == next && IsShown && client.Server.Play(static (LateAnswers late) => late.Waiting) > 1, TestApp.GameSpeed);
+        var stopped = 0;
+        EventManager.AddEvent(EventEnum.NoGameLive, this, () => stopped++);
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.get_game_live));
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) == 0);
+        TestClient.Settle();
+        Assert.Equal((0, true), (stopped, IsShown));
+    }
+
+    [Fact]
     public void Nobody_looks_over_his_own_shoulder()
     {
         Watch();
@@ -152,12 +176,18 @@ public sealed class WatchTests : IDisposable
         TestApp.Until(() => Show.gameId != 0 && Show.gameId != first && IsShown, TestApp.GameSpeed);
     }
 
+    /// <summary>Somebody has stopped it, and the player hasn't heard of it.</summary>
+    void StopShow()
+    {
+        var room = RoomLogic.Inst.LogicData.roomId;
+        client.Server.Play((Database database) => database.Execute($"INSERT OR REPLACE INTO room_shows VALUES ({room}, {PlayerData.Inst.id}, {ShowChoice.All.Write()}, 1)"));
+    }
+
     [Fact]
     public void Who_has_missed_that_the_show_was_stopped_looks_on_no_more()
     {
         Watch();
-        var room = RoomLogic.Inst.LogicData.roomId;
-        client.Server.Play((Database database) => database.Execute($"INSERT OR REPLACE INTO room_shows VALUES ({room}, {PlayerData.Inst.id}, {ShowChoice.All.Write()}, 1)"));
+        StopShow();
         RoomLogic.Inst.RequestGameLive();
         TestApp.Until(static () => Scene.FindComponent<Rebroadcast>()!.Node.Find("manageLiveNotice")!.ActiveSelf);
         Assert.Equal(0, Show.gameId);

@@ -13,6 +13,8 @@ public sealed partial class RoomLogic
             return;
         Ask<ReqGameLive, RespGameLive>(RoomApiProtocal.get_game_live, new ReqGameLive { RoomId = LogicData.roomId }).Then(reply =>
         {
+            if (reply.RoomId != LogicData.roomId)
+                return;
             if (reply.GameId != 0)
                 RebroadcastLogic.Inst.RequestRebroadcast(reply.GameId, reply.ToId);
             else
@@ -29,6 +31,8 @@ public sealed partial class RoomLogic
     public void RequestGameLiveCmd(GameLiveCMD cmd, long gameid, long toid) =>
         Ask<ReqGameLiveCmd, RespGameLiveCmd>(RoomApiProtocal.game_live_cmd, new ReqGameLiveCmd { RoomId = LogicData.roomId, Cmd = cmd, GameId = gameid, ToId = toid }).Then(reply =>
         {
+            if (reply.RoomId != LogicData.roomId)
+                return;
             switch (reply.Cmd)
             {
                 case GameLiveCMD.LiveEnd:
