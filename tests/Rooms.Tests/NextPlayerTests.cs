@@ -18,6 +18,14 @@ public sealed class NextPlayerTests : IDisposable
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
     }
 
+    static void LeaveAndEnterAs(string device)
+    {
+        LoginHttpRequest.Inst.LoginOut();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIStart));
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIStart);
+        EnterAs(device);
+    }
+
     /// <summary>Somebody asks him to be his friend, and he opens his backpack in a room.</summary>
     void Live(long room, int asker)
     {
@@ -42,12 +50,26 @@ public sealed class NextPlayerTests : IDisposable
         GameData.Inst.SetFriendRequestRead();
         RoomBingoLogic.Inst.LogicData.setting.soundMute = true;
 
-        LoginHttpRequest.Inst.LoginOut();
-        TestApp.Run(1);
-        UIManager.Inst.DestoryUIForms(UIDataMgr.UIStart);
-        EnterAs("Ben's");
+        LeaveAndEnterAs("Ben's");
         Live(room, asker);
         Assert.Equal((things, 1, false), (BagLogic.Inst.LogicData.uncheckCount, GameData.Inst.GetNewFriendRequest, RoomBingoLogic.Inst.LogicData.setting.soundMute));
+    }
+
+    [Fact]
+    public void The_room_of_somebody_who_has_left_is_not_that_of_the_next()
+    {
+        EnterAs("Ana's");
+        client.Server.Play(static (Vorna.LocalServer.Rooms rooms) => rooms.Open(PlayerData.Inst.id, "Ana's room", "", 0));
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.RoomFind));
+        CRPlazaLogic.Inst.RequestMyRoom();
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) > 0);
+        LeaveAndEnterAs("Ben's");
+        var shown = new List<string?>();
+        EventManager.Inst.UpdateMyRoom += room => shown.Add(room?.Name);
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.RoomFind));
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) == 0);
+        TestClient.Settle();
+        Assert.DoesNotContain("Ana's room", shown);
     }
 
     [Fact]

@@ -254,6 +254,9 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
         OSUtils.UpdateTidefinUserId(value);
     }
 
+    /// <summary>Whoever asked for something has left, and somebody else plays now.</summary>
+    public bool HasFollowed(int player) => player != 0 && id != 0 && player != id;
+
     // The hall's login reply
 
     public void ParseLoginRes(LoginResponse reply)

@@ -24,6 +24,7 @@ public sealed class RequestTests : IDisposable
             AccountUrl = peer.Web,
             ActivityUrl = peer.Web,
             LogUrl = peer.Web,
+            MailUrl = peer.Web,
             RestPublicKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo()),
         };
         var root = new Node("GameMain", Scene.Current.Root);
@@ -186,6 +187,31 @@ public sealed class RequestTests : IDisposable
         KnownChanges.InTurn(path, () => sent.Add("hers"));
         end();
         Assert.Equal(["his", "hers"], sent);
+    }
+
+    [Fact]
+    public void Letters_of_somebody_who_has_left_are_not_shown_to_the_next_player()
+    {
+        using var isAnswered = new ManualResetEventSlim();
+        var times = 0;
+        answer = path =>
+        {
+            if (path != VornaSwaggerProtocal.MailList)
+                return (200, """{"resultCode":200}""");
+            var isHis = Interlocked.Increment(ref times) == 1;
+            if (isHis)
+                isAnswered.Wait(TimeSpan.FromSeconds(10));
+            return (200, $$"""{"resultCode":200,"data":[{"title":"{{(isHis ? "his" : "hers")}}"}]}""");
+        };
+        MailLogic.Inst.RequestMailList(true);
+        TestApp.Until(() => times == 1);
+        PlayerData.Inst.SetPlayerID(1008);
+        PlayerData.Inst.UpdateToken("hers");
+        MailLogic.Inst.RequestMailList(true);
+        TestApp.Until(static () => MailLogic.Inst.Mails.Count > 0);
+        isAnswered.Set();
+        TestApp.Until(static () => HttpRequestManager.Inst.IsIdle);
+        Assert.Equal("hers", MailLogic.Inst.Mails.Single().title);
     }
 
     Vorna.Promise.Promise<string> Ask(string path) => VornaSwaggerClient.CreatePromise<object, string>(null, peer.Web, path, RequestType.Post);

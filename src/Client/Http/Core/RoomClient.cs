@@ -23,6 +23,7 @@ public static class RoomClient
     public static void ApiPost<T1, T2>(T1 data, string url, string protocal, Action<T2>? success, Action<string>? fail, T2? older = null) where T1 : class where T2 : class
     {
         var lost = NoConnection.Tells(Fail);
+        var player = PlayerData.Inst.id;
         KnownChanges.InTurn(protocal, () =>
         {
             var isOutdated = KnownChanges.Begin(protocal);
@@ -30,7 +31,10 @@ public static class RoomClient
             {
                 if (App.IsQuitting)
                     return;
-                if (isOutdated())
+                var isOld = isOutdated();
+                if (PlayerData.Inst.HasFollowed(player))
+                    fail?.Invoke(VornaSwaggerClient.TakenOver);
+                else if (isOld)
                     ApiPost(data, url, protocal, success, fail, NewsOf(reply, aes));
                 else
                     Take(reply, aes);

@@ -43,13 +43,17 @@ public static class VornaSwaggerClient
     public static void ApiPost<T1, T2>(T1? data, string httpRoot, string protocal, RequestType requestType, Action<T2> success, Action<string>? fail, int tryTimes)
     {
         Reply<T2>? reply = null;
+        var player = PlayerData.Inst.id;
         var isOutdated = KnownChanges.Begin(protocal);
         HttpRequestManager.Inst.StartHttpRequest(httpRoot + CommandTools.AddressOf(protocal), data, requestType, Take, NoConnection.Tells(Lose), Replaced,
             www => reply = Reply<T2>.Read(www));
 
         void Take(string www)
         {
-            if (isOutdated())
+            var isOld = isOutdated();
+            if (PlayerData.Inst.HasFollowed(player))
+                Replaced();
+            else if (isOld)
                 ApiPost(data, httpRoot, protocal, requestType, success, fail, tryTimes);
             else if (reply!.Code == ErrorCodeDefine.AdNotFinish && tryTimes + 1 < MostPosts)
                 RoutineManager.WaitForSeconds(PauseBetweenPosts, () => ApiPost(data, httpRoot, protocal, requestType, success, fail, tryTimes + 1));
@@ -64,7 +68,7 @@ public static class VornaSwaggerClient
             ReportFailure(protocal, fail, error);
         }
 
-        // The later caller of the same request gets the result; this one only must not wait for ever.
+        // The later caller of the same request gets the result, and the next player nothing that was for the last one; this caller only must not wait for ever.
         void Replaced() => fail?.Invoke(TakenOver);
     }
 
