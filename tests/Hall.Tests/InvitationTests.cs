@@ -1,6 +1,7 @@
 using GameHall;
 using Vorna.Engine;
 using Vorna.LocalServer;
+using Vorna.LocalServer.Ludo;
 using VornaSwagger;
 
 namespace Vorna.Tests;
@@ -55,6 +56,29 @@ public sealed class InvitationTests : IDisposable
         TestApp.Until(() => answer != null);
         Assert.Equal(ErrorCode.JoinGameWrongId, answer!.Code);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIInvite));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_follows_an_invitation_or_logs_out_does_not_get_to_the_game_that_he_wanted_to_watch(bool isInvited)
+    {
+        var stranger = client.Server.Play((Accounts accounts) => accounts.Create("Stranger", "", 81, 0).Id);
+        client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(ChessGame.RoomType.Quick, TableMode.Public, 0,
+            [new TablePlayer(stranger, "Stranger", "", 1, false), new TablePlayer(friend, "Computer", "", 1, true)])));
+        MatchLogic.Inst.SendWatchGameRequest(Common.WatchGameType.Friend, stranger, -1);
+        TestApp.Until(static () => LDGameManager.Inst.WatchType == Common.WatchGameType.Friend);
+        if (isInvited)
+        {
+            Invite();
+            Hand.Tap(UIDataMgr.UIInvite, "buttons/yes");
+        }
+        else
+        {
+            LoginHttpRequest.Inst.LoginOut();
+        }
+        TestApp.Run(6);
+        Assert.Equal((isInvited ? SceneStateType.MAIN : SceneStateType.LOGIN, false), (SceneLoader.Inst.GetSceneName(), UIManager.Inst.ExistUI(UIDataMgr.UILoading)));
     }
 
     [Fact]

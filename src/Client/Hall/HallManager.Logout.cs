@@ -18,6 +18,7 @@ public sealed partial class HallManager
         SceneLoader.Inst.LoadLoginState();
         PlayerData.Inst.IsLogined = false;
         GameData.Inst.m_recentList.Clear();
+        GameData.Inst.EnterWatch = false;
 
         BingoLogic.Inst.DisConnect();
         HallNet.Inst.DisConnect(1);

@@ -370,7 +370,12 @@ public sealed class MatchHandler : IBaseHandler
             RevertManager.Inst.m_changeToVipRoom = true;
     }
 
-    static void EnterBoard(WatchGameResponse reply) => SceneLoader.Inst.LoadLudo(() => GameNet.Inst.StartConnect(reply.Host, reply.watchGameType));
+    /// <summary>Unless he has followed an invitation or logged out meanwhile.</summary>
+    static void EnterBoard(WatchGameResponse reply)
+    {
+        if (GameData.Inst.EnterWatch)
+            SceneLoader.Inst.LoadLudo(() => GameNet.Inst.StartConnect(reply.Host, reply.watchGameType));
+    }
 
     static void ReportNoWatch(WatchGameResponse reply)
     {

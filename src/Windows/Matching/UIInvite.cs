@@ -135,7 +135,11 @@ public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
         if (m_data is not { } data)
             return;
         if (GameData.Inst.EnterWatch)
+        {
+            GameData.Inst.EnterWatch = false;
+            UIManager.Inst.HideBigLoading();
             GameNet.Inst.DisConnect(1);
+        }
         var events = EventManager.Inst;
         events.RoomMinifyCool.Invoke();
         events.OnInviteSureDown.Invoke();
