@@ -389,6 +389,35 @@ public sealed class PrivateChatTests : IDisposable
         TestApp.Run(1);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_was_sent_reaches_its_partner_although_another_conversation_is_open_by_now(bool isFace)
+    {
+        using var cleo = Wait(() => Friend.Open(client.Server, "device of Cleo"));
+        client.Server.Play((Friendships friendships) => friendships.Join(me, cleo.Id));
+        TestApp.Until(() => GameData.Inst.IsFriend(cleo.Id, false));
+        OpenConversation();
+        if (isFace)
+        {
+            Hand.Tap(UIDataMgr.UIPrivateChatSession, "btn_emoji");
+            Hand.Tap(UIDataMgr.UIPrivateEmoji, "party");
+            Hand.See(UIDataMgr.UIPrivateEmoji, "nodeEmoji/vornaEmojiBlueprint");
+            Pointer.Tap(Hand.Part(UIDataMgr.UIPrivateEmoji, "nodeEmoji/vornaEmojiBlueprint")!);
+        }
+        else
+        {
+            Hand.Type(UIDataMgr.UIPrivateChatSession, "msgContent", "Only for Ben");
+            Pointer.Tap(Hand.Part(UIDataMgr.UIPrivateChatSession, "btn_send")!);
+        }
+        // The server is still being asked whether he may write.
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateChatSession);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(GameData.Inst.GetGameFriendById(cleo.Id)!));
+        TestApp.Until(() => Conversation is [.., { status: "0" }]);
+        Assert.Empty(ChatMsgManager.Inst.GetSessionMsgList(Session(cleo.Id), 0, 50));
+        GotFromMe();
+    }
+
     [Fact]
     public void The_faces_go_with_their_conversation()
     {

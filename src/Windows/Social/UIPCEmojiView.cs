@@ -166,6 +166,9 @@ public sealed class PrivateEmojiItem : Component
             UIManager.Inst.ToastByID("pcmsg21");
             return;
         }
+        if (HallData.Inst.lastPrivateChatPlayer is not { } to)
+            return;
+        var face = config;
         Game.GameHallMgr.Inst?.MiniModeMgr?.CheckUserSilenced((isSilenced, why) =>
         {
             if (IsDestroyed)
@@ -174,11 +177,11 @@ public sealed class PrivateEmojiItem : Component
             if (isSilenced)
                 UIManager.Inst.MakeToast(why ?? "");
             else
-                BtnDownEvent();
+                ChatMsgManager.WriteTo(to, () => BtnDownEvent(face));
         });
     }
 
-    void BtnDownEvent()
+    static void BtnDownEvent(AccountEmojiConfig config)
     {
         ChatMsgManager.Inst.DealSendMsg(ChatMessageType.IMAGE, config.isLocal
             ? new MessageContent_Emoji { img = config.privateMsg }

@@ -357,9 +357,10 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
             msgContent.Content += faceName;
     }
 
+    /// <summary>Whoever turns to somebody else before the answer comes has written to the first one all the same.</summary>
     void OnSendMsg() => IfBound(() =>
     {
-        var text = msgContent.Content;
+        var (text, to) = (msgContent.Content, fromPlayer);
         if (string.IsNullOrWhiteSpace(text))
         {
             UIManager.Inst.MakeSpecifyToast("emptyInput");
@@ -372,13 +373,15 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
             if (isSilenced)
                 UIManager.Inst.MakeToast(why ?? "");
             else
-                Send(text);
+                Send(text, to);
         });
     });
 
-    void Send(string text)
+    void Send(string text, MessagePlayer to)
     {
-        ChatMsgManager.WriteTo(fromPlayer, () => ChatMsgManager.Inst.DealSendMsg(ChatMessageType.TEXT, new MessageContent_Text { msg = text.Trim() }));
+        ChatMsgManager.WriteTo(to, () => ChatMsgManager.Inst.DealSendMsg(ChatMessageType.TEXT, new MessageContent_Text { msg = text.Trim() }));
+        if (to.idx != fromPlayer.idx)
+            return;
         // He can have gone on writing meanwhile.
         msgContent.Content = msgContent.Content.StartsWith(text, StringComparison.Ordinal) ? msgContent.Content[text.Length..] : "";
         inviteView.OnCloseView();
