@@ -1,5 +1,6 @@
 using Vorna.Engine;
 using Vorna.LocalServer;
+using VornaSwagger;
 
 namespace Vorna.Tests;
 
@@ -140,6 +141,21 @@ public sealed class OfferTests : IDisposable
         TestApp.Until(() => client.Server.Play((Purse purse) => purse.CountOf(PlayerData.Inst.id, GoodsKind.UndoCards)) == 30);
         TestApp.Until(static () => Hand.Text(UIDataMgr.UIGameStore, "undos") == "30 of 30");
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_late_undo_card_covers_no_other_goods_at_the_table()
+    {
+        const string Card = VornaSwaggerProtocal.AccountUndocard;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameStore, GameStoreType.DIAMOND);
+        Hand.See(UIDataMgr.UIGameStore, "layout");
+        client.Server.Play(static (LateAnswers late) => late.Hold(Card));
+        Pointer.Tap(Hand.Part(UIDataMgr.UIGameStore, "TabGroup/Undo")!);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) == 1);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIGameStore, "TabGroup/Diamond")!);
+        client.Server.Play(static (LateAnswers late) => late.Release(Card));
+        TestClient.Settle();
+        Assert.False(Hand.Shows(UIDataMgr.UIGameStore, "undo_card"));
     }
 
     [Fact]

@@ -26,7 +26,7 @@ public sealed class UIGameStore : PopupUIBase, IOpensWith<GameStoreType?>
 
     protected override void RegisterEvents()
     {
-        Hear<AccountUndocardModel?>(VornaSwaggerProtocal.AccountUndocard, undo_card.UpdateInfo);
+        Hear<AccountUndocardModel?>(VornaSwaggerProtocal.AccountUndocard, ShowUndoCard);
         Hear(EventEnum.IapPaySuccess, ShowFirstPurchase);
     }
 
@@ -39,6 +39,13 @@ public sealed class UIGameStore : PopupUIBase, IOpensWith<GameStoreType?>
         tabUndo.SetWithoutEvent(tab == GameStoreType.UNDO);
         OnTab(true, tab);
         ShowFirstPurchase();
+    }
+
+    /// <summary>By now he can look at other goods, which it would cover.</summary>
+    void ShowUndoCard(AccountUndocardModel? card)
+    {
+        if (!goodsPage.ActiveSelf)
+            undo_card.UpdateInfo(card);
     }
 
     void ShowFirstPurchase()
