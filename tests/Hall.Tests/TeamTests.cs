@@ -63,6 +63,23 @@ public sealed class TeamTests : IDisposable
     }
 
     [Theory]
+    [InlineData(TeamOp.SendOut)]
+    [InlineData(TeamOp.Search)]
+    public void Whoever_leads_a_team_keeps_it_when_his_partner_goes_just_as_he_taps(TeamOp tap)
+    {
+        Choose("Panel/node_button/Create", UIDataMgr.UITeamReady);
+        var (own, code) = (PlayerData.Inst.id, GameData.Inst.m_teamCode);
+        if (tap == TeamOp.SendOut)
+            MatchLogic.Inst.KickOutTeam(own, 7, code, GameType.Quick);
+        else
+            MatchLogic.Inst.StartTeamMatch(own, code, GameType.Quick, 1);
+        TestClient.Settle();
+        TestApp.Run(0.5);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UITeamReady));
+        Assert.True(client.Server.Play((Teams teams) => teams.Awaits(7, code)));
+    }
+
+    [Theory]
     [InlineData(null, nameof(UITeamReady))]
     [InlineData(TeamOp.Search, nameof(UITeamMatch))]
     [InlineData(TeamOp.Dissolve, nameof(UIMain))]

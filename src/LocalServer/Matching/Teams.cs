@@ -130,18 +130,23 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, PlayerCard
         return ErrorCode.NoneErroe;
     }
 
+    /// <summary>Nothing is left to do when he has just gone by himself.</summary>
     ErrorCode SendOut(Connection from, int player)
     {
-        if (TeamOf(from.PlayerId) is not { IsSearching: false } team || team.Leader != from.PlayerId || player == team.Leader || !team.Members.Remove(player))
+        if (TeamOf(from.PlayerId) is not { IsSearching: false } team || team.Leader != from.PlayerId || player == team.Leader)
             return ErrorCode.TeamMatchFail;
-        Tell(TeamOp.SendOut, team, [.. team.Members, player]);
+        if (team.Members.Remove(player))
+            Tell(TeamOp.SendOut, team, [.. team.Members, player]);
         return ErrorCode.NoneErroe;
     }
 
     ErrorCode Search(Connection from)
     {
-        if (TeamOf(from.PlayerId) is not { IsFull: true, IsSearching: false } team || team.Leader != from.PlayerId)
+        if (TeamOf(from.PlayerId) is not { IsSearching: false } team || team.Leader != from.PlayerId)
             return ErrorCode.TeamMatchFail;
+        // His partner has gone in the last moment, and the team waits for another one.
+        if (!team.IsFull)
+            return ErrorCode.MatchGameFaildPlayerNum;
         int[] people = [.. team.Members.Where(member => accounts.Find(member) != null)];
         if (people.Any(member => RefusalOf(member, team.Wish) != ErrorCode.NoneErroe))
             return ErrorCode.TeamMatchFailNoMoney;
