@@ -111,6 +111,30 @@ public sealed class RoomStakesTests : ServerTests
         Assert.Contains(DiamondsOf(ana.Id) - before, (long[])[2 * Stake, 36 * Stake]);
     }
 
+    /// <summary>On a real disk that is full nothing can be deleted either.</summary>
+    [Fact]
+    public async Task The_result_of_a_vote_is_told_though_the_disk_is_full()
+    {
+        var (ana, _) = await InOwnRoom("device A");
+        using var _ = ana;
+        var vote = (await ana.Ask<EnableVoteRes>(Pck.ROOMVoteEnable, new EnableVoteReq())).Uuid;
+        Assert.Equal((int)Code.Succ, await ana.AskForCode(Pck.ROOMVoteStart, new StartVoteReq { Uuid = vote, Duration = 60 }));
+        host.Play((Database database) =>
+        {
+            database.Execute($"CREATE TRIGGER full BEFORE DELETE ON kept_play BEGIN INSERT INTO kept_play VALUES ('', 0, hex(randomblob(9)), hex(zeroblob(100000))); END");
+            host.Play((Purse purse) => FullDisk.Fill(database, purse, ana.Id));
+        });
+        host.Advance(TimeSpan.FromSeconds(61));
+        Assert.Equal(vote, (await ana.Next<NotifyEndVote>(Pck.ROOMVoteNotifyEnd)).Uuid);
+        host.Play((Database database) =>
+        {
+            FullDisk.MakeRoom(database);
+            database.Execute($"DROP TRIGGER full");
+        });
+        host.Advance(TimeSpan.FromSeconds(31));
+        Assert.Equal(0, host.Play((Database database) => database.Number($"SELECT count(*) FROM kept_play WHERE id = {vote}")));
+    }
+
     [Fact]
     public async Task A_round_that_comes_again_when_the_clock_is_set_back_takes_no_stakes()
     {

@@ -7,7 +7,7 @@ namespace Vorna.LocalServer;
 /// goes on with it.
 /// </summary>
 [Service]
-sealed class KeptPlay(Database database)
+sealed class KeptPlay(Database database, ServerClock clock)
 {
     [SchemaStep(52, "what goes on in rooms")]
     static void CreateTable(Database database) =>
@@ -20,8 +20,18 @@ sealed class KeptPlay(Database database)
     public void Keep<T>(Room room, string id, T state) =>
         database.Execute($"INSERT OR REPLACE INTO kept_play VALUES ({NameOf<T>()}, {room.Id}, {id}, {JsonSerializer.Serialize(state)})");
 
-    /// <summary>It is over.</summary>
-    public void Drop<T>(long room, string id) => database.Execute($"DELETE FROM kept_play WHERE game = {NameOf<T>()} AND room = {room} AND id = {id}");
+    /// <summary>It is over. On a full disk that is written down later, and whoever waits for the result hears it all the same.</summary>
+    public void Drop<T>(long room, string id)
+    {
+        try
+        {
+            database.Execute($"DELETE FROM kept_play WHERE game = {NameOf<T>()} AND room = {room} AND id = {id}");
+        }
+        catch (DiskFullException) when (!database.IsInTransaction)
+        {
+            clock.After(Pots.UntilThereIsRoom, () => Drop<T>(room, id));
+        }
+    }
 
     /// <summary>What the last server has left, for whoever hears that this one <see cref="ServerBegins"/>.</summary>
     public IReadOnlyList<(long Room, string Id, T State)> Left<T>() => database.Read($"SELECT room, id, state FROM kept_play WHERE game = {NameOf<T>()}",
