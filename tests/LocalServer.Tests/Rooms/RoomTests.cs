@@ -128,6 +128,18 @@ public sealed class RoomTests : ServerTests
         }
     }
 
+    /// <summary>Its window has closed by itself: clients know when it ends.</summary>
+    [Fact]
+    public async Task The_wheel_of_yesterday_does_not_stand_in_the_way_when_the_computer_has_slept()
+    {
+        using var ana = await Enter("device A");
+        host.Play((Rooms rooms) => rooms.GuestOf(ana.Id)!.Role = RoomRole.Admin);
+        var wheel = new TurntableCreateReq { playType = TurntablePlayerType.All, maxPlayers = LuckySpin.MostNames, Duration = LuckySpin.LongestTime };
+        Assert.Equal(Success, await ana.AskForCode(Pck.RoomTurntableCreate, wheel));
+        host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromHours(9)));
+        Assert.Equal(Success, await ana.AskForCode(Pck.RoomTurntableCreate, wheel));
+    }
+
     [Fact]
     public async Task Who_looks_in_is_not_there_yet()
     {

@@ -137,6 +137,13 @@ sealed class RoomWheel(RoomGuest opener, TurntablePlayerType who, int mostPlayer
         Over?.Invoke();
     }
 
+    /// <summary>The computer has slept, and the clients, who know when it ends, have put it away.</summary>
+    public void FinishIfLate()
+    {
+        if (clock.Seconds >= End)
+            Finish(IsSigningUp ? TurntableEndType.AutoCancel : TurntableEndType.AutoEnd);
+    }
+
     /// <summary>Before the first draw it is called off, later it has simply ended.</summary>
     public void FinishByHand() => Finish(IsSigningUp ? TurntableEndType.ManualCancel : TurntableEndType.ManualEnd);
 }

@@ -92,6 +92,13 @@ sealed class RoomWheels(GameTalk talk, ServerClock clock)
     }
 
     [Hears]
+    void GoOn(CalendarLeapt leapt)
+    {
+        foreach (var wheel in wheels.Values.ToArray())
+            wheel.FinishIfLate();
+    }
+
+    [Hears]
     static void Tell(PageAsked page)
     {
         if (!page.Address.EndsWith("/wheelRule.html"))
