@@ -104,6 +104,18 @@ public sealed class RoomPointsTests : ServerTests
         await Leave();
     }
 
+    /// <summary>Both can be collected for some minutes after the day has ended, in any order.</summary>
+    [Fact]
+    public async Task A_task_that_is_collected_after_the_points_of_its_day_counts_on_the_next()
+    {
+        var club = await JoinClub();
+        Do(club, RoomDeed.Lines, 20);
+        GoTo(host.Play((ServerClock clock) => clock.Today.Next.Start) + TimeSpan.FromMinutes(2));
+        Assert.Equal(0, await Collect(CommunityPointsType.PointsActive));
+        Assert.True(await CollectTask(club, Lines));
+        Assert.Equal(20, (await Stand()).ActiveToday);
+    }
+
     [Fact]
     public async Task An_hour_of_talk_is_worth_points_on_the_next_day_once()
     {

@@ -169,12 +169,16 @@ sealed class ClubTasks(
     /// <summary>The days whose prizes can be collected now, the earlier one first.</summary>
     static IEnumerable<GameDay> Days(ServerClock clock) => clock.Now - clock.Today.Start < Grace ? [clock.Today.AddDays(-1), clock.Today] : [clock.Today];
 
+    /// <summary>When he has collected the points of that day already, it counts on the new one.</summary>
+    void AddActivity(int player, Room room, int activity, GameDay day) =>
+        deeds.Add(room, player, RoomDeed.Activity, activity, claims.CountOf(player, RoomPoints.KeyOf(day)) > 0 ? clock.Today : day);
+
     bool TryCollect(int player, Room room, ClubPlan.MemberTask task, GameDay day)
     {
         if (Has(player, task.Type, Whole, day) || task.Done(deeds.Of(room, player, task.Deed, day)) < task.Most)
             return false;
         claims.Add(player, KeyOf(task.Type, Whole, day));
-        deeds.Add(room, player, RoomDeed.Activity, task.Activity, day);
+        AddActivity(player, room, task.Activity, day);
         return true;
     }
 
@@ -185,7 +189,7 @@ sealed class ClubTasks(
         var stage = plans.Current.Stages[number - 1];
         claims.Add(player, KeyOf(task.Type, number, day));
         _ = purse.Give(player, KeyOf(task.Type, number, day), Reason.ClubTask, stage.Gifts.Select(static gift => gift.Amount));
-        deeds.Add(room, player, RoomDeed.Activity, stage.Activity, day);
+        AddActivity(player, room, stage.Activity, day);
         Give(player, room, day, task: 0, stage.Points);
         return true;
     }

@@ -20,7 +20,8 @@ sealed class RoomPoints(
 
     ClubPlan.PointsPlan Plan => plans.Current.Points;
 
-    static string KeyOf(GameDay day) => $"activity {day}";
+    /// <summary>Under this he has collected the points of a day.</summary>
+    public static string KeyOf(GameDay day) => $"activity {day}";
 
     static string KeyOf(Room room, int week) => $"club {room.Id} week {week}";
 
