@@ -48,6 +48,9 @@ public sealed class LaidCoins
 
     public long Of(string game, int player) => database.Number($"SELECT coalesce(sum(coins), 0) FROM laid_coins WHERE game = {game} AND player = {player}");
 
+    /// <summary>In all games together.</summary>
+    public long Of(int player) => database.Number($"SELECT coalesce(sum(coins), 0) FROM laid_coins WHERE player = {player}");
+
     /// <summary>False when he has too little.</summary>
     public bool Lay(string game, int player, long coins) => database.Transaction(() =>
     {

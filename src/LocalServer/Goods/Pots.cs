@@ -152,6 +152,10 @@ public sealed class Pots
         }
     }
 
+    /// <summary>The coins of somebody that lie at tables, or wait for a game with him.</summary>
+    public long StakesOf(int player) =>
+        database.Number($"SELECT coalesce(sum(stake), 0) FROM table_players JOIN tables ON tables.id = table_id WHERE player = {player} AND kind = {(int)GoodsKind.Coins}");
+
     bool IsOpen(long table, int player) => database.Number($"SELECT count(*) FROM table_players WHERE table_id = {table} AND player = {player}") > 0;
 
     /// <summary>False when the disk is full.</summary>
