@@ -27,12 +27,15 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
         if (!Has(player, kind, id))
             return false;
         var (worn, former) = FormerOf(player, kind);
-        if (worn != id && Has(player, kind, worn) && purse.Find(player, kind, worn) is not { Until: not null })
+        if (worn != id && IsForEver(player, kind, worn))
             former = worn;
         database.Execute($"INSERT OR REPLACE INTO worn VALUES ({player}, {kind}, {id}, {former})");
         Changed?.Invoke(player);
         return true;
     }
+
+    /// <summary>It is neither lent nor hangs on a level.</summary>
+    bool IsForEver(int player, GoodsKind kind, int id) => purse.Find(player, kind, id) is { } owned ? owned.Until == null : catalogue.Find(kind, id) is { IsFree: true };
 
     /// <summary>What he wears, and what he wore last that has no end.</summary>
     (int Worn, int Former) FormerOf(int player, GoodsKind kind) =>

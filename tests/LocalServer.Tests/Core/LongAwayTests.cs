@@ -142,16 +142,16 @@ public sealed class LongAwayTests : ServerTests
     }
 
     [Theory]
-    [InlineData(GoodsKind.Vip, 100_101)]
+    [InlineData(GoodsKind.Vip, 100_101, 100_102)]
     [InlineData(GoodsKind.Riches, 100_201)]
-    public async Task After_a_frame_of_a_level_ones_own_comes_back(GoodsKind level, int frame)
+    public async Task After_the_frames_of_a_level_ones_own_comes_back(GoodsKind level, params int[] frames)
     {
         const int own = 100_002;
         Assert.True(host.Play((Purse purse) => purse.Give(client.Id, "own", Reason.Welcome, new Amount(GoodsKind.Frames, own))));
         Assert.True(host.Play((Purse purse) => purse.Give(client.Id, "level", Reason.Welcome,
-            level == GoodsKind.Vip ? new Amount(level, 1, For: TimeSpan.FromDays(3)) : new Amount(level, Count: 10_000))));
-        foreach (var other in (int[])[own, frame])
-            Assert.True(host.Play((Wardrobe wardrobe) => wardrobe.Wear(client.Id, GoodsKind.Frames, other)));
+            level == GoodsKind.Vip ? new Amount(level, 2, For: TimeSpan.FromDays(3)) : new Amount(level, Count: 10_000))));
+        foreach (var frame in frames.Prepend(own))
+            Assert.True(host.Play((Wardrobe wardrobe) => wardrobe.Wear(client.Id, GoodsKind.Frames, frame)));
         await ComeBackAfter(TimeSpan.FromDays(62));
         Assert.Equal(own, host.Play((Wardrobe wardrobe) => wardrobe.WornBy(client.Id, GoodsKind.Frames)));
     }
