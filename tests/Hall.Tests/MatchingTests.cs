@@ -341,6 +341,20 @@ public sealed class MatchingTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
+    public void Whoever_follows_a_friend_from_another_page_leaves_no_search_behind_it(bool asTeam)
+    {
+        Search(asTeam);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        var (me, friend) = (PlayerData.Inst.id, client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id));
+        client.Server.Play((PrivateRooms rooms) => rooms.InviteBy(friend, me, GameType.Quick));
+        HallNet.Inst.OnJoinGameRequest(friend);
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
+        Assert.False(UIManager.Inst.IsCovered(asTeam ? UIDataMgr.UITeamMatch : UIDataMgr.UIMatching));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
     public void A_search_that_ends_with_the_line_is_not_found_again_behind_another_page(bool asTeam)
     {
         Search(asTeam);
