@@ -240,6 +240,8 @@ public sealed class VipTableTests : IDisposable
         BingoLogic.Inst.QuitRoomRequest();
         TestApp.Until(() => UIManager.Inst.ExistUIs(UIDataMgr.UIDominoEndWin, UIDataMgr.UIDominoEndLoss));
         Assert.False(VoiceFactory.Inst.IsJoined);
+        // The result can be left after a second.
+        TestApp.Run(1);
         Hand.Tap(UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin) ? UIDataMgr.UIDominoEndWin : UIDataMgr.UIDominoEndLoss, "btn_again");
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIVipBingoRoom) && HallData.Inst.myVipBingoRoomInfo?.createIdx == PlayerData.Inst.id);
         Hand.See(UIDataMgr.UIVipBingoRoom, "start");
