@@ -122,6 +122,16 @@ public class ResultTests
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMatching));
     }
 
+    [Fact]
+    public void Nobody_is_called_to_the_next_game_or_to_the_hall_while_he_shares_his_result()
+    {
+        LetTheNextGameStartByItself();
+        Show(UIDataMgr.UIDominoEndWin, 0, 2);
+        Tap("btn_share");
+        TestApp.Run(40);
+        Assert.Equal((true, true), (UIManager.Inst.ExistUI(UIDataMgr.UIShareTools), UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin)));
+    }
+
     [Theory]
     [InlineData(10, false, true)]
     [InlineData(60, false, false)]

@@ -222,6 +222,8 @@ public sealed partial class UIDominoEndWin
 
     void OnShareDown()
     {
+        CancelReturn();
+        CancelCountTime();
         var hasWon = !isWatching && OwnerUIData == UIDataMgr.UIDominoEndWin;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, (ShareType.Win, hasWon));
         TrackEventManager.TagClick("share_pop", "game_share_click", "100555");
