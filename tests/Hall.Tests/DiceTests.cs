@@ -1,4 +1,6 @@
 using Vorna.Engine;
+using Vorna.LocalServer;
+using VornaSwagger;
 
 namespace Vorna.Tests;
 
@@ -41,6 +43,25 @@ public sealed class DiceTests : IDisposable
         TestApp.Until(static () => Data.GetWagerType == 0);
         Assert.False(CanReset);
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_stake_that_is_on_its_way_is_neither_changed_nor_sent_twice()
+    {
+        const string Wager = VornaSwaggerProtocal.PrizeQuizWager;
+        Choose();
+        client.Server.Play(static (LateAnswers late) => late.Hold(Wager));
+        var confirm = Hand.Part(UIDataMgr.UIPrizeQuiz, "m_btnConfirm")!;
+        Pointer.Tap(confirm);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) == 1);
+        var later = Clock.RealTime + 0.5;
+        TestApp.Until(() => Clock.RealTime > later);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIPrizeQuiz, "m_nodeStake")!.Children[3]);
+        Pointer.Tap(confirm);
+        client.Server.Play(static (LateAnswers late) => late.Release(Wager));
+        TestClient.Settle();
+        Assert.True(HasStaked);
+        Assert.Equal(1, Data.GetWagerNum(4));
     }
 
     [Fact]

@@ -45,6 +45,10 @@ public sealed class UIPrizeQuiz : FixedUIBase
     AccountPrizeQuizModel? model;
     float RequestJackpotTimer, RequestPrizeInfoTimer;
     bool IsAutoStake, IsRepeateRequestPrize, isDrawing;
+
+    /// <summary>His stake is on its way: it can be neither changed nor sent twice.</summary>
+    bool isStaking;
+
     long jackpot;
 
     static PrizeQuizLogic Logic => PrizeQuizLogic.Inst;
@@ -93,7 +97,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
 
     protected override void UpdateInfo()
     {
-        (isDrawing, RequestJackpotTimer) = (false, 0);
+        (isDrawing, isStaking, RequestJackpotTimer) = (false, false, 0);
         ShowMoney();
         // Whoever has staked can't close it, so it has to go on.
         Logic.RequestPrizeQuizeInfo(null, _ => AskAgain());
@@ -176,7 +180,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
 
     void ShowChoices()
     {
-        var isOpen = model?.isWager != true;
+        var isOpen = model?.isWager != true && !isStaking;
         m_btnConfirm.Interactable = isOpen && Data.GetWagerType > 0;
         m_btnReset.Interactable = isOpen && (Data.GetWagerType > 0 || m_btnBet.IsOn);
     }
@@ -255,6 +259,8 @@ public sealed class UIPrizeQuiz : FixedUIBase
 
     bool IsLegalOperate(bool toast = true)
     {
+        if (isStaking)
+            return false;
         var fault = model?.isWager == true ? "ids_toast_quietlottery"
             : Data.GetActivityEndTime < 1 ? "ids_toast_gift_info7"
             : Data.GetActivitySettleTime >= 1 ? "ids_toast_notwagered"
@@ -298,7 +304,14 @@ public sealed class UIPrizeQuiz : FixedUIBase
     {
         IsAutoStake = true;
         if (IsLegalOperate() && PlayerData.Inst.CostMoney(MoneyType.GOLD, Data.GetWagersMoney))
-            Logic.RequestPrizeQuizWager();
+            Send();
+    }
+
+    void Send()
+    {
+        isStaking = true;
+        ShowChoices();
+        Logic.RequestPrizeQuizWager();
     }
 
     /// <summary>What lies on the fields when the time is nearly over counts.</summary>
@@ -311,7 +324,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
             return;
         if (PlayerData.Inst.CostMoney(MoneyType.GOLD, Data.GetWagersMoney, LackCurrencyTip.Toast))
         {
-            Logic.RequestPrizeQuizWager();
+            Send();
             return;
         }
         m_btnBet.SetWithoutEvent(false);
@@ -320,6 +333,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
 
     void OnWager(bool isPlaced)
     {
+        isStaking = false;
         if (!isPlaced)
             Data.ClearWager();
         foreach (var stake in Stakes)
