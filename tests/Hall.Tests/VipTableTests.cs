@@ -174,12 +174,32 @@ public sealed class VipTableTests : IDisposable
         TestApp.Until(() => BingoLogic.Inst.LogicData.BingoVipConfig?.bingoViproomConfigs.Count > 0 && BingoMatchData.KnowsBingo);
     }
 
-    void HostBingo()
+    static void OpenRound()
     {
         Hand.Tap(UIDataMgr.UIVipBingoRoom, "host");
         Hand.Tap(UIDataMgr.UIVipBingoCreatRoom, "choices/StakeCard");
         Hand.Tap(UIDataMgr.UIVipBingoCreatRoom, "Creat");
         TestApp.Until(() => HallData.Inst.myVipBingoRoomInfo != null);
+    }
+
+    [Fact]
+    public void Whoever_begins_his_round_just_as_another_player_leaves_can_go_on_at_once()
+    {
+        GoToBingo();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIVipBingoRoom);
+        OpenRound();
+        Hand.See(UIDataMgr.UIVipBingoRoom, "start");
+        var start = Hand.Part(UIDataMgr.UIVipBingoRoom, "start")!;
+        // Until a moment ago there were enough cards.
+        start.GetComponent<Button>()!.Interactable = true;
+        Pointer.Tap(start);
+        TestClient.Settle();
+        Assert.False(Hand.Shows(UIDataMgr.UIVipBingoRoom, "m_mask"));
+    }
+
+    void HostBingo()
+    {
+        OpenRound();
         while (HallData.Inst.myVipBingoRoomInfo!.Players.Sum(static seat => seat.Cards) < VipMyBingoRoom.canStartBingoNumber)
         {
             client.Server.Advance(TimeSpan.FromSeconds(5));

@@ -42,13 +42,25 @@ public sealed class UIVipBingoRoom : HostedLobby
         Uncover();
     }
 
+    /// <summary>Somebody can leave in the moment in which the host begins. Then he is told his table anew, and goes on there.</summary>
+    protected override bool HandleMsg(object key, object?[]? objs)
+    {
+        if (key is VipRoomOp.SHOWMYROOM)
+            Uncover();
+        return base.HandleMsg(key, objs);
+    }
+
     void OnBingoVipGameStart()
     {
         m_mask.SetActive(true);
         After(Start, Uncover);
     }
 
-    void Uncover() => m_mask.SetActive(false);
+    void Uncover()
+    {
+        CancelScheduled(nameof(Uncover));
+        m_mask.SetActive(false);
+    }
 
     protected override void TakeSeat()
     {
