@@ -18,6 +18,13 @@ public sealed class TeamTests : IDisposable
 
     static void Choose(string button, UIData next)
     {
+        Open();
+        Tap(UIDataMgr.UISelectLudoPublic, button);
+        TestApp.Until(() => UIManager.Inst.ExistUI(next));
+    }
+
+    static void Open()
+    {
         TestClient.LogIn();
         UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, new SelectLudoData
         {
@@ -28,8 +35,6 @@ public sealed class TeamTests : IDisposable
         // What is different in teams is explained once.
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIH5RulePopUp));
         UIManager.Inst.CloseUIForms(UIDataMgr.UIH5RulePopUp);
-        Tap(UIDataMgr.UISelectLudoPublic, button);
-        TestApp.Until(() => UIManager.Inst.ExistUI(next));
     }
 
     static void Tap(UIData window, string button)
@@ -125,6 +130,20 @@ public sealed class TeamTests : IDisposable
 
         Tap(UIDataMgr.UISelectLudoPublic, "Panel/node_button/Quick");
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UITeamMatch));
+    }
+
+    [Fact]
+    public void Whoever_hears_nothing_of_his_quick_team_can_ask_again()
+    {
+        Open();
+        TestApp.Run(0.6);
+        client.Server.Play(static (LateAnswers late) => late.Hold($"{SocketKind.Hall}"));
+        var quick = UIManager.Inst.GetUI(UIDataMgr.UISelectLudoPublic)!.Node.Find("Panel/node_button/Quick")!;
+        Pointer.Tap(quick);
+        Assert.False(quick.GetComponent<Button>()!.Interactable);
+        var later = Clock.RealTime + 6;
+        TestApp.Until(() => Clock.RealTime > later);
+        Assert.True(quick.GetComponent<Button>()!.Interactable);
     }
 
     [Fact]

@@ -87,15 +87,21 @@ public sealed partial class UISelectLudoPublic
         return true;
     }
 
-    void EndTeaming() => m_teaming = false;
+    /// <summary>Whoever was refused, or heard nothing, can ask again.</summary>
+    void EndTeaming()
+    {
+        m_teaming = false;
+        m_btnQuick.Interactable = true;
+    }
 
     void OnTeamMatchRes(bool isSuccess)
     {
         CancelScheduled(nameof(EndTeaming));
-        EndTeaming();
         OnAnswer(isSuccess);
-        if (!isSuccess)
-            m_btnQuick.Interactable = true;
+        if (isSuccess)
+            m_teaming = false;
+        else
+            EndTeaming();
     }
 
     void OnJoinDown() =>
