@@ -146,6 +146,23 @@ public sealed class FruitsTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_taps_two_helpers_before_the_first_one_has_come_uses_one()
+    {
+        var line = $"{LocalServer.SocketKind.Hall}";
+        Open();
+        Drop(-3);
+        TestApp.Run(1.5);
+        client.Server.Play((LocalServer.LateAnswers late) => late.Hold(line));
+        var helpers = Hand.Part(UIDataMgr.UISyntheticFruits, "propSkilContainer")!.Children;
+        Pointer.Tap(helpers[1]);
+        Pointer.Tap(helpers[2]);
+        client.Server.Play((LocalServer.LateAnswers late) => late.Release(line));
+        TestClient.Settle();
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UISyntheticFruits, "choose"));
+        Assert.Equal((0, 1), (Game.GetPropSkillData(ItemType.FruitBomb), Game.GetPropSkillData(ItemType.FruitLevelUp)));
+    }
+
+    [Fact]
     public void Tomorrow_each_fruit_lies_where_it_lay()
     {
         Open();

@@ -12,7 +12,7 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
     where TLogic : MiniGameLogic<TLogic, TData>, new()
     where TData : MiniGameData, new()
 {
-    const float Patience = 5;
+    protected const float Patience = 5;
     const int RankPause = 60_000;
 
     /// <summary>By this name the question goes away when the answer comes after all.</summary>
@@ -35,7 +35,7 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
 
     public bool IsInGame { get; private set; }
 
-    WebsocketRequestManager? Requests => Controller?.WebsocketRequestManager;
+    protected WebsocketRequestManager? Requests => Controller?.WebsocketRequestManager;
 
     static void SendMsg(MessageTypeV2 command, object message) => HallNet.Inst.SendMsgV2(command, message);
 

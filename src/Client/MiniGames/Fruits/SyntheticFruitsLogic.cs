@@ -39,14 +39,20 @@ public sealed class SyntheticFruitsLogic : MiniGameLogic<SyntheticFruitsLogic, S
 
     protected override byte[] Pack() => Utils.CompressToBytes(JsonSerializer.Serialize(LogicData.SaveData(), format));
 
+    /// <summary>A helper is on its way. Another one would take its place, and it would be used up for nothing.</summary>
+    public bool IsHelperComing => Requests?.HasRequest(WebsocketRequestEnum.MiniGameFruitUsePropSkill) == true;
+
     public void RequestUsePropSkill(ItemType propSkill, bool bDiamond)
     {
-        if (IsInGame)
-            HallNet.Inst.SendMsgV2(MessageTypeV2.MiniGameItemUse, new ItemUseMiniGameReq { itemType = propSkill, itemCount = 1, isDiamond = bDiamond, roomId = LogicData.RoomId });
+        if (!IsInGame || IsHelperComing)
+            return;
+        HallNet.Inst.SendMsgV2(MessageTypeV2.MiniGameItemUse, new ItemUseMiniGameReq { itemType = propSkill, itemCount = 1, isDiamond = bDiamond, roomId = LogicData.RoomId });
+        Requests!.AddRequest(WebsocketRequestEnum.MiniGameFruitUsePropSkill, null, Patience);
     }
 
     public void OnItemUseMiniGameResponse(ItemUseMiniGameResp reply)
     {
+        Requests?.ConfirmRequest(WebsocketRequestEnum.MiniGameFruitUsePropSkill);
         if (reply.operateResult != OperateResult.Success)
             return;
         LogicData.RefreshPropSkill(reply.itemType, reply.leftItemCount, reply.useDiamondCount);

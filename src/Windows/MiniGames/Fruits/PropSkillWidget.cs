@@ -37,7 +37,7 @@ public sealed class PropSkillWidget : BaseBehaviour
 
     void OnSkillBtnDown()
     {
-        if (Logic.Controller?.CurState != MiniGameState.Playing)
+        if (Logic.Controller?.CurState != MiniGameState.Playing || Logic.IsHelperComing)
             return;
         if (!SyntheticFruitsController.HasTarget(Skill))
         {
