@@ -190,28 +190,34 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void Letters_of_somebody_who_has_left_are_not_shown_to_the_next_player()
+    public void Letters_and_links_of_somebody_who_has_left_are_not_shown_to_the_next_player()
     {
         using var isAnswered = new ManualResetEventSlim();
-        var times = 0;
+        var times = new ConcurrentDictionary<string, int>();
         answer = path =>
         {
-            if (path != VornaSwaggerProtocal.MailList)
+            var whose = times.AddOrUpdate(path, 1, static (_, count) => count + 1) == 1 ? "his" : "hers";
+            if (path is not (VornaSwaggerProtocal.MailList or VornaSwaggerProtocal.AccountRelateInfo))
                 return (200, """{"resultCode":200}""");
-            var isHis = Interlocked.Increment(ref times) == 1;
-            if (isHis)
+            if (whose == "his")
                 isAnswered.Wait(TimeSpan.FromSeconds(10));
-            return (200, $$"""{"resultCode":200,"data":[{"title":"{{(isHis ? "his" : "hers")}}"}]}""");
+            return (200, $$"""{"resultCode":200,"data":[{"title":"{{whose}}","registerType":1,"email":"{{whose}}"}]}""");
         };
-        MailLogic.Inst.RequestMailList(true);
-        TestApp.Until(() => times == 1);
+        Ask();
+        TestApp.Until(() => times.Count == 2);
         PlayerData.Inst.SetPlayerID(1008);
         PlayerData.Inst.UpdateToken("hers");
-        MailLogic.Inst.RequestMailList(true);
-        TestApp.Until(static () => MailLogic.Inst.Mails.Count > 0);
+        Ask();
+        TestApp.Until(static () => MailLogic.Inst.Mails.Count > 0 && PlayerData.Inst.AccuntBindMail.Length > 0);
         isAnswered.Set();
         TestApp.Until(static () => HttpRequestManager.Inst.IsIdle);
-        Assert.Equal("hers", MailLogic.Inst.Mails.Single().title);
+        Assert.Equal(("hers", "hers"), (MailLogic.Inst.Mails.Single().title, PlayerData.Inst.AccuntBindMail));
+
+        static void Ask()
+        {
+            MailLogic.Inst.RequestMailList(true);
+            PlazaHttpRequest.Inst.SendAccountRelateInfoRequest();
+        }
     }
 
     Vorna.Promise.Promise<string> Ask(string path) => VornaSwaggerClient.CreatePromise<object, string>(null, peer.Web, path, RequestType.Post);

@@ -113,14 +113,19 @@ public sealed partial class PlazaHttpRequest : Singleton<PlazaHttpRequest>
 
     // The direct form: a JSON body and the reply text
 
-    static void Send(string url, JsonObject? body, Action<JsonObject>? success = null, Action<string>? fail = null, RequestType requestType = RequestType.Unkonw) =>
+    static void Send(string url, JsonObject? body, Action<JsonObject>? success = null, Action<string>? fail = null, RequestType requestType = RequestType.Unkonw)
+    {
+        var player = PlayerData.Inst.id;
         HttpRequestManager.Inst.StartHttpRequest(url, body ?? [], requestType, text =>
         {
-            if (Utils.ToJsonData(text) is JsonObject reply)
+            if (PlayerData.Inst.HasFollowed(player))
+                fail?.Invoke(VornaSwaggerClient.TakenOver);
+            else if (Utils.ToJsonData(text) is JsonObject reply)
                 success?.Invoke(reply);
             else
                 fail?.Invoke("no JSON object");
         }, NoConnection.Tells(error => fail?.Invoke(error)));
+    }
 
     static int CodeOf(JsonObject reply) => reply["resultCode"].ToInt32();
 
