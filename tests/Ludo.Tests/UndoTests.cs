@@ -45,6 +45,22 @@ public class UndoTests
     }
 
     [Fact]
+    public void Its_price_is_offered_no_longer_than_the_throw_can_be_taken_back()
+    {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        Person.SitDown(2, RoomType.Master);
+        TestApp.Until(ThrowAndSeeTheRing);
+        Pointer.Tap(Scene.Find("btnRefresh")!);
+        TestApp.Until(static () => LDGameManager.Inst.UndoInfo.currentUndoNum == 1);
+        var price = Scene.FindComponent<UILudo>()!.Node.FindBelow("costHint")!.Find("node")!;
+        TestApp.Until(() => price.ActiveSelf || ThrowAndSeeTheRing() && price.ActiveSelf);
+        TestApp.Until(static () => Scene.Find("imageRefresh") == null);
+        TestApp.Run(0.1);
+        Assert.False(price.ActiveSelf);
+    }
+
+    [Fact]
     public void The_first_one_is_free_also_for_whoever_has_paid_for_others()
     {
         using var client = new TestClient();

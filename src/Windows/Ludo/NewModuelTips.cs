@@ -96,6 +96,9 @@ public sealed class FirstCostUndoTip : NoticedTip
     [Bind] readonly Button confirm = null!;
     [Bind] readonly Text txt = null!;
 
+    /// <summary>As long as the throw can be taken back.</summary>
+    protected override float Time => LDConfig.rethrowCountTime;
+
     protected override void OnCreated()
     {
         cancel.onClick.Add(AutoHide);
@@ -109,13 +112,18 @@ public sealed class FirstCostUndoTip : NoticedTip
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        Hear<GamePlayerStatusResponse, int, bool>(EventEnum.PelmarPlayerStatusChange, LeaveWithTurn);
+        Hear<GamePlayerStatusResponse, int, bool>(EventEnum.PelmarPlayerStatusChange, (status, _, _) =>
+        {
+            if (status.Idx != PlayerData.Inst.id || status.Status == PlayerTurnStatus.RethrowEnd)
+                Leave();
+        });
+        Hear<ChessMoveResponse>(EventEnum.ChessMoveStart, _ => Leave());
     }
 
-    /// <summary>It lies over the dice of whoever sits there.</summary>
-    void LeaveWithTurn(GamePlayerStatusResponse status, int seat, bool isNew)
+    /// <summary>It lies over the dice of whoever sits there, and offers what is over after the first step.</summary>
+    void Leave()
     {
-        if (node.ActiveSelf && status.Idx != PlayerData.Inst.id)
+        if (node.ActiveSelf)
             AutoHide();
     }
 
