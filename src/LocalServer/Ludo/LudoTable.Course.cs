@@ -418,6 +418,8 @@ public sealed partial class LudoTable
         awaited = Awaited.Nothing;
         nextStep = null;
         TellRound();
+        if (game.Rules.Rounds > 0)
+            SendAll(TableMessages.Places(game, seats));
         foreach (var seat in seats.Where(seat => seat.IsPerson))
             Settle(seat);
         foreach (var seat in seats.Where(seat => !seat.IsPerson && PrizeOf(seat) > 0))

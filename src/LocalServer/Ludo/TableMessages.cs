@@ -107,9 +107,16 @@ static class TableMessages
 
     public static GankRankResponse Race(Game game, IEnumerable<Seat> seats)
     {
-        var message = new GankRankResponse();
         var finished = game.Players.Count(player => player.Place > 0);
-        message.gankRankItems.AddRange(game.Race.Select((player, index) => new GankRankItem { Idx = seats.First(seat => seat.Player == player).Id, Rank = finished + index + 1 }));
+        return Ranks(seats, game.Race.Select((player, index) => (player, finished + index + 1)));
+    }
+
+    public static GankRankResponse Places(Game game, IEnumerable<Seat> seats) => Ranks(seats, game.Players.Select(player => (player, player.Place)));
+
+    static GankRankResponse Ranks(IEnumerable<Seat> seats, IEnumerable<(GamePlayer Player, int Rank)> ranks)
+    {
+        var message = new GankRankResponse();
+        message.gankRankItems.AddRange(ranks.Select(rank => new GankRankItem { Idx = seats.First(seat => seat.Player == rank.Player).Id, Rank = rank.Rank }));
         return message;
     }
 

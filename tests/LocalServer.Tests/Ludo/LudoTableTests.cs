@@ -101,8 +101,11 @@ public class LudoTableTests
             Assert.Equal(StartCoins - 100 + prizes[place], bench.Purse.BalanceOf(client.Id).Coins);
             AssertQueueIsSound(client, type);
             Assert.All(client.Received.OfType<GameBuffResponse>().Where(static news => news.buffOp == BuffOp.AddBuff), static news => Assert.Single(news.chessBuffDatas));
-            if (type == RoomType.Gank)
-                Assert.True(client.Last<GankLeftRoundResponse>().leftRound == 0 || client.Received.OfType<GamePlayerCompleteResponse>().Any(done => done.isGameOver));
+            if (type != RoomType.Gank)
+                continue;
+            Assert.True(client.Last<GankLeftRoundResponse>().leftRound == 0 || client.Received.OfType<GamePlayerCompleteResponse>().Any(done => done.isGameOver));
+            // The last step can still turn the race.
+            Assert.Equal(result.Players.Select(static player => player.fPlayerInfo.Idx), client.Last<GankRankResponse>().gankRankItems.OrderBy(static item => item.Rank).Select(static item => item.Idx));
         }
     }
 
