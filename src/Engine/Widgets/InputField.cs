@@ -554,7 +554,8 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
             return;
         var whole = composing.Length == 0 ? content : content[..edited.Start] + composing + content[edited.End..];
         shown = SignsOf(whole);
-        label.Content = IsMasked ? new string('•', shown.ToShown(whole.Length)) : whole;
+        // The space gives an empty last line a place where the caret can stand.
+        label.Content = IsMasked ? new string('•', shown.ToShown(whole.Length)) : whole.EndsWith('\n') ? whole + ' ' : whole;
         placeholder?.Node.SetActive(whole.Length == 0 && !HidesHint);
         blinkStart = Clock.RealTime;
         PlaceMarks();

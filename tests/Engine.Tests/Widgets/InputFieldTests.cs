@@ -189,6 +189,21 @@ public class InputFieldTests
     }
 
     [Fact]
+    public void The_caret_stands_in_a_new_line_before_anything_is_written_there()
+    {
+        var lines = Create(field => field.Multiline = true, 300);
+        lines.Node.Size = new Vector2(400, 300);
+        lines.Focus();
+        Keys.Type("one");
+        Press("Return");
+        Scene.Current.Step();
+        Press("Up");
+        Assert.Equal(0, lines.Caret);
+        Press("Down");
+        Assert.Equal(4, lines.Caret);
+    }
+
+    [Fact]
     public void Home_and_end_stay_in_the_row_also_where_the_text_was_broken()
     {
         var lines = Create(field => field.Multiline = true, 300);
