@@ -237,6 +237,16 @@ public sealed class PieceTests
     }
 
     [Fact]
+    public void How_far_a_piece_can_go_is_read_through_its_cloak()
+    {
+        using var table = new ScriptedTable(rules: RoomType.Prop, places: new() { [Walker] = new(1, Red) });
+        Tell(table, BuffOp.AddBuff, Walker, Buff.BuffInvisibleCloak);
+        TestApp.Run(1);
+        Assert.Equal(LDConfig.PieceCloakAlpha, Piece(Walker).Node.GetComponent<AlphaGroup>()!.Alpha);
+        Assert.All(PieceManager.Inst!.LabelLayer.GetComponentsInChildren<AlphaGroup>(true), static labels => Assert.Equal(1, labels.Alpha));
+    }
+
+    [Fact]
     public void The_self_check_tells_where_areas_go()
     {
         var found = PieceTest.TestNear();

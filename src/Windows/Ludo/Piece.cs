@@ -95,10 +95,11 @@ public sealed partial class Piece : BaseBehaviour
 
     static PieceManager Pieces => PieceManager.Inst!;
 
+    /// <summary>How far a piece can go is read as well while its owner sees it through a cloak.</summary>
     float Alpha
     {
         get => chessCanvas.Alpha;
-        set => chessCanvas.Alpha = labelsCanvas.Alpha = value;
+        set => (chessCanvas.Alpha, labelsCanvas.Alpha) = (value, Math.Min(1, value / LDConfig.PieceCloakAlpha));
     }
 
     protected override void OnCreated()
