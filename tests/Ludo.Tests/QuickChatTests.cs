@@ -69,7 +69,7 @@ public sealed class QuickChatTests : IDisposable
     {
         Pointer.Tap(Scene.Find("toggleMsg")!);
         TestApp.Run(0.5);
-        Scene.Find("m_input")!.GetComponent<InputField>()!.Content = text;
+        Keys.Type(text);
         Pointer.Tap(Scene.Find("m_btnSend")!);
         TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UILDMsg));
     }

@@ -78,6 +78,7 @@ public class UILDMsg : FixedUIBase
         m_input.Content = "";
         OnEndNameChange("");
         OnTogValChanged(true);
+        m_input.Focus();
     }
 
     // Lines
