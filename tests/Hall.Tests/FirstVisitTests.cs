@@ -20,6 +20,16 @@ public sealed class FirstVisitTests : IDisposable
     }
 
     [Fact]
+    public void Words_that_come_between_the_finger_and_its_goal_take_no_tap()
+    {
+        TestClient.LogIn();
+        GuidedGame.Finish();
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UITutorial, "txtContent") == LocalizationManager.GetTutorialsString("99100"));
+        Pointer.Tap(Scene.Find("m_btnGankEnter")!);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UISelectGank));
+    }
+
+    [Fact]
     public void The_slot_machine_is_explained_once()
     {
         TestClient.LogInAfterFirstGame();

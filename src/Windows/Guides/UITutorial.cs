@@ -14,6 +14,9 @@ public sealed class UITutorial : BaseUI, IOpensWith<TutorialStepConfig>
     /// <summary>How often it is looked whether what a step needs is there.</summary>
     const float Beat = 0.1f;
 
+    /// <summary>A tap that comes so soon was on its way before the words were seen.</summary>
+    const float Reflex = 0.5f;
+
     const string Click = "Click", Next = "Next", SoundEnd = "SoundEnd";
 
     [Bind] readonly Spotlight mask = null!;
@@ -153,8 +156,9 @@ public sealed class UITutorial : BaseUI, IOpensWith<TutorialStepConfig>
         mask.CoversAll = step.OverrideClick;
         btnSkip.Node.SetActive(!step.IsSkipHide);
         dialog.SetActive(step.Type != TutorialType.None);
-        // Nobody who taps on the words means what lies beneath them.
-        dialog.GetComponent<Image>()!.Touchable = IsHint;
+        // Nobody who taps on the words means what lies beneath them, unless they have come between his finger and what he saw.
+        dialog.GetComponent<Image>()!.Touchable = false;
+        After(Reflex, () => dialog.GetComponent<Image>()!.Touchable = IsHint);
         if (dialog.ActiveSelf)
             txtContent.Content = LocalizationManager.GetTutorialsString($"{step.Id}");
         clickToContinue.SetActive(step.ClickContinueTip);
