@@ -56,6 +56,43 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void What_is_paid_while_the_line_is_down_comes_when_it_is_back()
+    {
+        Buyer.LogIn(client);
+        var before = Buyer.CoinsOf(client);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.GOLD));
+        Buyer.Order("24,000", "later");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIShopLoading));
+        client.StopServer();
+        TestApp.Run(70);
+
+        client.StartServer();
+        client.Server.Advance(TimeSpan.FromMinutes(2));
+        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        TestApp.Run(70);
+        Assert.Equal(before + Coins + GameDefine.firstCoinReward, Buyer.CoinsOf(client));
+    }
+
+    [Fact]
+    public void What_is_paid_only_after_the_game_was_started_anew_does_not_wait_for_another_start()
+    {
+        Buyer.LogIn(client);
+        var before = Buyer.CoinsOf(client);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.GOLD));
+        Buyer.Order("24,000", "later");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIShopLoading));
+        client.Open("first");
+        TestClient.LogIn();
+        TestApp.Until(static () => IAPTools.Inst.IsInitialized);
+        TestClient.Settle();
+        Assert.Equal(before, Buyer.CoinsOf(client));
+
+        client.Server.Advance(TimeSpan.FromMinutes(2));
+        TestApp.Run(70);
+        Assert.Equal(before + Coins + GameDefine.firstCoinReward, Buyer.CoinsOf(client));
+    }
+
+    [Fact]
     public void Whoever_changes_his_mind_pays_nothing_and_can_buy_again()
     {
         Buyer.LogIn(client);

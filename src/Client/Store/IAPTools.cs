@@ -22,13 +22,13 @@ public sealed class IAPTools : Singleton<IAPTools>
 
     public bool IsInitialized => store.IsOpen;
 
-    /// <summary>Opens the store. Once for each player it delivers what he has not got yet.</summary>
+    /// <summary>Opens the store. Once for each player it delivers what he has not got yet, and again when its answer was lost with the line.</summary>
     public void InitIAP()
     {
         var (wasOpen, before) = (IsInitialized, ObfuscatedProfileId);
         UpdateProfileId();
         StartInitKestroPurchase();
-        if (!IsInitialized || wasOpen && before == ObfuscatedProfileId)
+        if (!IsInitialized || wasOpen && before == ObfuscatedProfileId && !store.IsAwaited)
             return;
         RestorePurchases();
         IapLogic.Inst.RestoreOrder();

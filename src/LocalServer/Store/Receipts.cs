@@ -34,9 +34,8 @@ public sealed class Receipts(Database database, Purse purse, Happenings happenin
 
     public Receipt? FindOrder(int player, string order) => Read($"SELECT * FROM receipts WHERE player = {player} AND order_name = {order}").FirstOrDefault();
 
-    public List<Receipt> Unconfirmed(int player) => Read($"""
-        SELECT * FROM receipts WHERE player = {player} AND confirmed = 0 AND paid <= {clock.Milliseconds} ORDER BY time
-        """);
+    /// <summary>Also what is still to be paid.</summary>
+    public List<Receipt> Unconfirmed(int player) => Read($"SELECT * FROM receipts WHERE player = {player} AND confirmed = 0 ORDER BY time");
 
     public bool HasBought(int player) => database.Number($"SELECT count(*) FROM receipts WHERE player = {player} AND granted = 1") > 0;
 

@@ -27,12 +27,27 @@ sealed class PlatformStore(Action<StoreProduct> deliver, Action<StoreProduct, Pu
             products.TryAdd(product.Id, product);
     }
 
-    /// <summary>Delivers what was paid and never confirmed.</summary>
-    public void Restore() => CashierApi.Unconfirmed().Then(receipts =>
+    /// <summary>He was asked what is paid, and has not answered.</summary>
+    public bool IsAwaited { get; private set; }
+
+    /// <summary>Delivers what was paid and never confirmed, and what was ordered before this start as soon as it is paid.</summary>
+    public void Restore() => Ask(order => RoutineManager.WaitForSeconds(order.waitSeconds + 1, DeliverPaid));
+
+    void DeliverPaid() => Ask(static _ => { });
+
+    void Ask(Action<CashierReceiptModel> wait)
     {
-        foreach (var receipt in receipts ?? [])
-            Deliver(receipt);
-    });
+        IsAwaited = true;
+        CashierApi.Unconfirmed().Then(orders =>
+        {
+            IsAwaited = false;
+            foreach (var order in orders ?? [])
+                if (order.receipt == null)
+                    wait(order);
+                else
+                    Deliver(order);
+        });
+    }
 
     /// <param name="profile">The buyer and his order.</param>
     /// <param name="account">The buyer and the order that the server has prepared.</param>
@@ -78,7 +93,7 @@ sealed class PlatformStore(Action<StoreProduct> deliver, Action<StoreProduct, Pu
     void Wait(StoreProduct product, string toast, float seconds)
     {
         defer(product, toast);
-        RoutineManager.WaitForSeconds(seconds + 1, Restore);
+        RoutineManager.WaitForSeconds(seconds + 1, DeliverPaid);
     }
 
     void Deliver(CashierReceiptModel receipt)
