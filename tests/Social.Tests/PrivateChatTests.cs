@@ -201,6 +201,26 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_plays_on_the_computer_of_a_friend_reads_that_this_friend_has_written()
+    {
+        OpenConversation();
+        Hand.Type(UIDataMgr.UIPrivateChatSession, "msgContent", "The soup is in the kitchen");
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "btn_send");
+        TestApp.Until(() => Conversation is [{ status: "0" }]);
+
+        LoginHttpRequest.Inst.LoginOut();
+        TestApp.Run(0.5);
+        GameData.Inst.m_deviceId = "device of Ben";
+        TestClient.LogIn();
+        Assert.Equal(ben.Id, PlayerData.Inst.id);
+        TestApp.Until(() => RoomNet.Inst.Authed);
+        TestApp.Run(1);
+        Assert.Equal(1, ChatMsgManager.Inst.GetUnreadMsgById(Session(me)));
+        Assert.Equal("The soup is in the kitchen", Words(Assert.Single(ChatMsgManager.Inst.GetSessionMsgList(Session(me), 0, 50))));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void A_friend_played_by_the_server_answers()
     {
         var friend = client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id);

@@ -24,6 +24,7 @@ public sealed partial class ChatMsgManager
     static readonly JsonSerializerOptions readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     readonly List<object?[]> m_insertList = [];
+    readonly List<string> m_copies = [];
     readonly Dictionary<string, object?[]> m_newlist = [];
     readonly Dictionary<string, int> m_unReadDict = [];
     readonly Dictionary<string, int> m_inviteDict = [];
@@ -70,6 +71,7 @@ public sealed partial class ChatMsgManager
     public bool ReceiveMessage(List<PMessage> messages)
     {
         m_insertList.Clear();
+        m_copies.Clear();
         m_newlist.Clear();
         m_unReadDict.Clear();
         m_inviteDict.Clear();
@@ -112,7 +114,10 @@ public sealed partial class ChatMsgManager
         // Nobody's message can take the place of somebody else's.
         if (!id.StartsWith($"{from}_", StringComparison.Ordinal))
             id = $"{from}_{id}";
-        if (m_showedMsgs.Contains(id) || Store.Query<ChatMsgRecord>("select msgId from ChatMsgRecord where msgId = ?", id) is { Count: > 0 })
+        var known = Store.Query<ChatMsgRecord>("select isExpired from ChatMsgRecord where msgId = ?", id)?.FirstOrDefault();
+        // Whoever has written it on this computer has left his own copy, of which the player has not heard.
+        var isCopy = known is { isExpired: "0" } && !IsInvitation(type);
+        if (m_showedMsgs.Contains(id) || known != null && !isCopy)
             return null;
         json["msgId"] = id;
         if (!isFromHouse)
@@ -126,11 +131,14 @@ public sealed partial class ChatMsgManager
 
         var text = json.ToJsonString(readable);
         var (session, time) = (MakeSessionId(message.fromId), Text(message.Time + place));
-        var unreadCount = m_unReadDict[session] = (m_unReadDict.TryGetValue(session, out var known) ? known : GetUnreadMsgById(session)) + 1;
+        var unreadCount = m_unReadDict[session] = (m_unReadDict.TryGetValue(session, out var counted) ? counted : GetUnreadMsgById(session)) + 1;
         if (IsInvitation(type))
             m_inviteDict[from] = m_inviteDict.GetValueOrDefault(from) + 1;
         var showTime = IsShowTime(time, from) ? "1" : "-1";
-        m_insertList.Add([id, session, 0, time, message.Head, Delivered, text, from, OwnId, showTime, 1]);
+        if (isCopy)
+            m_copies.Add(id);
+        else
+            m_insertList.Add([id, session, 0, time, message.Head, Delivered, text, from, OwnId, showTime, 1]);
         m_newlist[session] = [session, id, 0, time, message.Head, Delivered, text, from, OwnId, unreadCount, 0, 0, showTime, 0, 0];
         return id;
     }
@@ -168,6 +176,9 @@ public sealed partial class ChatMsgManager
                 else
                     m_inviteDict[(string)row[sender]!] = invitations - 1;
             }
+        // From now on a copy counts as received.
+        foreach (var id in m_copies)
+            Store.UpdateValues(Messages, expired, ["1"], "msgId", "=", "?", id);
         Store.InsertMultiValues(Messages, [.. m_insertList.Select(static _ => messageRow)], [.. m_insertList.SelectMany(static row => row)]);
         Store.ReplaceMultiValues(Sessions, [.. m_newlist.Select(static _ => sessionRow)], [.. m_newlist.Values.SelectMany(static row => row)]);
     }
