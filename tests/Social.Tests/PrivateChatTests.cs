@@ -201,6 +201,27 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void A_file_of_which_a_part_is_damaged_takes_no_message_away()
+    {
+        for (var number = 1; number <= 30; number++)
+            client.Server.Play((PrivateMessages messages) => Say(messages, $"line {number} {new string('x', 500)}"));
+        TestApp.Until(() => Conversation.Count == 30);
+        client.Open("first", before: () =>
+        {
+            const int page = 4096;
+            var file = File.ReadAllBytes(GameDefine.SQLFilepath);
+            Assert.True(file.Length > 4 * page);
+            file.AsSpan(page).Fill((byte)'x');
+            File.WriteAllBytes(GameDefine.SQLFilepath, file);
+        });
+        TestClient.LogIn();
+        TestApp.Until(() => RoomNet.Inst.Authed);
+        Write("Are you there?", 31);
+        TestApp.Run(40);
+        Assert.Equal((31, "Are you there?"), (Conversation.Count, Conversation.Select(Words).LastOrDefault()));
+    }
+
+    [Fact]
     public void Whoever_plays_on_the_computer_of_a_friend_reads_that_this_friend_has_written()
     {
         OpenConversation();

@@ -19,7 +19,7 @@ public sealed partial class ChatMsgManager
     const long LastOfHouse = 1;
 
     /// <summary>After a failure to store, messages are fetched again only so many seconds later.</summary>
-    const double PauseAfterFailure = 30;
+    const float PauseAfterFailure = 30;
 
     static readonly JsonSerializerOptions readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
@@ -55,9 +55,13 @@ public sealed partial class ChatMsgManager
         var lastTime = 1L;
         if (reply.Messages.Count > 0)
         {
+            // What was asked for before a failure would leave out what is lost with it.
+            if (Clock.RealTime < nextRequest)
+                return;
             if (!ReceiveMessage(reply.Messages))
             {
                 nextRequest = Clock.RealTime + PauseAfterFailure;
+                After(PauseAfterFailure + 1, OnNews);
                 return;
             }
             lastTime = reply.Messages[^1].Time;

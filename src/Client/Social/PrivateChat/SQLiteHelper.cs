@@ -113,6 +113,20 @@ public sealed class SQLiteHelper : Singleton<SQLiteHelper>
     /// <summary>Everything that the work writes is kept, or, when it throws, nothing.</summary>
     public void Transaction(Action work)
     {
+        try
+        {
+            Write(work);
+        }
+        catch (SqliteException x) when (x.SqliteErrorCode is Corrupt or NoDatabase)
+        {
+            // Nothing could be kept any more: a part is damaged to which nobody has come before.
+            Guard.Run("begin the private chats anew", SetAside);
+            throw;
+        }
+    }
+
+    void Write(Action work)
+    {
         using var own = transaction = Connection.BeginTransaction();
         try
         {
