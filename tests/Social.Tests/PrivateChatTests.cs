@@ -190,6 +190,23 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void A_message_that_names_something_twice_keeps_no_later_one_away()
+    {
+        var number = $"{ben.Id}_1";
+        var twice = new PrivateChatReq
+        {
+            Target = me,
+            Head = (int)ChatMessageType.TEXT,
+            msgId = number,
+            Body = Encoding.UTF8.GetBytes($$$"""{"msgId":"{{{number}}}","from":{"idx": {{{ben.Id}}} },"to":{"idx":1,"idx":2},"content":{"msg":"twice"}}"""),
+        };
+        Wait(() => ben.Ask<PrivateChatRes>(Pck.PCHATSendMsg, twice));
+        Write("Did you get it?", 2);
+        TestApp.Run(1);
+        Assert.Contains("Did you get it?", Conversation.Select(Words));
+    }
+
+    [Fact]
     public void A_damaged_file_is_set_aside_and_the_history_comes_back()
     {
         Write("still there", 1);

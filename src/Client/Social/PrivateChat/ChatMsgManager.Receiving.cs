@@ -87,7 +87,7 @@ public sealed partial class ChatMsgManager
                 if (Take(messages[place], place) is { } id)
                     taken.Add(id);
             }
-            catch (Exception x) when (x is JsonException or InvalidOperationException or FormatException)
+            catch (Exception x) when (x is JsonException or InvalidOperationException or FormatException or ArgumentException)
             {
                 Log.Error($"a private message from {messages[place].fromId} can't be read");
             }
