@@ -93,6 +93,33 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void What_was_bought_is_told_to_its_buyer_and_not_to_who_plays_next()
+    {
+        const string Validate = VornaSwagger.VornaSwaggerProtocal.GooglePayValidate;
+        Buyer.LogIn(client);
+        var (buyer, before) = (PlayerData.Inst.id, Buyer.CoinsOf(client));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.GOLD));
+        Buyer.Choose("24,000");
+        Hand.See(UIDataMgr.UICashier, "buy");
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Hold(Validate));
+        Pointer.Tap(Hand.Part(UIDataMgr.UICashier, "buy")!);
+        TestApp.Until(() => client.Server.Play(static (LocalServer.LateAnswers late) => late.Waiting) == 1);
+
+        LoginHttpRequest.Inst.LoginOut();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIStart));
+        GameData.Inst.m_deviceId = "another device";
+        TestClient.LogIn();
+        Assert.NotEqual(buyer, PlayerData.Inst.id);
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Release(Validate));
+        TestClient.Settle();
+        TestApp.Run(1);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
+        Assert.False(PlayerData.Inst.IapRecharged);
+        Assert.False(IAPTools.Inst.InPurchasing);
+        Assert.Equal(before + Coins + GameDefine.firstCoinReward, client.CoinsOf(buyer));
+    }
+
+    [Fact]
     public void Whoever_changes_his_mind_pays_nothing_and_can_buy_again()
     {
         Buyer.LogIn(client);

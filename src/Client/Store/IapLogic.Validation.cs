@@ -63,6 +63,7 @@ public sealed partial class IapLogic
         if (!reorder)
             UIManager.Inst.ShowShopLoading();
         Wiring.Asks(path);
+        var buyer = PlayerData.Inst.id;
         Send(HttpHead.PayUrl, _ => Send(HttpHead.PayBackupUrl, Lose));
 
         void Send(string host, Action<string> lost)
@@ -75,7 +76,11 @@ public sealed partial class IapLogic
         {
             KnownChanges.Note(path);
             End();
-            PayValidateRes(goods, text, Succeed, Refuse, reorder);
+            // The order stays on this device, and is asked for again when its buyer comes back.
+            if (PlayerData.Inst.id != buyer)
+                fail?.Invoke(VornaSwaggerClient.TakenOver);
+            else
+                PayValidateRes(goods, text, Succeed, Refuse, reorder);
         }
 
         void Succeed()
