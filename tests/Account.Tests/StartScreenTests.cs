@@ -201,6 +201,23 @@ public sealed class StartScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_hall_that_takes_the_line_and_says_nothing_keeps_nobody_waiting_for_ever()
+    {
+        TestClient.LogIn();
+        GameData.Inst.AgreePrivacy();
+        TestClient.Close();
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Hold($"{LocalServer.SocketKind.Hall}"));
+        client.Open("first", withStart: true);
+        var later = Clock.RealTime + 90;
+        TestApp.Until(() => Clock.RealTime > later);
+        Assert.True(Shows(UIDataMgr.UIStart, "Guest") && Shows(UIDataMgr.UIStart, "Trouble"));
+
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Release($"{LocalServer.SocketKind.Hall}"));
+        Tap(UIDataMgr.UIStart, "Guest");
+        UntilInHall();
+    }
+
+    [Fact]
     public void Without_a_network_the_hall_opens_all_the_same_and_is_connected_when_it_is_back()
     {
         var player = PlayOnce();

@@ -101,7 +101,11 @@ public sealed partial class UIStart
             return;
         }
         if (HallNet.Inst.IsOpen())
+        {
+            // It may only be slow. One that never answers leaves it to the player too.
+            (startTimeOut, outTime) = (true, Clock.RealTime + ConnectTime);
             return;
+        }
         HallNet.Inst.DisConnect(1);
         CancelScheduled(nameof(StartLogin));
         After(LeastWait, StartLogin);
