@@ -129,6 +129,41 @@ public sealed class PhoneWindowTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_lets_a_deleted_account_go_keeps_his_guest_with_a_new_number()
+    {
+        client.Open("first", withStart: true);
+        Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
+        UntilInHall();
+        var guest = PlayerData.Inst.id;
+        var deleted = client.Server.Play((Accounts accounts) => accounts.Create("Deleted", "", 81, 0).Id);
+        var password = SealedPassword();
+        client.Server.Play((Contacts contacts) => contacts.Link(new PhoneNumber("52", Number), deleted, password));
+        client.Server.Play((StoppedAccounts stopped) => stopped.Stop(deleted));
+
+        LoginHttpRequest.Inst.LoginOut();
+        Hand.Tap(UIDataMgr.UIStart, "Mb");
+        ChooseCountry("Mexico");
+        Hand.Type(window, "Input/Number", Number);
+        Hand.Tap(window, "Phone/Login");
+        Hand.Type(window, "PassLogin/Number", Password);
+        Hand.Tap(window, "PassLogin/Login");
+        Hand.Tap(UIDataMgr.UISelect, "Confrim");
+        Hand.Tap(UIDataMgr.UIActivityAcc, "cancel");
+
+        Hand.Tap(UIDataMgr.UIStart, "Mb");
+        Hand.See(window, "Phone/Login");
+        UIManager.Inst.GetUI(window)!.Node.FindBelow("Number")!.GetComponent<InputField>()!.SetWithoutEvent("");
+        Hand.Type(window, "Input/Number", "5587654321");
+        Hand.Tap(window, "Phone/Login");
+        TypeCode(window);
+        Hand.Type(window, "Set/Number", Password);
+        Hand.Tap(window, "Set/Login");
+        Hand.Tap(UIDataMgr.UILoginTips, "Btns/Confrim");
+        UntilInHall();
+        Assert.Equal((guest, false), (PlayerData.Inst.id, PlayerData.Inst.IsTourist));
+    }
+
+    [Fact]
     public void What_was_typed_stays_when_the_server_is_gone_between_code_and_password()
     {
         client.Open("first", withStart: true);

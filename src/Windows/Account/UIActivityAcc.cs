@@ -50,7 +50,8 @@ public sealed class UIActivityAcc : PopupUIBase
         if (UIManager.Inst.ExistUI(UIDataMgr.UILogin))
             UIManager.Inst.DestoryUIForms(UIDataMgr.UILogin);
         var player = PlayerData.Inst;
-        if (player.lasttoken.Length > 0)
+        // Where nobody is logged in, the account that stays closed would speak for whoever signs up next.
+        if (player.lasttoken.Length > 0 || player.id == 0)
         {
             player.UpdateToken(player.lasttoken);
             player.lasttoken = "";
