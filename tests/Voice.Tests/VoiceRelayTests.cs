@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
+using System.Reflection;
 using Vorna.Engine;
 using Vorna.LocalServer;
 
@@ -124,6 +125,22 @@ public sealed class VoiceRelayTests : IDisposable
             return heard == 0;
         });
         Assert.True(ana.IsSpeaking);
+    }
+
+    [Fact]
+    public void Whoever_changes_his_network_is_heard_again()
+    {
+        VoiceLink.OpenInput = () => new Tone();
+        var ana = Join(Ana);
+        var heard = 0;
+        Join(Ben).Speaking += speakers => heard += speakers.Count(speaker => speaker.Player == Ana);
+        ana.IsSpeaking = true;
+        Until(() => heard > 2);
+        // A line keeps the address with which it began. When the computer has another one it sends nothing any more.
+        ((Socket)typeof(VoiceLink).GetField("socket", BindingFlags.NonPublic | BindingFlags.Instance)!.GetValue(ana)!).Shutdown(SocketShutdown.Send);
+        Thread.Sleep(1000);
+        heard = 0;
+        Until(() => heard > 2);
     }
 
     [Fact]

@@ -37,13 +37,14 @@ public sealed class VoiceLink : IDisposable
     readonly Lazy<IOpusEncoder> encoder = new(MakeEncoder);
     readonly VoiceKey key;
     readonly int self;
-    readonly Socket socket;
+    readonly Uri relay;
     readonly Thread thread;
     readonly float[] heard = new float[VoicePacket.FrameSamples], mixed = new float[VoicePacket.FrameSamples], spoken = new float[VoicePacket.FrameSamples];
     readonly byte[] packet = new byte[VoicePacket.Longest], speech = new byte[VoicePacket.LongestSpeech];
     byte[] mark = new byte[VoicePacket.MarkLength];
+    volatile Socket socket = NewSocket();
     volatile SentMusic? music;
-    volatile bool isWelcome, isOver, isDeaf, wantsInput;
+    volatile bool isWelcome, isOver, isDeaf, wantsInput, isCut;
     SoundInput? input;
     LiveSound? output;
     long number = Stopwatch.GetTimestamp();
@@ -56,9 +57,8 @@ public sealed class VoiceLink : IDisposable
     /// <param name="relay">Where voices are passed on, such as udp://192.168.1.20:7410.</param>
     public VoiceLink(Uri relay, VoiceKey key, int self)
     {
-        (this.key, this.self) = (key, self);
-        socket = new Socket(SocketType.Dgram, ProtocolType.Udp);
-        thread = new Thread(() => Run(relay)) { IsBackground = true, Name = "Voice" };
+        (this.relay, this.key, this.self) = (relay, key, self);
+        thread = new Thread(Run) { IsBackground = true, Name = "Voice" };
         thread.Start();
     }
 
@@ -153,12 +153,14 @@ public sealed class VoiceLink : IDisposable
 
     bool IsBusy => input != null || music != null || !voices.All(static voice => voice.Value.IsSilent);
 
-    void Run(Uri relay)
+    static Socket NewSocket() => new(SocketType.Dgram, ProtocolType.Udp);
+
+    void Run()
     {
         try
         {
             socket.Connect(relay.Host, relay.Port);
-            _ = Receive();
+            _ = Receive(socket);
             while (!isOver)
             {
                 SayHello();
@@ -189,11 +191,29 @@ public sealed class VoiceLink : IDisposable
         {
             socket.Send(packet.AsSpan(0, VoicePacket.Write(packet, kind, key, ++number, content)));
         }
-        catch (SocketException)
+        catch (SocketException exception)
         {
             // The relay is away for now. It is asked again.
-            isWelcome = false;
+            (isWelcome, isCut) = (false, exception.SocketErrorCode != SocketError.ConnectionRefused);
         }
+    }
+
+    /// <summary>A line keeps the address with which it began. When the computer has got another one, only a new line leads out.</summary>
+    void OpenAnew()
+    {
+        var (former, next) = (socket, NewSocket());
+        try
+        {
+            next.Connect(relay.Host, relay.Port);
+        }
+        catch (SocketException)
+        {
+            next.Dispose();
+            return;
+        }
+        (socket, isCut) = (next, false);
+        former.Dispose();
+        _ = Receive(next);
     }
 
     void SayHello()
@@ -201,6 +221,8 @@ public sealed class VoiceLink : IDisposable
         if (Stopwatch.GetElapsedTime(lastHello) < (isWelcome ? StaysAwake : Asks))
             return;
         lastHello = Stopwatch.GetTimestamp();
+        if (isCut)
+            OpenAnew();
         Send(VoicePacket.Kind.Hello, mark);
         if (isWelcome || hasGivenUp || Stopwatch.GetElapsedTime(begun) < Patience)
             return;
@@ -208,16 +230,16 @@ public sealed class VoiceLink : IDisposable
         Blocked?.Invoke();
     }
 
-    async Task Receive()
+    async Task Receive(Socket line)
     {
         var from = new byte[VoicePacket.Longest];
         while (!isOver)
         {
             try
             {
-                Take(from.AsSpan(0, await socket.ReceiveAsync(from).ConfigureAwait(false)));
+                Take(from.AsSpan(0, await line.ReceiveAsync(from).ConfigureAwait(false)));
             }
-            catch (SocketException) when (!isOver)
+            catch (SocketException) when (!isOver && line == socket)
             {
                 isWelcome = false;
                 await Task.Delay(Asks).ConfigureAwait(false);
