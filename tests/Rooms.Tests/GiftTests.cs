@@ -299,6 +299,34 @@ public sealed class GiftTests : IDisposable
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_sheet_that_is_closed_just_when_the_giver_sees_his_gift_or_has_seen_it_goes(bool begins)
+    {
+        Meet();
+        OpenGifts();
+        var (window, sheet) = (UIManager.Inst.GetUI(UIDataMgr.UICRGifts)!.Node, Hand.Part(UIDataMgr.UICRGifts, "Panel")!);
+        var place = sheet.AnchoredPosition.Y;
+        EventManager.Inst.OwnGiftFilm.Invoke(!begins);
+        TestApp.Run(0.5);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICRGifts);
+        TestApp.Run(0.05);
+        EventManager.Inst.OwnGiftFilm.Invoke(begins);
+        TestApp.Run(0.5);
+        Assert.False(window.ActiveSelf);
+
+        // It stands where it belongs, also when he opens it at such a moment.
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
+        TestApp.Run(0.05);
+        EventManager.Inst.OwnGiftFilm.Invoke(true);
+        TestApp.Run(0.5);
+        EventManager.Inst.OwnGiftFilm.Invoke(false);
+        TestApp.Run(0.5);
+        Assert.Equal(place, sheet.AnchoredPosition.Y);
+        client.AssertNothingFailed();
+    }
+
+    [Theory]
     [InlineData("sees the film")]
     [InlineData("hides films")]
     [InlineData("makes the room small")]

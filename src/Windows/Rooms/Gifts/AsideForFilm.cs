@@ -22,9 +22,12 @@ public sealed class AsideForFilm : Component
     {
         if (isShown == stood.HasValue)
             return;
+        // A sheet that is just coming or going gets there first: without its last step it would lie over the room for ever.
+        Node.KillTweens(complete: true);
+        if (!Node.ActiveInHierarchy)
+            return;
         var place = stood ?? Node.AnchoredPosition.Y;
         stood = isShown ? place : null;
-        Node.KillTweens();
         Node.MoveTo(Node.AnchoredPosition with { Y = isShown ? place - Node.Size.Y - OnEdge : place }, Time).With(isShown ? Eases.InQuad : Eases.OutCubic);
     }
 }
