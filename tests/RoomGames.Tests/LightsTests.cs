@@ -79,6 +79,24 @@ public sealed class LightsTests : EveningInRoom
     }
 
     [Fact]
+    public void Each_tap_is_a_star_however_quickly_they_follow()
+    {
+        const int taps = 6;
+        RoomMicLogic.RequestMicDown();
+        var game = TurnOn();
+        for (var tap = 0; tap < taps; tap++)
+        {
+            Pointer.Tap(Hand.Part(UIDataMgr.UIChatRoom, "micPlayers")![1].Find("face")!);
+            TestApp.Run(0.1);
+        }
+        TestApp.Run(1.5);
+        int? sent = null;
+        RoomLogic.Inst.RequestLightingGameDetail(ben.Id, game, (_, reply) => sent = reply!.Ranks.Find(static sender => sender.User.UserId == PlayerData.Inst.id)?.Stars ?? 0);
+        TestApp.Until(() => sent != null);
+        Assert.Equal(taps, sent);
+    }
+
+    [Fact]
     public void Whoever_stands_taps_faces()
     {
         RoomMicLogic.RequestMicDown();

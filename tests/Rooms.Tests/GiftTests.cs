@@ -426,6 +426,29 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void Each_tap_on_the_button_for_more_gives_one_more_however_quickly_they_follow()
+    {
+        const int rose = 80_001, price = 10, taps = 5;
+        Meet();
+        client.LinkPhone();
+        OpenGifts();
+        Gifts.SetCurrentSelectProp(rose);
+        Gifts.SetReceiveUser(Ben);
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
+        Hand.See(UIDataMgr.UICRGifts, "btn_combo");
+        var before = Coins();
+        for (var tap = 0; tap < taps; tap++)
+        {
+            Pointer.Tap(Hand.Part(UIDataMgr.UICRGifts, "btn_combo")!);
+            TestApp.Run(0.1);
+        }
+        TestClient.Settle();
+        Assert.Equal(before - taps * price, Coins());
+
+        long Coins() => client.Server.Play((Purse purse) => purse.BalanceOf(Me).Coins);
+    }
+
+    [Fact]
     public void Whoever_is_short_of_diamonds_the_second_time_gets_an_offer_that_stays_at_the_side()
     {
         Meet();

@@ -109,6 +109,7 @@ public sealed class ComboWidget : Component
 
     void RefreshVisibility()
     {
+        GetComponent<Button>()?.Repeats = isComboing;
         ComboObject?.SetActive(isComboing);
         foreach (var node in NotComboObjects)
             node.SetActive(!isComboing);

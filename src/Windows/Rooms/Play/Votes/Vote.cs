@@ -268,6 +268,7 @@ public sealed class Vote : BaseBehaviour
         btn_rose.Node.SetActive(Rose != null);
         if (Rose is not { } gift)
             return;
+        btn_rose.Repeats = gift.Continuation == 1;
         gift_icon.LoadUrl(gift.Icon);
         gift_price.Show(gift.GiftType == ForCoins ? SampleCurrencyBalanceType.Coin : SampleCurrencyBalanceType.Diamond, gift.Price.ToString("N0", CultureInfo.InvariantCulture));
     }

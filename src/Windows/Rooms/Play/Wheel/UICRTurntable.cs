@@ -57,7 +57,7 @@ public sealed class UICRTurntable : MovePopup
         Bind(durationMore, () => Set(duration + 1, players));
         Bind(playersLess, () => Set(duration, players - 1));
         Bind(playersMore, () => Set(duration, players + 1));
-        playersLess.Repeats = playersMore.Repeats = true;
+        durationLess.Repeats = durationMore.Repeats = playersLess.Repeats = playersMore.Repeats = true;
         Bind(btn_comfirm, () =>
         {
             PlayerPrefsUtil.SetIntWithID(PPDefine.CR_TURNTABLE_TYPE, identity.index, "_");
