@@ -326,6 +326,22 @@ public sealed class GiftTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void What_was_given_in_the_last_room_is_not_seen_in_the_next()
+    {
+        Meet();
+        TestApp.Until(static () => Gifts.roomGifts.Value != null);
+        var (giver, balloon) = (client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)!), client.Server.Play((GoodsCatalogue goods) => goods.Find(GoodsKind.RoomGifts, Balloon)!));
+        client.Server.Play((RoomGifts gifts) => gifts.Give(giver, giver.Room.Find(Me)!, balloon, 5));
+        var film = UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentInChildren<GiftsEffectMananger>(true)!.GetComponentInChildren<VideoSurface>(true)!;
+        TestApp.Until(() => film.IsPlaying);
+        UIHelper.JumpChatRoom(House + 1, false);
+        TestApp.Until(static () => Room.roomId == House + 1 && Room.roomLogined.Value);
+        TestApp.Run(1);
+        Assert.False(film.IsPlaying);
+        client.AssertNothingFailed();
+    }
+
     [Theory]
     [InlineData("sees the film")]
     [InlineData("hides films")]

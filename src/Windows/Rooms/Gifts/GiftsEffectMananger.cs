@@ -43,10 +43,14 @@ public sealed class GiftsEffectMananger : Component
     protected override void OnEnabled()
     {
         Hear(EventManager.Inst.NotifyRoomGift, PlayEffect);
+        Hear(EventManager.Inst.JumpChatRoom, OnJump);
         RoomMessageLogic.Inst.LogicData.OnChatRoomLoadFinish();
     }
 
     protected override void OnDisabled() => LeaveRoom();
+
+    /// <summary>What was given in the last room is over with it.</summary>
+    void OnJump(bool isPreview) => LeaveRoom();
 
     protected override void OnDestroyed()
     {
