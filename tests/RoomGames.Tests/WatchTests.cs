@@ -320,6 +320,30 @@ public sealed class WatchTests : IDisposable
         Assert.NotEqual(stranger, great.GetUserInfo.UserId);
     }
 
+    static RoomGiftData Gifts => RoomGiftLogic.Inst.LogicData;
+
+    /// <summary>The way from the card of somebody who plays.</summary>
+    static void ChooseFor(LDPlayerInfo player, long gift)
+    {
+        TestApp.Until(() => Gifts.GetPropById(gift) != null);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsBroadcastData { send_target = player, playerInfos = Game.GamePlayers });
+        Hand.See(UIDataMgr.UICRGifts, "btn_send");
+        Gifts.SetCurrentSelectProp(gift);
+    }
+
+    [Fact]
+    public void Whoever_comes_back_from_the_shop_gives_a_watched_player_what_he_had_chosen()
+    {
+        const int rose = 80_001, balloon = 80_003;
+        Watch();
+        ChooseFor(Game.GamePlayers[0], balloon);
+        Gifts.CommonRecord(rose);
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_charge");
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        Hand.See(UIDataMgr.UICRGifts, "btn_send");
+        Assert.Equal(balloon, Gifts.GetCurTabSelProp()?.Id);
+    }
+
     [Fact]
     public void After_his_game_a_player_reads_what_a_room_gave_him_and_who()
     {

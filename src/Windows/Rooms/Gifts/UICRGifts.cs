@@ -428,7 +428,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
             return;
         if (PlayerData.Inst.IsTourist && gift.GiftType != Free)
         {
-            CRGiftsOpening back = broadcast_data as CRGiftsOpening ?? new CRGiftsData(Gifts.sendCount, to, gift.Id);
+            var back = With(new CRGiftsData(Gifts.sendCount, to, gift.Id));
             OnCloseBtnDown();
             GuestWish.Inst.AskToLink(GuestWish.ToGive, Room.WhileHere(() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, back)));
             return;
@@ -549,8 +549,17 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
     Action ComeBack()
     {
         var gift = Gifts.GetCurTabSelProp();
-        CRGiftsOpening? back = broadcast_data as CRGiftsOpening ?? (gift == null ? null : new CRGiftsData(Gifts.sendCount, null, gift.Id));
+        var back = With(gift == null ? null : new CRGiftsData(Gifts.sendCount, null, gift.Id));
         return Room.WhileHere(() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, back));
+    }
+
+    /// <summary>Opens the panel with this gift, and for the same players when the room watches a game.</summary>
+    CRGiftsOpening? With(CRGiftsData? gift)
+    {
+        if (broadcast_data == null)
+            return gift;
+        broadcast_data.giftData = gift;
+        return broadcast_data;
     }
 
     void OpenRoyalPage(int jumpRoyalLevel)
