@@ -345,6 +345,17 @@ public sealed class WatchTests : IDisposable
     }
 
     [Fact]
+    public void After_a_gift_for_a_watched_player_nobody_is_chosen_who_is_not_in_the_room()
+    {
+        Watch();
+        UICRGifts.SendTargetUser = new ClientUserModel(new UserModel { Userid = stranger, Name = "Stranger" });
+        ChooseFor(Game.GamePlayers[0], 80_001);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICRGifts);
+        TestApp.Run(0.5);
+        Assert.Null(Gifts.m_sendToUser);
+    }
+
+    [Fact]
     public void After_his_game_a_player_reads_what_a_room_gave_him_and_who()
     {
         const int rose = 80_001, heart = 80_019, partOfHeart = 2;

@@ -229,7 +229,8 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         RoomBanners.Move(0);
         if (broadcast_data == null)
             return;
-        Gifts.SetReceiveUser(SendTargetUser);
+        // Whoever was chosen before may have been in another room, or has left.
+        Gifts.SetReceiveUser(SendTargetUser is { } user ? Room.GetOnlineUserModelByUid(user.GetUserId()) : null);
         broadcast_data = null;
     }
 
