@@ -356,6 +356,26 @@ public sealed class WatchTests : IDisposable
     }
 
     [Fact]
+    public void A_free_gift_for_a_watched_player_is_one_less_and_the_next_one_grows()
+    {
+        const int sunflower = 80_005;
+        var me = PlayerData.Inst.id;
+        client.LinkPhone(me);
+        Watch();
+        client.Server.Play((Purse purse) => purse.Give(me, "grown", Reason.RoomGrowth, new Amount(GoodsKind.RoomGifts, sunflower)));
+        RoomGiftLogic.Inst.GetPropList();
+        TestApp.Until(() => Gifts.GetPropById(sunflower)?.Num > 0);
+        ChooseFor(Game.GamePlayers[0], sunflower);
+        var before = Left();
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UICRGifts));
+        TestClient.Settle();
+        Assert.Equal((before - 1, before - 1), (Left(), Gifts.GetPropById(sunflower)!.Num));
+
+        int Left() => (int)client.Server.Play((Purse purse) => purse.CountOf(me, GoodsKind.RoomGifts, sunflower));
+    }
+
+    [Fact]
     public void After_his_game_a_player_reads_what_a_room_gave_him_and_who()
     {
         const int rose = 80_001, heart = 80_019, partOfHeart = 2;

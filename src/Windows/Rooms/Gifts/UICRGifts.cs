@@ -445,16 +445,17 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
 
     void SendFree(Sent sent)
     {
-        if (send_gift_type == SendGiftType.Rebroadcast)
-            RoomLogic.LiveSendGift(GetReqLiveSendGift(sent.Gift, sent.Count, 0), reply =>
-            {
-                OnCloseBtnDown();
-                RoomLogic.UpdateMoney(reply.GiftType, reply.Balance);
-            });
-        else if (sent.To.GetUserId() == RoomData.AllSeated)
+        if (sent.To.GetUserId() == RoomData.AllSeated)
             UIHelper.Toast("gift_free_for_one");
         else if (sent.Gift.Num < sent.Count)
             UIHelper.Toast("gift_still_growing");
+        else if (send_gift_type == SendGiftType.Rebroadcast)
+            RoomLogic.LiveSendGift(GetReqLiveSendGift(sent.Gift, sent.Count, 0), reply =>
+            {
+                OnCloseBtnDown();
+                EventManager.Inst.UpdatePropGiftNum.Invoke(reply.GiftId, reply.BackpackLeft);
+                RoomLogic.UpdateMoney(reply.GiftType, reply.Balance);
+            });
         else
             RoomMessageLogic.RequestSendAFKGift(sent.To.GetUserId(), sent.Gift.Id, sent.Count, reply =>
             {
