@@ -39,6 +39,21 @@ public sealed class ChatTests : IDisposable
     static bool IsMarked(string tab) => Screen.FindBelow("messageTab")!.Find($"{tab}/dot")!.ActiveSelf;
 
     [Fact]
+    public void What_comes_too_soon_for_all_rooms_can_be_sent_a_moment_later()
+    {
+        Hand.Tap(UIDataMgr.UIChatRoom, "world");
+        Hand.Type(UIDataMgr.UIChatRoom, "bar/say", "Good evening!");
+        Keys.Press("Return");
+        Keys.Type("Who sings?");
+        Keys.Press("Return");
+        TestApp.Run(0.1);
+        Assert.Equal("Who sings?", Hand.Part(UIDataMgr.UIChatRoom, "bar/say")!.GetComponent<InputField>()!.Content);
+        TestApp.Run(2);
+        Keys.Press("Return");
+        TestApp.Until(() => Lines.Any(static line => line.EndsWith("Who sings?")));
+    }
+
+    [Fact]
     public void Who_is_in_another_room_is_read_in_the_channel_of_all_rooms_and_can_be_visited()
     {
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Other }));

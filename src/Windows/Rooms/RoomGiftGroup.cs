@@ -143,14 +143,13 @@ public sealed partial class RoomGiftGroup : Component
             TutorialController.Inst.Finish();
     }
 
-    /// <summary>Whoever is named is named in the message itself; a name alone says something too.</summary>
+    /// <summary>Whoever is named is named in the message itself; a name alone says something too. What can't be said yet stays where it was written.</summary>
     void OnInputSubmit(string text)
     {
         text = CombinedWhitespacePattern().Replace(SentiChecker.Inst.ReplaceChatSenti(text), "\n").Trim();
         var named = writing.m_atUser.Length > 0 ? Talk.atMessage.Value : null;
-        if (text.Length > 0 || named != null)
-            RoomMessageLogic.Inst.RequestChatText(text, named == null ? [] : [new AtUser { userId = named.GetUserId(), Name = named.GetName() ?? "" }]);
-        ClearInput();
+        if (text.Length == 0 && named == null || RoomMessageLogic.Inst.RequestChatText(text, named == null ? [] : [new AtUser { userId = named.GetUserId(), Name = named.GetName() ?? "" }]))
+            ClearInput();
     }
 
     /// <summary>What got lost with the line can be sent again.</summary>

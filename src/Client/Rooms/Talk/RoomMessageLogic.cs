@@ -16,7 +16,8 @@ public sealed partial class RoomMessageLogic : SingletonLogic<RoomMessageLogic, 
     public void ForgetUnanswered() => Unanswered = "";
 
     /// <summary>Says it in the channel that is open. Whoever names somebody speaks to the room.</summary>
-    public void RequestChatText(string text, IReadOnlyCollection<AtUser> atUsers)
+    /// <returns>False when he has to wait a moment before he says it.</returns>
+    public bool RequestChatText(string text, IReadOnlyCollection<AtUser> atUsers)
     {
         if (LogicData.messageTabIndex == RoomMessageData.WorldTab && atUsers.Count > 0)
         {
@@ -24,8 +25,8 @@ public sealed partial class RoomMessageLogic : SingletonLogic<RoomMessageLogic, 
             EventManager.Invoke(EventEnum.SendMessageArea, RoomMessageData.RoomTab);
         }
         if (LogicData.messageTabIndex == RoomMessageData.WorldTab)
-            SayToAllRooms(text);
-        else if (text.Length > 0 || atUsers.Count > 0)
+            return SayToAllRooms(text);
+        if (text.Length > 0 || atUsers.Count > 0)
         {
             var request = new SayTextReq { Text = text };
             request.atUsers.AddRange(atUsers);
@@ -33,17 +34,19 @@ public sealed partial class RoomMessageLogic : SingletonLogic<RoomMessageLogic, 
             RoomNet.Inst.SendMsg<SayTextReq, SayTextRes>(Pck.RoomSayText, request, _ => ForgetUnanswered(), _ => ForgetUnanswered());
             RoomLogic.Inst.LogicData.roomSellingPoints.Value?.Text();
         }
+        return true;
     }
 
-    void SayToAllRooms(string text)
+    static bool SayToAllRooms(string text)
     {
         if (text.Length == 0)
-            return;
+            return true;
         if (!TimerUtil.CD("WorldMsgCD", WorldPause))
         {
             UIManager.Inst.ToastByID("cr_world_pause", ToastDelayType.ShortDelay, WorldPause);
-            return;
+            return false;
         }
         RoomNet.Inst.SendMsg(Pck.ROOMWCSayText, new SendWorldChannelTextReq { Text = text });
+        return true;
     }
 }
