@@ -75,6 +75,23 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
     }
 
     [Fact]
+    public void Whoever_taps_again_just_as_it_opens_sees_what_he_got()
+    {
+        var before = Money;
+        Drop();
+        Hand.Tap(UIDataMgr.UIChatRoom, "btn_mail");
+        TestApp.Run(wait.TotalSeconds + 2);
+        Hand.Tap(UIDataMgr.UIRedPack, "btn_open");
+        TestApp.Run(0.5);
+        client.Server.Advance(wait);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIRedPack, "btn_open")!);
+        TestApp.Until(() => Money > before);
+        TestClient.Settle();
+        Hand.See(UIDataMgr.UIRedPack, "OpenDetails");
+        Assert.Equal($"{Money - before}", Hand.Text(UIDataMgr.UIRedPack, "sum/text_num"));
+    }
+
+    [Fact]
     public void A_pack_is_opened_once_by_each_and_not_for_ever()
     {
         var pack = Drop();

@@ -149,8 +149,11 @@ public sealed class UIRedPack : PopupUIBase
         Show(Empty);
     }
 
+    /// <summary>The first answer holds: whoever has tapped again meanwhile has his part all the same.</summary>
     void OnUnpack(UnpackRedPackRes reply)
     {
+        if (!Closed.ActiveSelf)
+            return;
         if (reply.Code == (int)Code.Succ)
             Open(reply.Coin);
         else if (reply.Code is RoomRedPackHandler.Expired or RoomRedPackHandler.Empty or RoomRedPackHandler.AlreadyOpened or RoomRedPackHandler.EnoughToday)
