@@ -442,6 +442,16 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void The_wall_of_gifts_closes_with_the_room()
+    {
+        Meet();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftWall, Ben);
+        Hand.See(UIDataMgr.UICRGiftWall, "note");
+        UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.LeaveRoom);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UICRGiftWall));
+    }
+
+    [Fact]
     public void Each_tap_on_the_button_for_more_gives_one_more_however_quickly_they_follow()
     {
         const int rose = 80_001, price = 10, taps = 5;

@@ -337,7 +337,7 @@ public static class UIDataMgr
     public static readonly UIData UICRMicEmoji = new(nameof(UICRMicEmoji), "Blueprints/UI/Room/UICRMicEmoji", nameof(UIChatRoom), false);
     public static readonly UIData UICREmoji = new(nameof(UICREmoji), "Blueprints/UI/Room/UICREmoji", nameof(UIChatRoom), false);
     public static readonly UIData<int?> UICRMsgBox = new(nameof(UICRMsgBox), "Blueprints/UI/Room/UICRMsgBox", nameof(UIChatRoom), false);
-    public static readonly UIData<ClientUserModel> UICRGiftWall = new(nameof(UICRGiftWall), "Blueprints/UI/Room/UICRGiftWall");
+    public static readonly UIData<ClientUserModel> UICRGiftWall = new(nameof(UICRGiftWall), "Blueprints/UI/Room/UICRGiftWall", nameof(UIChatRoom), false);
     public static readonly UIData<ClientUserModel> UICRGiftContributeRank = new(nameof(UICRGiftContributeRank), "Blueprints/UI/Room/UICRGiftContributeRank", nameof(UIChatRoom), false);
     public static readonly UIData UIReconfirmBarrageTip = new(nameof(UIReconfirmBarrageTip), "Blueprints/UI/Room/UIReconfirmBarrageTip", nameof(UIChatRoom), false);
     public static readonly UIData UIRedPack = new(nameof(UIRedPack), "Blueprints/UI/Room/UIRedPack", nameof(UIChatRoom), false);
