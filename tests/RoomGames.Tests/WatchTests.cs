@@ -356,6 +356,23 @@ public sealed class WatchTests : IDisposable
     }
 
     [Fact]
+    public void However_many_roses_somebody_gets_at_once_they_move_over_his_head_for_a_moment_only()
+    {
+        Watch();
+        Node[] gifts = [.. Scene.FindComponent<Rebroadcast>()!.Node.GetComponentsInChildren<RebroadcastGiftEffect>().Select(static effect => effect.GetComponentInChildren<MicGift>(true)!.Node)];
+        EventManager.Invoke(EventEnum.RebrocastMicEffect, (int)Game.GamePlayers[0].MapArea, 80_001L, 99);
+        TestApp.Until(Moves);
+        TestApp.Run(22);
+        for (var half = 0; half < 5; half++)
+        {
+            Assert.False(Moves());
+            TestApp.Run(0.5);
+        }
+
+        bool Moves() => gifts.Any(static gift => gift.ActiveSelf);
+    }
+
+    [Fact]
     public void A_free_gift_for_a_watched_player_is_one_less_and_the_next_one_grows()
     {
         const int sunflower = 80_005;

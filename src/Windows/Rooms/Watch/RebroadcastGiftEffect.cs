@@ -9,6 +9,9 @@ public sealed class RebroadcastGiftEffect : BaseBehaviour
     /// <summary>Seconds from one to the next.</summary>
     const float Period = 2;
 
+    /// <summary>As on the seats: what comes next need not wait for minutes.</summary>
+    const int Most = 10;
+
     [Bind] readonly LudoHead head = null!;
     [Bind] readonly MicGift gift = null!;
 
@@ -25,7 +28,7 @@ public sealed class RebroadcastGiftEffect : BaseBehaviour
     {
         if (head.PlayerId <= 0 || side != (int)head.chessColor)
             return;
-        for (var i = 0; i < count; i++)
+        for (var i = 0; i < count && micGiftQueue.Count < Most; i++)
             micGiftQueue.Enqueue(giftId);
     }
 
