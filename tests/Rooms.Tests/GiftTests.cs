@@ -442,6 +442,18 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_asked_whether_he_leaves_and_stays_goes_on_heating_the_bar()
+    {
+        Meet();
+        TestApp.Until(static () => Gifts.GetPropById(Balloon) != null);
+        var round = GiftHeatLogic.Inst.Check(Balloon);
+        Assert.NotEqual("", round);
+        UIHelper.JumpChatRoom(House + 1, true);
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_cancel");
+        Assert.Equal(round, GiftHeatLogic.Inst.Check(Balloon));
+    }
+
+    [Fact]
     public void The_wall_of_gifts_closes_with_the_room()
     {
         Meet();

@@ -71,10 +71,10 @@ public static partial class UIHelper
             ShowUINormalSelect("cr_jump_room", Jump, null, MsgValueFrom.Toast);
         else
             Jump();
-        GiftHeatLogic.Inst.Close();
 
         void Jump()
         {
+            GiftHeatLogic.Inst.Close();
             UIManager.Inst.ShowUIForms(UIDataMgr.UIReconnect, new ReconnectData(ReconenctMode.RoomLoadingMode, JumpPatience, "Loading", false, null));
             RoomLogic.RequestJumpRoom(roomId, Room.roomId);
         }
