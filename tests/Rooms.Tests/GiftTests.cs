@@ -487,6 +487,30 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void Each_tap_gives_one_more_from_the_backpack_too()
+    {
+        const int rose = 80_001, taps = 5;
+        Meet();
+        client.LinkPhone();
+        client.Server.Play((Purse purse) => purse.Give(Me, "a present", Reason.Welcome, new Amount(GoodsKind.RoomGifts, rose, 10)));
+        Gifts.SetReceiveUser(Ben);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, null);
+        Hand.See(UIDataMgr.UIBag, "view");
+        Hand.Tap(static () => UIManager.Inst.GetUI(UIDataMgr.UIBag)!.Node.GetComponentsInChildren<BagObjectShow>().FirstOrDefault(static cell => cell.Item?.GoodsId == rose)?.Node);
+        Hand.See(UIDataMgr.UIBag, "comboWidget");
+        var before = Roses();
+        for (var tap = 0; tap < taps; tap++)
+        {
+            Pointer.Tap(Hand.Part(UIDataMgr.UIBag, "comboWidget")!);
+            TestApp.Run(0.1);
+        }
+        TestClient.Settle();
+        Assert.Equal(before - taps, Roses());
+
+        long Roses() => client.Server.Play((Purse purse) => purse.CountOf(Me, GoodsKind.RoomGifts, rose));
+    }
+
+    [Fact]
     public void Whoever_is_short_of_diamonds_the_second_time_gets_an_offer_that_stays_at_the_side()
     {
         Meet();
