@@ -67,6 +67,7 @@ public sealed class PlayerCard : Component
     [Bind] readonly Button m_CreditPoints = null!;
     [Bind("m_CreditPoints/Label/Text")] readonly Text creditText = null!;
 
+    ClientUserModel? shown;
     int m_CreditScore = Unknown;
     KickPermission kickPermission;
     Action<bool> fitHeight = static _ => { };
@@ -80,7 +81,7 @@ public sealed class PlayerCard : Component
 
     public void InitCard(ClientUserModel? userModel, KickPermission permission, Action<bool> onFit)
     {
-        (fitHeight, kickPermission) = (onFit, permission);
+        (fitHeight, kickPermission, shown) = (onFit, permission, userModel);
         if (userModel == null)
         {
             m_cardHeadGroup.HideOnMicIcon();
@@ -108,6 +109,9 @@ public sealed class PlayerCard : Component
         m_CreditPoints.Node.SetActive(false);
         RoomLogic.RequestCreditScore(this, userModel.GetUserId(), reply =>
         {
+            // The card is somebody else's by now.
+            if (userModel != shown)
+                return;
             m_CreditScore = reply.Score;
             if (userModel.IsMySelf())
             {

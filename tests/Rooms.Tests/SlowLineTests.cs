@@ -1,0 +1,62 @@
+using ChatRoom;
+using Vorna.Engine;
+using Vorna.LocalServer;
+using Xclient;
+using Pck = Enums.Pck;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
+
+namespace Vorna.Tests;
+
+/// <summary>On a slow line the player has gone on when he is answered. What comes then belongs to what he has asked, and not to what he sees by now.</summary>
+public sealed class SlowLineTests : IDisposable
+{
+    const long House = 100_001;
+
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    static T Wait<T>(Func<Task<T>> ask) => Task.Run(ask).GetAwaiter().GetResult();
+
+    static void Leave() => UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.LeaveRoom);
+
+    /// <summary>Somebody else comes into the room.</summary>
+    Visitor Meet()
+    {
+        var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room.roomId }));
+        TestApp.Until(() => Room.GetOnlineUserModelByUid(ben.Id) != null);
+        return ben;
+    }
+
+    static void ShowCard(long player) => MicOperateHelper.PlayerCard(Room.GetOnlineUserModelByUid(player)!, PermissionHelper.KickPermission.None);
+
+    /// <summary>He is answered only after what he does next.</summary>
+    void Late(string path, Action first, Action next)
+    {
+        TestClient.Settle();
+        client.Server.Play((LateAnswers late) => late.Hold(path));
+        first();
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) > 0);
+        next();
+        client.Server.Play((LateAnswers late) => late.Release(path));
+        TestClient.Settle();
+    }
+
+    [Fact]
+    public void What_is_told_of_somebody_brings_no_buttons_to_the_card_of_another()
+    {
+        Door.EnterOwnRoom();
+        using var ben = Meet();
+        Late(RoomApiProtocal.CreditScore, () => ShowCard(ben.Id), static () =>
+        {
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomPlayerCard);
+            ShowCard(PlayerData.Inst.id);
+            Assert.False(Hand.Shows(UIDataMgr.UIRoomPlayerCard, "KickRoomBtn"));
+        });
+        Assert.False(Hand.Shows(UIDataMgr.UIRoomPlayerCard, "KickRoomBtn"));
+        client.AssertNothingFailed();
+    }
+}
