@@ -59,4 +59,17 @@ public sealed class SlowLineTests : IDisposable
         Assert.False(Hand.Shows(UIDataMgr.UIRoomPlayerCard, "KickRoomBtn"));
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void Whoever_has_gone_elsewhere_while_his_own_room_is_furnished_stays_there()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatHall);
+        Hand.Tap(UIDataMgr.UIChatHall, "minePage");
+        Hand.See(UIDataMgr.UIChatHall, "btnCreate");
+        Late(RoomApiProtocal.RoomCreate, static () => Pointer.Tap(Hand.Part(UIDataMgr.UIChatHall, "btnCreate")!), static () => Door.Enter(House));
+        Assert.NotNull(CRPlazaLogic.Inst.LogicData.MyRoom.Value);
+        Assert.Equal(House, Room.roomId);
+        client.AssertNothingFailed();
+    }
 }

@@ -79,7 +79,9 @@ public sealed class UIChatHall_Mine : UIChatTabBase
                 return;
             btnCreate.Interactable = true;
             UpdateMyselfRoom(room);
-            EnterMyRoom();
+            // He finds it here when he comes back.
+            if (IsLive)
+                EnterMyRoom();
         }, () =>
         {
             if (!IsDestroyed)
