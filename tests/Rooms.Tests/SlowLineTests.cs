@@ -72,4 +72,20 @@ public sealed class SlowLineTests : IDisposable
         Assert.Equal(House, Room.roomId);
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void A_box_that_he_has_closed_before_its_choices_came_stays_closed()
+    {
+        Door.EnterOwnRoom();
+        CRPlazaLogic.Inst.LogicData.Labels = null;
+        Node? box = null;
+        Late(RoomApiProtocal.RoomLabels, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRTags, CRTagsPanelType.Tag), () =>
+        {
+            box = UIManager.Inst.GetUI(UIDataMgr.UICRTags)!.Node;
+            UIManager.Inst.CloseUIForms(UIDataMgr.UICRTags);
+            TestApp.Until(() => !box.ActiveInHierarchy);
+        });
+        Assert.False(box!.ActiveInHierarchy);
+        client.AssertNothingFailed();
+    }
 }

@@ -42,7 +42,7 @@ public sealed class UICRTags : PopupUIBase, IOpensWith<CRTagsPanelType>
         if (m_panelType == CRTagsPanelType.Tag && Plaza.Labels == null)
             CRPlazaLogic.Inst.RequestLabel(() =>
             {
-                if (!IsDestroyed && m_panelType == CRTagsPanelType.Tag && Plaza.Labels != null)
+                if (UIManager.Inst.GetUI(UIDataMgr.UICRTags) == this && m_panelType == CRTagsPanelType.Tag && Plaza.Labels != null)
                     Display(m_panelType);
             });
     }
