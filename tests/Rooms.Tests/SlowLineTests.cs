@@ -88,4 +88,22 @@ public sealed class SlowLineTests : IDisposable
         Assert.False(box!.ActiveInHierarchy);
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void The_notice_that_he_writes_stays_when_he_hears_that_the_name_is_saved()
+    {
+        Door.EnterOwnRoom();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRInfoEdit, CRInfoPanelType.NAME);
+        Hand.See(UIDataMgr.UICRInfoEdit, "btnSave");
+        Keys.Press("End");
+        Keys.Type(" 🌙");
+        Late(RoomApiProtocal.RoomSettingUp, static () => Pointer.Tap(Hand.Part(UIDataMgr.UICRInfoEdit, "btnSave")!), static () =>
+        {
+            UIManager.Inst.CloseUIForms(UIDataMgr.UICRInfoEdit);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRInfoEdit, CRInfoPanelType.ACC);
+        });
+        Assert.EndsWith("🌙", Room.webRoomInfo.Value!.GetName());
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UICRInfoEdit));
+        client.AssertNothingFailed();
+    }
 }

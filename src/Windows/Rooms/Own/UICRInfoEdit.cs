@@ -19,6 +19,9 @@ public sealed class UICRInfoEdit : PopupUIBase, IOpensWith<CRInfoPanelType>
     CRInfoPanelType m_pType;
     string orignalString = "";
 
+    /// <summary>What he has written here is on its way.</summary>
+    bool isSaving;
+
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     bool IsName => m_pType == CRInfoPanelType.NAME;
@@ -39,7 +42,7 @@ public sealed class UICRInfoEdit : PopupUIBase, IOpensWith<CRInfoPanelType>
 
     public void Display(CRInfoPanelType arg)
     {
-        m_pType = arg;
+        (m_pType, isSaving) = (arg, false);
         base.Display();
         nameField.Node.SetActive(IsName);
         noticeField.Node.SetActive(!IsName);
@@ -72,6 +75,7 @@ public sealed class UICRInfoEdit : PopupUIBase, IOpensWith<CRInfoPanelType>
             return;
         }
         btnSave.Interactable = false;
+        isSaving = true;
         if (IsName)
             CRPlazaLogic.RequestUpdateRoomName(text);
         else
@@ -83,11 +87,11 @@ public sealed class UICRInfoEdit : PopupUIBase, IOpensWith<CRInfoPanelType>
         if (success)
         {
             UIHelper.Toast("savesuccess");
-            CloseUIForm();
+            Leave();
         }
         else if (reply is { BanType: not 0 })
         {
-            CloseUIForm();
+            Leave();
             UIHelper.ToastStr(EditBan.Tell(IsName ? "cr_ban_name_edit" : "cr_ban_anno_edit", reply));
         }
         else
@@ -95,5 +99,12 @@ public sealed class UICRInfoEdit : PopupUIBase, IOpensWith<CRInfoPanelType>
             UIHelper.Toast(reply?.Succ == NotAllowed ? "room_setting_error2" : "room_setting_error");
             btnSave.Interactable = true;
         }
+    }
+
+    /// <summary>Unless he writes something else by now.</summary>
+    void Leave()
+    {
+        if (isSaving)
+            CloseUIForm();
     }
 }
