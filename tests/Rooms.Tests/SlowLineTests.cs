@@ -106,4 +106,15 @@ public sealed class SlowLineTests : IDisposable
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UICRInfoEdit));
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void The_card_of_a_seat_does_not_follow_him_out_of_the_room()
+    {
+        TestClient.LogIn();
+        Door.Enter(House);
+        Room.userModel.Value!.SetUserRole(RoomEnum.UserRoleEnum.Admin);
+        Late(RoomApiProtocal.RoomMicManage, UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentInChildren<SeatPlayer>()!.Tap, Leave);
+        Assert.False(UIManager.Inst.ExistUIs(UIDataMgr.UIRoomOwnerCard, UIDataMgr.UIRoomPlayerCard));
+        client.AssertNothingFailed();
+    }
 }
