@@ -117,4 +117,17 @@ public sealed class SlowLineTests : IDisposable
         Assert.False(UIManager.Inst.ExistUIs(UIDataMgr.UIRoomOwnerCard, UIDataMgr.UIRoomPlayerCard));
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void The_wish_for_a_friend_does_not_follow_him_out_of_the_room()
+    {
+        TestClient.LogIn();
+        Door.Enter(House);
+        using var ben = Meet();
+        ShowCard(ben.Id);
+        Hand.See(UIDataMgr.UIRoomPlayerCard, "m_addFriendsBtn");
+        Late(RoomApiProtocal.gift_add_friend, static () => Pointer.Tap(Hand.Part(UIDataMgr.UIRoomPlayerCard, "m_addFriendsBtn")!), Leave);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIGiftsMakeFriendRequest));
+        client.AssertNothingFailed();
+    }
 }

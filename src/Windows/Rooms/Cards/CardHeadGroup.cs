@@ -272,6 +272,8 @@ public sealed class CardGiftGroup : Component
         var user = _userModel!;
         RoomLogic.CheckGiftAddFriend(user.GetUserId(), reply =>
         {
+            if (!IsLive || _userModel?.GetUserId() != user.GetUserId())
+                return;
             if (reply.Ok)
             {
                 UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomPlayerCard);
