@@ -106,6 +106,22 @@ public sealed class RoomHallTests : IDisposable
     }
 
     [Fact]
+    public void A_room_that_he_has_just_followed_stands_in_his_list()
+    {
+        const long house = 100_001;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatHall);
+        Hand.Tap(UIDataMgr.UIChatHall, "minePage");
+        Hand.Part(UIDataMgr.UIChatHall, "mine/loopView/header/tabs")!.GetComponent<TabGroup>()!.index = (int)RoomTab.Follow;
+        TestApp.Until(static () => Data.GetRooms(RoomTab.Follow) is { Count: 0 });
+        Door.Enter(house);
+        RoomLogic.Inst.RequestFollow(true);
+        TestApp.Until(static () => RoomLogic.Inst.LogicData.webRoomInfo.Value!.IsFollowed());
+        UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.LeaveRoom);
+        TestApp.Run(0.5);
+        Assert.Equal([house], Data.GetRooms(RoomTab.Follow)!.Select(static room => room.RoomId));
+    }
+
+    [Fact]
     public void Rooms_come_page_by_page_and_none_twice()
     {
         List<RoomView>? first = null, second = null;

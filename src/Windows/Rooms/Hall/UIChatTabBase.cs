@@ -9,7 +9,7 @@ namespace ChatRoom;
 /// One page of the hall of rooms: its lists, of which one is shown, two cards in a line. What comes too late, for a list that is no longer
 /// shown, changes nothing here.
 /// </summary>
-public abstract class UIChatTabBase : Component
+public abstract class UIChatTabBase : BaseBehaviour
 {
     /// <summary>Seconds for which a list is new enough to be shown again without asking.</summary>
     const float ManualRefreshRate = 180;
@@ -73,6 +73,16 @@ public abstract class UIChatTabBase : Component
         loopView.InitView(Length);
         tabs.OnValueChanged.Add(chosen => UpdateTab((RoomTab)chosen.Tab.index));
         List.View.onMoved.Add(_ => UpdateStickey());
+        Hear<RespFollowRoom>(RoomApiProtocal.RoomFollow, _ => ForgetOwnLists());
+        Hear<Xclient.RoomMemberJoinRes>(Enums.Pck.RoomJoin, _ => ForgetOwnLists());
+        Hear<Xclient.RoomMemberUnJoinRes>(Enums.Pck.RoomUnjoin, _ => ForgetOwnLists());
+    }
+
+    /// <summary>He has changed them himself, here or in a room.</summary>
+    void ForgetOwnLists()
+    {
+        Timers.Remove(RoomTab.Follow);
+        Timers.Remove(RoomTab.Joined);
     }
 
     protected override void OnLateUpdate() => UpdateStickey();
@@ -261,7 +271,6 @@ public abstract class UIChatTabBase : Component
 
     void Follow(params long[] rooms) => CRPlazaLogic.RequestFollow(_ =>
     {
-        Timers.Remove(RoomTab.Follow);
         recommendedList.RemoveAll(room => rooms.Contains(room.RoomId));
         if (IsDestroyed || currentTab != RoomTab.Follow)
             return;
