@@ -289,6 +289,17 @@ public sealed class OwnRoomTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_closes_the_question_can_still_leave_the_club()
+    {
+        TestClient.LogIn();
+        Door.Enter(100_001);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRTags, CRTagsPanelType.Join);
+        Hand.Tap(UIDataMgr.UICRTags, "btn_save");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_exit");
+        Assert.True(Hand.Part(UIDataMgr.UICRTags, "btn_save")!.GetComponent<Button>()!.Interactable);
+    }
+
+    [Fact]
     public void A_guest_pays_the_fee_once_and_becomes_an_admin()
     {
         TestClient.LogIn();

@@ -72,7 +72,8 @@ public sealed class UICRTags : PopupUIBase, IOpensWith<CRTagsPanelType>
 
     void Save()
     {
-        btn_save.Interactable = false;
+        // Whoever is asked first can think better of it, whichever way he closes the question.
+        btn_save.Interactable = m_panelType == CRTagsPanelType.Join;
         switch (m_panelType)
         {
             case CRTagsPanelType.WhoSpeak:
@@ -80,7 +81,11 @@ public sealed class UICRTags : PopupUIBase, IOpensWith<CRTagsPanelType>
                 break;
             case CRTagsPanelType.Join:
                 var alsoFollow = m_newIndex == 1;
-                UIHelper.ShowUINormalSelect(alsoFollow ? "cr_unjoinunfollowtip1" : "cr_unjointip", () => RoomLogic.RequestMemberUnJoin(alsoFollow), () => btn_save.Interactable = true, MsgValueFrom.Toast);
+                UIHelper.ShowUINormalSelect(alsoFollow ? "cr_unjoinunfollowtip1" : "cr_unjointip", () =>
+                {
+                    btn_save.Interactable = false;
+                    RoomLogic.RequestMemberUnJoin(alsoFollow);
+                }, null, MsgValueFrom.Toast);
                 break;
             default:
                 if (Plaza.GetLableByName(m_tags[m_newIndex]) is { } label)
