@@ -95,6 +95,24 @@ public sealed class RightsTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_no_longer_runs_the_room_loses_his_buttons_also_on_open_cards()
+    {
+        TestClient.LogIn();
+        Door.Enter(House);
+        var room = RoomLogic.Inst.LogicData;
+        TestApp.Until(() => room.userOnlineList.Value?.Exists(static user => !user.IsMySelf()) == true);
+        var other = room.userOnlineList.Value!.Find(static user => !user.IsMySelf())!;
+        room.userModel.Value!.SetUserRole(RoomEnum.UserRoleEnum.Admin);
+        other.SetUserRole(RoomEnum.UserRoleEnum.Guest);
+        MicOperateHelper.OwnerNoneCard(Seat);
+        MicOperateHelper.PlayerCard(other, PermissionHelper.KickPermission.None);
+        Hand.See(UIDataMgr.UIRoomPlayerCard, "KickRoomBtn");
+        room.OnRoomManagerDown(PlayerData.Inst.id);
+        TestApp.Run(0.1);
+        Assert.Equal((false, false), (Hand.Shows(UIDataMgr.UIRoomPlayerCard, "KickRoomBtn"), UIManager.Inst.ExistUI(UIDataMgr.UIRoomOwnerCard)));
+    }
+
+    [Fact]
     public void The_windows_offer_just_that()
     {
         TestClient.LogIn();

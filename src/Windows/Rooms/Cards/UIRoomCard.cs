@@ -52,7 +52,11 @@ public sealed class UIRoomOwnerCard : UIRoomCard, IOpensWith<int>
             Bind(button, OnCloseBtnDown);
     }
 
-    protected override void RegisterEvents() => Hear(EventManager.Inst.OnMicUp, OnMicUp);
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.OnMicUp, OnMicUp);
+        Hear(EventManager.Inst.RoomRoleChanged, OnCloseBtnDown);
+    }
 
     /// <summary>Somebody else was faster.</summary>
     void OnMicUp(ClientUserMicModel user)

@@ -22,6 +22,7 @@ public sealed class UIRoomPlayerCard : UIRoomCard, IOpensWith<(ClientUserModel u
         Hear(EventManager.Inst.RefreshPlayerCard, RefreshPlayerCard);
         Hear(EventManager.Inst.myProfileChange, ShowLooks);
         Hear(EventManager.Inst.RoomNoticeKick, OnCloseBtnDown);
+        Hear(EventManager.Inst.RoomRoleChanged, ShowRights);
     }
 
     /// <param name="arg">The person, and how well he is protected here.</param>
@@ -32,6 +33,8 @@ public sealed class UIRoomPlayerCard : UIRoomCard, IOpensWith<(ClientUserModel u
         ShowLooks();
         base.Display();
     }
+
+    void ShowRights() => m_playerCard.InitCard(m_userModel, kickPermission, FitHeight);
 
     void ShowLooks()
     {
