@@ -56,6 +56,17 @@ public sealed class NextPlayerTests : IDisposable
     }
 
     [Fact]
+    public void What_one_has_earned_in_rooms_is_not_shown_to_the_next()
+    {
+        EnterAs("Ana's");
+        client.Server.Play(static (Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, new Amount(GoodsKind.RoomPoints, Count: 500)));
+        RoomLogic.RequestRoomIntegrate(null);
+        TestApp.Until(static () => RoomIntegrateLogic.Inst.LogicData.myTotalIntegrate.Value >= 500);
+        LeaveAndEnterAs("Ben's");
+        Assert.Equal(0, RoomIntegrateLogic.Inst.LogicData.myTotalIntegrate.Value);
+    }
+
+    [Fact]
     public void The_room_of_somebody_who_has_left_is_not_that_of_the_next()
     {
         EnterAs("Ana's");
