@@ -57,6 +57,21 @@ public sealed class BackgroundTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_looks_at_it_when_its_sale_ends_sees_the_usual_price()
+    {
+        TestClient.LogIn();
+        ServerTime.Follow(client);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBackgroundList);
+        TestApp.Until(static () => Data.count == 10);
+        EventManager.Inst.OnBackgroundSkinItemClick.Invoke(4);
+        Hand.See(UIDataMgr.UIBackgroundList, "TimeLimint");
+        Assert.StartsWith("499", Hand.Text(UIDataMgr.UIBackgroundList, "price/text_number"));
+        client.Server.Advance(client.Server.Play((ServerClock clock) => clock.Today.Next.Start - clock.Now) + TimeSpan.FromSeconds(2));
+        TestApp.Run(4);
+        Assert.StartsWith("699", Hand.Text(UIDataMgr.UIBackgroundList, "price/text_number"));
+    }
+
+    [Fact]
     public void It_is_bought_tried_shown_to_everybody_and_gone_when_its_days_are_over()
     {
         TestClient.LogIn();

@@ -151,7 +151,18 @@ public sealed class BackgroundGoodsProviewItem : Component
     void CountDown()
     {
         left.Content = $"{LocalizationManager.GetLocalizationData("bg_time_remaining")} {goods!.AvailableUtilString}";
-        After(1, CountDown);
+        After(1, goods.availableOverdue ? AskAnew : CountDown, nameof(CountDown));
+    }
+
+    /// <summary>The sale is over.</summary>
+    void AskAnew()
+    {
+        var id = goods!.id;
+        BackgroundLogic.Inst.RequestBackgroundShop(id, _ =>
+        {
+            if (IsLive && goods?.id == id)
+                Refresh(BackgroundLogic.Inst.LogicData.Get(id));
+        });
     }
 
     void ShowButton(ChatBackgroundSkinGoods shown)
