@@ -126,6 +126,23 @@ public sealed class RoomSessionTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_lost_his_role_while_his_line_was_broken_no_longer_runs_the_room()
+    {
+        var own = Wait(() => ben.Ask<Web.RespCreateRoom>("/room/create", new Web.ReqCreateRoom { Name = "Terrace" }))!.Room.RoomId;
+        EnterBoth(own);
+        var room = client.Server.Play((Vorna.LocalServer.Rooms rooms) => rooms.Find(own)!);
+        client.Server.Play((Vorna.LocalServer.RoomBook book) => book.SetRole(Me, room, Vorna.LocalServer.RoomRole.Member));
+        Wait(() => ben.Ask<RoomMemberUpRes>(Pck.RoomMemberUp, new RoomMemberUpReq { userId = Me }));
+        TestApp.Until(static () => Room.isOwnerOrAdmin);
+        RoomNet.Inst.Disconnet();
+        TestApp.Until(static () => !Room.roomLogined.Value);
+        Wait(() => ben.Ask<RoomManagerDownRes>(Pck.RoomManagerDown, new RoomManagerDownReq { userId = Me }));
+        RoomNet.Inst.StartConnect();
+        TestApp.Until(static () => Room.roomLogined.Value, TestApp.Standstill);
+        Assert.False(Room.isOwnerOrAdmin);
+    }
+
+    [Fact]
     public void When_the_server_restarts_he_comes_back_into_his_room_by_himself()
     {
         EnterBoth();

@@ -103,6 +103,8 @@ public sealed partial class RoomData
 
     void Apply(UserModel user, RoomView room, IEnumerable<UserMicModel> seated, IEnumerable<int>? locked, bool isBack, bool isPreview)
     {
+        // What was told of roles on the last line can be over.
+        userRolePool.Clear();
         userModel.Value = new ClientUserModel(user);
         roomModel.Value = new ClientRoomView(room);
         BackgroundLogic.Inst.SetBackground(room.Background);
