@@ -130,4 +130,25 @@ public sealed class SlowLineTests : IDisposable
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIGiftsMakeFriendRequest));
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void Nobody_sits_down_in_another_room_than_the_one_that_he_has_joined()
+    {
+        TestClient.LogIn();
+        client.LinkPhone();
+        var (first, next) = client.Server.Play(static (Vorna.LocalServer.Rooms rooms) => (rooms.Open(ComputerPlayers.FirstId, "First", "", 0).Id, rooms.Open(ComputerPlayers.FirstId + 1, "Next", "", 0).Id));
+        Door.Enter(first);
+        MicOperateHelper.JoinForFree(3);
+        Hand.See(UIDataMgr.UIMsgBox, "btn_ok");
+        Late(nameof(SocketKind.Room), static () => Pointer.Tap(Hand.Part(UIDataMgr.UIMsgBox, "btn_ok")!), () =>
+        {
+            Leave();
+            UIHelper.EnterChatRoom(next);
+        });
+        TestApp.Until(() => Room.roomId == next && Room.roomLogined.Value);
+        TestClient.Settle();
+        Assert.Null(RoomMicLogic.Inst.LogicData.GetMyUserModel());
+        Assert.Equal(RoomEnum.UserRoleEnum.Guest, Room.userModel.Value!.GetUserRole());
+        client.AssertNothingFailed();
+    }
 }
