@@ -151,4 +151,19 @@ public sealed class SlowLineTests : IDisposable
         Assert.Equal(RoomEnum.UserRoleEnum.Guest, Room.userModel.Value!.GetUserRole());
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void The_club_of_one_room_is_not_that_of_the_next()
+    {
+        TestClient.LogIn();
+        var next = client.Server.Play(static (Vorna.LocalServer.Rooms rooms) => rooms.Open(ComputerPlayers.FirstId, "Next", "", 0).Id);
+        Door.Enter(House);
+        Late(RoomApiProtocal.RequestMemberGroupInfo, MemberTeamLogic.Inst.RequestMemberGroupInfo, () =>
+        {
+            Leave();
+            Door.Enter(next);
+        });
+        Assert.Null(MemberTeamLogic.Inst.LogicData.memberGroupInfo.Value);
+        client.AssertNothingFailed();
+    }
 }

@@ -14,7 +14,7 @@ public sealed class MemberTeamLogic : SingletonLogic<MemberTeamLogic, MemberTeam
 
     public void RequestRoomTask() => RoomLogic.RequestRoomTask(Room.LogicData.roomId, reply =>
     {
-        if (reply != null)
+        if (reply?.RoomId == Room.LogicData.roomId)
             LogicData.roomTaskList.Value = reply.Lists;
     });
 

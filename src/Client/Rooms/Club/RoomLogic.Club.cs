@@ -7,10 +7,21 @@ namespace ChatRoom;
 public sealed partial class RoomLogic
 {
     public void RequestMemberGroupInfo(Action<RespMemberGroupInfo>? success) =>
-        RoomApi.RequestMemberGroupInfo(new ReqMemberGroupInfo { roomId = LogicData.roomId }).Then(success);
+        RoomApi.RequestMemberGroupInfo(new ReqMemberGroupInfo { roomId = LogicData.roomId }).Then(WhileHere(success));
 
     public void RequestMemberRanking(Action<RespMGMemberRanking>? success) =>
-        RoomApi.RequestMemberRanking(new ReqMGMemberRanking { roomId = LogicData.roomId }).Then(success);
+        RoomApi.RequestMemberRanking(new ReqMGMemberRanking { roomId = LogicData.roomId }).Then(WhileHere(success));
+
+    /// <summary>These answers don't say of which room they are.</summary>
+    Action<T> WhileHere<T>(Action<T>? success)
+    {
+        var room = LogicData.roomId;
+        return reply =>
+        {
+            if (room == LogicData.roomId)
+                success?.Invoke(reply);
+        };
+    }
 
     /// <summary>The player has seen that his club has reached this level.</summary>
     public void NoticedLevelUp(int level, Action<RespMGNoticedLevelUp>? success) =>
