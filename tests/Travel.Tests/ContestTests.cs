@@ -99,6 +99,20 @@ public sealed class ContestTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void The_prize_of_a_spin_whose_reels_a_broken_line_has_stopped_is_told_as_soon_as_it_is_back()
+    {
+        SetOut(stop: 5, car: 3);
+        SpinForTheLastPicture();
+        Assert.True(Road.Controller.HasSlotResult);
+        var hall = client.Server.Play((OnlinePlayers online) => online.Find(PlayerData.Inst.id)!);
+        client.Server.Play((GatewayPlayers players) => players.End(hall));
+        TestApp.Until(static () => Road.Controller.slotStateMachine.GetCurrentState() is SlotIdleState, TestApp.Standstill);
+        TestApp.Run(5);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
+        client.AssertNothingFailed();
+    }
+
     /// <summary>What the reels bring fills the bar of the contest with stages.</summary>
     void SpinForTheLastPicture()
     {

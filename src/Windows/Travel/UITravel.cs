@@ -165,6 +165,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     protected override void BeforeDestroy()
     {
         CallEnd();
+        GiveUpBar();
         travelController.Dispose();
     }
 
@@ -295,6 +296,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         RedDotManager.Inst.NotifyAll(RedDotType.TravelPhotoUncheckList);
         travelController.WebsocketRequestManager.Clear();
         ResetCheckIn();
+        GiveUpBar();
     }
 
     /// <summary>The first news of what the player has are shown: windows may open by themselves now.</summary>
