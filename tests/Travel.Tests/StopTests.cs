@@ -1,4 +1,5 @@
 using Vorna.Engine;
+using Vorna.LocalServer;
 using Vorna.LocalServer.Travel;
 
 namespace Vorna.Tests;
@@ -37,6 +38,39 @@ public sealed class StopTests : OnTheRoad
         Keys.Press("Escape");
         TestApp.Run(2);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UITravelAutoCloseDetailPhoto));
+        client.AssertNothingFailed();
+    }
+
+    /// <summary>The next stop lies three hours away.</summary>
+    void TakePrizeBefore(Action meanwhile)
+    {
+        SetOut(stop: 19, car: 8);
+        client.Server.Play((Travellers travellers) => travellers.Keep(travellers.Find(PlayerData.Inst.id)! with { Distance = int.MaxValue }));
+        VornaTravelLogic.Inst.RequestTravelInfo();
+        Hand.Tap(UIDataMgr.UITravel, "BtnCheckIn");
+        Hand.See(UIDataMgr.UIGetObject, "btn_close");
+        meanwhile();
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_closes_his_computer_over_a_prize_finds_his_car_at_the_next_stop_in_the_morning(bool isLineGone)
+    {
+        TakePrizeBefore(() =>
+        {
+            client.Server.Advance(TimeSpan.FromHours(9));
+            HallNet.Inst.SendTimeSync();
+            TestClient.Settle();
+            if (!isLineGone)
+                return;
+            var hall = client.Server.Play((OnlinePlayers online) => online.Find(PlayerData.Inst.id)!);
+            client.Server.Play((GatewayPlayers players) => players.End(hall));
+            TestApp.Until(static () => Data.TravelInfo.IsServeArriving, TestApp.Standstill);
+        });
+        TestApp.Run(20);
+        Assert.True(Hand.Shows(UIDataMgr.UITravel, "BtnCheckIn"));
         client.AssertNothingFailed();
     }
 

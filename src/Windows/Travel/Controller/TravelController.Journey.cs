@@ -152,6 +152,8 @@ public sealed partial class TravelController
             return;
         travelState = TravelState.Traveling;
         ContinueTravel();
+        // A night can lie between the stop and this tap, and then he has arrived at the next one.
+        Logic.RequestTravelInfo();
         CheckPointController.AddToSequence((int)CheckPointGroup.CheckIn);
         CheckPointController.StartSequence();
         uiTravel.SetCheckInAlpha(1);
