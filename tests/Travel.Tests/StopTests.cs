@@ -1,6 +1,8 @@
+using ChatRoom;
 using Vorna.Engine;
 using Vorna.LocalServer;
 using Vorna.LocalServer.Travel;
+using Xclient;
 
 namespace Vorna.Tests;
 
@@ -71,6 +73,19 @@ public sealed class StopTests : OnTheRoad
         });
         TestApp.Run(20);
         Assert.True(Hand.Shows(UIDataMgr.UITravel, "BtnCheckIn"));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void He_drives_on_also_when_a_friend_has_given_him_a_frame_while_he_looked_at_the_prize()
+    {
+        TakePrizeBefore(static () =>
+        {
+            RoomMessageLogic.Inst.LogicData.OnNoticeGainHeadStyle(new NotifyGainHeadStyle { propId = 100_002 });
+            TestApp.Run(1);
+        });
+        CloseOffers();
+        Assert.Equal(TravelState.Traveling, Data.TravelState);
         client.AssertNothingFailed();
     }
 

@@ -18,7 +18,11 @@ public sealed class UIGetObject : PopupUIBase, IOpensWith<UIGetObjectData>
     [Bind] readonly Button btn_other = null!;
     [Bind] readonly CountDownTimer text_time = null!;
 
+    /// <summary>What comes while something else is looked at waits for its turn: whoever has shown that may wait for the answer.</summary>
+    readonly Queue<UIGetObjectData> next = [];
+
     UIGetObjectData data = new();
+    bool isAsking;
 
     protected override void InitComponent()
     {
@@ -28,10 +32,15 @@ public sealed class UIGetObject : PopupUIBase, IOpensWith<UIGetObjectData>
 
     public void Display(UIGetObjectData arg)
     {
+        if (isAsking && arg != null)
+        {
+            next.Enqueue(arg);
+            return;
+        }
         base.Display();
         if (arg is not { } request)
             return;
-        data = request;
+        (data, isAsking) = (request, true);
         foreach (var (index, title) in titles.Children.Index())
             title.SetActive(index == (int)data.titleType);
         Show(content, data.content, data.contentFormatArgs);
@@ -89,8 +98,19 @@ public sealed class UIGetObject : PopupUIBase, IOpensWith<UIGetObjectData>
     {
         text_time.OnTimerOverEvent = null;
         cards.FlyToBalance();
+        isAsking = false;
         CloseUIForm();
         answer?.Invoke();
+        if (!isAsking && next.TryDequeue(out var waiting))
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, waiting);
+    }
+
+    /// <summary>Another page has taken its place.</summary>
+    protected override void BeforeHide()
+    {
+        if (isAsking)
+            next.Clear();
+        isAsking = false;
     }
 
     static void Show(Text text, string? key, object[]? arguments)

@@ -189,7 +189,6 @@ public sealed partial class RoomMessageData
         {
             if (PlayerData.Inst.id != owner)
                 return;
-            UIManager.Inst.CloseUIForms(UIDataMgr.UIGetObject);
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
             {
                 headFrameID = (int)won.propId,
