@@ -113,6 +113,7 @@ public sealed class Database : IDisposable
             try
             {
                 result = work();
+                DemandRoom();
                 Write(transaction.Commit);
                 kept = [.. afterwards];
             }
@@ -273,11 +274,16 @@ public sealed class Database : IDisposable
         DiskFull?.Invoke();
     }
 
-    SqliteCommand Command(FormattableString sql)
+    /// <summary>A full disk can have ended the whole, and somebody goes on who hasn't heard of it.</summary>
+    void DemandRoom()
     {
-        // A full disk has ended the whole, and somebody goes on who hasn't heard of it.
         if (hasFilledDisk && transaction != null && raw.sqlite3_get_autocommit(connection.Handle) != 0)
             throw new DiskFullException();
+    }
+
+    SqliteCommand Command(FormattableString sql)
+    {
+        DemandRoom();
         var command = connection.CreateCommand();
         command.Transaction = transaction;
         var names = new object[sql.ArgumentCount];

@@ -8,9 +8,9 @@ public sealed record LoggedIn(int Player);
 /// <summary>Lets players into the hall and keeps their connection alive.</summary>
 sealed class HallLogin(
     Accounts accounts, Tokens tokens, Profiles profiles, StoppedAccounts stopped, OnlinePlayers online, RunningGames games, BalanceNews balance, HallModules modules,
-    SeenHints hints, Tutorials tutorials, Happenings happenings, LoginProof proof, GatewayPlayers gateway, Vips vips, ServerClock clock, DeploymentSettings settings)
+    SeenHints hints, Tutorials tutorials, Happenings happenings, LoginProof proof, GatewayPlayers gateway, Vips vips, PresentGuard guard, ServerClock clock, DeploymentSettings settings)
 {
-    [HallCommand(Command.Login, BeforeLogin = true)]
+    [HallCommand(Command.Login, BeforeLogin = true, IsPlay = true)]
     public void LogIn(Connection from, LoginRequest request)
     {
         if (!proof.IsSigned(request.Idx, request.Token, request.Time, request.Sign)
@@ -33,7 +33,9 @@ sealed class HallLogin(
         }
         from.SignIn(player.Id);
         (from.Device, from.Token) = (request.Did, request.Token);
-        if (online.Enter(from) is { } replaced)
+        var replaced = online.Find(player.Id);
+        Keep(() => online.Enter(from));
+        if (replaced != null && replaced != from)
         {
             replaced.Send(new OutGameResponse { Reason = OutReason.LoginOther, Idx = player.Id });
             replaced.Close("the same player logged in elsewhere");
@@ -54,7 +56,20 @@ sealed class HallLogin(
         from.Send(modules.NextGame());
         from.Send(HallModules.MeasuredDelays());
         from.Send(new GameGatewayHostResponse { Host = settings.GatewaySocket, hostBak = "" });
-        happenings.Tell(new LoggedIn(player.Id));
+        Keep(() => happenings.Tell(new LoggedIn(player.Id)));
+    }
+
+    /// <summary>What others write down when he comes is kept together, or on a full disk not at all: he comes in all the same.</summary>
+    void Keep(Action come)
+    {
+        try
+        {
+            guard.Run(nameof(LogIn), givesAgain: false, come);
+        }
+        catch (DiskFullException)
+        {
+            // Everybody in the hall hears of it.
+        }
     }
 
     [HallCommand(Command.Heart, BeforeLogin = true)]

@@ -34,17 +34,16 @@ public sealed class OnlinePlayers(Happenings happenings)
         return true;
     }
 
-    /// <summary>Returns the connection that this one replaces.</summary>
-    internal Connection? Enter(Connection connection)
+    /// <summary>From now on this connection is the one that counts.</summary>
+    internal void Enter(Connection connection)
     {
         var before = Find(connection.PlayerId);
         if (before == connection)
-            return null;
+            return;
         connections[connection.PlayerId] = connection;
         connection.Closed.Register(() => Leave(connection));
         // Also in place of a line of which nobody knows yet that it has broken: this may be a new window, which has heard nothing.
         happenings.Tell(new CameOnline(connection.PlayerId, WasHere: before != null));
-        return before;
     }
 
     void Leave(Connection connection)

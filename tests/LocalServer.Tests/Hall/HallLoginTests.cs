@@ -41,6 +41,29 @@ public sealed class HallLoginTests : ServerTests
     }
 
     [Fact]
+    public async Task On_a_full_disk_whoever_has_an_account_comes_into_the_hall_all_the_same()
+    {
+        using var client = await TestClient.Guest(host, "device A");
+        host.Play((Database database) =>
+        {
+            database.Execute($"PRAGMA max_page_count = 1");
+            for (var (failures, number) = (0, 0); failures < 20; number++)
+            {
+                try
+                {
+                    // Also a letter is written to whoever comes.
+                    database.Execute($"INSERT INTO mail (player, letter, time) VALUES (1, {$"{number}"}, 0)");
+                }
+                catch (DiskFullException)
+                {
+                    failures++;
+                }
+            }
+        });
+        Assert.Equal(client.Id, (await client.EnterHall(host)).Info.playerShowInfo.Idx);
+    }
+
+    [Fact]
     public async Task A_second_login_of_the_same_player_sends_the_first_out()
     {
         var (first, _) = await TestClient.InHall(host, "device A");
