@@ -127,6 +127,10 @@ sealed class Matching(
     [Hears]
     void Leave(BeganGame game) => Leave(person => person.PlayerId == game.Player);
 
+    /// <summary>He comes on another line, while that on which he searched still seemed to stand: nobody would hear there that his game begins.</summary>
+    [Hears]
+    void Leave(LoggedIn again) => Leave(person => person.PlayerId == again.Player);
+
     async void Fill(WaitingTable table)
     {
         try

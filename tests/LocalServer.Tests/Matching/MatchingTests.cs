@@ -76,6 +76,20 @@ public sealed class MatchingTests : ServerTests
         }
     }
 
+    /// <summary>The server can believe for a while that the old line still stands.</summary>
+    [Fact]
+    public async Task Whoever_comes_on_another_line_while_he_searches_pays_for_no_game_of_which_he_hears_nothing()
+    {
+        var (before, _) = await TestClient.InHall(host, "device A");
+        using var old = before;
+        before.Send(Wish());
+        await before.Next<MatchGameInfoResponse>();
+        var (again, _) = await TestClient.InHall(host, "device A");
+        using var line = again;
+        host.Advance(TimeSpan.FromMinutes(1));
+        Assert.Equal(20_000, CoinsOf(again));
+    }
+
     [Fact]
     public async Task On_a_full_disk_nobody_waits_for_a_game_that_cannot_begin()
     {
