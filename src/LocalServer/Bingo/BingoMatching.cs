@@ -5,7 +5,7 @@ using OperateResult = Common.OperateResult;
 namespace Vorna.LocalServer.Bingo;
 
 /// <summary>Brings people together who want to play bingo for the same stake. Each pays for his cards when he asks.</summary>
-sealed class BingoMatching(BingoPlan plan, BingoRooms rooms, Accounts accounts, Pots pots, LateBookings late, OnlinePlayers online, RunningGames games, Matching tables, ServerClock clock)
+sealed class BingoMatching(BingoPlan plan, BingoRooms rooms, Accounts accounts, Pots pots, LateBookings late, OnlinePlayers online, RunningGames games, Happenings happenings, ServerClock clock)
 {
     /// <summary>Clients count down from so many seconds.</summary>
     const int ShownWait = 30;
@@ -79,7 +79,7 @@ sealed class BingoMatching(BingoPlan plan, BingoRooms rooms, Accounts accounts, 
             return ErrorCode.BingoMatchGameFaild;
         if (pots.Hold(stake.Pay * cards, player) is not { } pot)
             return ErrorCode.BingoMatchRegameFaildNoEnoughMoney;
-        tables.Leave(other => other.PlayerId == player);
+        happenings.Tell(new WaitsElsewhere(player));
         choices[player] = (level, cards);
         var queue = queues.Find(queue => queue.Level == level && queue.Seats.Count < plan.Rules.Players && queue.Begin - clock.Elapsed > TooLate + windowOpens) ?? Open(level);
         queue.Seats.Add(new(player, cards, pot));
@@ -129,6 +129,16 @@ sealed class BingoMatching(BingoPlan plan, BingoRooms rooms, Accounts accounts, 
     /// <summary>Whoever sits down at a table waits for no bingo any more.</summary>
     [Hears]
     void Leave(BeganGame game) => Leave(game.Player);
+
+    /// <summary>The window of his waiting closes.</summary>
+    [Hears]
+    void Leave(WaitsElsewhere gone)
+    {
+        if (QueueOf(gone.Player) == null)
+            return;
+        Leave(gone.Player);
+        online.Send(gone.Player, new BingoGameCancelResponse { Idx = gone.Player });
+    }
 
     void Leave(int player, Connection line)
     {

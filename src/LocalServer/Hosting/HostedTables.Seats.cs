@@ -30,7 +30,7 @@ sealed partial class HostedTables
             return ErrorCode.ViproomSeatFull;
         if (!GameOf(table).AllowsCards(cards))
             return ErrorCode.ViproomWrongMoney;
-        if (pots.Hold(GameOf(table).PriceOf(table.Wish, cards), player) is not { } pot)
+        if (Hold(GameOf(table).PriceOf(table.Wish, cards), player) is not { } pot)
             return ErrorCode.ViproomJoinFailNoEnoughMoney;
         if (isInvited)
             MakeRoom(table);
@@ -188,7 +188,7 @@ sealed partial class HostedTables
         if (table.IsRunning)
             return ErrorCode.ViproomJoinFailRunning;
         var seat = table.SeatOf(player)!;
-        if (pots.Hold(GameOf(table).PriceOf(table.Wish, seat.Cards), player) is not { } pot)
+        if (Hold(GameOf(table).PriceOf(table.Wish, seat.Cards), player) is not { } pot)
             return ErrorCode.ViproomJoinFailNoEnoughMoney;
         table.Put(seat with { Pot = pot, IsAsked = false });
         ForgetSeats(player);
@@ -205,10 +205,18 @@ sealed partial class HostedTables
         return ErrorCode.NoneErroe;
     }
 
+    /// <summary>Puts somebody's stake aside, for which he gives up whatever else he waits for. Null when he can't pay.</summary>
+    long? Hold(int stake, int player)
+    {
+        var pot = pots.Hold(stake, player);
+        if (pot != null)
+            happenings.Tell(new WaitsElsewhere(player));
+        return pot;
+    }
+
     /// <summary>Whoever sits down elsewhere doesn't play again where he was, nor does anybody whose host he was there.</summary>
     void ForgetSeats(int player)
     {
-        happenings.Tell(new WaitsElsewhere(player));
         foreach (var table in tables.Where(table => table.SeatOf(player) is { IsAsked: true }).ToArray())
             GetUp(table, table.SeatOf(player)!, VipRoomEvent.PlayerOut);
     }
@@ -264,6 +272,10 @@ sealed partial class HostedTables
         table.Put(table.SeatOf(player)! with { AwaySince = isAway ? clock.Elapsed : null });
         Tell(table, isAway ? VipRoomEvent.Left : VipRoomEvent.Update, FollowersOf(table));
     }
+
+    /// <summary>He follows a friend, or searches for players, from a page that lies over the lobby.</summary>
+    [Hears]
+    void LetGo(WaitsElsewhere gone) => Leave(gone.Player);
 
     /// <summary>He plays something else now, and gets his stake back.</summary>
     [Hears]

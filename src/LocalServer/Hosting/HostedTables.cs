@@ -112,7 +112,7 @@ sealed partial class HostedTables(
             return ErrorCode.ViproomCreateFailInAnotherRoom;
         if (!game.Allows(wish) || !game.AllowsCards(request.Cards))
             return ErrorCode.ViproomWrongMoney;
-        if (pots.Hold(game.PriceOf(wish, request.Cards), player) is not { } pot)
+        if (Hold(game.PriceOf(wish, request.Cards), player) is not { } pot)
             return ErrorCode.ViproomJoinFailNoEnoughMoney;
         Open(player, wish, new HostedSeat(player, 1, request.Cards, pot));
         ForgetSeats(player);

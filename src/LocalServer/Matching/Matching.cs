@@ -25,7 +25,7 @@ sealed class Matching(
 
     readonly List<WaitingTable> waiting = [];
 
-    [HallCommand(Command.MatchGame)]
+    [HallCommand(Command.MatchGame, IsPlay = true)]
     public void Seek(Connection from, MatchGameRequest request)
     {
         var refusal = RefusalOf(from.PlayerId, request);

@@ -127,7 +127,7 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
 
     public bool Awaits(int player, long creator) => RefusalOf(player, rooms.Find(room => room.Creator == creator)) == ErrorCode.NoneErroe;
 
-    [HallCommand(Command.JoinGame)]
+    [HallCommand(Command.JoinGame, IsPlay = true)]
     public void Join(Connection from, JoinGameRequest request)
     {
         var room = rooms.Find(room => room.Creator == request.prettyId);

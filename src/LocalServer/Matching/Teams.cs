@@ -19,7 +19,7 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, PlayerCard
 
     readonly List<Team> teams = [];
 
-    [HallCommand(Command.Team)]
+    [HallCommand(Command.Team, IsPlay = true)]
     public void Operate(Connection from, TeamRequest request)
     {
         var operation = (TeamOp)request.Op;
@@ -178,9 +178,9 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, PlayerCard
         var wish = WishOf(request, 1);
         if (RefusalOf(from.PlayerId, wish) is var refusal and not ErrorCode.NoneErroe)
             return refusal;
-        happenings.Tell(new WaitsElsewhere(from.PlayerId));
         if (PenaltyOf([from.PlayerId]) > 0)
             return ErrorCode.TeamMatchFailPunish;
+        happenings.Tell(new WaitsElsewhere(from.PlayerId));
         matching.Join(wish, from);
         return ErrorCode.NoneErroe;
     }

@@ -177,6 +177,34 @@ public sealed class HostedTableTests : TwoPlayersTests
         Assert.True(isWritten);
     }
 
+    /// <summary>Another page can lie over the lobby or the queue, and an invitation comes there.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Whoever_follows_a_friend_is_not_called_back_to_where_he_has_waited(bool isHosted)
+    {
+        var (carl, _) = await TestClient.InHall(host, "device C");
+        using var third = carl;
+        if (isHosted)
+        {
+            await Ask(ben, Table(seats: 2));
+        }
+        else
+        {
+            ben.Send(new BingoGame.BingoMatchGameRequest { Degree = 1, Cards = 1, gamePay = 100 });
+            await ben.Next<BingoGame.BingoMatchGameResponse>();
+        }
+        Assert.NotEqual(AtFirst, CoinsOf(ben));
+        ann.Send(new MatchGameRequest { gameId = RunningGames.BoardGame, isPrivate = 1 });
+        await ann.Next<MatchGameInfoResponse>();
+        ben.Send(new JoinGameRequest { prettyId = ann.Id });
+        Assert.Equal(OperateResult.Success, (await ben.Next<JoinGameResponse>()).Result);
+        await Ask(carl, new() { Op = Join, roomId = ben.Id });
+        host.Advance(TimeSpan.FromMinutes(1));
+        Assert.False(host.Play((RunningGames games) => games.IsPlaying(ben.Id)));
+        Assert.Equal(AtFirst, CoinsOf(ben));
+    }
+
     [Fact]
     public async Task When_the_host_goes_everybody_has_his_stake_back_once()
     {
