@@ -151,6 +151,8 @@ sealed partial class HostedTables
             return;
         }
         Tell(table, VipRoomEvent.Update, FollowersOf(table));
+        // The game before can have ended a moment ago.
+        table.AskedUntil = clock.Elapsed + keepSeat;
         clock.After(keepSeat, () => DropAsked(table));
     }
 
@@ -197,7 +199,7 @@ sealed partial class HostedTables
         foreach (var friend in table.Seats.Where(other => other.IsAsked && friendships.AreFriends(player, other.Player)
             && invitations.RefusalOf(player, other.Player) == ErrorCode.NoneErroe).ToArray())
         {
-            table.AskedUntil = clock.Elapsed + friendAnswers;
+            table.AskedUntil = new(Math.Max(table.AskedUntil.Ticks, (clock.Elapsed + friendAnswers).Ticks));
             Ask(table, player, friend.Player);
         }
         BeginWhenFull(table);

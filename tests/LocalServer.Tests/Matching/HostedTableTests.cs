@@ -206,6 +206,22 @@ public sealed class HostedTableTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task Whoever_has_played_two_short_games_has_time_to_say_whether_he_plays_again()
+    {
+        await Ask(ann, Table(seats: 2));
+        await Ask(ben, new() { Op = Join, roomId = ann.Id });
+        for (var game = 1; game <= 2; game++)
+        {
+            host.Advance(TimeSpan.FromSeconds(11));
+            Assert.True(host.Play((LudoTables tables) => tables.Leave(ben.Id)));
+            if (game == 2)
+                host.Advance(TimeSpan.FromSeconds(21));
+            foreach (var player in (TestClient[])[ann, ben])
+                Assert.Equal(ErrorCode.NoneErroe, (await Ask(player, new() { Op = PlayAgain })).Code);
+        }
+    }
+
+    [Fact]
     public async Task When_the_host_goes_everybody_has_his_stake_back_once()
     {
         await Ask(ann, Table());
