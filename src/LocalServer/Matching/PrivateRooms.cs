@@ -161,14 +161,14 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
             : new PrivateGameStartResponse { Result = OperateResult.Failed, Code = ErrorCode.MatchGameFaild, Idx = from.PlayerId });
     }
 
-    /// <summary>A host whom the server plays taps the button as soon as everybody is there.</summary>
+    /// <summary>A host whom the server plays taps the button as soon as everybody is there, and again while the table can't be written down.</summary>
     void BeginForComputer(PrivateRoom room)
     {
         if (IsOfComputer(room))
             clock.After(HostBegins, () =>
             {
-                if (rooms.Contains(room) && room.CanStart && !IsPlaying(room))
-                    Begin(room);
+                if (rooms.Contains(room) && room.CanStart && !IsPlaying(room) && !Begin(room))
+                    BeginForComputer(room);
             });
     }
 

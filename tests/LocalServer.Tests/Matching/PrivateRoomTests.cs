@@ -134,6 +134,25 @@ public sealed class PrivateRoomTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task A_friend_of_the_house_whose_table_finds_no_room_on_the_disk_begins_as_soon_as_there_is_some()
+    {
+        var friend = host.Play((ComputerPlayers computers) => computers.All()[0].Id);
+        host.Play((PrivateRooms rooms) => rooms.InviteBy(friend, ben.Id, GameType.Quick));
+        host.Play((Database database) => database.Execute($"PRAGMA max_page_count = 1"));
+        host.Play((Pots pots) =>
+        {
+            for (var failures = 0; failures < 20;)
+                failures += pots.Open(0, ben.Id) == null ? 1 : 0;
+        });
+        ben.Send(new JoinGameRequest { prettyId = friend });
+        Assert.Equal(OperateResult.Success, (await ben.Next<JoinGameResponse>()).Result);
+        host.Advance(TimeSpan.FromSeconds(10));
+        host.Play((Database database) => FullDisk.MakeRoom(database));
+        host.Advance(TimeSpan.FromSeconds(10));
+        await ben.Next<MatchGameStartResponse>();
+    }
+
+    [Fact]
     public async Task A_friend_of_the_house_waits_for_whom_he_has_asked_and_is_still_free_for_others()
     {
         var friend = host.Play((ComputerPlayers computers) => computers.All()[0].Id);
