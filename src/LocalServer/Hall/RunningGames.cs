@@ -8,7 +8,7 @@ public sealed record BeganGame(int Player);
 /// <summary>A player's game is over for him.</summary>
 public sealed record LeftGame(int Player);
 
-/// <summary>From the hall a player says that he won't come back to his game.</summary>
+/// <summary>From the hall a player says that he won't come back to his game, or he wants to when it is over.</summary>
 public sealed record GaveUpGame(int Player, long Room);
 
 /// <summary>Who sits in a game that goes on, and his way back to it. Games write it down here, everybody else only asks.</summary>

@@ -7,12 +7,12 @@ sealed class TableDoor(LudoTables tables, RunningGames games, DeploymentSettings
 {
     const int GoBack = 1;
 
-    /// <summary>The player says whether he goes back into his game or gives it up.</summary>
+    /// <summary>The player says whether he goes back into his game or gives it up. Whoever comes too late is out of it as well.</summary>
     [HallCommand(Command.MatchRegame, IsPlay = true)]
     public void Decide(Connection from, MatchReGameRequest request)
     {
         var isRunning = games.Find(from.PlayerId)?.Roomid == request.Roomid;
-        if (isRunning && request.Op != GoBack)
+        if (!isRunning || request.Op != GoBack)
             happenings.Tell(new GaveUpGame(from.PlayerId, request.Roomid));
         from.Send(new MatchReGameResponse
         {

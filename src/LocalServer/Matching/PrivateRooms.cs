@@ -303,9 +303,13 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
         });
     }
 
-    /// <summary>From the hall he has given up the game in which his friends still are, and their room with it.</summary>
+    /// <summary>From the hall he has given up the game in which his friends are or were, and their room with it. Where he waits by now he stays.</summary>
     [Hears]
-    void Leave(GaveUpGame gone) => Leave(gone.Player);
+    void Leave(GaveUpGame gone)
+    {
+        if (RoomOf(gone.Player)?.Present.Contains(gone.Player) == false)
+            Leave(gone.Player);
+    }
 
     /// <summary>He plays something else now.</summary>
     [Hears]

@@ -221,6 +221,22 @@ public sealed class PrivateRoomTests : TwoPlayersTests
         Assert.False(host.Play((PrivateRooms rooms) => rooms.IsInRoom(ben.Id)));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public async Task Nobody_waits_for_a_host_who_says_only_after_the_game_whether_he_goes_back_to_it(int answer)
+    {
+        await BeginGame();
+        await Lose(ann);
+        (ann, var login) = await TestClient.InHall(host, "device A");
+        while (host.Play((RunningGames games) => games.IsPlaying(ben.Id)))
+            host.Advance(TimeSpan.FromSeconds(20));
+        ann.Send(new MatchReGameRequest { Roomid = login.matchInfo.Roomid, Op = answer });
+        await ann.Next<MatchReGameResponse>();
+        ben.Send(new PrivateGameBackRequest { isAgree = 1 });
+        Assert.Equal(OperateResult.Failed, (await ben.Next<PrivateGameBackResponse>()).Result);
+    }
+
     [Fact]
     public async Task A_guest_who_plays_something_else_meanwhile_keeps_nobody_from_beginning()
     {
