@@ -53,8 +53,15 @@ sealed class PrivateRoom(int creator, GameType type, long created)
 
     public void Remove(int player) => members.RemoveAll(member => member.Player == player);
 
+    /// <summary>So many have begun here.</summary>
+    public int Games { get; private set; }
+
     /// <summary>After a game everybody says anew whether he plays again.</summary>
-    public void Begin() => SetReady(_ => true, false);
+    public void Begin()
+    {
+        Games++;
+        SetReady(_ => true, false);
+    }
 
     public void PlayAgain(int player) => SetReady(member => member == player, true);
 

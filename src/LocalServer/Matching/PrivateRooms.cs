@@ -20,6 +20,9 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
     /// <summary>So long a seat is kept for somebody whose line is broken.</summary>
     static readonly TimeSpan KeepSeat = TimeSpan.FromSeconds(30);
 
+    /// <summary>So long somebody whose line was broken can still look at the result. A new window shows none, and he would never say whether he plays again.</summary>
+    static readonly TimeSpan SeesResult = TimeSpan.FromMinutes(2);
+
     /// <summary>The hall has to be there before a table opens in it.</summary>
     static readonly TimeSpan HallOpens = TimeSpan.FromSeconds(4);
 
@@ -328,8 +331,18 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
 
     void LeadBack(int player)
     {
-        if (games.IsPlaying(player) || online.Find(player) is not { } line || RoomOf(player) is not { } room || !room.ComeBack(player))
+        if (games.IsPlaying(player) || online.Find(player) is not { } line || RoomOf(player) is not { } room)
             return;
+        if (!room.ComeBack(player))
+        {
+            var played = room.Games;
+            clock.After(SeesResult, () =>
+            {
+                if (room.Games == played && RoomOf(player) == room && !room.Present.Contains(player))
+                    Leave(player);
+            });
+            return;
+        }
         Describe(room, line);
         Show(room);
     }

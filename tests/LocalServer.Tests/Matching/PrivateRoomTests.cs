@@ -238,6 +238,20 @@ public sealed class PrivateRoomTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task Nobody_waits_for_a_host_whose_new_window_has_come_just_after_the_game()
+    {
+        await BeginGame();
+        await Lose(ann);
+        while (host.Play((RunningGames games) => games.IsPlaying(ben.Id)))
+            host.Advance(TimeSpan.FromSeconds(20));
+        (ann, _) = await TestClient.InHall(host, "device A");
+        ben.Send(new PrivateGameBackRequest { isAgree = 1 });
+        Assert.Equal(OperateResult.Success, (await ben.Next<PrivateGameBackResponse>()).Result);
+        host.Advance(TimeSpan.FromMinutes(3));
+        Assert.False(host.Play((PrivateRooms rooms) => rooms.IsInRoom(ben.Id)));
+    }
+
+    [Fact]
     public async Task A_guest_who_plays_something_else_meanwhile_keeps_nobody_from_beginning()
     {
         ben.Send(new JoinGameRequest { prettyId = ann.Id });
