@@ -384,7 +384,7 @@ public sealed unsafe class GameWindow : IDisposable
                 Pointer.Cancel();
                 break;
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED or SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED when !e.adevice.recording:
-                Mixer.DeviceChanged.Invoke();
+                Mixer.NoteDevices();
                 break;
 
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:

@@ -27,7 +27,7 @@ public static unsafe class Mixer
 
     internal static void Open()
     {
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        if (SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) == 0 && !SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
         {
             Log.Info($"No sound: {SDL_GetError()}");
             return;
@@ -37,14 +37,23 @@ public static unsafe class Mixer
             Log.Info($"No sound: {SDL_GetError()}");
     }
 
+    /// <summary>Whoever had no card when he began hears from now on too.</summary>
+    internal static void NoteDevices()
+    {
+        if (IsSilent)
+            Open();
+        DeviceChanged.Invoke();
+    }
+
     internal static void Close()
     {
         if (device == 0)
             return;
         SDL_CloseAudioDevice(device);
         device = 0;
-        while (ending.TryDequeue(out var stream))
-            SDL_DestroyAudioStream((SDL_AudioStream*)stream);
+        lock (ending)
+            while (ending.TryDequeue(out var stream))
+                SDL_DestroyAudioStream((SDL_AudioStream*)stream);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
@@ -56,7 +65,11 @@ public static unsafe class Mixer
     }
 
     /// <summary>A stream that still has a little to say. It goes when others are opened after that.</summary>
-    internal static void CloseLater(SDL_AudioStream* stream) => ending.Enqueue((nint)stream);
+    internal static void CloseLater(SDL_AudioStream* stream)
+    {
+        lock (ending)
+            ending.Enqueue((nint)stream);
+    }
 
     /// <summary>A stream into the card, or null.</summary>
     internal static SDL_AudioStream* OpenStream(SoundClip clip) => OpenStream(clip.Rate, clip.Channels);
@@ -66,8 +79,10 @@ public static unsafe class Mixer
     {
         if (device == 0)
             return null;
-        while (ending.TryPeek(out var old) && SDL_GetAudioStreamAvailable((SDL_AudioStream*)old) == 0)
-            SDL_DestroyAudioStream((SDL_AudioStream*)ending.Dequeue());
+        // Voices are opened on a thread of their own.
+        lock (ending)
+            while (ending.TryPeek(out var old) && SDL_GetAudioStreamAvailable((SDL_AudioStream*)old) == 0)
+                SDL_DestroyAudioStream((SDL_AudioStream*)ending.Dequeue());
         SDL_AudioSpec to;
         SDL_GetAudioDeviceFormat(device, &to, null);
         var from = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = channels, freq = rate };

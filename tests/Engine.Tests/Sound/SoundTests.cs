@@ -1,3 +1,6 @@
+using SDL;
+using static SDL.SDL3;
+
 namespace Vorna.Engine.Tests;
 
 public class SoundTests
@@ -35,9 +38,41 @@ public class SoundTests
         Assert.False(source.IsPlaying);
     }
 
+    [Fact]
+    public void Whoever_plugs_in_his_first_speakers_in_the_middle_of_the_game_hears_it_from_then_on()
+    {
+        App.Restart();
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "dummy"u8);
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "none"u8);
+        using var window = new GameWindow("speakers", new GameWindow.Size(270, 480));
+        var heard = new List<bool>();
+        new Node("speakers", Scene.Current.Root).AddComponent<Speakers>().Heard = heard;
+        window.Run();
+        Assert.Equal([false, true], heard);
+    }
+
     static void Run(double seconds)
     {
         for (var time = 0.0; time < seconds; time += 0.02)
             Scene.Current.Step(0.02);
+    }
+}
+
+public unsafe class Speakers : Image
+{
+    int frame;
+
+    public List<bool> Heard = [];
+
+    protected override void OnUpdate()
+    {
+        if (++frame % 10 != 0)
+            return;
+        Heard.Add(!Mixer.IsSilent);
+        if (Heard.Count == 2)
+            GameWindow.CloseAll();
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
+        var plugged = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED };
+        SDL_PushEvent(&plugged);
     }
 }
