@@ -179,7 +179,13 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
             button.onClick.Invoke();
     });
 
-    public void Focus() => Pointer.Select(Node);
+    public void Focus()
+    {
+        Pointer.Select(Node);
+        // It can have been chosen while it was hidden or off, and heard nothing of it.
+        if (IsActiveAndEnabled)
+            OnSelect();
+    }
 
     public void Unfocus()
     {
@@ -300,6 +306,8 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
     public override void OnPointerDown(PointerEvent pointer)
     {
         base.OnPointerDown(pointer);
+        if (Pointer.Selected == Node)
+            Focus();
         if (!IsFocused)
             return;
         var at = IndexAt(pointer.Position);

@@ -102,8 +102,8 @@ public sealed partial class UILogin : PopupUIBase, IOpensWith<(bool isBind, Acti
         newPassword.SubmitWith(setLogin);
         Bind(setReturn, () =>
         {
-            code.Clear();
             Show(Sub);
+            code.Clear();
         });
     }
 

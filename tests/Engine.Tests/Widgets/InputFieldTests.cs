@@ -59,6 +59,25 @@ public class InputFieldTests
     }
 
     [Fact]
+    public void A_field_that_was_asked_for_before_it_was_shown_or_could_be_used_takes_the_next_tap()
+    {
+        field.Node.SetActive(false);
+        field.Focus();
+        field.Node.SetActive(true);
+        Pointer.Tap(field.Node);
+        Keys.Type("shown");
+        Assert.Equal("shown", field.Content);
+
+        Press("Return");
+        field.Interactable = false;
+        Pointer.Tap(field.Node);
+        field.Interactable = true;
+        field.Focus();
+        Keys.Type(" and used");
+        Assert.Equal("shown and used", field.Content);
+    }
+
+    [Fact]
     public void Emoji_are_one_sign_for_the_caret_and_for_deleting()
     {
         field.Focus();
