@@ -42,6 +42,13 @@ public static class Keys
         set => state.Value.Target = value;
     }
 
+    /// <summary>Somebody has turned away in the middle of a word, which his input method has to forget.</summary>
+    internal static bool HasLeftWord
+    {
+        get => state.Value.HasLeftWord;
+        set => state.Value.HasLeftWord = value;
+    }
+
     /// <summary>Somebody writes: what takes the keyboard from him now loses his next words.</summary>
     public static bool IsWriting => Target is { } target && (!target.IsBetweenLines || Pointer.SinceLastUse < BetweenLines);
 
@@ -68,5 +75,6 @@ public static class Keys
         public readonly Listeners Back = new();
         public readonly Listeners<KeyPress> Pressed = new();
         public ITextTarget? Target;
+        public bool HasLeftWord;
     }
 }

@@ -460,6 +460,9 @@ public sealed unsafe class GameWindow : IDisposable
     void FollowTyping()
     {
         var target = Keys.Target;
+        if (Keys.HasLeftWord)
+            SDL_ClearComposition(window);
+        Keys.HasLeftWord = false;
         if (target != null != isTyping)
         {
             isTyping = target != null;

@@ -282,7 +282,12 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
         if (!IsFocused)
             return;
         IsFocused = false;
-        composing = "";
+        // Whoever taps on a button has done with the word, whatever his input method thinks.
+        if (composing.Length > 0)
+        {
+            ((ITextTarget)this).Type(composing);
+            Keys.HasLeftWord = true;
+        }
         if (Keys.Target == this)
             Keys.Target = null;
         if (GetComponent<Image>() is { Style: "input focus" } image)

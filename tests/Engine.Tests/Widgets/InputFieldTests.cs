@@ -163,6 +163,16 @@ public class InputFieldTests
     }
 
     [Fact]
+    public void Whoever_taps_on_send_keeps_the_syllable_that_his_input_method_was_still_at()
+    {
+        field.Focus();
+        Keys.Type("안");
+        Keys.Compose("녕");
+        Pointer.Tap(new Vector2(0, -800));
+        Assert.Equal("안녕", field.Content);
+    }
+
+    [Fact]
     public void Tab_leads_to_the_next_field_and_a_tap_beside_ends_editing()
     {
         var second = Create(y: 300);
