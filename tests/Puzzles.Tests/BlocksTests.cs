@@ -270,4 +270,14 @@ public sealed class BlocksTests : IDisposable
         Pointer.Up(default);
         Assert.Equal((1, -1), (Game.MoveCount, Game.CurrentDragShapeIdx));
     }
+
+    [Fact]
+    public void A_shape_returns_when_another_program_takes_the_window_away_from_it()
+    {
+        Open();
+        Drag(0, (3, 3), letGo: false);
+        Pointer.Cancel();
+        TestApp.Run(0.5);
+        Assert.Equal((0, -1, default), (Game.MoveCount, Game.CurrentDragShapeIdx, Slot(0).FindBelow("widget")!.AnchoredPosition));
+    }
 }

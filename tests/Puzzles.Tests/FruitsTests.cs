@@ -126,6 +126,21 @@ public sealed class FruitsTests : IDisposable
     }
 
     [Fact]
+    public void A_fruit_hangs_on_when_another_program_takes_the_window_away_from_the_finger()
+    {
+        Open();
+        TestApp.Until(static () => Game.Jar.Held != null);
+        var held = Game.Jar.Held;
+        Pointer.Down(Point(0, 9));
+        Pointer.Move(Point(2, 9));
+        Pointer.Cancel();
+        TestApp.Run(0.4);
+        Assert.Same(held, Game.Jar.Held);
+        Drop(2);
+        Assert.NotSame(held, Game.Jar.Held);
+    }
+
+    [Fact]
     public void A_day_that_begins_while_he_plays_brings_free_helpers()
     {
         Open();

@@ -325,6 +325,7 @@ public static class Pointer
         var current = state.Value;
         if (!current.IsDown)
             return;
+        current.Event.IsCancelled = true;
         Release(current.Event);
         Up(current.Event.Position, current.Event.Finger);
     }

@@ -22,6 +22,9 @@ public sealed class PointerEvent
 
     public bool IsDragging { get; set; }
 
+    /// <summary>The finger has not let go, it was taken away: what it held goes back.</summary>
+    public bool IsCancelled { get; set; }
+
     /// <summary>The node that was pressed, and the one that takes the drag. A drag taken over by somebody else cancels the click.</summary>
     public Node? Pressed { get; set; }
 

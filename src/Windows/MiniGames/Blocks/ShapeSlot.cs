@@ -12,6 +12,9 @@ public sealed class ShapeSlot : Component, IPointerDown, IPointerUp, IDrag
 {
     const float InPlace = 0.5f, Lift = 0.08f, Return = 0.15f, Appear = 0.3f;
 
+    /// <summary>From there a shape returns.</summary>
+    static readonly Vector2 beside = new(0, -10_000);
+
     [Bind] readonly ShapeWidget widget = null!;
 
     double liftedAt;
@@ -77,13 +80,13 @@ public sealed class ShapeSlot : Component, IPointerDown, IPointerUp, IDrag
             Follow();
     }
 
-    /// <summary>Also when the system takes the finger away, or the window.</summary>
+    /// <summary>Also when the system takes the finger away, or the window: then nobody has chosen a place.</summary>
     public void OnPointerUp(PointerEvent pointer)
     {
         if (!IsDragging)
             return;
         IsDragging = false;
-        EndDrag?.Invoke(Place);
+        EndDrag?.Invoke(pointer.IsCancelled ? beside : Place);
     }
 
     protected override void OnUpdate()
@@ -104,7 +107,7 @@ public sealed class ShapeSlot : Component, IPointerDown, IPointerUp, IDrag
     protected override void OnDisabled()
     {
         if (IsDragging)
-            EndDrag?.Invoke(new Vector2(0, -10_000));
+            EndDrag?.Invoke(beside);
         Rest();
     }
 }

@@ -21,5 +21,9 @@ public sealed class FruitDragWidget : Component, IPointerDown, IPointerClick, ID
             Drop?.Invoke(pointer.Position);
     }
 
-    public void OnEndDrag(PointerEvent pointer) => Drop?.Invoke(pointer.Position);
+    public void OnEndDrag(PointerEvent pointer)
+    {
+        if (!pointer.IsCancelled)
+            Drop?.Invoke(pointer.Position);
+    }
 }

@@ -35,7 +35,7 @@ public sealed class SeatDragger : Component, IPointerDown, IDrag, IPointerUp
     {
         CancelScheduled(nameof(Lift));
         if (HasLifted)
-            Group.Drop();
+            Group.Drop(isChosen: !pointer.IsCancelled);
     }
 
     protected override void OnDisabled() => CancelScheduled(nameof(Lift));

@@ -181,11 +181,12 @@ public sealed partial class SeatGroupView : Component, IRoomMicView
         Point(Target());
     }
 
-    internal void Drop()
+    /// <param name="isChosen">The finger has let go there, and was not taken away.</param>
+    internal void Drop(bool isChosen)
     {
         if (lifted == null)
             return;
-        var (from, to) = (lifted.Mic, Target()?.Mic ?? RoomMicData.NoSeat);
+        var (from, to) = (lifted.Mic, isChosen ? Target()?.Mic ?? RoomMicData.NoSeat : RoomMicData.NoSeat);
         ClearDrag();
         if (to == RoomMicData.NoSeat)
             return;
