@@ -57,7 +57,9 @@ public static class Keys
     {
         Pointer.NoteUse();
         var current = state.Value;
-        if (current.Target?.Press(key) == true)
+        var isOfUse = false;
+        Write(target => isOfUse = target.Press(key));
+        if (isOfUse)
             return;
         if (key is { Name: BackKey, Repeated: false })
             current.Back.Invoke();
@@ -66,9 +68,16 @@ public static class Keys
 
     public static void Press(string name) => Press(new KeyPress(name));
 
-    public static void Type(string text) => state.Value.Target?.Type(text);
+    public static void Type(string text) => Write(target => target.Type(text));
 
-    public static void Compose(string text) => state.Value.Target?.Compose(text);
+    public static void Compose(string text) => Write(target => target.Compose(text));
+
+    /// <summary>The window hands keys on outside of any frame: a text that can't be laid out would end the program.</summary>
+    static void Write(Action<ITextTarget> what)
+    {
+        if (state.Value.Target is { } target)
+            Guard.Run("writing", what, target);
+    }
 
     sealed class State
     {

@@ -173,6 +173,20 @@ public class InputFieldTests
     }
 
     [Fact]
+    public void A_letter_at_which_a_field_fails_is_logged_and_does_not_end_the_program()
+    {
+        var log = new List<string>();
+        Log.Written += (text, _, _) => log.Add(text);
+        field.Accepts = static letter => letter != '!' ? true : throw new InvalidOperationException("bad letter");
+        field.Focus();
+        Keys.Type("a");
+        Keys.Type("!");
+        Keys.Type("b");
+        Assert.Equal("ab", field.Content);
+        Assert.Single(log);
+    }
+
+    [Fact]
     public void Tab_leads_to_the_next_field_and_a_tap_beside_ends_editing()
     {
         var second = Create(y: 300);
