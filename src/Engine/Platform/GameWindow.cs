@@ -34,6 +34,9 @@ public sealed unsafe class GameWindow : IDisposable
     readonly Dictionary<SDL_SystemCursor, nint> cursors = [];
     SDL_SystemCursor cursor;
     SKSurface? surface;
+
+    /// <summary>What is drawn for a screen with more or fewer colours than usual, as a remote one can have.</summary>
+    SDL_Surface* converted;
     Surroundings? surroundings;
     (nint Pixels, int Width, int Height) seen;
     SKRectI area;
@@ -314,29 +317,41 @@ public sealed unsafe class GameWindow : IDisposable
         var parts = stackalloc SDL_Rect[changed.Count];
         for (var i = 0; i < changed.Count; i++)
             parts[i] = new SDL_Rect { x = offset.X + changed[i].Left, y = offset.Y + changed[i].Top, w = changed[i].Width, h = changed[i].Height };
+        for (var i = 0; converted != null && i < changed.Count; i++)
+            SDL_BlitSurface(converted, &parts[i], SDL_GetWindowSurface(window), &parts[i]);
         SDL_UpdateWindowSurfaceRects(window, parts, changed.Count);
     }
 
     /// <summary>After every change of size the window has new pixels.</summary>
     void TakeSurface(SDL_Surface* pixels)
     {
-        var type = pixels->format switch
-        {
-            SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888 => SKColorType.Bgra8888,
-            SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888 => SKColorType.Rgba8888,
-            var other => throw new NotSupportedException($"The window has pixels of the kind {other}."),
-        };
         surface?.Dispose();
         seen = (pixels->pixels, pixels->w, pixels->h);
         SDL_ClearSurface(pixels, Bars.Red / 255f, Bars.Green / 255f, Bars.Blue / 255f, 1);
         SDL_UpdateWindowSurface(window);
         surroundings?.Dispose();
+        SDL_DestroySurface(converted);
+        converted = null;
+        if (TypeOf(pixels) == null)
+        {
+            pixels = converted = SDL_CreateSurface(pixels->w, pixels->h, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888);
+            SDL_ClearSurface(pixels, Bars.Red / 255f, Bars.Green / 255f, Bars.Blue / 255f, 1);
+        }
+        var type = TypeOf(pixels)!.Value;
         surroundings = area.Size == new SKSizeI(pixels->w, pixels->h) ? null
             : new Surroundings(new SKPixmap(new SKImageInfo(pixels->w, pixels->h, type, SKAlphaType.Opaque), pixels->pixels, pixels->pitch), area, Bars);
         surface = SKSurface.Create(new SKImageInfo(area.Width, area.Height, type, SKAlphaType.Opaque),
             pixels->pixels + area.Top * pixels->pitch + area.Left * 4, pixels->pitch);
         painter.Invalidate();
     }
+
+    /// <summary>Null for pixels that can't be drawn in.</summary>
+    static SKColorType? TypeOf(SDL_Surface* pixels) => pixels->format switch
+    {
+        SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888 => SKColorType.Bgra8888,
+        SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888 => SKColorType.Rgba8888,
+        _ => null,
+    };
 
     // Events
 
@@ -508,6 +523,7 @@ public sealed unsafe class GameWindow : IDisposable
         Mixer.Close();
         surface?.Dispose();
         surroundings?.Dispose();
+        SDL_DestroySurface(converted);
         Clipboard.UseSystem(null, null);
         (Desktop.Opener, GivenFiles.Dialog) = (null, null);
         SDL_DestroyWindow(window);
