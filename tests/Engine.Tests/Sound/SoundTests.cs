@@ -43,7 +43,7 @@ public class SoundTests
     {
         App.Restart();
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "dummy"u8);
-        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "none"u8);
+        SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "none"u8, SDL_HintPriority.SDL_HINT_OVERRIDE);
         using var window = new GameWindow("speakers", new GameWindow.Size(270, 480));
         var heard = new List<bool>();
         new Node("speakers", Scene.Current.Root).AddComponent<Speakers>().Heard = heard;
@@ -71,7 +71,7 @@ public unsafe class Speakers : Image
         Heard.Add(!Mixer.IsSilent);
         if (Heard.Count == 2)
             GameWindow.CloseAll();
-        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
+        SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "dummy"u8, SDL_HintPriority.SDL_HINT_OVERRIDE);
         var plugged = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED };
         SDL_PushEvent(&plugged);
     }
