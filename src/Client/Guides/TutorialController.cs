@@ -3,7 +3,11 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>Leads through a feature step by step. What a player has been shown is remembered here and by the server, so that nothing comes twice.</summary>
+/// <summary>
+/// Leads through a feature step by step. What a player has been shown is remembered here and by the server, so that nothing comes twice, on whatever computer.
+/// A step of assets/Resources/Configs/TutorialStepConfigs names the control that stays bright; its words stand in Texts/tutorials. When the control doesn't come
+/// in time the lesson breaks off, and begins again another time. The console (F12) opens an editor with "tutorial" that writes the step for whatever is tapped.
+/// </summary>
 public sealed class TutorialController : BaseController<TutorialController>
 {
     /// <summary>The journey round the world teaches anew with each of its versions, which stands above the tutorial's number.</summary>

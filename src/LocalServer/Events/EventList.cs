@@ -19,7 +19,10 @@ sealed record EventsAsked(int Player)
 /// <summary>Somebody has looked at an event.</summary>
 sealed record SawEvent(int Player, int Event);
 
-/// <summary>What stands in the tab of events, and what the hall tells of them: assets/Events/events.json.</summary>
+/// <summary>
+/// What stands in the tab of events, and what the hall tells of them. A line of assets/Events/events.json says what is on, in what order and when; the look of an entry
+/// is a template of its number in Blueprints/UI/Plaza/UIEvent.
+/// </summary>
 sealed class EventList(ServerOptions options, DeploymentSettings settings, Happenings happenings, Claims claims, ServerClock clock)
 {
     const int Languages = 4;

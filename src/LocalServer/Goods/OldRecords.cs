@@ -5,7 +5,8 @@ namespace Vorna.LocalServer;
 
 /// <summary>
 /// Adds up what players got and lost long ago, so that the records don't grow for ever: of all that somebody paid or got for one reason in a month one record stays, and the
-/// sum of his records is still what he has. His newest are left as they are, and so is everything whose key somebody could ask for again.
+/// sum of his records is still what he has. His newest are left as they are, and so is everything whose key somebody could ask for again: a key is forgotten only when it
+/// says, by a number or a day, that nobody can. A new key that comes often gets its word in the list below.
 /// </summary>
 sealed partial class OldRecords(Database database, ServerClock clock)
 {

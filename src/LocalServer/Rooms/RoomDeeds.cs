@@ -48,7 +48,8 @@ sealed record JoinedRoom(Room Room, int Player);
 
 /// <summary>
 /// Counts what people do in rooms, by day. The levels of rooms, the tasks and levels of clubs, points and vouchers all read it, each for its own time.
-/// What the server's own players do counts while a person is with them.
+/// What the server's own players do counts while a person is with them. What counts something new is one <see cref="RoomDeed"/>; whoever waits for it hears
+/// <see cref="DidInRoom"/>.
 /// </summary>
 [Service]
 sealed class RoomDeeds

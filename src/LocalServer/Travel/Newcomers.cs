@@ -2,7 +2,7 @@ using TravelFunGame;
 
 namespace Vorna.LocalServer.Travel;
 
-/// <summary>Whoever is on the road for the first time meets one thing after the other. From his first stop on he knows the way.</summary>
+/// <summary>Whoever is on the road for the first time meets one thing after the other: his first spins bring one of each. From his first stop on he knows the way.</summary>
 [Service]
 sealed class Newcomers(Road road, Travellers travellers, Claims claims, Accounts accounts, GatewayPlayers gateway, ServerOptions options)
 {

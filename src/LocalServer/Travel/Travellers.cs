@@ -2,7 +2,10 @@ using TravelFunGame;
 
 namespace Vorna.LocalServer.Travel;
 
-/// <summary>Who is on the road, with what he has: crystals, energy, shields and stars are goods like others.</summary>
+/// <summary>
+/// Who is on the road, with what he has: crystals, energy, shields and stars are goods like others, so whoever gives some tells the journey by that. Nothing runs for
+/// parked cars. The numbers of the road lie in assets/Travel.
+/// </summary>
 [Service]
 public sealed class Travellers(Road road, Purse purse, Database database, ServerClock clock)
 {

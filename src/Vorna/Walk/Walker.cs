@@ -5,7 +5,8 @@ namespace Vorna;
 
 /// <summary>
 /// Somebody who goes a way through the game. He sees, taps and types what a person would, and waits for it as long as it takes. What opens
-/// over the screen by itself, he puts away.
+/// over the screen by itself, he puts away. On a busy machine a second person can need a minute for what takes a second here: wait for what somebody has done (his seat,
+/// a line that he writes), never for a number that others can fill, and give up with <c>Tap(what, isTooLate)</c> what others can take first.
 /// </summary>
 public sealed class Walker : Component
 {

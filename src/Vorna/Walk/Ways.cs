@@ -19,7 +19,10 @@ public sealed class WayAttribute : Attribute
     /// <summary>He has never been here, and is shown what there is. All others know it.</summary>
     public bool IsNew { get; init; }
 
-    /// <summary>The server's clock goes as in life, for what is played by it.</summary>
+    /// <summary>
+    /// The server's clock goes as in life, for people who meet or have only so much time (a vote, a raid); elsewhere it is eight times as fast. <see cref="Walker.Pace"/> hurries
+    /// it where nobody has to keep up.
+    /// </summary>
     public bool InRealTime { get; init; }
 }
 

@@ -3,7 +3,10 @@ using VornaSwagger;
 
 namespace Vorna;
 
-/// <summary>Shows a picture of the season in place of the usual one, as long as the season lasts.</summary>
+/// <summary>
+/// Shows a picture of the season in place of the usual one, as long as the season lasts. A town of its own is a line in assets/Hall/hall.json, and three pictures in
+/// assets/Hall/Backgrounds.
+/// </summary>
 public sealed class SeasonPicture : BaseBehaviour
 {
     [Bind] readonly SeasonPart part;

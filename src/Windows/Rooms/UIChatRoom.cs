@@ -3,7 +3,11 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>The screen of a chat room. Each of its parts shows itself; this one enters the room, and waits with the player when the line breaks.</summary>
+/// <summary>
+/// The screen of a chat room. Each of its parts shows itself; this one enters the room, and waits with the player when the line breaks.
+/// Seats lie in <c>Seats</c>, lines in <c>Talk</c>, words that fly in <c>Barrages</c>, and the windows for those who run the room in <c>Order</c> and <c>Own</c>.
+/// What the windows of a folder ask the rooms stands in the part of <see cref="RoomLogic"/> in the client's folder of that name.
+/// </summary>
 public sealed class UIChatRoom : MainUIBase, IRoomDataView
 {
     const int LoadingTime = 30, ReconnectTime = 30, RetryTime = 10;

@@ -22,6 +22,8 @@ public sealed partial class EventManager
     public CustomAction<NationalityModel> areaCodeChangedEdit = new();
     public CustomAction<NationalityModel> areaCodeChanged = new(); // country
     public CustomAction<NationalityModel> areaCodeChangedLogin = new();
+
+    /// <summary>The screen speaks another language. The server does so only once it has answered <c>ProfileEdit</c>: its names are asked for again then.</summary>
     public CustomAction<GameLanguageId> languageChanged = new();
     public CustomAction<long, long> moneyChanged = new(); // gold, diamond
     public CustomAction<int, int> expChanged = new(); // experiencePoints, level

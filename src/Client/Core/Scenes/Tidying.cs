@@ -3,7 +3,11 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>Whenever a screen has come to rest, the client puts away what nobody shows any more: after three hours it is as light as at the beginning.</summary>
+/// <summary>
+/// Whenever a screen has come to rest, the client puts away what nobody shows any more, in slices: decoded pictures, boxes closed long ago, free memory. After three
+/// hours it is as light as at the beginning. Whatever keeps pictures or sounds for later takes part in it; a covered page keeps its small pictures, which the first
+/// frame of the way back would have to draw.
+/// </summary>
 public sealed class Tidying : Singleton<Tidying>
 {
     /// <summary>Until a new screen has come to rest, in seconds.</summary>
