@@ -32,14 +32,14 @@ public sealed class PrivateMessages
     readonly ServerClock clock;
     readonly Happenings happenings;
     readonly Friendships friendships;
-    readonly RoomLines lines;
+    readonly RoomConnections lines;
     readonly PrivateGifts gifts;
     readonly TableFaces faces;
     readonly Blocks blocks;
     readonly Mutes mutes;
     readonly Dictionary<int, Allowance> allowances = [];
 
-    public PrivateMessages(Database database, ServerClock clock, Happenings happenings, Friendships friendships, RoomLines lines, PrivateGifts gifts, TableFaces faces,
+    public PrivateMessages(Database database, ServerClock clock, Happenings happenings, Friendships friendships, RoomConnections lines, PrivateGifts gifts, TableFaces faces,
         Blocks blocks, Mutes mutes, StoppedAccounts stopped)
     {
         (this.database, this.clock, this.happenings, this.friendships, this.lines, this.gifts, this.faces, this.blocks, this.mutes) = (database, clock, happenings, friendships, lines, gifts, faces, blocks, mutes);

@@ -36,7 +36,7 @@ sealed class HouseRooms
         public int Background { get; init; }
 
         public string Subject { get; init; } = "";
-        public Deed Habit { get; init; }
+        public Pastime Habit { get; init; }
         public IReadOnlyList<int> Faces { get; init; } = [];
     }
 

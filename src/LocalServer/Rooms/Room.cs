@@ -68,7 +68,7 @@ sealed class Room(long id, int owner)
     public string Subject { get => field.Length > 0 ? field : Label switch { 2 => Phrases.Talk.Games, 3 => Phrases.Talk.Music, _ => "" }; init; } = "";
 
     /// <summary>What they like to do, and the moving pictures that they show.</summary>
-    public Deed Habit { get; init; } = Deed.Rest;
+    public Pastime Habit { get; init; } = Pastime.Rest;
 
     public IReadOnlyList<int> Faces { get; init; } = [1, 2, 3, 7, 8, 10, 11];
 

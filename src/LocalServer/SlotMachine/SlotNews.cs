@@ -5,7 +5,7 @@ namespace Vorna.LocalServer.Slots;
 
 /// <summary>Who sits at the slot machine now, and what they hear of the others' luck.</summary>
 [Service]
-sealed class SlotNews(RoomLines lines)
+sealed class SlotNews(RoomConnections lines)
 {
     const int Remembered = 30;
 

@@ -186,7 +186,7 @@ sealed class Regulars(
         if (life.IsTalking || clock.Elapsed < life.NextDeed)
             return;
         life.NextDeed = clock.Elapsed + Seconds(7, 15);
-        Do(life, life.Regulars.Count == 0 ? Deed.Come : DeedIn(life.Room));
+        Do(life, life.Regulars.Count == 0 ? Pastime.Come : DeedIn(life.Room));
     }
 
     /// <summary>Of what the room is about, mostly, or of the time of day.</summary>
@@ -203,36 +203,36 @@ sealed class Regulars(
     }
 
     /// <summary>Each of the house's rooms has something that its guests like to do.</summary>
-    static Deed DeedIn(Room room)
+    static Pastime DeedIn(Room room)
     {
-        (Deed What, int Weight)[] all = [(Deed.ShowFace, 24), (Deed.Give, 9), (Deed.ChangeSeat, 5), (Deed.Come, 3), (Deed.Go, 3), (Deed.RollDice, 2), (Deed.DrawNumber, 2), (Deed.Rest, 10)];
+        (Pastime What, int Weight)[] all = [(Pastime.ShowFace, 24), (Pastime.Give, 9), (Pastime.ChangeSeat, 5), (Pastime.Come, 3), (Pastime.Go, 3), (Pastime.RollDice, 2), (Pastime.DrawNumber, 2), (Pastime.Rest, 10)];
         var lot = Random.Shared.Next(all.Sum(WeightOf));
         return all.First(deed => (lot -= WeightOf(deed)) < 0).What;
 
-        int WeightOf((Deed What, int Weight) deed) => deed.What == room.Habit ? deed.Weight + 20 : deed.Weight;
+        int WeightOf((Pastime What, int Weight) deed) => deed.What == room.Habit ? deed.Weight + 20 : deed.Weight;
     }
 
-    void Do(RoomLife life, Deed deed)
+    void Do(RoomLife life, Pastime deed)
     {
         switch (deed)
         {
-            case Deed.ShowFace when life.Regulars.Where(guest => guest.IsSeated).ToArray() is { Length: > 0 } seated:
+            case Pastime.ShowFace when life.Regulars.Where(guest => guest.IsSeated).ToArray() is { Length: > 0 } seated:
                 RoomStickers.Show(Any(seated), Any(life.Room.Faces));
                 break;
-            case Deed.Give:
+            case Pastime.Give:
                 Give(life);
                 break;
-            case Deed.ChangeSeat:
+            case Pastime.ChangeSeat:
                 ChangeSeat(life);
                 break;
-            case Deed.Come when life.Regulars.Count <= life.Room.Regulars:
+            case Pastime.Come when life.Regulars.Count <= life.Room.Regulars:
                 Come(life, sits: false);
                 break;
-            case Deed.Go:
+            case Pastime.Go:
                 Go(life);
                 break;
-            case Deed.RollDice or Deed.DrawNumber when life.Speaker() is { } player:
-                games.Play(player, deed == Deed.RollDice ? Xclient.RecCenterType.Roll : Xclient.RecCenterType.LuckyNumber);
+            case Pastime.RollDice or Pastime.DrawNumber when life.Speaker() is { } player:
+                games.Play(player, deed == Pastime.RollDice ? Xclient.RecCenterType.Roll : Xclient.RecCenterType.LuckyNumber);
                 break;
         }
     }

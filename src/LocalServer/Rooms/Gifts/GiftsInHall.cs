@@ -3,7 +3,7 @@ using Xclient;
 namespace Vorna.LocalServer;
 
 /// <summary>Great gifts are also told to those who are in no room: they can go where they were given.</summary>
-sealed class GiftsInHall(OnlinePlayers online, Rooms rooms, RoomLines lines)
+sealed class GiftsInHall(OnlinePlayers online, Rooms rooms, RoomConnections lines)
 {
     [Hears]
     void Tell(ToldInAllRooms news)

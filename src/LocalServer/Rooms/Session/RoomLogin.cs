@@ -4,7 +4,7 @@ using GameHall;
 namespace Vorna.LocalServer;
 
 /// <summary>The way from the hall to the chat rooms: the hall gives a token, and with it the player opens the rooms' socket.</summary>
-sealed class RoomLogin(RoomLines lines)
+sealed class RoomLogin(RoomConnections lines)
 {
     readonly Dictionary<int, string> tokens = [];
 

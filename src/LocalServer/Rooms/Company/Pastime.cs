@@ -1,7 +1,7 @@
 namespace Vorna.LocalServer;
 
 /// <summary>What the server's own players do in a room besides talking.</summary>
-enum Deed
+enum Pastime
 {
     Rest,
     ShowFace,

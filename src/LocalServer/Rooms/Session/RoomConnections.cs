@@ -7,7 +7,7 @@ sealed record OpenedRoomLine(int Player);
 
 /// <summary>The lines to the rooms. A player has his as long as he is in the hall, also when he is in no room.</summary>
 [Service]
-public sealed class RoomLines(Happenings happenings)
+public sealed class RoomConnections(Happenings happenings)
 {
     readonly Dictionary<int, Connection> lines = [];
 
