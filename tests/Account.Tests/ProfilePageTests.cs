@@ -138,6 +138,8 @@ public sealed class ProfilePageTests : IDisposable
         TestApp.Until(() => results.Count == 1);
         HallNet.Inst.SendPlayerSet("", signature: "I am a mod\u200Berator");
         TestApp.Until(() => results.Count == 2);
+        HallNet.Inst.SendPlayerSet("", signature: new string('x', 300));
+        TestApp.Until(() => results.Count == 3);
         Assert.DoesNotContain(true, results);
         var kept = client.Server.Play((Accounts accounts) => accounts.Find(PlayerData.Inst.id)!.Name);
         Assert.Equal((PlayerData.Inst.name, ""), (kept, PlayerData.Inst.Signature));

@@ -269,11 +269,8 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
         try
         {
             SetMoney(info.Money, info.Gold);
-            TakeShowInfo(shown);
+            Take(shown);
             vipExp = info.Vipexp;
-            GenderValue = shown.Sex;
-            signature = shown.Signature;
-            constellationType = shown.constellationType;
             SetExp(info.Exp, shown.Level);
             SkinScribeVIPModel.Inst.vipInfo.vipId.Value = shown.vipLevel2;
             SkinScribeVIPModel.Inst.vipInfo.expireTimeSpan.Value = reply.subscribeExpireTime;
@@ -287,12 +284,7 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
                 m_tempID = shown.Idx;
             }
             GameData.Inst.RegisterMethod();
-            if (GetCountryData(shown.Country, 1) is { } country)
-                Country = country;
             TakeWins(shown);
-            var gif = shown.GifAtlasInfo;
-            InitHead(avatarUrl, gif.AtlasUrl ?? "", gif.FrameCount, gif.FrameRate, gif.IsShow);
-            EventManager.Inst.headChanged.Invoke(head);
         }
         catch (Exception x)
         {
@@ -301,20 +293,57 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
         }
     }
 
-    void TakeShowInfo(PlayerShowInfo shown)
+    /// <summary>
+    /// Takes over how the server shows him to everybody: after a login, and whenever he has changed something about himself. What his own card, his page and his lines in
+    /// rankings show comes from here alone.
+    /// </summary>
+    public void Take(PlayerShowInfo shown)
     {
+        var isOther = shown.Idx != m_playershowInfo?.Idx;
+        // These are told with his progress.
+        if (!isOther)
+            (shown.segData, shown.winMoney) = (m_playershowInfo!.segData, m_playershowInfo.winMoney);
         m_playershowInfo = shown;
         SetPlayerID(shown.Idx);
         m_prettyID = shown.prettyId;
         faceId = shown.faceId == 0 ? -1 : shown.faceId;
-        name = shown.nikeName ?? "";
-        avatarUrl = shown.faceUrl ?? "";
         placeId = shown.placeId;
         fType = shown.Ftype;
-        VipCard = shown.visitingCard;
         nicknameStatus = shown.nicknameStatus;
         isGoogleCommented = shown.googleCommented;
         winMoney = shown.winMoney;
+        GenderValue = shown.Sex;
+        Signature = shown.Signature;
+        ConstellationType = shown.constellationType;
+        if (name != shown.nikeName)
+        {
+            name = shown.nikeName ?? "";
+            EventManager.Inst.nameChanged.Invoke(name);
+        }
+        if (VipCard != shown.visitingCard)
+        {
+            VipCard = shown.visitingCard;
+            EventManager.Inst.UpdateVipCard.Invoke();
+        }
+        TakeHead(shown, isOther);
+        TakeCountry(shown.Country, isOther);
+    }
+
+    void TakeHead(PlayerShowInfo shown, bool isOther)
+    {
+        if (!isOther && head.serverUrl == shown.faceUrl)
+            return;
+        var gif = shown.GifAtlasInfo;
+        InitHead(shown.faceUrl ?? "", gif.AtlasUrl ?? "", gif.FrameCount, gif.FrameRate, gif.IsShow);
+        EventManager.Inst.headChanged.Invoke(head);
+    }
+
+    void TakeCountry(int number, bool isOther)
+    {
+        if (!isOther && Country?.id == number || GetCountryData(number, 1) is not { } country)
+            return;
+        Country = country;
+        EventManager.Inst.countryChange.Invoke(country);
     }
 
     void TakeWins(PlayerShowInfo shown)

@@ -18,60 +18,13 @@ public sealed class PlayerHandler : IBaseHandler
     {
         var isSuccess = reply.Result == OperateResult.Success;
         if (isSuccess && reply.Player?.playerShowInfo is { } shown)
-            TakeProfile(shown);
+            PlayerData.Inst.Take(shown);
         else if (reply.playerInfoSetBanItem is { } ban)
             ShowBan(ban);
         else if (!isSuccess)
             UIManager.Inst.ToastSocketError((int)reply.Code, ToastDelayType.ShortDelay);
         EventManager.Inst.setHeadChanged.Invoke();
         EventManager.Inst.EditPlayerResult.Invoke(isSuccess);
-    }
-
-    static void TakeProfile(PlayerShowInfo shown)
-    {
-        var player = PlayerData.Inst;
-        var own = player.m_playershowInfo;
-        if (own != null)
-            TakeCard(own, shown);
-        if (player.name != shown.nikeName)
-        {
-            player.name = shown.nikeName;
-            EventManager.Inst.nameChanged.Invoke(player.name);
-        }
-        if (player.head.serverUrl != shown.faceUrl)
-        {
-            own?.dynamicHeaderUrl = shown.dynamicHeaderUrl;
-            own?.gifUrl = shown.gifUrl;
-            var gif = shown.GifAtlasInfo;
-            player.InitHead(shown.faceUrl, gif.AtlasUrl ?? "", gif.FrameCount, gif.FrameRate, gif.IsShow);
-            EventManager.Inst.headChanged.Invoke(player.head);
-        }
-        if (player.Country?.id != shown.Country && player.GetCountryData(shown.Country, 1) is { } country)
-        {
-            player.Country = country;
-            EventManager.Inst.countryChange.Invoke(country);
-        }
-        player.GenderValue = shown.Sex;
-        player.Signature = shown.Signature;
-        player.ConstellationType = shown.constellationType;
-        player.nicknameStatus = shown.nicknameStatus;
-        if (player.VipCard != shown.visitingCard)
-        {
-            player.VipCard = shown.visitingCard;
-            EventManager.Inst.UpdateVipCard.Invoke();
-        }
-    }
-
-    /// <summary>His own line in rankings shows him as the others see him.</summary>
-    static void TakeCard(PlayerShowInfo own, PlayerShowInfo shown)
-    {
-        own.nikeName = shown.nikeName;
-        own.Country = shown.Country;
-        own.Sex = shown.Sex;
-        own.Signature = shown.Signature;
-        own.constellationType = shown.constellationType;
-        own.nicknameStatus = shown.nicknameStatus;
-        own.visitingCard = shown.visitingCard;
     }
 
     static void ShowBan(PlayerInfoSetBanItem ban)

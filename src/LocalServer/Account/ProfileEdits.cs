@@ -65,12 +65,17 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
             return reason;
         if (request.ShouldSerializefaceUrl() && !SetFace(player, request.faceUrl))
             return ErrorCode.SetInfoFaildForbidden;
-        return request.ShouldSerializeSignature() && forbidden.AreIn(request.Signature) ? ErrorCode.SetInfoSignatureFaildBan : null;
+        return request.ShouldSerializeSignature() ? RefuseSignature(request.Signature) : null;
     }
+
+    ErrorCode? RefuseSignature(string text) =>
+        text.Length > LongestSignature ? ErrorCode.SetInfoFaildForbidden
+        : forbidden.AreIn(text) ? ErrorCode.SetInfoSignatureFaildBan
+        : null;
 
     ProfileDetails With(ProfileDetails known, PlayerInfoSetRequest request)
     {
-        if (request.ShouldSerializeSignature() && request.Signature.Length <= LongestSignature && !forbidden.AreIn(request.Signature))
+        if (request.ShouldSerializeSignature() && RefuseSignature(request.Signature) == null)
             known = known with { Signature = request.Signature };
         if (request.ShouldSerializeconstellationType() && (int)request.constellationType is >= 0 and <= LastConstellation)
             known = known with { Constellation = (int)request.constellationType };

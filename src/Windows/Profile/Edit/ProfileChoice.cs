@@ -2,11 +2,10 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>A list from which the player chooses one thing that his page shows. It is said to be saved when the server has taken it.</summary>
-public abstract class ProfileChoice<T> : PopupUIBase where T : class
+/// <summary>A list from which the player chooses one thing that his page shows.</summary>
+public abstract class ProfileChoice<T> : ProfileBox where T : class
 {
     [Bind] readonly List Scroll = null!;
-    [Bind] readonly Button btn_save = null!;
 
     IReadOnlyList<T> all = [];
     int current, chosen;
@@ -21,26 +20,23 @@ public abstract class ProfileChoice<T> : PopupUIBase where T : class
 
     protected override void InitComponent()
     {
+        base.InitComponent();
         Scroll.Init(0, MakeRow);
-        Bind(btn_save, () =>
-        {
-            btn_save.Interactable = false;
-            Save(all[chosen]);
-        });
     }
 
-    protected override void RegisterEvents()
+    protected override bool IsChanged => chosen != current;
+
+    protected override void Save()
     {
-        Hear(EventManager.Inst.EditPlayerResult, OnPlayerEdit);
-        // The answer was lost with the line: he can save again.
-        Hear(HallNet.Inst.OnReconnectEvent, OfferToSave);
+        Wait();
+        Save(all[chosen]);
     }
 
     protected override void UpdateInfo()
     {
         all = All();
         current = chosen = Math.Max(0, all.Index().FirstOrDefault(entry => IsCurrent(entry.Item), (0, null!)).Index);
-        btn_save.Interactable = false;
+        OfferToSave();
         Scroll.SetCount(all.Count);
         Scroll.MoveTo(Math.Max(0, current - 2));
     }
@@ -60,17 +56,6 @@ public abstract class ProfileChoice<T> : PopupUIBase where T : class
         chosen = index;
         OfferToSave();
         Scroll.Refresh();
-    }
-
-    void OfferToSave() => btn_save.Interactable = chosen != current;
-
-    void OnPlayerEdit(bool isSuccess)
-    {
-        btn_save.Interactable = true;
-        if (!isSuccess)
-            return;
-        UIManager.Inst.MakeSpecifyToast("savesuccess");
-        CloseUIForm();
     }
 }
 

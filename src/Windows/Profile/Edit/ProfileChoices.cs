@@ -42,17 +42,21 @@ public sealed class UICountryEdit : ProfileChoice<NationalityModel>
     protected override void Save(NationalityModel country) => HallNet.Inst.SendPlayerSet("", countryID: country.id);
 }
 
-public sealed class UISexEdit : PopupUIBase
+public sealed class UISexEdit : ProfileBox
 {
     [Bind] readonly Toggle male = null!;
     [Bind] readonly Toggle female = null!;
     [Bind] readonly Toggle unknown = null!;
-    [Bind] readonly Button btn_save = null!;
 
     int m_gender;
 
+    protected override bool IsChanged => m_gender != PlayerData.Inst.GenderValue;
+
+    (Toggle Toggle, int Gender)[] Choices => [(male, 1), (female, 2), (unknown, 3)];
+
     protected override void InitComponent()
     {
+        base.InitComponent();
         foreach (var (toggle, gender) in Choices)
             Bind(toggle, on =>
             {
@@ -61,38 +65,19 @@ public sealed class UISexEdit : PopupUIBase
                 m_gender = gender;
                 OfferToSave();
             });
-        Bind(btn_save, () =>
-        {
-            btn_save.Interactable = false;
-            HallNet.Inst.SendPlayerSet("", gender: m_gender);
-        });
     }
 
-    (Toggle Toggle, int Gender)[] Choices => [(male, 1), (female, 2), (unknown, 3)];
-
-    protected override void RegisterEvents()
+    protected override void Save()
     {
-        Hear(EventManager.Inst.EditPlayerResult, OnPlayerEdit);
-        // The answer was lost with the line: he can save again.
-        Hear(HallNet.Inst.OnReconnectEvent, OfferToSave);
+        Wait();
+        HallNet.Inst.SendPlayerSet("", gender: m_gender);
     }
-
-    void OfferToSave() => btn_save.Interactable = m_gender != PlayerData.Inst.GenderValue;
 
     protected override void UpdateInfo()
     {
         m_gender = PlayerData.Inst.GenderValue;
         foreach (var (toggle, gender) in Choices)
             toggle.SetWithoutEvent(gender == m_gender);
-        btn_save.Interactable = false;
-    }
-
-    void OnPlayerEdit(bool isSuccess)
-    {
-        btn_save.Interactable = true;
-        if (!isSuccess)
-            return;
-        UIManager.Inst.MakeSpecifyToast("savesuccess");
-        CloseUIForm();
+        OfferToSave();
     }
 }

@@ -3,12 +3,11 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>A box in which the player writes something about himself anew. What he typed stays until the server has taken it.</summary>
-public abstract class WordsEdit : PopupUIBase
+/// <summary>A box in which the player writes something about himself anew.</summary>
+public abstract class WordsEdit : ProfileBox
 {
     [Bind] readonly EmojiText.EM_EmojiInputFiled InputField = null!;
     [Bind] readonly Text txt_character_num = null!;
-    [Bind] readonly Button btn_save = null!;
 
     protected abstract int Limit { get; }
 
@@ -18,18 +17,13 @@ public abstract class WordsEdit : PopupUIBase
 
     protected abstract void Send(string text);
 
+    protected override bool IsChanged => InputField.InputFieldText is var text && text != Known && SaysEnough(text);
+
     protected override void InitComponent()
     {
+        base.InitComponent();
         InputField.RegisterChangeAction(OnChanged);
-        Bind(btn_save, OnSaveDown);
-        InputField.GetComponent<InputField>()!.SubmitWith(btn_save);
-    }
-
-    protected override void RegisterEvents()
-    {
-        Hear(EventManager.Inst.EditPlayerResult, OnPlayerEdit);
-        // The answer was lost with the line: he can save again.
-        Hear(HallNet.Inst.OnReconnectEvent, () => OnChanged(InputField.InputFieldText));
+        InputField.GetComponent<InputField>()!.SubmitWith(SaveButton);
     }
 
     protected override void UpdateInfo()
@@ -44,28 +38,16 @@ public abstract class WordsEdit : PopupUIBase
         var length = Math.Min(KestroHelper.GetEmojiTextLength(text), Limit);
         var count = string.Create(CultureInfo.InvariantCulture, $"{length}/{Limit}");
         txt_character_num.Content = length < Limit ? count : $"<color=#c1362b>{count}</color>";
-        btn_save.Interactable = text != Known && SaysEnough(text);
+        OfferToSave();
     }
 
-    void OnSaveDown()
+    protected override void Save()
     {
         var text = InputField.InputFieldText;
         if (SentiChecker.Inst.CheckUserSenti(text))
             UIManager.Inst.MakeSpecifyToast("ids_toast_haveSenti");
         else
             Send(text);
-    }
-
-    /// <summary>Nothing more can be sent until the answer has come.</summary>
-    protected void Wait() => btn_save.Interactable = false;
-
-    void OnPlayerEdit(bool isSuccess)
-    {
-        btn_save.Interactable = true;
-        if (!isSuccess)
-            return;
-        UIManager.Inst.MakeSpecifyToast("savesuccess");
-        CloseUIForm();
     }
 }
 
