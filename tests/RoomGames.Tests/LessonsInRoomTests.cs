@@ -75,7 +75,8 @@ public sealed class LessonsInRoomTests : IDisposable
         Hand.Tap(UIDataMgr.UIChatRoom, "bar/giftEntrance");
         See("10402");
         TestApp.Run(1);
-        Hand.Tap(UIDataMgr.UICRGifts, "0");
+        // The list stands at the gift that is proposed, and the first ones lie above what is seen.
+        Hand.Tap(static () => UIManager.Inst.GetUI(UIDataMgr.UICRGifts)!.Node.GetComponentsInChildren<CRGfitItem>().Select(static gift => gift.Node).FirstOrDefault(Pointer.Reaches));
         See("10404");
         Hand.Tap(UIDataMgr.UITutorial, "btnSkip");
         Keys.Press("Escape");

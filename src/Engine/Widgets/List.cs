@@ -27,6 +27,7 @@ public sealed class List : Component
     Func<List, int, ListItem?>? make;
     ScrollView? view;
     int? lastIndex, firstIndex, target;
+    int making;
     float snapVelocity;
     bool isFilling, isAsking;
 
@@ -134,7 +135,10 @@ public sealed class List : Component
             return null;
         }
 
-        var freed = justFreed.FindIndex(item => item.Template == source!.Name);
+        // A row that is filled anew stays the same: a finger can lie on it.
+        var freed = justFreed.FindIndex(item => item.Template == source!.Name && item.Index == making);
+        if (freed < 0)
+            freed = justFreed.FindIndex(item => item.Template == source!.Name);
         ListItem item;
         if (freed >= 0)
         {
@@ -170,9 +174,14 @@ public sealed class List : Component
             MoveTo(0);
         else
         {
+            var was = shown.Count;
             for (var i = shown.Count - 1; i >= 0 && count >= 0 && shown[i].Index >= count; i--)
                 Free(i);
-            Fill();
+            // Nothing of what was seen is left: it goes on at the end, without all the rows between.
+            if (was > 0 && shown.Count == 0)
+                MoveTo(count - 1);
+            else
+                Fill();
         }
         if (changed)
             onCountChanged.Invoke(count);
@@ -311,6 +320,7 @@ public sealed class List : Component
         if (Count >= 0 && (index < 0 || index >= Count))
             return null;
         ListItem? item = null;
+        making = index;
         try
         {
             item = make!(this, index);

@@ -115,6 +115,44 @@ public class ListTests
     }
 
     [Fact]
+    public void A_tap_reaches_its_row_also_when_the_list_is_filled_anew_under_the_finger()
+    {
+        var list = Create();
+        var tapped = new List<int>();
+        list.Init(4, (list, index) =>
+        {
+            var row = Make(list, index)!;
+            if (row.GetComponent<Button>() == null)
+            {
+                row.AddComponent<TouchArea>();
+                row.AddComponent<Button>().onClick.Add(() => tapped.Add(row.Index));
+            }
+            return row;
+        });
+        Run(0.1);
+        Pointer.Down(new Vector2(0, 150));
+        list.Refresh();
+        Run(0.1);
+        Pointer.Up(new Vector2(0, 150));
+        Assert.Equal([0], tapped);
+    }
+
+    [Fact]
+    public void A_list_that_ends_above_what_was_seen_shows_its_end_and_makes_no_row_on_the_way_there()
+    {
+        var list = Create();
+        list.Init(3_000, Make);
+        list.View.Velocity = new Vector2(0, 500_000);
+        Run(3);
+        Assert.True(list.Shown[0].Index > 1_000);
+        made = 0;
+        list.SetCount(900, resetPosition: false);
+        Run(1);
+        Assert.Equal(300, Top(list, 899), 1);
+        Assert.InRange(made, 4, 30);
+    }
+
+    [Fact]
     public void An_endless_strip_runs_both_ways_and_rests_on_one_item()
     {
         var list = Create(horizontal: true);
