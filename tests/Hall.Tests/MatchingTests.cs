@@ -420,6 +420,25 @@ public sealed class MatchingTests : IDisposable
     }
 
     [Fact]
+    public void A_table_that_outlived_the_line_waits_until_he_is_back_in_the_hall()
+    {
+        MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
+        EventManager.Inst.lostNet.Invoke();
+        Hand.Tap(UIDataMgr.UISelect, "Got");
+        TestApp.Until(static () => !IsShown(UIDataMgr.UIPrivateMatching));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        TestClient.Settle();
+        client.Server.Advance(TimeSpan.FromSeconds(5));
+        TestClient.Settle();
+        Assert.Equal(nameof(UIMedalRank), UIManager.Inst.CurrentUI);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISelectLudoPublic);
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
+    }
+
+    [Fact]
     public void A_guest_at_the_own_table_does_not_take_away_the_page_that_one_reads()
     {
         MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));

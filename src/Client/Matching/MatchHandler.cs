@@ -94,8 +94,30 @@ public sealed class MatchHandler : IBaseHandler
     [HallMessageBody(Command.MatchGameInfo, "players so far")]
     void OnGetMatchInfoResponse(MatchGameInfoResponse reply)
     {
-        if (reply.isPrivate == 1 && !UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching) && !UIManager.Inst.IsCovered(UIDataMgr.UIPrivateMatching))
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateMatching, reply);
+        if (reply.isPrivate != 1)
+            return;
+        var isAsked = MatchLogic.Inst.WantsTable;
+        MatchLogic.Inst.WantsTable = false;
+        if (IsAtPrivateTable)
+            return;
+        var table = UIDataMgr.UIPrivateMatching.With(reply);
+        if (isAsked)
+            UIManager.Inst.ShowUIForms(table);
+        else
+            // His seat was kept while the line was broken. By now he may do something else.
+            UIManager.Inst.AddLoginPopList(table, PopIndex.ReturnGame, checkRepeat: true);
+    }
+
+    static bool IsAtPrivateTable => UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching) || UIManager.Inst.IsCovered(UIDataMgr.UIPrivateMatching);
+
+    /// <summary>The table is no longer his. Where he has not yet come back to it, he stays at what he does.</summary>
+    static void LosePrivateTable(string why)
+    {
+        UIManager.Inst.RemovePopSequence(static waiting => waiting.index == PopIndex.ReturnGame);
+        if (IsAtPrivateTable || SceneLoader.Inst.IsInCurrentScene(SceneStateType.LUDO))
+            SceneLoader.Inst.LoadPlaza(() => UIManager.Inst.ToastByID(why, ToastDelayType.ShortDelay), false, MainType.BATTLE);
+        else
+            UIManager.Inst.ToastByID(why, ToastDelayType.ShortDelay);
     }
 
     [HallMessageBody(Command.MatchGamePrivate, "private room made")]
@@ -122,7 +144,7 @@ public sealed class MatchHandler : IBaseHandler
         if (reply.Result != OperateResult.Success)
             Toast(reply.Code);
         else if (reply.Toidx == PlayerData.Inst.id)
-            SceneLoader.Inst.LoadPlaza(() => UIManager.Inst.ToastByID("ids_toast_kickedroom"), false, MainType.BATTLE);
+            LosePrivateTable("ids_toast_kickedroom");
     }
 
     [HallMessageBody(Command.MatchGamePrivateCancel, "private room closed")]
@@ -131,7 +153,7 @@ public sealed class MatchHandler : IBaseHandler
         if (reply.Result != OperateResult.Success)
             Toast(reply.Code);
         else
-            SceneLoader.Inst.LoadPlaza(() => UIManager.Inst.ToastByID("RoomCanceled", ToastDelayType.ShortDelay), false, MainType.BATTLE);
+            LosePrivateTable("RoomCanceled");
     }
 
     [HallMessageBody(Command.MatchGamePrivateBack, "back into the private room")]
@@ -165,6 +187,7 @@ public sealed class MatchHandler : IBaseHandler
         }
         else
         {
+            MatchLogic.Inst.WantsTable = false;
             if (reply.Code == ErrorCode.AccountBeFrozen)
             {
                 ShowFrozen();

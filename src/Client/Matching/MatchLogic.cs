@@ -89,15 +89,25 @@ public sealed partial class MatchLogic : SingletonTemplate<MatchLogic>, IBaseHan
 
     // Private rooms
 
-    public void RequestPrivateGame(MatchGameRequest request) => RequestGame(request);
+    /// <summary>He has asked for a seat at a private table, or for his old one, and wants to see it at once.</summary>
+    internal bool WantsTable { get; set; }
+
+    public void RequestPrivateGame(MatchGameRequest request)
+    {
+        WantsTable = true;
+        RequestGame(request);
+    }
 
     public void OnPrivateGameStartRequest() => HallNet.Inst.SendMsg(Command.MatchGamePrivateStart, new PrivateGameStartRequest { Idx = OwnId });
 
     public void OnPrivateGameOutPlayerRequest(int toid) =>
         HallNet.Inst.SendMsg(Command.MatchGamePrivateOutplayer, new PrivateGameOutPlayerRequest { Idx = OwnId, Toidx = toid });
 
-    public void OnPrivateGameBackRequest(bool isagree) =>
+    public void OnPrivateGameBackRequest(bool isagree)
+    {
+        WantsTable = isagree;
         HallNet.Inst.SendMsg(Command.MatchGamePrivateBack, new PrivateGameBackRequest { Idx = OwnId, isAgree = isagree ? 1 : 0 });
+    }
 
     static void RequestGame(MatchGameRequest request)
     {

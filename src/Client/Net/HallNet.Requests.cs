@@ -276,8 +276,11 @@ public sealed partial class HallNet
     });
 
     /// <summary>Sits down at a friend's private table by its number.</summary>
-    public void OnJoinGameRequest(long roomid) =>
+    public void OnJoinGameRequest(long roomid)
+    {
+        MatchLogic.Inst.WantsTable = true;
         SendMsg(Command.JoinGame, new JoinGameRequest { Idx = OwnId, prettyId = roomid, gameId = (int)GameID.LUDO, isCanRePlay = 1 });
+    }
 
     public void SendVipRoomRequest(int op, VipRoomRequestData? data, bool isBingo)
     {
