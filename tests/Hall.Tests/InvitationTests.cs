@@ -31,6 +31,7 @@ public sealed class InvitationTests : IDisposable
         Hand.Tap(UIDataMgr.UIFriendList, "end/Invite");
         TestApp.Until(() => Scene.Current.Root.GetComponentsInChildren<PrivateRoomHead>()
             .Any(seat => seat.Node.GetComponentsInChildren<HeadInfo>().Any(head => head.PlayerId == friend)));
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIFriendList, "end/done/what") == LocalizationManager.GetLocalizationData("friend_here"));
         Hand.See(UIDataMgr.UIFriendList, "end/done");
     }
 

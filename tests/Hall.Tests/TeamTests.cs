@@ -156,8 +156,15 @@ public sealed class TeamTests : IDisposable
         Assert.NotEqual(LDConfig.MyselfSitId, Game.FocusSitId);
         TestApp.Until(static () => Game.FocusSitId == LDConfig.MyselfSitId, TestApp.GameSpeed);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIH5RulePopUp));
-        // He had not put them away himself.
-        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIH5RulePopUp), TestApp.GameSpeed, Person.TapWhatIsOffered);
+        // He has not put them away himself, and still isn't stopped again after each of his turns.
+        Assert.False(PlayerPrefsUtil.GetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_"));
+        var hasCome = false;
+        for (var turn = 0; turn < 2; turn++)
+        {
+            TestApp.Until(() => (hasCome |= UIManager.Inst.ExistUI(UIDataMgr.UIH5RulePopUp)) || Game.FocusSitId != LDConfig.MyselfSitId, TestApp.GameSpeed, Person.TapWhatIsOffered);
+            TestApp.Until(() => (hasCome |= UIManager.Inst.ExistUI(UIDataMgr.UIH5RulePopUp)) || Game.FocusSitId == LDConfig.MyselfSitId, TestApp.GameSpeed, Person.TapWhatIsOffered);
+        }
+        Assert.False(hasCome);
     }
 
     [Fact]

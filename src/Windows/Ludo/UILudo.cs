@@ -21,7 +21,7 @@ public sealed partial class UILudo : MainUIBase
     [Bind("Top")] readonly Node top = null!;
     [Bind("Bottom")] readonly Node bottom = null!;
 
-    bool isOwnTurn, hasTeamRules;
+    bool isOwnTurn, hasTeamRules, hasShownTeamRules;
 
     static LDGameManager Game => LDGameManager.Inst;
 
@@ -134,7 +134,7 @@ public sealed partial class UILudo : MainUIBase
             UIManager.Inst.ShowUIForms(UIDataMgr.UILDRoomInfo);
     }
 
-    /// <summary>Whoever is new to teams reads their rules while the others play, and never over his own throw. They come back until he has put them away himself.</summary>
+    /// <summary>Whoever is new to teams reads their rules while the others play, and never over his own throw. If that was too short, they come again in his next game, and the settings lead there.</summary>
     void OnTurn(int playerId)
     {
         var wasOwnTurn = isOwnTurn;
@@ -145,13 +145,13 @@ public sealed partial class UILudo : MainUIBase
             PlayerPrefsUtil.SetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, !UIManager.Inst.ExistUI(UIDataMgr.UIH5RulePopUp), "_");
             UIManager.Inst.CloseUIForms(UIDataMgr.UIH5RulePopUp);
         }
-        else if (wasOwnTurn && !isOwnTurn && Game.RoomInfo.IsNewTeamRule && !PlayerPrefsUtil.GetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_"))
+        else if (wasOwnTurn && !isOwnTurn && !hasShownTeamRules && Game.RoomInfo.IsNewTeamRule && !PlayerPrefsUtil.GetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_"))
             ShowTeamRules();
     }
 
     void ShowTeamRules()
     {
-        hasTeamRules = true;
+        hasTeamRules = hasShownTeamRules = true;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.NewTeamUp)
         {
             ParamsDict = { ["mode"] = ((int)Game.RoomInfo.roomType).ToString(CultureInfo.InvariantCulture) },

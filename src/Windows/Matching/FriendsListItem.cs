@@ -10,6 +10,7 @@ public sealed class FriendsListItem : Component
     [Bind("line/presence")] readonly Image presence = null!;
     [Bind("line/end/Invite")] readonly Button invite = null!;
     [Bind("line/end/done")] readonly Node done = null!;
+    [Bind("line/end/done/what")] readonly Text what = null!;
 
     PlayerShowInfo? friend;
     FriendListData room;
@@ -17,11 +18,13 @@ public sealed class FriendsListItem : Component
 
     protected override void OnCreated() => invite.onClick.Add(OnInviteDown);
 
-    public void SetFriendBasicInfo(PlayerShowInfo info, FriendListData data, bool isInvite, Action invited)
+    /// <param name="isHere">He has taken up an invitation already.</param>
+    public void SetFriendBasicInfo(PlayerShowInfo info, FriendListData data, bool isInvite, bool isHere, Action invited)
     {
         (friend, room, onInvited) = (info, data, invited);
         Presence.Show(line, presence, info);
-        ShowInvited(!isInvite);
+        what.Key = isHere ? "friend_here" : "friend_invited";
+        ShowInvited(isHere || !isInvite);
     }
 
     void ShowInvited(bool isInvited)

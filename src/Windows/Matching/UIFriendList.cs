@@ -11,15 +11,33 @@ public sealed class UIFriendList : PopupUIBase, IOpensWith<FriendListData>
     [Bind("Panel/NoFriend")] readonly Text txtNoFriend = null!;
 
     readonly HashSet<int> invited = [];
+    HashSet<int> seated = [];
     List<PlayerShowInfo> friendList = [];
     FriendListData m_friendsData;
 
-    protected override void RegisterEvents() => Hear(EventManager.Inst.OnFriend, UpdateViews);
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.OnFriend, UpdateViews);
+        Hear<MatchGameInfoResponse>(Command.MatchGameInfo, table => ShowSeated(InviteType.NORMAL, table.Players.Select(static player => player.Idx)));
+        Hear<TeamResponse>(Command.Team, team => ShowSeated(InviteType.TEAM, team.Players.Select(static player => player.Idx)));
+        Hear<VipRoomResponse>(Command.VipRoom, hosted => ShowSeated(InviteType.VIP, hosted.myRoomData?.Players.Select(static seat => seat.Player?.playerShowInfo?.Idx ?? 0)));
+    }
+
+    /// <summary>Somebody has come to the table behind the list, or has left it.</summary>
+    void ShowSeated(InviteType place, IEnumerable<int>? players)
+    {
+        if (place != m_friendsData.inviteType || players == null)
+            return;
+        seated = [.. players];
+        invited.ExceptWith(seated);
+        UpdateViews();
+    }
 
     public void Display(FriendListData arg)
     {
         base.Display();
         invited.Clear();
+        seated.Clear();
         m_friendsData = arg;
         HallNet.Inst.SendFriendList(false);
         if (arg.inviteType == InviteType.VIP)
@@ -50,7 +68,7 @@ public sealed class UIFriendList : PopupUIBase, IOpensWith<FriendListData>
             return null;
         var item = list.NewItem("Item");
         var friend = friendList[index];
-        item?.GetComponent<FriendsListItem>()?.SetFriendBasicInfo(friend, m_friendsData, !invited.Contains(friend.Idx), () => invited.Add(friend.Idx));
+        item?.GetComponent<FriendsListItem>()?.SetFriendBasicInfo(friend, m_friendsData, !invited.Contains(friend.Idx), seated.Contains(friend.Idx), () => invited.Add(friend.Idx));
         return item;
     }
 }
