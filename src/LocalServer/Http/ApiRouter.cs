@@ -93,7 +93,9 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
     }
 
     /// <summary>Written at once: an answer may show what changes with the next step of play.</summary>
-    static IResult Write(object? result) => result as IResult ?? Results.Bytes(Wrap(result), "application/json; charset=utf-8");
+    static IResult Write(object? result) => result as IResult ?? AsJson(Wrap(result));
+
+    public static IResult AsJson(byte[] text) => Results.Bytes(text, "application/json; charset=utf-8");
 
     /// <summary>Each answer is written as what it is: for a mere object the serializer would also learn every interface of its class.</summary>
     static byte[] Wrap(object? result)
@@ -131,12 +133,18 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
             : parameter.ParameterType.IsAssignableFrom(typeof(JsonObject)) ? body
             : body.Deserialize(parameter.ParameterType, Json)).ToArray();
         object? Call() => endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, arguments, null);
-        var result = endpoint.Method.ReturnType.IsAssignableTo(typeof(Task)) ? Call() : guard.Run(endpoint.Mark.Path, endpoint.Mark.GivesAgain, Call);
-        if (result is Task task)
-        {
-            await task;
-            result = task.GetType().GetProperty(nameof(Task<>.Result))?.GetValue(task);
-        }
-        return result is IAnswer answer ? answer.Value : result;
+        if (!endpoint.Method.ReturnType.IsAssignableTo(typeof(Task)))
+            return guard.Run(endpoint.Mark.Path, endpoint.Mark.GivesAgain, () =>
+            {
+                var answer = ValueOf(Call());
+                if (answer is not (Refusal or IResult))
+                    answered.Keep(call, () => Wrap(answer));
+                return answer;
+            });
+        var task = (Task)Call()!;
+        await task;
+        return ValueOf(task.GetType().GetProperty(nameof(Task<>.Result))?.GetValue(task));
     }
+
+    static object? ValueOf(object? result) => result is IAnswer answer ? answer.Value : result;
 }
