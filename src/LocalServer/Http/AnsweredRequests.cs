@@ -69,11 +69,14 @@ sealed class AnsweredRequests
     {
         if (NumberOf(call) is not { } request)
             return;
-        database.Execute($"INSERT INTO answered_requests (player, request, answer) VALUES ({call.PlayerId}, {request}, {answer()})");
-        database.Execute($"""
-            DELETE FROM answered_requests WHERE player = {call.PlayerId}
-                AND number <= (SELECT number FROM answered_requests WHERE player = {call.PlayerId} ORDER BY number DESC LIMIT 1 OFFSET {Kept})
-            """);
+        database.Transaction(() =>
+        {
+            database.Execute($"INSERT INTO answered_requests (player, request, answer) VALUES ({call.PlayerId}, {request}, {answer()})");
+            database.Execute($"""
+                DELETE FROM answered_requests WHERE player = {call.PlayerId}
+                    AND number <= (SELECT number FROM answered_requests WHERE player = {call.PlayerId} ORDER BY number DESC LIMIT 1 OFFSET {Kept})
+                """);
+        });
     }
 
     [Hears]

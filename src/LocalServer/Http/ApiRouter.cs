@@ -5,6 +5,7 @@ using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.Logging;
+using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
@@ -134,17 +135,18 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
             : body.Deserialize(parameter.ParameterType, Json)).ToArray();
         object? Call() => endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, arguments, null);
         if (!endpoint.Method.ReturnType.IsAssignableTo(typeof(Task)))
-            return guard.Run(endpoint.Mark.Path, endpoint.Mark.GivesAgain, () =>
-            {
-                var answer = ValueOf(Call());
-                if (answer is not (Refusal or IResult))
-                    answered.Keep(call, () => Wrap(answer));
-                return answer;
-            });
+            return guard.Run(endpoint.Mark.Path, endpoint.Mark.GivesAgain, () => Keep(call, Call()));
         var task = (Task)Call()!;
         await task;
-        return ValueOf(task.GetType().GetProperty(nameof(Task<>.Result))?.GetValue(task));
+        return Keep(call, task.GetType().GetProperty(nameof(Task<>.Result))?.GetValue(task));
     }
 
-    static object? ValueOf(object? result) => result is IAnswer answer ? answer.Value : result;
+    /// <summary>The next server can give the same answer once more. Login tokens are written down nowhere.</summary>
+    object? Keep(ApiCall call, object? result)
+    {
+        var value = result is IAnswer answer ? answer.Value : result;
+        if (value is not (Refusal or IResult or AccountModel or AccountTokenModel))
+            answered.Keep(call, () => Wrap(value));
+        return value;
+    }
 }
