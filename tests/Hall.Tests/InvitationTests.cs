@@ -94,6 +94,18 @@ public sealed class InvitationTests : IDisposable
     }
 
     [Fact]
+    public void A_friend_who_has_time_still_asks_when_somebody_else_has_asked_before_him()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIFeedBack);
+        Invite(canWait: true);
+        Invite();
+        Hand.Tap(UIDataMgr.UIInvite, "buttons/no");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIInvite));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIFeedBack);
+        Hand.See(UIDataMgr.UIInvite, "buttons/yes");
+    }
+
+    [Fact]
     public void Whoever_has_left_the_conversation_meanwhile_is_not_led_to_its_table()
     {
         var me = PlayerData.Inst.id;

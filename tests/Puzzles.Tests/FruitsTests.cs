@@ -101,6 +101,26 @@ public sealed class FruitsTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_paid_to_go_on_goes_on_once_for_it_also_when_the_answer_gets_lost()
+    {
+        client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "test", LocalServer.Reason.Welcome, LocalServer.Amount.Diamonds(100)));
+        Open();
+        PlayToEnd();
+        var before = Diamonds();
+        Hand.See(UIDataMgr.UISyntheticFruitsRevive, "btnDiamond");
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Hold($"{LocalServer.SocketKind.Hall}"));
+        Pointer.Tap(Hand.Part(UIDataMgr.UISyntheticFruitsRevive, "btnDiamond")!);
+        TestApp.Until(() => Diamonds() == before - Game.ReviveDiamondCost);
+        HallNet.Inst.DisConnect(0);
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Release($"{LocalServer.SocketKind.Hall}"));
+        HallNet.Inst.Reconnect();
+        TestApp.Until(static () => State == MiniGameState.Playing);
+        Assert.Equal(before - Game.ReviveDiamondCost, Diamonds());
+
+        long Diamonds() => client.Server.Play(static (LocalServer.Purse purse) => purse.BalanceOf(PlayerData.Inst.id).Diamonds);
+    }
+
+    [Fact]
     public void Whoever_has_paid_to_go_on_keeps_that_and_his_helper_also_when_he_leaves_at_once()
     {
         client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "test", LocalServer.Reason.Welcome, LocalServer.Amount.Diamonds(100)));

@@ -41,8 +41,12 @@ public sealed class MiniGameHandle : SingletonTemplate<MiniGameHandle>, IBaseHan
     [HallMessageBody(MessageTypeV2.MiniGameRevive, "another chance in a puzzle game")]
     static void OnReviveResponse(ReviveMiniGameResp reply)
     {
+        var game = Find(reply.gameType);
+        // He has had it already: its answer got lost, and he has asked again.
+        if (game is IMiniGame { Data: var data } && reply.roomId == data.RoomId && reply.reviveCount > data.RevivedCount)
+            reply.operateResult = OperateResult.Success;
         if (IsDone(reply.operateResult, reply.Code))
-            Find(reply.gameType)?.OnReviveResponse(reply);
+            game?.OnReviveResponse(reply);
     }
 
     [HallMessageBody(MessageTypeV2.MiniGameEnd, "the score of a puzzle game")]

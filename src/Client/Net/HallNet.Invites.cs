@@ -60,7 +60,9 @@ public sealed partial class HallNet
             After(1, ShowWaitingInvite, nameof(ShowWaitingInvite));
             return;
         }
-        GameData.Inst.inviteResponse = null;
+        // One that waits still comes after one that doesn't.
+        if (res.canWait || GameData.Inst.inviteResponse is not { canWait: true })
+            GameData.Inst.inviteResponse = null;
         if (res.inviteIdx == OwnId && CanShowInvite())
             UIManager.Inst.ShowUIForms(UIDataMgr.UIInvite,
                 new InviteData(res.Roomid, res.Player, null, (GameID)res.gameId, res.gameType, InviteType.NORMAL, "", null, 0) { gamePay = res.gamePay });

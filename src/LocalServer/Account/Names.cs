@@ -9,16 +9,22 @@ public static class Names
     static readonly Words[] languages =
     [
         new("{1} {0}", ["Cat", "Fox", "Lion", "Panda", "Rabbit"],
-            ["Happy", "Lucky", "Brave", "Swift", "Sunny", "Clever", "Merry", "Bold", "Calm", "Witty"]),
+            ["Happy", "Lucky", "Brave", "Swift", "Sunny", "Clever", "Merry", "Bold", "Calm", "Witty"],
+            ["Jolly", "Kind", "Proud", "Curious", "Nimble", "Cheery", "Gentle", "Daring", "Keen", "Noble"]),
         new("{0} {1}", ["قط", "ثعلب", "أسد", "باندا", "أرنب"],
-            ["سعيد", "محظوظ", "شجاع", "سريع", "مشرق", "ذكي", "مرح", "جريء", "هادئ", "لطيف"]),
+            ["سعيد", "محظوظ", "شجاع", "سريع", "مشرق", "ذكي", "مرح", "جريء", "هادئ", "لطيف"],
+            ["نشيط", "حكيم", "كريم", "فضولي", "رشيق", "ودود", "مغامر", "ماهر", "باسم", "نبيل"]),
         new("{0} {1}", ["Gato", "Zorro", "León", "Panda", "Conejo"],
-            ["Feliz", "Valiente", "Veloz", "Alegre", "Audaz", "Ágil", "Amable", "Genial", "Brillante", "Radiante"]),
+            ["Feliz", "Valiente", "Veloz", "Alegre", "Audaz", "Ágil", "Amable", "Genial", "Brillante", "Radiante"],
+            ["Sonriente", "Elegante", "Noble", "Tenaz", "Sagaz", "Jovial", "Paciente", "Vivaz", "Formidable", "Prudente"]),
         new("{0} {1}", ["Gato", "Raposa", "Leão", "Panda", "Coelho"],
-            ["Feliz", "Valente", "Veloz", "Alegre", "Audaz", "Ágil", "Gentil", "Genial", "Brilhante", "Radiante"]),
+            ["Feliz", "Valente", "Veloz", "Alegre", "Audaz", "Ágil", "Gentil", "Genial", "Brilhante", "Radiante"],
+            ["Sorridente", "Elegante", "Nobre", "Tenaz", "Sagaz", "Jovial", "Paciente", "Vivaz", "Formidável", "Prudente"]),
     ];
 
-    sealed record Words(string Order, string[] Animals, string[] Moods);
+    /// <param name="Moods">Of those whom the server plays.</param>
+    /// <param name="MoodsOfGuests">Of people, so that nobody takes one of the others for his friend.</param>
+    sealed record Words(string Order, string[] Animals, string[] Moods, string[] MoodsOfGuests);
 
     /// <summary>Computer players, with the short names of their countries. Each has a face of his name.</summary>
     public static IReadOnlyList<(string Name, string Country)> People { get; } =
@@ -31,7 +37,7 @@ public static class Names
         ("Emma", "GB"), ("Noah", "US"), ("Priya", "IN"), ("Liam", "IE"), ("Chloe", "AU"), ("Kwame", "GH"), ("Yuki", "JP"),
     ];
 
-    /// <summary>All names that the house gives to guests, each with its face and its language, from 1 to 4.</summary>
+    /// <summary>Computer players who only play elsewhere, named as guests are, each with his face and his language, from 1 to 4.</summary>
     public static IReadOnlyList<(string Name, string Face, int Language)> Guests { get; } =
     [
         .. from language in Enumerable.Range(0, languages.Length)
@@ -40,12 +46,13 @@ public static class Names
            select (string.Format(null, languages[language].Order, languages[language].Animals[animal], mood), FaceOf(faces[animal]), language + 1),
     ];
 
+    /// <summary>What a new player is called until he chooses a name.</summary>
     /// <param name="language">1 to 4; whatever else it is, the name is English.</param>
     public static (string Name, string Face) OfGuest(int language, Random random)
     {
         var words = languages[language >= 1 && language <= languages.Length ? language - 1 : 0];
         var animal = random.Next(faces.Length);
-        return (string.Format(null, words.Order, words.Animals[animal], words.Moods[random.Next(words.Moods.Length)]), FaceOf(faces[animal]));
+        return (string.Format(null, words.Order, words.Animals[animal], words.MoodsOfGuests[random.Next(words.MoodsOfGuests.Length)]), FaceOf(faces[animal]));
     }
 
     public static string FaceOf(string name) => $"face-{name.ToLowerInvariant()}";

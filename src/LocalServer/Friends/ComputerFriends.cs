@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 /// Computer players say yes to whoever wants to be their friend, and come to his table or team or say that they are busy. They take a moment for it, as
 /// people do.
 /// </summary>
-sealed class ComputerFriends(Friendships friendships, PlayerCards cards, PrivateRooms rooms, Teams teams, FriendGifts gifts, Happenings happenings, ServerClock clock)
+sealed class ComputerFriends(Friendships friendships, PlayerCards cards, PrivateRooms rooms, HostedTables hosted, Teams teams, FriendGifts gifts, Happenings happenings, ServerClock clock)
 {
     const int LeastSeconds = 2;
     const int MostSeconds = 7;
@@ -28,9 +28,19 @@ sealed class ComputerFriends(Friendships friendships, PlayerCards cards, Private
     });
 
     [Hears]
+    void Answer(InvitedToHostedTable invitation) => Later(invitation.Guest, () =>
+    {
+        if (IsBusy(invitation.Guest))
+            rooms.Refuse(invitation.Host, invitation.Guest, ErrorCode.MatchGameFaildInmatch);
+        else
+            hosted.Seat(invitation.Guest, invitation.Host);
+    });
+
+    [Hears]
     void Answer(InvitedToTeam invitation) => Later(invitation.Guest, () => teams.Answer(invitation, comes: !IsBusy(invitation.Guest)));
 
-    bool IsBusy(int player) => cards.Of(player)!.placeId > 0 || rooms.IsWithOthers(player);
+    /// <summary>He plays, or waits for a game with somebody.</summary>
+    public bool IsBusy(int player) => cards.Of(player)!.placeId > 0 || rooms.IsWithOthers(player) || hosted.IsWithOthers(player) || teams.Has(player);
 
     /// <summary>Whoever gets something great from a stranger would like to know him better.</summary>
     [Hears]

@@ -3,7 +3,7 @@ using GameHall;
 namespace Vorna.LocalServer;
 
 /// <summary>Whoever was away for days is missed: the closest of his friends whom the server plays asks him to a table, by name.</summary>
-sealed class WelcomeBack(Friendships friendships, Blocks blocks, Closeness closeness, PlayerCards cards, PrivateRooms rooms, OnlinePlayers online, RunningGames games, ServerClock clock)
+sealed class WelcomeBack(Friendships friendships, Blocks blocks, Closeness closeness, PlayerCards cards, ComputerFriends others, PrivateRooms rooms, OnlinePlayers online, RunningGames games, ServerClock clock)
 {
     const int Missed = 3;
 
@@ -20,7 +20,7 @@ sealed class WelcomeBack(Friendships friendships, Blocks blocks, Closeness close
     void Invite(int player)
     {
         var friend = friendships.FriendsOf(player)
-            .Where(friend => cards.AtTable(friend) is { IsComputer: true } && !blocks.Has(player, friend) && cards.Of(friend)!.placeId == 0 && !rooms.IsInRoom(friend))
+            .Where(friend => cards.AtTable(friend) is { IsComputer: true } && !blocks.Has(player, friend) && !others.IsBusy(friend) && !rooms.IsInRoom(friend))
             .OrderByDescending(friend => closeness.PointsOf(player, friend)).FirstOrDefault();
         if (friend != 0 && online.Has(player) && !games.IsPlaying(player))
             rooms.InviteBy(friend, player, GameType.Quick);

@@ -110,7 +110,10 @@ sealed partial class HostedTables
 
     /// <summary>He plays, sits with people or has guests.</summary>
     bool IsEngaged(int computer) =>
-        computers.HasGuests(computer) || cards.Of(computer) is { placeId: > 0 } || tables.Exists(table => !OnlyWaits(table) && table.SeatOf(computer) != null);
+        computers.HasGuests(computer) || cards.Of(computer) is { placeId: > 0 } || privateRooms.IsInRoom(computer) || IsWithOthers(computer);
+
+    /// <summary>Whoever only waits for people can go to them.</summary>
+    public bool IsWithOthers(int computer) => tables.Exists(table => !OnlyWaits(table) && table.SeatOf(computer) != null);
 
     void SeatComputer(HostedTable table, int? computer)
     {
@@ -149,18 +152,14 @@ sealed partial class HostedTables
 
     HostedSeat? GiverAt(HostedTable table) => table.Seats.LastOrDefault(seat => IsComputer(seat.Player) && seat.Player != table.Host);
 
-    void AskComputer(HostedTable table, int guest) => Later(2, 7, () =>
+    /// <summary>One of the server's people comes to the host who has asked him, when there still is a seat.</summary>
+    public void Seat(int computer, int host)
     {
-        if (!tables.Contains(table) || table.IsRunning || table.IsFull)
+        if (TableOf(host) is not { IsFull: false } table || table.Host != host)
             return;
-        if (cards.Of(guest) is { placeId: > 0 } || tables.Exists(other => !OnlyWaits(other) && other.SeatOf(guest) != null))
-        {
-            privateRooms.Refuse(table.Host, guest, ErrorCode.MatchGameFaildInmatch);
-            return;
-        }
-        Leave(guest);
-        SeatComputer(table, guest);
-    });
+        happenings.Tell(new WaitsElsewhere(computer));
+        SeatComputer(table, computer);
+    }
 
     [Hears]
     void LetGo(CalledToTable call)

@@ -3,6 +3,9 @@ using GameHall;
 
 namespace Vorna.LocalServer;
 
+/// <summary>A host has asked one of the server's people to come.</summary>
+sealed record InvitedToHostedTable(int Host, int Guest);
+
 /// <summary>
 /// Tables that people host by rules of their own. Everybody sees them in a list, sits down by putting his stake aside, and finds them again by the
 /// number of their host. A full table begins by itself.
@@ -200,7 +203,7 @@ sealed partial class HostedTables(
         table.SentAway.Remove(guest);
         if (computers.Find(guest) != null)
         {
-            AskComputer(table, guest);
+            happenings.Tell(new InvitedToHostedTable(host, guest));
             return ErrorCode.NoneErroe;
         }
         table.Invited.Add(guest);

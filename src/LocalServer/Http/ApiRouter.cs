@@ -5,6 +5,7 @@ using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.Logging;
+using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
@@ -93,7 +94,9 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
     }
 
     /// <summary>Written at once: an answer may show what changes with the next step of play.</summary>
-    static IResult Write(object? result) => result as IResult ?? Results.Bytes(Wrap(result), "application/json; charset=utf-8");
+    static IResult Write(object? result) => result as IResult ?? AsJson(Wrap(result));
+
+    public static IResult AsJson(byte[] text) => Results.Bytes(text, "application/json; charset=utf-8");
 
     /// <summary>Each answer is written as what it is: for a mere object the serializer would also learn every interface of its class.</summary>
     static byte[] Wrap(object? result)
@@ -131,12 +134,19 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
             : parameter.ParameterType.IsAssignableFrom(typeof(JsonObject)) ? body
             : body.Deserialize(parameter.ParameterType, Json)).ToArray();
         object? Call() => endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, arguments, null);
-        var result = endpoint.Method.ReturnType.IsAssignableTo(typeof(Task)) ? Call() : guard.Run(endpoint.Mark.Path, endpoint.Mark.GivesAgain, Call);
-        if (result is Task task)
-        {
-            await task;
-            result = task.GetType().GetProperty(nameof(Task<>.Result))?.GetValue(task);
-        }
-        return result is IAnswer answer ? answer.Value : result;
+        if (!endpoint.Method.ReturnType.IsAssignableTo(typeof(Task)))
+            return guard.Run(endpoint.Mark.Path, endpoint.Mark.GivesAgain, () => Keep(call, Call()));
+        var task = (Task)Call()!;
+        await task;
+        return Keep(call, task.GetType().GetProperty(nameof(Task<>.Result))?.GetValue(task));
+    }
+
+    /// <summary>The next server can give the same answer once more. Login tokens are written down nowhere.</summary>
+    object? Keep(ApiCall call, object? result)
+    {
+        var value = result is IAnswer answer ? answer.Value : result;
+        if (value is not (Refusal or IResult or AccountModel or AccountTokenModel))
+            answered.Keep(call, () => Wrap(value));
+        return value;
     }
 }

@@ -21,10 +21,10 @@ public sealed class Mutes(ServerClock clock)
     ];
 
     readonly Dictionary<int, Allowance> allowances = [];
-    readonly Dictionary<int, long> ends = [];
+    readonly Dictionary<int, TimeSpan> ends = [];
 
     /// <summary>When the player may write again, in milliseconds; 0 when he may.</summary>
-    public long EndFor(int player) => ends.TryGetValue(player, out var end) && end > clock.Milliseconds ? end : 0;
+    public long EndFor(int player) => ends.TryGetValue(player, out var end) && end > clock.Elapsed ? clock.Milliseconds + (long)(end - clock.Elapsed).TotalMilliseconds : 0;
 
     /// <summary>Phrases and faces stay open to those who are muted.</summary>
     public static bool IsReady(string text) => ReadyPhrases.All.Contains(text) || text.StartsWith(Face, StringComparison.Ordinal);
@@ -40,7 +40,7 @@ public sealed class Mutes(ServerClock clock)
             allowances[player] = allowance = new Allowance(LinesAtOnce, 1);
         if (allowance.Take(clock.Elapsed))
             return true;
-        ends[player] = clock.Milliseconds + (long)length.TotalMilliseconds;
+        ends[player] = clock.Elapsed + length;
         Tell(player, tell);
         return false;
     }

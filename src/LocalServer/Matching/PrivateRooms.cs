@@ -84,6 +84,7 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
     {
         if (IsInRoom(computer) || IsInRoom(guest))
             return;
+        happenings.Tell(new WaitsElsewhere(computer));
         var room = new PrivateRoom(computer, type, clock.Milliseconds);
         rooms.Add(room);
         var invitation = InvitationTo(room, guest, computer);
@@ -118,7 +119,7 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
         var room = rooms.Find(room => room.Creator == creator);
         if (RefusalOf(computer, room) != ErrorCode.NoneErroe)
             return;
-        Leave(computer);
+        happenings.Tell(new WaitsElsewhere(computer));
         room!.Add(computer);
         Show(room);
     }

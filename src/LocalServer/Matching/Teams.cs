@@ -206,6 +206,8 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, PlayerCard
     /// <summary>The server second from which on all of them may play; 0 when they may now.</summary>
     long PenaltyOf(IEnumerable<int> players) => players.Max(penalties.EndOf) ?? 0;
 
+    public bool Has(int player) => TeamOf(player) != null;
+
     Team? TeamOf(int player) => teams.Find(team => team.Members.Contains(player));
 
     [Hears]

@@ -163,6 +163,8 @@ sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan pla
         };
         if (fault == ErrorCode.NoneErroe)
             from.Send(Revive(puzzle!, request.reviveType));
+        else if (puzzle != null)
+            from.Send(Answer(puzzle, request.reviveType, fault));
         else
             from.Send(new ReviveMiniGameResp { operateResult = OperateResult.Failed, Code = fault, roomId = request.roomId, gameType = request.gameType, reviveType = request.reviveType });
     }
@@ -185,19 +187,22 @@ sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan pla
             claims.Add(puzzle.Player, SharesOf(puzzle.Game, clock.Today));
         puzzle = puzzle with { Revives = puzzle.Revives + 1, Shares = puzzle.Shares + (way == Share ? 1 : 0) };
         running.Keep(puzzle);
-        return new()
-        {
-            operateResult = OperateResult.Success,
-            Code = ErrorCode.NoneErroe,
-            roomId = puzzle.Room,
-            gameType = puzzle.Game,
-            shareCount = SharesToday(puzzle.Player, puzzle.Game),
-            Gold = purse.BalanceOf(puzzle.Player).Diamonds,
-            reviveCount = puzzle.Revives,
-            shareRoomCount = puzzle.Shares,
-            reviveType = way,
-        };
+        return Answer(puzzle, way, ErrorCode.NoneErroe);
     }
+
+    /// <summary>Whoever is refused because he has had it already, and has missed the answer, sees that too.</summary>
+    ReviveMiniGameResp Answer(RunningPuzzle puzzle, int way, ErrorCode fault) => new()
+    {
+        operateResult = fault == ErrorCode.NoneErroe ? OperateResult.Success : OperateResult.Failed,
+        Code = fault,
+        roomId = puzzle.Room,
+        gameType = puzzle.Game,
+        shareCount = SharesToday(puzzle.Player, puzzle.Game),
+        Gold = purse.BalanceOf(puzzle.Player).Diamonds,
+        reviveCount = puzzle.Revives,
+        shareRoomCount = puzzle.Shares,
+        reviveType = way,
+    };
 
     // The helpers of the fruits
 

@@ -18,6 +18,9 @@ public abstract class MiniGameRevive : PopupUIBase
     [Bind("btnDiamond/price")] readonly Text txtDiamondCost = null!;
     [Bind] readonly Text txtDiamond = null!;
 
+    /// <summary>What he has asked for over a line that seemed to stand, until he is answered. Without one it waits in <see cref="HallNet"/>.</summary>
+    ReviveType? asked;
+
     protected abstract IMiniGame Game { get; }
 
     IEnumerable<Button> Ways => [btnAd, btnDiamond, btnShare];
@@ -32,6 +35,7 @@ public abstract class MiniGameRevive : PopupUIBase
     protected override void RegisterEvents()
     {
         Hear<ReviveMiniGameResp>(MessageTypeV2.MiniGameRevive, OnRevived);
+        Hear<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, _ => AskAgain());
         Hear(EventManager.Inst.moneyChanged, (_, _) => ShowBalance());
         Hear(EventManager.Inst.OnAdEvent, state =>
         {
@@ -43,6 +47,7 @@ public abstract class MiniGameRevive : PopupUIBase
     public override void Display()
     {
         base.Display();
+        asked = null;
         SetInteractable(true);
         btnShare.Node.SetActive(Game.Data.ShowReviveShare);
         btnDiamond.Node.SetActive(Game.Data.ShowReviveDiamond && Game.Data.ReviveDiamondCost > 0);
@@ -58,6 +63,19 @@ public abstract class MiniGameRevive : PopupUIBase
     }
 
     void ShowBalance() => txtDiamond.Content = PlayerData.Inst.diamond.ToString("N0", CultureInfo.InvariantCulture);
+
+    void Ask(ReviveType way)
+    {
+        asked = HallNet.Inst.IsOpen() ? way : null;
+        Game.RequestRevive(way);
+    }
+
+    /// <summary>The question or its answer was lost with the line.</summary>
+    void AskAgain()
+    {
+        if (asked is { } way)
+            Game.RequestRevive(way);
+    }
 
     void Click(string button, int number) =>
         TrackEventManager.TagClick(Game.Windows.Page, button, (Game.Windows.FirstClick + number).ToString(CultureInfo.InvariantCulture));
@@ -87,7 +105,7 @@ public abstract class MiniGameRevive : PopupUIBase
             return;
         UIManager.Inst.ToastByID("puzzle_link_copied");
         UIManager.Inst.ShowBigLoading(Telling);
-        Game.RequestRevive(ReviveType.Share);
+        Ask(ReviveType.Share);
     }
 
     void OnDiamonds()
@@ -99,7 +117,7 @@ public abstract class MiniGameRevive : PopupUIBase
             return;
         }
         SetInteractable(false);
-        Game.RequestRevive(ReviveType.Diamond);
+        Ask(ReviveType.Diamond);
     }
 
     protected override void OnCloseBtnDown()
@@ -112,6 +130,7 @@ public abstract class MiniGameRevive : PopupUIBase
     void OnRevived(ReviveMiniGameResp reply)
     {
         UIManager.Inst.HideBigLoading();
+        asked = null;
         if (reply.operateResult != OperateResult.Success)
         {
             SetInteractable(true);

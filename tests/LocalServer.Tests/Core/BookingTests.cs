@@ -28,6 +28,20 @@ public sealed class BookingTests : ServerTests
     }
 
     [Fact]
+    public async Task What_has_failed_is_tried_anew_when_it_is_sent_again()
+    {
+        using var ann = await TestClient.Guest(host, "device A");
+        host.Play((Database database) => database.Execute($"CREATE TRIGGER broken BEFORE INSERT ON goods_changes BEGIN SELECT RAISE(ABORT, 'broken'); END"));
+        Assert.Equal(ErrorCodeDefine.Failed, await Take());
+        Assert.Single(WiringCheckAttribute.Take());
+        host.Play((Database database) => database.Execute($"DROP TRIGGER broken"));
+        Assert.Equal(ErrorCodeDefine.Success, await Take());
+        Assert.Equal(ErrorCodeDefine.Success, await Take());
+
+        async Task<int> Take() => (await ann.Post(VornaSwaggerProtocal.DayRewardAdd, [], id: "gift"))["resultCode"]!.GetValue<int>();
+    }
+
+    [Fact]
     public async Task Whoever_asked_for_something_that_fails_learns_it_on_every_line()
     {
         using var ann = await RoomClient.Open(host, "device A");

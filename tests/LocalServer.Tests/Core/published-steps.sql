@@ -433,3 +433,7 @@ CREATE TABLE missed_bingo (player INTEGER PRIMARY KEY, coins INTEGER NOT NULL)
 -- 57 givers of the week
 CREATE TABLE gift_weeks (week INTEGER NOT NULL, gift INTEGER NOT NULL, player INTEGER NOT NULL, count INTEGER NOT NULL, PRIMARY KEY (week, gift, player)) WITHOUT ROWID
 
+-- 58 answers to changes
+CREATE TABLE answered_requests (number INTEGER PRIMARY KEY, player INTEGER NOT NULL, request TEXT NOT NULL, answer BLOB NOT NULL)
+CREATE INDEX answered_requests_by_player ON answered_requests (player)
+

@@ -26,18 +26,36 @@ public sealed class LimitTests : ServerTests
         using var ann = await TestClient.Guest(host, "device A");
         using var ben = await TestClient.Guest(host, "device B");
         host.Play((Purse purse) => purse.Give(ann.Id, "test", Reason.Welcome, Amount.Diamonds(10_000)));
-        var season = (await ann.Post("/VornaGame/GoldPass/AccountIsBuyPass", []))["data"]!["fSeasonId"]!.GetValue<int>();
-        var level = await LevelUp();
-        var rest = host.Play((Purse purse) => purse.BalanceOf(ann.Id).Diamonds);
+        var level = await LevelUp(ann);
         for (var number = 0; number < 1100; number++)
         {
             if (number == 600)
                 host.Advance(TimeSpan.FromSeconds(11));
             await ben.Post("/VornaGame/GoldPass/AccountIsBuyPass", [], id: $"{number}");
         }
-        Assert.Equal((level, rest), (await LevelUp(), host.Play((Purse purse) => purse.BalanceOf(ann.Id).Diamonds)));
+        Assert.Equal(level, await LevelUp(ann));
+    }
 
-        async Task<string> LevelUp() => (await ann.Post("/VornaGame/GoldPass/GoldPassLevelUp", new() { ["seasonId"] = season }, id: "level")).ToJsonString();
+    [Fact]
+    public async Task What_is_sent_again_is_paid_once_also_when_the_server_has_begun_anew()
+    {
+        using var ann = await TestClient.Guest(host, "device A");
+        host.Play((Purse purse) => purse.Give(ann.Id, "test", Reason.Welcome, Amount.Diamonds(10_000)));
+        var level = await LevelUp(ann);
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(Options);
+        using var again = await TestClient.Guest(host, "device A");
+        Assert.Equal(level, await LevelUp(again));
+        host.Advance(TimeSpan.FromMinutes(6));
+        Assert.Equal(0, host.Play((Database database) => database.Number($"SELECT count(*) FROM answered_requests")));
+    }
+
+    /// <summary>The answer, and what he has left.</summary>
+    async Task<(string Answer, long Diamonds)> LevelUp(TestClient player)
+    {
+        var season = (await player.Post("/VornaGame/GoldPass/AccountIsBuyPass", []))["data"]!["fSeasonId"]!.GetValue<int>();
+        var answer = await player.Post("/VornaGame/GoldPass/GoldPassLevelUp", new() { ["seasonId"] = season }, id: "level");
+        return (answer.ToJsonString(), host.Play((Purse purse) => purse.BalanceOf(player.Id).Diamonds));
     }
 
     [Fact]

@@ -417,6 +417,49 @@ public sealed class HostedTableTests : TwoPlayersTests
         Assert.Equal([ben.Id], await Others());
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_friend_of_the_house_who_waits_with_somebody_comes_to_nobody_else(bool isHosted)
+    {
+        var friend = host.Play((ComputerPlayers computers) => computers.All()[0].Id);
+        ann.Send(new MatchGameRequest { gameId = RunningGames.BoardGame, playerNum = 4, isPrivate = 1 });
+        await ann.Next<MatchGameInfoResponse>();
+        await Ask(ben, Table());
+        await Call(isHosted);
+        host.Advance(TimeSpan.FromSeconds(8));
+        Assert.True(IsThere(isHosted));
+        await Call(!isHosted);
+        host.Advance(TimeSpan.FromSeconds(8));
+        Assert.False(IsThere(!isHosted));
+        var reply = await (isHosted ? ann : ben).Next<MessageInviteGameResponse>();
+        Assert.Equal((friend, ErrorCode.MatchGameFaildInmatch), (reply.inviteIdx, reply.Code));
+
+        async Task Call(bool toHosted)
+        {
+            if (toHosted)
+            {
+                await Ask(ben, new() { Op = Invite, Idx2 = friend });
+                return;
+            }
+            ann.Send(new MessageInviteGame { inviteIdx = friend });
+            await ann.Next<MessageInviteGameResponse>();
+        }
+
+        bool IsThere(bool atHosted) => atHosted ? host.Play((HostedTables tables) => tables.IsWithOthers(friend)) : host.Play((PrivateRooms rooms) => rooms.IsInRoom(friend));
+    }
+
+    [Fact]
+    public async Task A_friend_of_the_house_who_asks_somebody_to_his_table_no_longer_waits_at_another_one()
+    {
+        await Ask(ann, new() { Op = List });
+        var friend = ComputerPlayers.Everybody.First(Hosts);
+        host.Play((PrivateRooms rooms) => rooms.InviteBy(friend, ben.Id, GameType.Quick));
+        Assert.False(Hosts(friend));
+
+        bool Hosts(int player) => host.Play((HostedTables tables) => tables.Awaits(RunningGames.BoardGame, player));
+    }
+
     [Fact]
     public async Task After_a_round_of_bingo_its_players_go_on_at_the_same_table()
     {

@@ -32,8 +32,11 @@ public sealed class LeavePenaltyTests : TwoPlayersTests
         host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(1)));
         LeaveGame(TableMode.Public);
         LeaveGame(TableMode.Public);
+        host.Play((Mutes mutes) => Enumerable.Range(0, 20).Count(_ => mutes.Allows(ann.Id, "flood", static _ => { })));
         host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(-1)));
         Assert.Equal(GameHall.ErrorCode.NoneErroe, await Seek());
+        host.Advance(TimeSpan.FromMinutes(6));
+        Assert.Equal(0, host.Play((Mutes mutes) => mutes.EndFor(ann.Id)));
     }
 
     void LeaveGame(TableMode mode) => host.Play((LudoTables tables) =>
