@@ -56,6 +56,7 @@ public sealed class RoomPointsWindowTests : EveningInRoom
         TestApp.Until(static () => RoomIntegrateLogic.Inst.LogicData.myTotalIntegrate.Value == Spare + 2000 - 45_000);
         Assert.Equal(1, Bid(lot, 46_000));
         TestApp.Until(() => TextIn(UIDataMgr.UIAuctionGoods, "text_low") == "46,010" && RoomIntegrateLogic.Inst.LogicData.myTotalIntegrate.Value == Spare + 2000);
+        Assert.Equal("Somebody went higher at the auction. Your 45,000 points are back.", Scene.FindComponent<Toast>()!.GetComponentInChildren<Text>()!.Content);
         Hand.Draw("outbid");
         Hand.Tap(UIDataMgr.UIAuctionGoods, "Close");
         Hand.Tap(UIDataMgr.UIAuction, "btn_record");
