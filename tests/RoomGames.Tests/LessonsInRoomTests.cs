@@ -37,8 +37,7 @@ public sealed class LessonsInRoomTests : IDisposable
 
     static void See(string step) => TestApp.Until(() => Words == LocalizationManager.GetTutorialsString(step));
 
-    [Fact]
-    public void A_new_member_learns_of_his_club_and_collects_his_first_prize()
+    void OpenClub()
     {
         GoIn(isLinked: true);
         foreach (var known in (TutorialEnum[])[TutorialEnum.RoomMessageChannel, TutorialEnum.SendGift, TutorialEnum.ChatInputText])
@@ -48,6 +47,21 @@ public sealed class LessonsInRoomTests : IDisposable
         client.Server.Play((LocalServer.RoomBook book) => book.SetRole(PlayerData.Inst.id, guest.Room, guest.Role = LocalServer.RoomRole.Member));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeam, null);
         See("301");
+    }
+
+    [Fact]
+    public void Whoever_closes_a_window_in_the_middle_of_its_lesson_is_out_of_both()
+    {
+        OpenClub();
+        Pointer.Tap(Hand.Part(UIDataMgr.UIMemberTeam, "Close")!);
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIMemberTeam) && !UIManager.Inst.ExistUI(UIDataMgr.UITutorial));
+        Assert.True(Lessons.IsTutorialFinish(TutorialEnum.MemberCulb));
+    }
+
+    [Fact]
+    public void A_new_member_learns_of_his_club_and_collects_his_first_prize()
+    {
+        OpenClub();
         Hand.Tap(UIDataMgr.UITutorial, "mask");
         See("302");
         TestApp.Run(0.5);
@@ -70,6 +84,9 @@ public sealed class LessonsInRoomTests : IDisposable
         Hand.Tap(UIDataMgr.UITutorial, "btnSkip");
         Assert.True(Lessons.IsTutorialFinish(TutorialEnum.RoomMessageChannel));
 
+        // One after the other would be too much for an evening among friends.
+        TestApp.Run(60, frame: 0.1);
+        Assert.False(Lessons.InTheTutorial);
         EventManager.Inst.JumpChatRoom.Invoke(false);
         See("501");
         Hand.Tap(UIDataMgr.UIChatRoom, "bar/giftEntrance");

@@ -39,6 +39,23 @@ public sealed class BackgroundTests : IDisposable
     }
 
     [Fact]
+    public void What_comes_with_the_game_has_its_name_in_the_language_of_now()
+    {
+        TestClient.LogIn();
+        Assert.Equal("Classic", Ask());
+        LanguageManager.Inst.UpdateLanguage(GameLanguageId.Spanish);
+        Assert.Equal(LocalizationManager.GetLocalizationData("classic"), Ask());
+
+        static string Ask()
+        {
+            Data.mineChatBackground.Clear();
+            BackgroundLogic.Inst.RequestMineBackground();
+            TestApp.Until(static () => Data.mineChatBackground.Count > 0);
+            return Data.mineChatBackground[0].data.Name;
+        }
+    }
+
+    [Fact]
     public void A_sale_that_ends_today_is_over_tomorrow()
     {
         TestClient.LogIn();

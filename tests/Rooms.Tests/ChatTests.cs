@@ -54,6 +54,30 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_taps_a_ready_phrase_keeps_the_line_that_he_has_begun()
+    {
+        Hand.Type(UIDataMgr.UIChatRoom, "bar/say", "I think that");
+        var field = Hand.Part(UIDataMgr.UIChatRoom, "bar/say")!.GetComponent<InputField>()!;
+        field.Unfocus();
+        Hand.Tap(UIDataMgr.UIChatRoom, "bar/faces");
+        Hand.See(UIDataMgr.UIQuickChat, "phrases/phrase/content");
+        var phrase = Hand.Text(UIDataMgr.UIQuickChat, "phrases/phrase/content");
+        Hand.Tap(UIDataMgr.UIQuickChat, "phrases/phrase");
+        TestApp.Until(() => Lines.Any(line => line.EndsWith(phrase)));
+        Assert.Equal("I think that", field.Content);
+    }
+
+    [Fact]
+    public void A_newcomer_of_the_last_room_is_greeted_no_more_in_the_next()
+    {
+        EventManager.Inst.RoomWelcomeShow.Invoke(new NotifyUserFirstAction { User = new UserTinyModel { Userid = ben.Id, Name = "Ben" } });
+        Hand.See(UIDataMgr.UIChatRoom, "btn_click");
+        UIHelper.JumpChatRoom(Other, false);
+        TestApp.Until(static () => Room.roomId == Other && Room.roomLogined.Value);
+        Assert.False(Hand.Shows(UIDataMgr.UIChatRoom, "btn_click"));
+    }
+
+    [Fact]
     public void Who_is_in_another_room_is_read_in_the_channel_of_all_rooms_and_can_be_visited()
     {
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Other }));

@@ -41,8 +41,8 @@ public sealed class RoomPointsWindowTests : EveningInRoom
         TestApp.Run(1);
         Hand.Draw("goods");
 
-        // More than any guest gives.
-        UIManager.Inst.GetUI(UIDataMgr.UIAuctionGoods)!.Node.FindBelow("inputField_Price")!.GetComponent<InputField>()!.Content = "8000";
+        // More than any guest gives, in place of the least price that stands there.
+        Hand.Type(UIDataMgr.UIAuctionGoods, "inputField_Price", "8000");
         Hand.Tap(UIDataMgr.UIAuctionGoods, "btn_submit");
         Hand.Tap(UIDataMgr.UIYesAndNoTips1, "btn_yes");
         var lot = long.Parse(TextIn(UIDataMgr.UIAuctionGoods, "text_id"), CultureInfo.InvariantCulture);
@@ -50,12 +50,13 @@ public sealed class RoomPointsWindowTests : EveningInRoom
 
         // What his first bid has taken counts for the second, which is more than he has left.
         Hand.Tap(UIDataMgr.UIAuctionGoods, "btn_bid");
-        UIManager.Inst.GetUI(UIDataMgr.UIAuctionGoods)!.Node.FindBelow("inputField_Price")!.GetComponent<InputField>()!.Content = "45000";
+        Hand.Type(UIDataMgr.UIAuctionGoods, "inputField_Price", "45000");
         Hand.Tap(UIDataMgr.UIAuctionGoods, "btn_submit");
         Hand.Tap(UIDataMgr.UIYesAndNoTips1, "btn_yes");
         TestApp.Until(static () => RoomIntegrateLogic.Inst.LogicData.myTotalIntegrate.Value == Spare + 2000 - 45_000);
         Assert.Equal(1, Bid(lot, 46_000));
         TestApp.Until(() => TextIn(UIDataMgr.UIAuctionGoods, "text_low") == "46,010" && RoomIntegrateLogic.Inst.LogicData.myTotalIntegrate.Value == Spare + 2000);
+        Assert.Equal("Somebody went higher at the auction. Your 45,000 points are back.", Scene.FindComponent<Toast>()!.GetComponentInChildren<Text>()!.Content);
         Hand.Draw("outbid");
         Hand.Tap(UIDataMgr.UIAuctionGoods, "Close");
         Hand.Tap(UIDataMgr.UIAuction, "btn_record");

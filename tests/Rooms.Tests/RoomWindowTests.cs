@@ -65,6 +65,19 @@ public sealed class RoomWindowTests : IDisposable
     }
 
     [Fact]
+    public void The_back_key_closes_the_notice_of_the_room_first_and_then_the_room()
+    {
+        Enter();
+        Hand.Tap(UIDataMgr.UIChatRoom, "notice");
+        Hand.See(UIDataMgr.UIChatRoom, "m_viewAnnouncement");
+        Keys.Press("Escape");
+        TestApp.Run(0.5);
+        Assert.Equal((true, false), (UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom), Hand.Shows(UIDataMgr.UIChatRoom, "m_viewAnnouncement")));
+        Keys.Press("Escape");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && Room.roomIsMinify);
+    }
+
+    [Fact]
     public void What_is_announced_beside_the_talk_leads_to_its_page()
     {
         Enter();

@@ -15,6 +15,9 @@ public sealed class TutorialController : BaseController<TutorialController>
 
     const double Quiet = 3;
 
+    /// <summary>Seconds between two lessons for which he hasn't asked.</summary>
+    const double Peace = 2 * 60;
+
     readonly TutorialCache ClientRecords = new();
 
     /// <summary>What the server knows.</summary>
@@ -23,6 +26,7 @@ public sealed class TutorialController : BaseController<TutorialController>
     TutorialConfig? tutorialConfig;
     List<int>? stepList;
     int index;
+    double endedAt = double.NegativeInfinity;
 
     /// <summary>The server has told which tutorials are over.</summary>
     public bool HaveInit { get; private set; }
@@ -31,6 +35,9 @@ public sealed class TutorialController : BaseController<TutorialController>
 
     /// <summary>He taps and writes nothing just now: what comes by itself would take the next tap or word from what it was meant for.</summary>
     public static bool HasTime => Pointer.SinceLastPress > Quiet && !Keys.IsWriting;
+
+    /// <summary>He has just been shown something else, and would feel lectured.</summary>
+    public bool LeavesInPeace => Clock.RealTime - endedAt < Peace;
 
     public TutorialEnum GetCurrentTutorialConfigId => (TutorialEnum)(tutorialConfig?.ID ?? 0);
 
@@ -143,6 +150,8 @@ public sealed class TutorialController : BaseController<TutorialController>
 
     void Stop()
     {
+        if (InTheTutorial)
+            endedAt = Clock.RealTime;
         (tutorialConfig, stepList, index) = (null, null, 0);
         if (!UIManager.Inst.ExistUI(UIDataMgr.UITutorial))
             return;

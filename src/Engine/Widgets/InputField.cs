@@ -34,6 +34,10 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
     [Bind] ContentType contentType;
     [Bind] bool multiline;
     [Bind] bool readOnly;
+
+    /// <summary>What stands there is chosen when somebody comes to it, so that the number that he types takes its place.</summary>
+    [Bind] readonly bool replaces;
+
     [Bind] float lead;
     [Bind] readonly float trail;
     [Bind("Text")] Text? label;
@@ -45,7 +49,7 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
     string composing = "";
     string usualStyle = "";
     EditMarks? marks;
-    double blinkStart;
+    double blinkStart, cameAt;
 
     public InputField() => edited = new EditedText("", SignsOf);
 
@@ -269,8 +273,10 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
     {
         if (!CanUse || IsFocused)
             return;
-        IsFocused = true;
+        (IsFocused, cameAt) = (true, Clock.Time);
         Keys.Target = this;
+        if (replaces)
+            edited.Select(0, content.Length);
         if (GetComponent<Image>() is { Style: "input" or "input error" } image)
             image.Style = "input focus";
         Show();
@@ -313,7 +319,8 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
         base.OnPointerDown(pointer);
         if (Pointer.Selected == Node)
             Focus();
-        if (!IsFocused)
+        // The tap with which he comes leaves the number chosen.
+        if (!IsFocused || replaces && cameAt == Clock.Time)
             return;
         var at = IndexAt(pointer.Position);
         Edit(() =>

@@ -215,9 +215,19 @@ public sealed class UITutorial : BaseUI, IOpensWith<TutorialStepConfig>
             Tutorial.PlayNext();
     }
 
-    /// <summary>Beside the control; on it, when the step takes its taps.</summary>
+    /// <summary>The red button that closes a window can be seen through the dark.</summary>
+    static Button? WayOut => Pointer.Under(Pointer.Position).Select(static node => Pointer.HandlerOf<IPointerClick>(node)?.GetComponent<Button>()).FirstOrDefault(static button => button != null) is { } button
+        && button.GetComponent<Image>()?.Style == "close" ? button : null;
+
+    /// <summary>Beside the control; on it, when the step takes its taps. Whoever closes the window has seen enough of its lesson too.</summary>
     void OnClickCollider()
     {
+        if (btnSkip.Node.ActiveSelf && WayOut is { } close)
+        {
+            Tutorial.Finish();
+            close.onClick.Invoke();
+            return;
+        }
         if (playStep is not { NextCondition: Click } step || step is { GlobalClick: false, OverrideClick: false } && lit.Any(static thing => thing.GetComponentInChildren<Selectable>() != null))
             return;
         if (step is { OverrideClick: true, KeepClick: true })

@@ -83,7 +83,7 @@ public sealed partial class RoomGiftGroup : Component
         Hear(Voice.myAudioEnable, RefreshMuteState);
         Hear(Voice.myAudioForbidden, RefreshMuteState);
         Hear(Voice.muteAll, RefreshMuteState);
-        Hear(EventManager.Inst.RoomQuickChatMessage, OnInputSubmit);
+        Hear(EventManager.Inst.RoomQuickChatMessage, SayPhrase);
         Hear(EventManager.Inst.EnterChatRoom, RoomMessageLogic.Inst.ForgetUnanswered);
         Hear(EventManager.Inst.EnterChatRoom, ClearInput);
         Hear(RoomLogic.Inst.LogicData.roomLogined, GiveBack);
@@ -150,6 +150,15 @@ public sealed partial class RoomGiftGroup : Component
         var named = writing.m_atUser.Length > 0 ? Talk.atMessage.Value : null;
         if (text.Length == 0 && named == null || RoomMessageLogic.Inst.RequestChatText(text, named == null ? [] : [new AtUser { userId = named.GetUserId(), Name = named.GetName() ?? "" }]))
             ClearInput();
+    }
+
+    /// <summary>What he has begun to write stays, and so does whom it is for.</summary>
+    void SayPhrase(string phrase)
+    {
+        if (m_msgInput.Content.Length == 0)
+            OnInputSubmit(phrase);
+        else
+            RoomMessageLogic.Inst.RequestChatText(phrase, []);
     }
 
     /// <summary>What got lost with the line can be sent again.</summary>

@@ -25,6 +25,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
     [Bind] readonly RoomActivityManager activities = null!;
     [Bind("Panel")] readonly WatchLayout watch = null!;
     [Bind] readonly RoomLights lights = null!;
+    [Bind] readonly Button minify = null!;
     [Bind] readonly Node side = null!;
     [Bind("side/announced")] readonly RoomActivityView announced = null!;
     [Bind("side/games")] readonly RoomGameView games = null!;
@@ -115,12 +116,13 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
         Room.SetRoomContainer(RoomContainerEnum.None);
     }
 
+    /// <summary>What lies open over the button, like the notice, takes the tap and goes first.</summary>
     public override bool GoBack()
     {
         if (activities.IsOpen)
             activities.Fold();
         else
-            RoomCloseGroup.Quit();
+            Pointer.Tap(minify.Node);
         return true;
     }
 

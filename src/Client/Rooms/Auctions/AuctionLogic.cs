@@ -6,10 +6,14 @@ using Xclient;
 
 namespace ChatRoom;
 
-/// <summary>The auction of the house. What is bid is heard under the name of the command, by the window of the thing that it is about.</summary>
+/// <summary>The auction of the house. What is bid is heard under the name of the command, by the window of the thing that it is about; whoever is outbid is told wherever he looks.</summary>
 public sealed class AuctionLogic : SingletonLogic<AuctionLogic, AuctionData>;
 
-public sealed class AuctionData;
+public sealed class AuctionData
+{
+    /// <summary>Whose bid holds, and for what.</summary>
+    public HashSet<(int Player, string Lot)> Standing { get; } = [];
+}
 
 /// <summary>Takes the news of the auction.</summary>
 public sealed class AuctionHandler : IBaseHandler
@@ -17,5 +21,12 @@ public sealed class AuctionHandler : IBaseHandler
     [RoomMessageBody(Pck.ROOMNOTICERPBid)]
     static void RoomNoticerpBid(NotifyAuctionBidAction res)
     {
+        if (res.Records.Find(static record => record.UserId == PlayerData.Inst.id) is not { } own)
+            return;
+        var (standing, bid) = (AuctionLogic.Inst.LogicData.Standing, (PlayerData.Inst.id, res.Uuid));
+        if (own.Status != 0)
+            standing.Add(bid);
+        else if (standing.Remove(bid))
+            UIHelper.ToastStr(TextFormat.Fill(LocalizationManager.GetLocalizationToastData("auction_outbid"), RoomIntegrateLogic.Plain(own.CallScore)));
     }
 }

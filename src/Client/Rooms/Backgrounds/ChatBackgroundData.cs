@@ -13,7 +13,7 @@ public sealed class ChatBackgroundData
     /// <summary>The one that comes with the game is the first.</summary>
     public List<ChatBackgroundSkin> mineChatBackground { get; } = [];
 
-    public ChatBackgroundSkin defaultSkin => field ??= new(new RoomBackground { Id = 0, Name = LocalizationManager.GetLocalizationData("classic") });
+    public static ChatBackgroundSkin defaultSkin => new(new RoomBackground { Id = 0, Name = LocalizationManager.GetLocalizationData("classic") });
 
     /// <summary>What the player's own room shows; 0 for what comes with the game.</summary>
     public long usingID { get; internal set; }

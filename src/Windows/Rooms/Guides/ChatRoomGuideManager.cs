@@ -20,7 +20,9 @@ public sealed class ChatRoomGuideManager : BaseBehaviour
     /// <summary>Nothing covers the room.</summary>
     static bool IsRoomSeen => !UIManager.Inst.HasOpenedPopup && !Room.roomIsMinify && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom);
 
-    static bool IsSettled => RoomLogic.Inst.InRoomTime() >= Settled && TutorialController.HasTime;
+    static bool IsSettled => RoomLogic.Inst.InRoomTime() >= Settled && MayBegin;
+
+    static bool MayBegin => TutorialController.HasTime && !Lessons.LeavesInPeace;
 
     /// <summary>He can't give anything yet, so that nobody shows him how.</summary>
     static bool IsTourist => PlayerData.Inst.LoginType == (int)LoginType.GUEST;
@@ -83,7 +85,7 @@ public sealed class ChatRoomGuideManager : BaseBehaviour
 
     void ShowChannels()
     {
-        if (!TutorialController.HasTime)
+        if (!MayBegin)
             After(AfterLogin, ShowChannels);
         else if (IsRoomSeen && !Lessons.InTheTutorial)
             Lessons.StartTutorial(TutorialEnum.RoomMessageChannel);

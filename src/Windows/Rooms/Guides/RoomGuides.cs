@@ -118,7 +118,11 @@ public sealed class RoomWelcomeTimer : Component
         btn_click.onClick.Add(Greet);
     }
 
-    protected override void OnEnabled() => Hear(EventManager.Inst.RoomWelcomeShow, Show);
+    protected override void OnEnabled()
+    {
+        Hear(EventManager.Inst.RoomWelcomeShow, Show);
+        Hear(EventManager.Inst.RoomReset, Hide);
+    }
 
     protected override void OnDisabled() => Hide();
 

@@ -19,7 +19,7 @@ public sealed partial class SeatGroupView
     };
 
     /// <summary>Not on his first day, and gifts and writing come first.</summary>
-    static bool IsReady => PlayerData.Inst.RegisterDays > 0 && Room is { isOwnerOrAdmin: true, IsMicSwapOpen: true, roomIsMinify: false }
+    static bool IsReady => PlayerData.Inst.RegisterDays > 0 && !Lessons.LeavesInPeace && Room is { isOwnerOrAdmin: true, IsMicSwapOpen: true, roomIsMinify: false }
         && (Lessons.IsTutorialFinish(TutorialEnum.SendGift) || Lessons.IsTutorialFinish(TutorialEnum.SendGift2) || PlayerPrefsUtil.HasKeyWithID(RoomKey.GIFT_GUIDE, "_"))
         && (Lessons.IsTutorialFinish(TutorialEnum.ChatInputText) || PlayerPrefsUtil.HasKeyWithID(RoomKey.CHAT_INPUT, "_"));
 
