@@ -71,6 +71,25 @@ public sealed class RewardWindowTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>What a row says of a new kind has to be there as well.</summary>
+    [Fact]
+    public void Whatever_goods_can_be_a_prize_have_a_picture_and_words()
+    {
+        TestClient.LogIn();
+        bool HasPicture(GoodsKind kind, LocalAssetType reward) => OfflineIconLoader.LoadIcon(OfflineIconType.NormalReward, (int)reward) != null || kind == GoodsKind.BingoHelpers
+            || (GoodsTraits.Of(kind).Picture is { } picture ? File.Exists(Path.Combine(Vorna.Engine.Templates.Root, "Travel", "Pictures", $"{picture}.webp"))
+                : client.Server.Play((GoodsCatalogue goods) => goods.Of(kind == GoodsKind.SkinParts ? GoodsKind.Dice : kind).Count > 0));
+        Assert.Equal("", string.Join(", ", Enum.GetValues<GoodsKind>().Where(kind => GoodsTraits.Of(kind).Reward is { } reward && !HasPicture(kind, reward))));
+
+        static bool HasText(string? key)
+        {
+            LocalizationManager.GetLocalizationData(key?.Replace("{0}", "5"), out var exists);
+            return key == null || exists;
+        }
+        var words = Enum.GetValues<LocalAssetType>().Select(RewardKind.Of).SelectMany(static kind => (string?[])[kind.Name, kind.Got, kind.Tip]);
+        Assert.Equal("", string.Join(", ", words.Where(static key => !HasText(key)).Distinct()));
+    }
+
     [Fact]
     public void What_comes_with_a_first_purchase_is_shown_after_the_pack_for_bingo()
     {

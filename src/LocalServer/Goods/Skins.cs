@@ -90,7 +90,7 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
             case SkinOp.STakeOff:
                 wardrobe.TakeOff(from.PlayerId, kind);
                 break;
-            case SkinOp.SBuy when goods.Find(kind, request.skinId) is { Parts: > 0 } good:
+            case SkinOp.SBuy when Enum.IsDefined(request.skinType) && goods.Find(kind, request.skinId) is { Parts: > 0 } good:
                 answer.Code = Buy(from.PlayerId, good);
                 break;
             case SkinOp.SUnlock when All.FirstOrDefault(good => good.Id == request.skinId) is { Parts: > 0 } good:

@@ -60,7 +60,10 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
             clock.After(TimeSpan.Zero, () => BringAllBack(change.Player));
     }
 
-    /// <summary>A royal level can have fallen with the month.</summary>
+    [Hears]
+    void BringAllBack(ChangedRoyalLevel change) => BringAllBack(change.Player);
+
+    /// <summary>A royal level can have fallen with a month in which he was away.</summary>
     [Hears]
     void BringAllBack(LoggedIn arrival) => BringAllBack(arrival.Player);
 

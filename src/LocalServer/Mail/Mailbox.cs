@@ -42,9 +42,6 @@ public sealed class Mailbox
         ["pt"] = "O que havia nesta carta já é seu.",
     };
 
-    /// <summary>How the client knows what lies in a letter.</summary>
-    const int Coins = 1, Diamonds = 2, Frame = 3, Potion = 6, Skin = 7, Helper = 10, Parts = 13, Thing = 20, Crystals = 200, Energy = 201;
-
     /// <summary>The client looks at its letters again then.</summary>
     static readonly Refusal receivedBefore = new(602), gone = new(603);
 
@@ -180,20 +177,6 @@ public sealed class Mailbox
     public List<GameMailModel> List(ApiCall call, MailListV2ParamModel request) =>
         [.. Of(call.PlayerId).Take(Math.Clamp(request.limitNum, 1, 99)).Select(mail => Model(mail, request.languageId))];
 
-    static int TypeOf(Gift gift) => gift.Kind switch
-    {
-        GoodsKind.Coins => Coins,
-        GoodsKind.Diamonds => Diamonds,
-        GoodsKind.Frames => Frame,
-        GoodsKind.SkinParts => Parts,
-        GoodsKind.DoubleExperience => Potion,
-        GoodsKind.BingoHelpers => Helper,
-        GoodsKind.TravelCrystals => Crystals,
-        GoodsKind.TravelEnergy => Energy,
-        GoodsKind.TravelShields or GoodsKind.TravelStars => Thing,
-        _ => Skin,
-    };
-
     GameMailModel Model(Mail mail, int language) => new()
     {
         id = mail.Id,
@@ -207,7 +190,7 @@ public sealed class Mailbox
         isMajor = mail.Letter.Important ? Major : 0,
         attachmentList = [.. mail.Letter.Gifts.Select(gift => new GameMailAttachmentModel
         {
-            type = TypeOf(gift),
+            type = (int)(GoodsTraits.Of(gift.Kind).Letter ?? 0),
             value = 1,
             count = Gifts.CountOf(gift),
             sourceId = gift.Id,

@@ -4,11 +4,24 @@ using Xclient;
 
 namespace Vorna.LocalServer;
 
+/// <summary>Somebody who is there has another royal level from now on.</summary>
+public sealed record ChangedRoyalLevel(int Player);
+
 /// <summary>Tells a player, his friends and the people in his room at once when his VIP or royal level is another one. VIP also learns faster.</summary>
 sealed class NobleNews(
-    Vips vips, Royals royals, Accounts accounts, Profiles profiles, PlayerCards cards, Looks looks, Friendships friendships, OnlinePlayers online, Rooms rooms)
+    Vips vips, Royals royals, Accounts accounts, Profiles profiles, PlayerCards cards, Looks looks, Friendships friendships, OnlinePlayers online, Rooms rooms, Happenings happenings,
+    ServerClock clock)
 {
     readonly Dictionary<int, int> levels = [];
+
+    /// <summary>With a month royal levels can fall, also of those who are there.</summary>
+    [Hears]
+    void Watch(ServerBegins happening) => clock.At(royals.Month.AddMonths(1).Start, () =>
+    {
+        Watch(happening);
+        foreach (var player in levels.Keys.ToArray())
+            CompareRoyal(player);
+    });
 
     [Hears]
     void Learn(CameOnline came) => levels[came.Player] = royals.LevelOf(came.Player);
@@ -40,6 +53,7 @@ sealed class NobleNews(
         if (!levels.TryGetValue(player, out var before) || level == before)
             return;
         levels[player] = level;
+        happenings.Tell(new ChangedRoyalLevel(player));
         TellLook(player);
         if (rooms.GuestOf(player) is { } guest)
             guest.Room.Tell(new NotifyUserPropertyChange { roomId = guest.Room.Id, userId = player, Property = NotifyUserPropertyChange.UserProperty.RoyalLevel, Value = level }, by: null);

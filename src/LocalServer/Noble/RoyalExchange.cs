@@ -8,9 +8,6 @@ sealed class RoyalExchange(RoyalPlan plan, Royals royals, Purse purse, Claims cl
 {
     const int Unlimited = -1;
 
-    /// <summary>How the client numbers the kinds of what is in the exchange.</summary>
-    const int Frame = 3, Skin = 13, SkinParts = 15, RoomBackground = 110, RoomGift = 111, RoomThing = 112;
-
     /// <summary>How the client numbers things for rooms.</summary>
     const int Vehicle = 4001, MicRipple = 4003;
 
@@ -55,15 +52,7 @@ sealed class RoyalExchange(RoyalPlan plan, Royals royals, Purse purse, Claims cl
 
     string NameOf(Gift gift, int language) => GoodOf(gift) is { } good ? new[] { "en", "ar", "es", "pt" }[language - 1] is var name ? good.Name[name] : "" : "";
 
-    static int TypeOf(Gift gift) => gift.Kind switch
-    {
-        GoodsKind.Frames => Frame,
-        GoodsKind.SkinParts => SkinParts,
-        GoodsKind.RoomBackgrounds => RoomBackground,
-        GoodsKind.RoomGifts => RoomGift,
-        GoodsKind.RoomCars or GoodsKind.MicRipples => RoomThing,
-        _ => Skin,
-    };
+    static int TypeOf(Gift gift) => (int)(GoodsTraits.Of(gift.Kind).Exchange ?? 0);
 
     /// <summary>Limits begin anew with each month.</summary>
     string ClaimOf(RoyalOffer offer) => $"exchange {offer.Id} {clock.Today:yyyy-MM}";

@@ -142,7 +142,8 @@ sealed class Races
     {
         foreach (var boat in database.Read($"SELECT id, player, week, joined, score, things, ended FROM boats WHERE week = {ended.Week} AND ended = 0", Read))
             End(boat);
-        database.Execute($"DELETE FROM boats WHERE week < {ended.Week - plan.Season.Every / Weeks.Days}");
+        // Whoever hasn't read yet how his race has ended sees all four boats when he comes.
+        database.Execute($"DELETE FROM boats WHERE week < {ended.Week - plan.Season.Every / Weeks.Days} AND id NOT IN (SELECT number FROM rank_ends WHERE contest = {nameof(Contest.Race)})");
     });
 
     [Hears]

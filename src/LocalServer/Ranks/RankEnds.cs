@@ -71,19 +71,10 @@ sealed class RankEnds(Database database, Presents presents, Mailbox mailbox)
 
     void Forget(int player, RankEnd end) => database.Execute($"DELETE FROM rank_ends WHERE player = {player} AND contest = {end.Contest.ToString()} AND number = {end.Number}");
 
-    /// <summary>As the hall's older messages say it. They know no chests.</summary>
-    public static IEnumerable<SettleReward> InHall(IEnumerable<TreasureInfoModel> got) => got.Where(static gift => gift.rewardType is < (int)LocalAssetType.Chest1 or > (int)LocalAssetType.Chest4).Select(static gift => new SettleReward
-    {
-        Type = (LocalAssetType)gift.rewardType switch
-        {
-            LocalAssetType.Diamond => ItemType.Jewel,
-            LocalAssetType.HeadFrame => ItemType.Prop,
-            LocalAssetType.Frag => ItemType.SkinFragment,
-            LocalAssetType.DoubleExp => ItemType.ExpCapsule,
-            LocalAssetType.Bingo => ItemType.BingoProp,
-            _ => ItemType.Coin,
-        },
-        Num = gift.rewardCount,
-        Id = gift.rewardId,
-    });
+    /// <summary>As the hall's older messages say it. They have no word for chests and for what belongs to the road.</summary>
+    public static IEnumerable<SettleReward> InHall(IEnumerable<TreasureInfoModel> got) =>
+        from gift in got
+        let type = GoodsTraits.HallOf((LocalAssetType)gift.rewardType)
+        where type != null
+        select new SettleReward { Type = type.Value, Num = gift.rewardCount, Id = gift.rewardId };
 }

@@ -12,32 +12,10 @@ public sealed class Gifts(GoodsCatalogue catalogue, SkinFiles files, DeploymentS
     /// <summary>So much more a pack gives for its price, in steps that people can compare.</summary>
     const int ValueStep = 50;
 
-    public static LocalAssetType TypeOf(Gift gift) => gift.Kind switch
-    {
-        GoodsKind.Coins => LocalAssetType.Coin,
-        GoodsKind.Diamonds => LocalAssetType.Diamond,
-        GoodsKind.Frames => LocalAssetType.HeadFrame,
-        GoodsKind.SkinParts => LocalAssetType.Frag,
-        GoodsKind.BingoHelpers => LocalAssetType.Bingo,
-        GoodsKind.DoubleExperience => LocalAssetType.DoubleExp,
-        GoodsKind.GuestTickets => LocalAssetType.VipRoomTicket,
-        GoodsKind.TravelCrystals => LocalAssetType.TravelCrystal,
-        GoodsKind.TravelEnergy => LocalAssetType.TravelStrength,
-        GoodsKind.TravelShields or GoodsKind.TravelStars => LocalAssetType.URL,
-        GoodsKind.Chests => LocalAssetType.Chest1 + gift.Id - 1,
-        _ => LocalAssetType.Skin,
-    };
+    /// <summary>None for what nobody gets as a prize. Each chest has a number of its own.</summary>
+    public static LocalAssetType TypeOf(Gift gift) => GoodsTraits.Of(gift.Kind).Reward is not { } reward ? LocalAssetType.None : gift.Kind == GoodsKind.Chests ? reward + gift.Id - 1 : reward;
 
-    public string? PictureOf(Gift gift) => gift.Kind switch
-    {
-        GoodsKind.TravelCrystals => $"{settings.PictureUrl}{Travel.Road.Folder}crystal",
-        GoodsKind.TravelEnergy => $"{settings.PictureUrl}{Travel.Road.Folder}energy",
-        GoodsKind.TravelShields => $"{settings.PictureUrl}{Travel.Road.Folder}shield",
-        GoodsKind.TravelStars => $"{settings.PictureUrl}{Travel.Road.Folder}star",
-        _ => PictureOfGood(gift),
-    };
-
-    string? PictureOfGood(Gift gift) => Find(gift) is { } good ? files.PictureOf(good) : null;
+    public string? PictureOf(Gift gift) => GoodsTraits.Of(gift.Kind).Picture is { } picture ? $"{settings.PictureUrl}{Travel.Road.Folder}{picture}" : Find(gift) is { } good ? files.PictureOf(good) : null;
 
     public Words NameOf(Gift gift) => Words.Of(Find(gift)?.Name);
 
@@ -94,7 +72,7 @@ public sealed class Gifts(GoodsCatalogue catalogue, SkinFiles files, DeploymentS
     })];
 
     /// <summary>What is lent for a time, and has no number, counts in hours; a frame in a list of prizes in days.</summary>
-    public static int CountOf(Gift gift) => gift.Kind is GoodsKind.DoubleExperience or GoodsKind.GuestTickets ? gift.Days * HoursOfDay : gift.Count;
+    public static int CountOf(Gift gift) => GoodsTraits.Of(gift.Kind).IsTime ? gift.Days * HoursOfDay : gift.Count;
 
     /// <summary>Prizes that can still be won.</summary>
     public List<JsonRewardTypeModel> Prizes(IEnumerable<Gift> gifts) => [.. gifts.Select(gift => new JsonRewardTypeModel

@@ -28,12 +28,14 @@ sealed class Championships
     readonly Mailbox mailbox;
     readonly Purse purse;
     readonly Database database;
+    readonly LateBookings late;
     readonly ServerClock clock;
 
-    public Championships(Contests contests, Road road, GuestTravellers guests, PlayerCards cards, Presents presents, Gifts gifts, Mailbox mailbox, Purse purse, Database database, ServerClock clock)
+    public Championships(
+        Contests contests, Road road, GuestTravellers guests, PlayerCards cards, Presents presents, Gifts gifts, Mailbox mailbox, Purse purse, Database database, LateBookings late, ServerClock clock)
     {
-        (this.contests, this.road, this.guests, this.cards, this.presents, this.gifts, this.mailbox, this.purse, this.database, this.clock) =
-            (contests, road, guests, cards, presents, gifts, mailbox, purse, database, clock);
+        (this.contests, this.road, this.guests, this.cards, this.presents, this.gifts, this.mailbox, this.purse, this.database, this.late, this.clock) =
+            (contests, road, guests, cards, presents, gifts, mailbox, purse, database, late, clock);
         clock.After(TimeSpan.Zero, SettleOver);
     }
 
@@ -215,7 +217,7 @@ sealed class Championships
         if (contests.Current is not { } current)
             return;
         clock.At((clock.Now < current.End ? current.End : current.Gone) + soon, SettleOver);
-        database.Transaction(() =>
+        late.Book(() =>
         {
             foreach (var contest in database.Read($"SELECT DISTINCT contest FROM contest_pictures WHERE is_paid < {Closed} ORDER BY contest", static row => row.GetInt32(0)).Select(contests.Of))
             {

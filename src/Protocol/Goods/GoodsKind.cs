@@ -1,6 +1,8 @@
 namespace Vorna;
 
-/// <summary>The kinds of things that players own. Skins have the numbers that the messages give them; what is no skin begins at 101.</summary>
+/// <summary>
+/// The kinds of things that players own. Skins have the numbers that the messages give them; what is no skin begins at 101. What prizes and letters call them stands in <see cref="GoodsTraits"/>.
+/// </summary>
 public enum GoodsKind
 {
     Dice = 1,

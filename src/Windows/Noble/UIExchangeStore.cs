@@ -7,17 +7,6 @@ using VornaSwagger;
 
 namespace Vorna;
 
-/// <summary>What stands in the royal exchange, by its numbers.</summary>
-public enum ExchangeItemPreviewType
-{
-    HeadFrame = 3,
-    Skin = 13,
-    SkinFrag = 15,
-    RoomBg = 110,
-    Gift = 111,
-    RoomItem = 112,
-}
-
 /// <summary>Things for royal coins. Most can be looked at first.</summary>
 public sealed class UIExchangeStore : PopupUIBase
 {

@@ -23,7 +23,7 @@ public sealed class GetObjectItemWidget : Component
     public void Load(GetObjectItem item)
     {
         Text.Content = item.text ?? AmountOf(item);
-        kind.Content = NameOf(item.assetType) is { } key ? TextFormat.Fill(LocalizationManager.GetLocalizationData(key), item.num) : "";
+        kind.Content = RewardKind.Of(item.assetType).Got is { } key ? TextFormat.Fill(LocalizationManager.GetLocalizationData(key), item.num) : "";
         QualityImage.SetActive(item.quality >= Precious);
         var isFrame = item is { assetType: LocalAssetType.HeadFrame, id: > 0 };
         HeadFrame.Node.SetActive(isFrame);
@@ -50,24 +50,7 @@ public sealed class GetObjectItemWidget : Component
     }
 
     static string AmountOf(GetObjectItem item) =>
-        "+" + (item.assetType is LocalAssetType.DoubleExp or LocalAssetType.Vip or LocalAssetType.VipRoomTicket
+        "+" + (RewardKind.Of(item.assetType).IsTime
             ? KestroHelper.ConvertDaysFromHours((int)item.num)
             : item.num.ToString("N0", CultureInfo.InvariantCulture));
-
-    static string? NameOf(LocalAssetType type) => type switch
-    {
-        LocalAssetType.Coin => "reward_got_coins",
-        LocalAssetType.Diamond => "reward_got_diamonds",
-        LocalAssetType.HeadFrame => "reward_frame",
-        LocalAssetType.Exp => "reward_experience",
-        LocalAssetType.DoubleExp => "reward_double_experience",
-        LocalAssetType.Frag => "reward_parts",
-        LocalAssetType.Skin => "reward_skin",
-        LocalAssetType.Vip => "reward_vip",
-        LocalAssetType.VipRoomTicket => "reward_ticket",
-        LocalAssetType.ChatGift => "reward_room_gift",
-        LocalAssetType.TravelCrystal => "reward_crystals",
-        LocalAssetType.TravelStrength => "reward_energy",
-        _ => null,
-    };
 }

@@ -288,7 +288,7 @@ public sealed class HallLinkReward : BaseBehaviour
         var isTall = type is LocalAssetType.TravelCrystal or LocalAssetType.TravelStrength;
         (Image.Node.Size, Image.Node.AnchoredPosition) = (new(PictureWidth, isTall ? TallPicture : Picture), new(0, isTall ? (TallPicture - Picture) / 2 : 0));
         GameRewardsMgr.Inst.GetRewardSprite(Image, loading, reward.imgUrl, type, reward.count);
-        Text.Content = RewardPicture.AmountOf(type, reward.value, reward.count);
+        Text.Content = RewardKind.Of(type).AmountOf(reward.value, reward.count);
     }
 
     void ShowContent(LinkGiftPackLinkBoxModel box) => UIManager.Inst.ShowUIForms(UIDataMgr.UIUnpackInfo, new UnpackInfo

@@ -9,9 +9,6 @@ public sealed class NewplayerPackWidget : BaseBehaviour
     const float TipTime = 5;
     const int SecondsOfDay = 86_400;
 
-    static readonly LocalAssetType[] AssetNeedTip = [LocalAssetType.HeadFrame, LocalAssetType.Frag, LocalAssetType.DoubleExp, LocalAssetType.Skin,
-        LocalAssetType.ChatAsset, LocalAssetType.ChatBg, LocalAssetType.ChatGift, LocalAssetType.ChatProp, LocalAssetType.MaiBo];
-
     [Bind] readonly RawImage background = null!;
     [Bind] readonly HeadInfo topReward = null!;
     [Bind] readonly Image topRewardIcon = null!;
@@ -76,7 +73,7 @@ public sealed class NewplayerPackWidget : BaseBehaviour
             topRewardIcon.LoadRewardIcon(reward.rewardImgUrl, (LocalAssetType)reward.rewardType);
     }
 
-    public static bool NeedsTip(int? type) => AssetNeedTip.Contains((LocalAssetType)(type ?? 0));
+    public static bool NeedsTip(int? type) => RewardKind.Of((LocalAssetType)(type ?? 0)).Tip != null;
 
     void UpdatePrice() => txtPrice.Content = goods?.GetPrice() ?? "";
 
@@ -131,19 +128,13 @@ public sealed class NewplayerPackWidget : BaseBehaviour
     /// <summary>Tells what a reward is for. In the shop a tap on the words leads there.</summary>
     void OnClickTip(LocalAssetType type, int id)
     {
-        if (!NeedsTip((int)type))
+        if (RewardKind.Of(type).Tip is not { } tip)
             return;
         nodeTip.SetActive(true);
         CancelScheduled("tip");
         After(TipTime, () => nodeTip.SetActive(false), "tip");
         var way = isInStore ? RewardWays.Of(type, id) : null;
-        var text = LocalizationManager.GetLocalizationData(type switch
-        {
-            LocalAssetType.HeadFrame => "newplayerpack_tip_head",
-            LocalAssetType.Frag or LocalAssetType.Skin => "newplayerpack_tip_frag",
-            LocalAssetType.DoubleExp => "newplayerpack_tip_double_exp",
-            _ => "newplayerpack_tip_chat",
-        });
+        var text = LocalizationManager.GetLocalizationData(tip);
         txtTip.Content = way == null ? text : $"{text}\n{LocalizationManager.GetLocalizationData("newplayerpack_tip_jump")}";
         Bind(btnTipJump, () =>
         {

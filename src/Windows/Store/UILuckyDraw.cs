@@ -205,10 +205,10 @@ public sealed class UILuckyDraw : PopupUIBase
     /// <summary>A second button leads to where the prize can be used.</summary>
     void OfferWay(UIGetObjectData reward, GetObjectItem won)
     {
-        var (button, text, id) = won.assetType switch
+        var (button, text, id) = RewardKind.Of(won.assetType).Place switch
         {
-            LocalAssetType.HeadFrame => ("to_headframe", "guide_to_headframe", "100573"),
-            LocalAssetType.Frag or LocalAssetType.Skin => ("to_skin", "guide_to_skin", "100496"),
+            RewardPlace.Frames => ("to_headframe", "guide_to_headframe", "100573"),
+            RewardPlace.Skins => ("to_skin", "guide_to_skin", "100496"),
             _ => ("to_chatroom", "guide_to_chatroom", "100497"),
         };
         (reward.btnNameCancel, reward.bottom_content) = (button, text);

@@ -157,6 +157,18 @@ public sealed class LongAwayTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_plays_into_a_month_in_which_his_royal_level_falls_has_his_own_frame_again_at_once()
+    {
+        const int own = 100_002, royal = 100_201;
+        Assert.True(host.Play((Purse purse) => purse.Give(client.Id, "own", Reason.Welcome, new Amount(GoodsKind.Frames, own), new Amount(GoodsKind.Riches, Count: 10_000))));
+        foreach (var frame in (int[])[own, royal])
+            Assert.True(host.Play((Wardrobe wardrobe) => wardrobe.Wear(client.Id, GoodsKind.Frames, frame)));
+        host.Advance(TimeSpan.FromDays(62));
+        Assert.Equal(own, host.Play((Wardrobe wardrobe) => wardrobe.WornBy(client.Id, GoodsKind.Frames)));
+        Assert.Equal(own, (await client.Next<GameHall.OrnamentsResponse>()).Id);
+    }
+
+    [Fact]
     public void Whoever_renews_his_vip_goes_on_wearing_its_frame()
     {
         const int own = 100_002, frame = 100_101;

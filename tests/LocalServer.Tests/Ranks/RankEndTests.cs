@@ -140,6 +140,12 @@ public sealed class RankEndTests : ServerTests
         Assert.True(isOn());
     }
 
+    void GoToRace() => GoTo(() =>
+    {
+        client.Send(new GameRankConfigRequest());
+        return client.Next<GameRankConfigResponse>().Result.gameRankConfig != null;
+    });
+
     [Fact]
     public async Task A_stage_is_taken_once_and_what_is_left_at_the_end_comes_by_letter()
     {
@@ -182,12 +188,7 @@ public sealed class RankEndTests : ServerTests
     [Fact]
     public async Task A_boat_moves_with_each_point_and_another_race_begins_when_it_has_arrived()
     {
-        GoTo(() => Config().Result != null);
-        async Task<GameRankConfig?> Config()
-        {
-            client.Send(new GameRankConfigRequest());
-            return (await client.Next<GameRankConfigResponse>()).gameRankConfig;
-        }
+        GoToRace();
         var request = new TableRequest(RoomType.Quick, TableMode.Public, 100, []);
         client.Send(new GameRankPlayerListRequest { isAddTeam = true });
         var lanes = await client.Next<GameRankPlayerListResponse>();
@@ -213,6 +214,20 @@ public sealed class RankEndTests : ServerTests
         Assert.Contains(end.Rewards, static reward => reward.Num >= 20_000);
         client.Send(new GameRankPlayerListRequest { isAddTeam = true });
         Assert.NotEqual(lanes.teamId, (await client.Next<GameRankPlayerListResponse>()).teamId);
+    }
+
+    [Fact]
+    public async Task Whoever_stays_away_for_months_still_reads_how_his_race_has_ended()
+    {
+        GoToRace();
+        client.Send(new GameRankPlayerListRequest { isAddTeam = true });
+        await client.Next<GameRankPlayerListResponse>();
+        var race = host.Play((LudoTables tables) => tables.RaceOf(new TableRequest(RoomType.Quick, TableMode.Team, 100, [])))!;
+        host.Play((Races _) => race.Score(client.Id, RaceDeed.Capture));
+        client.Dispose();
+        host.Advance(9 * week);
+        (client, _) = await TestClient.InHall(host, "device A");
+        Assert.Equal(4, (await client.Next<GameRankRewardResponse>()).gameRankPlayerInfoes.Count);
     }
 
     /// <summary>So many prizes need more room than a page has left.</summary>
@@ -251,12 +266,7 @@ public sealed class RankEndTests : ServerTests
     [Fact]
     public async Task A_boat_that_arrives_while_the_disk_is_full_holds_no_table_up_and_has_its_prize_later()
     {
-        GoTo(() => Config().Result != null);
-        async Task<GameRankConfig?> Config()
-        {
-            client.Send(new GameRankConfigRequest());
-            return (await client.Next<GameRankConfigResponse>()).gameRankConfig;
-        }
+        GoToRace();
         client.Send(new GameRankPlayerListRequest { isAddTeam = true });
         Assert.NotEqual(0, (await client.Next<GameRankPlayerListResponse>()).teamId);
         var race = host.Play((LudoTables tables) => tables.RaceOf(new TableRequest(RoomType.Quick, TableMode.Public, 100, [])))!;

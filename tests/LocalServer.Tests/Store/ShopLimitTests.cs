@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using GameHall;
 using VornaSwagger;
 
 namespace Vorna.LocalServer.Tests;
@@ -67,6 +68,18 @@ public sealed class ShopLimitTests : CustomerTests
         Assert.Equal(ErrorCodeDefine.SoldOut, Code(await Pay(Royal, prepared[1])));
         Assert.Equal(200, Code(await Fetch(Royal, paid)));
         Assert.Equal(ErrorCodeDefine.SoldOut, Code(await Pay(Royal, prepared[1])));
+    }
+
+    /// <summary>Some gifts only come out of boxes, or are for clubs.</summary>
+    [Fact]
+    public async Task The_shelves_of_skins_sell_nothing_else()
+    {
+        await client.EnterHall(host);
+        var prize = host.Play((GoodsCatalogue goods) => goods.Of(GoodsKind.RoomGifts).First(static gift => gift.Gift!.IsPrize));
+        host.Play((Purse purse) => _ = purse.Give(client.Id, "rich", Reason.Welcome, Amount.Coins(10_000_000), Amount.Diamonds(1_000_000)));
+        client.Send(new SkinRequest { Idx = client.Id, Op = (int)SkinOp.SBuy, skinType = (SkinType)GoodsKind.RoomGifts, skinId = prize.Id });
+        Assert.Equal(OperateResult.Failed, (await client.Next<SkinResponse>()).Result);
+        Assert.Equal(0, host.Play((Purse purse) => purse.CountOf(client.Id, GoodsKind.RoomGifts, prize.Id)));
     }
 
     [Fact]

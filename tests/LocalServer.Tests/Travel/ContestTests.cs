@@ -114,6 +114,24 @@ public sealed class ContestTests : ServerTests
     }
 
     [Fact]
+    public async Task What_a_contest_has_left_comes_as_soon_as_a_full_disk_has_room_again()
+    {
+        GoTo(static contest => contest.Gone);
+        using var ana = await TravelLine.Enter(host, "ana");
+        Find(ana, 400);
+        // So many letters need more room than a page has left.
+        for (var other = 0; other < 200; other++)
+            host.Play((Database database) => database.Execute($"INSERT INTO contest_pictures SELECT {ana.Id + 1 + other}, contest, pictures, ranked, time, rivals, place, is_paid FROM contest_pictures WHERE player = {ana.Id}"));
+        host.Advance(host.Play((Contests contests) => contests.Current!.Gone) - host.Play((ServerClock clock) => clock.Now) - TimeSpan.FromMinutes(1));
+        host.Play((Database database) => host.Play((Purse purse) => FullDisk.Fill(database, purse, ana.Id)));
+        host.Advance(TimeSpan.FromMinutes(2));
+        host.Play((Database database) => FullDisk.MakeRoom(database));
+        host.Advance(TimeSpan.FromMinutes(1));
+        var letters = (await ana.Hall.Post("/VornaGame/GameMail/MailList", new() { ["languageId"] = 1, ["limitNum"] = 20 }))["data"];
+        Assert.Contains(letters!.AsArray(), static letter => letter!["title"]!.GetValue<string>() == "Prizes from the road");
+    }
+
+    [Fact]
     public async Task Whoever_is_away_at_the_end_gets_his_prize_and_his_chests_by_letter_also_when_the_server_was_off()
     {
         GoTo(static contest => contest.Gone);

@@ -108,7 +108,12 @@ public static class RewardItems
 
     // Letters
 
-    public static LocalAssetType KindOf(MailItem type) => type switch
+    /// <summary>What a server of later knows besides is shown by its picture.</summary>
+    public static LocalAssetType KindOf(MailItem type) => Enum.IsDefined(type) ? NamedKindOf(type) : LocalAssetType.URL;
+
+    // Every name has its row; numbers without a name never come here.
+#pragma warning disable CS8524
+    static LocalAssetType NamedKindOf(MailItem type) => type switch
     {
         MailItem.Coin => LocalAssetType.Coin,
         MailItem.Diamond => LocalAssetType.Diamond,
@@ -123,8 +128,9 @@ public static class RewardItems
         MailItem.VipRoomTicket => LocalAssetType.VipRoomTicket,
         MailItem.Crystal => LocalAssetType.TravelCrystal,
         MailItem.Energy => LocalAssetType.TravelStrength,
-        _ => LocalAssetType.URL,
+        MailItem.Emoji => LocalAssetType.URL,
     };
+#pragma warning restore CS8524
 
     static GetObjectItem FromMail(RewardDetailData reward)
     {
@@ -147,25 +153,7 @@ public static class RewardItems
     /// <summary>Asks the server anew for what the rewards have changed.</summary>
     public static void Refresh(IReadOnlyCollection<GetObjectItem> items)
     {
-        if (Has(LocalAssetType.Coin) || Has(LocalAssetType.Diamond) || Has(LocalAssetType.Exp))
-            HallNet.Inst.SendFlushCurrency();
-        if (Has(LocalAssetType.DoubleExp))
-            PlazaHttpRequest.Inst.SendExperienceAdd();
-        // Of what has only a picture nobody knows the kind.
-        if (Has(LocalAssetType.URL))
-            SkinLogic.Inst.RequestThings();
-        else if (Has(LocalAssetType.Frag) || Has(LocalAssetType.Skin))
-            SkinLogic.Inst.SendSkinRequest();
-        if (Has(LocalAssetType.HeadFrame))
-            SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0);
-        if (Has(LocalAssetType.VipRoomTicket))
-            HallNet.Inst.SendGetVipRoomCouponInfo();
-        if (!Has(LocalAssetType.Vip))
-            return;
-        PlazaHttpRequest.Inst.SendStoreAccountVipInfo();
-        SkinBoxLogic.Inst.RequestSkinChestSlot();
-        SkinBoxLogic.Inst.RequestSkinChests();
-
-        bool Has(LocalAssetType type) => items.Any(item => item.assetType == type);
+        foreach (var renew in items.SelectMany(static item => RewardKind.Of(item.assetType).Renew).Distinct())
+            renew();
     }
 }

@@ -3,15 +3,15 @@ namespace Vorna;
 /// <summary>Where the player can use what he has got.</summary>
 public static class RewardWays
 {
-    public static bool Leads(LocalAssetType type) => Of(type, 0) != null;
+    public static bool Leads(LocalAssetType type) => RewardKind.Of(type).Place != RewardPlace.Nowhere;
 
     /// <param name="id">Of a skin, whose shelf is opened.</param>
-    public static Action? Of(LocalAssetType type, int id) => type switch
+    public static Action? Of(LocalAssetType type, int id) => RewardKind.Of(type).Place switch
     {
-        LocalAssetType.HeadFrame => static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIHead),
-        LocalAssetType.Frag or LocalAssetType.Skin => () =>
+        RewardPlace.Frames => static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIHead),
+        RewardPlace.Skins => () =>
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, ThemeManager.GetPanelType((GameHall.SkinType)(ThemeManager.Inst.GetSkinConfig(id)?.skinType ?? 0))),
-        LocalAssetType.ChatAsset or LocalAssetType.ChatBg or LocalAssetType.ChatGift or LocalAssetType.ChatProp or LocalAssetType.MaiBo => JumpTool.JumpToCRHall,
+        RewardPlace.Rooms => JumpTool.JumpToCRHall,
         _ => null,
     };
 }

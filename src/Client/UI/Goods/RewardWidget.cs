@@ -1,4 +1,3 @@
-using System.Globalization;
 using Game;
 using Vorna.Engine;
 
@@ -16,21 +15,13 @@ public sealed class RewardWidget : Component
     public void Load(string? url, LocalAssetType assetType, int assetId, long count)
     {
         GameRewardsMgr.Inst.GetRewardSprite(icon, loading, url, assetType, count, assetId);
-        txtNum.Content = RewardPicture.AmountOf(assetType, assetId, count);
+        txtNum.Content = RewardKind.Of(assetType).AmountOf(assetId, count);
     }
 }
 
-/// <summary>What stands below the picture of a reward.</summary>
+/// <summary>Words for some rewards, and for short sums.</summary>
 public static class RewardPicture
 {
-    const int SecondsOfHour = 3600, SecondsOfDay = 86_400;
-
-    /// <summary>In days. Larger numbers are those of frames.</summary>
-    const int LongestLoan = 1000;
-
-    /// <summary>The prop of bingo games that counts in hours.</summary>
-    const int DoubleBingo = 10;
-
     /// <summary>The key of a chest's name.</summary>
     public static string ChestName(LocalAssetType type) => type switch
     {
@@ -40,19 +31,6 @@ public static class RewardPicture
         _ => "chest_royal",
     };
 
-    /// <param name="id">Of a frame: for how many days it is lent; 0 for ever.</param>
-    public static string AmountOf(LocalAssetType type, int id, long count) => type switch
-    {
-        LocalAssetType.DoubleExp or LocalAssetType.VipRoomTicket => Duration(count * SecondsOfHour),
-        LocalAssetType.Bingo when id == DoubleBingo => Duration(count * SecondsOfHour),
-        LocalAssetType.HeadFrame => id is > 0 and < LongestLoan ? Duration((long)id * SecondsOfDay) : LocalizationManager.GetLocalizationData("reward_frame"),
-        LocalAssetType.Coin or LocalAssetType.Diamond or LocalAssetType.Exp => count.ToString("N0", CultureInfo.InvariantCulture),
-        LocalAssetType.TravelCrystal or LocalAssetType.TravelStrength or LocalAssetType.URL => Short(count),
-        _ => "×" + KestroHelper.OptimizeMoney(count),
-    };
-
     /// <summary>Whole thousands have no decimals.</summary>
     public static string Short(long count) => KestroHelper.ShortSum(count).Replace(".0", "", StringComparison.Ordinal);
-
-    static string Duration(long seconds) => TimeHelper.TimeSpan(seconds, false, false, "0");
 }

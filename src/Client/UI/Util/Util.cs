@@ -38,12 +38,10 @@ public static partial class Util
     {
         if (onFinished == null)
             return;
-        if (type is LocalAssetType.Coin or LocalAssetType.Diamond or LocalAssetType.Vip or LocalAssetType.Exp or LocalAssetType.DoubleExp
-            or LocalAssetType.VipRoomTicket or LocalAssetType.TravelCrystal or LocalAssetType.TravelStrength or LocalAssetType.Integrate)
+        if (OfflineIconLoader.LoadIcon(OfflineIconType.NormalReward, (int)type) is { } icon)
         {
             AssetWatchExtends.DestroyAssetObserver<ResCacheWidget>(bindNode);
-            if (OfflineIconLoader.LoadIcon(OfflineIconType.NormalReward, (int)type) is { } icon)
-                onFinished(new PictureAsset(icon, null));
+            onFinished(new PictureAsset(icon, null));
             return;
         }
         if (string.IsNullOrEmpty(url))

@@ -32,7 +32,8 @@ sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingW
         (_, GoodsKind.RoomCars) => PiecesOfCar,
         (_, GoodsKind.Frames) => PiecesOfHeadFrame,
         (_, GoodsKind.MicRipples) => PiecesOfRipple,
-        _ => PiecesOfRoomFrame,
+        (_, GoodsKind.RoomFrames) => PiecesOfRoomFrame,
+        _ => throw new ArgumentOutOfRangeException(nameof(good), $"{good.Kind} {good.Id} has no place in the bag"),
     };
 
     /// <summary>Gifts that grow by themselves lie in the panel of gifts.</summary>

@@ -66,7 +66,7 @@ public abstract class SignItem : BaseBehaviour
         GameRewardsMgr.Inst.GetRewardSprite(m_rewardType, loading, reward.rewardImgUrl, type, reward.rewardMinCount, reward.propType);
         m_rewardValue.Content = IsWide && IsChest
             ? LocalizationManager.GetLocalizationData(RewardPicture.ChestName(type))
-            : RewardPicture.AmountOf(type, reward.rewardMinCount, reward.rewardMinCount);
+            : RewardKind.Of(type).AmountOf(reward.rewardMinCount, reward.rewardMinCount);
     }
 
     public void SignIn()

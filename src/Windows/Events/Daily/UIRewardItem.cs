@@ -23,7 +23,7 @@ public sealed class UIRewardItem : BaseBehaviour
     {
         m_rewardInfo = reward;
         var type = (LocalAssetType)reward.rewardType;
-        m_number.Content = RewardPicture.AmountOf(type, reward.rewardMinCount, reward.rewardMinCount);
+        m_number.Content = RewardKind.Of(type).AmountOf(reward.rewardMinCount, reward.rewardMinCount);
         var isFrame = type == LocalAssetType.HeadFrame;
         m_head.Node.SetActive(isFrame);
         m_image.Node.SetActive(!isFrame);
@@ -38,27 +38,16 @@ public sealed class UIRewardItem : BaseBehaviour
 
     void OnButtonClick()
     {
-        if (m_rewardInfo != null)
-            UIRewardDes.Show(Node, LocalizationManager.GetLocalizationData(KeyOf(m_rewardInfo.rewardType, m_rewardInfo.propType)), TimeToRead);
+        if (m_rewardInfo is { } reward && RewardKind.Of((LocalAssetType)reward.rewardType).Say(reward.rewardMinCount, reward.propType) is { } words)
+            UIRewardDes.Show(Node, words, TimeToRead);
     }
 
     /// <summary>The amount and what it is.</summary>
-    public static string WordsOf(JsonRewardTypeModel reward) =>
-        $"{RewardPicture.AmountOf((LocalAssetType)reward.rewardType, reward.rewardMinCount, reward.rewardMinCount)} {LocalizationManager.GetLocalizationData(KeyOf(reward.rewardType, reward.propType))}";
-
-    /// <summary>What a prize is, in a few words.</summary>
-    public static string KeyOf(int rewardType, int propType) => (LocalAssetType)rewardType switch
+    public static string WordsOf(JsonRewardTypeModel reward)
     {
-        LocalAssetType.Coin => "goldpass_31",
-        LocalAssetType.DoubleExp => "goldpass_32",
-        LocalAssetType.Diamond => "goldpass_33",
-        >= LocalAssetType.Chest1 and <= LocalAssetType.Chest4 => "goldpass_34",
-        LocalAssetType.Frag => "goldpass_35",
-        LocalAssetType.HeadFrame => "goldpass_37",
-        LocalAssetType.VipRoomTicket => "reward_ticket",
-        LocalAssetType.Bingo => $"bingo_prop_{propType}",
-        _ => "reward_skin",
-    };
+        var (kind, count) = (RewardKind.Of((LocalAssetType)reward.rewardType), reward.rewardMinCount);
+        return $"{kind.AmountOf(count, count)} {kind.Say(count, reward.propType)}";
+    }
 }
 
 /// <summary>A bubble that says what something is. It goes by itself.</summary>

@@ -17,7 +17,7 @@ public sealed class PassRewardItem : BaseBehaviour
     [Bind] readonly Node m_collected = null!;
     [Bind] readonly Node collect = null!;
 
-    int m_rewardType, m_propType, sourceId, m_lv, m_seasonId;
+    int m_rewardType, m_value, m_propType, sourceId, m_lv, m_seasonId;
     bool isCanCollect, m_isBuy;
 
     protected override void OnCreated() => Bind(GetComponent<Button>(), OnClickDown);
@@ -38,7 +38,7 @@ public sealed class PassRewardItem : BaseBehaviour
         var (type, value, source, url, prop) = isPass
             ? (info.passRewardType, info.passRewardValue, info.passRewardSourceId, info.passRewardUrl, info.passPropType)
             : (info.rewardType, info.rewardValue, info.rewardSourceId, info.rewardUrl, info.propType);
-        (m_rewardType, sourceId, m_propType) = (type.Value, source.Value, prop.Value);
+        (m_rewardType, m_value, sourceId, m_propType) = (type.Value, value.Value, source.Value, prop.Value);
         Show((LocalAssetType)type.Value, value.Value, url.Value);
     }
 
@@ -46,7 +46,7 @@ public sealed class PassRewardItem : BaseBehaviour
     {
         m_num.Content = type == LocalAssetType.Skin ? LocalizationManager.GetLocalizationData("reward_skin")
             : type is >= LocalAssetType.Chest1 and <= LocalAssetType.Chest4 ? LocalizationManager.GetLocalizationData(RewardPicture.ChestName(type))
-            : RewardPicture.AmountOf(type, value, value);
+            : RewardKind.Of(type).AmountOf(value, value);
         m_num.Node.SetActive(!isCanCollect);
         var isFrame = type == LocalAssetType.HeadFrame;
         m_head.Node.SetActive(isFrame);
@@ -69,8 +69,8 @@ public sealed class PassRewardItem : BaseBehaviour
         }
         else if ((GoldPassRewardType)m_rewardType is var type && type is GoldPassRewardType.Skin or GoldPassRewardType.Head)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGoldPassPreview, (type, sourceId, type == GoldPassRewardType.Skin && m_isBuy && m_lv == 0, type == GoldPassRewardType.Skin && m_isBuy));
-        else
-            Tell(EventPassOp.SETDESCPOS, Node, LocalizationManager.GetLocalizationData(UIRewardItem.KeyOf(m_rewardType, m_propType)));
+        else if (RewardKind.Of((LocalAssetType)m_rewardType).Say(m_value, m_propType) is { } words)
+            Tell(EventPassOp.SETDESCPOS, Node, words);
     }
 
     static void Tell(EventPassOp op, params object[] words) => EventManager.Inst.onUIEvents.Invoke(UIDataMgr.UIEventPass.name, op, words);

@@ -31,7 +31,7 @@ public sealed class TravelPackReward : BaseBehaviour
         rule.SetActiveUI(content.showBox);
         Text.Node.SetActive(!content.showBox || rule == null);
         var type = content.showBox ? LocalAssetType.URL : (LocalAssetType)(first?.type ?? 0);
-        Text.Content = content.showBox ? LocalizationManager.GetLocalizationData("shop_box") : first == null ? "" : RewardPicture.AmountOf(type, first.value, first.count);
+        Text.Content = content.showBox ? LocalizationManager.GetLocalizationData("shop_box") : first == null ? "" : RewardKind.Of(type).AmountOf(first.value, first.count);
         if (isColoured)
             GetComponent<Image>()!.Fill = $"quality-{ColourOf(type, content.showBox, first?.imgUrl)}";
         GameRewardsMgr.Inst.GetRewardSprite(Image, loading, content.showBox ? content.boxImgUrl : first?.imgUrl, type, first?.count ?? 0);
