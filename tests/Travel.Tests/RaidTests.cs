@@ -104,6 +104,43 @@ public sealed class RaidTests : OnTheRoad
     }
 
     [Fact]
+    public void Whoever_drives_on_while_the_car_of_his_next_victim_still_comes_is_on_his_own_road_again()
+    {
+        SetOut(stop: 20, car: 8);
+        var friend = client.Server.Play((GuestTravellers road) => ComputerPlayers.Everybody.First(guest => road.IsOnTheRoad(guest) && road.Find(guest).Car > 15));
+        client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend));
+        var car = new Uri(ThemeManager.Inst.GetSkinHttpUrl($"{Data.GetTargetCarResId(client.Server.Play((GuestTravellers road) => road.Find(friend).Car))}")).AbsolutePath;
+        client.Server.Play((LateAnswers late) => late.Hold(car));
+        Spin(SlotMachineItemType.Bomb);
+        Hand.See(UIDataMgr.UITravel, "btnAttackCrosshair");
+        Hand.Tap(UIDataMgr.UITravel, "btn_friend");
+        Hand.See(UIDataMgr.UITravel, "btnAttack");
+        Pointer.Tap(Hand.Part(UIDataMgr.UITravel, "btnAttack")!);
+        var soon = Clock.RealTime + 0.5;
+        TestApp.Until(() => Clock.RealTime > soon);
+        Keys.Press("Escape");
+        TestApp.Until(static () => IsIdle && Road.Controller.pvpState == TravelPvpState.None);
+        client.Server.Play((LateAnswers late) => late.Release(car));
+        TestApp.Run(8);
+        Hand.Draw("own road");
+        Assert.Equal((false, true), (Hand.Shows(UIDataMgr.UITravel, "node_other"), Hand.Shows(UIDataMgr.UITravel, "btn_close")));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void What_a_bomb_has_brought_is_not_told_over_the_page_to_which_he_has_gone_meanwhile()
+    {
+        SetOut(stop: 20, car: 8);
+        Spin(SlotMachineItemType.Bomb);
+        Hand.Tap(UIDataMgr.UITravel, "btnAttackCrosshair");
+        Hand.See(UIDataMgr.UITravel, "ToastReward");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(8);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIAttackRewardResult));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void A_raid_that_a_page_has_covered_leaves_no_clock_for_the_next_one()
     {
         SetOut(stop: 20, car: 8);

@@ -32,5 +32,5 @@ public sealed record TravelWait(float AtMost, Func<UITravel, bool> IsOver, Actio
     /// <summary>Only the drops have a time: the reels stop by themselves, and so does a raid.</summary>
     public static readonly TravelWait Drops = new(3, static screen => !screen.Controller.IsDropping, static screen => screen.Controller.ResetTempState());
 
-    public static readonly TravelWait OtherCar = new(5, static screen => screen.Arriving is not { State: TravelResLoadState.Loading }, static screen => screen.Arriving!.State = TravelResLoadState.Error);
+    public static readonly TravelWait OtherCar = new(5, static screen => screen.Curtain.Arriving is not { State: TravelResLoadState.Loading }, static screen => screen.Curtain.Arriving!.State = TravelResLoadState.Error);
 }

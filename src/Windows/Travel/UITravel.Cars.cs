@@ -159,8 +159,8 @@ public sealed partial class UITravel
 
     public void PlayRepairDecGoldEffect(long crystals) => PlayDecGoldEffect(meTravelPlayer.GetRepairBtnPos, crystals);
 
-    public void PlayDecGoldEffect(Vector2 point, long crystals) => Play("Spent", SpentTime, meLayer.WorldToLocal(point) + new Vector2(0, SpentRise), parent: meLayer,
-        start: effect => effect.Find<Text>("Ani/Text")!.Content = $"−{Number(crystals)}");
+    public void PlayDecGoldEffect(Vector2 point, long crystals) => effects.Play("Spent", SpentTime, meLayer.WorldToLocal(point) + new Vector2(0, SpentRise), parent: meLayer,
+        start: effect => effect.Find<Text>("Ani/Text")!.Content = $"−{TravelPart.Number(crystals)}");
 
     // The next car, or the own one as new
 
@@ -173,7 +173,7 @@ public sealed partial class UITravel
         Renew(isCar ? "CarUpgrade" : "ShoeUpgrade", isCar ? SoundDefine.TRAVEL_CAR_UPDATE : SoundDefine.TRAVEL_SHOE_UPGRADE, meTravelPlayer.FinishUpgradeAnim, CoShowNewCar(car, reply));
     }
 
-    void PresentCar(int level) => Play("NewCar", NewCarTime, Vector2.Zero, start: effect =>
+    void PresentCar(int level) => effects.Play("NewCar", NewCarTime, Vector2.Zero, start: effect =>
     {
         var picture = effect.Find<Image>("car")!;
         picture.Node.SetActive(true);
@@ -196,7 +196,7 @@ public sealed partial class UITravel
     {
         meTravelPlayer.ShowTalk(false);
         MusicManager.Inst.PlaySoundClip(sound);
-        Play(effect, UpgradeTime, Vector2.Zero, () =>
+        effects.Play(effect, UpgradeTime, Vector2.Zero, () =>
         {
             finish();
             UpdateCarList();

@@ -64,7 +64,7 @@ public sealed partial class UITravel
         ShowOffers();
     }
 
-    public void OnRefreshStar() => txtTravelCoin.Content = Number(Data.GetProp(SlotMachineItemType.Star));
+    public void OnRefreshStar() => txtTravelCoin.Content = TravelPart.Number(Data.GetProp(SlotMachineItemType.Star));
 
     public void OnRefreshShield() => travelShields.OnRefreshShield();
 
@@ -177,13 +177,20 @@ public sealed partial class UITravel
 
     void ShowEnergyEffect(string effect, float seconds, long old, long now, Action done)
     {
-        Play(effect, seconds, MachineVfxPos, () =>
+        effects.Play(effect, seconds, effects.MachineVfxPos, () =>
         {
             energyVfxInBtn.SetActive(false);
             done();
         });
         energyVfxInBtn.SetActive(true);
         PlayPlusEnergy(old, now, AfterDrop, null);
+    }
+
+    /// <summary>A raid was given up.</summary>
+    void OnCancelMascotOrBombRes(CancelMascotOrBombResponse reply)
+    {
+        if (reply.Result == Common.OperateResult.Success)
+            PlayPlusEnergy(Data.TravelEnergy.current - reply.Power, Data.TravelEnergy.current, AfterDrop, null);
     }
 
     void PopEnergyTip()
@@ -216,7 +223,7 @@ public sealed partial class UITravel
 
     // What the reels drop
 
-    public void ShowShieldEffect(long old, long now, Action? done) => travelShields.AniToNum(globalVfx, nodeVfx.Position, (int)now, old == now, () =>
+    public void ShowShieldEffect(long old, long now, Action? done) => travelShields.AniToNum(effects.Node, effects.Source.Position, (int)now, old == now, () =>
     {
         done?.Invoke();
         OnRefreshShield();
@@ -233,7 +240,7 @@ public sealed partial class UITravel
     public void ShowCrystalDrop(int level, Action done)
     {
         var crystals = Data.GetProp(SlotMachineItemType.Crystal);
-        Play($"Crystals{Math.Clamp(level, 0, CrystalDrops - 1) + 1}", CrystalTime, MachineVfxPos, done, effect =>
+        effects.Play($"Crystals{Math.Clamp(level, 0, CrystalDrops - 1) + 1}", CrystalTime, effects.MachineVfxPos, done, effect =>
         {
             effect.GetComponentInChildren<Particles>()?.Target = btnCrystal.Node;
             MusicManager.Inst.PlaySoundClip(level > 1 ? SoundDefine.TRAVEL_CRYSTAL_BIG : SoundDefine.TRAVEL_CRYSTAL_SMALL);
@@ -244,7 +251,7 @@ public sealed partial class UITravel
     public void ShowStarEffect(Vector2 start, bool isLong, Action? done)
     {
         MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_STAR_POP);
-        Play("Star", StarTime, globalVfx.WorldToLocal(start), () =>
+        effects.Play("Star", StarTime, effects.Node.WorldToLocal(start), () =>
         {
             OnRefreshStar();
             aniStar.SetTrigger("Shake");
@@ -259,9 +266,9 @@ public sealed partial class UITravel
 
     /// <summary>What a contest collects flies to its door.</summary>
     public void PlayActivityMedalGrow(string? url, Vector2 end) => PictureDownloader.Inst.GetRes(url, ResEnum.Pic, Node, picture =>
-        Play("Medal", MedalTime, MachineVfxPos, () => Play("MedalGot", MedalEndTime, globalVfx.WorldToLocal(end)), medal =>
+        effects.Play("Medal", MedalTime, effects.MachineVfxPos, () => effects.Play("MedalGot", MedalEndTime, effects.Node.WorldToLocal(end)), medal =>
         {
-            medal.GetComponent<VfxTravelActivityMedal>()!.Load(url, nodeVfx.Position, end);
+            medal.GetComponent<VfxTravelActivityMedal>()!.Load(url, effects.Source.Position, end);
             MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_GATHER_CHAMPION_PROP);
         }));
 }

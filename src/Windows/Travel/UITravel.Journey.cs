@@ -7,13 +7,13 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-// The road that moves past the car, the stops, and the curtain to the road of others.
+// The road that moves past the car, and the stops.
 public sealed partial class UITravel
 {
     /// <summary>So wide is what is seen of the road.</summary>
     public const float SceneSize = 1080;
 
-    const float Half = SceneSize / 2, SlowFactor = 1.2f, CurtainTime = 2, OpenTime = 0.4f, OpenedTime = 0.8f, AfterCurtain = 0.5f, BeforeStar = 1.6f, ArrivedTime = 2.6f, AfterStar = 0.2f;
+    const float Half = SceneSize / 2, SlowFactor = 1.2f, BeforeStar = 1.6f, ArrivedTime = 2.6f, AfterStar = 0.2f;
     const int LeftHalf = 112, RightHalf = 386;
     const string IsOut = "IsOut", Idle = "Idle", MoveOut = "MoveOut", Fill = "{0:0.00}%";
 
@@ -35,15 +35,8 @@ public sealed partial class UITravel
     [Bind("Layout/Top/node_base/bottom_entry/percent/txt_progress")] readonly Text txtTravelProgress = null!;
     [Bind("Layout/Top/node_base/bottom_entry/node_speed/txt_speed")] readonly Text txtSpeed = null!;
     [Bind("Layout/Top/node_base/bottom_entry/node_speed/txt_speed")] readonly Animator txtSpeedAnimator = null!;
-    [Bind("Curtain")] readonly Node cutScene = null!;
-    [Bind("Curtain/ani")] readonly Animator cutSceneAnimator = null!;
-    [Bind("Curtain/Slider")] readonly Slider resSlider = null!;
-    [Bind("Curtain/Slider/Text")] readonly Text txtResProgress = null!;
 
     TravelLayerInfo[] travelLayers = [];
-
-    /// <summary>The car that the curtain waits for.</summary>
-    public TravelPreloadResHandle? Arriving { get; private set; }
 
     public TravelActivityGroup ActivityGroup => activityGroup;
 
@@ -131,7 +124,7 @@ public sealed partial class UITravel
     public void UpdateSpeed(bool loginPush)
     {
         var speed = Data.TravelInfo.SpeedInfo;
-        if (speed == txtSpeed.Content || Clock.RealTime < bombLands)
+        if (speed == txtSpeed.Content || meTravelPlayer.IsAboutToBeHit)
             return;
         txtSpeed.Content = speed;
         if (!loginPush)
@@ -323,7 +316,7 @@ public sealed partial class UITravel
         StartRoutine(CoShowCheckInStar(done));
     }
 
-    void PresentStop(SpotConfig spot) => Play("Arrived", ArrivedTime, Vector2.Zero, start: effect =>
+    void PresentStop(SpotConfig spot) => effects.Play("Arrived", ArrivedTime, Vector2.Zero, start: effect =>
     {
         effect.Find<Text>("name")!.Content = TravelPlaces.NameOf(spot);
         var sight = effect.Find<Image>("sight")!;
@@ -402,7 +395,7 @@ public sealed partial class UITravel
 
     public void UpdateCarState()
     {
-        if (Clock.RealTime < bombLands)
+        if (meTravelPlayer.IsAboutToBeHit)
             return;
         ShowOffers();
         meTravelPlayer.UpdateCarState();
@@ -414,58 +407,5 @@ public sealed partial class UITravel
         InitMePlayerSkeleton();
         UpdateTravelScene(Clock.FrameTime);
         LoadScene();
-    }
-
-    // The curtain between two roads
-
-    public Routine? PlayCutScene(Action? loaded, Action? finish, TravelPreloadResHandle? handle, Action? show) => StartRoutine(CoPlayCutScene(loaded, finish, handle, show, null));
-
-    IEnumerator CoPlayCutScene(Action? loaded, Action? finish, TravelPreloadResHandle? handle, Action? show, Action? final)
-    {
-        MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_SCENE_TRANSITION);
-        entryMask.SetActive(true);
-        cutScene.SetActive(true);
-        yield return Yielders.WaitForSeconds(CurtainTime);
-        Arriving = handle;
-        var isLoading = handle is { State: TravelResLoadState.Loading };
-        resSlider.Node.SetActive(isLoading);
-        if (isLoading)
-        {
-            var filling = StartRoutine(CoFillCurtain());
-            yield return Await(TravelWait.OtherCar);
-            filling?.Stop();
-            ShowLoaded(1);
-        }
-        loaded?.Invoke();
-        cutSceneAnimator.SetTrigger("out");
-        yield return Yielders.WaitForSeconds(OpenTime);
-        resSlider.Node.SetActive(false);
-        finish?.Invoke();
-        yield return Yielders.WaitForSeconds(OpenedTime);
-        HideCutScene();
-        show?.Invoke();
-        yield return Yielders.WaitForSeconds(AfterCurtain);
-        final?.Invoke();
-    }
-
-    IEnumerator CoFillCurtain()
-    {
-        for (var time = 0f; ; time += Clock.FrameTime)
-        {
-            ShowLoaded(Math.Min(1, time / TravelWait.OtherCar.AtMost));
-            yield return null;
-        }
-    }
-
-    void ShowLoaded(float part)
-    {
-        resSlider.Value = part;
-        txtResProgress.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_pvp_entering"), (int)MathF.Round(part * 100));
-    }
-
-    void HideCutScene()
-    {
-        cutScene.SetActive(false);
-        entryMask.SetActive(checkIn.Node.ActiveSelf);
     }
 }

@@ -251,13 +251,11 @@ public sealed partial class UITravel
 
     // The rate
 
-    static string Times(long rate) => string.Create(CultureInfo.InvariantCulture, $"X{rate}");
-
     /// <param name="showTop">With some glitter when it is the highest.</param>
     public void UpdateSlotRate(int rate, bool showTop)
     {
         var shown = Data.IsCompleteBeginner ? rate : 1;
-        txtRate.Content = Times(shown);
+        txtRate.Content = TravelPart.Times(shown);
         txtCost.Content = (shown * Math.Max(1, Data.basePower)).ToString(CultureInfo.InvariantCulture);
         var isMore = Data.IsCompleteBeginner && shown < Data.LocalTopRate;
         newRateVfx.SetActive(isMore);

@@ -20,6 +20,13 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     [Bind("Background/bottom_deco")] readonly Node bottomDeco = null!;
     [Bind("Layout/Top/node_base")] readonly Node nodeBase = null!;
     [Bind("Layout/Top/btn_close")] readonly Button btnClose = null!;
+    [Bind("Layout/SlotMachine/centre")] readonly Node machineCentre = null!;
+    [Bind("Vfx")] readonly TravelEffects effects = null!;
+    [Bind("Curtain")] readonly TravelCurtain curtain = null!;
+    [Bind("Layout/Top/node_other")] readonly OtherRoad otherRoad = null!;
+    [Bind("Layout/Top/node_mask")] readonly TravelTheft theft = null!;
+    [Bind("Vfx/ToastReward")] readonly RaidToast raidToast = null!;
+    [Bind("Lists/attack_list")] readonly TravelAttackList attackList = null!;
 
     /// <summary>What the curtain over the beginning waits for.</summary>
     readonly Dictionary<MessageTypeV2, bool> messageReceived = new()
@@ -43,6 +50,20 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
 
     public TravelController Controller => travelController;
 
+    public TravelEffects Effects => effects;
+
+    public TravelCurtain Curtain => curtain;
+
+    public OtherRoad OtherRoad => otherRoad;
+
+    public TravelTheft Theft => theft;
+
+    public RaidToast RaidToast => raidToast;
+
+    public TravelAttackList AttackList => attackList;
+
+    public MeTravelPlayer Me => meTravelPlayer;
+
     static VornaTravelLogic Logic => VornaTravelLogic.Inst;
 
     static VornaTravelData Data => VornaTravelLogic.Inst.LogicData;
@@ -63,7 +84,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         InitReels();
         InitMenu();
         InitJourney();
-        InitRaids();
+        effects.Source = machineCentre;
         InitCounters();
         InitCars();
         Bind(btnClose, OnCloseBtnDown);
@@ -89,8 +110,6 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         Hear<TravelFunClaimCarRewardsResponse>(MessageTypeV2.TravelFunClaimCarRewardsCmd, travelController.OnCarRewardedRes);
         Hear<BombAndMascotInfoResponse>(MessageTypeV2.BombAndMascotInfoCmd, travelController.OnAttackedOrStealByOther);
         Hear<TravelFunRepairCarResponse>(MessageTypeV2.RepairCarCmd, travelController.OnCarRepairRes);
-        Hear<AttackFriendListResponse>(MessageTypeV2.AttackFriendListCmd, reply => TeachChoice(btnFriend, reply.travelSimpleAccountInfoes));
-        Hear<RevengeListResponse>(MessageTypeV2.RevengeListCmd, reply => TeachChoice(btnRevenge, reply.travelSimpleAccountInfoes));
         Hear<CancelMascotOrBombResponse>(MessageTypeV2.CancelMascotOrBombCmd, OnCancelMascotOrBombRes);
         Hear<KickedOffLineResponse>(MessageTypeV2.SystemKickedOffline, news => KickOut(news.customToast?.Content));
         Hear<SlotMachineItemConfigResponse>(MessageTypeV2.SlotMachineItemConfig, OnReelsRes);
@@ -106,7 +125,6 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         Hear(Data.travelFunActivity, ShowContest);
         Hear<bool>(EventEnum.TravelMachinePauseByStepReward, OnTravelMachinePauseByStepReward);
         Hear(EventManager.Inst.TravelStepRewardShown, OnStepRewardShown);
-        Hear<string>(EventEnum.TravelAnimationFrame, OnAnimationFrame);
         Hear<UIData>(EventEnum.AnyUIClose, _ => CheckTravelPop());
         Hear<string>(EventEnum.TOUCH_ANY_UI, _ => OnTouchAnyUI());
         RegisterLessons();
@@ -115,7 +133,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     protected override void RemoveEvents()
     {
         CancelScheduled(nameof(HideNavBar));
-        HideRaid();
+        energyVfxInBtn.SetActive(false);
     }
 
     // Coming and going
@@ -185,7 +203,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         else if (nodeCar.ActiveSelf || panelMenu.Node.ActiveSelf || attackList.Node.ActiveSelf)
         {
             CloseAllGamePopup();
-            CloseAttackList();
+            attackList.CloseAttackList();
         }
         else
         {
@@ -204,8 +222,9 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         checkIn.Node.SetActive(false);
         isOnForeground = isNeedLogin = isRefused = false;
         StopRoutines();
+        otherRoad.Hide();
+        raidToast.Clear();
         meTravelPlayer.CloseAllTalk();
-        SceneNodeAgent.ReturnObjects(this);
         MusicManager.Inst.StopPlayMusic();
     }
 
@@ -268,15 +287,12 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     /// <summary>Whatever was going on when the line broke is over.</summary>
     void InitAll()
     {
-        HideCutScene();
-        SceneNodeAgent.ReturnObjects(this);
         StopRoutines();
-        foreach (var sound in (string[])[SoundDefine.TRAVEL_BOMB_LOOP, SoundDefine.TRAVEL_NUMBER_GROW, SoundDefine.TRAVEL_SLOT_SCROLL])
-            MusicManager.Inst.StopLoopSound(sound);
+        curtain.GiveUp();
+        MusicManager.Inst.StopLoopSound(SoundDefine.TRAVEL_SLOT_SCROLL);
         LoadScene();
         checkIn.Node.SetActive(false);
-        ShowAttackListBtn(false);
-        CloseAttackList();
+        attackList.CloseAttackList();
         meTravelPlayer.SetDefaultCarState();
         travelController.travelState = TravelState.None;
         InitMePlayerSkeleton();
@@ -284,7 +300,6 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         rateBubble.Finish();
         (travelController.isServerCheckCanCheckIn, travelController.moveSpeed) = (false, 0);
         travelController.ResetTempState();
-        isSwitchBoomPlayer = false;
         travelController.slotStateMachine.Init();
         travelController.slotAutoStateMachine.Init();
         travelController.slotAutoStateMachine.SwitchTo(SlotAutoMachineState.Closed);
@@ -487,6 +502,72 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         }
     }
 
+    // The own road, and that of somebody whom he raids
+
+    public void SwitchToOtherView(bool isTheft)
+    {
+        ShowOwnThings(false);
+        raidToast.Clear();
+        meTravelPlayer.ShowTalk(false);
+        if (!Tutorial.IsTutorialFinish(TutorialEnum.TravelUpgradeCar))
+            meTravelPlayer.SetDefaultCarState();
+        otherRoad.Show(Towns.textures.ElementAtOrDefault(Random.Shared.Next(Towns.textures.Length)), isTheft);
+    }
+
+    void ShowOwnThings(bool areThere)
+    {
+        foreach (var thing in (Node[])[nodeBase, btnClose.Node, coinCustomDisplay.Node])
+            thing.SetActive(areThere);
+        btnDriving.Interactable = btnMenu.Interactable = areThere;
+        if (areThere)
+            newbieReminder.PlayRemind();
+        else
+            newbieReminder.PauseRemind();
+    }
+
+    /// <param name="preState">What has ended; None when its time was up.</param>
+    public void SwitchToMyself(TravelPvpState preState, Action? done)
+    {
+        if (travelController.pvpState == TravelPvpState.None)
+            return;
+        curtain.PlayCutScene(() => ChangePvpToMe(false), () =>
+        {
+            meTravelPlayer.ShowTalk(true);
+            ReplayShowOrHideCheckInAni();
+            done?.Invoke();
+        }, null, () =>
+        {
+            travelController.CheckPointController.AddToSequence((int)(preState == TravelPvpState.WaitingBoom ? CheckPointGroup.FinishAttack : CheckPointGroup.FinishPvp));
+            travelController.CheckPointController.StartSequence();
+        }, PvpFinish);
+        otherRoad.HideMarks();
+    }
+
+    /// <param name="directly">Without a curtain, which would end the raid.</param>
+    void ChangePvpToMe(bool directly)
+    {
+        raidToast.Clear();
+        otherRoad.Hide();
+        ShowOwnThings(true);
+        RefreshMyTravel();
+        if (IsAtTop)
+            bottomEntry.SetBool(IsOut, true);
+        MusicManager.Inst.PlayMusic(SoundDefine.TRAVEL_BGM);
+        if (directly)
+            PvpFinish();
+    }
+
+    void PvpFinish()
+    {
+        travelController.pvpState = TravelPvpState.None;
+        (travelController.slotStateMachine.GetCurrentState() as SlotDisplayTopState)?.SetFinished();
+        (travelController.slotAutoStateMachine.GetCurrentState() as SlotAutoDisableState)?.SetFinish();
+        meTravelPlayer.UpdateCarState();
+    }
+
+    /// <summary>Nothing at the edges can be tapped while the curtain moves, or over the card of a stop.</summary>
+    public void BlockEntries(bool isMoving) => entryMask.SetActive(isMoving || checkIn.Node.ActiveSelf);
+
     // A prize of a contest is due: the reels that turn by themselves wait for it
 
     void OnTravelMachinePauseByStepReward(bool pause)
@@ -588,12 +669,4 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     }
 
     public void ResetMePlayer() => meTravelPlayer.ResetWebsocketTimeout();
-
-    static void OnAnimationFrame(string frame)
-    {
-        if (frame == "CaidaiStart")
-            MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_RIBBONS_OUT);
-        if (frame is "CaidaiStart" or "vfx_toast_kuang")
-            MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_RESULT_FLASHING);
-    }
 }

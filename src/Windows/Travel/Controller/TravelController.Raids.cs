@@ -70,7 +70,7 @@ public sealed partial class TravelController
     public void SwitchBoomPlayer(BombType type, TravelSimpleAccountInfo npc)
     {
         SetBombInfo(type, npc);
-        uiTravel.SwitchBoomPlayer();
+        uiTravel.OtherRoad.Bomb.SwitchBoomPlayer();
     }
 
     public void ClickBombCrosshair(Action timeoutAction)
@@ -90,7 +90,7 @@ public sealed partial class TravelController
             PvpError = true;
             return;
         }
-        uiTravel.CloseAttackList();
+        uiTravel.AttackList.CloseAttackList();
         useBombResponse = reply;
     }
 
@@ -137,7 +137,7 @@ public sealed partial class TravelController
     {
         if (pvpState != TravelPvpState.WaitingSteal || _useMascotRes is not { } reply || reply.onceMascotOutputs.ElementAtOrDefault(index) is not { } once)
             return;
-        uiTravel.PlayMascotRes(index + 1, reply.onceMascotOutputs.Count - index - 1, tempStealReward, once.addCrystal, reply.Rate);
+        uiTravel.Theft.PlayMascotRes(index + 1, reply.onceMascotOutputs.Count - index - 1, tempStealReward, once.addCrystal, reply.Rate);
         tempStealReward += once.addCrystal;
     }
 
@@ -150,6 +150,6 @@ public sealed partial class TravelController
         if (travelState == TravelState.WaitingClock)
             uiTravel.OnRefreshShield();
         else
-            uiTravel.PlayBombAttackedByOther(news.Perfect, Logic.RequestTravelInfo);
+            uiTravel.Me.PlayBombAttackedByOther(news.Perfect, Logic.RequestTravelInfo);
     }
 }

@@ -133,7 +133,7 @@ public sealed partial class TravelController
         else if (dropHash.ContainsKey(SlotMachineItemType.Bomb) && reply.travelSimpleAccountInfo is { } target)
         {
             (pvpState, PvpError) = (TravelPvpState.WaitingBoom, false);
-            uiTravel.StartBoomPlayer(target);
+            uiTravel.OtherRoad.Bomb.StartBoomPlayer(target);
             IsDropping = false;
             TutorialController.Inst.StartTutorial(TutorialEnum.TravelAttack);
         }
@@ -141,7 +141,7 @@ public sealed partial class TravelController
         {
             MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_THIEF_START);
             (pvpState, PvpError) = (TravelPvpState.WaitingSteal, false);
-            uiTravel.StartSteal(victim);
+            uiTravel.Theft.StartSteal(victim);
             IsDropping = false;
             TutorialController.Inst.StartTutorial(TutorialEnum.TravelSteal);
         }

@@ -7,7 +7,7 @@ namespace Vorna;
 /// <summary>The player's own car, with the signs above it: a better one can be bought, or it wants mending.</summary>
 public sealed class MeTravelPlayer : BaseTravelPlayer
 {
-    const float ClickTime = 0.7f, AttackedTime = 0.8f, BeforeHit = 0.3f, HitTime = 1.5f, PlaceX = 425;
+    const float ClickTime = 0.7f, AttackedTime = 0.8f, BeforeHit = 0.3f, HitTime = 1.5f, BombedTime = 1.16f, BeforeShield = 0.8f, PlaceX = 425;
     const int FirstRider = 2_000_001;
 
     [Bind] readonly AlphaGroup popups = null!;
@@ -24,6 +24,7 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
     [Bind] readonly string spRepairGrey = "";
 
     bool _isUpgradeAnim, _isRepairAnim;
+    double bombLands;
     ScheduledCall? _coWaitUpgrade, _coWaitRepair, _coPlayAttackedEffect;
     Routine? _coPlayEmotion;
 
@@ -63,6 +64,40 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
     public void ResetPosition() => Node.LocalPosition = Node.LocalPosition with { X = PlaceX };
 
     // Hit by a bomb
+
+    /// <summary>The server has told of the damage already; it is seen when the bomb is down.</summary>
+    public bool IsAboutToBeHit => Clock.RealTime < bombLands;
+
+    /// <param name="perfect">No shield has stopped it.</param>
+    public void PlayBombAttackedByOther(bool perfect, Action done)
+    {
+        if (UITravel.Current is not { Controller.pvpState: TravelPvpState.None, Effects: { } effects } screen)
+        {
+            UITravel.Current?.OnRefreshShield();
+            done();
+            return;
+        }
+        bombLands = Clock.RealTime + BombedTime;
+        ShowTalk(false);
+        MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_BOMB_COMMING);
+        After(BeforeShield, static () => MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_DEFEND), "shield sounds");
+        After(BeforeShield - TravelEffects.Meets, () => effects.ShowShieldFX(!perfect, Node.LocalToWorld(Mark), Node), "shield");
+        effects.Play("Bombed", BombedTime, Mark + new Vector2(0, -400), () =>
+        {
+            ShowTalk(true);
+            done();
+            ShakeMeLayer(null);
+            if (perfect && screen.Controller.pvpState == TravelPvpState.None)
+            {
+                MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_BOOM);
+                PlayAttackedEffect();
+            }
+            screen.OnRefreshShield();
+        }, parent: Node);
+    }
+
+    /// <summary>With the road on which he is.</summary>
+    public void ShakeMeLayer(Action? done) => TravelEffects.Shake(Node.Parent!, done);
 
     public void PlayAttackedEffect()
     {

@@ -16,34 +16,16 @@ public sealed class OtherTravelPlayer : BaseTravelPlayer
 
     protected override void OnCreated()
     {
-        Bind(btnAttackCrosshair, OnClickAttack);
+        Bind(btnAttackCrosshair, static () => UITravel.Current?.OtherRoad.Bomb.Throw());
         foreach (var crosshair in StealCrosshairs)
             Bind(crosshair, () => OnClickSteal(crosshair));
-    }
-
-    void OnClickAttack()
-    {
-        if (UITravel.Current is not { } screen)
-            return;
-        screen.CloseAttackTip();
-        if (screen.Controller.WebsocketRequestManager.HasRequest(WebsocketRequestEnum.UseBomb))
-            return;
-        screen.CrosshairTarget = btnAttackCrosshair.Node.Position;
-        screen.Controller.ClickBombCrosshair(() =>
-        {
-            SetAttackBtnEnable(true);
-            UITravel.Current?.EnableCurrentBtnBoom(true);
-        });
-        SetAttackBtnEnable(false);
-        screen.EnableCurrentBtnBoom(false);
-        TravelSellingPoints.ClickBoom();
     }
 
     void OnClickSteal(Button crosshair)
     {
         if (UITravel.Current is not { } screen || screen.Controller.WebsocketRequestManager.HasRequest(WebsocketRequestEnum.UseMascot))
             return;
-        screen.CrosshairTarget = crosshair.Node.Position;
+        screen.Theft.CrosshairTarget = crosshair.Node.Position;
         crosshair.Node.SetActive(false);
         screen.Controller.ClickStealCrosshair(() => ShowStealCrossHair(true));
         TravelSellingPoints.ClickSteal();

@@ -116,7 +116,7 @@ public sealed class BombAttackAnimationCache(UITravel uiTravel, Node playerTrans
         finishPlay = () =>
         {
             if (_uiTravel.Alive() is { } screen)
-                screen.ShakeMeLayer(PlayNext);
+                screen.Me.ShakeMeLayer(PlayNext);
             else
                 PlayNext();
         },

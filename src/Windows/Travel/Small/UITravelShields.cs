@@ -8,7 +8,7 @@ namespace Vorna;
 /// <summary>The shields that keep bombs off. New ones fly in one after the other; one too many breaks at the last place.</summary>
 public sealed class UITravelShields : BaseBehaviour
 {
-    const float ShieldTweenTime = 1.4f, MulShieldInterval = 0.3f, TipShowDuration = 2, AppearTime = 0.733f, FlyTime = 0.33f, LandTime = 0.167f, BreakTime = 0.1f;
+    const float ShieldTweenTime = 1.4f, MulShieldInterval = 0.3f, TipShowDuration = 2, AppearTime = 0.733f, FlyTime = 0.33f, LandTime = 0.167f, BreakTime = 0.1f, EffectTime = 1.1f;
     const float ShieldSpace = 56, StartPosX = 41, StartPosY = -32, InitScaleNormal = 0.51f, InitScaleLast = 2.4f, ShrinkTime = 0.1f;
     const string ShieldUnlockKey = "travel_shield_unlock", ShieldClickKey = "travel_click_shield";
 
@@ -102,7 +102,7 @@ public sealed class UITravelShields : BaseBehaviour
         SyncToShieldNum(GetShieldNum);
         if (Data.MaxShieldCache.Value >= max)
             return;
-        UITravel.Current?.PlayUnlockShieldEffect(GetRightShieldPos);
+        UITravel.Current?.Effects.PlayAt(GetRightShieldPos, "ShieldUnlocked", EffectTime);
         ShowTips(ShieldUnlockKey);
         Data.MaxShieldCache.Value = max;
     }
@@ -206,7 +206,7 @@ public sealed class UITravelShields : BaseBehaviour
         {
             MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_GATHER_SHILED_OUT);
             flyer.GetComponentInChildren<Animator>()?.SetTrigger("Fail");
-            UITravel.Current?.PlayShieldBrokenEffect(RightOf(ShieldSpace));
+            UITravel.Current?.Effects.PlayAt(RightOf(ShieldSpace), "ShieldBroken", EffectTime);
             After(BreakTime, () =>
             {
                 SceneNodeAgent.ReturnObject(this, flyer);

@@ -1,0 +1,21 @@
+using System.Globalization;
+
+namespace Vorna;
+
+/// <summary>A part of the journey's screen. It shows one thing by itself.</summary>
+public abstract class TravelPart : BaseBehaviour
+{
+    protected static UITravel Screen => UITravel.Current!;
+
+    protected static TravelController Rules => Screen.Controller;
+
+    protected static VornaTravelLogic Logic => VornaTravelLogic.Inst;
+
+    protected static VornaTravelData Data => VornaTravelLogic.Inst.LogicData;
+
+    protected static TutorialController Tutorial => TutorialController.Inst;
+
+    public static string Number(long number) => number.ToString("#,0", CultureInfo.InvariantCulture);
+
+    public static string Times(long rate) => string.Create(CultureInfo.InvariantCulture, $"X{rate}");
+}
