@@ -153,6 +153,22 @@ public sealed class SlowLineTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_left_a_room_hears_of_it_only_what_is_for_him_anywhere()
+    {
+        TestClient.LogIn();
+        Door.Enter(House);
+        List<string> heard = [];
+        Late(RoomApiProtocal.RoomExpInfo, () => RoomApi.RoomExpInfo(new Web.ReqRoomExpInfo { RoomIdx = House })
+            .Then(_ => heard.Add("its level")).Catch(_ => heard.Add("a failure")).Finally(() => heard.Add("the end")), Leave);
+        Assert.Equal(["the end"], heard);
+
+        Door.Enter(House);
+        Late(RoomApiProtocal.BagUseItem, () => RoomApi.BagUseItem(new Web.ReqBackpackGoodsUse { GoodsType = BagItems.CarPieces, Num = 1, RoomId = House }).Then(_ => heard.Add("what he used")), Leave);
+        Assert.Equal(["the end", "what he used"], heard);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void The_club_of_one_room_is_not_that_of_the_next()
     {
         TestClient.LogIn();

@@ -1,3 +1,5 @@
+using Vorna.Engine;
+
 namespace Vorna.Promise;
 
 /// <summary>
@@ -17,6 +19,7 @@ public class Promise<ResolveType, RejectType>
     Action? onResolveCallback;
     Action<RejectType>? onGenericRejectedCallback;
     Action? onFinallyCallback;
+    Func<bool>? isOver;
     ResolveType resolvedValue = default!;
 
     public Promise(Action<Action, Action<RejectType>> executor, bool async = false) =>
@@ -50,6 +53,17 @@ public class Promise<ResolveType, RejectType>
         onFinallyCallback = callback;
         return this;
     }
+
+    /// <summary>Once this says that what it was asked for is over, only <see cref="Finally"/> is told of the outcome.</summary>
+    public Promise<ResolveType, RejectType> Until(Func<bool>? isOver)
+    {
+        var former = this.isOver;
+        this.isOver = former == null || isOver == null ? former ?? isOver : () => former() || isOver();
+        return this;
+    }
+
+    /// <summary>For a window, or a part of one, as long as that shows what it shows now.</summary>
+    public Promise<ResolveType, RejectType> For(Component asker) => Until(asker.EndOfOpening());
 
     /// <summary>Gives the value, or the default of its type when the work failed.</summary>
     public Task<ResolveType> Async() => settled.Task;
@@ -86,7 +100,8 @@ public class Promise<ResolveType, RejectType>
         state = outcome;
         try
         {
-            callback?.Invoke();
+            if (isOver?.Invoke() != true)
+                callback?.Invoke();
             onFinallyCallback?.Invoke();
         }
         finally

@@ -57,7 +57,7 @@ public static class RoomApi
 
     public static Promise<RespRoomList> RoomListRecommended(ReqRoomList data) => Send<ReqRoomList, RespRoomList>(data, RoomApiProtocal.RoomListRecommended);
 
-    public static Promise<RespRoomDues> RoomDues(ReqRoomDues data) => Send<ReqRoomDues, RespRoomDues>(data, RoomApiProtocal.RoomDues);
+    public static Promise<RespRoomDues> RoomDues(ReqRoomDues data) => Send<ReqRoomDues, RespRoomDues>(data, RoomApiProtocal.RoomDues, isForAnywhere: true);
 
     public static Promise<RespRoomContribRank> RoomContribRank(ReqRoomContribRank data) => Send<ReqRoomContribRank, RespRoomContribRank>(data, RoomApiProtocal.RoomContribRank);
 
@@ -106,7 +106,7 @@ public static class RoomApi
 
     public static Promise<RespBackpackNewNum> RequestBackpackNewNum(ReqBackpackNewNum data) => Send<ReqBackpackNewNum, RespBackpackNewNum>(data, RoomApiProtocal.RequestBackpackNewNum);
 
-    public static Promise<RespBackpackItemsUse> BagUseItem(ReqBackpackGoodsUse data) => Send<ReqBackpackGoodsUse, RespBackpackItemsUse>(data, RoomApiProtocal.BagUseItem);
+    public static Promise<RespBackpackItemsUse> BagUseItem(ReqBackpackGoodsUse data) => Send<ReqBackpackGoodsUse, RespBackpackItemsUse>(data, RoomApiProtocal.BagUseItem, isForAnywhere: true);
 
     public static Promise<RespRoomCars> RequestRoomCars(ReqRoomCars data) => Send<ReqRoomCars, RespRoomCars>(data, RoomApiProtocal.RequestRoomCars);
 
@@ -118,7 +118,7 @@ public static class RoomApi
 
     public static Promise<RespRoomList> RoomRecommendFirst(ReqRoomList data) => Send<ReqRoomList, RespRoomList>(data, RoomApiProtocal.RoomRecommendFirst);
 
-    public static Promise<RespRoomBrief> RoomBrief(ReqRoomBrief data) => Send<ReqRoomBrief, RespRoomBrief>(data, RoomApiProtocal.RoomBrief);
+    public static Promise<RespRoomBrief> RoomBrief(ReqRoomBrief data) => Send<ReqRoomBrief, RespRoomBrief>(data, RoomApiProtocal.RoomBrief, isForAnywhere: true);
 
     public static Promise<RespRoomGuide> RoomGuide(ReqRoomGuide data) => Send<ReqRoomGuide, RespRoomGuide>(data, RoomApiProtocal.guide);
 
@@ -128,6 +128,6 @@ public static class RoomApi
 
     public static Promise<RespBlackListRem> EditBlacklist(ReqBlackListRem data) => Send<ReqBlackListRem, RespBlackListRem>(data, RoomApiProtocal.BlackListEdit);
 
-    static Promise<TReply> Send<TRequest, TReply>(TRequest data, string path) where TRequest : class where TReply : class =>
-        RoomClient.CreatePromise<TRequest, TReply>(data, RoomDefine.RoomApiUrl, path);
+    static Promise<TReply> Send<TRequest, TReply>(TRequest data, string path, bool isForAnywhere = false) where TRequest : class where TReply : class =>
+        RoomClient.CreatePromise<TRequest, TReply>(data, RoomDefine.RoomApiUrl, path, isForAnywhere);
 }

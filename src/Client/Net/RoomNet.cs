@@ -85,11 +85,23 @@ public sealed class RoomNet : Singleton<RoomNet>
     [StackTraceHidden]
     public void SendMsg<T>(Pck cmd, T message) where T : class => SendMsg(cmd, Messages.Encode(message), null, null);
 
+    /// <summary>Says something to the room in which the player is. Once he has left it he hears nothing of it any more.</summary>
     /// <param name="success">Takes the answer once it has been handled, or null when nobody handles it.</param>
     /// <param name="fail">Takes the code of a refusal.</param>
     [StackTraceHidden]
-    public void SendMsg<T, TAnswer>(Pck cmd, T message, Action<TAnswer?>? success, Action<int>? fail = null) where T : class where TAnswer : class =>
-        SendMsg(cmd, Messages.Encode(message), success == null ? null : answer => success(answer as TAnswer), fail);
+    public void SendMsg<T, TAnswer>(Pck cmd, T message, Action<TAnswer?>? success, Action<int>? fail = null) where T : class where TAnswer : class
+    {
+        var (here, room) = (RoomLogic.Inst.LogicData, RoomLogic.Inst.LogicData.roomId);
+        SendMsg(cmd, Messages.Encode(message), answer =>
+        {
+            if (here.roomId == room)
+                success?.Invoke(answer as TAnswer);
+        }, code =>
+        {
+            if (here.roomId == room)
+                fail?.Invoke(code);
+        });
+    }
 
     [StackTraceHidden]
     public void SendMsg(Pck cmd, byte[] data, Action<object?>? success, Action<int>? fail)

@@ -142,8 +142,14 @@ public abstract class BaseUI : BaseBehaviour
         func?.Invoke();
     }
 
+    /// <summary>Grows whenever it is closed, or opened for something else.</summary>
+    internal int Openings { get; private set; }
+
+    internal void EndOpening() => Openings++;
+
     public void Closing()
     {
+        EndOpening();
         ClosedAt = Clock.Time;
         BeforeClose();
     }

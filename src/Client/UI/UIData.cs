@@ -15,6 +15,9 @@ public class UIData(string name, string path, string? dependName = null, bool ot
 
     public override string ToString() => name;
 
+    /// <summary>Each time it can show something else.</summary>
+    internal virtual bool OpensWithSomething => false;
+
     internal virtual void Display(BaseUI window, object? arg) => window.Display();
 }
 
@@ -26,6 +29,8 @@ public sealed class UIData<TArg>(string name, string path, string? dependName = 
 
     [Obsolete("Say what the window is opened with: null, if it may be nothing.", error: true)]
     public static implicit operator UIOpening(UIData<TArg> data) => new(data, null);
+
+    internal override bool OpensWithSomething => true;
 
     internal override void Display(BaseUI window, object? arg)
     {

@@ -92,6 +92,8 @@ public sealed partial class UIManager : Singleton<UIManager>
     {
         var data = opening.Data;
         loadedUI.GetValueOrDefault(data.name).Alive()?.FinishHiding();
+        if (data.OpensWithSomething)
+            loadedUI.GetValueOrDefault(data.name)?.EndOpening();
         if (existUI.TryGetValue(data.name, out var window))
             window.Redisplay();
         else
@@ -465,6 +467,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         foreach (var (name, window) in existUI.Where(entry => IsPopup(entry.Value)).ToArray())
         {
             PopUISequence(window);
+            window.EndOpening();
             window.Node.SetActive(false);
             existUI.Remove(name);
         }

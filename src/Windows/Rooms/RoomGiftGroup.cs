@@ -84,7 +84,6 @@ public sealed partial class RoomGiftGroup : Component
         Hear(Voice.myAudioForbidden, RefreshMuteState);
         Hear(Voice.muteAll, RefreshMuteState);
         Hear(EventManager.Inst.RoomQuickChatMessage, SayPhrase);
-        Hear(EventManager.Inst.EnterChatRoom, RoomMessageLogic.Inst.ForgetUnanswered);
         Hear(EventManager.Inst.EnterChatRoom, ClearInput);
         Hear(RoomLogic.Inst.LogicData.roomLogined, GiveBack);
         Hear(EventManager.Inst.JumpChatRoom, OnJump);

@@ -81,7 +81,7 @@ public sealed class SeatPlayer : Component
         if (UserId == 0 && me.GetSlienced())
             UIHelper.Toast("cr_beenbanclient");
         else if (me.GetUserRole() == RoomEnum.UserRoleEnum.Admin)
-            RoomLogic.RequestRoomMicManage(RoomLogic.Inst.LogicData.WhileHere(() => MicOperateFactory.CreateMicOperate(me.GetUserRole()).DoMicOperate(Mic)));
+            RoomLogic.RequestRoomMicManage(() => MicOperateFactory.CreateMicOperate(me.GetUserRole()).DoMicOperate(Mic));
         else
             MicOperateFactory.CreateMicOperate(me.GetUserRole()).DoMicOperate(Mic);
     }

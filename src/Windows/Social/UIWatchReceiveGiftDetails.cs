@@ -35,20 +35,16 @@ public sealed class UIWatchReceiveGiftDetails : PopupUIBase, IOpensWith<LiveGift
     {
         base.Display();
         text_title.Content = shown.PrettyId.ToString(CultureInfo.InvariantCulture);
-        RoomNames.Find(shown.RoomId, name =>
-        {
-            if (!IsDestroyed)
-                text_title.Content = name;
-        });
+        RoomNames.Find(shown.RoomId, this.WhileOpen<string>(name => text_title.Content = name));
         text_conclusion.Content = UIWatchReceiveGift.Conclusion(shown);
         text_diamond_income_tips.Content = UIWatchReceiveGift.Worth(shown);
         text_total.Content = shown.DiamondIncome.ToString("N0", CultureInfo.InvariantCulture);
         List(shown);
-        RoomLogic.LiveGetGiftDetail(shown.game_id, shown.RoomId, reply =>
+        RoomLogic.LiveGetGiftDetail(shown.game_id, shown.RoomId, this.WhileOpen<Web.RespLiveGetGiftRoomDetail>(reply =>
         {
-            if (!IsDestroyed && reply.RoomView is { } all)
+            if (reply.RoomView is { } all)
                 List(all);
-        }, null);
+        }), null);
     }
 
     void List(LiveGiftSenderRoomView shown)

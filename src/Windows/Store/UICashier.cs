@@ -39,9 +39,9 @@ public sealed class UICashier : TopUIBase, IOpensWith<CashierQuestion>
         firstDiamonds.Content = GameDefine.firstDiaReward.ToString("N0", CultureInfo.InvariantCulture);
         left.Content = "";
         Allow(true);
-        CashierApi.Money().Then(money =>
+        CashierApi.Money().For(this).Then(money =>
         {
-            if (money == null || question != arg)
+            if (money == null)
                 return;
             var reason = PlayMoney.WhyNot(money, item?.goods.Price ?? 0);
             Allow(reason == null);

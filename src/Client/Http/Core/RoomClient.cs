@@ -13,14 +13,19 @@ namespace Vorna;
 [StackTraceHidden]
 public static class RoomClient
 {
-    public static Promise<T2> CreatePromise<T1, T2>(T1 data, string url, string protocal) where T1 : class where T2 : class
+    /// <param name="isForAnywhere">The answer also reaches whoever has left the room that the request names: it is about his purse, his things or another window.</param>
+    public static Promise<T2> CreatePromise<T1, T2>(T1 data, string url, string protocal, bool isForAnywhere = false) where T1 : class where T2 : class
     {
         Wiring.Asks(protocal);
-        return new((resolve, reject) => ApiPost<T1, T2>(data, url, protocal, resolve, text => reject(new Exception(text))));
+        var isOver = isForAnywhere ? null : AskedRoom<T1>.VisitOf(data);
+        var answer = new Promise<T2>((resolve, reject) => ApiPost<T1, T2>(data, url, protocal, resolve, text => reject(new Exception(text)), isOver));
+        answer.Until(isOver);
+        return answer;
     }
 
+    /// <param name="isOver">Says whether nobody wants the answer any more.</param>
     /// <param name="older">An answer that was outdated, for the news in it.</param>
-    public static void ApiPost<T1, T2>(T1 data, string url, string protocal, Action<T2>? success, Action<string>? fail, T2? older = null) where T1 : class where T2 : class
+    static void ApiPost<T1, T2>(T1 data, string url, string protocal, Action<T2> success, Action<string> fail, Func<bool>? isOver, T2? older = null) where T1 : class where T2 : class
     {
         var lost = NoConnection.Tells(Fail);
         var player = PlayerData.Inst.id;
@@ -32,18 +37,23 @@ public static class RoomClient
                 if (App.IsQuitting)
                     return;
                 var isOld = isOutdated();
-                if (PlayerData.Inst.HasFollowed(player))
-                    fail?.Invoke(VornaSwaggerClient.TakenOver);
+                if (IsForNobody())
+                    fail(VornaSwaggerClient.TakenOver);
                 else if (isOld)
-                    ApiPost(data, url, protocal, success, fail, NewsOf(reply, aes));
+                    ApiPost(data, url, protocal, success, fail, isOver, NewsOf(reply, aes));
                 else
                     Take(reply, aes);
             }, error =>
             {
                 isOutdated();
-                lost(error);
+                if (IsForNobody())
+                    fail(VornaSwaggerClient.TakenOver);
+                else
+                    lost(error);
             });
         });
+
+        bool IsForNobody() => PlayerData.Inst.HasFollowed(player) || isOver?.Invoke() == true;
 
         void Take(byte[] reply, string aes)
         {
@@ -56,8 +66,7 @@ public static class RoomClient
             }
             else if (TryOpenWithNews(response!, aes, out var message))
             {
-                if (success != null)
-                    Guard.Run($"{protocal} answered", success, message);
+                Guard.Run($"{protocal} answered", success, message);
                 EventManager.Invoke(protocal, message);
             }
             else
@@ -81,7 +90,7 @@ public static class RoomClient
 
         void Fail(string text)
         {
-            fail?.Invoke(text);
+            fail(text);
             EventManager.Invoke(protocal + "Error", text);
         }
     }

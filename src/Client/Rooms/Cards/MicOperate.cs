@@ -132,7 +132,7 @@ public static class MicOperateHelper
         if (RoomLogic.Inst.LogicData.roomModel.Value?.GetDues() is { } now && now > fee)
             JoinForDiamond(now, mic);
         else
-            RoomLogic.RequestRoomJoin(0, RoomLogic.Inst.LogicData.WhileHere(() => RoomMicLogic.RequestMicUp(0, mic)));
+            RoomLogic.RequestRoomJoin(0, () => RoomMicLogic.RequestMicUp(0, mic));
     }
 
     /// <summary>The large seat of a stage, on which everybody sees him.</summary>

@@ -12,17 +12,11 @@ public sealed class MemberTeamLogic : SingletonLogic<MemberTeamLogic, MemberTeam
 
     public void RequestMemberRanking() => Room.RequestMemberRanking(reply => LogicData.memberRanking.ForceValue = reply);
 
-    public void RequestRoomTask() => RoomLogic.RequestRoomTask(Room.LogicData.roomId, reply =>
-    {
-        if (reply?.RoomId == Room.LogicData.roomId)
-            LogicData.roomTaskList.Value = reply.Lists;
-    });
-
     /// <summary>Collects what a task has brought. Whatever comes of it, the tasks are asked for anew.</summary>
     public void RequestRoomTaskAward(int taskType, int stage, Action<RespMgRoomTaskAward>? callback) =>
         RoomLogic.RequestRoomTaskAward(Room.LogicData.roomId, taskType, stage, reply =>
         {
-            RequestRoomTask();
+            Room.RequestRoomTask();
             Room.RequestPersonalTask();
             if (reply == null)
                 return;

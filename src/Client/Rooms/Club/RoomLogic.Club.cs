@@ -6,22 +6,13 @@ namespace ChatRoom;
 // The club of the room's members.
 public sealed partial class RoomLogic
 {
+    static MemberTeamData Club => MemberTeamLogic.Inst.LogicData;
+
     public void RequestMemberGroupInfo(Action<RespMemberGroupInfo>? success) =>
-        RoomApi.RequestMemberGroupInfo(new ReqMemberGroupInfo { roomId = LogicData.roomId }).Then(WhileHere(success));
+        RoomApi.RequestMemberGroupInfo(new ReqMemberGroupInfo { roomId = LogicData.roomId }).Then(success);
 
     public void RequestMemberRanking(Action<RespMGMemberRanking>? success) =>
-        RoomApi.RequestMemberRanking(new ReqMGMemberRanking { roomId = LogicData.roomId }).Then(WhileHere(success));
-
-    /// <summary>These answers don't say of which room they are.</summary>
-    Action<T> WhileHere<T>(Action<T>? success)
-    {
-        var room = LogicData.roomId;
-        return reply =>
-        {
-            if (room == LogicData.roomId)
-                success?.Invoke(reply);
-        };
-    }
+        RoomApi.RequestMemberRanking(new ReqMGMemberRanking { roomId = LogicData.roomId }).Then(success);
 
     /// <summary>The player has seen that his club has reached this level.</summary>
     public void NoticedLevelUp(int level, Action<RespMGNoticedLevelUp>? success) =>
@@ -34,31 +25,20 @@ public sealed partial class RoomLogic
             success?.Invoke(reply);
         }).Catch(_ => failure?.Invoke());
 
-    public static void RequestRoomTask(long roomId, Action<RespMgRoomTask?> callback) =>
-        Ask<ReqMgRoomTask, RespMgRoomTask>(RoomApiProtocal.mg_room_task, new ReqMgRoomTask { RoomId = roomId }).Then(callback).Catch(_ => callback(null));
+    public void RequestRoomTask() =>
+        Ask<ReqMgRoomTask, RespMgRoomTask>(RoomApiProtocal.mg_room_task, new ReqMgRoomTask { RoomId = LogicData.roomId }).Then(static reply => Club.roomTaskList.Value = reply.Lists);
 
     public static void RequestRoomTaskAward(long roomId, int taskType, int stageId, Action<RespMgRoomTaskAward?> callback) =>
-        Ask<ReqMgRoomTaskAward, RespMgRoomTaskAward>(RoomApiProtocal.mg_room_task_award, new ReqMgRoomTaskAward { RoomId = roomId, TaskType = taskType, StageId = stageId })
+        AskForAnywhere<ReqMgRoomTaskAward, RespMgRoomTaskAward>(RoomApiProtocal.mg_room_task_award, new ReqMgRoomTaskAward { RoomId = roomId, TaskType = taskType, StageId = stageId })
             .Then(callback).Catch(_ => callback(null));
 
     public void RequestPersonalTask() =>
-        Ask<ReqRoomPersonalTask, RespRoomPersonalTask>(RoomApiProtocal.MgPersonalTask, new ReqRoomPersonalTask { RoomId = LogicData.roomId }).Then(reply =>
-        {
-            if (reply.RoomId == LogicData.roomId)
-                MemberTeamLogic.Inst.LogicData.taskProgress.Value = reply.Progresses;
-        });
+        Ask<ReqRoomPersonalTask, RespRoomPersonalTask>(RoomApiProtocal.MgPersonalTask, new ReqRoomPersonalTask { RoomId = LogicData.roomId }).Then(static reply => Club.taskProgress.Value = reply.Progresses);
 
     public void RequestRoomMGEvents() =>
-        Ask<ReqRoomMGEvents, RespRoomMGEvents>(RoomApiProtocal.mg_room_events, new ReqRoomMGEvents { RoomId = LogicData.roomId }).Then(reply =>
-        {
-            if (reply.RoomId == LogicData.roomId)
-                MemberTeamLogic.Inst.LogicData.roomMGEvents.Value = reply.Events;
-        });
+        Ask<ReqRoomMGEvents, RespRoomMGEvents>(RoomApiProtocal.mg_room_events, new ReqRoomMGEvents { RoomId = LogicData.roomId }).Then(static reply => Club.roomMGEvents.Value = reply.Events);
 
     public void RequestRoomMGEventDetail(int id) =>
-        Ask<ReqRoomMGEventDetail, RespRoomMGEventDetail>(RoomApiProtocal.mg_room_event_detail, new ReqRoomMGEventDetail { RoomId = LogicData.roomId, Id = id }).Then(reply =>
-        {
-            if (reply.RoomId == LogicData.roomId)
-                MemberTeamLogic.Inst.LogicData.roomMGEventDetail.Value = reply;
-        });
+        Ask<ReqRoomMGEventDetail, RespRoomMGEventDetail>(RoomApiProtocal.mg_room_event_detail, new ReqRoomMGEventDetail { RoomId = LogicData.roomId, Id = id })
+            .Then(static reply => Club.roomMGEventDetail.Value = reply);
 }

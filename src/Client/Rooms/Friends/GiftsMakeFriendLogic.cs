@@ -46,7 +46,7 @@ public sealed class GiftsMakeFriendLogic : SingletonLogic<GiftsMakeFriendLogic, 
         if (userModel == null || LogicData.curProp == null)
             return;
         var gift = new ReqPChatSendGift { ToUid = userModel.GetUserId(), GiftId = LogicData.curProp.Id, Amount = 1, Type = WithWish, RoomId = RoomLogic.Inst.LogicData.roomId };
-        RoomClient.CreatePromise<ReqPChatSendGift, RespPChatSendGift>(gift, RoomDefine.RoomApiUrl, RoomApiProtocal.pchat_send_gift).Then(reply =>
+        RoomClient.CreatePromise<ReqPChatSendGift, RespPChatSendGift>(gift, RoomDefine.RoomApiUrl, RoomApiProtocal.pchat_send_gift, isForAnywhere: true).Then(reply =>
         {
             RoomLogic.UpdateMoney(reply.GiftType == 1 ? 1 : 0, reply.Balance);
             callBack(true);

@@ -15,16 +15,13 @@ public sealed partial class RoomLogic
 
     public void RoomEventsBigGift()
     {
-        var events = MemberTeamLogic.Inst.LogicData.bigGiftsEvents;
-        Ask<ReqRoomEventsBigGift, RespRoomEventsBigGift>(RoomApiProtocal.events_big_gift, new ReqRoomEventsBigGift { RoomId = LogicData.roomId }).Then(reply =>
-        {
-            if (reply.RoomId == LogicData.roomId)
-                events.Value = reply.Lists;
-        }).Catch(_ => events.Value = []);
+        var events = Club.bigGiftsEvents;
+        Ask<ReqRoomEventsBigGift, RespRoomEventsBigGift>(RoomApiProtocal.events_big_gift, new ReqRoomEventsBigGift { RoomId = LogicData.roomId })
+            .Then(reply => events.Value = reply.Lists).Catch(_ => events.Value = []);
     }
 
-    public static void CheckGiftAddFriend(long uid, Action<RespGiftAddFriendCheck>? success) =>
-        Ask<ReqGiftAddFriendCheck, RespGiftAddFriendCheck>(RoomApiProtocal.gift_add_friend, new ReqGiftAddFriendCheck { TargetId = uid }).Then(reply => success?.Invoke(reply));
+    public static void CheckGiftAddFriend(Component asker, long uid, Action<RespGiftAddFriendCheck> success) =>
+        Ask(asker, RoomApiProtocal.gift_add_friend, new ReqGiftAddFriendCheck { TargetId = uid }, success);
 
     public static void GetPrivatePropList(int type, Action<RespPChatPropList>? success) =>
         Ask<ReqPChatPropList, RespPChatPropList>(RoomApiProtocal.pchat_prop, new ReqPChatPropList { Type = type }).Then(reply => success?.Invoke(reply));

@@ -42,7 +42,7 @@ public sealed partial class CRPlazaLogic : SingletonLogic<CRPlazaLogic, CRPlazaD
         if (PathOf(tab) is not { } path)
             return;
         var start = Clock.RealTime;
-        RoomClient.ApiPost<ReqRoomList, RespRoomList>(new ReqRoomList { Country = Country, Page = page }, RoomDefine.RoomApiUrl, path, Take, Fail);
+        RoomClient.CreatePromise<ReqRoomList, RespRoomList>(new ReqRoomList { Country = Country, Page = page }, RoomDefine.RoomApiUrl, path).Then(Take).Catch(Fail);
 
         void Take(RespRoomList reply)
         {
@@ -52,10 +52,10 @@ public sealed partial class CRPlazaLogic : SingletonLogic<CRPlazaLogic, CRPlazaD
             RunAfter(start + sucDelay, () => succs?.Invoke(reply.RoomLists));
         }
 
-        void Fail(string text)
+        void Fail(Exception refusal)
         {
             RunAfter(start + failDelay, () => fail?.Invoke());
-            Report($"RequestRoomList error:{text}");
+            Report($"RequestRoomList error:{refusal.Message}");
         }
     }
 

@@ -33,17 +33,14 @@ public sealed partial class RoomLogic
     // Members
 
     /// <param name="callback">Gets how many are known now.</param>
-    public void RequestRoomMembersByPage(int page, Action<int>? callback, Action? fail = null)
-    {
-        var room = LogicData.roomId;
-        RoomApi.RoomMembers(new ReqRoomMemberList { RoomIdx = room, Page = page }).Then(reply =>
+    public void RequestRoomMembersByPage(int page, Action<int>? callback, Action? fail = null) =>
+        RoomApi.RoomMembers(new ReqRoomMemberList { RoomIdx = LogicData.roomId, Page = page }).Then(reply =>
         {
-            if (room != LogicData.roomId || LogicData.roomMembers.Value is not { } members)
+            if (LogicData.roomMembers.Value is not { } members)
                 return;
             members.SetMembers(reply);
             callback?.Invoke(members.members.Count);
         }).Catch(_ => fail?.Invoke());
-    }
 
     public static void RequestRoomMemberSearch(long roomId, long memId, Action<RoomMember?> succs, Action fail) =>
         RoomApi.RoomMemberSearch(new ReqRoomMemberSearch { RoomIdx = roomId, MemberUserId = memId }).Then(reply => succs(reply.Member)).Catch(_ => fail());
@@ -122,7 +119,8 @@ public sealed partial class RoomLogic
         {
             room.adminMicManage.Value = reply.MicManage == 1;
             room.blacklistManage.Value = reply.BlacklistManage == 1;
-        }).Finally(done);
+            done();
+        }).Catch(_ => done());
     }
 
     /// <param name="opType">0 reads who may change the layout, 1 sets it.</param>
@@ -167,7 +165,7 @@ public sealed partial class RoomLogic
         var wanted = page == 1 ? 1 : LogicData.currentPage + 1;
         RoomClient.CreatePromise<ReqKickRecord, RespKickRecord>(new ReqKickRecord { RoomId = roomId, Page = wanted }, RoomDefine.RoomApiUrl, RoomApiProtocal.KickRecord).Then(reply =>
         {
-            if (roomId != LogicData.roomId || wanted != 1 && wanted != LogicData.currentPage + 1)
+            if (wanted != 1 && wanted != LogicData.currentPage + 1)
                 return;
             if (wanted == 1)
                 LogicData.kickRecs.Clear();

@@ -27,11 +27,9 @@ public sealed class CrowdFundingLogic : SingletonTemplate<CrowdFundingLogic>
         EventManager.Invoke(EventEnum.CrowdFundingWidgetRefreshView, NoRoom);
     }
 
-    /// <summary>A late answer does not touch the room into which he has gone since.</summary>
     public void LoadAllItem(IEnumerable<CrowdFundGiftBall> balls, long roomId)
     {
-        if (roomId == RoomLogic.Inst.LogicData.roomId)
-            (Balls, LoadedRoom) = ([.. balls.Order()], roomId);
+        (Balls, LoadedRoom) = ([.. balls.Order()], roomId);
         EventManager.Invoke(EventEnum.CrowdFundingWidgetRefreshView, roomId);
     }
 

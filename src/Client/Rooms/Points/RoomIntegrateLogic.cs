@@ -38,13 +38,6 @@ public sealed class RoomIntegrateLogic : SingletonLogic<RoomIntegrateLogic, Room
         list.InsertRange(start, fresh);
         success?.Invoke(reply.Records.Count);
     });
-
-    /// <summary>What the player has earned with the club of a room, unless he has left that room meanwhile.</summary>
-    public static void RequestIntegrateMemberSettment(long roomId, Action<RespCommunityMgInfo> success) => RoomLogic.RequestIntegrateMemberSettment(roomId, reply =>
-    {
-        if (roomId == RoomLogic.Inst.LogicData.roomId)
-            success(reply);
-    });
 }
 
 public sealed class RoomIntegrateData

@@ -28,7 +28,7 @@ public sealed partial class RoomLogic
     public void RequestGetRoomIntegrate(CommunityPointsType type, Action<RespCommunityPoints>? success)
     {
         if (GivesPoints)
-            Ask<ReqCommunityPoints, RespCommunityPoints>(RoomApiProtocal.community_points, new ReqCommunityPoints { PointsType = type, RoomId = LogicData.roomId }).Then(reply =>
+            AskForAnywhere<ReqCommunityPoints, RespCommunityPoints>(RoomApiProtocal.community_points, new ReqCommunityPoints { PointsType = type, RoomId = LogicData.roomId }).Then(reply =>
             {
                 Points.myTotalIntegrate.Value += reply.Points;
                 Points.myTodayIntegrate.Value += reply.Points;

@@ -22,14 +22,8 @@ public sealed partial class RoomLogic
 
     public void RequestContribRank()
     {
-        var room = LogicData.roomId;
-        if (room != 0)
-            RoomApi.RoomContribRank(new ReqRoomContribRank { RoomId = room }).Then(reply => Show(new ClientRoomContribRank(reply))).Catch(_ => Show(null));
-
-        void Show(ClientRoomContribRank? rank)
-        {
-            if (room == LogicData.roomId)
-                LogicData.roomContribRank.ForceValue = rank;
-        }
+        if (LogicData.roomId != 0)
+            RoomApi.RoomContribRank(new ReqRoomContribRank { RoomId = LogicData.roomId })
+                .Then(reply => LogicData.roomContribRank.ForceValue = new ClientRoomContribRank(reply)).Catch(_ => LogicData.roomContribRank.ForceValue = null);
     }
 }

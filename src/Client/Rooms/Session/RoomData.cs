@@ -202,6 +202,7 @@ public sealed partial class RoomData
         userRolePool.Clear();
         RoomGiftLogic.Inst.LogicData.ClearAll();
         Talk.ClearData();
+        RoomMessageLogic.Inst.ForgetUnanswered();
         Seats.ClearData();
         TimerAndCounterLogic.Inst.LogicData.Clear();
         RedPackLogic.Inst.LogicData.Clear();

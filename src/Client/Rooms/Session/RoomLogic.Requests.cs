@@ -6,7 +6,7 @@ using Web;
 
 namespace ChatRoom;
 
-// What the screens of a room ask its web service. Answers for a window reach it only while it is there.
+// What the screens of a room ask its web service. An answer is for the room in which it was asked, and for what its window showed then.
 public sealed partial class RoomLogic
 {
     const int Reads = 0, Writes = 1;
@@ -17,13 +17,13 @@ public sealed partial class RoomLogic
     static Promise<TReply> Ask<TRequest, TReply>(string path, TRequest request) where TRequest : class where TReply : class =>
         RoomClient.CreatePromise<TRequest, TReply>(request, RoomDefine.RoomApiUrl, path);
 
-    /// <summary>The answer goes to whoever asked, unless he is gone by then.</summary>
-    static void Ask<TRequest, TReply>(Component behaviour, string path, TRequest request, Action<TReply>? success, Action? fail = null) where TRequest : class where TReply : class =>
-        Ask<TRequest, TReply>(path, request).Then(reply =>
-        {
-            if (behaviour.Alive() != null)
-                success?.Invoke(reply);
-        }).Catch(_ => fail?.Invoke());
+    /// <summary>For what a room is asked, but the player wants wherever he is by then: what he has won or paid.</summary>
+    static Promise<TReply> AskForAnywhere<TRequest, TReply>(string path, TRequest request) where TRequest : class where TReply : class =>
+        RoomClient.CreatePromise<TRequest, TReply>(request, RoomDefine.RoomApiUrl, path, isForAnywhere: true);
+
+    /// <inheritdoc cref="Promise{TReply, Exception}.For"/>
+    static void Ask<TRequest, TReply>(Component asker, string path, TRequest request, Action<TReply>? success) where TRequest : class where TReply : class =>
+        Ask<TRequest, TReply>(path, request).For(asker).Then(success);
 
     static int CodeOf(Exception refusal) => int.TryParse(refusal.Message, CultureInfo.InvariantCulture, out var code) ? code : 0;
 
@@ -61,11 +61,7 @@ public sealed partial class RoomLogic
     public void RequestRoomActivity()
     {
         if (LogicData.roomId != 0)
-            RoomApi.RoomActivity(new ReqRoomActivity { RoomIdx = LogicData.roomId }).Then(reply =>
-            {
-                if (reply.RoomIdx == LogicData.roomId)
-                    LogicData.roomActivity.Value = reply.ActivityLists;
-            });
+            RoomApi.RoomActivity(new ReqRoomActivity { RoomIdx = LogicData.roomId }).Then(reply => LogicData.roomActivity.Value = reply.ActivityLists);
     }
 
     // What the house wants to know

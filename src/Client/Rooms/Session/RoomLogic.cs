@@ -252,11 +252,8 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
 
     public static void RequestRenewChannelKey() => Send(Pck.RoomRenewChannelToken, new RenewChannelKeyReq());
 
-    /// <summary>A late answer does not touch the room into which he has gone since.</summary>
     public void RequestRoomInfo(long roomId) => RoomApi.RoomRoomInfo(new ReqRoomInfo { RoomIdx = roomId }).Then(reply =>
     {
-        if (reply.RoomId != LogicData.roomId)
-            return;
         var info = new ClientWebRoomInfo(reply);
         LogicData.webRoomInfo.Value = info;
         if (!LogicData.IsWaterfallPreEnter())

@@ -15,8 +15,6 @@ public sealed partial class RoomLogic
         var request = new ReqRoomBarrageSetting { OpType = op, RoomId = LogicData.roomId, Status = status ? default : (RoomBarrageStatus)1 };
         Ask<ReqRoomBarrageSetting, RespRoomBarrageSetting>(RoomApiProtocal.barrage_setting, request).Then(reply =>
         {
-            if (reply.RoomId != LogicData.roomId)
-                return;
             var isAllowed = reply.Status == default;
             RoomData.SetRoomCanSendBarrage(isAllowed);
             if (op == Writes)

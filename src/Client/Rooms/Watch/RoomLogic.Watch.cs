@@ -13,8 +13,6 @@ public sealed partial class RoomLogic
             return;
         Ask<ReqGameLive, RespGameLive>(RoomApiProtocal.get_game_live, new ReqGameLive { RoomId = LogicData.roomId }).Then(reply =>
         {
-            if (reply.RoomId != LogicData.roomId)
-                return;
             if (reply.GameId != 0)
                 RebroadcastLogic.Inst.RequestRebroadcast(reply.GameId, reply.ToId);
             else
@@ -31,8 +29,6 @@ public sealed partial class RoomLogic
     public void RequestGameLiveCmd(GameLiveCMD cmd, long gameid, long toid) =>
         Ask<ReqGameLiveCmd, RespGameLiveCmd>(RoomApiProtocal.game_live_cmd, new ReqGameLiveCmd { RoomId = LogicData.roomId, Cmd = cmd, GameId = gameid, ToId = toid }).Then(reply =>
         {
-            if (reply.RoomId != LogicData.roomId)
-                return;
             switch (reply.Cmd)
             {
                 case GameLiveCMD.LiveEnd:
@@ -88,7 +84,7 @@ public sealed partial class RoomLogic
         Ask<ReqGameLiveConf, RespGameLiveConf>(RoomApiProtocal.game_live_conf, new ReqGameLiveConf { RoomId = LogicData.roomId }).Then(reply => RebroadcastLogic.Inst.LogicData.config.Value = reply);
 
     public static void LiveSendGift(ReqLiveSendGift req, Action<RespLiveSendGift>? success) =>
-        Ask<ReqLiveSendGift, RespLiveSendGift>(RoomApiProtocal.live_send_gift, req).Then(reply =>
+        AskForAnywhere<ReqLiveSendGift, RespLiveSendGift>(RoomApiProtocal.live_send_gift, req).Then(reply =>
         {
             RoomGiftLogic.Inst.LogicData.CommonRecord(req.GiftId);
             success?.Invoke(reply);
@@ -108,6 +104,6 @@ public sealed partial class RoomLogic
             .Then(reply => success?.Invoke(reply)).Catch(_ => fail?.Invoke());
 
     public static void LiveGetGiftDetail(long game_id, long room_id, Action<RespLiveGetGiftRoomDetail>? success, Action<int>? fail) =>
-        Ask<ReqLiveGetGiftRoomDetail, RespLiveGetGiftRoomDetail>(RoomApiProtocal.live_getgift_detail, new ReqLiveGetGiftRoomDetail { GameId = game_id, RoomId = room_id })
+        AskForAnywhere<ReqLiveGetGiftRoomDetail, RespLiveGetGiftRoomDetail>(RoomApiProtocal.live_getgift_detail, new ReqLiveGetGiftRoomDetail { GameId = game_id, RoomId = room_id })
             .Then(reply => success?.Invoke(reply)).Catch(refusal => fail?.Invoke(CodeOf(refusal)));
 }

@@ -81,10 +81,8 @@ public sealed class PlayerRoomInfoModule : Component
         ShowGifts();
         goGiftEmpty.SetActive(false);
         RequestPlayerRoom();
-        RoomApi.RoomGiftExhibition(new ReqGiftExhibition { UserId = playerId }).Then(wall =>
+        RoomApi.RoomGiftExhibition(new ReqGiftExhibition { UserId = playerId }).For(this).Then(wall =>
         {
-            if (IsDestroyed || _playerId != playerId || wall == null)
-                return;
             if (IsMe)
                 PlayerData.Inst.SetGiftExhibitionSnaps(wall.GiftExhibitions);
             else
@@ -93,15 +91,8 @@ public sealed class PlayerRoomInfoModule : Component
     }
 
     /// <summary>A room is known by its owner.</summary>
-    void RequestPlayerRoom()
-    {
-        var player = _playerId;
-        RoomApi.RoomBrief(new ReqRoomBrief { RoomId = player }).Then(room =>
-        {
-            if (!IsDestroyed && _playerId == player)
-                ShowRoom(room is { PrettyId: not 0 } ? room : null);
-        });
-    }
+    void RequestPlayerRoom() =>
+        RoomApi.RoomBrief(new ReqRoomBrief { RoomId = _playerId }).For(this).Then(room => ShowRoom(room.PrettyId != 0 ? room : null));
 
     void OnUpdateMyRoom(RoomView? changed)
     {

@@ -23,16 +23,16 @@ public sealed class PlayerStayRoomInfoModule : Component
         (_playerId, _roomId) = (playerId, 0);
         onFound.Invoke();
         if (playerId != PlayerData.Inst.id && GameData.Inst.IsFriend(playerId, false))
-            RoomApi.GetPrivate(new ReqGetPrivate { UserId = playerId }).Then(answer =>
+            RoomApi.GetPrivate(new ReqGetPrivate { UserId = playerId }).For(this).Then(answer =>
             {
-                if (_playerId == playerId && answer is { Private: UserRoomPrivate.On })
-                    RoomApi.UserCurrentRoom(new ReqUserCurrentRoom { UserId = playerId }).Then(room => Show(playerId, room));
+                if (answer.Private == UserRoomPrivate.On)
+                    RoomApi.UserCurrentRoom(new ReqUserCurrentRoom { UserId = playerId }).For(this).Then(Show);
             });
     }
 
-    void Show(int playerId, RespUserCurrentRoom? room)
+    void Show(RespUserCurrentRoom room)
     {
-        if (IsDestroyed || _playerId != playerId || room is not { RoomName.Length: > 0 })
+        if (string.IsNullOrEmpty(room.RoomName))
             return;
         _roomId = room.RoomId;
         txtRoomName.Content = room.RoomName;
@@ -42,11 +42,9 @@ public sealed class PlayerStayRoomInfoModule : Component
     /// <summary>He may have moved on meanwhile.</summary>
     public void OnClickFollowRoom()
     {
-        var (player, shown) = (_playerId, _roomId);
-        RoomApi.UserCurrentRoom(new ReqUserCurrentRoom { UserId = player }).Then(room =>
+        var shown = _roomId;
+        RoomApi.UserCurrentRoom(new ReqUserCurrentRoom { UserId = _playerId }).For(this).Then(room =>
         {
-            if (IsDestroyed || room == null)
-                return;
             if (room.RoomId == shown)
                 PlayerRoomInfoModule.Enter(shown);
             else

@@ -78,12 +78,14 @@ public sealed class UIAuction : FixedUIBase
         RequestData();
     }
 
-    public void RequestData() => RoomLogic.Auction(this, reply =>
+    public void RequestData() => RoomLogic.Auction(reply =>
     {
-        networkAbnormal.SetActive(false);
-        data = reply;
         if (reply.Awards.Count > 0)
             Tell(reply.Awards);
+        if (IsDestroyed)
+            return;
+        networkAbnormal.SetActive(false);
+        data = reply;
         if (IsLive)
             Refresh();
     }, ShowNetworkError);

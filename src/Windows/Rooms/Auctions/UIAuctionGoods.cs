@@ -132,8 +132,6 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
             return;
         RoomLogic.AuctionDetail(this, item.AuctionId, reply =>
         {
-            if (reply.AuctionId != auctionItem?.AuctionId)
-                return;
             data = reply;
             Points.Value = reply.MyPoints;
             // What he is typing stays.
@@ -271,7 +269,7 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
     {
         if (auctionItem is not { } item)
             return;
-        RoomLogic.AuctionCall(this, item.AuctionId, price, reply =>
+        RoomLogic.AuctionCall(item.AuctionId, price, reply =>
         {
             string[] results = ["bid_failed", "bid_successfuly", "bid_not", "st_insufficient", "bid_again", "bid_invalid"];
             if (results.ElementAtOrDefault(reply.Result) is not { } result)
@@ -279,10 +277,11 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
             UIHelper.Toast(result);
             Points.Value = reply.MyPoints;
             if (reply.Result == 1)
-            {
                 MusicManager.Inst.PlaySoundCleverly(SoundDefine.rewards);
+            if (IsDestroyed)
+                return;
+            if (reply.Result == 1)
                 Slide(false);
-            }
             RequestData();
         });
     }

@@ -62,10 +62,8 @@ public sealed class Panel_Preview : Component
     }
 
     /// <summary>Asks for it once more: its price may be another one by now.</summary>
-    void Purchase(ChatBackgroundSkinGoods goods) => BackgroundLogic.Inst.RequestBackgroundShop(goods.id, _ =>
+    void Purchase(ChatBackgroundSkinGoods goods) => BackgroundLogic.Inst.RequestBackgroundShop(goods.id, this.WhileOpen<bool>(_ =>
     {
-        if (IsDestroyed)
-            return;
         if (Data.Get(goods.id) is not { availableOverdue: false, isDeal: true } now)
         {
             UIHelper.ShowUIConfirmSelect("bg_not_available", Close, MsgValueFrom.Normal);
@@ -73,7 +71,7 @@ public sealed class Panel_Preview : Component
             return;
         }
         PlayerData.Inst.wallet.Pay(now, () => Pay(now), null);
-    });
+    }));
 
     void Pay(ChatBackgroundSkinGoods goods)
     {

@@ -33,11 +33,7 @@ public sealed class UISendBarrage : MovePopup
     protected override void UpdateInfo()
     {
         ShowCards(null);
-        RoomApi.RequestBackpack(new ReqBackpack()).Then(reply =>
-        {
-            if (!IsDestroyed)
-                ShowCards(reply.PropLists.Find(goods => goods.GoodsType == CardType));
-        });
+        RoomApi.RequestBackpack(new ReqBackpack()).For(this).Then(reply => ShowCards(reply.PropLists.Find(static goods => goods.GoodsType == CardType)));
     }
 
     protected override void OnDisabled()

@@ -270,10 +270,8 @@ public sealed class CardGiftGroup : Component
     void OnClickAddFriends()
     {
         var user = _userModel!;
-        RoomLogic.CheckGiftAddFriend(user.GetUserId(), reply =>
+        RoomLogic.CheckGiftAddFriend(this, user.GetUserId(), reply =>
         {
-            if (!IsLive || _userModel?.GetUserId() != user.GetUserId())
-                return;
             if (reply.Ok)
             {
                 UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomPlayerCard);

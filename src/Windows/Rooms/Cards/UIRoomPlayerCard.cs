@@ -70,7 +70,6 @@ public sealed class PlayerCard : Component
     [Bind] readonly Button m_CreditPoints = null!;
     [Bind("m_CreditPoints/Label/Text")] readonly Text creditText = null!;
 
-    ClientUserModel? shown;
     int m_CreditScore = Unknown;
     KickPermission kickPermission;
     Action<bool> fitHeight = static _ => { };
@@ -84,7 +83,7 @@ public sealed class PlayerCard : Component
 
     public void InitCard(ClientUserModel? userModel, KickPermission permission, Action<bool> onFit)
     {
-        (fitHeight, kickPermission, shown) = (onFit, permission, userModel);
+        (fitHeight, kickPermission) = (onFit, permission);
         if (userModel == null)
         {
             m_cardHeadGroup.HideOnMicIcon();
@@ -112,9 +111,6 @@ public sealed class PlayerCard : Component
         m_CreditPoints.Node.SetActive(false);
         RoomLogic.RequestCreditScore(this, userModel.GetUserId(), reply =>
         {
-            // The card is somebody else's by now.
-            if (userModel != shown)
-                return;
             m_CreditScore = reply.Score;
             if (userModel.IsMySelf())
             {

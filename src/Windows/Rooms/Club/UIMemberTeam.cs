@@ -131,7 +131,7 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
         Logic.RequestMemberGroupInfo();
         if (!IsOwner)
             RoomLogic.Inst.RequestPersonalTask();
-        Logic.RequestRoomTask();
+        RoomLogic.Inst.RequestRoomTask();
     }
 
     /// <summary>Once the sheet stands, the player can collect his part of what the club got for its last week.</summary>
@@ -141,7 +141,7 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
             return;
         // Whoever runs the club has no tasks of his own to learn by.
         if (IsOwner || TutorialController.Inst.InTheTutorial || !TutorialController.Inst.StartTutorial(TutorialEnum.MemberCulb))
-            RoomIntegrateLogic.RequestIntegrateMemberSettment(Room.roomId, IntegrateTeamSettlement);
+            RoomLogic.RequestIntegrateMemberSettment(Room.roomId, IntegrateTeamSettlement);
     }
 
     static void IntegrateTeamSettlement(RespCommunityMgInfo reply)

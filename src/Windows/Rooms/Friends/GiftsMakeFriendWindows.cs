@@ -98,15 +98,12 @@ public sealed class UIGiftsMakeFriendRequest : PopupUIBase, IOpensWith<ClientUse
         if (gift.GiftType is ForDiamonds or ForCoins && !PlayerData.Inst.CostMoney(gift.GiftType == ForCoins ? MoneyType.GOLD : MoneyType.DIAMOND, gift.Price, LackCurrencyTip.MsgBox, CloseUIForm))
             return;
         btn_confirm.Interactable = false;
-        var to = tagetUserModel;
-        Logic.SendGift(to, isGiven =>
+        Logic.SendGift(tagetUserModel, this.WhileOpen<bool>(isGiven =>
         {
-            if (IsDestroyed || tagetUserModel != to)
-                return;
             btn_confirm.Interactable = true;
             if (isGiven)
                 CloseUIForm();
-        });
+        }));
         HallNet.Inst.SendAddFriendMsgRequest(tagetUserModel!.GetUserPrettyId());
     }
 }

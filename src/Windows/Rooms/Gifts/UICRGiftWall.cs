@@ -33,11 +33,7 @@ public sealed class UICRGiftWall : PopupUIBase, IOpensWith<ClientUserModel>
         head.Show(user);
         styleGroup.Show(user);
         Show([]);
-        RoomLogic.RequestGiftWall(this, user.GetUserId(), wall =>
-        {
-            if (wall.UserId == owner.GetUserId())
-                Show(wall.GiftExhibitions);
-        });
+        RoomLogic.RequestGiftWall(this, user.GetUserId(), wall => Show(wall.GiftExhibitions));
     }
 
     void Show(List<GiftExhibitionSnap> wall)

@@ -55,7 +55,6 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
     readonly Dictionary<int, ClientUserModel> rebroadcast_user_list = [];
     SendGiftType send_gift_type;
     CRGiftsBroadcastData? broadcast_data;
-    int openings;
 
     /// <summary>What the player sees as his choice.</summary>
     Prop? chosen;
@@ -198,16 +197,11 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         base.Display();
         RoomBanners.Move(BannersAt);
         complete = Guide;
-        var opening = ++openings;
         RefreshSendEnable(null);
         if (Gifts.roomGifts.Value is { HasData: true })
             OnDataPrepared(data);
         else
-            RoomGiftLogic.Inst.GetPropList(_ =>
-            {
-                if (!IsDestroyed && opening == openings)
-                    OnDataPrepared(data);
-            });
+            RoomGiftLogic.Inst.GetPropList(this.WhileOpen<Web.RespPropList>(_ => OnDataPrepared(data)));
         Gifts.AutoSetIfNullReceiveUser(isOpening: true);
         if (GiftHeatLogic.Inst.LogicData.isStart)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGiftHeat);

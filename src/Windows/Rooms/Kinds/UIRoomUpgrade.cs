@@ -118,10 +118,8 @@ public sealed class UIRoomUpgrade : PopupUIBase
     {
         if (_roomManage is not { } chosen)
             return;
-        Ask(chosen, m_needDiamond, type =>
+        Ask(chosen, m_needDiamond, this.WhileOpen<int>(type =>
         {
-            if (IsDestroyed)
-                return;
             if (type != Palace)
             {
                 OnUpgrade(type);
@@ -129,7 +127,7 @@ public sealed class UIRoomUpgrade : PopupUIBase
             }
             OnCloseBtnDown();
             UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomUpgradeKnight);
-        });
+        }));
     }
 
     /// <summary>Asks before diamonds are paid; without enough of them it leads to the shop.</summary>

@@ -90,13 +90,11 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
             RefreshKnight();
     }
 
-    void RequestKnight() => RoomLogic.Inst.RequestKnight(reply =>
+    void RequestKnight() => RoomLogic.Inst.RequestKnight(this.WhileOpen<RespRoomTypeKnightData>(reply =>
     {
-        if (IsDestroyed)
-            return;
         data = reply;
         ShowPage();
-    }, false);
+    }), false);
 
     void TurnTo(int page)
     {

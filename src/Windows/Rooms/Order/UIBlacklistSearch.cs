@@ -47,9 +47,9 @@ public sealed class UIBlacklistSearch : PopupUIBase
         lastValue = text;
         ShowFound(null, false);
         if (text.Length > 0)
-            RoomApi.SearchUser(new SearchUserReq { Keyword = text }).Then(reply =>
+            RoomApi.SearchUser(new SearchUserReq { Keyword = text }).For(this).Then(reply =>
             {
-                if (!IsDestroyed && lastValue == text)
+                if (lastValue == text)
                     ShowFound(reply.Datas.FirstOrDefault(), reply.Datas.Count == 0);
             }).Catch(_ => lastValue = "");
     }

@@ -34,11 +34,7 @@ public sealed class UIKickList : PopupUIBase
         view.RefreshView(0);
         emptyObject.SetActive(false);
         Ask(First, null);
-        BlacklistLogic.Inst.RequestBlacklist(() =>
-        {
-            if (!IsDestroyed)
-                view.RefreshView(Room.kickRecs.Count);
-        });
+        BlacklistLogic.Inst.RequestBlacklist(this.WhileOpen(() => view.RefreshView(Room.kickRecs.Count)));
     }
 
     void Ask(int page, Action<int>? done)

@@ -90,7 +90,7 @@ public sealed class UIRoomMiscEntra : MovePopup
         RoomLogic.Inst.RequestRoomModeManage(0, 0, reply =>
         {
             Room.roomModeManage[room] = reply.RoomModeManage == 1;
-            if (!IsDestroyed && Room.roomId == room)
+            if (!IsDestroyed)
                 btnRoomMode.Node.SetActive(Room.roomModeManage[room]);
         });
     }

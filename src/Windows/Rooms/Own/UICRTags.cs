@@ -40,11 +40,11 @@ public sealed class UICRTags : PopupUIBase, IOpensWith<CRTagsPanelType>
         Draw();
         // Who hasn't been in the hall of the rooms doesn't know them yet.
         if (m_panelType == CRTagsPanelType.Tag && Plaza.Labels == null)
-            CRPlazaLogic.Inst.RequestLabel(() =>
+            CRPlazaLogic.Inst.RequestLabel(this.WhileOpen(() =>
             {
-                if (UIManager.Inst.GetUI(UIDataMgr.UICRTags) == this && m_panelType == CRTagsPanelType.Tag && Plaza.Labels != null)
+                if (Plaza.Labels != null)
                     Display(m_panelType);
-            });
+            }));
     }
 
     static List<string> Texts(params string[] keys) => [.. keys.Select(key => LocalizationManager.GetLocalizationData(key))];

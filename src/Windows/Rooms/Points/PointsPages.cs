@@ -14,11 +14,7 @@ public sealed class UIRoomIntegrateDescription : PopupUIBase
     [Bind("needed/number")] readonly Text needed = null!;
     [Bind] readonly Text text_time = null!;
 
-    protected override void UpdateInfo() => RoomLogic.RequestIntegrateCommunity(reply =>
-    {
-        if (!IsDestroyed)
-            UpdateUI(reply);
-    });
+    protected override void UpdateInfo() => RoomLogic.RequestIntegrateCommunity(this.WhileOpen<RespCommunityStats>(UpdateUI));
 
     void UpdateUI(RespCommunityStats stats)
     {
@@ -67,17 +63,15 @@ public sealed class UIRoomIntegrateRecord : MovePopup
 
     void Ask(int page, Action<int>? done)
     {
-        RoomIntegrateLogic.Inst.RequestIntegrateCommunityRecord(page, rows =>
+        RoomIntegrateLogic.Inst.RequestIntegrateCommunityRecord(page, this.WhileOpen<int>(rows =>
         {
-            if (IsDestroyed)
-                return;
             if (page == 0 || rows > 0)
                 curPageIndex = page;
             done?.Invoke(Records.Count);
             view.LoadsWhenSeen = rows >= PageSize;
             view.RefreshView(Records.Count);
             empty.SetActive(Records.Count == 0);
-        });
+        }));
     }
 }
 

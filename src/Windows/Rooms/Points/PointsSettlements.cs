@@ -37,11 +37,7 @@ public sealed class UIIntegratePrivateSettlement : PopupUIBase, IOpensWith<long?
     void ReceiveReward()
     {
         btn_collect.Interactable = false;
-        RoomLogic.Inst.RequestGetRoomIntegrate(CommunityPointsType.PointsActive, _ =>
-        {
-            if (!IsDestroyed)
-                CloseUIForm();
-        });
+        RoomLogic.Inst.RequestGetRoomIntegrate(CommunityPointsType.PointsActive, this.WhileOpen<RespCommunityPoints>(_ => CloseUIForm()));
     }
 
     protected override void RegisterEvents() => HearError(RoomApiProtocal.community_points, _ => btn_collect.Interactable = true);
@@ -119,15 +115,13 @@ public sealed class UIIntegrateTeamSettlement : PopupUIBase, IOpensWith<MGCommun
             return;
         }
         btn_collect.Interactable = false;
-        RoomLogic.Inst.RequestGetRoomIntegrate(CommunityPointsType.MgRank, reply =>
+        RoomLogic.Inst.RequestGetRoomIntegrate(CommunityPointsType.MgRank, this.WhileOpen<RespCommunityPoints>(reply =>
         {
-            if (IsDestroyed)
-                return;
             if (reply.Points > 0)
                 CountDown("member_receive_count");
             else
                 CloseUIForm();
-        });
+        }));
     }
 
     void UpdateTime()

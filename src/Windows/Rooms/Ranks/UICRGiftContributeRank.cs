@@ -65,7 +65,7 @@ public sealed class UICRGiftContributeRank : MovePopup, IOpensWith<ClientUserMod
 
     void Show(RespFansRank reply)
     {
-        if (reply.RankType != (int)_currentTab || reply.UserId != _userModel!.GetUserId())
+        if (reply.RankType != (int)_currentTab)
             return;
         ShowFans(reply.UserLists);
         var days = _currentTab == TabEnum.Seven ? 7 : 30;

@@ -144,16 +144,8 @@ public sealed class GameVoucherEntrance : BaseBehaviour
 
     void Ask()
     {
-        RoomLogic.GameTicker(reply =>
-        {
-            if (!IsDestroyed)
-                ShowCount(reply.GameTickets);
-        });
-        RoomLogic.LotteryConfig(reply =>
-        {
-            if (!IsDestroyed)
-                draws.SetActive(reply.LotteryOpen);
-        });
+        RoomLogic.GameTicker(this.WhileOpen<RespGameTicket>(reply => ShowCount(reply.GameTickets)));
+        RoomLogic.LotteryConfig(this.WhileOpen<RespLotteryConfig>(reply => draws.SetActive(reply.LotteryOpen)));
     }
 
     void ShowCount(long count) => text_count.Content = count > Most ? $"{Most}+" : Util.ToKMString(count);

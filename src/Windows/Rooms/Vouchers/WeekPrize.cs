@@ -106,9 +106,9 @@ public sealed class UIGameVoucherWeekGiftBag : PopupUIBase
     protected override void UpdateInfo()
     {
         btn_buy.Interactable = false;
-        VornaSwaggerApi.AccountChatRoomGiftPack(new GiftPackInfoParamModel { version = GameConfigs.InsideVersion, giftPackType = WithDraws }).Then(reply =>
+        VornaSwaggerApi.AccountChatRoomGiftPack(new GiftPackInfoParamModel { version = GameConfigs.InsideVersion, giftPackType = WithDraws }).For(this).Then(reply =>
         {
-            if (IsDestroyed || reply?.configModels is not [var first, ..])
+            if (reply?.configModels is not [var first, ..])
                 return;
             giftBag = first;
             btn_buy.Interactable = true;

@@ -59,8 +59,6 @@ public sealed class RoomBingoLogic : SingletonLogic<RoomBingoLogic, RoomBingoDat
     /// <summary>What the room's web service says of it at the door.</summary>
     public void RequestConfig() => RoomLogic.Inst.RequestRoomBingoConfig(reply =>
     {
-        if (reply.RoomId != RoomLogic.Inst.LogicData.roomId)
-            return;
         LogicData.isOn = reply.BingoOn;
         ShowEntry(reply.BingoStatus == 1);
     });
