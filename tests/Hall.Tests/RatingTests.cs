@@ -39,6 +39,29 @@ public sealed class RatingTests : IDisposable
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && DynamicConfigFSMgr.Inst.GetAllCommentTagData() != null);
     }
 
+    [Theory]
+    [InlineData("fills in a form")]
+    [InlineData("plays")]
+    public void After_a_room_the_question_waits_until_he_has_done_with_what_he(string does)
+    {
+        TestClient.LogIn();
+        UIData before = does == "plays" ? UIDataMgr.UISyntheticFruits : UIDataMgr.UILogin;
+        client.Server.Play((Accounts accounts) =>
+        {
+            for (var i = 0; i < 5; i++)
+                accounts.CountGame(PlayerData.Inst.id, hasWon: true);
+        });
+        client.Server.Advance(TimeSpan.FromDays(4));
+        UIManager.Inst.ShowUIForms(does == "plays" ? UIDataMgr.UISyntheticFruits : UIDataMgr.UILogin.With(null));
+        ChatRoom.RoomLogic.CommentPopup();
+        TestClient.Settle();
+        Assert.False(IsAsked);
+        TestApp.Run(2);
+        Assert.False(IsComing);
+        UIManager.Inst.CloseUIForms(before);
+        TestApp.Until(static () => IsComing);
+    }
+
     static Node LabelOf(string text) => UIManager.Inst.GetUI(UIDataMgr.UIAssessment)!.Node.All().First(node => node.GetComponent<Text>()?.Content == text);
 
     [Fact]

@@ -66,8 +66,8 @@ public sealed partial class StoreLogic
         RoyalLevelNotice.Value = new();
         if (reply == null || reply.level > RoyalConfigLoader.Inst.MaxLevel || UIManager.Inst.ExistUI(UIDataMgr.UIRoyalLevelNotice))
             return;
-        // What was bought is looked at first.
-        if (UIManager.Inst.ExistUI(UIDataMgr.UIGetObject))
+        // What was bought is looked at first, and a form is filled in.
+        if (UIManager.Inst.ExistUI(UIDataMgr.UIGetObject) || UIManager.Inst.IsFillingIn)
         {
             RoutineManager.WaitForSeconds(1, () =>
             {
@@ -76,8 +76,7 @@ public sealed partial class StoreLogic
             });
             return;
         }
-        UIData[] games = [UIDataMgr.UILudo, UIDataMgr.UISlotMachine, UIDataMgr.UIGambling];
-        if (popSequence || games.Any(UIManager.Inst.ExistUI))
+        if (popSequence || UIManager.Inst.IsPlaying)
             UIManager.Inst.AddLoginPopList(UIDataMgr.UIRoyalLevelNotice.With(reply), PopIndex.RoyalLevelNotice, null, true);
         else
             UIManager.Inst.ShowUIForms(UIDataMgr.UIRoyalLevelNotice, reply);

@@ -261,7 +261,7 @@ public sealed partial class VornaTravelLogic
     {
         Take(news.itemInfoes, news.powerInfo);
         LogicData.CheckUpLocalTopRate();
-        EventMarkAndExecute.AddExecute(EventMarkAndExecute.StepAwardFinished, () =>
+        EventMarkAndExecute.AddExecute(EventMarkAndExecute.StepAwardFinished, () => UIManager.Inst.WhenNotFillingIn(() =>
         {
             if (!IsInTravel)
             {
@@ -279,6 +279,6 @@ public sealed partial class VornaTravelLogic
                 },
             });
             EventManager.Inst.TravelStepRewardShown.Invoke(news.stageConfigIds ?? []);
-        });
+        }));
     }
 }

@@ -13,13 +13,24 @@ public sealed partial class UIManager
     /// <summary>Somebody writes, or has a form before him.</summary>
     public bool IsFillingIn => Keys.IsWriting || popupLayers.SelectMany(Shown).Any(static box => box.Node.GetComponentsInChildren<InputField>().Any(static line => line is { SendsLines: false, ReadOnly: false }));
 
-    /// <summary>For what comes by itself and can wait.</summary>
+    static readonly UIData[] games = [UIDataMgr.UILudo, UIDataMgr.UIBingo, UIDataMgr.UIGambling, UIDataMgr.UISlotMachine, UIDataMgr.UIBlockElimination, UIDataMgr.UISyntheticFruits];
+
+    /// <summary>A game goes on before him, whose next move a box would cover.</summary>
+    public bool IsPlaying => ExistUIs(games);
+
+    /// <summary>For what comes by itself and can wait, also until he has done with his game. The next player isn't told.</summary>
     public void WhenNotFillingIn(Action show)
     {
-        if (IsFillingIn)
-            After(LookAgain, () => WhenNotFillingIn(show));
-        else
-            show();
+        var player = PlayerData.Inst.id;
+        Look();
+
+        void Look()
+        {
+            if (IsFillingIn || IsPlaying)
+                After(LookAgain, Look);
+            else if (PlayerData.Inst.id == player)
+                show();
+        }
     }
 
     /// <summary>Whoever has opened the window with Enter has done with the field: the keyboard leaves it at once.</summary>

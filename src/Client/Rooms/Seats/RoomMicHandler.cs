@@ -80,8 +80,11 @@ public sealed class RoomMicHandler : IBaseHandler
     {
         if (Room.userModel.Value == null)
             return;
-        UIManager.Inst.DestoryUIForms(UIDataMgr.UIH5RulePopUp);
-        UIHelper.ShowUINormalSelect("cr_beemicinvite", Room.WhileHere(SitDown), null, MsgValueFrom.Toast, parameters: notice.User.Name);
+        UIManager.Inst.WhenNotFillingIn(Room.WhileHere(() =>
+        {
+            UIManager.Inst.DestoryUIForms(UIDataMgr.UIH5RulePopUp);
+            UIHelper.ShowUINormalSelect("cr_beemicinvite", Room.WhileHere(SitDown), null, MsgValueFrom.Toast, parameters: notice.User.Name);
+        }));
 
         void SitDown() =>
             RoomMicLogic.RequestMicUp(notice.User.Userid, notice.micOrder >= 0 ? notice.micOrder : Seats.GetAvailableMic().FirstOrDefault(RoomMicData.NoSeat));

@@ -65,14 +65,16 @@ public sealed class RoomBreak : SingletonTemplate<RoomBreak>
         if (!Room.roomLogined.Value)
             OfferSeat(room, seat, looks - 1);
         else if (IsFree(seat))
-            UIHelper.ShowUINormalSelect("room_seat_again", Room.WhileHere(() =>
-            {
-                if (IsFree(seat))
-                    RoomMicLogic.RequestMicUp(PlayerData.Inst.id, seat);
-                else
-                    UIHelper.Toast("room_seat_taken");
-            }), null, MsgValueFrom.Toast, "rm_take_the_seat", "not_now");
+            UIManager.Inst.WhenNotFillingIn(Room.WhileHere(() => AskForSeat(seat)));
     });
+
+    static void AskForSeat(int seat) => UIHelper.ShowUINormalSelect("room_seat_again", Room.WhileHere(() =>
+    {
+        if (IsFree(seat))
+            RoomMicLogic.RequestMicUp(PlayerData.Inst.id, seat);
+        else
+            UIHelper.Toast("room_seat_taken");
+    }), null, MsgValueFrom.Toast, "rm_take_the_seat", "not_now");
 
     static bool IsFree(int seat) => Seats.GetMyUserModel() == null && seat < Seats.GetRoomMicNum() && Seats.GetSeatStatus(seat) == RoomEnum.SeatStatus.Empty;
 }

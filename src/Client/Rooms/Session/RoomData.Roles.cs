@@ -112,7 +112,8 @@ public sealed partial class RoomData
         CountMembers(-1);
     }
 
-    public void OnNoticeMemberInvite(UserTinyModel by) => UIHelper.ShowUINormalSelect("cr_beeinvite", WhileHere(() => RoomLogic.RequestRoomJoin(by.Userid)), null, MsgValueFrom.Toast, "room_join_now", "not_now");
+    public void OnNoticeMemberInvite(UserTinyModel by) => UIManager.Inst.WhenNotFillingIn(WhileHere(() =>
+        UIHelper.ShowUINormalSelect("cr_beeinvite", WhileHere(() => RoomLogic.RequestRoomJoin(by.Userid)), null, MsgValueFrom.Toast, "room_join_now", "not_now")));
 
     /// <summary>An answer to this room means nothing in the next one.</summary>
     public Action WhileHere(Action answer)

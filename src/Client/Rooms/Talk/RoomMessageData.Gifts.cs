@@ -184,19 +184,14 @@ public sealed partial class RoomMessageData
     {
         if (won == null)
             return;
-        var (owner, giver) = (PlayerData.Inst.id, GiverOf(won.giftId));
-        UIManager.Inst.WhenNotFillingIn(() =>
+        var giver = GiverOf(won.giftId);
+        UIManager.Inst.WhenNotFillingIn(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
         {
-            if (PlayerData.Inst.id != owner)
-                return;
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
-            {
-                headFrameID = (int)won.propId,
-                btnNameOK = "confirm",
-                content = giver == null ? null : "frame_from",
-                contentFormatArgs = [giver ?? ""],
-            });
-        });
+            headFrameID = (int)won.propId,
+            btnNameOK = "confirm",
+            content = giver == null ? null : "frame_from",
+            contentFormatArgs = [giver ?? ""],
+        }));
     }
 
     /// <summary>Who has given the player such a gift last, as far as the room's lines still know.</summary>

@@ -58,8 +58,14 @@ public sealed class CheckPointController
         if (!_checkPoints.TryGetValue(next, out var group))
             return false;
         _current = next;
-        group.Start(_triggerId);
-        MoveNext();
+        var trigger = _triggerId;
+        UIManager.Inst.WhenNotFillingIn(() =>
+        {
+            if (_current != next || _triggerId != trigger)
+                return;
+            group.Start(trigger);
+            MoveNext();
+        });
         return true;
     }
 

@@ -71,7 +71,7 @@ public sealed class RoomBingoHandler : IBaseHandler
         {
             if (isShown)
                 RoomBingoLogic.RequestGameView();
-            else if (notice.Owner?.Userid != PlayerData.Inst.id && RoomViewHelper.IsSeen)
+            else if (notice.Owner?.Userid != PlayerData.Inst.id && RoomViewHelper.IsSeen && !UIManager.Inst.IsFillingIn)
                 UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomBingoRemindSignUp, new BingoCall(notice.onlyMember, notice.bingoId));
         }
         else

@@ -25,7 +25,7 @@ public sealed class RoomTurntableHandler : IBaseHandler
     static void OnNoticeCreate(TurntableNoticeCreate notice)
     {
         Show(notice.Turntable);
-        if (!Data.IsOwn && RoomViewHelper.IsSeen && !UIManager.Inst.ExistUI(UIDataMgr.UICRTurntable))
+        if (!Data.IsOwn && RoomViewHelper.IsSeen && !UIManager.Inst.ExistUI(UIDataMgr.UICRTurntable) && !UIManager.Inst.IsFillingIn)
             UIManager.Inst.ShowUIForms(UIDataMgr.UICRTurntableStartTips);
     }
 
