@@ -100,6 +100,20 @@ public sealed class ContestTests : OnTheRoad
     }
 
     [Fact]
+    public void Whoever_looks_for_a_friend_meanwhile_reads_of_a_prize_when_he_has_done()
+    {
+        SetOut(stop: 5, car: 3);
+        SpinForTheLastPicture();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAddFriend, new AddFriendData(UseType.Friend, null));
+        TestApp.Until(static () => Data.currentActivityStageItemNum >= Data.currentFunActivityStageConfig.Value!.propNum);
+        TestApp.Run(8);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIAddFriend);
+        Hand.See(UIDataMgr.UIGetObject, "btn_close");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void The_prize_of_a_spin_whose_reels_a_broken_line_has_stopped_is_told_as_soon_as_it_is_back()
     {
         SetOut(stop: 5, car: 3);
