@@ -23,7 +23,7 @@ public sealed class CoveredPageTests : IDisposable
     public void Dispose() => client.Dispose();
 
     /// <summary>Those that need nothing to be opened with.</summary>
-    static IEnumerable<UIOpening> Pages => typeof(UIDataMgr).GetFields(BindingFlags.Public | BindingFlags.Static).Where(static entry => entry.GetValue(null) is UIData data && !apart.Contains(data))
+    internal static IEnumerable<UIOpening> Pages => typeof(UIDataMgr).GetFields(BindingFlags.Public | BindingFlags.Static).Where(static entry => entry.GetValue(null) is UIData data && !apart.Contains(data))
         .Select(static entry => ((UIData)entry.GetValue(null)!, Nullability.Create(entry)))
         .Where(static page => typeof(UIPrizeQuiz).Assembly.GetType($"Vorna.{page.Item1.name}") is not { } type || typeof(FixedUIBase).IsAssignableFrom(type) || typeof(MainUIBase).IsAssignableFrom(type))
         .Select(static page => page switch

@@ -1,5 +1,7 @@
 using ChatRoom;
 using Vorna.Engine;
+using Vorna.LocalServer;
+using Web;
 
 namespace Vorna.Tests;
 
@@ -29,6 +31,20 @@ public sealed class SearchTests : IDisposable
         Hand.Tap(UIDataMgr.UIChatSearch, "txtID");
         TestApp.Until(() => RoomLogic.Inst.LogicData.roomModel.Value?.GetName() == "Golden Mic");
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void When_half_of_the_answer_is_lost_and_the_other_half_is_empty_he_can_search_again()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch, null);
+        var hasRooms = false;
+        EventManager.AddEvent<SearchRoomRsp>(RoomApiProtocal.SearchRoom, this, _ => hasRooms = true);
+        client.Server.Play((LateAnswers late) => late.Hold(RoomApiProtocal.SearchUser));
+        Find("%");
+        TestApp.Until(() => hasRooms);
+        client.KillServer();
+        Hand.See(UIDataMgr.UIChatSearch, "netError");
     }
 
     static void Find(string word)

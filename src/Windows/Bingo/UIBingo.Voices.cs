@@ -49,7 +49,7 @@ public sealed partial class UIBingo
     void KeepMicOffCards()
     {
         if (!micPlace.IsPlaced && !micPlace.IsGliding && Logic.LogicData.MicPosition == default)
-            micPlace.GiveWay(FreePlace.Find(btn_mic.Node, Node, btn_mic.Node.AnchoredPosition, micPlace.Reach));
+            micPlace.GiveWay(FreePlace.Find(btn_mic.Node, Node, btn_mic.Node.AnchoredPosition, micPlace.Reach) ?? btn_mic.Node.AnchoredPosition);
     }
 
     void OnJoinVoiceChannel(VoiceSDK vendor, string token, string channel)

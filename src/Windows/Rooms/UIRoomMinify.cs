@@ -27,7 +27,12 @@ public sealed class UIRoomMinify : BaseUI
     /// <summary>What a page shows can also change by itself: a new friend, an answer that comes late.</summary>
     const double LooksAgain = 3;
 
-    bool isQuiting;
+    /// <summary>Where there is no room for it in full size, it becomes smaller.</summary>
+    static readonly float[] sizes = [1, 0.6f];
+
+    const float GrowTime = 0.2f;
+
+    bool isQuiting, hasRoom = true;
     double checkedAt;
     string? page;
     Vector2 usual;
@@ -77,7 +82,7 @@ public sealed class UIRoomMinify : BaseUI
     /// <summary>It floats above boxes, whose close button it could cover.</summary>
     protected override void OnUpdate()
     {
-        place.Node.SetActive(!UIManager.Inst.HasOpenedPopup);
+        place.Node.SetActive(hasRoom && !UIManager.Inst.HasOpenedPopup);
         if (Pointer.IsDown || Pointer.SinceLastPress < AfterTouch)
             checkedAt = 0;
         else if (Clock.Time - checkedAt > LooksAgain)
@@ -91,11 +96,22 @@ public sealed class UIRoomMinify : BaseUI
         After(PageComes, () => KeepOutOfTheWay());
     }
 
-    /// <summary>Until the player has chosen a place for it.</summary>
+    /// <summary>It never lies over a control. Where the player has put it, it may cover what is read; where there is no room at all, it comes back as soon as there is some.</summary>
     void KeepOutOfTheWay(bool stays = false)
     {
-        if (!place.IsPlaced && !place.IsGliding && UIManager.Inst.GetUI(page ?? "") is { } shown)
-            place.GiveWay(FreePlace.Find(place.Node, shown.Node, usual, place.Reach, stays));
+        if (place.IsGliding)
+            return;
+        foreach (var size in sizes)
+        {
+            if (FreePlace.Find(place.Node, Scene.Find("UICanvas")!, place.Chosen ?? usual, place.Reach, stays && !place.IsPlaced, place.IsPlaced, size) is not { } free)
+                continue;
+            if (place.Node.Scale.X != size)
+                place.Node.ScaleTo(size, GrowTime);
+            place.GiveWay(free);
+            hasRoom = true;
+            return;
+        }
+        hasRoom = false;
     }
 
     void RefreshView(ClientRoomView? room) => PictureDownloader.Inst.GetRes(room?.GetRoomImage(), ResEnum.RoomPic, cover.Node, picture => cover.Texture = picture.texture);

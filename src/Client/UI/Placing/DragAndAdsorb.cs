@@ -41,8 +41,10 @@ public sealed class DragAndAdsorb : Component, IBeginDrag, IDrag, IEndDrag
 
     public bool IsGliding { get; private set; }
 
-    /// <summary>A finger has taken it where it is.</summary>
-    public bool IsPlaced { get; private set; }
+    /// <summary>Where a finger has taken it. It may have given way since.</summary>
+    public Vector2? Chosen { get; private set; }
+
+    public bool IsPlaced => Chosen != null;
 
     /// <summary>How far it can go from the middle.</summary>
     public Vector2 Reach => (Node.Parent!.Size - Node.Size) / 2 - new Vector2(side, ends);
@@ -52,7 +54,7 @@ public sealed class DragAndAdsorb : Component, IBeginDrag, IDrag, IEndDrag
         if (PlaceOf(saveKey.Length == 0 ? "" : PlayerPrefsUtil.GetStringWithID(saveKey, "", "_")) is { } place)
         {
             Node.AnchoredPosition = Docked(place);
-            IsPlaced = true;
+            Chosen = Node.AnchoredPosition;
         }
         TakeSide();
     }
@@ -79,9 +81,10 @@ public sealed class DragAndAdsorb : Component, IBeginDrag, IDrag, IEndDrag
 
     public void OnEndDrag(PointerEvent pointer)
     {
-        (IsGliding, IsPlaced) = (true, true);
+        IsGliding = true;
         TakeSide();
         var place = Beside(Docked(Node.AnchoredPosition));
+        Chosen = place;
         Keep(place);
         Node.MoveTo(place, GlideTime).Then(() => IsGliding = false);
     }

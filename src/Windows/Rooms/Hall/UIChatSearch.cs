@@ -130,8 +130,8 @@ public sealed class UIChatSearch : FixedUIBase, IOpensWith<string?>
         var mine = ++search;
         (searchEmpty, searchFail) = (0, 0);
         ShowOnly(null);
-        CRPlazaLogic.Inst.RequestSearch(input.Content.Trim(), found => Take(() => Show(nodeRoom, rooms, found, static (row, room) => row.GetComponent<CRSearchWidget>()!.Show(room))),
-            found => Take(() => Show(nodeUser, users, found, static (row, user) => row.GetComponent<SearchUserItem>()!.Show(user))), () => Take(() => Fail(tellsFailure)));
+        CRPlazaLogic.Inst.RequestSearch(input.Content.Trim(), found => Take(() => Show(nodeRoom, rooms, found, static (row, room) => row.GetComponent<CRSearchWidget>()!.Show(room), tellsFailure)),
+            found => Take(() => Show(nodeUser, users, found, static (row, user) => row.GetComponent<SearchUserItem>()!.Show(user), tellsFailure)), () => Take(() => Fail(tellsFailure)));
 
         void Take(Action show)
         {
@@ -140,20 +140,28 @@ public sealed class UIChatSearch : FixedUIBase, IOpensWith<string?>
         }
     }
 
-    void Show<T>(Node block, Node list, List<T> found, Action<Node, T> showRow)
+    void Show<T>(Node block, Node list, List<T> found, Action<Node, T> showRow, bool tellsFailure)
     {
         block.SetActive(found.Count > 0);
         list.ShowRows(found, showRow);
         searchEmpty += found.Count == 0 ? 1 : 0;
-        noResult.SetActive(searchEmpty == 2);
+        ShowNothing(tellsFailure);
     }
 
     void Fail(bool tells)
     {
-        if (++searchFail < 2)
+        searchFail++;
+        ShowNothing(tells);
+    }
+
+    /// <summary>What could not be asked for may well be there.</summary>
+    void ShowNothing(bool tellsFailure)
+    {
+        if (searchEmpty + searchFail < 2)
             return;
-        netError.SetActive(true);
-        if (tells)
+        noResult.SetActive(searchFail == 0);
+        netError.SetActive(searchFail > 0);
+        if (searchFail > 0 && tellsFailure)
             UIManager.Inst.ToastByID("net_error");
     }
 }
