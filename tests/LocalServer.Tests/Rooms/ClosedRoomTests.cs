@@ -49,6 +49,19 @@ public sealed class ClosedRoomTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_has_opened_the_wheel_and_leaves_takes_it_away()
+    {
+        var (ana, ben, _) = await Together();
+        host.Play((Rooms rooms) => rooms.GuestOf(ben.Id)!.Role = RoomRole.Admin);
+        var id = await OpenWheel(ana);
+        await ana.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq());
+        Assert.Equal(id, (await ben.Next<NoticeTurntableEnd>(Pck.RoomNoticeTurntableEnd)).turntableUuid);
+        Assert.NotEqual(id, await OpenWheel(ben));
+        ana.Dispose();
+        ben.Dispose();
+    }
+
+    [Fact]
     public async Task A_room_that_goes_ends_its_games_and_keeps_nobodys_stake()
     {
         var (ana, ben, room) = await Together();

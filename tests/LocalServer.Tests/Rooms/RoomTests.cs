@@ -95,6 +95,33 @@ public sealed class RoomTests : ServerTests
     }
 
     [Fact]
+    public async Task Nobody_sees_a_gift_that_could_not_be_booked()
+    {
+        using var ana = await Enter("device A");
+        using var ben = await Enter("device B");
+        foreach (var isBooked in (bool[])[false, true])
+        {
+            host.Play((Database database) => host.Play((Rooms rooms) => host.Play((RoomGifts gifts) => host.Play((GoodsCatalogue goods) =>
+            {
+                var gift = goods.Of(GoodsKind.RoomGifts).First(static gift => gift is { Coins: > 0, Gift.Most: 0 });
+                if (isBooked)
+                    database.Transaction(Give);
+                else
+                    database.Try(() =>
+                    {
+                        Give();
+                        return null;
+                    });
+
+                void Give() => gifts.Give(rooms.GuestOf(ana.Id)!, rooms.GuestOf(ben.Id)!, gift, 1);
+            }))));
+            host.Advance(TimeSpan.FromSeconds(1));
+            await ben.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq());
+            Assert.Equal(isBooked, ben.Heard.Contains(Pck.RoomNoticeCoinGift));
+        }
+    }
+
+    [Fact]
     public async Task Regulars_leave_the_room_for_a_game_and_the_host_stays()
     {
         using var ana = await Enter("device A");

@@ -5,7 +5,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>Who gives quickly one gift after the other heats up a bar, and at its end gets some diamonds back.</summary>
 [Service]
-sealed class GiftHeat(Purse purse, ServerClock clock)
+sealed class GiftHeat(Purse purse, Database database, ServerClock clock)
 {
     const int Prize = 400, LongestRound = 40;
 
@@ -27,20 +27,25 @@ sealed class GiftHeat(Purse purse, ServerClock clock)
 
     public static bool TakesPart(Good gift) => gift is { Diamonds: > 0, Royal: 0, Gift: { Combo: true, Club: 0 } };
 
-    /// <summary>What is won counts at once; the news of it follow the answer.</summary>
+    /// <summary>What is won counts with the gift; the news of it follow the answer.</summary>
     public void Add(RoomGuest guest, string round, Good gift, long worth)
     {
         if (round.Length is 0 or > LongestRound || !TakesPart(gift))
             return;
         var before = guest.Heat is { } open && open.Id == round && clock.Elapsed - open.Last < pause ? open.Heat : 0;
         var heat = (int)Math.Min(levels[^1], before + worth);
-        guest.Heat = new Round(round, heat, clock.Elapsed);
+        var hasWon = heat == levels[^1];
+        var isPaid = hasWon && purse.Give(guest.Person.Id, $"heat {round}", Reason.RoomLuck, Amount.Diamonds(Prize));
         var level = Array.FindLastIndex(levels, least => heat >= least) + 1;
-        clock.After(TimeSpan.Zero, () => guest.Hear(new NotifyHotPlayValue { hotPlayRoundId = round, hotValue = heat, hotLevel = level }));
-        if (heat < levels[^1])
-            return;
-        guest.Heat = null;
-        if (purse.Give(guest.Person.Id, $"heat {round}", Reason.RoomLuck, Amount.Diamonds(Prize)))
-            clock.After(TimeSpan.Zero, () => guest.Tell(new NotifyHotPlayWin { hotPlayRoundId = round, winType = HotPlayWinType.Goods, User = guest.AsTiny(), winNumber = Prize }));
+        database.Afterwards(() =>
+        {
+            guest.Heat = hasWon ? null : new Round(round, heat, clock.Elapsed);
+            clock.After(TimeSpan.Zero, () =>
+            {
+                guest.Hear(new NotifyHotPlayValue { hotPlayRoundId = round, hotValue = heat, hotLevel = level });
+                if (isPaid)
+                    guest.Tell(new NotifyHotPlayWin { hotPlayRoundId = round, winType = HotPlayWinType.Goods, User = guest.AsTiny(), winNumber = Prize });
+            });
+        });
     }
 }

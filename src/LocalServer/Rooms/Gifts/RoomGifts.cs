@@ -23,7 +23,7 @@ sealed record GaveInRoom(RoomGuest Giver, IReadOnlyList<RoomGuest> Receivers, Go
 
 /// <summary>What people in rooms give each other. Prices, stocks and receivers are those of the server, whatever the client says.</summary>
 [Service]
-sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contacts contacts, Accounts accounts, Royals royals, SkinFiles files, ServerClock clock, Happenings happenings, GiftHeat heat, GiftWalls walls, Rooms rooms)
+sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contacts contacts, Accounts accounts, Royals royals, SkinFiles files, ServerClock clock, Happenings happenings, GiftHeat heat, GiftWalls walls, Rooms rooms, Database database)
 {
     const long EverybodySeated = -1;
     const int MostAtOnce = 199;
@@ -244,8 +244,8 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
         gameSeat = last.Side,
     });
 
-    /// <summary>Everybody sees it, the giver too, once he has his answer.</summary>
-    void Hand(RoomGuest guest, IReadOnlyList<RoomGuest> receivers, Good gift, int count, long won, int side = NoSeat) => clock.After(TimeSpan.Zero, () =>
+    /// <summary>Everybody sees it, the giver too, once it is paid and he has his answer.</summary>
+    void Hand(RoomGuest guest, IReadOnlyList<RoomGuest> receivers, Good gift, int count, long won, int side = NoSeat) => database.Afterwards(() => clock.After(TimeSpan.Zero, () =>
     {
         var gave = new GaveInRoom(guest, receivers, gift, count, side);
         var isForAll = receivers.Count > 1;
@@ -285,7 +285,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
                 Honour(receiver, worth);
         }
         happenings.Tell(gave);
-    });
+    }));
 
     /// <summary>Draws what is in the boxes, hangs it on the receiver's wall, and has everybody look on.</summary>
     /// <returns>What it is worth.</returns>

@@ -84,10 +84,11 @@ sealed class RoomWheels(GameTalk talk, ServerClock clock)
         return answer;
     }
 
+    /// <summary>Nobody else can turn it, nor open another one beside it.</summary>
     [Hears]
     void Leave(LeftRoom happening)
     {
-        if (Of(happening.Guest) is { } wheel && wheel.Room.Guests.All(static guest => guest.Person.IsComputer))
+        if (Of(happening.Guest) is { } wheel && wheel.Owner == happening.Guest.Person.Id)
             wheel.FinishByHand();
     }
 
