@@ -72,7 +72,9 @@ sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods, TableFaces fa
     [GameCommand(Command.QuitRoom, IsPlay = true)]
     void Leave(Connection from, QuitRoomRequest request)
     {
-        if (!tables.Leave(from.PlayerId))
+        // Over a slow line it can come when he sits in the next game already.
+        var isLate = request.Roomid != 0 && request.Roomid != TableOf(from)?.RoomId;
+        if (isLate || !tables.Leave(from.PlayerId))
             from.Send(new QuitRoomResponse { Roomid = request.Roomid, Idx = from.PlayerId });
     }
 

@@ -101,6 +101,27 @@ public sealed class SocketGameTests
     }
 
     [Fact]
+    public async Task Whoever_has_left_a_game_over_a_slow_line_keeps_his_seat_in_the_next_one()
+    {
+        using var folder = new TestFolder();
+        await using var host = await ServerHost.StartAsync(folder.Options with { Speed = 0 });
+        using var ann = await TestClient.Guest(host, "device A");
+        var first = Open();
+        await ann.Connect(host.Settings.GameSocket);
+        ann.Send(new TicketLoginRequest { Idx = ann.Id, Token = first.TicketOf(ann.Id), Roomid = first.RoomId });
+        await ann.Next<LoginResponse>();
+        host.Play((LudoTables tables) => tables.Leave(ann.Id));
+        var next = Open();
+        ann.Send(new QuitRoomRequest { Roomid = first.RoomId });
+        ann.Send(new HeartRequest());
+        await ann.Next<HeartResponse>();
+        Assert.Equal(next, host.Play((LudoTables tables) => tables.RunningTableOf(ann.Id)));
+
+        LudoTable Open() => host.Play((LudoTables tables) => tables.Open(new TableRequest(RoomType.Quick, TableMode.Private, 0,
+            [new(ann.Id, "Ann", "", 1, false), new(900_000_001, "Computer", "", 5, true)])))!;
+    }
+
+    [Fact]
     public async Task A_forged_ticket_is_turned_away()
     {
         using var folder = new TestFolder();
