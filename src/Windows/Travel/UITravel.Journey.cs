@@ -269,7 +269,7 @@ public sealed partial class UITravel
         CloseAllGamePopup();
         HideTravelEntry(true);
         travelController.SetStopLoopSlotNext();
-        newbieReminder.PauseRemind();
+        machine.Reminder.PauseRemind();
         meTravelPlayer.ShowTalk(false);
     }
 
@@ -278,7 +278,7 @@ public sealed partial class UITravel
         checkIn.Node.SetActive(false);
         HideTravelEntry(false);
         meTravelPlayer.ShowPopups(true);
-        newbieReminder.PlayRemind();
+        machine.Reminder.PlayRemind();
         meTravelPlayer.ShowTalk(true);
     }
 

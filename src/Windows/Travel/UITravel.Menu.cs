@@ -111,7 +111,7 @@ public sealed partial class UITravel
 
     void RegisterLessons()
     {
-        Hear(EventEnum.TutorialShow, StopLoopSlotNext);
+        Hear(EventEnum.TutorialShow, travelController.StopLoopSlotNext);
         Hear(EventEnum.TutorialHide, () =>
         {
             SetCheckInAlpha(1);
@@ -123,7 +123,7 @@ public sealed partial class UITravel
         });
         Hear<TutorialEnum>(EventEnum.TutorialFinish, _ => meTravelPlayer.UpdateCarUpgrade());
         Hear(EventEnum.GuideEnergyShow, ShowEnergyFirst);
-        Hear(EventEnum.GuideStartSlot, OnSlotStartClick);
+        Hear(EventEnum.GuideStartSlot, machine.OnSlotStartClick);
         Hear(EventEnum.GuideStartUpgrade, () => SetCheckInAlpha(0));
         Hear(EventEnum.GuideStartShield, () =>
         {
@@ -132,7 +132,7 @@ public sealed partial class UITravel
         });
         Hear(EventEnum.FinishWholeTravelTutorial, () =>
         {
-            UpdateSlotRate(Data.CurrentRate, false);
+            rate.UpdateSlotRate(Data.CurrentRate, false);
             travelController.SetNewbieShowRateTip();
         });
         Hear<string?>(EventEnum.TutorialStepFinish, OnLessonStep);
@@ -166,9 +166,9 @@ public sealed partial class UITravel
     /// <summary>Who has just set out sees only what he needs.</summary>
     void CheckNewbieShowed()
     {
-        foreach (var part in (Node[])[leftEntry.Node, btnMenu.Node, btnDriving.Node, btnRate.Node])
+        foreach (var part in (Node[])[leftEntry.Node, btnMenu.Node, btnDriving.Node, rate.Button.Node])
             part.SetActive(Data.IsCompleteBeginner);
         Data.SyncToLocalTopRate();
-        UpdateSlotRate(Data.CurrentRate, false);
+        rate.UpdateSlotRate(Data.CurrentRate, false);
     }
 }

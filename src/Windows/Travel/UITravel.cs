@@ -20,7 +20,12 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     [Bind("Background/bottom_deco")] readonly Node bottomDeco = null!;
     [Bind("Layout/Top/node_base")] readonly Node nodeBase = null!;
     [Bind("Layout/Top/btn_close")] readonly Button btnClose = null!;
-    [Bind("Layout/SlotMachine/centre")] readonly Node machineCentre = null!;
+    [Bind("Layout/SlotMachine")] readonly TravelMachine machine = null!;
+    [Bind("Layout/SlotMachine")] readonly TravelRate rate = null!;
+    [Bind("Layout/SlotMachine/reels")] readonly TravelReels reels = null!;
+    [Bind("Layout/TopCollider")] readonly Button topCollider = null!;
+    [Bind("GameMask/DisableAllMask")] readonly Node disableAllMask = null!;
+    [Bind("GameMask/AutoTurnSlotMask")] readonly Button btnAutoTurnSlotMask = null!;
     [Bind("Vfx")] readonly TravelEffects effects = null!;
     [Bind("Curtain")] readonly TravelCurtain curtain = null!;
     [Bind("Layout/Top/node_other")] readonly OtherRoad otherRoad = null!;
@@ -49,6 +54,15 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     public static UITravel? Current => current.Value.Alive();
 
     public TravelController Controller => travelController;
+
+    /// <summary>What the next spins should bring, on a server that lets itself be asked.</summary>
+    public List<SlotMachineItemType> WantedItems { get; } = [];
+
+    public TravelMachine Machine => machine;
+
+    public TravelRate Rate => rate;
+
+    public TravelReels Reels => reels;
 
     public TravelEffects Effects => effects;
 
@@ -81,10 +95,13 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         current.Value = this;
         travelController = new TravelController();
         travelController.Init(this);
-        InitReels();
+        Bind(btnAutoTurnSlotMask, () => travelController.SetStopLoopSlotNext());
+        Bind(topCollider, rate.Bubble.Finish);
+        // Without its words the catcher of taps would only cost one.
+        rate.Bubble.Shown = topCollider.Node.SetActive;
         InitMenu();
         InitJourney();
-        effects.Source = machineCentre;
+        effects.Source = machine.Centre;
         InitCounters();
         InitCars();
         Bind(btnClose, OnCloseBtnDown);
@@ -119,10 +136,8 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         Hear<CurrentCompletedConditionRateResponse>(MessageTypeV2.CurrentCompletedConditionRateCmd, OnRatesRes);
         Hear<PlayerInfoResponse>(MessageTypeV2.PlayerInfoCmd, OnPlayerInfoRes);
         Hear<PushGiftInfoResponse>(MessageTypeV2.PushGiftInfoCmd, OnPackPush);
-        Hear<int>(EventEnum.NewSlotRateUnlock, OnNewSlotRateUnlock);
         Hear(EventEnum.TravelPopEnergyTip, PopEnergyTip);
         Hear(EventEnum.TravelRefreshRes, RefreshStepRewardRes);
-        Hear(Data.travelFunActivity, ShowContest);
         Hear<bool>(EventEnum.TravelMachinePauseByStepReward, OnTravelMachinePauseByStepReward);
         Hear(EventManager.Inst.TravelStepRewardShown, OnStepRewardShown);
         Hear<UIData>(EventEnum.AnyUIClose, _ => CheckTravelPop());
@@ -239,7 +254,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     void TravelLogin()
     {
         lastLoginTime = Clock.RealTime;
-        ActiveOpMachineMask(true);
+        machine.ActiveOpMachineMask(true);
         Logic.RequestTravelLogin();
     }
 
@@ -261,7 +276,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         else if (!Tutorial.StartTutorial(TutorialEnum.EnergyShow))
             hasSeenEnergy = true;
         isReceivedPlayerInfo = false;
-        ShowNodeTurn(true);
+        machine.ShowNodeTurn(true);
         InitAll();
         OnReceiveMessage(MessageTypeV2.LoginTravelFun);
         isAllInit = false;
@@ -297,7 +312,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         travelController.travelState = TravelState.None;
         InitMePlayerSkeleton();
         coStepRewardTimeout = null;
-        rateBubble.Finish();
+        rate.Bubble.Finish();
         (travelController.isServerCheckCanCheckIn, travelController.moveSpeed) = (false, 0);
         travelController.ResetTempState();
         travelController.slotStateMachine.Init();
@@ -322,8 +337,8 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         TravelPayLogic.Inst.RequestBannerPacks();
         isAllInit = true;
         Data.SyncToLocalTopRate();
-        UpdateSlotRate(Data.CurrentRate, false);
-        SyncCanLongPress();
+        rate.UpdateSlotRate(Data.CurrentRate, false);
+        machine.SyncCanLongPress();
     }
 
     // The curtain over the beginning
@@ -426,9 +441,9 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         var hasLearned = isNewcomer && news.isCompleteBeginner;
         isNewcomer = !news.isCompleteBeginner;
         if (Data.IsCompleteBeginner)
-            newbieReminder.CloseRemind();
+            machine.Reminder.CloseRemind();
         else
-            newbieReminder.OpenRemind();
+            machine.Reminder.OpenRemind();
         meTravelPlayer.ShowTalk(Data.IsCompleteBeginner);
         if (isReceivedPlayerInfo && UIManager.Inst.ExistUI(UIDataMgr.UITutorial))
             return;
@@ -488,6 +503,11 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
             travelController.OnFixedUpdate((int)Clock.Frame);
     }
 
+    public void ActiveDisableAllMask(bool active) => disableAllMask.SetActive(active);
+
+    /// <summary>Lies over the button while the reels turn by themselves: a tap ends that.</summary>
+    public void ActiveAutoTurnSlotMask(bool active) => btnAutoTurnSlotMask.Node.SetActive(active);
+
     /// <summary>Waits for something of the table, as long as it says.</summary>
     public IEnumerator Await(TravelWait wait)
     {
@@ -520,9 +540,9 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
             thing.SetActive(areThere);
         btnDriving.Interactable = btnMenu.Interactable = areThere;
         if (areThere)
-            newbieReminder.PlayRemind();
+            machine.Reminder.PlayRemind();
         else
-            newbieReminder.PauseRemind();
+            machine.Reminder.PauseRemind();
     }
 
     /// <param name="preState">What has ended; None when its time was up.</param>
