@@ -36,6 +36,8 @@ public sealed partial class UITravel
     [Bind("Layout/SlotMachine/btn_spin/TextPlusNum")] readonly Text txtPlusNum = null!;
     [Bind("Layout/SlotMachine/btn_spin/vfx")] readonly Node energyVfxInBtn = null!;
 
+    public Vector2 StarPlace => rtStar.Position;
+
     bool hasSeenEnergy;
     long currentEnergy = -1;
 
@@ -60,7 +62,6 @@ public sealed partial class UITravel
         coinCustomDisplay.PlayAnimation(crystals);
         meTravelPlayer.UpdateCarState();
         RedDotManager.Inst.NotifyAll(RedDotType.TravelCarCanUpdate);
-        ShowOffers();
     }
 
     public void OnRefreshStar() => txtTravelCoin.Content = TravelPart.Number(Data.GetProp(SlotMachineItemType.Star));

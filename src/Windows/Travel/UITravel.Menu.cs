@@ -114,7 +114,7 @@ public sealed partial class UITravel
         Hear(EventEnum.TutorialShow, travelController.StopLoopSlotNext);
         Hear(EventEnum.TutorialHide, () =>
         {
-            SetCheckInAlpha(1);
+            checkIn.SetAlpha(1);
             CheckNewbieShowed();
             // Also when it was broken off: it doesn't come a second time.
             if (hasSeenEnergy)
@@ -124,10 +124,10 @@ public sealed partial class UITravel
         Hear<TutorialEnum>(EventEnum.TutorialFinish, _ => meTravelPlayer.UpdateCarUpgrade());
         Hear(EventEnum.GuideEnergyShow, ShowEnergyFirst);
         Hear(EventEnum.GuideStartSlot, machine.OnSlotStartClick);
-        Hear(EventEnum.GuideStartUpgrade, () => SetCheckInAlpha(0));
+        Hear(EventEnum.GuideStartUpgrade, () => checkIn.SetAlpha(0));
         Hear(EventEnum.GuideStartShield, () =>
         {
-            SetCheckInAlpha(0);
+            checkIn.SetAlpha(0);
             TravelSellingPoints.ExpoGuideShield();
         });
         Hear(EventEnum.FinishWholeTravelTutorial, () =>
@@ -166,7 +166,7 @@ public sealed partial class UITravel
     /// <summary>Who has just set out sees only what he needs.</summary>
     void CheckNewbieShowed()
     {
-        foreach (var part in (Node[])[leftEntry.Node, btnMenu.Node, btnDriving.Node, rate.Button.Node])
+        foreach (var part in (Node[])[entries.Offers, btnMenu.Node, btnDriving.Node, rate.Button.Node])
             part.SetActive(Data.IsCompleteBeginner);
         Data.SyncToLocalTopRate();
         rate.UpdateSlotRate(Data.CurrentRate, false);

@@ -18,7 +18,13 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     [Bind("Loading")] readonly Node loading = null!;
     [Bind("Background/top_deco")] readonly Node topDeco = null!;
     [Bind("Background/bottom_deco")] readonly Node bottomDeco = null!;
-    [Bind("Layout/Top/node_base")] readonly Node nodeBase = null!;
+    [Bind("blueprint")] readonly Node travelBlueprint = null!;
+    [Bind("Layout/Top/node_scene")] readonly TravelRoad road = null!;
+    [Bind("Layout/Top/node_scene/layer/player")] readonly MeTravelPlayer meTravelPlayer = null!;
+    [Bind("Layout/Top/node_base")] readonly TravelEntries entries = null!;
+    [Bind("Layout/Top/node_base/bottom_entry")] readonly TravelProgress progress = null!;
+    [Bind("Layout/Top/node_base/ActivityGroup")] readonly TravelActivityGroup activityGroup = null!;
+    [Bind("TopMask/CheckInMask")] readonly UICheckIn checkIn = null!;
     [Bind("Layout/Top/btn_close")] readonly Button btnClose = null!;
     [Bind("Layout/SlotMachine")] readonly TravelMachine machine = null!;
     [Bind("Layout/SlotMachine")] readonly TravelRate rate = null!;
@@ -57,6 +63,16 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
 
     /// <summary>What the next spins should bring, on a server that lets itself be asked.</summary>
     public List<SlotMachineItemType> WantedItems { get; } = [];
+
+    public TravelRoad Road => road;
+
+    public TravelEntries Entries => entries;
+
+    public TravelProgress Progress => progress;
+
+    public TravelActivityGroup ActivityGroup => activityGroup;
+
+    public UICheckIn CheckIn => checkIn;
 
     public TravelMachine Machine => machine;
 
@@ -100,7 +116,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         // Without its words the catcher of taps would only cost one.
         rate.Bubble.Shown = topCollider.Node.SetActive;
         InitMenu();
-        InitJourney();
+        road.Blueprint = travelBlueprint;
         effects.Source = machine.Centre;
         InitCounters();
         InitCars();
@@ -181,12 +197,12 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     {
         current.Value = this;
         Logic.StartTravel();
-        LoadScene();
+        road.LoadScene();
         travelController.travelState = TravelState.None;
         checkIn.Node.SetActive(false);
         HideCarList();
         HideMenu();
-        InitMePlayerSkeleton();
+        meTravelPlayer.InitMePlayerSkeleton();
         meTravelPlayer.SetDefaultCarState();
     }
 
@@ -270,7 +286,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         TravelPayLogic.Inst.RequestGoodsList(false);
         TravelPayLogic.Inst.RequestEnergyPacks(false);
         Tutorial.Finish();
-        SetCheckInAlpha(1);
+        checkIn.SetAlpha(1);
         if (Tutorial.HaveInit && !Tutorial.IsTutorialFinish(TutorialEnum.NewTravel))
             UIManager.Inst.ShowUIForms(UIDataMgr.UIWelcomeTravel);
         else if (!Tutorial.StartTutorial(TutorialEnum.EnergyShow))
@@ -305,12 +321,12 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         StopRoutines();
         curtain.GiveUp();
         MusicManager.Inst.StopLoopSound(SoundDefine.TRAVEL_SLOT_SCROLL);
-        LoadScene();
+        road.LoadScene();
         checkIn.Node.SetActive(false);
         attackList.CloseAttackList();
         meTravelPlayer.SetDefaultCarState();
         travelController.travelState = TravelState.None;
-        InitMePlayerSkeleton();
+        meTravelPlayer.InitMePlayerSkeleton();
         coStepRewardTimeout = null;
         rate.Bubble.Finish();
         (travelController.isServerCheckCanCheckIn, travelController.moveSpeed) = (false, 0);
@@ -325,7 +341,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         RedDotManager.Inst.NotifyAll(RedDotType.TravelMapPhotoNew);
         RedDotManager.Inst.NotifyAll(RedDotType.TravelPhotoUncheckList);
         travelController.WebsocketRequestManager.Clear();
-        ResetCheckIn();
+        checkIn.Reset();
         GiveUpBar();
     }
 
@@ -416,7 +432,8 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     void OnTravelRes(FlushCurrentTravelResponse news)
     {
         travelController.OnRefreshTravelRes(news);
-        SetCountry(news);
+        if (Data.SpotConfigs.Count > 0)
+            meTravelPlayer.SetTalkCountry(Data.SpotAt(news.currentSpotId)?.Country ?? -1);
         OnReceiveMessage(MessageTypeV2.FlushCurrentTravel);
     }
 
@@ -478,14 +495,14 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
             return;
         var seconds = Clock.FrameTime;
         updateSceneTime += seconds;
-        UpdateTravelScene(seconds);
+        road.UpdateTravelScene(seconds);
         var isTime = updateSceneTime > UpdateSceneDeltaTime;
         if (isTime)
         {
             updateSceneTime = 0;
-            LoadScene();
+            road.LoadScene();
         }
-        UpdateTravelProgress(isTime);
+        progress.UpdateTravelProgress(isTime);
         updateEnergyRecoverTime += seconds;
         if (updateEnergyRecoverTime > UpdatePerSecondTime)
         {
@@ -531,12 +548,12 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         meTravelPlayer.ShowTalk(false);
         if (!Tutorial.IsTutorialFinish(TutorialEnum.TravelUpgradeCar))
             meTravelPlayer.SetDefaultCarState();
-        otherRoad.Show(Towns.textures.ElementAtOrDefault(Random.Shared.Next(Towns.textures.Length)), isTheft);
+        otherRoad.Show(road.AnyTown, isTheft);
     }
 
     void ShowOwnThings(bool areThere)
     {
-        foreach (var thing in (Node[])[nodeBase, btnClose.Node, coinCustomDisplay.Node])
+        foreach (var thing in (Node[])[entries.Node, btnClose.Node, coinCustomDisplay.Node])
             thing.SetActive(areThere);
         btnDriving.Interactable = btnMenu.Interactable = areThere;
         if (areThere)
@@ -553,7 +570,8 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         curtain.PlayCutScene(() => ChangePvpToMe(false), () =>
         {
             meTravelPlayer.ShowTalk(true);
-            ReplayShowOrHideCheckInAni();
+            if (!checkIn.Node.ActiveSelf)
+                entries.ReplayShowOrHideCheckInAni();
             done?.Invoke();
         }, null, () =>
         {
@@ -569,9 +587,10 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         raidToast.Clear();
         otherRoad.Hide();
         ShowOwnThings(true);
-        RefreshMyTravel();
-        if (IsAtTop)
-            bottomEntry.SetBool(IsOut, true);
+        meTravelPlayer.ShowDamage();
+        road.LoadScene();
+        if (Data.TravelInfo.IsReachTop)
+            entries.HideWay();
         MusicManager.Inst.PlayMusic(SoundDefine.TRAVEL_BGM);
         if (directly)
             PvpFinish();
@@ -586,7 +605,45 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     }
 
     /// <summary>Nothing at the edges can be tapped while the curtain moves, or over the card of a stop.</summary>
-    public void BlockEntries(bool isMoving) => entryMask.SetActive(isMoving || checkIn.Node.ActiveSelf);
+    public void BlockEntries(bool isMoving) => entries.Block(isMoving || checkIn.Node.ActiveSelf);
+
+    // The card of a stop
+
+    public void ShowCheckIn()
+    {
+        checkIn.Node.SetActive(true);
+        checkIn.Show(Data.TravelInfo.CurrentSpotId + 1);
+        meTravelPlayer.PlayAnimation(TravelPlayerAnimationEnum.Idle);
+        meTravelPlayer.ShowPopups(false);
+        CloseAllGamePopup();
+        entries.HideTravelEntry(true);
+        travelController.SetStopLoopSlotNext();
+        machine.Reminder.PauseRemind();
+        meTravelPlayer.ShowTalk(false);
+    }
+
+    void HideCheckIn()
+    {
+        checkIn.Node.SetActive(false);
+        entries.HideTravelEntry(false);
+        meTravelPlayer.ShowPopups(true);
+        machine.Reminder.PlayRemind();
+        meTravelPlayer.ShowTalk(true);
+    }
+
+    public void OnCheckinResRefresh(ClockInResponse reply)
+    {
+        Data.CheckUpLocalTopRate();
+        OnRefreshCoin();
+        OnRefreshEnergy();
+        HideCheckIn();
+    }
+
+    public void ContinueTravel()
+    {
+        HideCheckIn();
+        meTravelPlayer.PlayAnimation(TravelPlayerAnimationEnum.Run);
+    }
 
     // A prize of a contest is due: the reels that turn by themselves wait for it
 
@@ -682,7 +739,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
                 requests.ConfirmRequest(WebsocketRequestEnum.Repair);
                 break;
             case MessageTypeV2.ClockIn:
-                ResetCheckIn();
+                checkIn.Reset();
                 requests.ConfirmRequest(WebsocketRequestEnum.CheckIn);
                 break;
         }

@@ -38,7 +38,7 @@ public sealed class UITravelLongPressTutorial : PopupUIBase
         After(OneTimeDuration, Seen, nameof(Seen));
         finger.SetActive(UITravel.Current != null);
         rtAnchor.SetActive(UITravel.Current != null);
-        UITravel.Current?.SetCheckInAlpha(0);
+        UITravel.Current?.CheckIn.SetAlpha(0);
         UITravel.Current?.Machine.ShowNodeTurn(false);
         // It has its size by then.
         After(0, Aim);
@@ -86,7 +86,7 @@ public sealed class UITravelLongPressTutorial : PopupUIBase
         if (UITravel.Current is not { } screen)
             return;
         screen.Machine.SyncCanLongPress();
-        screen.SetCheckInAlpha(1);
+        screen.CheckIn.SetAlpha(1);
         screen.Machine.ShowNodeTurn(true);
     }
 }
