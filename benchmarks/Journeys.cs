@@ -33,10 +33,10 @@ static class Journeys
         var frame = 0;
         stage.EachFrame = () =>
         {
-            foreach (var reel in screen.nodeLines)
+            foreach (var reel in screen.Reels.nodeLines)
                 reel.speed = -5000;
-            screen.SlotUpdateBySpeed();
-            screen.UpdateSlot(true);
+            screen.Reels.SlotUpdateBySpeed();
+            screen.Reels.UpdateSlot(true);
             if (frame++ % 60 == 0)
                 screen.ShowCrystalDrop(3, static () => { });
             if (frame % 60 == 30)

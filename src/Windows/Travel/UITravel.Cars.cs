@@ -17,9 +17,6 @@ public sealed partial class UITravel
     [Bind("Panels/node_car")] readonly Node nodeCar = null!;
     [Bind("Panels/node_car")] readonly Button btnDrivingExit = null!;
     [Bind("Panels/node_car/box/ScrollView")] readonly List carLoop = null!;
-    [Bind("Layout/Top/node_scene/layer/player/popups/btnUpgrade/txt_level")] readonly Text txtNextCar = null!;
-    [Bind("Layout/Top/node_scene/layer/player/popups/btnUpgrade/price/Text")] readonly Text txtNextCarPrice = null!;
-    [Bind("Layout/Top/node_scene/layer/player/popups/btnRepair/price/Text")] readonly Text txtRepairPrice = null!;
 
     void InitCars()
     {
@@ -31,18 +28,6 @@ public sealed partial class UITravel
                 OpenCarList(false);
         });
         Bind(btnDrivingExit, HideCarList);
-    }
-
-    /// <summary>What the signs above the own car cost.</summary>
-    void ShowOffers()
-    {
-        if (Data.NextCarConfig is { } next)
-        {
-            txtNextCar.Content = Level(next.carConfigId);
-            txtNextCarPrice.Content = RewardPicture.Short(next.needCrystalNum);
-        }
-        if (Data.IsNeedRepair)
-            txtRepairPrice.Content = RewardPicture.Short(Data.GetRepairCrystalNum());
     }
 
     static string Level(int car) => TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_level"), car);
@@ -159,7 +144,7 @@ public sealed partial class UITravel
 
     public void PlayRepairDecGoldEffect(long crystals) => PlayDecGoldEffect(meTravelPlayer.GetRepairBtnPos, crystals);
 
-    public void PlayDecGoldEffect(Vector2 point, long crystals) => effects.Play("Spent", SpentTime, meLayer.WorldToLocal(point) + new Vector2(0, SpentRise), parent: meLayer,
+    public void PlayDecGoldEffect(Vector2 point, long crystals) => effects.Play("Spent", SpentTime, meTravelPlayer.Node.Parent!.WorldToLocal(point) + new Vector2(0, SpentRise), parent: meTravelPlayer.Node.Parent,
         start: effect => effect.Find<Text>("Ani/Text")!.Content = $"−{TravelPart.Number(crystals)}");
 
     // The next car, or the own one as new
@@ -211,7 +196,7 @@ public sealed partial class UITravel
         yield return Yielders.WaitForSeconds(ChangeTime);
         while (car is { State: TravelResLoadState.Loading })
             yield return null;
-        ShowOwnCar();
+        meTravelPlayer.ShowOwnCar();
         OnRefreshCoin(crystals);
         ShowStarEffect(meTravelPlayer.Node.Position, false, () =>
         {
@@ -226,8 +211,7 @@ public sealed partial class UITravel
     {
         var crystals = Data.GetProp(SlotMachineItemType.Crystal);
         yield return Yielders.WaitForSeconds(ChangeTime);
-        meTravelPlayer.SetFaultLv(-1);
-        InitMePlayerSkeleton();
+        meTravelPlayer.ShowDamage();
         OnRefreshCoin(crystals);
         if (hasStar)
             ShowStarEffect(meTravelPlayer.Node.Position, false, null);

@@ -33,9 +33,10 @@ public sealed partial class UITravel
     [Bind("Layout/SlotMachine/grow/time")] readonly Text txtTime = null!;
     [Bind("Layout/SlotMachine/auto")] readonly Node goRemindAuto = null!;
     [Bind("Layout/SlotMachine/btn_spin/faces/cost/Img")] readonly Node imgPower = null!;
-    [Bind("Layout/SlotMachine/btn_spin/faces/cost/num")] readonly Text txtCost = null!;
     [Bind("Layout/SlotMachine/btn_spin/TextPlusNum")] readonly Text txtPlusNum = null!;
     [Bind("Layout/SlotMachine/btn_spin/vfx")] readonly Node energyVfxInBtn = null!;
+
+    public Vector2 StarPlace => rtStar.Position;
 
     bool hasSeenEnergy;
     long currentEnergy = -1;
@@ -61,7 +62,6 @@ public sealed partial class UITravel
         coinCustomDisplay.PlayAnimation(crystals);
         meTravelPlayer.UpdateCarState();
         RedDotManager.Inst.NotifyAll(RedDotType.TravelCarCanUpdate);
-        ShowOffers();
     }
 
     public void OnRefreshStar() => txtTravelCoin.Content = TravelPart.Number(Data.GetProp(SlotMachineItemType.Star));
@@ -111,7 +111,7 @@ public sealed partial class UITravel
         goGrowEnergy.SetActive(grows);
         if (grows)
             txtTime.Content = TimeLeft(energy.nextRestore / 1000 - TimeHelper.ServerSeconds);
-        goRemindAuto.SetActive(!grows && CanHold && Data.IsCompleteBeginner && travelController.slotAutoStateMachine.GetCurrentState() is SlotAutoClosedState);
+        goRemindAuto.SetActive(!grows && TravelMachine.CanHold && Data.IsCompleteBeginner && travelController.slotAutoStateMachine.GetCurrentState() is SlotAutoClosedState);
     }
 
     static string TimeLeft(long seconds)
@@ -206,7 +206,7 @@ public sealed partial class UITravel
     /// <summary>A pack that helps, and for whoever doesn't buy it at least a word.</summary>
     public void NotEnoughEnergy(Action done)
     {
-        StopLoopSlotDirect();
+        travelController.StopLoopSlotDirect();
         if (!TravelPayLogic.Inst.OutOfEnergyAction(GoOn))
             GoOn();
 

@@ -111,10 +111,10 @@ public sealed partial class UITravel
 
     void RegisterLessons()
     {
-        Hear(EventEnum.TutorialShow, StopLoopSlotNext);
+        Hear(EventEnum.TutorialShow, travelController.StopLoopSlotNext);
         Hear(EventEnum.TutorialHide, () =>
         {
-            SetCheckInAlpha(1);
+            checkIn.SetAlpha(1);
             CheckNewbieShowed();
             // Also when it was broken off: it doesn't come a second time.
             if (hasSeenEnergy)
@@ -123,16 +123,16 @@ public sealed partial class UITravel
         });
         Hear<TutorialEnum>(EventEnum.TutorialFinish, _ => meTravelPlayer.UpdateCarUpgrade());
         Hear(EventEnum.GuideEnergyShow, ShowEnergyFirst);
-        Hear(EventEnum.GuideStartSlot, OnSlotStartClick);
-        Hear(EventEnum.GuideStartUpgrade, () => SetCheckInAlpha(0));
+        Hear(EventEnum.GuideStartSlot, machine.OnSlotStartClick);
+        Hear(EventEnum.GuideStartUpgrade, () => checkIn.SetAlpha(0));
         Hear(EventEnum.GuideStartShield, () =>
         {
-            SetCheckInAlpha(0);
+            checkIn.SetAlpha(0);
             TravelSellingPoints.ExpoGuideShield();
         });
         Hear(EventEnum.FinishWholeTravelTutorial, () =>
         {
-            UpdateSlotRate(Data.CurrentRate, false);
+            rate.UpdateSlotRate(Data.CurrentRate, false);
             travelController.SetNewbieShowRateTip();
         });
         Hear<string?>(EventEnum.TutorialStepFinish, OnLessonStep);
@@ -166,9 +166,9 @@ public sealed partial class UITravel
     /// <summary>Who has just set out sees only what he needs.</summary>
     void CheckNewbieShowed()
     {
-        foreach (var part in (Node[])[leftEntry.Node, btnMenu.Node, btnDriving.Node, btnRate.Node])
+        foreach (var part in (Node[])[entries.Offers, btnMenu.Node, btnDriving.Node, rate.Button.Node])
             part.SetActive(Data.IsCompleteBeginner);
         Data.SyncToLocalTopRate();
-        UpdateSlotRate(Data.CurrentRate, false);
+        rate.UpdateSlotRate(Data.CurrentRate, false);
     }
 }

@@ -18,9 +18,20 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     [Bind("Loading")] readonly Node loading = null!;
     [Bind("Background/top_deco")] readonly Node topDeco = null!;
     [Bind("Background/bottom_deco")] readonly Node bottomDeco = null!;
-    [Bind("Layout/Top/node_base")] readonly Node nodeBase = null!;
+    [Bind("blueprint")] readonly Node travelBlueprint = null!;
+    [Bind("Layout/Top/node_scene")] readonly TravelRoad road = null!;
+    [Bind("Layout/Top/node_scene/layer/player")] readonly MeTravelPlayer meTravelPlayer = null!;
+    [Bind("Layout/Top/node_base")] readonly TravelEntries entries = null!;
+    [Bind("Layout/Top/node_base/bottom_entry")] readonly TravelProgress progress = null!;
+    [Bind("Layout/Top/node_base/ActivityGroup")] readonly TravelActivityGroup activityGroup = null!;
+    [Bind("TopMask/CheckInMask")] readonly UICheckIn checkIn = null!;
     [Bind("Layout/Top/btn_close")] readonly Button btnClose = null!;
-    [Bind("Layout/SlotMachine/centre")] readonly Node machineCentre = null!;
+    [Bind("Layout/SlotMachine")] readonly TravelMachine machine = null!;
+    [Bind("Layout/SlotMachine")] readonly TravelRate rate = null!;
+    [Bind("Layout/SlotMachine/reels")] readonly TravelReels reels = null!;
+    [Bind("Layout/TopCollider")] readonly Button topCollider = null!;
+    [Bind("GameMask/DisableAllMask")] readonly Node disableAllMask = null!;
+    [Bind("GameMask/AutoTurnSlotMask")] readonly Button btnAutoTurnSlotMask = null!;
     [Bind("Vfx")] readonly TravelEffects effects = null!;
     [Bind("Curtain")] readonly TravelCurtain curtain = null!;
     [Bind("Layout/Top/node_other")] readonly OtherRoad otherRoad = null!;
@@ -49,6 +60,25 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     public static UITravel? Current => current.Value.Alive();
 
     public TravelController Controller => travelController;
+
+    /// <summary>What the next spins should bring, on a server that lets itself be asked.</summary>
+    public List<SlotMachineItemType> WantedItems { get; } = [];
+
+    public TravelRoad Road => road;
+
+    public TravelEntries Entries => entries;
+
+    public TravelProgress Progress => progress;
+
+    public TravelActivityGroup ActivityGroup => activityGroup;
+
+    public UICheckIn CheckIn => checkIn;
+
+    public TravelMachine Machine => machine;
+
+    public TravelRate Rate => rate;
+
+    public TravelReels Reels => reels;
 
     public TravelEffects Effects => effects;
 
@@ -81,10 +111,13 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         current.Value = this;
         travelController = new TravelController();
         travelController.Init(this);
-        InitReels();
+        Bind(btnAutoTurnSlotMask, () => travelController.SetStopLoopSlotNext());
+        Bind(topCollider, rate.Bubble.Finish);
+        // Without its words the catcher of taps would only cost one.
+        rate.Bubble.Shown = topCollider.Node.SetActive;
         InitMenu();
-        InitJourney();
-        effects.Source = machineCentre;
+        road.Blueprint = travelBlueprint;
+        effects.Source = machine.Centre;
         InitCounters();
         InitCars();
         Bind(btnClose, OnCloseBtnDown);
@@ -119,10 +152,8 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         Hear<CurrentCompletedConditionRateResponse>(MessageTypeV2.CurrentCompletedConditionRateCmd, OnRatesRes);
         Hear<PlayerInfoResponse>(MessageTypeV2.PlayerInfoCmd, OnPlayerInfoRes);
         Hear<PushGiftInfoResponse>(MessageTypeV2.PushGiftInfoCmd, OnPackPush);
-        Hear<int>(EventEnum.NewSlotRateUnlock, OnNewSlotRateUnlock);
         Hear(EventEnum.TravelPopEnergyTip, PopEnergyTip);
         Hear(EventEnum.TravelRefreshRes, RefreshStepRewardRes);
-        Hear(Data.travelFunActivity, ShowContest);
         Hear<bool>(EventEnum.TravelMachinePauseByStepReward, OnTravelMachinePauseByStepReward);
         Hear(EventManager.Inst.TravelStepRewardShown, OnStepRewardShown);
         Hear<UIData>(EventEnum.AnyUIClose, _ => CheckTravelPop());
@@ -166,12 +197,12 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     {
         current.Value = this;
         Logic.StartTravel();
-        LoadScene();
+        road.LoadScene();
         travelController.travelState = TravelState.None;
         checkIn.Node.SetActive(false);
         HideCarList();
         HideMenu();
-        InitMePlayerSkeleton();
+        meTravelPlayer.InitMePlayerSkeleton();
         meTravelPlayer.SetDefaultCarState();
     }
 
@@ -239,7 +270,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     void TravelLogin()
     {
         lastLoginTime = Clock.RealTime;
-        ActiveOpMachineMask(true);
+        machine.ActiveOpMachineMask(true);
         Logic.RequestTravelLogin();
     }
 
@@ -255,13 +286,13 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         TravelPayLogic.Inst.RequestGoodsList(false);
         TravelPayLogic.Inst.RequestEnergyPacks(false);
         Tutorial.Finish();
-        SetCheckInAlpha(1);
+        checkIn.SetAlpha(1);
         if (Tutorial.HaveInit && !Tutorial.IsTutorialFinish(TutorialEnum.NewTravel))
             UIManager.Inst.ShowUIForms(UIDataMgr.UIWelcomeTravel);
         else if (!Tutorial.StartTutorial(TutorialEnum.EnergyShow))
             hasSeenEnergy = true;
         isReceivedPlayerInfo = false;
-        ShowNodeTurn(true);
+        machine.ShowNodeTurn(true);
         InitAll();
         OnReceiveMessage(MessageTypeV2.LoginTravelFun);
         isAllInit = false;
@@ -290,14 +321,14 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         StopRoutines();
         curtain.GiveUp();
         MusicManager.Inst.StopLoopSound(SoundDefine.TRAVEL_SLOT_SCROLL);
-        LoadScene();
+        road.LoadScene();
         checkIn.Node.SetActive(false);
         attackList.CloseAttackList();
         meTravelPlayer.SetDefaultCarState();
         travelController.travelState = TravelState.None;
-        InitMePlayerSkeleton();
+        meTravelPlayer.InitMePlayerSkeleton();
         coStepRewardTimeout = null;
-        rateBubble.Finish();
+        rate.Bubble.Finish();
         (travelController.isServerCheckCanCheckIn, travelController.moveSpeed) = (false, 0);
         travelController.ResetTempState();
         travelController.slotStateMachine.Init();
@@ -310,7 +341,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         RedDotManager.Inst.NotifyAll(RedDotType.TravelMapPhotoNew);
         RedDotManager.Inst.NotifyAll(RedDotType.TravelPhotoUncheckList);
         travelController.WebsocketRequestManager.Clear();
-        ResetCheckIn();
+        checkIn.Reset();
         GiveUpBar();
     }
 
@@ -322,8 +353,8 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         TravelPayLogic.Inst.RequestBannerPacks();
         isAllInit = true;
         Data.SyncToLocalTopRate();
-        UpdateSlotRate(Data.CurrentRate, false);
-        SyncCanLongPress();
+        rate.UpdateSlotRate(Data.CurrentRate, false);
+        machine.SyncCanLongPress();
     }
 
     // The curtain over the beginning
@@ -401,7 +432,8 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     void OnTravelRes(FlushCurrentTravelResponse news)
     {
         travelController.OnRefreshTravelRes(news);
-        SetCountry(news);
+        if (Data.SpotConfigs.Count > 0)
+            meTravelPlayer.SetTalkCountry(Data.SpotAt(news.currentSpotId)?.Country ?? -1);
         OnReceiveMessage(MessageTypeV2.FlushCurrentTravel);
     }
 
@@ -426,9 +458,9 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         var hasLearned = isNewcomer && news.isCompleteBeginner;
         isNewcomer = !news.isCompleteBeginner;
         if (Data.IsCompleteBeginner)
-            newbieReminder.CloseRemind();
+            machine.Reminder.CloseRemind();
         else
-            newbieReminder.OpenRemind();
+            machine.Reminder.OpenRemind();
         meTravelPlayer.ShowTalk(Data.IsCompleteBeginner);
         if (isReceivedPlayerInfo && UIManager.Inst.ExistUI(UIDataMgr.UITutorial))
             return;
@@ -463,14 +495,14 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
             return;
         var seconds = Clock.FrameTime;
         updateSceneTime += seconds;
-        UpdateTravelScene(seconds);
+        road.UpdateTravelScene(seconds);
         var isTime = updateSceneTime > UpdateSceneDeltaTime;
         if (isTime)
         {
             updateSceneTime = 0;
-            LoadScene();
+            road.LoadScene();
         }
-        UpdateTravelProgress(isTime);
+        progress.UpdateTravelProgress(isTime);
         updateEnergyRecoverTime += seconds;
         if (updateEnergyRecoverTime > UpdatePerSecondTime)
         {
@@ -487,6 +519,11 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         if (isOnForeground)
             travelController.OnFixedUpdate((int)Clock.Frame);
     }
+
+    public void ActiveDisableAllMask(bool active) => disableAllMask.SetActive(active);
+
+    /// <summary>Lies over the button while the reels turn by themselves: a tap ends that.</summary>
+    public void ActiveAutoTurnSlotMask(bool active) => btnAutoTurnSlotMask.Node.SetActive(active);
 
     /// <summary>Waits for something of the table, as long as it says.</summary>
     public IEnumerator Await(TravelWait wait)
@@ -511,18 +548,18 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         meTravelPlayer.ShowTalk(false);
         if (!Tutorial.IsTutorialFinish(TutorialEnum.TravelUpgradeCar))
             meTravelPlayer.SetDefaultCarState();
-        otherRoad.Show(Towns.textures.ElementAtOrDefault(Random.Shared.Next(Towns.textures.Length)), isTheft);
+        otherRoad.Show(road.AnyTown, isTheft);
     }
 
     void ShowOwnThings(bool areThere)
     {
-        foreach (var thing in (Node[])[nodeBase, btnClose.Node, coinCustomDisplay.Node])
+        foreach (var thing in (Node[])[entries.Node, btnClose.Node, coinCustomDisplay.Node])
             thing.SetActive(areThere);
         btnDriving.Interactable = btnMenu.Interactable = areThere;
         if (areThere)
-            newbieReminder.PlayRemind();
+            machine.Reminder.PlayRemind();
         else
-            newbieReminder.PauseRemind();
+            machine.Reminder.PauseRemind();
     }
 
     /// <param name="preState">What has ended; None when its time was up.</param>
@@ -533,7 +570,8 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         curtain.PlayCutScene(() => ChangePvpToMe(false), () =>
         {
             meTravelPlayer.ShowTalk(true);
-            ReplayShowOrHideCheckInAni();
+            if (!checkIn.Node.ActiveSelf)
+                entries.ReplayShowOrHideCheckInAni();
             done?.Invoke();
         }, null, () =>
         {
@@ -549,9 +587,10 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         raidToast.Clear();
         otherRoad.Hide();
         ShowOwnThings(true);
-        RefreshMyTravel();
-        if (IsAtTop)
-            bottomEntry.SetBool(IsOut, true);
+        meTravelPlayer.ShowDamage();
+        road.LoadScene();
+        if (Data.TravelInfo.IsReachTop)
+            entries.HideWay();
         MusicManager.Inst.PlayMusic(SoundDefine.TRAVEL_BGM);
         if (directly)
             PvpFinish();
@@ -566,7 +605,45 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     }
 
     /// <summary>Nothing at the edges can be tapped while the curtain moves, or over the card of a stop.</summary>
-    public void BlockEntries(bool isMoving) => entryMask.SetActive(isMoving || checkIn.Node.ActiveSelf);
+    public void BlockEntries(bool isMoving) => entries.Block(isMoving || checkIn.Node.ActiveSelf);
+
+    // The card of a stop
+
+    public void ShowCheckIn()
+    {
+        checkIn.Node.SetActive(true);
+        checkIn.Show(Data.TravelInfo.CurrentSpotId + 1);
+        meTravelPlayer.PlayAnimation(TravelPlayerAnimationEnum.Idle);
+        meTravelPlayer.ShowPopups(false);
+        CloseAllGamePopup();
+        entries.HideTravelEntry(true);
+        travelController.SetStopLoopSlotNext();
+        machine.Reminder.PauseRemind();
+        meTravelPlayer.ShowTalk(false);
+    }
+
+    void HideCheckIn()
+    {
+        checkIn.Node.SetActive(false);
+        entries.HideTravelEntry(false);
+        meTravelPlayer.ShowPopups(true);
+        machine.Reminder.PlayRemind();
+        meTravelPlayer.ShowTalk(true);
+    }
+
+    public void OnCheckinResRefresh(ClockInResponse reply)
+    {
+        Data.CheckUpLocalTopRate();
+        OnRefreshCoin();
+        OnRefreshEnergy();
+        HideCheckIn();
+    }
+
+    public void ContinueTravel()
+    {
+        HideCheckIn();
+        meTravelPlayer.PlayAnimation(TravelPlayerAnimationEnum.Run);
+    }
 
     // A prize of a contest is due: the reels that turn by themselves wait for it
 
@@ -662,7 +739,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
                 requests.ConfirmRequest(WebsocketRequestEnum.Repair);
                 break;
             case MessageTypeV2.ClockIn:
-                ResetCheckIn();
+                checkIn.Reset();
                 requests.ConfirmRequest(WebsocketRequestEnum.CheckIn);
                 break;
         }

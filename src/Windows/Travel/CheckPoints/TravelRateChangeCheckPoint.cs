@@ -8,7 +8,7 @@ public sealed class TravelRateChangeCheckPoint : BaseCheckPointFunc
     protected override void OnStart()
     {
         if (!Data.CheckUpLocalTopRate() && !TravelPayLogic.Inst.IsEnergyOutBuy && Data.CheckDownLocalTopRate(true))
-            UITravel.Current?.UpdateSlotRate(Data.CurrentRate, false);
+            UITravel.Current?.Rate.UpdateSlotRate(Data.CurrentRate, false);
         MoveNext();
     }
 }

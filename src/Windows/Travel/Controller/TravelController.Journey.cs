@@ -24,7 +24,7 @@ public sealed partial class TravelController
         var hasStood = moveSpeed == 0;
         moveSpeed = GetCurrentTravelMaxMoveSpeed();
         if (hasStood || moveSpeed == 0)
-            uiTravel.InitMePlayerSkeleton();
+            uiTravel.Me.InitMePlayerSkeleton();
     }
 
     void ContinueTravel()
@@ -38,7 +38,7 @@ public sealed partial class TravelController
             return;
         }
         moveSpeed = 0;
-        uiTravel.PlayMePlayerAnimation(TravelPlayerAnimationEnum.Idle);
+        uiTravel.Me.PlayAnimation(TravelPlayerAnimationEnum.Idle);
     }
 
     public void OnRefreshTravelRes(FlushCurrentTravelResponse news)
@@ -47,17 +47,17 @@ public sealed partial class TravelController
             return;
         var journey = Data.TravelInfo;
         var isLogin = news.flushType == FlushTravelType.LoginTf;
-        uiTravel.UpdateTravelInfo(journey.InferProgress, news.currentDistance, journey, isLogin, isLogin || news.flushType == FlushTravelType.Clockin);
-        uiTravel.UpdateCarState();
+        uiTravel.Progress.UpdateTravelInfo(journey.InferProgress, news.currentDistance, journey, isLogin, isLogin || news.flushType == FlushTravelType.Clockin);
+        uiTravel.Me.UpdateCarState();
         if (isLogin)
         {
-            uiTravel.CheckCarResFirstTime();
+            uiTravel.Me.CheckCarResFirstTime();
             PreloadNearLvRes();
         }
         if (journey.IsReachTop)
         {
             travelState = TravelState.Traveling;
-            uiTravel.ReachTop();
+            uiTravel.Road.ReachTop();
             return;
         }
         if (news.currentDistance < news.endDistance && !news.Arriving)
@@ -67,14 +67,14 @@ public sealed partial class TravelController
                 travelState = TravelState.Traveling;
                 ContinueTravel();
             }
-            uiTravel.LoadSpotCheckRawImg(null, -1);
+            TravelRoad.LoadSpotCheckRawImg(null, -1);
         }
         else if (isLogin)
-            uiTravel.LoginSetToTravelDestination();
+            uiTravel.Road.LoginSetToTravelDestination();
         else
         {
             isServerCheckCanCheckIn = true;
-            uiTravel.OnArriveTravelDestination();
+            uiTravel.Road.OnArriveTravelDestination();
         }
     }
 
@@ -107,20 +107,20 @@ public sealed partial class TravelController
         if (reply.Result != OperateResult.Success)
         {
             if (reply.Code == ErrorCode.BingoAccountBeFrozen)
-                uiTravel.CheckInUpSortingOrder();
-            uiTravel.ResetCheckIn();
+                uiTravel.Entries.CheckInUpSortingOrder();
+            uiTravel.CheckIn.Reset();
             return;
         }
         if (!Data.IsCompleteBeginner)
             UIManager.Inst.ShowUIForms(UIDataMgr.UITravelEmpty);
         isServerCheckCanCheckIn = false;
-        uiTravel.ConfirmCheckIn();
-        uiTravel.ShowCheckinStar(() => ShowArrival(reply));
+        uiTravel.CheckIn.ConfirmCheckIn();
+        uiTravel.CheckIn.ShowCheckinStar(() => ShowArrival(reply));
     }
 
     void ShowArrival(ClockInResponse reply)
     {
-        uiTravel.SetCheckInAlpha(0);
+        uiTravel.CheckIn.SetAlpha(0);
         if ((reply.nextSpotId - 1) % PhotoEvery != 0)
         {
             ShowClockInReward(reply);
@@ -156,7 +156,7 @@ public sealed partial class TravelController
         Logic.RequestTravelInfo();
         CheckPointController.AddToSequence((int)CheckPointGroup.CheckIn);
         CheckPointController.StartSequence();
-        uiTravel.SetCheckInAlpha(1);
+        uiTravel.CheckIn.SetAlpha(1);
     }
 
     /// <summary>How much energy a day other games may bring: what the last stop that says so allows.</summary>

@@ -59,7 +59,7 @@ public sealed partial class TravelController
     {
         CheckShowDailyRateTip();
         if ((_showNewbieRateTip || _isNextShowTopRate) && Data.LocalTopRate > 1 && Data.LocalTopRate != Data.CurrentRate)
-            uiTravel.SlotRateTip(Data.LocalTopRate, _showNewbieRateTip);
+            uiTravel.Rate.SlotRateTip(Data.LocalTopRate);
         _showNewbieRateTip = _isNextShowTopRate = false;
     }
 
@@ -95,7 +95,7 @@ public sealed partial class TravelController
             return;
         }
         if (Data.CheckDownLocalTopRate(false))
-            uiTravel.UpdateSlotRate(Data.CurrentRate, false);
+            uiTravel.Rate.UpdateSlotRate(Data.CurrentRate, false);
         uiTravel.OnRefreshEnergy();
     }
 
@@ -168,11 +168,11 @@ public sealed partial class TravelController
 
     public void SlotMachineConfigRes(SlotMachineItemConfigResponse news)
     {
-        uiTravel.UpdateSlot(false);
+        uiTravel.Reels.UpdateSlot(false);
         if (_isSlotConfigLoad || Data.SlotMachine.RowConfigs == null)
             return;
         _isSlotConfigLoad = true;
-        uiTravel.RefreshMachine([.. Enumerable.Range(0, Reels).Select(static _ => Random.Shared.Next(FirstPositions))]);
+        uiTravel.Reels.RefreshMachine([.. Enumerable.Range(0, Reels).Select(static _ => Random.Shared.Next(FirstPositions))]);
     }
 
     // Rates
@@ -183,14 +183,14 @@ public sealed partial class TravelController
             return;
         SyncLocalRate(false);
         var (rate, isTop) = Logic.SlotRateIncrease();
-        uiTravel.SwitchRate(rate, isTop);
+        uiTravel.Rate.SwitchRate(rate, isTop);
         _isNextShowTopRate |= rate != Data.LocalTopRate;
     }
 
     void SyncLocalRate(bool isForce)
     {
         if (!Data.CheckUpLocalTopRate() && Data.CheckDownLocalTopRate(isForce))
-            uiTravel.UpdateSlotRate(Data.CurrentRate, false);
+            uiTravel.Rate.UpdateSlotRate(Data.CurrentRate, false);
     }
 
     /// <summary>Whoever stays below what he could use is reminded with the first spin of a day.</summary>

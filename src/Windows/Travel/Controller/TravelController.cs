@@ -67,7 +67,7 @@ public sealed partial class TravelController
         foreach (var state in autos)
             slotAutoStateMachine.AddState(state);
         CheckPointController.AddAll();
-        uiTravel.RefreshMachineConfig(Data.SlotMachine.RowConfigs);
+        uiTravel.Reels.UpdateSlot(false);
     }
 
     public void ResetTempState()
@@ -141,6 +141,32 @@ public sealed partial class TravelController
                 break;
             case SlotAutoDisableState held:
                 held.GoClosed();
+                break;
+        }
+    }
+
+    /// <summary>The spin under way is the last that began by itself. While a raid holds them they stay as they are.</summary>
+    public void StopLoopSlotNext()
+    {
+        if (slotAutoStateMachine.GetCurrentState() is SlotAutoState or SlotAutoPauseState)
+            SetStopLoopSlotNext();
+    }
+
+    public void StopLoopSlotDirect()
+    {
+        switch (slotAutoStateMachine.GetCurrentState())
+        {
+            case SlotAutoState turning:
+                turning.GoClosed();
+                break;
+            case SlotAutoPauseState paused:
+                paused.GoClosed();
+                break;
+            case SlotAutoDisableState held:
+                held.GoClosed();
+                break;
+            case SlotAutoNextCloseState ending:
+                ending.SetClosed();
                 break;
         }
     }

@@ -16,6 +16,9 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
     [Bind] readonly TravelTalk travelTalk = null!;
     [Bind] readonly Node goAttackedEffect = null!;
     [Bind] readonly Node goCarLoading = null!;
+    [Bind("popups/btnUpgrade/txt_level")] readonly Text txtNextCar = null!;
+    [Bind("popups/btnUpgrade/price/Text")] readonly Text txtNextCarPrice = null!;
+    [Bind("popups/btnRepair/price/Text")] readonly Text txtRepairPrice = null!;
     [Bind("btnRepair/qipao")] readonly Image _imgRepairBubble = null!;
 
     /// <summary>How the sign of the mending looks, while it can be paid and while it can't.</summary>
@@ -167,13 +170,26 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
 
     public void UpdateCarState()
     {
-        if (!IsInTravel || Controller is not { pvpState: TravelPvpState.None } controller)
+        if (!IsInTravel || IsAboutToBeHit || Controller is not { pvpState: TravelPvpState.None } controller)
             return;
+        ShowOffers();
         UpdateCarRepair();
         UpdateCarUpgrade();
         RedDotManager.Inst.NotifyAll(RedDotType.TravelCarCanUpdate, 1);
-        UITravel.Current?.UpdateSpeed(false);
+        UITravel.Current?.Progress.UpdateSpeed(false);
         controller.MoveSpeedChange();
+    }
+
+    /// <summary>What the signs cost.</summary>
+    void ShowOffers()
+    {
+        if (Data.NextCarConfig is { } next)
+        {
+            txtNextCar.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_level"), next.carConfigId);
+            txtNextCarPrice.Content = RewardPicture.Short(next.needCrystalNum);
+        }
+        if (Data.IsNeedRepair)
+            txtRepairPrice.Content = RewardPicture.Short(Data.GetRepairCrystalNum());
     }
 
     public void UpdateCarUpgrade()
@@ -239,6 +255,28 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
     public void CloseAllTalk() => travelTalk.CloseAll();
 
     public void SetTalkCountry(int countryId) => travelTalk.SetCurrentCountry(countryId);
+
+    // How he is seen
+
+    public void InitMePlayerSkeleton() => PlayAnimation(IsOnTheWay && !Data.TravelInfo.IsReachTop ? TravelPlayerAnimationEnum.Run : TravelPlayerAnimationEnum.Idle);
+
+    public void CheckCarResFirstTime() => PreloadCarBundle(Data.TravelCarLv, () =>
+    {
+        if (!IsDestroyed)
+            ShowOwnCar();
+    });
+
+    public void ShowOwnCar()
+    {
+        SetAnimationCarLv(OwnLevel);
+        ShowDamage();
+    }
+
+    public void ShowDamage()
+    {
+        SetFaultLv(OwnLevel);
+        InitMePlayerSkeleton();
+    }
 
     // Beginning anew
 

@@ -13,14 +13,15 @@ public sealed class RateBubbleTip : Component
 
     ScheduledCall? hiding;
 
-    /// <summary>It has gone, by itself or by a tap.</summary>
-    public Action? Finished { get; set; }
+    /// <summary>Told when it comes, and when it has gone by itself or by a tap.</summary>
+    public Action<bool>? Shown { get; set; }
 
     public void Load(int maxRate, string tip)
     {
         txtTip.Content = tip;
         txtRate.Content = string.Create(CultureInfo.InvariantCulture, $"X{maxRate}");
         Node.SetActive(true);
+        Shown?.Invoke(true);
         hiding?.Cancel();
         hiding = After(ShowDuration, Finish);
     }
@@ -29,6 +30,6 @@ public sealed class RateBubbleTip : Component
     {
         hiding?.Cancel();
         Node.SetActive(false);
-        Finished?.Invoke();
+        Shown?.Invoke(false);
     }
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Common;
 using TravelFunGame;
@@ -6,9 +7,9 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The stop is reached: a tap checks in. Stops that everybody knows have a large card.</summary>
-public sealed class UICheckIn : BaseBehaviour
+public sealed class UICheckIn : TravelPart
 {
-    const float Timeout = 15, BeforeStamp = 0.25f;
+    const float Timeout = 15, BeforeStamp = 0.25f, BeforeStar = 1.6f, ArrivedTime = 2.6f, AfterStar = 0.2f;
     const int LargeEvery = 5;
 
     [Bind] readonly Node imgBigSpotBg = null!;
@@ -27,18 +28,16 @@ public sealed class UICheckIn : BaseBehaviour
     bool _isBigSpot;
 
     /// <summary>The stop that was shown last.</summary>
-    public SpotConfig? Spot { get; private set; }
-
-    static VornaTravelData Data => VornaTravelLogic.Inst.LogicData;
+    SpotConfig? spot;
 
     protected override void OnCreated() => Bind(_btnCheckIn, OnClick);
 
     /// <param name="spotId">Beginning with 1.</param>
     public void Show(int spotId)
     {
-        if (spotId < 1 || Data.SpotAt(spotId) is not { } spot)
+        if (spotId < 1 || Data.SpotAt(spotId) is not { } here)
             return;
-        Spot = spot;
+        spot = here;
         card.SetActive(true);
         _animator.Play("rest");
         _isBigSpot = (spotId - 1) % LargeEvery == 0 || spot.checkSpotUrl.Length > 0;
@@ -63,7 +62,8 @@ public sealed class UICheckIn : BaseBehaviour
 
     void OnClick()
     {
-        if (UITravel.Current?.Controller.WebsocketRequestManager is not { } requests || requests.HasRequest(WebsocketRequestEnum.CheckIn))
+        var requests = Rules.WebsocketRequestManager;
+        if (requests.HasRequest(WebsocketRequestEnum.CheckIn))
             return;
         requests.AddRequest(WebsocketRequestEnum.CheckIn, Reset, Timeout);
         _btnCheckIn.Interactable = false;
@@ -76,17 +76,32 @@ public sealed class UICheckIn : BaseBehaviour
 
     public void ConfirmCheckIn() => _btnCheckIn.Interactable = false;
 
-    /// <summary>Where the stars come from.</summary>
-    public void SetParticlePos(Vector2 position) => rtForceField.Position = rtParticleGet.Position = position;
-
-    /// <summary>The card makes room for the stamp.</summary>
-    public void PlayCheckInEffect()
+    /// <summary>The card makes room for the stamp, and a star flies to the others.</summary>
+    public void ShowCheckinStar(Action done)
     {
+        Screen.Entries.ShowStarEntryDirectly();
+        rtForceField.Position = rtParticleGet.Position = Screen.StarPlace;
         _animator.SetTrigger("CheckIn");
         After(BeforeStamp, () => card.SetActive(false));
+        if (spot != null)
+            PresentStop(spot);
+        Screen.StartRoutine(CoShowCheckInStar(done));
     }
 
-    public Vector2 GetCheckBtnPos => _btnCheckIn.Node.Position;
+    static void PresentStop(SpotConfig stop) => Screen.Effects.Play("Arrived", ArrivedTime, Vector2.Zero, start: effect =>
+    {
+        effect.Find<Text>("name")!.Content = TravelPlaces.NameOf(stop);
+        Show(effect.Find<Image>("sight")!, stop.checkSpotUrl);
+    });
+
+    static IEnumerator CoShowCheckInStar(Action done)
+    {
+        yield return Yielders.WaitForSeconds(BeforeStar);
+        Screen.OnRefreshStar();
+        yield return Yielders.WaitForSeconds(AfterStar);
+        Screen.Entries.HideStarEntryDirectly();
+        done();
+    }
 
     public void SetAlpha(float alpha)
     {

@@ -38,8 +38,8 @@ public sealed class UITravelLongPressTutorial : PopupUIBase
         After(OneTimeDuration, Seen, nameof(Seen));
         finger.SetActive(UITravel.Current != null);
         rtAnchor.SetActive(UITravel.Current != null);
-        UITravel.Current?.SetCheckInAlpha(0);
-        UITravel.Current?.ShowNodeTurn(false);
+        UITravel.Current?.CheckIn.SetAlpha(0);
+        UITravel.Current?.Machine.ShowNodeTurn(false);
         // It has its size by then.
         After(0, Aim);
     }
@@ -48,9 +48,9 @@ public sealed class UITravelLongPressTutorial : PopupUIBase
     {
         if (UITravel.Current is not { } screen)
             return;
-        mask.Light([screen.SlotButton]);
-        mask.Point(finger, screen.SlotButton);
-        rtAnchor.Position = screen.GetSlotButtonPos;
+        mask.Light([screen.Machine.SlotButton]);
+        mask.Point(finger, screen.Machine.SlotButton);
+        rtAnchor.Position = screen.Machine.GetSlotButtonPos;
     }
 
     void Seen()
@@ -85,8 +85,8 @@ public sealed class UITravelLongPressTutorial : PopupUIBase
         CancelScheduled(nameof(Seen));
         if (UITravel.Current is not { } screen)
             return;
-        screen.SyncCanLongPress();
-        screen.SetCheckInAlpha(1);
-        screen.ShowNodeTurn(true);
+        screen.Machine.SyncCanLongPress();
+        screen.CheckIn.SetAlpha(1);
+        screen.Machine.ShowNodeTurn(true);
     }
 }

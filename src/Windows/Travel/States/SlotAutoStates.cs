@@ -30,7 +30,7 @@ public sealed class SlotAutoClosedState : AutoState
     protected override void OnEnter(BaseStateMachine<SlotAutoMachineState>? preState)
     {
         Screen.ActiveAutoTurnSlotMask(false);
-        Screen.PressSlotBtn(false);
+        Screen.Machine.PressSlotBtn(false);
     }
 
     public void GoAuto() => GoTo(SlotAutoMachineState.Auto);
@@ -51,7 +51,7 @@ public sealed class SlotAutoState : AutoState
     {
         time = StartDuration;
         Screen.ActiveAutoTurnSlotMask(true);
-        Screen.PressSlotBtn(true);
+        Screen.Machine.PressSlotBtn(true);
     }
 
     public override void OnUpdate(float deltaTime)
@@ -107,7 +107,7 @@ public sealed class SlotAutoPauseState : AutoState
     protected override void OnEnter(BaseStateMachine<SlotAutoMachineState>? preState)
     {
         Screen.ActiveAutoTurnSlotMask(true);
-        Screen.PressSlotBtn(true);
+        Screen.Machine.PressSlotBtn(true);
     }
 
     public void GoResume() => GoTo(SlotAutoMachineState.Auto);

@@ -20,10 +20,10 @@ public sealed class SlotRequestState : SlotState
 
     protected override void OnEnter(BaseStateMachine<SlotMachineState>? preState)
     {
-        Screen.LockSlotBtn(true);
+        Screen.Machine.LockSlotBtn(true);
         Screen.ShowFakeEnergy();
         Controller.EmptySlotRes();
-        foreach (var line in Screen.nodeLines)
+        foreach (var line in Screen.Reels.nodeLines)
             line.Rest();
         MusicManager.Inst.PlayLoopSound(SoundDefine.TRAVEL_SLOT_SCROLL, Screen.Node);
         starting = Screen.StartRoutine(CoStartSlot());
@@ -39,7 +39,7 @@ public sealed class SlotRequestState : SlotState
             VornaTravelLogic.Inst.RequestTurnSlotTest(true, Screen.WantedItems, [SlotMachineItemType.Crystal]);
         else
             VornaTravelLogic.Inst.RequestTurnSlot();
-        foreach (var line in Screen.nodeLines)
+        foreach (var line in Screen.Reels.nodeLines)
         {
             for (var time = 0f; time < SlotStartTime; time += Clock.FrameTime)
             {

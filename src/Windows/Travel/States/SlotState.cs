@@ -6,6 +6,8 @@ namespace Vorna;
 /// <summary>What the states of the reels share. They work on the screen that is open.</summary>
 public abstract class SlotState : BaseStateMachine<SlotMachineState>
 {
+    const float CheckSlotLoadDeltaTime = 0.1f;
+
     float checkSlotLoadTime;
 
     protected static UITravel Screen => UITravel.Current!;
@@ -21,12 +23,12 @@ public abstract class SlotState : BaseStateMachine<SlotMachineState>
     /// <summary>Signs that come into view are made now and then, not in each frame.</summary>
     protected void MoveReels(float deltaTime)
     {
-        Screen.SlotUpdateBySpeed();
+        Screen.Reels.SlotUpdateBySpeed();
         checkSlotLoadTime += deltaTime;
-        if (checkSlotLoadTime <= UITravel.CheckSlotLoadDeltaTime)
+        if (checkSlotLoadTime <= CheckSlotLoadDeltaTime)
             return;
         checkSlotLoadTime = 0;
-        Screen.UpdateSlot(true);
+        Screen.Reels.UpdateSlot(true);
     }
 
     protected static void StopScrollSound() => MusicManager.Inst.StopLoopSound(SoundDefine.TRAVEL_SLOT_SCROLL);
@@ -47,15 +49,15 @@ public sealed class SlotNoneState : SlotState
 
     protected override void OnEnter(BaseStateMachine<SlotMachineState>? preState)
     {
-        Screen.ActiveMachineMask(false);
-        Screen.ActiveOpMachineMask(true);
-        Screen.RefreshMachine(Controller.GetSlotResults() ?? DefaultResult);
-        Screen.EnableSlotButton(true);
-        Screen.PlayRemind();
+        Screen.Machine.ActiveMachineMask(false);
+        Screen.Machine.ActiveOpMachineMask(true);
+        Screen.Reels.RefreshMachine(Controller.GetSlotResults() ?? DefaultResult);
+        Screen.Machine.EnableSlotButton(true);
+        Screen.Machine.Reminder.PlayRemind();
         StopScrollSound();
     }
 
-    protected override void OnExit(BaseStateMachine<SlotMachineState>? nextState) => Screen.ActiveOpMachineMask(false);
+    protected override void OnExit(BaseStateMachine<SlotMachineState>? nextState) => Screen.Machine.ActiveOpMachineMask(false);
 
     /// <param name="toDisable">Energy that was won elsewhere flies in first.</param>
     public void SetFinished(bool toDisable) => GoTo(toDisable ? SlotMachineState.Disable : SlotMachineState.Idle);
@@ -72,7 +74,7 @@ public sealed class SlotIdleState : SlotState
     protected override void OnEnter(BaseStateMachine<SlotMachineState>? preState)
     {
         StopScrollSound();
-        Screen.LockSlotBtn(false);
+        Screen.Machine.LockSlotBtn(false);
         if (Controller.IsSlotAutoToDisable)
         {
             GoDisable();
@@ -104,8 +106,8 @@ public sealed class SlotErrorState : SlotState
     protected override void OnEnter(BaseStateMachine<SlotMachineState>? preState)
     {
         StopScrollSound();
-        Screen.RefreshMachine(DefaultResult);
-        Screen.LockSlotBtn(false);
+        Screen.Reels.RefreshMachine(DefaultResult);
+        Screen.Machine.LockSlotBtn(false);
         Screen.OnRefreshEnergy();
         GoTo(SlotMachineState.Idle);
     }
@@ -138,14 +140,14 @@ public sealed class SlotDisplayTopState : SlotState
 
     protected override void OnEnter(BaseStateMachine<SlotMachineState>? preState)
     {
-        Screen.ActiveMachineMask(true);
-        Screen.EnableSlotButton(false);
+        Screen.Machine.ActiveMachineMask(true);
+        Screen.Machine.EnableSlotButton(false);
     }
 
     protected override void OnExit(BaseStateMachine<SlotMachineState>? nextState)
     {
-        Screen.ActiveMachineMask(false);
-        Screen.EnableSlotButton(true);
+        Screen.Machine.ActiveMachineMask(false);
+        Screen.Machine.EnableSlotButton(true);
     }
 
     public void SetFinished() => GoTo(SlotMachineState.Idle);

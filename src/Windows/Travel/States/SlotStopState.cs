@@ -30,11 +30,11 @@ public sealed class SlotStopState : SlotState
 
     protected override void OnClear() => slowing?.Stop();
 
-    static bool GetSlotPreRowIsFinished(int rowIdx) => rowIdx == 0 || Screen.nodeLines[rowIdx - 1].isFinish;
+    static bool GetSlotPreRowIsFinished(int rowIdx) => rowIdx == 0 || Screen.Reels.nodeLines[rowIdx - 1].isFinish;
 
     IEnumerator CoSlotSlowdown()
     {
-        var lines = Screen.nodeLines;
+        var lines = Screen.Reels.nodeLines;
         while (!lines[^1].isFinish)
         {
             foreach (var (reel, line) in lines.Index())
@@ -59,8 +59,8 @@ public sealed class SlotStopState : SlotState
         }
         if (line.speed < LowSpeed)
             line.speed += Clock.FrameTime * Slowing;
-        var place = (int)MathF.Round(-line.Y / UITravel.SlotLineH);
-        if (GetSlotPreRowIsFinished(reel) && line.loadTypes.TryGetValue(place + UITravel.SlotPerStopNum, out var sign) && sign == Screen.SignOf(reel, Controller.GetSlotResult(reel)))
+        var place = (int)MathF.Round(-line.Y / TravelReels.SlotLineH);
+        if (GetSlotPreRowIsFinished(reel) && line.loadTypes.TryGetValue(place + TravelReels.SlotPerStopNum, out var sign) && sign == TravelReels.SignOf(reel, Controller.GetSlotResult(reel)))
             Snap(line, place);
         else
             line.Move(Clock.FrameTime);
@@ -69,7 +69,7 @@ public sealed class SlotStopState : SlotState
     static void Snap(SlotLineInfo line, int place)
     {
         (line.isAnimation, line.speed) = (true, 0);
-        Tweens.Value(line.Y, UITravel.SlotLineH * (-place - 1), SnapTime, y => line.Y = y).With(stopCurves[Random.Shared.Next(stopCurves.Length)]).On(line.root).Then(() => line.isFinish = true);
+        Tweens.Value(line.Y, TravelReels.SlotLineH * (-place - 1), SnapTime, y => line.Y = y).With(stopCurves[Random.Shared.Next(stopCurves.Length)]).On(line.root).Then(() => line.isFinish = true);
         MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_SLOT_SNAP);
         line.Sharpen();
     }

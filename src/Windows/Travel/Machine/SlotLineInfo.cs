@@ -11,7 +11,7 @@ public sealed class SlotLineInfo(Node frame)
     public const int Count = 3;
 
     /// <summary>A slow machine must not jump over the sign at which a reel has to stop.</summary>
-    const float LongestStep = UITravel.SlotLineH * 0.45f;
+    const float LongestStep = TravelReels.SlotLineH * 0.45f;
 
     /// <summary>Units a second; below 0 it runs downwards.</summary>
     public float speed;

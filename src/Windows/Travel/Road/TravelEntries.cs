@@ -1,0 +1,68 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>What stands at the edges of the own road, and makes room for the card of a stop.</summary>
+public sealed class TravelEntries : TravelPart
+{
+    const string IsOut = "IsOut", Idle = "Idle", MoveOut = "MoveOut";
+
+    [Bind("left_entry")] readonly Animator leftEntry = null!;
+    [Bind("top_entry")] readonly Animator topEntry = null!;
+    [Bind("star_entry")] readonly Animator starEntry = null!;
+    [Bind("bottom_entry")] readonly Animator bottomEntry = null!;
+    [Bind("ActivityGroup")] readonly Animator rightEntry = null!;
+    [Bind("EntryMask")] readonly Node entryMask = null!;
+
+    static bool IsAtTop => Data.TravelInfo.IsReachTop;
+
+    /// <summary>Newcomers don't see them yet.</summary>
+    public Node Offers => leftEntry.Node;
+
+    public void HideTravelEntry(bool isOut)
+    {
+        foreach (var entry in (Animator[])[rightEntry, leftEntry])
+            entry.SetBool(IsOut, isOut);
+        // Shields and stars can be seen over the card of a stop.
+        foreach (var entry in (Animator[])[topEntry, starEntry])
+            entry.SetBool(IsOut, false);
+        bottomEntry.SetBool(IsOut, isOut || IsAtTop);
+        Block(isOut);
+    }
+
+    /// <summary>Nothing here takes a tap.</summary>
+    public void Block(bool isBlocked) => entryMask.SetActive(isBlocked);
+
+    /// <summary>There is no way left to be driven.</summary>
+    public void HideWay() => bottomEntry.SetBool(IsOut, true);
+
+    public void CheckInUpSortingOrder()
+    {
+        foreach (var entry in (Animator[])[topEntry, starEntry, leftEntry])
+            entry.SetBool(IsOut, false);
+        Block(false);
+    }
+
+    public void ShowStarEntryDirectly()
+    {
+        starEntry.Play(Idle);
+        starEntry.SetBool(IsOut, false);
+    }
+
+    public void HideStarEntryDirectly()
+    {
+        starEntry.Play(MoveOut);
+        starEntry.SetBool(IsOut, true);
+    }
+
+    /// <summary>What stood at the edges before a raid stands there again.</summary>
+    public void ReplayShowOrHideCheckInAni()
+    {
+        foreach (var entry in (Animator[])[rightEntry, leftEntry, topEntry, starEntry])
+            entry.Play(Idle);
+        if (IsAtTop)
+            HideWay();
+        else
+            bottomEntry.Play(Idle);
+    }
+}
