@@ -30,4 +30,25 @@ public sealed class LeavingTests : IDisposable
         TestApp.Until(() => Room.roomLogined.Value);
         client.AssertNothingFailed();
     }
+
+    [Theory]
+    [InlineData(nameof(UIDataMgr.UIAuction))]
+    [InlineData(nameof(UIDataMgr.UIGuessedNumberRank))]
+    [InlineData(nameof(UIDataMgr.UIStoreNew))]
+    public void Whoever_is_sent_out_while_he_looks_at_another_page_still_sees_one(string page)
+    {
+        TestClient.LogIn();
+        Door.Enter(House);
+        UIManager.Inst.ShowUIForms(page switch
+        {
+            nameof(UIDataMgr.UIAuction) => UIDataMgr.UIAuction,
+            nameof(UIDataMgr.UIGuessedNumberRank) => UIDataMgr.UIGuessedNumberRank,
+            _ => UIDataMgr.UIStoreNew.With(null),
+        });
+        TestClient.Settle();
+        UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Other);
+        TestApp.Run(1);
+        Assert.True(UIManager.Inst.ExistUIs(UIDataMgr.UIMain, UIDataMgr.UIStoreNew), string.Join(", ", UIManager.Inst.OpenNames));
+        client.AssertNothingFailed();
+    }
 }

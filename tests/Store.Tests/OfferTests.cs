@@ -159,6 +159,21 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_would_buy_when_his_line_breaks_can_tap_again_as_soon_as_it_is_back()
+    {
+        client.Server.Advance(TimeSpan.FromDays(10 - client.Server.Play((ServerClock clock) => clock.Today).DayNumber % 10));
+        DiscountGiftLogic.Inst.RequestDiscountInfo(false);
+        TestApp.Until(static () => DiscountGiftLogic.Inst.LogicData.GetActivePacks() is [_, ..]);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDiscountGift, DiscountGiftLogic.Inst.LogicData.GetActivePacks()![0]);
+        Hand.See(UIDataMgr.UIDiscountGift, "btnPurchase");
+        HallNet.Inst.DisConnect(0);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIDiscountGift, "btnPurchase")!);
+        HallNet.Inst.Reconnect();
+        Hand.Tap(UIDataMgr.UIDiscountGift, "btnPurchase");
+        Hand.See(UIDataMgr.UICashier, "buy");
+    }
+
+    [Fact]
     public void Offers_for_less_and_for_undos_can_be_bought()
     {
         client.Server.Advance(TimeSpan.FromDays(10 - client.Server.Play((ServerClock clock) => clock.Today).DayNumber % 10));

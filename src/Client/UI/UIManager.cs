@@ -443,13 +443,12 @@ public sealed partial class UIManager : Singleton<UIManager>
         SetMask();
     }
 
-    /// <summary>Destroys the windows that depend on another one.</summary>
+    /// <summary>Destroys the windows that depend on another one. A page among them gives way to the one behind it.</summary>
     public void DestroyFlags(string flag)
     {
-        foreach (var (name, window) in loadedUI.Where(entry => entry.Value.OwnerUIData?.flag == flag).ToArray())
+        var page = currentBasicSession?.UI is { OwnerUIData: { } shown } && shown.flag == flag ? shown : null;
+        foreach (var (name, window) in loadedUI.Where(entry => entry.Value.OwnerUIData is { } data && data.flag == flag && data != page).ToArray())
         {
-            if (currentBasicSession?.UI == window)
-                currentBasicSession = null;
             uiBasicSequence.RemoveAll(session => session.UI == window);
             uiBackgroundPops.Remove(window);
             PopUISequence(window);
@@ -457,6 +456,8 @@ public sealed partial class UIManager : Singleton<UIManager>
             existUI.Remove(name);
             window.DestroySelf();
         }
+        if (page != null)
+            DestoryUIForms(page, anim: false);
         SetMask();
     }
 

@@ -26,6 +26,7 @@ public sealed class UIDiscountGift : PopupUIBase, IOpensWith<AccountPreferential
     {
         Hear(EventManager.Inst.DiscountGiftUpdate, UpdateStates);
         Hear(EventEnum.IapUpdate, UpdatePuchaseStates);
+        Hear(HallNet.Inst.OnReconnectEvent, UpdatePuchaseStates);
     }
 
     public void Display(AccountPreferentialGiftPackModel arg)
