@@ -177,6 +177,20 @@ public sealed class RoomHallTests : IDisposable
     }
 
     [Fact]
+    public void What_his_own_room_is_about_stands_on_its_card_in_his_language()
+    {
+        const int games = 2;
+        var own = Door.Furnish();
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(own)!.Label = games);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatHall);
+        Hand.Tap(UIDataMgr.UIChatHall, "minePage");
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIChatHall, "roomTag/Label") == "Games");
+        LanguageManager.Inst.UpdateLanguage(GameLanguageId.Spanish);
+        LoginHttpRequest.TellLanguage();
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIChatHall, "roomTag/Label") == "Juegos");
+    }
+
+    [Fact]
     public void A_banner_between_the_rooms_leads_into_one()
     {
         // No present that leads into a room now: it would lie over the banners.

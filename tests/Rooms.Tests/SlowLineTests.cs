@@ -108,6 +108,22 @@ public sealed class SlowLineTests : IDisposable
     }
 
     [Fact]
+    public void The_words_that_he_writes_next_stay_when_he_hears_that_the_last_ones_fly()
+    {
+        Door.EnterOwnRoom();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISendBarrage);
+        Hand.Type(UIDataMgr.UISendBarrage, "m_inputTxt", "Happy birthday, dear Ben");
+        TestApp.Until(static () => Hand.Part(UIDataMgr.UISendBarrage, "btnSend")!.GetComponent<Button>()!.Interactable);
+        Late(RoomApiProtocal.BagUseItem, static () => Pointer.Tap(Hand.Part(UIDataMgr.UISendBarrage, "btnSend")!), static () =>
+        {
+            UIManager.Inst.CloseUIForms(UIDataMgr.UISendBarrage);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UISendBarrage);
+        });
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UISendBarrage));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void The_card_of_a_seat_does_not_follow_him_out_of_the_room()
     {
         TestClient.LogIn();

@@ -69,6 +69,7 @@ public sealed class UISendBarrage : MovePopup
             UIHelper.ToastStr(TextFormat.Fill(LocalizationManager.GetLocalizationToastData("wait_send_barrage"), Math.Max(1, (int)(Pause - since))));
             return;
         }
+        var close = this.WhileOpen(CloseUIForm);
         RoomApi.BagUseItem(new ReqBackpackGoodsUse
         {
             GoodsType = CardType,
@@ -84,7 +85,7 @@ public sealed class UISendBarrage : MovePopup
                 return;
             }
             BagLogic.Inst.SetGoodsNum(reply.GoodsId, reply.Num);
-            CloseUIForm();
+            close();
         });
     }
 

@@ -43,8 +43,6 @@ public sealed class UICRGiftTitleSponsorship : MovePopup, IOpensWith<CRGiftTitle
         Bind(btnBottomGoSend, OnBottomSendBtnDown);
     }
 
-    protected override void RegisterEvents() => Hear<RespGiftRecvExhibition>(RoomApiProtocal.RoomGiftTitleSponsorship, LoadData);
-
     public void Display(CRGiftTitleSponsorshipTransData arg)
     {
         base.Display();
@@ -60,7 +58,7 @@ public sealed class UICRGiftTitleSponsorship : MovePopup, IOpensWith<CRGiftTitle
         RequestData();
     }
 
-    void RequestData() => RoomLogic.RequestGiftTitleSponsorship(_data!.lPlayerId, _data.giftId, null);
+    void RequestData() => RoomLogic.RequestGiftTitleSponsorship(_data!.lPlayerId, _data.giftId, this.WhileOpen<RespGiftRecvExhibition>(LoadData));
 
     /// <summary>The window wears what the page of its player wears.</summary>
     void LoadTheme(CRGiftTitleSponsorshipTransData data)
@@ -75,8 +73,6 @@ public sealed class UICRGiftTitleSponsorship : MovePopup, IOpensWith<CRGiftTitle
 
     void LoadData(RespGiftRecvExhibition res)
     {
-        if (res.propId != _data?.giftId)
-            return;
         imgCurrentGift.LoadUrl(res.propIcon);
         giftName.Content = Text.Literal(res.propName ?? "");
         txtUITitle.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("gifttitle_title"), res.titleBeginAt, res.titleEndAt);

@@ -439,6 +439,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
 
     void SendFree(Sent sent)
     {
+        var close = this.WhileOpen(OnCloseBtnDown);
         if (sent.To.GetUserId() == RoomData.AllSeated)
             UIHelper.Toast("gift_free_for_one");
         else if (sent.Gift.Num < sent.Count)
@@ -446,7 +447,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         else if (send_gift_type == SendGiftType.Rebroadcast)
             RoomLogic.LiveSendGift(GetReqLiveSendGift(sent.Gift, sent.Count, 0), reply =>
             {
-                OnCloseBtnDown();
+                close();
                 EventManager.Inst.UpdatePropGiftNum.Invoke(reply.GiftId, reply.BackpackLeft);
                 RoomLogic.UpdateMoney(reply.GiftType, reply.Balance);
             });
@@ -456,7 +457,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
                 if (reply is not { Code: (int)Enums.Code.Succ })
                     return;
                 SuccessCallBack(sent);
-                OnCloseBtnDown();
+                close();
             });
     }
 

@@ -54,8 +54,15 @@ public sealed class UIChatHall : FixedUIBase
     /// <summary>The server knows it now: it speaks it, and names rooms first where others do.</summary>
     void FollowLanguage()
     {
-        CRPlazaLogic.Inst.RequestBannerList();
+        AskForWords();
         OpenTab(HallRoomTab.Keep, RoomTab.Keep);
+    }
+
+    /// <summary>What the server says here in the player's own language.</summary>
+    static void AskForWords()
+    {
+        CRPlazaLogic.Inst.RequestBannerList();
+        CRPlazaLogic.Inst.RequestLabel();
     }
 
     void AskForMyRoom() => CRPlazaLogic.Inst.RequestMyRoom(_ => OpenTab(HallRoomTab.Keep, RoomTab.Keep));
@@ -71,7 +78,7 @@ public sealed class UIChatHall : FixedUIBase
         head.ShowMe();
         OpenTab(HallRoomTab.Keep, RoomTab.Keep);
         swipe.LocatePage(GameHallData.currentRoomTab == HallRoomTab.MINE ? 1 : 0);
-        CRPlazaLogic.Inst.RequestBannerList();
+        AskForWords();
         NewModuelLogic.Inst.RequestRemindNewModuel(GameHall.AccountAnimationType.ChatRoomOpenAnimation);
     }
 
