@@ -1,8 +1,9 @@
 using ChatRoom;
+using Vorna.LocalServer;
 
 namespace Vorna.Tests;
 
-/// <summary>What the box offers to whoever turns away from a room.</summary>
+/// <summary>Whoever turns away from a room is out of it, and nothing of it follows him into the next one.</summary>
 public sealed class LeavingTests : IDisposable
 {
     const long House = 100_001;
@@ -50,5 +51,58 @@ public sealed class LeavingTests : IDisposable
         TestApp.Run(1);
         Assert.True(UIManager.Inst.ExistUIs(UIDataMgr.UIMain, UIDataMgr.UIStoreNew), string.Join(", ", UIManager.Inst.OpenNames));
         client.AssertNothingFailed();
+    }
+
+    static void Leave() => UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.LeaveRoom);
+
+    [Fact]
+    public void The_next_room_opens_without_the_name_and_the_people_of_the_last_one()
+    {
+        Door.EnterOwnRoom();
+        RoomMicLogic.RequestMicUp(PlayerData.Inst.id, 0);
+        TestApp.Until(static () => RoomMicLogic.Inst.LogicData.isMeInMic.Value);
+        Leave();
+        UIHelper.EnterChatRoom(House);
+        var screen = UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node;
+        Assert.False(Room.roomLogined.Value);
+        Assert.All(screen.GetComponentsInChildren<SeatPlayer>(), static seat => Assert.Equal(0, seat.UserId));
+        Assert.Null(Room.roomModel.Value);
+        Assert.False(Room.isOwnerOrAdmin);
+        TestApp.Until(static () => Room.roomLogined.Value);
+        client.AssertNothingFailed();
+    }
+
+    /// <summary>Whoever comes in learns what goes on, by whichever door.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void He_finds_the_red_pack_and_the_lights_of_the_room_into_which_he_comes(bool fromAnotherRoom)
+    {
+        TestClient.LogIn();
+        Door.Enter(House);
+        RoomMessageLogic.Inst.RequestChatText("/redpack 800", []);
+        client.Server.Play((Purse purse) => _ = purse.Give(PlayerData.Inst.id, "lights", Reason.Welcome, new Amount(GoodsKind.RoomCards, Vorna.LocalServer.SeatLights.Card)));
+        var guest = client.Server.Play((Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!);
+        Assert.Equal(Enums.Code.Succ, client.Server.Play((Vorna.LocalServer.SeatLights lights) => lights.Use(guest)));
+        TestApp.Until(static () => RedPackLogic.Inst.LogicData.count.Value == 1 && Room.GetNoticeLightingGameData() != null);
+
+        if (fromAnotherRoom)
+            Jump(House + 1);
+        else
+            Leave();
+        Assert.Equal((0, null), (RedPackLogic.Inst.LogicData.count.Value, Room.GetNoticeLightingGameData()));
+        if (fromAnotherRoom)
+            Jump(House);
+        else
+            Door.Enter(House);
+        TestClient.Settle();
+        Assert.Equal((1, true), (RedPackLogic.Inst.LogicData.count.Value, Room.GetNoticeLightingGameData() != null));
+    }
+
+    static void Jump(long room)
+    {
+        UIHelper.JumpChatRoom(room, false);
+        TestApp.Until(() => Room.roomId == room);
+        TestClient.Settle();
     }
 }
