@@ -122,6 +122,27 @@ public sealed class RoomTests : ServerTests
     }
 
     [Fact]
+    public async Task Lights_that_could_not_be_booked_use_up_nobodys_stake()
+    {
+        using var ana = await Enter("device A");
+        using var ben = await Enter("device B");
+        host.Play((Purse purse) => purse.Give(ana.Id, "test", Reason.Welcome, new Amount(GoodsKind.RoomCards, SeatLights.Card)));
+        var stake = host.Play((Database database) => host.Play((Rooms rooms) => host.Play((SeatLights lights) => host.Play((Pots pots) =>
+        {
+            database.Try(() =>
+            {
+                Assert.Equal(Enums.Code.Succ, lights.Use(rooms.GuestOf(ana.Id)!));
+                return null;
+            });
+            return pots.Hold(100, ben.Id)!.Value;
+        }))));
+        var before = host.Play((Purse purse) => purse.BalanceOf(ben.Id).Coins);
+        host.Advance(TimeSpan.FromMinutes(2));
+        host.Play((Pots pots) => pots.Cancel(stake));
+        Assert.Equal(before + 100, host.Play((Purse purse) => purse.BalanceOf(ben.Id).Coins));
+    }
+
+    [Fact]
     public async Task Whoever_opens_a_red_pack_on_a_full_disk_has_his_part_later()
     {
         using var ana = await Enter("device A");
