@@ -90,6 +90,28 @@ public sealed class SlowLineTests : IDisposable
     }
 
     [Fact]
+    public void A_gift_to_a_friend_is_paid_once_and_arrives_though_the_answer_got_lost()
+    {
+        const int Friend = ComputerPlayers.FirstId, Rose = 80001;
+        TestClient.LogIn();
+        var me = PlayerData.Inst.id;
+        client.Server.Play((Database database) => database.Execute($"INSERT OR IGNORE INTO mails VALUES ({me}, 'me@example.com')"));
+        client.Server.Play((Friendships friendships) => friendships.Join(me, Friend));
+        TestClient.Settle();
+        var before = Coins();
+        HttpTransport.Timeout = TimeSpan.FromSeconds(0.5);
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.pchat_send_gift));
+        Web.RespPChatSendGift? answer = null;
+        RoomLogic.PrivateChatSendGift(Friend, Rose, 1, reply => answer = reply);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) > 1);
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.pchat_send_gift));
+        TestApp.Until(() => answer != null);
+        Assert.Equal((before - 10, before - 10), (Coins(), answer!.Balance));
+
+        long Coins() => client.Server.Play((Purse purse) => purse.BalanceOf(me).Coins);
+    }
+
+    [Fact]
     public void The_notice_that_he_writes_stays_when_he_hears_that_the_name_is_saved()
     {
         Door.EnterOwnRoom();

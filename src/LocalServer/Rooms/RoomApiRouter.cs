@@ -22,7 +22,7 @@ public sealed class RoomApiAttribute(string path) : Attribute
 }
 
 /// <summary>The web service of the chat rooms: sealed envelopes of Protocol Buffers, answered under the key that came with the question.</summary>
-sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens tokens, PlayThread play, ILogger<RoomApiRouter> log, PresentGuard guard, Rooms rooms, RoomBook book)
+sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens tokens, PlayThread play, ILogger<RoomApiRouter> log, PresentGuard guard, AnsweredRequests answered, Rooms rooms, RoomBook book)
 {
     const int LongestRequest = 256 * 1024;
 
@@ -54,30 +54,37 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
     {
         using var body = new MemoryStream();
         await http.Request.Body.CopyToAsync(body, http.RequestAborted);
-        var answer = new MsgResponse { Code = RoomResultCode.NoToast };
+        var answer = Write(null);
         var path = http.Request.Path.ToString();
         if (body.Length <= LongestRequest && Messages.TryDecode<MsgRequest>(body.ToArray(), out var envelope) && TryOpen(envelope, path) is var (key, question))
         {
             using (key)
-                answer = await play.Run(() => Ask(path, envelope, question), path) switch
-                {
-                    byte[] found => new MsgResponse { Code = RoomResultCode.Success, Msg = key.EncryptCbc(found, Iv) },
-                    RoomRefusal reason => new MsgResponse { Code = (int)reason },
-                    _ => answer,
-                };
+                answer = await play.Run(() => Answer(http, path, envelope, question, key), path);
         }
-        http.Response.ContentType = "application/raw";
-        await http.Response.Body.WriteAsync(Messages.Encode(answer), http.RequestAborted);
+        await answer.ExecuteAsync(http);
     }
+
+    Task<IResult> Answer(HttpContext http, string path, MsgRequest envelope, byte[] question, Aes key)
+    {
+        var player = tokens.PlayerOf(envelope.Token ?? "");
+        if (player == 0 || player != envelope.UserId)
+            return Task.FromResult(Write(null));
+        return answered.Once(new ApiCall(http, player, envelope.Token!), () => Task.FromResult(Write(Ask(player, path, question) switch
+        {
+            byte[] found => new MsgResponse { Code = RoomResultCode.Success, Msg = key.EncryptCbc(found, Iv) },
+            RoomRefusal reason => new MsgResponse { Code = (int)reason },
+            _ => null,
+        })));
+    }
+
+    /// <param name="answer">Null refuses without a reason.</param>
+    static IResult Write(MsgResponse? answer) => Results.Bytes(Messages.Encode(answer ?? new MsgResponse { Code = RoomResultCode.NoToast }), "application/raw");
 
     byte[] Iv => Encoding.UTF8.GetBytes(settings.RoomApiIv);
 
     /// <summary>The answer as bytes, or why there is none; null when the question is refused without a reason.</summary>
-    object? Ask(string path, MsgRequest envelope, byte[] question)
+    object? Ask(int player, string path, byte[] question)
     {
-        var player = tokens.PlayerOf(envelope.Token ?? "");
-        if (player == 0 || player != envelope.UserId)
-            return null;
         if (!endpoints.TryGetValue(path, out var endpoint))
         {
             log.LogError("{Fault}", Wiring.Unanswered(path, new PathString(path).ToString()));

@@ -100,6 +100,13 @@ sealed class RoomBook(Database database, Vips vips, ServerClock clock)
         WHERE id = {room.Id}
         """);
 
+    /// <summary>What somebody pays for is his once that is booked.</summary>
+    public void KeepKind(Room room, int kind, DateTimeOffset? castleUntil, bool castleRenews)
+    {
+        database.Execute($"UPDATE rooms SET kind = {kind}, castle_until = {castleUntil?.ToUnixTimeMilliseconds() ?? 0}, castle_renews = {castleRenews} WHERE id = {room.Id}");
+        database.Afterwards(() => (room.Kind, room.CastleUntil, room.CastleRenews) = (kind, castleUntil, castleRenews));
+    }
+
     public void Forget(Room room) => database.Transaction(() =>
     {
         database.Execute($"DELETE FROM rooms WHERE id = {room.Id}");

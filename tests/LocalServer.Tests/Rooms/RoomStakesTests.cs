@@ -111,6 +111,47 @@ public sealed class RoomStakesTests : ServerTests
         Assert.Contains(DiamondsOf(ana.Id) - before, (long[])[2 * Stake, 36 * Stake]);
     }
 
+    [Fact]
+    public async Task What_the_disk_has_no_room_for_has_not_happened_and_can_be_done_later()
+    {
+        var (ana, _) = await InOwnRoom("device A");
+        using var _ = ana;
+        host.Play((Purse purse) => purse.Give(ana.Id, "test", Reason.Welcome, Amount.Diamonds(10_000)));
+        var vote = (await ana.Ask<EnableVoteRes>(Pck.ROOMVoteEnable, new EnableVoteReq())).Uuid;
+        // Small things still find room, such as what is paid.
+        host.Play((Database database) =>
+        {
+            database.Execute($"CREATE TABLE great (text TEXT)");
+            database.Execute($"CREATE TRIGGER full_play BEFORE INSERT ON kept_play BEGIN INSERT INTO great VALUES (hex(zeroblob(100000))); END");
+            database.Execute($"CREATE TRIGGER full_rooms BEFORE UPDATE ON rooms BEGIN INSERT INTO great VALUES (hex(zeroblob(100000))); END");
+            database.Execute($"PRAGMA max_page_count = 1");
+        });
+        var before = DiamondsOf(ana.Id);
+        Assert.Equal((Code.Fail, false, before), (await Start(), await Upgrade(), DiamondsOf(ana.Id)));
+        Assert.Equal(1, host.Play((Rooms rooms) => rooms.OwnedBy(ana.Id)!.Kind));
+        host.Play((Database database) => FullDisk.MakeRoom(database));
+        Assert.Equal((Code.Succ, true), (await Start(), await Upgrade()));
+        Assert.Equal(2, host.Play((Rooms rooms) => rooms.OwnedBy(ana.Id)!.Kind));
+
+        async Task<Code> Start() => (Code)await ana.AskForCode(Pck.ROOMVoteStart, new StartVoteReq { Uuid = vote, Duration = 60 });
+
+        async Task<bool> Upgrade() => await ana.Ask<Web.RespUpgradeRoom>("/room/upgrade", new Web.ReqUpgradeRoom { RoomType = 2 }) != null;
+    }
+
+    [Fact]
+    public async Task Whoever_no_longer_runs_the_room_keeps_no_vote_from_the_others()
+    {
+        var (ana, room) = await InOwnRoom("device A");
+        using var _ = ana;
+        using var ben = await RoomClient.Open(host, "device B");
+        await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room });
+        host.Play((Rooms rooms) => rooms.GuestOf(ben.Id)!.Role = RoomRole.Admin);
+        await ben.Ask<EnableVoteRes>(Pck.ROOMVoteEnable, new EnableVoteReq());
+        Assert.Equal((int)Code.VoteOwnerHased, await ana.AskForCode(Pck.ROOMVoteEnable, new EnableVoteReq()));
+        host.Play((Rooms rooms) => rooms.GuestOf(ben.Id)!.Role = RoomRole.Member);
+        Assert.Equal((int)Code.Succ, await ana.AskForCode(Pck.ROOMVoteEnable, new EnableVoteReq()));
+    }
+
     /// <summary>On a real disk that is full nothing can be deleted either.</summary>
     [Fact]
     public async Task The_result_of_a_vote_is_told_though_the_disk_is_full()

@@ -122,6 +122,47 @@ public sealed class RoomTests : ServerTests
     }
 
     [Fact]
+    public async Task Lights_that_could_not_be_booked_use_up_nobodys_stake()
+    {
+        using var ana = await Enter("device A");
+        using var ben = await Enter("device B");
+        host.Play((Purse purse) => purse.Give(ana.Id, "test", Reason.Welcome, new Amount(GoodsKind.RoomCards, SeatLights.Card)));
+        var stake = host.Play((Database database) => host.Play((Rooms rooms) => host.Play((SeatLights lights) => host.Play((Pots pots) =>
+        {
+            database.Try(() =>
+            {
+                Assert.Equal(Enums.Code.Succ, lights.Use(rooms.GuestOf(ana.Id)!));
+                return null;
+            });
+            return pots.Hold(100, ben.Id)!.Value;
+        }))));
+        var before = host.Play((Purse purse) => purse.BalanceOf(ben.Id).Coins);
+        host.Advance(TimeSpan.FromMinutes(2));
+        host.Play((Pots pots) => pots.Cancel(stake));
+        Assert.Equal(before + 100, host.Play((Purse purse) => purse.BalanceOf(ben.Id).Coins));
+    }
+
+    [Fact]
+    public async Task Whoever_opens_a_red_pack_on_a_full_disk_has_his_part_later()
+    {
+        using var ana = await Enter("device A");
+        host.Play((Rooms rooms) => host.Play((RedPacks packs) => packs.Drop(rooms.Find(FirstRoom)!, 100)));
+        var pack = (await ana.Next<NotifyRecvRedPack>(Pck.RoomRpNotifyRecv)).M.Uuid;
+        host.Advance(TimeSpan.FromSeconds(12));
+        host.Play((Database database) =>
+        {
+            database.Execute($"CREATE TABLE great (text TEXT)");
+            database.Execute($"CREATE TRIGGER full BEFORE INSERT ON kept_play BEGIN INSERT INTO great VALUES (hex(zeroblob(100000))); END");
+            database.Execute($"PRAGMA max_page_count = 1");
+        });
+        Assert.Equal((int)Enums.Code.Fail, await Open());
+        host.Play((Database database) => FullDisk.MakeRoom(database));
+        Assert.Equal(Success, await Open());
+
+        Task<int> Open() => ana.AskForCode(Pck.RoomRpUnpack, new UnpackRedPackReq { Uuid = pack });
+    }
+
+    [Fact]
     public async Task Regulars_leave_the_room_for_a_game_and_the_host_stays()
     {
         using var ana = await Enter("device A");

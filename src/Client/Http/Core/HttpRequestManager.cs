@@ -107,14 +107,20 @@ public sealed class HttpRequestManager : Singleton<HttpRequestManager>
             track.Finish(form, new HttpAnswer(0, [], "no server is known yet"));
             return;
         }
+        track.Finish(form, await SendUntilAnswered(() => Send(form), form.IsChange));
+    }
+
+    /// <summary>A change whose answer got lost is sent again, with the same number: the server does it once.</summary>
+    internal async Task<HttpAnswer> SendUntilAnswered(Func<Task<HttpAnswer>> send, bool isChange)
+    {
         var begin = Clock.RealTime;
-        var answer = await Send(form);
-        for (var isLost = answer.IsLost && form.IsChange; isLost && answer.Status == 0 && Clock.RealTime - begin < Patience && Inst == this;)
+        var answer = await send();
+        for (var isLost = answer.IsLost && isChange; isLost && answer.Status == 0 && Clock.RealTime - begin < Patience && Inst == this;)
         {
             await Task.Delay(BetweenAttempts);
-            answer = await Send(form);
+            answer = await send();
         }
-        track.Finish(form, answer);
+        return answer;
     }
 
     async Task<HttpAnswer> Send(RequestForm form)

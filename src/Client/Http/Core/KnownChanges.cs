@@ -70,6 +70,9 @@ public static class KnownChanges
         ([Room.BlackList], [Room.BlackListEdit, Room.black_list_add, nameof(Pck.RoomKick)]),
         ([Room.DeckLabelUsers], [Room.DeckLabelEdit]),
 
+        // No answer that is asked for again tells of these, but each is done once.
+        ([], [Room.pchat_send_gift, Room.live_send_gift, Room.knight_subscribe, Room.lottery_take_award, Room.guide_enter_room]),
+
         // These read and write under one path.
         ([], [Room.RoomMicManage, Room.barrage_setting, Room.game_live_setting]),
     ];

@@ -13,8 +13,10 @@ public sealed class RoomHttpRequest : Singleton<RoomHttpRequest>
     readonly Queue<RoomRequestForm> screctRequests = [];
     readonly Lazy<RsaHelper> rsaHelp = new(static () => new RsaHelper(RoomDefine.RSAKey));
 
-    /// <summary>Nothing waits to be sent.</summary>
-    public bool IsIdle => screctRequests.Count == 0;
+    int unanswered;
+
+    /// <summary>Nothing waits to be sent, or to be sent again.</summary>
+    public bool IsIdle => screctRequests.Count == 0 && unanswered == 0;
 
     /// <param name="succ">Takes the reply and the key under which it was sealed.</param>
     public void StartRequestScrect<T>(string url, T data, Action<byte[], string>? succ, Action<string>? fail) where T : class
@@ -63,9 +65,11 @@ public sealed class RoomHttpRequest : Singleton<RoomHttpRequest>
             _ = RequestScrect(screctRequests.Dequeue());
     }
 
-    static async Task RequestScrect(RoomRequestForm form)
+    async Task RequestScrect(RoomRequestForm form)
     {
-        var answer = await Send(form);
+        unanswered++;
+        var answer = await HttpRequestManager.Inst.SendUntilAnswered(() => Send(form), form.IsChange);
+        unanswered--;
         if (answer.Status == 400)
             LoginHttpRequest.Inst.SyncTime(false);
         Guard.Run($"answer of {form.url}", () =>
@@ -85,6 +89,8 @@ public sealed class RoomHttpRequest : Singleton<RoomHttpRequest>
         {
             using var request = new HttpRequestMessage(HttpMethod.Post, form.url) { Content = new ByteArrayContent(await form.data) };
             request.Content.Headers.ContentType = new MediaTypeHeaderValue("application/raw");
+            if (form.IsChange)
+                request.Headers.Add("Request-Id", form.Id);
             return await HttpTransport.SendAsync(request);
         }
         catch (Exception x)
@@ -95,4 +101,10 @@ public sealed class RoomHttpRequest : Singleton<RoomHttpRequest>
     }
 }
 
-sealed record RoomRequestForm(string url, Task<byte[]> data, Action<byte[], string>? success, Action<string>? fail, string aesKey);
+sealed record RoomRequestForm(string url, Task<byte[]> data, Action<byte[], string>? success, Action<string>? fail, string aesKey)
+{
+    /// <summary>By this the server knows a request that is sent again.</summary>
+    public string Id { get; } = RandomStringBuilder.CreateRandomStr(20);
+
+    public bool IsChange => KnownChanges.IsChange(new Uri(url).AbsolutePath);
+}

@@ -111,10 +111,9 @@ sealed class RoomKinds
     void Keep(Room room, DateTimeOffset? until, bool renews)
     {
         var isNew = until != room.CastleUntil;
-        (room.CastleUntil, room.CastleRenews) = (until, renews);
-        book.Keep(room);
+        book.KeepKind(room, room.Kind, until, renews);
         if (isNew)
-            AwaitEnd(room);
+            database.Afterwards(() => AwaitEnd(room));
     }
 
     /// <summary>He pays what the better room costs more than his own.</summary>
@@ -126,9 +125,8 @@ sealed class RoomKinds
         var price = house.Kinds[request.RoomType - 1].Price - house.Kinds[room.Kind - 1].Price;
         if (purse.Take(player, $"room {room.Id} kind {request.RoomType}", Reason.RoomKind, Amount.Diamonds(price)) != Payment.Done)
             return RoomRefusal.TooFewDiamonds;
-        room.Kind = request.RoomType;
-        book.Keep(room);
-        return new RespUpgradeRoom { RoomType = room.Kind };
+        book.KeepKind(room, request.RoomType, room.CastleUntil, room.CastleRenews);
+        return new RespUpgradeRoom { RoomType = request.RoomType };
     }
 
     [RoomApi(RoomApiProtocal.knight_data)]

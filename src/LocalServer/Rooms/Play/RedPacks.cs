@@ -10,7 +10,7 @@ namespace Vorna.LocalServer;
 /// Now and then one of the server's own players gives a red pack to a room in which a person is. Everybody may open one part of it, and there are mostly fewer parts than people
 /// who want one. A great pack is told to all rooms.
 /// </summary>
-sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims claims, ComputerPlayers computers, GameTalk talk, RoomMembers members, HouseHabits habits, KeptPlay kept, ServerClock clock)
+sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims claims, ComputerPlayers computers, GameTalk talk, RoomMembers members, HouseHabits habits, KeptPlay kept, Database database, ServerClock clock)
 {
     const Code Expired = (Code)1109, Empty = (Code)1110, AlreadyOpened = (Code)1111, StillClosed = (Code)1112;
 
@@ -170,15 +170,21 @@ sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims cl
     /// <summary>Returns what he got. Nobody is called to a pack of which nothing is left.</summary>
     int Take(Room room, RedPack pack, TablePlayer person)
     {
-        var coins = pack.Open(person);
-        kept.Keep(room, pack.Id, pack.State);
-        // Whoever has just had the last part hears that first.
-        if (coins > 0 && pack.Left == 0)
-            clock.After(TimeSpan.Zero, () =>
-            {
-                foreach (var guest in room.Everybody.Where(static guest => guest.Connection != null))
-                    TellPacks(guest);
-            });
+        if (pack.Left == 0 || pack.HasOpened(person.Id))
+            return 0;
+        var coins = pack.Next;
+        kept.Keep(room, pack.Id, pack.State with { Opened = [.. pack.State.Opened, person.Id] });
+        database.Afterwards(() =>
+        {
+            pack.Open(person);
+            // Whoever has just had the last part hears that first.
+            if (pack.Left == 0)
+                clock.After(TimeSpan.Zero, () =>
+                {
+                    foreach (var guest in room.Everybody.Where(static guest => guest.Connection != null))
+                        TellPacks(guest);
+                });
+        });
         return coins;
     }
 
@@ -257,15 +263,7 @@ sealed class RedPack(RoomGuest sender, int[] parts, long opens)
 
     public bool HasOpened(int person) => opened.Exists(part => part.Person.Id == person);
 
-    /// <summary>Returns what he got.</summary>
-    public int Open(TablePlayer person)
-    {
-        if (Left == 0 || HasOpened(person.Id))
-            return 0;
-        var coins = Next;
-        opened.Add((person, coins));
-        return coins;
-    }
+    public void Open(TablePlayer person) => opened.Add((person, Next));
 
     /// <summary>In parts of chance, each at least one coin. The last is worth as much as the first on average.</summary>
     public static int[] Split(int coins, int count, Random chance)

@@ -10,7 +10,7 @@ namespace Vorna.LocalServer;
 /// The vote of a room: everybody gives votes to those who sit there, until the time is over. Gifts count too. The server's own players vote as people do, and a host of the
 /// house now and then asks a question of his own.
 /// </summary>
-sealed class RoomVotes(GameTalk talk, Tact tact, Rooms rooms, RoomMembers members, HouseHabits habits, KeptPlay kept, ServerClock clock)
+sealed class RoomVotes(GameTalk talk, Tact tact, Rooms rooms, RoomMembers members, HouseHabits habits, KeptPlay kept, Database database, ServerClock clock)
 {
     const int ShortestTime = 1, LongestTime = 60 * 60;
 
@@ -51,7 +51,7 @@ sealed class RoomVotes(GameTalk talk, Tact tact, Rooms rooms, RoomMembers member
     {
         if (!guest.IsInCharge)
             return Code.NoRights;
-        if (votes.TryGetValue(guest.Room, out var vote) && (vote.IsRunning || vote.Owner.Person.Id != guest.Person.Id))
+        if (votes.TryGetValue(guest.Room, out var vote) && (vote.IsRunning || vote.Owner.Person.Id != guest.Person.Id && guest.Room.Find(vote.Owner.Person.Id) is { IsInCharge: true }))
             return Code.VoteOwnerHased;
         return new EnableVoteRes { Uuid = (votes[guest.Room] = new RoomVote(guest)).Id };
     }
@@ -102,13 +102,18 @@ sealed class RoomVotes(GameTalk talk, Tact tact, Rooms rooms, RoomMembers member
             votes.Remove(happening.Guest.Room);
     }
 
+    /// <summary>One that can't be written down doesn't begin: nothing would end it.</summary>
     void Run(RoomVote vote, int seconds)
     {
-        vote.Begin(clock.Seconds, seconds);
-        kept.Keep(vote.Room, vote.Id, vote.Keep(clock.Seconds));
-        foreach (var guest in vote.Room.Everybody)
-            guest.Hear(vote.DescribeStart(guest));
-        GoOn(vote, seconds);
+        kept.Keep(vote.Room, vote.Id, new RoomVote.Kept(vote.Owner.Person.Id, seconds, seconds, [], []));
+        database.Afterwards(() =>
+        {
+            votes[vote.Room] = vote;
+            vote.Begin(clock.Seconds, seconds);
+            foreach (var guest in vote.Room.Everybody)
+                guest.Hear(vote.DescribeStart(guest));
+            GoOn(vote, seconds);
+        });
     }
 
     void GoOn(RoomVote vote, int seconds)
@@ -231,7 +236,7 @@ sealed class RoomVotes(GameTalk talk, Tact tact, Rooms rooms, RoomMembers member
         if (room.Find(room.Owner) is { Person.IsComputer: true } host && !votes.ContainsKey(room) && !tact.IsNeededIn(room) && room.Seated.Count() >= FewestSeated)
         {
             talk.Say(host, "vote", "asks");
-            Run(votes[room] = new RoomVote(host), HouseTime);
+            Run(new RoomVote(host), HouseTime);
         }
     }
 }

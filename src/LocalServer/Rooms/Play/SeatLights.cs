@@ -11,7 +11,7 @@ namespace Vorna.LocalServer;
 /// and now and then one of them has a card too.
 /// </summary>
 [Service]
-sealed class SeatLights(Rooms rooms, RoomGames games, Tact tact, Pots pots, HouseHabits habits, ServerClock clock)
+sealed class SeatLights(Rooms rooms, RoomGames games, Tact tact, Pots pots, HouseHabits habits, Database database, ServerClock clock)
 {
     public const int Card = 89010;
 
@@ -41,8 +41,12 @@ sealed class SeatLights(Rooms rooms, RoomGames games, Tact tact, Pots pots, Hous
             return reason;
         if (pots.Hold(new Amount(GoodsKind.RoomCards, Card), guest.Person.Id) is not { } held)
             return Code.PROPInsufficient;
-        Begin(guest);
-        clock.After(TimeSpan.FromSeconds(Time), () => pots.Spend(held));
+        // What is taken back gives its number to the next stake, which must not be spent.
+        database.Afterwards(() =>
+        {
+            Begin(guest);
+            clock.After(TimeSpan.FromSeconds(Time), () => pots.Spend(held));
+        });
         return Code.Succ;
     }
 
