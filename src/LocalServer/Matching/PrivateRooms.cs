@@ -136,6 +136,9 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
     {
         var room = rooms.Find(room => room.Creator == request.prettyId);
         var refusal = RefusalOf(from.PlayerId, room);
+        // Nobody could begin with him.
+        if (refusal == ErrorCode.NoneErroe && games.IsPlaying(from.PlayerId))
+            refusal = ErrorCode.MatchGameFaildInmatch;
         from.Send(new JoinGameResponse
         {
             Idx = from.PlayerId,

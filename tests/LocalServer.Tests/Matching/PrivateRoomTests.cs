@@ -268,6 +268,15 @@ public sealed class PrivateRoomTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task Whoever_still_plays_elsewhere_takes_no_seat_where_nobody_could_begin_with_him()
+    {
+        var company = host.Play((ComputerPlayers computers) => computers.All()[0]);
+        host.Play((LudoTables tables) => tables.Open(new TableRequest(ChessGame.RoomType.Quick, TableMode.Public, 100, [new(ben.Id, "Ben", "", 1, false), company])));
+        ben.Send(new JoinGameRequest { prettyId = ann.Id });
+        Assert.Equal(ErrorCode.MatchGameFaildInmatch, (await ben.Next<JoinGameResponse>()).Code);
+    }
+
+    [Fact]
     public async Task Whoever_plays_or_reads_the_result_is_not_called_away_when_the_creator_leaves()
     {
         await BeginGame();
