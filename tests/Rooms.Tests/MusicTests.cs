@@ -99,6 +99,10 @@ public sealed class MusicTests : IDisposable
         Hand.Tap(UIDataMgr.UIMusicPlayer, "btnSound");
         Hand.See(UIDataMgr.UIMusicPlayer, "nodeSound");
         Assert.Equal(60_000, Music.Duration);
+        var first = Music.Current!;
+        RoomMusicLogic.Inst.SetMusicProgress(0.98f);
+        Assert.InRange(RoomMusicLogic.Inst.GetMusicProgress().current, 58_000, 59_500);
+        TestApp.Until(() => !first.Is(Music.Current) && Music.PlayState == PlayState.Playing);
         Hand.Tap(UIDataMgr.UIMusicPlayer, "btnPause");
         TestApp.Until(() => Music.PlayState == PlayState.Pause);
         Hand.Tap(UIDataMgr.UIMusicPlayer, "btnPlay");
@@ -110,6 +114,23 @@ public sealed class MusicTests : IDisposable
         UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.LeaveRoom);
         Assert.NotNull(Music.Current);
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void While_his_window_stands_still_the_song_runs_away_for_nobody()
+    {
+        const int rate = 8000;
+        var sent = new SentMusic(new SoundClip("tone", [.. Enumerable.Repeat(0.5f, rate * 20)], rate, 1), seconds: 0, volume: 1);
+        var piece = new float[VoicePacket.FrameSamples];
+        Assert.Equal(4, SecondsHeard(), 0.05);
+        sent.Here = 10;
+        Assert.Equal(8, SecondsHeard(), 0.05);
+
+        double SecondsHeard() => Enumerable.Range(0, 500).Count(_ =>
+        {
+            Array.Clear(piece);
+            return sent.AddTo(piece) && piece[0] > 0;
+        }) * (double)piece.Length / VoicePacket.Rate;
     }
 
     [Fact]
