@@ -66,6 +66,24 @@ public class StartTests
     }
 
     [Fact]
+    public void Where_nothing_can_be_written_the_program_says_that_and_not_that_it_is_open_already()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        var data = Path.GetFullPath(Device.PersistentDataPath);
+        var place = Path.Combine(Directory.CreateDirectory(Path.Combine(data, "Vorna", "player")).FullName, "window.lock");
+        // Nobody can open a link that leads to itself.
+        File.CreateSymbolicLink(place, place);
+        var program = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Vorna.dll")]) { RedirectStandardError = true };
+        program.Environment["XDG_DATA_HOME"] = data;
+        program.Environment["DISPLAY"] = "";
+        using var run = Process.Start(program)!;
+        Assert.StartsWith("Vorna can't keep its files. ", run.StandardError.ReadToEnd());
+        run.WaitForExit();
+        Assert.Equal(1, run.ExitCode);
+    }
+
+    [Fact]
     public void No_other_user_of_the_computer_opens_the_folder_with_the_device_id()
     {
         if (OperatingSystem.IsWindows())
