@@ -198,4 +198,30 @@ public class StartTests
         Assert.Contains("-[Exception]bad luck==>", text);
         Assert.DoesNotContain("HeartBeat", text);
     }
+
+    [Fact]
+    public void A_log_that_cannot_be_written_for_a_whole_evening_keeps_the_newest_lines()
+    {
+        FirstScene.Open();
+        var file = Assert.Single(Directory.GetFiles(PersistPathFolder.LogFolder));
+        File.Delete(file);
+        Directory.CreateDirectory(file);
+        var (usual, complaints) = (Console.Error, new StringWriter());
+        Console.SetError(TextWriter.Synchronized(complaints));
+        for (var line = 0; line < 5000; line++)
+            Log.Info("something happened");
+        // At the first failure some of them can still have been on their way.
+        for (var time = 0; time < 2; time++)
+        {
+            for (var before = complaints.GetStringBuilder().Length; complaints.GetStringBuilder().Length == before;)
+                Log.Info("and something else");
+        }
+        Log.Info("the last one");
+        Console.SetError(usual);
+        Directory.Delete(file);
+        Scene.Current.Quit();
+        var lines = File.ReadAllLines(file);
+        Assert.Contains(lines, static line => line.EndsWith("the last one", StringComparison.Ordinal));
+        Assert.InRange(lines.Length, 1000, 1100);
+    }
 }
