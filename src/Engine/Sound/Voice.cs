@@ -17,8 +17,6 @@ sealed unsafe class Voice : IDisposable
         this.clip = clip;
         Volume = volume;
         Position = Math.Clamp(position, 0, clip.Seconds);
-        next = (int)(Position * clip.Rate);
-        stream = Mixer.OpenStream(clip);
     }
 
     /// <summary>Its own part of the source's volume.</summary>
@@ -44,6 +42,12 @@ sealed unsafe class Voice : IDisposable
 
     public void Feed(bool loop)
     {
+        // Speakers can also be plugged in while it plays.
+        if (stream == null)
+        {
+            stream = Mixer.OpenStream(clip);
+            next = (int)(Position * clip.Rate);
+        }
         if (stream == null)
             return;
         Span<float> piece = stackalloc float[4096];
