@@ -117,6 +117,29 @@ public sealed class MusicTests : IDisposable
     }
 
     [Fact]
+    public void A_song_of_more_than_an_hour_is_played_and_tells_its_length()
+    {
+        const int seconds = 3661, bytesOfSecond = 16_000;
+        Write("Long night.wav", 1);
+        var path = Path.Combine(folder, "Long night.wav");
+        using (var file = File.OpenWrite(path))
+        {
+            file.Position = 40;
+            file.Write(BitConverter.GetBytes(seconds * bytesOfSecond));
+            file.SetLength(44 + seconds * bytesOfSecond);
+        }
+        TestClient.LogIn();
+        UIHelper.EnterChatRoom(100_001);
+        TestApp.Until(() => RoomLogic.Inst.LogicData.roomLogined.Value && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Music.Sheet.Insert(0, new Song { path = path, song = "Long night" });
+        RoomMusicLogic.Inst.PlayMusic(Music.Sheet.Songs[0]);
+        TestApp.Until(() => Music.PlayState == PlayState.Playing);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMusicPlayer);
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIMusicPlayer, "txtTimeMax") == "1:01:01");
+        Hand.Draw("long-song");
+    }
+
+    [Fact]
     public void While_his_window_stands_still_the_song_runs_away_for_nobody()
     {
         const int rate = 8000;
