@@ -42,11 +42,19 @@ static class Program
         }
         catch (UnauthorizedAccessException denied)
         {
-            var text = $"Vorna keeps its players in your own folder and may not write there. {denied.Message}";
-            Console.Error.WriteLine(text);
-            GameWindow.Complain("Vorna", text);
-            return 1;
+            return Complain($"Vorna keeps its players in your own folder and may not write there. {denied.Message}");
         }
+        catch (IOException failure)
+        {
+            return Complain($"Vorna can't keep its files. {failure.Message}");
+        }
+    }
+
+    static int Complain(string text)
+    {
+        Console.Error.WriteLine(text);
+        GameWindow.Complain("Vorna", text);
+        return 1;
     }
 
     static int Run(Arguments arguments)

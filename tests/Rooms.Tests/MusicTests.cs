@@ -99,6 +99,10 @@ public sealed class MusicTests : IDisposable
         Hand.Tap(UIDataMgr.UIMusicPlayer, "btnSound");
         Hand.See(UIDataMgr.UIMusicPlayer, "nodeSound");
         Assert.Equal(60_000, Music.Duration);
+        var first = Music.Current!;
+        RoomMusicLogic.Inst.SetMusicProgress(0.98f);
+        Assert.InRange(RoomMusicLogic.Inst.GetMusicProgress().current, 58_000, 59_500);
+        TestApp.Until(() => !first.Is(Music.Current) && Music.PlayState == PlayState.Playing);
         Hand.Tap(UIDataMgr.UIMusicPlayer, "btnPause");
         TestApp.Until(() => Music.PlayState == PlayState.Pause);
         Hand.Tap(UIDataMgr.UIMusicPlayer, "btnPlay");
@@ -110,6 +114,46 @@ public sealed class MusicTests : IDisposable
         UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.LeaveRoom);
         Assert.NotNull(Music.Current);
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_song_of_more_than_an_hour_is_played_and_tells_its_length()
+    {
+        const int seconds = 3661, bytesOfSecond = 16_000;
+        Write("Long night.wav", 1);
+        var path = Path.Combine(folder, "Long night.wav");
+        using (var file = File.OpenWrite(path))
+        {
+            file.Position = 40;
+            file.Write(BitConverter.GetBytes(seconds * bytesOfSecond));
+            file.SetLength(44 + seconds * bytesOfSecond);
+        }
+        TestClient.LogIn();
+        UIHelper.EnterChatRoom(100_001);
+        TestApp.Until(() => RoomLogic.Inst.LogicData.roomLogined.Value && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Music.Sheet.Insert(0, new Song { path = path, song = "Long night" });
+        RoomMusicLogic.Inst.PlayMusic(Music.Sheet.Songs[0]);
+        TestApp.Until(() => Music.PlayState == PlayState.Playing);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMusicPlayer);
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIMusicPlayer, "txtTimeMax") == "1:01:01");
+        Hand.Draw("long-song");
+    }
+
+    [Fact]
+    public void While_his_window_stands_still_the_song_runs_away_for_nobody()
+    {
+        const int rate = 8000;
+        var sent = new SentMusic(new SoundClip("tone", [.. Enumerable.Repeat(0.5f, rate * 20)], rate, 1), seconds: 0, volume: 1);
+        var piece = new float[VoicePacket.FrameSamples];
+        Assert.Equal(4, SecondsHeard(), 0.05);
+        sent.Here = 10;
+        Assert.Equal(8, SecondsHeard(), 0.05);
+
+        double SecondsHeard() => Enumerable.Range(0, 500).Count(_ =>
+        {
+            Array.Clear(piece);
+            return sent.AddTo(piece) && piece[0] > 0;
+        }) * (double)piece.Length / VoicePacket.Rate;
     }
 
     [Fact]

@@ -40,13 +40,16 @@ public static class SafeFile
             {
                 return new FileStream($"{path}.lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             }
-            catch (IOException)
+            catch (IOException x) when (IsHeld(x))
             {
                 Thread.Sleep(10);
             }
         }
         return null;
     }
+
+    /// <summary>Another program has the file, by the numbers of Windows (32, 33), Linux (11) and macOS (35). A disk that can't be written is something else.</summary>
+    static bool IsHeld(IOException failure) => (failure.HResult & 0xFFFF) is 32 or 33 or 11 or 35;
 
     /// <summary>From now on only this user of the computer opens the folder. What lies in it can open his account.</summary>
     public static string ForOwnerOnly(string folder)

@@ -7,6 +7,7 @@ public sealed class EffectPlayer : Singleton<EffectPlayer>
 {
     readonly Dictionary<int, SoundSource> effects = [];
     SoundSource music = null!;
+    SentMusic? sent;
     int roundsLeft;
     int asked;
 
@@ -70,11 +71,14 @@ public sealed class EffectPlayer : Singleton<EffectPlayer>
         music.IsForUnseen = isShared;
         StopMusic();
         var mine = asked;
-        var clip = await Read(path);
+        var song = await Open(path);
         if (IsDestroyed || mine != asked)
+        {
+            song?.Dispose();
             return;
-        (music.Clip, roundsLeft) = (clip, rounds);
-        if (clip == null)
+        }
+        (music.Clip, roundsLeft) = (song, rounds);
+        if (song == null)
         {
             MusicFailed?.Invoke();
             return;
@@ -83,12 +87,11 @@ public sealed class EffectPlayer : Singleton<EffectPlayer>
         MusicStarted?.Invoke();
     }
 
-    /// <summary>A piece is large, and kept only while it plays.</summary>
-    static async Task<SoundClip?> Read(string path)
+    static async Task<LongSound?> Open(string path)
     {
         try
         {
-            return await Mixer.Load(path);
+            return await Mixer.OpenSong(path);
         }
         catch (Exception x)
         {
@@ -101,7 +104,7 @@ public sealed class EffectPlayer : Singleton<EffectPlayer>
     {
         if (roundsLeft == 1)
         {
-            music.Clip = null;
+            Close();
             MusicEnded?.Invoke();
             return;
         }
@@ -118,9 +121,22 @@ public sealed class EffectPlayer : Singleton<EffectPlayer>
     {
         asked++;
         music.Stop();
-        music.Clip = null;
+        Close();
+    }
+
+    /// <summary>A song holds its file open.</summary>
+    void Close()
+    {
+        (music.Clip as LongSound)?.Dispose();
+        (music.Clip, sent) = (null, null);
     }
 
     /// <summary>The music from here on, for the others in the channel.</summary>
-    internal SentMusic? ForOthers() => music.Clip is { } clip && music.IsPlaying ? new SentMusic(clip, music.Position, music.Volume, roundsLeft != 1) : null;
+    internal SentMusic? ForOthers() => sent = music.Clip is { } clip && music.IsPlaying ? new SentMusic(clip, music.Position, music.Volume) : null;
+
+    protected override void OnUpdate()
+    {
+        if (sent != null && music.IsPlaying)
+            sent.Here = music.Position;
+    }
 }

@@ -325,7 +325,7 @@ public sealed class VoiceLink : IDisposable
             Array.Clear(spoken);
         }
         if (music is { } playing && !playing.AddTo(spoken))
-            music = null;
+            Interlocked.CompareExchange(ref music, null, playing);
         return true;
     }
 

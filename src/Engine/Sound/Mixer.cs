@@ -23,6 +23,21 @@ public static unsafe class Mixer
     /// <summary>The same for a sound of our own, which is decoded later when there is no sound card.</summary>
     public static Task<SoundClip> LoadOwn(string file) => IsSilent ? Task.Run(() => SoundFiles.Measure(Path.GetFileNameWithoutExtension(file), File.ReadAllBytes(file))) : Load(file);
 
+    /// <summary>Songs of any length: they are read while they play. Whoever opens one closes it.</summary>
+    public static Task<LongSound> OpenSong(string file) => Task.Run(() =>
+    {
+        var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+        try
+        {
+            return new LongSound(Path.GetFileNameWithoutExtension(file), SoundReader.Open(stream));
+        }
+        catch
+        {
+            stream.Dispose();
+            throw;
+        }
+    });
+
     public static Task<SoundClip> Load(string name, byte[] data) => Task.Run(() => SoundFiles.Decode(name, data));
 
     internal static void Open()

@@ -17,8 +17,6 @@ sealed unsafe class Voice : IDisposable
         this.clip = clip;
         Volume = volume;
         Position = Math.Clamp(position, 0, clip.Seconds);
-        next = (int)(Position * clip.Rate);
-        stream = Mixer.OpenStream(clip);
     }
 
     /// <summary>Its own part of the source's volume.</summary>
@@ -44,8 +42,15 @@ sealed unsafe class Voice : IDisposable
 
     public void Feed(bool loop)
     {
+        // Speakers can also be plugged in while it plays.
+        if (stream == null)
+        {
+            stream = Mixer.OpenStream(clip);
+            next = (int)(Position * clip.Rate);
+        }
         if (stream == null)
             return;
+        Span<float> piece = stackalloc float[4096];
         var missing = (int)(Ahead * clip.Rate) - SDL_GetAudioStreamQueued(stream) / (4 * clip.Channels);
         while (missing > 0)
         {
@@ -58,9 +63,11 @@ sealed unsafe class Voice : IDisposable
                 }
                 next = 0;
             }
-            var count = Math.Min(missing, clip.Frames - next);
-            fixed (float* samples = clip.Samples)
-                SDL_PutAudioStreamData(stream, (nint)(samples + next * clip.Channels), count * clip.Channels * 4);
+            var count = clip.Read(next, piece[..(Math.Min(missing, piece.Length / clip.Channels) * clip.Channels)]);
+            if (count == 0)
+                return;
+            fixed (float* samples = piece)
+                SDL_PutAudioStreamData(stream, (nint)samples, count * clip.Channels * 4);
             next += count;
             missing -= count;
         }
@@ -86,12 +93,12 @@ sealed unsafe class Voice : IDisposable
     float[] Tail(int from, int frames)
     {
         var tail = new float[frames * clip.Channels];
+        var before = Math.Clamp(-from, 0, frames) * clip.Channels;
+        if (before > 0)
+            clip.Read(Math.Max(0, from + clip.Frames), tail.AsSpan(0, before));
+        clip.Read(Math.Max(0, from), tail.AsSpan(before));
         for (var i = 0; i < tail.Length; i++)
-        {
-            var frame = from + i / clip.Channels;
-            var at = (frame < 0 ? frame + clip.Frames : frame) * clip.Channels + i % clip.Channels;
-            tail[i] = at >= 0 && at < clip.Samples.Length ? clip.Samples[at] * (1 - (float)i / tail.Length) : 0;
-        }
+            tail[i] *= 1 - (float)i / tail.Length;
         return tail;
     }
 }

@@ -149,7 +149,9 @@ public class MusicTests
             AssetLoader.LoadAudioClip(name, loaded => clip = loaded, AudioType.WAV);
             TestApp.Until(() => clip != null);
             var isMusic = clip!.Seconds > 10;
-            Assert.InRange(clip.Samples.Max(Math.Abs), isMusic ? 0.15f : 0.2f, isMusic ? 0.45f : 0.9f);
+            var samples = new float[clip.Frames * clip.Channels];
+            clip.Read(0, samples);
+            Assert.InRange(samples.Max(Math.Abs), isMusic ? 0.15f : 0.2f, isMusic ? 0.45f : 0.9f);
             Assert.True(isMusic || clip.Seconds < 3.2f, name);
         }
     }

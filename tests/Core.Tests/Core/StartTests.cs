@@ -66,6 +66,24 @@ public class StartTests
     }
 
     [Fact]
+    public void Where_nothing_can_be_written_the_program_says_that_and_not_that_it_is_open_already()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        var data = Path.GetFullPath(Device.PersistentDataPath);
+        var place = Path.Combine(Directory.CreateDirectory(Path.Combine(data, "Vorna", "player")).FullName, "window.lock");
+        // Nobody can open a link that leads to itself.
+        File.CreateSymbolicLink(place, place);
+        var program = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Vorna.dll")]) { RedirectStandardError = true };
+        program.Environment["XDG_DATA_HOME"] = data;
+        program.Environment["DISPLAY"] = "";
+        using var run = Process.Start(program)!;
+        Assert.StartsWith("Vorna can't keep its files. ", run.StandardError.ReadToEnd());
+        run.WaitForExit();
+        Assert.Equal(1, run.ExitCode);
+    }
+
+    [Fact]
     public void No_other_user_of_the_computer_opens_the_folder_with_the_device_id()
     {
         if (OperatingSystem.IsWindows())
@@ -179,5 +197,31 @@ public class StartTests
         Assert.Contains("-[Log]something happened", text);
         Assert.Contains("-[Exception]bad luck==>", text);
         Assert.DoesNotContain("HeartBeat", text);
+    }
+
+    [Fact]
+    public void A_log_that_cannot_be_written_for_a_whole_evening_keeps_the_newest_lines()
+    {
+        FirstScene.Open();
+        var file = Assert.Single(Directory.GetFiles(PersistPathFolder.LogFolder));
+        File.Delete(file);
+        Directory.CreateDirectory(file);
+        var (usual, complaints) = (Console.Error, new StringWriter());
+        Console.SetError(TextWriter.Synchronized(complaints));
+        for (var line = 0; line < 5000; line++)
+            Log.Info("something happened");
+        // At the first failure some of them can still have been on their way.
+        for (var time = 0; time < 2; time++)
+        {
+            for (var before = complaints.GetStringBuilder().Length; complaints.GetStringBuilder().Length == before;)
+                Log.Info("and something else");
+        }
+        Log.Info("the last one");
+        Console.SetError(usual);
+        Directory.Delete(file);
+        Scene.Current.Quit();
+        var lines = File.ReadAllLines(file);
+        Assert.Contains(lines, static line => line.EndsWith("the last one", StringComparison.Ordinal));
+        Assert.InRange(lines.Length, 1000, 1100);
     }
 }

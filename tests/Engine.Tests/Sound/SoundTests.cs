@@ -47,8 +47,26 @@ public class SoundTests
         using var window = new GameWindow("speakers", new GameWindow.Size(270, 480));
         var heard = new List<bool>();
         new Node("speakers", Scene.Current.Root).AddComponent<Speakers>().Heard = heard;
+        var song = new HeardClip();
+        var source = new Node("radio", Scene.Current.Root).AddComponent<SoundSource>();
+        source.Clip = song;
+        source.Play();
         window.Run();
         Assert.Equal([false, true], heard);
+        Assert.InRange(song.HeardFrom, 1, song.Frames);
+    }
+
+    /// <summary>Knows from which frame on it was handed to the card.</summary>
+    sealed class HeardClip() : SoundClip("song", new float[8000 * 60], 8000, 1)
+    {
+        public int HeardFrom { get; private set; } = -1;
+
+        public override int Read(int frame, Span<float> into)
+        {
+            if (HeardFrom < 0)
+                HeardFrom = frame;
+            return base.Read(frame, into);
+        }
     }
 
     static void Run(double seconds)

@@ -60,8 +60,10 @@ public static partial class KestroHelper
         Write(32, frameSize | 16 << 16);
         "data"u8.CopyTo(wav.AsSpan(36));
         Write(40, dataSize);
-        for (var i = 0; i < clip.Frames * clip.Channels; i++)
-            BinaryPrimitives.WriteInt16LittleEndian(wav.AsSpan(WavHeader + i * 2), (short)(clip.Samples[i] * short.MaxValue));
+        var samples = new float[clip.Frames * clip.Channels];
+        clip.Read(0, samples);
+        for (var i = 0; i < samples.Length; i++)
+            BinaryPrimitives.WriteInt16LittleEndian(wav.AsSpan(WavHeader + i * 2), (short)(samples[i] * short.MaxValue));
         return wav;
 
         void Write(int at, int value) => BinaryPrimitives.WriteInt32LittleEndian(wav.AsSpan(at), value);

@@ -8,7 +8,7 @@ namespace Vorna;
 public sealed class DebugHelper : Singleton<DebugHelper>
 {
     const string Heartbeat = "heart";
-    const int WritingPause = 50;
+    const int WritingPause = 50, MostWaiting = 1000;
 
     static readonly AppStatic<bool> Inited = new(static () => false);
 
@@ -64,7 +64,7 @@ public sealed class DebugHelper : Singleton<DebugHelper>
             WriteAllLog();
     }
 
-    /// <summary>What cannot be written stays in the queue.</summary>
+    /// <summary>What cannot be written stays in the queue: the newest lines, since a disk can be full for a whole evening.</summary>
     void WriteAllLog()
     {
         lock (lockObject)
@@ -82,6 +82,8 @@ public sealed class DebugHelper : Singleton<DebugHelper>
             catch (Exception x) when (x is IOException or UnauthorizedAccessException)
             {
                 Console.Error.WriteLine($"WriteLogs IOException:{x.Message}");
+                while (LogQueue.Count > MostWaiting)
+                    LogQueue.Dequeue();
             }
         }
     }

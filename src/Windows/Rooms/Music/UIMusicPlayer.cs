@@ -119,7 +119,11 @@ public sealed class UIMusicPlayer : MovePopup
         disc.Angle = -progress.current / 1000 * 40 % 360;
     }
 
-    static string Time(float milliseconds) => TimeSpan.FromMilliseconds(milliseconds).ToString(@"m\:ss", CultureInfo.InvariantCulture);
+    static string Time(float milliseconds)
+    {
+        var time = TimeSpan.FromMilliseconds(milliseconds);
+        return time.ToString(time.TotalHours < 1 ? @"m\:ss" : @"h\:mm\:ss", CultureInfo.InvariantCulture);
+    }
 
     void OnClickPlayType()
     {
