@@ -175,11 +175,15 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
     {
         base.RedisplayOnce();
         Restart();
-        GiveUpBar();
+        TellPrizes();
     }
 
-    /// <summary>A bar that was cut short won't end: its prize is told now, here or in the hall, and nothing stays for the next one to open too soon.</summary>
-    static void GiveUpBar() => EventMarkAndExecute.GiveUp(EventMarkAndExecute.StepAwardFinished);
+    /// <summary>A bar or a stamp that was cut short won't end: its prize is told now, here or in the hall, and nothing stays for the next one to open too soon.</summary>
+    static void TellPrizes()
+    {
+        EventMarkAndExecute.GiveUp(EventMarkAndExecute.StepAwardFinished);
+        EventMarkAndExecute.GiveUp(EventMarkAndExecute.StampShown);
+    }
 
     public void Restart()
     {
@@ -201,13 +205,13 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
 
     protected override void BeforeHide() => CallEnd();
 
-    protected override void BeforeClose() => GiveUpBar();
+    protected override void BeforeClose() => TellPrizes();
 
     /// <summary>Whoever is sent back to the start doesn't leave by the door.</summary>
     protected override void BeforeDestroy()
     {
         CallEnd();
-        GiveUpBar();
+        TellPrizes();
         Controller.Dispose();
     }
 
@@ -334,7 +338,7 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
         RedDotManager.Inst.NotifyAll(RedDotType.TravelMapPhotoNew);
         RedDotManager.Inst.NotifyAll(RedDotType.TravelPhotoUncheckList);
         CheckIn.Reset();
-        GiveUpBar();
+        TellPrizes();
     }
 
     /// <summary>The first news of what the player has are shown: windows may open by themselves now.</summary>

@@ -116,11 +116,17 @@ public sealed partial class TravelController
             UIManager.Inst.ShowUIForms(UIDataMgr.UITravelEmpty);
         isServerCheckCanCheckIn = false;
         uiTravel.CheckIn.ConfirmCheckIn();
-        uiTravel.CheckIn.ShowCheckinStar(() => ShowArrival(reply));
+        EventMarkAndExecute.AddExecute(EventMarkAndExecute.StampShown, () => ShowArrival(reply));
+        uiTravel.CheckIn.ShowCheckinStar();
     }
 
     void ShowArrival(ClockInResponse reply)
     {
+        if (!Logic.IsInTravel)
+        {
+            UIManager.Inst.AddLoginPopList(UIDataMgr.UIGetObject.With(new UIGetObjectData(reply.Rewards)), PopIndex.JoyReward);
+            return;
+        }
         uiTravel.CheckIn.SetAlpha(0);
         if ((reply.nextSpotId - 1) % PhotoEvery != 0)
         {

@@ -117,7 +117,7 @@ public sealed class UICheckIn : TravelPart
     public void ConfirmCheckIn() => _btnCheckIn.Interactable = false;
 
     /// <summary>The card makes room for the stamp, and a star flies to the others.</summary>
-    public void ShowCheckinStar(Action done)
+    public void ShowCheckinStar()
     {
         Screen.Entries.ShowStarEntryDirectly();
         rtForceField.Position = rtParticleGet.Position = Screen.Stars.Place;
@@ -125,7 +125,7 @@ public sealed class UICheckIn : TravelPart
         After(BeforeStamp, () => card.SetActive(false));
         if (spot != null)
             PresentStop(spot);
-        Screen.StartRoutine(CoShowCheckInStar(done));
+        Screen.StartRoutine(CoShowCheckInStar());
     }
 
     static void PresentStop(SpotConfig stop) => Screen.Effects.Play("Arrived", ArrivedTime, Vector2.Zero, start: effect =>
@@ -134,13 +134,13 @@ public sealed class UICheckIn : TravelPart
         Show(effect.Find<Image>("sight")!, stop.checkSpotUrl);
     });
 
-    static IEnumerator CoShowCheckInStar(Action done)
+    static IEnumerator CoShowCheckInStar()
     {
         yield return Yielders.WaitForSeconds(BeforeStar);
         Screen.Stars.OnRefreshStar();
         yield return Yielders.WaitForSeconds(AfterStar);
         Screen.Entries.HideStarEntryDirectly();
-        done();
+        EventMarkAndExecute.MarkEvent(EventMarkAndExecute.StampShown);
     }
 
     public void SetAlpha(float alpha)
