@@ -38,7 +38,7 @@ static class Journeys
             screen.Reels.SlotUpdateBySpeed();
             screen.Reels.UpdateSlot(true);
             if (frame++ % 60 == 0)
-                screen.ShowCrystalDrop(3, static () => { });
+                screen.Crystals.ShowCrystalDrop(3, static () => { });
             if (frame % 60 == 30)
                 screen.ActivityGroup.ShowMedalGrow();
         };

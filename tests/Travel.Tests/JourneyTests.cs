@@ -33,6 +33,19 @@ public sealed class JourneyTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void What_he_wins_while_he_looks_at_the_cars_buys_the_next_one_there()
+    {
+        SetOut(stop: 3, car: 1);
+        Hand.Tap(UIDataMgr.UITravel, "btn_driving");
+        Hand.See(UIDataMgr.UITravel, "node_car");
+        Assert.False(Hand.Shows(UIDataMgr.UITravel, "node_car/AniLvUp"));
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, Travellers.Crystals(10_000)));
+        Hand.Tap(UIDataMgr.UITravel, "AniLvUp");
+        TestApp.Until(static () => Data.TravelCarLv == 2);
+        client.AssertNothingFailed();
+    }
+
     public static TheoryData<string, string> Menu => new() { { "btn_map", "UITravelMap" }, { "btn_friends", "UITravelFriend" }, { "btn_messages", "UITravelMessage" } };
 
     [Theory]

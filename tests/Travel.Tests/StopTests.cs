@@ -89,6 +89,24 @@ public sealed class StopTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_leaves_while_his_stamp_is_still_seen_reads_what_he_has_won(bool isCovered)
+    {
+        SetOut(stop: 19, car: 8);
+        client.Server.Play((Travellers travellers) => travellers.Keep(travellers.Find(PlayerData.Inst.id)! with { Distance = int.MaxValue }));
+        VornaTravelLogic.Inst.RequestTravelInfo();
+        Hand.Tap(UIDataMgr.UITravel, "BtnCheckIn");
+        TestApp.Run(0.5);
+        if (isCovered)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        Keys.Press("Escape");
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        Assert.Equal(isCovered, VornaTravelLogic.Inst.IsInTravel);
+        client.AssertNothingFailed();
+    }
+
     [Fact]
     public void After_the_last_stop_his_car_stands_beside_its_sight()
     {

@@ -8,6 +8,9 @@ public static class EventMarkAndExecute
     /// <summary>The bar of a contest has run to its end.</summary>
     public const string StepAwardFinished = "step_award_progress_finished";
 
+    /// <summary>The stamp of a stop has been seen.</summary>
+    public const string StampShown = "travel_stamp_shown";
+
     /// <summary>Without an action, it has happened and nobody has asked yet.</summary>
     static readonly AppStatic<Dictionary<string, Action?>> dictEvents = new(() => []);
 

@@ -101,6 +101,22 @@ public static class TravelSellingPoints
 
     public static void ClickLongGuide() => Click(Guide, "travel_guide_long_press_click", "100488");
 
+    /// <param name="step">Of whichever lesson; only those of the road are counted.</param>
+    public static void ClickGuide(string? step)
+    {
+        Action? count = step switch
+        {
+            "travel_enter_initial_click_initial" => ClickFirstEnterTravel,
+            "travel_guide_turn_click_initial" => ClickGuideTurn,
+            "travel_guide_attack_click" => ClickGuideBoom,
+            "travel_guide_steal_click" => ClickGuideSteal,
+            "travel_guide_levelup_click" => ClickGuideUpgradeCar,
+            "travel_guide_shield_turn_click" => ClickEmptyGuideShield,
+            _ => null,
+        };
+        count?.Invoke();
+    }
+
     public static void ExpoGuideShield() => Seen("3000027", "travel_guide_shield", "travel_guide_shield_expo");
 
     // Map and photos

@@ -1,104 +1,99 @@
 using System.Collections;
+using System.Numerics;
 using TravelFunGame;
 using Vorna.Engine;
-using VornaTravel;
 
 namespace Vorna;
 
 /// <summary>
-/// The journey round the world: above the road, below the reels. The controller keeps the rules and says what happens; here it is seen and heard.
-/// Who waits for whom stands in <see cref="TravelWait"/>.
+/// The journey round the world: above the road, below the reels. Each of its parts shows itself, and the controller keeps the rules; this one comes and goes, logs in,
+/// and leads to the roads of others and back. Who waits for whom stands in <see cref="TravelWait"/>.
 /// </summary>
-public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
+public sealed class UITravel : MainUIBase, IOpensWith<bool>
 {
-    const float MinLoginDuration = 2, UpdateSceneDeltaTime = 0.8f, UpdatePerSecondTime = 1, StepRewardTimeoutDuration = 10, LoadingTime = 30, NavBarTime = 3, TallScreen = 1.78f;
+    const float MinLoginDuration = 2, UpdateSceneDeltaTime = 0.8f, UpdatePerSecondTime = 1, NavBarTime = 3, TallScreen = 1.78f, LongestLine = 398.2f, OneLine = 60, LineRoom = 200;
 
     static readonly AppStatic<UITravel?> current = new(static () => null);
 
-    [Bind("Loading")] readonly Node loading = null!;
     [Bind("Background/top_deco")] readonly Node topDeco = null!;
     [Bind("Background/bottom_deco")] readonly Node bottomDeco = null!;
     [Bind("blueprint")] readonly Node travelBlueprint = null!;
-    [Bind("Layout/Top/node_scene")] readonly TravelRoad road = null!;
-    [Bind("Layout/Top/node_scene/layer/player")] readonly MeTravelPlayer meTravelPlayer = null!;
-    [Bind("Layout/Top/node_base")] readonly TravelEntries entries = null!;
-    [Bind("Layout/Top/node_base/bottom_entry")] readonly TravelProgress progress = null!;
-    [Bind("Layout/Top/node_base/ActivityGroup")] readonly TravelActivityGroup activityGroup = null!;
-    [Bind("TopMask/CheckInMask")] readonly UICheckIn checkIn = null!;
+    [Bind("Loading")] readonly TravelLoading loading = null!;
     [Bind("Layout/Top/btn_close")] readonly Button btnClose = null!;
-    [Bind("Layout/SlotMachine")] readonly TravelMachine machine = null!;
-    [Bind("Layout/SlotMachine")] readonly TravelRate rate = null!;
-    [Bind("Layout/SlotMachine/reels")] readonly TravelReels reels = null!;
+    [Bind("Layout/SlotMachine/btn_driving")] readonly Button btnDriving = null!;
+    [Bind("Layout/SlotMachine/btn_menu")] readonly Button btnMenu = null!;
+    [Bind("Layout/Top/node_base/star_entry/node_travel")] readonly Button btnStar = null!;
     [Bind("Layout/TopCollider")] readonly Button topCollider = null!;
     [Bind("GameMask/DisableAllMask")] readonly Node disableAllMask = null!;
     [Bind("GameMask/AutoTurnSlotMask")] readonly Button btnAutoTurnSlotMask = null!;
-    [Bind("Vfx")] readonly TravelEffects effects = null!;
-    [Bind("Curtain")] readonly TravelCurtain curtain = null!;
-    [Bind("Layout/Top/node_other")] readonly OtherRoad otherRoad = null!;
-    [Bind("Layout/Top/node_mask")] readonly TravelTheft theft = null!;
-    [Bind("Vfx/ToastReward")] readonly RaidToast raidToast = null!;
-    [Bind("Lists/attack_list")] readonly TravelAttackList attackList = null!;
+    [Bind("CalculateText")] readonly Text calculateText = null!;
 
-    /// <summary>What the curtain over the beginning waits for.</summary>
-    readonly Dictionary<MessageTypeV2, bool> messageReceived = new()
-    {
-        [MessageTypeV2.LoginTravelFun] = false,
-        [MessageTypeV2.PlayerProperty] = false,
-        [MessageTypeV2.SlotMachineItemConfig] = false,
-        [MessageTypeV2.TravelFunCarConfigCmd] = false,
-        [MessageTypeV2.FlushCurrentTravel] = false,
-        [MessageTypeV2.CurrentCompletedConditionRateCmd] = false,
-    };
-
-    TravelController travelController = null!;
-    bool isOnForeground, isNeedLogin, isRefused, isReceivedPlayerInfo, isNewcomer, isAllInit, CloseNav;
+    bool isOnForeground, isNeedLogin, isRefused, CloseNav;
     float updateSceneTime, updateEnergyRecoverTime;
     double lastLoginTime;
-    Routine? coStepRewardTimeout;
 
     /// <summary>The screen of the journey while somebody is on it.</summary>
     public static UITravel? Current => current.Value.Alive();
 
-    public TravelController Controller => travelController;
+    public TravelController Controller { get; private set; } = null!;
+
+    /// <summary>Since the login the server has told what the player has.</summary>
+    public bool IsAllInit { get; private set; }
 
     /// <summary>What the next spins should bring, on a server that lets itself be asked.</summary>
     public List<SlotMachineItemType> WantedItems { get; } = [];
 
-    public TravelRoad Road => road;
+    // Its parts
 
-    public TravelEntries Entries => entries;
+    [field: Bind("Layout")] public TravelLessons Lessons { get; } = null!;
 
-    public TravelProgress Progress => progress;
+    [field: Bind("Layout/Top/node_scene")] public TravelRoad Road { get; } = null!;
 
-    public TravelActivityGroup ActivityGroup => activityGroup;
+    [field: Bind("Layout/Top/node_scene/layer/player")] public MeTravelPlayer Me { get; } = null!;
 
-    public UICheckIn CheckIn => checkIn;
+    [field: Bind("Layout/Top/node_scene/layer/player")] public TravelWorkshop Workshop { get; } = null!;
 
-    public TravelMachine Machine => machine;
+    [field: Bind("Layout/Top/node_base")] public TravelEntries Entries { get; } = null!;
 
-    public TravelRate Rate => rate;
+    [field: Bind("Layout/Top/node_base/bottom_entry")] public TravelProgress Progress { get; } = null!;
 
-    public TravelReels Reels => reels;
+    [field: Bind("Layout/Top/node_base/ActivityGroup")] public TravelActivityGroup ActivityGroup { get; } = null!;
 
-    public TravelEffects Effects => effects;
+    [field: Bind("Layout/Top/node_base/star_entry/node_travel")] public TravelStars Stars { get; } = null!;
 
-    public TravelCurtain Curtain => curtain;
+    [field: Bind("Layout/Top/node_base/top_entry/shields")] public UITravelShields Shields { get; } = null!;
 
-    public OtherRoad OtherRoad => otherRoad;
+    [field: Bind("Layout/Top/crystals")] public TravelCrystals Crystals { get; } = null!;
 
-    public TravelTheft Theft => theft;
+    [field: Bind("Layout/Top/node_other")] public OtherRoad OtherRoad { get; } = null!;
 
-    public RaidToast RaidToast => raidToast;
+    [field: Bind("Layout/Top/node_mask")] public TravelTheft Theft { get; } = null!;
 
-    public TravelAttackList AttackList => attackList;
+    [field: Bind("Layout/SlotMachine")] public TravelMachine Machine { get; } = null!;
 
-    public MeTravelPlayer Me => meTravelPlayer;
+    [field: Bind("Layout/SlotMachine")] public TravelRate Rate { get; } = null!;
+
+    [field: Bind("Layout/SlotMachine")] public SpinEnergy Energy { get; } = null!;
+
+    [field: Bind("Layout/SlotMachine/reels")] public TravelReels Reels { get; } = null!;
+
+    [field: Bind("Panels/node_car")] public TravelCarList Cars { get; } = null!;
+
+    [field: Bind("Panels/panel_menu")] public TravelMenu Menu { get; } = null!;
+
+    [field: Bind("TopMask/CheckInMask")] public UICheckIn CheckIn { get; } = null!;
+
+    [field: Bind("Vfx")] public TravelEffects Effects { get; } = null!;
+
+    [field: Bind("Vfx/ToastReward")] public RaidToast RaidToast { get; } = null!;
+
+    [field: Bind("Lists/attack_list")] public TravelAttackList AttackList { get; } = null!;
+
+    [field: Bind("Curtain")] public TravelCurtain Curtain { get; } = null!;
 
     static VornaTravelLogic Logic => VornaTravelLogic.Inst;
 
     static VornaTravelData Data => VornaTravelLogic.Inst.LogicData;
-
-    static TutorialController Tutorial => TutorialController.Inst;
 
     public override void SetBasicInfo()
     {
@@ -109,18 +104,23 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     protected override void InitComponent()
     {
         current.Value = this;
-        travelController = new TravelController();
-        travelController.Init(this);
-        Bind(btnAutoTurnSlotMask, () => travelController.SetStopLoopSlotNext());
-        Bind(topCollider, rate.Bubble.Finish);
-        // Without its words the catcher of taps would only cost one.
-        rate.Bubble.Shown = topCollider.Node.SetActive;
-        InitMenu();
-        road.Blueprint = travelBlueprint;
-        effects.Source = machine.Centre;
-        InitCounters();
-        InitCars();
+        (Road.Blueprint, Effects.Source) = (travelBlueprint, Machine.Centre);
+        Controller = new TravelController();
+        Controller.Init(this);
         Bind(btnClose, OnCloseBtnDown);
+        Bind(btnMenu, Menu.OnClickMenu);
+        Bind(btnStar, Menu.OpenRanking);
+        Bind(btnDriving, () =>
+        {
+            if (Cars.Node.ActiveSelf)
+                Cars.HideCarList();
+            else
+                Cars.OpenCarList(false);
+        });
+        Bind(btnAutoTurnSlotMask, Controller.SetStopLoopSlotNext);
+        Bind(topCollider, Rate.Bubble.Finish);
+        // Without its words the catcher of taps would only cost one.
+        Rate.Bubble.Shown = topCollider.Node.SetActive;
         var isTall = Node.Size.Y / Node.Size.X > TallScreen;
         topDeco.SetActive(isTall);
         bottomDeco.SetActive(isTall);
@@ -134,38 +134,28 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         Hear(EventManager.Inst.OnGatewayTimeout, OnGatewayTimeout);
         Hear(EventEnum.ON_TIME_SYNC, OnTimeSync);
         Hear<LoginResponse>(MessageTypeV2.LoginTravelFun, OnLoginRes);
-        Hear<TurnSlotMachineResponse>(MessageTypeV2.TurnSlotMachine, travelController.TurnSlotRes);
-        Hear<RestoreStrengthResponse>(MessageTypeV2.RestoreStrength, travelController.OnRestoreEnergyRes);
-        Hear<UseBombResponse>(MessageTypeV2.UseBomb, travelController.OnUseBombRes);
-        Hear<UpdateCarResponse>(MessageTypeV2.UpdateCar, travelController.OnCarUpgradeRes);
-        Hear<ClockInResponse>(MessageTypeV2.ClockIn, travelController.OnTravelClockRes);
-        Hear<UseMascotResponse>(MessageTypeV2.UseMascot, travelController.OnUseMascotRes);
-        Hear<TravelFunClaimCarRewardsResponse>(MessageTypeV2.TravelFunClaimCarRewardsCmd, travelController.OnCarRewardedRes);
-        Hear<BombAndMascotInfoResponse>(MessageTypeV2.BombAndMascotInfoCmd, travelController.OnAttackedOrStealByOther);
-        Hear<TravelFunRepairCarResponse>(MessageTypeV2.RepairCarCmd, travelController.OnCarRepairRes);
-        Hear<CancelMascotOrBombResponse>(MessageTypeV2.CancelMascotOrBombCmd, OnCancelMascotOrBombRes);
+        Hear<TurnSlotMachineResponse>(MessageTypeV2.TurnSlotMachine, Controller.TurnSlotRes);
+        Hear<RestoreStrengthResponse>(MessageTypeV2.RestoreStrength, Controller.OnRestoreEnergyRes);
+        Hear<UseBombResponse>(MessageTypeV2.UseBomb, Controller.OnUseBombRes);
+        Hear<UpdateCarResponse>(MessageTypeV2.UpdateCar, Controller.OnCarUpgradeRes);
+        Hear<ClockInResponse>(MessageTypeV2.ClockIn, Controller.OnTravelClockRes);
+        Hear<UseMascotResponse>(MessageTypeV2.UseMascot, Controller.OnUseMascotRes);
+        Hear<TravelFunClaimCarRewardsResponse>(MessageTypeV2.TravelFunClaimCarRewardsCmd, Controller.OnCarRewardedRes);
+        Hear<BombAndMascotInfoResponse>(MessageTypeV2.BombAndMascotInfoCmd, Controller.OnAttackedOrStealByOther);
+        Hear<TravelFunRepairCarResponse>(MessageTypeV2.RepairCarCmd, Controller.OnCarRepairRes);
         Hear<KickedOffLineResponse>(MessageTypeV2.SystemKickedOffline, news => KickOut(news.customToast?.Content));
-        Hear<SlotMachineItemConfigResponse>(MessageTypeV2.SlotMachineItemConfig, OnReelsRes);
-        Hear<PlayerPropertyResponse>(MessageTypeV2.PlayerProperty, OnPlayerPropertyRes);
-        Hear<FlushCurrentTravelResponse>(MessageTypeV2.FlushCurrentTravel, OnTravelRes);
-        Hear<TravelFunCarConfigResponse>(MessageTypeV2.TravelFunCarConfigCmd, OnCarsRes);
-        Hear<CurrentCompletedConditionRateResponse>(MessageTypeV2.CurrentCompletedConditionRateCmd, OnRatesRes);
-        Hear<PlayerInfoResponse>(MessageTypeV2.PlayerInfoCmd, OnPlayerInfoRes);
+        Hear<SlotMachineItemConfigResponse>(MessageTypeV2.SlotMachineItemConfig, Controller.SlotMachineConfigRes);
+        Hear<PlayerPropertyResponse>(MessageTypeV2.PlayerProperty, Controller.CurrentPlayerPropertyResponse);
+        Hear<FlushCurrentTravelResponse>(MessageTypeV2.FlushCurrentTravel, Controller.OnRefreshTravelRes);
         Hear<PushGiftInfoResponse>(MessageTypeV2.PushGiftInfoCmd, OnPackPush);
-        Hear(EventEnum.TravelPopEnergyTip, PopEnergyTip);
         Hear(EventEnum.TravelRefreshRes, RefreshStepRewardRes);
-        Hear<bool>(EventEnum.TravelMachinePauseByStepReward, OnTravelMachinePauseByStepReward);
-        Hear(EventManager.Inst.TravelStepRewardShown, OnStepRewardShown);
+        Hear<bool>(EventEnum.TravelMachinePauseByStepReward, Controller.OnTravelMachinePauseByStepReward);
+        Hear(EventManager.Inst.TravelStepRewardShown, Controller.OnStepRewardShown);
         Hear<UIData>(EventEnum.AnyUIClose, _ => CheckTravelPop());
         Hear<string>(EventEnum.TOUCH_ANY_UI, _ => OnTouchAnyUI());
-        RegisterLessons();
     }
 
-    protected override void RemoveEvents()
-    {
-        CancelScheduled(nameof(HideNavBar));
-        energyVfxInBtn.SetActive(false);
-    }
+    protected override void RemoveEvents() => CancelScheduled(nameof(HideNavBar));
 
     // Coming and going
 
@@ -173,12 +163,10 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     public void Display(bool closeNav)
     {
         CloseNav = closeNav;
-        energyBar.Enabled = false;
+        Energy.HideBar();
         base.Display();
-        foreach (var type in messageReceived.Keys)
-            messageReceived[type] = false;
         Restart();
-        StartLoading();
+        loading.StartLoading();
         if (CloseNav)
             UIManager.Inst.CloseUIForms(UIDataMgr.UINavBar);
     }
@@ -187,35 +175,44 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     {
         base.RedisplayOnce();
         Restart();
-        GiveUpBar();
+        TellPrizes();
     }
 
-    /// <summary>A bar that was cut short won't end: its prize is told now, here or in the hall, and nothing stays for the next one to open too soon.</summary>
-    static void GiveUpBar() => EventMarkAndExecute.GiveUp(EventMarkAndExecute.StepAwardFinished);
+    /// <summary>A bar or a stamp that was cut short won't end: its prize is told now, here or in the hall, and nothing stays for the next one to open too soon.</summary>
+    static void TellPrizes()
+    {
+        EventMarkAndExecute.GiveUp(EventMarkAndExecute.StepAwardFinished);
+        EventMarkAndExecute.GiveUp(EventMarkAndExecute.StampShown);
+    }
 
     public void Restart()
     {
         current.Value = this;
         Logic.StartTravel();
-        road.LoadScene();
-        travelController.travelState = TravelState.None;
-        checkIn.Node.SetActive(false);
-        HideCarList();
-        HideMenu();
-        meTravelPlayer.InitMePlayerSkeleton();
-        meTravelPlayer.SetDefaultCarState();
+        CloseAllGamePopup();
+        BeginAnew();
+    }
+
+    /// <summary>The car stands until the server has told where it is.</summary>
+    void BeginAnew()
+    {
+        Road.LoadScene();
+        Controller.travelState = TravelState.None;
+        CheckIn.Node.SetActive(false);
+        Me.InitMePlayerSkeleton();
+        Me.SetDefaultCarState();
     }
 
     protected override void BeforeHide() => CallEnd();
 
-    protected override void BeforeClose() => GiveUpBar();
+    protected override void BeforeClose() => TellPrizes();
 
     /// <summary>Whoever is sent back to the start doesn't leave by the door.</summary>
     protected override void BeforeDestroy()
     {
         CallEnd();
-        GiveUpBar();
-        travelController.Dispose();
+        TellPrizes();
+        Controller.Dispose();
     }
 
     protected override void OnCloseBtnDown()
@@ -227,14 +224,14 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     /// <summary>What is open over the road goes first, and from the road of somebody else one comes back to the own.</summary>
     public override bool GoBack()
     {
-        if (travelController.pvpState != TravelPvpState.None && !attackList.Node.ActiveSelf)
+        if (Controller.pvpState != TravelPvpState.None && !AttackList.Node.ActiveSelf)
         {
-            travelController.LetRaidBe();
+            Controller.LetRaidBe();
         }
-        else if (nodeCar.ActiveSelf || panelMenu.Node.ActiveSelf || attackList.Node.ActiveSelf)
+        else if (Cars.Node.ActiveSelf || Menu.Node.ActiveSelf || AttackList.Node.ActiveSelf)
         {
             CloseAllGamePopup();
-            attackList.CloseAttackList();
+            AttackList.CloseAttackList();
         }
         else
         {
@@ -243,20 +240,35 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         return true;
     }
 
+    public void CloseAllGamePopup()
+    {
+        Cars.HideCarList();
+        Menu.HideMenu();
+    }
+
     public void CallEnd()
     {
         if (!Logic.IsInTravel)
             return;
-        travelController.Exit();
-        StopLoading();
+        Controller.Exit();
+        loading.StopLoading();
         Logic.EndTravel();
-        checkIn.Node.SetActive(false);
+        CheckIn.Node.SetActive(false);
         isOnForeground = isNeedLogin = isRefused = false;
         StopRoutines();
-        otherRoad.Hide();
-        raidToast.Clear();
-        meTravelPlayer.CloseAllTalk();
+        OtherRoad.Hide();
+        RaidToast.Clear();
+        Me.CloseAllTalk();
         MusicManager.Inst.StopPlayMusic();
+    }
+
+    /// <summary>For another game, which brings energy too.</summary>
+    public void GoTo(Action open)
+    {
+        if (UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom))
+            ChatRoom.UIHelper.ExitChatRoom(false, true, true, true, ChatRoom.LeaveRoomReason.Other);
+        CallEnd();
+        SceneLoader.Inst.TransferFromPlaza(open, true);
     }
 
     // The login
@@ -270,7 +282,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     void TravelLogin()
     {
         lastLoginTime = Clock.RealTime;
-        machine.ActiveOpMachineMask(true);
+        Machine.ActiveOpMachineMask(true);
         Logic.RequestTravelLogin();
     }
 
@@ -285,17 +297,11 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         GatewayOverlay.Hide();
         TravelPayLogic.Inst.RequestGoodsList(false);
         TravelPayLogic.Inst.RequestEnergyPacks(false);
-        Tutorial.Finish();
-        checkIn.SetAlpha(1);
-        if (Tutorial.HaveInit && !Tutorial.IsTutorialFinish(TutorialEnum.NewTravel))
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIWelcomeTravel);
-        else if (!Tutorial.StartTutorial(TutorialEnum.EnergyShow))
-            hasSeenEnergy = true;
-        isReceivedPlayerInfo = false;
-        machine.ShowNodeTurn(true);
+        CheckIn.SetAlpha(1);
+        Lessons.Begin();
+        Machine.ShowNodeTurn(true);
         InitAll();
-        OnReceiveMessage(MessageTypeV2.LoginTravelFun);
-        isAllInit = false;
+        IsAllInit = false;
     }
 
     void OnLoginRefused(Common.ErrorCode code)
@@ -319,84 +325,32 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
     void InitAll()
     {
         StopRoutines();
-        curtain.GiveUp();
+        Curtain.GiveUp();
         MusicManager.Inst.StopLoopSound(SoundDefine.TRAVEL_SLOT_SCROLL);
-        road.LoadScene();
-        checkIn.Node.SetActive(false);
-        attackList.CloseAttackList();
-        meTravelPlayer.SetDefaultCarState();
-        travelController.travelState = TravelState.None;
-        meTravelPlayer.InitMePlayerSkeleton();
-        coStepRewardTimeout = null;
-        rate.Bubble.Finish();
-        (travelController.isServerCheckCanCheckIn, travelController.moveSpeed) = (false, 0);
-        travelController.ResetTempState();
-        travelController.slotStateMachine.Init();
-        travelController.slotAutoStateMachine.Init();
-        travelController.slotAutoStateMachine.SwitchTo(SlotAutoMachineState.Closed);
-        if (travelController.pvpState != TravelPvpState.None)
-            ChangePvpToMe(true);
+        AttackList.CloseAttackList();
+        BeginAnew();
+        Rate.Bubble.Finish();
+        Controller.BeginAnew();
+        if (Controller.pvpState != TravelPvpState.None)
+            OtherRoad.ChangePvpToMe(true);
         MusicManager.Inst.PlayMusic(SoundDefine.TRAVEL_BGM);
         isOnForeground = true;
         RedDotManager.Inst.NotifyAll(RedDotType.TravelMapPhotoNew);
         RedDotManager.Inst.NotifyAll(RedDotType.TravelPhotoUncheckList);
-        travelController.WebsocketRequestManager.Clear();
-        checkIn.Reset();
-        GiveUpBar();
+        CheckIn.Reset();
+        TellPrizes();
     }
 
     /// <summary>The first news of what the player has are shown: windows may open by themselves now.</summary>
     public void OnFinishInit()
     {
-        travelController.CheckPointController.AddToSequence((int)CheckPointGroup.Login);
-        travelController.CheckPointController.StartSequence();
+        Controller.CheckPointController.AddToSequence((int)CheckPointGroup.Login);
+        Controller.CheckPointController.StartSequence();
         TravelPayLogic.Inst.RequestBannerPacks();
-        isAllInit = true;
+        IsAllInit = true;
         Data.SyncToLocalTopRate();
-        rate.UpdateSlotRate(Data.CurrentRate, false);
-        machine.SyncCanLongPress();
-    }
-
-    // The curtain over the beginning
-
-    void StartLoading()
-    {
-        loading.SetActive(true);
-        EventManager.Invoke(EventEnum.StartLoading, UIFormType.TopPopUp);
-        CancelScheduled(nameof(OnLoadingTimeout));
-        After(LoadingTime, OnLoadingTimeout, nameof(OnLoadingTimeout));
-    }
-
-    void StopLoading()
-    {
-        CancelScheduled(nameof(OnLoadingTimeout));
-        if (!loading.ActiveSelf)
-            return;
-        loading.SetActive(false);
-        EventManager.Invoke(EventEnum.StopLoading, UIFormType.TopPopUp);
-    }
-
-    void OnLoadingTimeout()
-    {
-        if (!Logic.IsInTravel)
-            return;
-        StopLoading();
-        UIManager.Inst.ReconnectBox(() =>
-        {
-            Logic.Disconnect();
-            Logic.Connect();
-            StartLoading();
-        }, LeaveToHall);
-    }
-
-    void OnReceiveMessage(MessageTypeV2 type)
-    {
-        if (!messageReceived.ContainsKey(type))
-            return;
-        messageReceived[type] = true;
-        if (messageReceived.ContainsValue(false))
-            return;
-        StopLoading();
+        Rate.UpdateSlotRate(Data.CurrentRate, false);
+        Machine.SyncCanLongPress();
         if (CloseNav)
             return;
         CancelScheduled(nameof(HideNavBar));
@@ -407,7 +361,7 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
 
     void OnTouchAnyUI()
     {
-        if (loading.ActiveSelf || !IsScheduled(nameof(HideNavBar)) || UIManager.Inst.ExistUI(UIDataMgr.UILoading))
+        if (loading.Node.ActiveSelf || !IsScheduled(nameof(HideNavBar)) || UIManager.Inst.ExistUI(UIDataMgr.UILoading))
             return;
         CancelScheduled(nameof(HideNavBar));
         HideNavBar();
@@ -415,74 +369,32 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
 
     // What the server tells
 
-    void OnReelsRes(SlotMachineItemConfigResponse news)
-    {
-        travelController.SlotMachineConfigRes(news);
-        OnReceiveMessage(news.messageTypeV2);
-    }
-
-    void OnPlayerPropertyRes(PlayerPropertyResponse news)
-    {
-        if (isAllInit)
-            Data.CheckUpLocalTopRate();
-        travelController.CurrentPlayerPropertyResponse(news);
-        OnReceiveMessage(MessageTypeV2.PlayerProperty);
-    }
-
-    void OnTravelRes(FlushCurrentTravelResponse news)
-    {
-        travelController.OnRefreshTravelRes(news);
-        if (Data.SpotConfigs.Count > 0)
-            meTravelPlayer.SetTalkCountry(Data.SpotAt(news.currentSpotId)?.Country ?? -1);
-        OnReceiveMessage(MessageTypeV2.FlushCurrentTravel);
-    }
-
-    void OnCarsRes(TravelFunCarConfigResponse news)
-    {
-        if (nodeCar.ActiveSelf)
-            OpenCarList(true);
-        meTravelPlayer.UpdateCarUpgrade();
-        OnReceiveMessage(MessageTypeV2.TravelFunCarConfigCmd);
-    }
-
-    void OnRatesRes(CurrentCompletedConditionRateResponse news)
-    {
-        if (isAllInit)
-            Data.CheckUpLocalTopRate();
-        ShowGrowEnergy(news.addPower);
-        OnReceiveMessage(MessageTypeV2.CurrentCompletedConditionRateCmd);
-    }
-
-    void OnPlayerInfoRes(PlayerInfoResponse news)
-    {
-        var hasLearned = isNewcomer && news.isCompleteBeginner;
-        isNewcomer = !news.isCompleteBeginner;
-        if (Data.IsCompleteBeginner)
-            machine.Reminder.CloseRemind();
-        else
-            machine.Reminder.OpenRemind();
-        meTravelPlayer.ShowTalk(Data.IsCompleteBeginner);
-        if (isReceivedPlayerInfo && UIManager.Inst.ExistUI(UIDataMgr.UITutorial))
-            return;
-        CheckNewbieShowed();
-        isReceivedPlayerInfo = true;
-        if (hasLearned)
-            EventManager.Invoke(EventEnum.FinishWholeTravelTutorial);
-    }
-
     void OnPackPush(PushGiftInfoResponse news)
     {
-        if (!isAllInit)
+        if (!IsAllInit)
             return;
-        travelController.CheckPointController.AddToSequence((int)CheckPointGroup.ReceivePack);
-        travelController.CheckPointController.StartSequence();
+        Controller.CheckPointController.AddToSequence((int)CheckPointGroup.ReceivePack);
+        Controller.CheckPointController.StartSequence();
     }
+
+    /// <summary>A pack opens when nothing else is in its way.</summary>
+    public bool CheckTravelPop() => IsAllInit && Data.IsCompleteBeginner && Controller.travelState != TravelState.WaitingClock && Controller.pvpState == TravelPvpState.None
+        && !UIManager.Inst.HasOpenedPopup && !UIManager.Inst.ExistUI(UIDataMgr.UITutorial) && TravelPayLogic.Inst.PopPack();
 
     /// <summary>The server's clock may have been set, or the computer has slept: by now the car can be much further.</summary>
     void OnTimeSync()
     {
-        if (isOnForeground && travelController.travelState == TravelState.Traveling)
+        if (isOnForeground && Controller.travelState == TravelState.Traveling)
             Logic.RequestTravelInfo();
+    }
+
+    void RefreshStepRewardRes()
+    {
+        Crystals.OnRefreshCoin();
+        Shields.OnRefreshShield();
+        Stars.OnRefreshStar();
+        Data.CheckUpLocalTopRate();
+        Energy.OnRefreshEnergy();
     }
 
     // Frames
@@ -495,29 +407,29 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
             return;
         var seconds = Clock.FrameTime;
         updateSceneTime += seconds;
-        road.UpdateTravelScene(seconds);
+        Road.UpdateTravelScene(seconds);
         var isTime = updateSceneTime > UpdateSceneDeltaTime;
         if (isTime)
         {
             updateSceneTime = 0;
-            road.LoadScene();
+            Road.LoadScene();
         }
-        progress.UpdateTravelProgress(isTime);
+        Progress.UpdateTravelProgress(isTime);
         updateEnergyRecoverTime += seconds;
         if (updateEnergyRecoverTime > UpdatePerSecondTime)
         {
             updateEnergyRecoverTime = 0;
-            UpdateEnergyView();
+            Energy.UpdateEnergyView();
         }
-        travelController.OnUpdate(seconds);
-        if (travelController.slotStateMachine.GetCurrentState() is SlotIdleState)
+        Controller.OnUpdate(seconds);
+        if (Controller.slotStateMachine.GetCurrentState() is SlotIdleState)
             Leisure.Note();
     }
 
     protected override void OnFixedUpdate()
     {
         if (isOnForeground)
-            travelController.OnFixedUpdate((int)Clock.Frame);
+            Controller.OnFixedUpdate((int)Clock.Frame);
     }
 
     public void ActiveDisableAllMask(bool active) => disableAllMask.SetActive(active);
@@ -539,171 +451,30 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
         }
     }
 
-    // The own road, and that of somebody whom he raids
-
-    public void SwitchToOtherView(bool isTheft)
+    /// <summary>On the road of somebody else they would be in the way.</summary>
+    public void ShowOwnThings(bool areThere)
     {
-        ShowOwnThings(false);
-        raidToast.Clear();
-        meTravelPlayer.ShowTalk(false);
-        if (!Tutorial.IsTutorialFinish(TutorialEnum.TravelUpgradeCar))
-            meTravelPlayer.SetDefaultCarState();
-        otherRoad.Show(road.AnyTown, isTheft);
-    }
-
-    void ShowOwnThings(bool areThere)
-    {
-        foreach (var thing in (Node[])[entries.Node, btnClose.Node, coinCustomDisplay.Node])
+        foreach (var thing in (Node[])[Entries.Node, btnClose.Node, Crystals.Node])
             thing.SetActive(areThere);
         btnDriving.Interactable = btnMenu.Interactable = areThere;
         if (areThere)
-            machine.Reminder.PlayRemind();
+            Machine.Reminder.PlayRemind();
         else
-            machine.Reminder.PauseRemind();
+            Machine.Reminder.PauseRemind();
     }
 
-    /// <param name="preState">What has ended; None when its time was up.</param>
-    public void SwitchToMyself(TravelPvpState preState, Action? done)
-    {
-        if (travelController.pvpState == TravelPvpState.None)
-            return;
-        curtain.PlayCutScene(() => ChangePvpToMe(false), () =>
-        {
-            meTravelPlayer.ShowTalk(true);
-            if (!checkIn.Node.ActiveSelf)
-                entries.ReplayShowOrHideCheckInAni();
-            done?.Invoke();
-        }, null, () =>
-        {
-            travelController.CheckPointController.AddToSequence((int)(preState == TravelPvpState.WaitingBoom ? CheckPointGroup.FinishAttack : CheckPointGroup.FinishPvp));
-            travelController.CheckPointController.StartSequence();
-        }, PvpFinish);
-        otherRoad.HideMarks();
-    }
-
-    /// <param name="directly">Without a curtain, which would end the raid.</param>
-    void ChangePvpToMe(bool directly)
-    {
-        raidToast.Clear();
-        otherRoad.Hide();
-        ShowOwnThings(true);
-        meTravelPlayer.ShowDamage();
-        road.LoadScene();
-        if (Data.TravelInfo.IsReachTop)
-            entries.HideWay();
-        MusicManager.Inst.PlayMusic(SoundDefine.TRAVEL_BGM);
-        if (directly)
-            PvpFinish();
-    }
-
-    void PvpFinish()
-    {
-        travelController.pvpState = TravelPvpState.None;
-        (travelController.slotStateMachine.GetCurrentState() as SlotDisplayTopState)?.SetFinished();
-        (travelController.slotAutoStateMachine.GetCurrentState() as SlotAutoDisableState)?.SetFinish();
-        meTravelPlayer.UpdateCarState();
-    }
-
-    /// <summary>Nothing at the edges can be tapped while the curtain moves, or over the card of a stop.</summary>
-    public void BlockEntries(bool isMoving) => entries.Block(isMoving || checkIn.Node.ActiveSelf);
-
-    // The card of a stop
-
-    public void ShowCheckIn()
-    {
-        checkIn.Node.SetActive(true);
-        checkIn.Show(Data.TravelInfo.CurrentSpotId + 1);
-        meTravelPlayer.PlayAnimation(TravelPlayerAnimationEnum.Idle);
-        meTravelPlayer.ShowPopups(false);
-        CloseAllGamePopup();
-        entries.HideTravelEntry(true);
-        travelController.SetStopLoopSlotNext();
-        machine.Reminder.PauseRemind();
-        meTravelPlayer.ShowTalk(false);
-    }
-
-    void HideCheckIn()
-    {
-        checkIn.Node.SetActive(false);
-        entries.HideTravelEntry(false);
-        meTravelPlayer.ShowPopups(true);
-        machine.Reminder.PlayRemind();
-        meTravelPlayer.ShowTalk(true);
-    }
-
-    public void OnCheckinResRefresh(ClockInResponse reply)
-    {
-        Data.CheckUpLocalTopRate();
-        OnRefreshCoin();
-        OnRefreshEnergy();
-        HideCheckIn();
-    }
-
-    public void ContinueTravel()
-    {
-        HideCheckIn();
-        meTravelPlayer.PlayAnimation(TravelPlayerAnimationEnum.Run);
-    }
-
-    // A prize of a contest is due: the reels that turn by themselves wait for it
-
-    void OnTravelMachinePauseByStepReward(bool pause)
-    {
-        FinishStepRewardTimeout();
-        if (pause)
-        {
-            travelController.AddSlotAutoToDisable(AutoToSlotDisableEnum.StepReward);
-            coStepRewardTimeout = StartRoutine(CoStepRewardTimeout());
-        }
-        else
-        {
-            travelController.RemoveSlotAutoToDisable(AutoToSlotDisableEnum.StepReward);
-        }
-        switch (travelController.slotAutoStateMachine.GetCurrentState())
-        {
-            case SlotAutoState turning when pause:
-                turning.GoPause();
-                break;
-            case SlotAutoDisableState held when pause:
-                held.SetPaused();
-                break;
-            case SlotAutoDisableState held:
-                held.SetResumePause();
-                break;
-            case SlotAutoPauseState paused when !pause:
-                paused.GoResume();
-                break;
-        }
-    }
-
-    IEnumerator CoStepRewardTimeout()
-    {
-        yield return Yielders.WaitForSeconds(StepRewardTimeoutDuration);
-        coStepRewardTimeout = null;
-        OnTravelMachinePauseByStepReward(false);
-    }
-
-    public void FinishStepRewardTimeout()
-    {
-        coStepRewardTimeout?.Stop();
-        coStepRewardTimeout = null;
-    }
-
-    void OnStepRewardShown(int[] stages)
-    {
-        FinishStepRewardTimeout();
-        TravelSellingPoints.ExpoStepAwardGet(stages);
-    }
+    /// <summary>Nothing at the edges can be tapped while the curtain moves, or under the card of a stop.</summary>
+    public void BlockEntries(bool isMoving) => Entries.Block(isMoving || CheckIn.Node.ActiveSelf);
 
     // The line
 
     void LostNet()
     {
-        if (!loading.ActiveSelf)
+        if (!loading.Node.ActiveSelf)
             GatewayOverlay.Show(LeaveToHall);
     }
 
-    void LeaveToHall()
+    public void LeaveToHall()
     {
         CallEnd();
         SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
@@ -724,26 +495,37 @@ public sealed partial class UITravel : MainUIBase, IOpensWith<bool>
 
     void OnGatewayTimeout(MessageTypeV2 command)
     {
-        var requests = travelController.WebsocketRequestManager;
+        var requests = Controller.WebsocketRequestManager;
         switch (command)
         {
             case MessageTypeV2.TurnSlotMachine:
-                travelController.SetSlotError();
+                Controller.SetSlotError();
                 break;
             case MessageTypeV2.UpdateCar:
-                ResetMePlayer();
+                Me.ResetWebsocketTimeout();
                 requests.ConfirmRequest(WebsocketRequestEnum.Upgrade);
                 break;
             case MessageTypeV2.RepairCarCmd:
-                ResetMePlayer();
+                Me.ResetWebsocketTimeout();
                 requests.ConfirmRequest(WebsocketRequestEnum.Repair);
                 break;
             case MessageTypeV2.ClockIn:
-                checkIn.Reset();
+                CheckIn.Reset();
                 requests.ConfirmRequest(WebsocketRequestEnum.CheckIn);
                 break;
         }
     }
 
-    public void ResetMePlayer() => meTravelPlayer.ResetWebsocketTimeout();
+    // For others
+
+    public Vector2 GetMenuPos => btnMenu.Node.Position;
+
+    /// <summary>What the rider says is as wide as it needs.</summary>
+    public Vector2 GetCalculateTextSize(string text)
+    {
+        calculateText.Node.Size = new Vector2(LongestLine, LineRoom);
+        calculateText.Content = text;
+        var size = calculateText.PreferredSize;
+        return size.Y > OneLine ? size with { X = LongestLine } : size;
+    }
 }

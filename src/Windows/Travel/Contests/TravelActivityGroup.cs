@@ -8,6 +8,7 @@ public sealed class TravelActivityGroup : BaseBehaviour
 {
     const string Entrance = "Blueprints/UI/VornaTravel/Activity/ActivityEntrance";
     const int Running = 1, Over = 2, ByItself = 2;
+    const float MedalTime = 0.55f, MedalEndTime = 1.5f;
 
     [Bind] readonly Node container = null!;
 
@@ -78,9 +79,16 @@ public sealed class TravelActivityGroup : BaseBehaviour
             ShowMedalGrow();
     });
 
+    /// <summary>What the contest collects flies to its door.</summary>
     public void ShowMedalGrow()
     {
-        if (entrances.Count > 0)
-            UITravel.Current?.PlayActivityMedalGrow(models[0].propUrl, entrances[0].Node.Position);
+        if (entrances.Count == 0 || UITravel.Current?.Effects is not { } effects)
+            return;
+        var (url, end) = (models[0].propUrl, entrances[0].Node.Position);
+        PictureDownloader.Inst.GetRes(url, ResEnum.Pic, Node, _ => effects.Play("Medal", MedalTime, effects.MachineVfxPos, () => effects.PlayAt(end, "MedalGot", MedalEndTime), medal =>
+        {
+            medal.GetComponent<VfxTravelActivityMedal>()!.Load(url, effects.Source.Position, end);
+            MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_GATHER_CHAMPION_PROP);
+        }));
     }
 }

@@ -34,7 +34,8 @@ public sealed partial class TravelController
         if (Data.TravelInfo is { CurrentSpeed: not 0, IsReachTop: false })
         {
             moveSpeed = GetCurrentTravelMaxMoveSpeed();
-            uiTravel.ContinueTravel();
+            uiTravel.CheckIn.HideCheckIn();
+            uiTravel.Me.PlayAnimation(TravelPlayerAnimationEnum.Run);
             return;
         }
         moveSpeed = 0;
@@ -97,7 +98,7 @@ public sealed partial class TravelController
         Logic.RequestRestoreStrength();
     }
 
-    public void OnRestoreEnergyRes(RestoreStrengthResponse reply) => uiTravel.OnRefreshEnergy();
+    public void OnRestoreEnergyRes(RestoreStrengthResponse reply) => uiTravel.Energy.OnRefreshEnergy();
 
     // Checking in
 
@@ -115,11 +116,17 @@ public sealed partial class TravelController
             UIManager.Inst.ShowUIForms(UIDataMgr.UITravelEmpty);
         isServerCheckCanCheckIn = false;
         uiTravel.CheckIn.ConfirmCheckIn();
-        uiTravel.CheckIn.ShowCheckinStar(() => ShowArrival(reply));
+        EventMarkAndExecute.AddExecute(EventMarkAndExecute.StampShown, () => ShowArrival(reply));
+        uiTravel.CheckIn.ShowCheckinStar();
     }
 
     void ShowArrival(ClockInResponse reply)
     {
+        if (!Logic.IsInTravel)
+        {
+            UIManager.Inst.AddLoginPopList(UIDataMgr.UIGetObject.With(new UIGetObjectData(reply.Rewards)), PopIndex.JoyReward);
+            return;
+        }
         uiTravel.CheckIn.SetAlpha(0);
         if ((reply.nextSpotId - 1) % PhotoEvery != 0)
         {
@@ -142,7 +149,7 @@ public sealed partial class TravelController
         var now = Math.Max(reply.defaultGamePower, FindMaxDailyPower(reply.nextSpotId));
         if (before != now)
             UIManager.Inst.ShowUIForms(UIDataMgr.PowerMaxChangePanel, new PowerMaxChangeData(reply.otherGamePower, before, now));
-        uiTravel.OnCheckinResRefresh(reply);
+        uiTravel.CheckIn.OnCheckinResRefresh();
     }
 
     void DriveOn()
@@ -175,26 +182,26 @@ public sealed partial class TravelController
             UIManager.Inst.ToastSocketError(news.Code);
             return;
         }
-        uiTravel.OnRefreshCoin();
-        uiTravel.OnRefreshShield();
-        uiTravel.OnRefreshStar();
+        uiTravel.Crystals.OnRefreshCoin();
+        uiTravel.Shields.OnRefreshShield();
+        uiTravel.Stars.OnRefreshStar();
         if (!isFirst)
         {
             SyncLocalRate(false);
-            uiTravel.OnRefreshEnergy();
+            uiTravel.Energy.OnRefreshEnergy();
             return;
         }
         if (Data.OtherGameAddPower < 1)
         {
-            uiTravel.OnRefreshEnergy();
+            uiTravel.Energy.OnRefreshEnergy();
             Release(false);
         }
         else
         {
             Release(true);
             var before = news.powerInfo.Power - Data.OtherGameAddPower;
-            uiTravel.UpdateEnergyUI(before, news.powerInfo.restorePowerLimit);
-            uiTravel.ShowOtherEnergyEffect(before, news.powerInfo.Power, () => (slotStateMachine.GetCurrentState() as SlotDisableState)?.SetFinished());
+            uiTravel.Energy.UpdateEnergyUI(before, news.powerInfo.restorePowerLimit);
+            uiTravel.Energy.ShowOtherEnergyEffect(before, news.powerInfo.Power, () => (slotStateMachine.GetCurrentState() as SlotDisableState)?.SetFinished());
         }
         uiTravel.OnFinishInit();
     }

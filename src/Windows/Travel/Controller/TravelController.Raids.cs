@@ -148,7 +148,7 @@ public sealed partial class TravelController
         if (news.Result != OperateResult.Success || news.attackType != AttackType.AttackTypeBomb)
             return;
         if (travelState == TravelState.WaitingClock)
-            uiTravel.OnRefreshShield();
+            uiTravel.Shields.OnRefreshShield();
         else
             uiTravel.Me.PlayBombAttackedByOther(news.Perfect, Logic.RequestTravelInfo);
     }

@@ -96,7 +96,7 @@ public sealed partial class TravelController
         }
         if (Data.CheckDownLocalTopRate(false))
             uiTravel.Rate.UpdateSlotRate(Data.CurrentRate, false);
-        uiTravel.OnRefreshEnergy();
+        uiTravel.Energy.OnRefreshEnergy();
     }
 
     /// <summary>The last reel stands. One thing at most is shown of what the spin has brought.</summary>
@@ -120,16 +120,16 @@ public sealed partial class TravelController
 
         var energy = dropHash.GetValueOrDefault(SlotMachineItemType.Strength);
         if (dropHash.TryGetValue(SlotMachineItemType.Crystal, out var crystals))
-            uiTravel.ShowCrystalDrop(crystals.itemShowLevel - 1, Done);
+            uiTravel.Crystals.ShowCrystalDrop(crystals.itemShowLevel - 1, Done);
         else if (energy != null && dropHash.ContainsKey(SlotMachineItemType.Shield))
-            uiTravel.ShowFullShieldEffect(energy.oldNum, energy.newNum, Done);
+            uiTravel.Energy.ShowFullShieldEffect(energy.oldNum, energy.newNum, Done);
         else if (energy != null)
         {
-            uiTravel.ShowEnergyEffect(energy.oldNum, energy.newNum, Done);
+            uiTravel.Energy.ShowEnergyEffect(energy.oldNum, energy.newNum, Done);
             MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_POWER_FLY);
         }
         else if (dropHash.TryGetValue(SlotMachineItemType.Shield, out var shield))
-            uiTravel.ShowShieldEffect(shield.oldNum, shield.newNum, Done);
+            uiTravel.Shields.ShowShieldEffect(shield.oldNum, shield.newNum, Done);
         else if (dropHash.ContainsKey(SlotMachineItemType.Bomb) && reply.travelSimpleAccountInfo is { } target)
         {
             (pvpState, PvpError) = (TravelPvpState.WaitingBoom, false);

@@ -11,7 +11,7 @@ namespace Vorna;
 /// </summary>
 public sealed partial class TravelController
 {
-    const float UpgradeTimeout = 15, RepairTimeout = 15;
+    const float UpgradeTimeout = 15, RepairTimeout = 15, StepRewardTimeoutDuration = 10;
     const int NearbyCars = 5;
     const string FigureOnFoot = "Travel/Vorna/2000000/config";
 
@@ -68,6 +68,18 @@ public sealed partial class TravelController
             slotAutoStateMachine.AddState(state);
         CheckPointController.AddAll();
         uiTravel.Reels.UpdateSlot(false);
+    }
+
+    /// <summary>After a login nothing of what was before it is still under way.</summary>
+    public void BeginAnew()
+    {
+        FinishStepRewardTimeout();
+        (isServerCheckCanCheckIn, moveSpeed) = (false, 0);
+        ResetTempState();
+        slotStateMachine.Init();
+        slotAutoStateMachine.Init();
+        slotAutoStateMachine.SwitchTo(SlotAutoMachineState.Closed);
+        WebsocketRequestManager.Clear();
     }
 
     public void ResetTempState()
@@ -171,6 +183,44 @@ public sealed partial class TravelController
         }
     }
 
+    /// <summary>A prize of a contest is due: they wait for it, but not for ever.</summary>
+    public void OnTravelMachinePauseByStepReward(bool pause)
+    {
+        FinishStepRewardTimeout();
+        if (pause)
+        {
+            AddSlotAutoToDisable(AutoToSlotDisableEnum.StepReward);
+            uiTravel.After(StepRewardTimeoutDuration, () => OnTravelMachinePauseByStepReward(false), nameof(StepRewardTimeoutDuration));
+        }
+        else
+        {
+            RemoveSlotAutoToDisable(AutoToSlotDisableEnum.StepReward);
+        }
+        switch (slotAutoStateMachine.GetCurrentState())
+        {
+            case SlotAutoState turning when pause:
+                turning.GoPause();
+                break;
+            case SlotAutoDisableState held when pause:
+                held.SetPaused();
+                break;
+            case SlotAutoDisableState held:
+                held.SetResumePause();
+                break;
+            case SlotAutoPauseState paused when !pause:
+                paused.GoResume();
+                break;
+        }
+    }
+
+    void FinishStepRewardTimeout() => uiTravel.CancelScheduled(nameof(StepRewardTimeoutDuration));
+
+    public void OnStepRewardShown(int[] stages)
+    {
+        FinishStepRewardTimeout();
+        TravelSellingPoints.ExpoStepAwardGet(stages);
+    }
+
     // The car
 
     public bool GetIsDriveCar(int carId) => Data.GetTargetCarResId(carId) > noCarConfig.maxCarId;
@@ -189,8 +239,8 @@ public sealed partial class TravelController
             return;
         }
         Logic.RequestCarUpgrade();
-        WebsocketRequestManager.AddRequest(WebsocketRequestEnum.Upgrade, uiTravel.ResetMePlayer, UpgradeTimeout);
-        uiTravel.PlayClickUpgradeAnim();
+        WebsocketRequestManager.AddRequest(WebsocketRequestEnum.Upgrade, uiTravel.Me.ResetWebsocketTimeout, UpgradeTimeout);
+        uiTravel.Me.PlayClickUpgradeAnim();
         var next = Data.NextCarConfig?.carConfigId ?? 0;
         if (isFromList)
             TravelSellingPoints.ClickCarUpgrade(next);
@@ -203,11 +253,10 @@ public sealed partial class TravelController
         WebsocketRequestManager.ConfirmRequest(WebsocketRequestEnum.Upgrade);
         if (reply.Result != OperateResult.Success)
         {
-            uiTravel.OnUpgradeFail();
+            uiTravel.Me.FinishUpgradeAnim();
             return;
         }
-        uiTravel.PlayUpgradeDecGoldEffect(Data.CurrentCarConfig?.needCrystalNum ?? 0);
-        uiTravel.PlayUpgradeEffect(reply);
+        uiTravel.Workshop.PlayUpgradeEffect(reply);
         TravelPayLogic.Inst.RequestGoodsList(true);
         PreloadNearLvRes();
     }
@@ -218,8 +267,8 @@ public sealed partial class TravelController
             return;
         Data.repairCost = Data.GetRepairCrystalNum();
         Logic.RequestTravelFunRepairCar();
-        WebsocketRequestManager.AddRequest(WebsocketRequestEnum.Repair, uiTravel.ResetMePlayer, RepairTimeout);
-        uiTravel.PlayClickRepairAnim();
+        WebsocketRequestManager.AddRequest(WebsocketRequestEnum.Repair, uiTravel.Me.ResetWebsocketTimeout, RepairTimeout);
+        uiTravel.Me.PlayClickRepairAnim();
         if (isList)
             TravelSellingPoints.ClickRepair(Data.CarLevel);
         else
@@ -230,9 +279,9 @@ public sealed partial class TravelController
     {
         WebsocketRequestManager.ConfirmRequest(WebsocketRequestEnum.Repair);
         if (reply.Result == OperateResult.Success)
-            uiTravel.OnRepairCarSuc(reply.itemInfoes.Exists(static item => item.slotMachineItemType == SlotMachineItemType.Star));
+            uiTravel.Workshop.PlayRepairEffect(reply.itemInfoes.Exists(static item => item.slotMachineItemType == SlotMachineItemType.Star));
         else
-            uiTravel.OnRepairCarFail();
+            uiTravel.Me.FinishRepairAnim();
     }
 
     public void OnCarRewardedRes(TravelFunClaimCarRewardsResponse reply)
@@ -245,8 +294,8 @@ public sealed partial class TravelController
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData(reply.commonRewards));
         if (reply.commonRewards.Exists(static reward => reward.Type == ItemType.TravelFunPower))
             Logic.RequestRestoreStrength();
-        uiTravel.OnRefreshCoin();
-        uiTravel.UpdateCarList();
+        uiTravel.Crystals.OnRefreshCoin();
+        uiTravel.Cars.UpdateCarList();
     }
 
     /// <summary>So that the next car is there when it is bought, and those of others when they are met.</summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using TravelFunGame;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -27,7 +28,15 @@ public sealed class TravelRate : TravelPart
             Rules.SwitchRate();
     });
 
-    protected override void OnEnabled() => Hear<int>(EventEnum.NewSlotRateUnlock, OnNewSlotRateUnlock);
+    protected override void OnEnabled()
+    {
+        Hear<int>(EventEnum.NewSlotRateUnlock, OnNewSlotRateUnlock);
+        Hear<CurrentCompletedConditionRateResponse>(MessageTypeV2.CurrentCompletedConditionRateCmd, static _ =>
+        {
+            if (Screen.IsAllInit)
+                Data.CheckUpLocalTopRate();
+        });
+    }
 
     /// <param name="showTop">With some glitter when it is the highest.</param>
     public void UpdateSlotRate(int rate, bool showTop)

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using TravelFunGame;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -50,6 +51,16 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
         });
     }
 
+    protected override void OnEnabled()
+    {
+        Hear<TravelFunCarConfigResponse>(MessageTypeV2.TravelFunCarConfigCmd, _ => UpdateCarUpgrade());
+        Hear<FlushCurrentTravelResponse>(MessageTypeV2.FlushCurrentTravel, news =>
+        {
+            if (Data.SpotConfigs.Count > 0)
+                travelTalk.SetCurrentCountry(Data.SpotAt(news.currentSpotId)?.Country ?? -1);
+        });
+    }
+
     protected override void OnPreloadStart() => ShowLoading(true);
 
     protected override void OnPreloadSuccess() => ShowLoading(false);
@@ -76,7 +87,7 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
     {
         if (UITravel.Current is not { Controller.pvpState: TravelPvpState.None, Effects: { } effects } screen)
         {
-            UITravel.Current?.OnRefreshShield();
+            UITravel.Current?.Shields.OnRefreshShield();
             done();
             return;
         }
@@ -95,7 +106,7 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
                 MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_BOOM);
                 PlayAttackedEffect();
             }
-            screen.OnRefreshShield();
+            screen.Shields.OnRefreshShield();
         }, parent: Node);
     }
 
@@ -176,6 +187,7 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
         UpdateCarRepair();
         UpdateCarUpgrade();
         RedDotManager.Inst.NotifyAll(RedDotType.TravelCarCanUpdate, 1);
+        UITravel.Current?.Cars.UpdateCarList();
         UITravel.Current?.Progress.UpdateSpeed(false);
         controller.MoveSpeedChange();
     }
@@ -185,7 +197,7 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
     {
         if (Data.NextCarConfig is { } next)
         {
-            txtNextCar.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_level"), next.carConfigId);
+            txtNextCar.Content = TravelPart.Level(next.carConfigId);
             txtNextCarPrice.Content = RewardPicture.Short(next.needCrystalNum);
         }
         if (Data.IsNeedRepair)
@@ -253,8 +265,6 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
     public void ShowEmoji(bool show) => travelTalk.ShowEmoji(show);
 
     public void CloseAllTalk() => travelTalk.CloseAll();
-
-    public void SetTalkCountry(int countryId) => travelTalk.SetCurrentCountry(countryId);
 
     // How he is seen
 

@@ -48,12 +48,18 @@ public sealed class OtherRoad : TravelPart
         Hear<RevengeListResponse>(MessageTypeV2.RevengeListCmd, reply => TeachChoice(btnRevenge, reply.travelSimpleAccountInfoes));
     }
 
-    /// <param name="town">What stands at his road.</param>
+    // Coming and leaving
+
     /// <param name="isTheft">He is robbed, and nobody else can be chosen.</param>
-    public void Show(Sprite? town, bool isTheft)
+    public void SwitchToOtherView(bool isTheft)
     {
+        Screen.ShowOwnThings(false);
+        Screen.RaidToast.Clear();
+        Screen.Me.ShowTalk(false);
+        if (!Tutorial.IsTutorialFinish(TutorialEnum.TravelUpgradeCar))
+            Screen.Me.SetDefaultCarState();
         Node.SetActive(true);
-        imgOtherEnv.Sprite = town ?? imgOtherEnv.Sprite;
+        imgOtherEnv.Sprite = Screen.Road.AnyTown;
         if (Rules.GetTargetPlayer() is { simpleAccountInfo: { } who } target)
         {
             txtOtherName.Show(who.AsPlayer, KestroHelper.OptimizeName(who.Name, NameWidth));
@@ -66,6 +72,48 @@ public sealed class OtherRoad : TravelPart
         otherTravelPlayer.ShowEmoji(false);
         ShowAttackListBtn(!isTheft && Data.IsCompleteBeginner);
         goldContainer.SetActive(isTheft);
+    }
+
+    /// <param name="preState">What has ended; None when its time was up.</param>
+    public void SwitchToMyself(TravelPvpState preState, Action? done)
+    {
+        if (Rules.pvpState == TravelPvpState.None)
+            return;
+        Screen.Curtain.PlayCutScene(() => ChangePvpToMe(false), () =>
+        {
+            Screen.Me.ShowTalk(true);
+            if (!Screen.CheckIn.Node.ActiveSelf)
+                Screen.Entries.ReplayShowOrHideCheckInAni();
+            done?.Invoke();
+        }, null, () =>
+        {
+            Rules.CheckPointController.AddToSequence((int)(preState == TravelPvpState.WaitingBoom ? CheckPointGroup.FinishAttack : CheckPointGroup.FinishPvp));
+            Rules.CheckPointController.StartSequence();
+        }, PvpFinish);
+        HideMarks();
+    }
+
+    /// <param name="directly">Without a curtain, at whose end the raid is over.</param>
+    public void ChangePvpToMe(bool directly)
+    {
+        Screen.RaidToast.Clear();
+        Hide();
+        Screen.ShowOwnThings(true);
+        Screen.Me.ShowDamage();
+        Screen.Road.LoadScene();
+        if (Data.TravelInfo.IsReachTop)
+            Screen.Entries.HideWay();
+        MusicManager.Inst.PlayMusic(SoundDefine.TRAVEL_BGM);
+        if (directly)
+            PvpFinish();
+    }
+
+    static void PvpFinish()
+    {
+        Rules.pvpState = TravelPvpState.None;
+        (Rules.slotStateMachine.GetCurrentState() as SlotDisplayTopState)?.SetFinished();
+        (Rules.slotAutoStateMachine.GetCurrentState() as SlotAutoDisableState)?.SetFinish();
+        Screen.Me.UpdateCarState();
     }
 
     public void PlayOtherPlayerAnimation(TravelPlayerAnimationEnum animation, int carId, int faultLevel)
@@ -181,7 +229,7 @@ public sealed class OtherRoad : TravelPart
         Screen.AttackList.CloseAttackList();
         ShowAttackListBtn(false);
         done?.Invoke();
-        Screen.SwitchToMyself(TravelPvpState.None, () =>
+        SwitchToMyself(TravelPvpState.None, () =>
         {
             if (!hasFailed)
                 Logic.CancelMascotOrBombRequest();

@@ -82,6 +82,6 @@ public sealed class RaidToast : TravelPart
         Clear();
         MusicManager.Inst.PlaySoundClip(SoundDefine.rewards);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIAttackRewardResult,
-            new AttackRewardResultData(kind, isPerfect, rewards.FirstOrDefault()?.Num ?? 0, -1, () => UITravel.Current?.SwitchToMyself(state, null)));
+            new AttackRewardResultData(kind, isPerfect, rewards.FirstOrDefault()?.Num ?? 0, -1, () => UITravel.Current?.OtherRoad.SwitchToMyself(state, null)));
     }
 }

@@ -66,7 +66,7 @@ public sealed class TravelBomb : TravelPart
             Fly(result);
     }
 
-    static void SwitchToBoom() => Screen.SwitchToOtherView(isTheft: false);
+    static void SwitchToBoom() => Road.SwitchToOtherView(isTheft: false);
 
     void Aim()
     {
@@ -129,7 +129,7 @@ public sealed class TravelBomb : TravelPart
         Screen.RaidToast.ToastReward(1, 0, 0, result.Rate == 0 ? 0 : (result.itemInfo?.Add ?? 0) / result.Rate, result.Rate, Rules.IsPerfectBomb, () =>
         {
             Screen.RaidToast.ShowResult(AttackRewardEnum.BombReward, Rules.IsPerfectBomb, TravelController.ConvertSlotToRewards(result.itemInfo), TravelPvpState.WaitingBoom);
-            Screen.OnRefreshCoin();
+            Screen.Crystals.OnRefreshCoin();
         });
         Node.SetActive(false);
         MusicManager.Inst.PlaySoundClip(result.shieldResist ? SoundDefine.TRAVEL_DEFEND : SoundDefine.TRAVEL_BOOM);

@@ -33,7 +33,7 @@ public sealed class TravelTheft : TravelPart
         yield return Yielders.WaitForSeconds(StealDelay);
         yield return Screen.Curtain.PlayCutScene(static () =>
         {
-            Screen.SwitchToOtherView(isTheft: true);
+            Road.SwitchToOtherView(isTheft: true);
             MusicManager.Inst.PlayMusic(SoundDefine.TRAVEL_ATTACK_BGM);
         }, () =>
         {
@@ -83,7 +83,7 @@ public sealed class TravelTheft : TravelPart
         yield return Yielders.WaitForSeconds(AfterTheft);
         Road.Player.ShowEmoji(true);
         yield return Yielders.WaitForSeconds(hasRate ? LongLook : AfterTheft);
-        Screen.OnRefreshCoin();
+        Screen.Crystals.OnRefreshCoin();
         Screen.RaidToast.ShowResult(AttackRewardEnum.StealReward, Rules.IsPerfectSteal, Rules.GetCurrentStealRewards() ?? [], TravelPvpState.WaitingSteal);
     }
 }

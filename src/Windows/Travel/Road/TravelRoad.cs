@@ -114,7 +114,7 @@ public sealed class TravelRoad : TravelPart
                 yield return Screen.Await(TravelWait.Drops);
             yield return null;
         }
-        Screen.ShowCheckIn();
+        Screen.CheckIn.ShowCheckIn();
 
         void Place(float way)
         {
@@ -131,7 +131,7 @@ public sealed class TravelRoad : TravelPart
         StandAt(-1);
         Rules.travelState = TravelState.WaitingClock;
         Screen.Progress.ShowArrived();
-        Screen.ShowCheckIn();
+        Screen.CheckIn.ShowCheckIn();
     }
 
     void StandAt(int spotId)

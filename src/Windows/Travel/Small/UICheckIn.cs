@@ -32,8 +32,48 @@ public sealed class UICheckIn : TravelPart
 
     protected override void OnCreated() => Bind(_btnCheckIn, OnClick);
 
+    // Coming and going
+
+    public void ShowCheckIn()
+    {
+        Node.SetActive(true);
+        Show(Data.TravelInfo.CurrentSpotId + 1);
+        Screen.Me.PlayAnimation(TravelPlayerAnimationEnum.Idle);
+        Screen.CloseAllGamePopup();
+        MakeRoom(true);
+        Rules.SetStopLoopSlotNext();
+    }
+
+    /// <summary>Its prizes are shown.</summary>
+    public void OnCheckinResRefresh()
+    {
+        Data.CheckUpLocalTopRate();
+        Screen.Crystals.OnRefreshCoin();
+        Screen.Energy.OnRefreshEnergy();
+        HideCheckIn();
+    }
+
+    public void HideCheckIn()
+    {
+        Node.SetActive(false);
+        MakeRoom(false);
+    }
+
+    static void MakeRoom(bool isThere)
+    {
+        Screen.Entries.HideTravelEntry(isThere);
+        Screen.Me.ShowPopups(!isThere);
+        Screen.Me.ShowTalk(!isThere);
+        if (isThere)
+            Screen.Machine.Reminder.PauseRemind();
+        else
+            Screen.Machine.Reminder.PlayRemind();
+    }
+
+    // The card
+
     /// <param name="spotId">Beginning with 1.</param>
-    public void Show(int spotId)
+    void Show(int spotId)
     {
         if (spotId < 1 || Data.SpotAt(spotId) is not { } here)
             return;
@@ -77,15 +117,15 @@ public sealed class UICheckIn : TravelPart
     public void ConfirmCheckIn() => _btnCheckIn.Interactable = false;
 
     /// <summary>The card makes room for the stamp, and a star flies to the others.</summary>
-    public void ShowCheckinStar(Action done)
+    public void ShowCheckinStar()
     {
         Screen.Entries.ShowStarEntryDirectly();
-        rtForceField.Position = rtParticleGet.Position = Screen.StarPlace;
+        rtForceField.Position = rtParticleGet.Position = Screen.Stars.Place;
         _animator.SetTrigger("CheckIn");
         After(BeforeStamp, () => card.SetActive(false));
         if (spot != null)
             PresentStop(spot);
-        Screen.StartRoutine(CoShowCheckInStar(done));
+        Screen.StartRoutine(CoShowCheckInStar());
     }
 
     static void PresentStop(SpotConfig stop) => Screen.Effects.Play("Arrived", ArrivedTime, Vector2.Zero, start: effect =>
@@ -94,13 +134,13 @@ public sealed class UICheckIn : TravelPart
         Show(effect.Find<Image>("sight")!, stop.checkSpotUrl);
     });
 
-    static IEnumerator CoShowCheckInStar(Action done)
+    static IEnumerator CoShowCheckInStar()
     {
         yield return Yielders.WaitForSeconds(BeforeStar);
-        Screen.OnRefreshStar();
+        Screen.Stars.OnRefreshStar();
         yield return Yielders.WaitForSeconds(AfterStar);
         Screen.Entries.HideStarEntryDirectly();
-        done();
+        EventMarkAndExecute.MarkEvent(EventMarkAndExecute.StampShown);
     }
 
     public void SetAlpha(float alpha)

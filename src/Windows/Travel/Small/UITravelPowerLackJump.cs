@@ -10,15 +10,15 @@ public sealed class UITravelPowerLackJump : PopupUIBase
 
     protected override void InitComponent()
     {
-        Bind(btnBingo, () => Go(static screen => screen.GoBingo()));
-        Bind(btnPelmar, () => Go(static screen => screen.GoPelmar()));
+        Bind(btnBingo, () => Go(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatching)));
+        Bind(btnPelmar, () => Go(static () => HallManager.Inst.OnGameModeDown(GameMode.PELMARI_1v1, -1)));
     }
 
-    void Go(Action<UITravel> leave)
+    void Go(Action open)
     {
         if (UITravel.Current is not { } screen)
             return;
         CloseUIForm();
-        leave(screen);
+        screen.GoTo(open);
     }
 }

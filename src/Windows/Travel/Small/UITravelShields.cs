@@ -132,6 +132,16 @@ public sealed class UITravelShields : BaseBehaviour
 
     // New ones
 
+    public void ShowShieldEffect(long old, long now, Action? done)
+    {
+        var effects = UITravel.Current!.Effects;
+        AniToNum(effects.Node, effects.Source.Position, (int)now, old == now, () =>
+        {
+            done?.Invoke();
+            OnRefreshShield();
+        });
+    }
+
     /// <param name="aniNode">Over which they fly.</param>
     /// <param name="startPos">Where the reels have dropped them.</param>
     /// <param name="isExtra">One more than there is room for.</param>

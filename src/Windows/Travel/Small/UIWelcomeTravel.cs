@@ -53,6 +53,6 @@ public sealed class UIWelcomeTravel : PopupUIBase
         EventManager.Invoke(EventEnum.TutorialStepFinish, "travel_enter_initial_click_initial");
         TutorialController.Inst.FinishTutorialDirectly(TutorialEnum.NewTravel);
         if (!TutorialController.Inst.StartTutorial(TutorialEnum.EnergyShow))
-            UITravel.Current?.ShowEnergyFirst();
+            UITravel.Current?.Energy.ShowEnergyFirst();
     }
 }

@@ -21,7 +21,7 @@ public sealed class SlotRequestState : SlotState
     protected override void OnEnter(BaseStateMachine<SlotMachineState>? preState)
     {
         Screen.Machine.LockSlotBtn(true);
-        Screen.ShowFakeEnergy();
+        Screen.Energy.ShowFakeEnergy();
         Controller.EmptySlotRes();
         foreach (var line in Screen.Reels.nodeLines)
             line.Rest();

@@ -108,7 +108,7 @@ public sealed class SlotErrorState : SlotState
         StopScrollSound();
         Screen.Reels.RefreshMachine(DefaultResult);
         Screen.Machine.LockSlotBtn(false);
-        Screen.OnRefreshEnergy();
+        Screen.Energy.OnRefreshEnergy();
         GoTo(SlotMachineState.Idle);
     }
 }
