@@ -73,8 +73,10 @@ public sealed class SlowLineTests : IDisposable
         client.AssertNothingFailed();
     }
 
-    [Fact]
-    public void A_box_that_he_has_closed_before_its_choices_came_stays_closed()
+    [Theory]
+    [InlineData("closed the box")]
+    [InlineData("gone to the shop")]
+    public void A_box_stays_closed_whose_choices_come_when_he_has(string done)
     {
         Door.EnterOwnRoom();
         CRPlazaLogic.Inst.LogicData.Labels = null;
@@ -82,7 +84,10 @@ public sealed class SlowLineTests : IDisposable
         Late(RoomApiProtocal.RoomLabels, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRTags, CRTagsPanelType.Tag), () =>
         {
             box = UIManager.Inst.GetUI(UIDataMgr.UICRTags)!.Node;
-            UIManager.Inst.CloseUIForms(UIDataMgr.UICRTags);
+            if (done == "gone to the shop")
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null);
+            else
+                UIManager.Inst.CloseUIForms(UIDataMgr.UICRTags);
             TestApp.Until(() => !box.ActiveInHierarchy);
         });
         Assert.False(box!.ActiveInHierarchy);

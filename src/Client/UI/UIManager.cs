@@ -191,6 +191,9 @@ public sealed partial class UIManager : Singleton<UIManager>
             if (other == window || other.IsStatic || window.NotHideNav && other.OwnerUIData == UIDataMgr.UINavBar)
                 continue;
             PopUISequence(other);
+            // Boxes don't come back.
+            if (IsPopup(other))
+                other.EndOpening();
             other.HideImemediately();
             existUI.Remove(name);
         }
