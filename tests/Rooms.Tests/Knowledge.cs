@@ -22,6 +22,7 @@ static class Knowledge
         ["What strangers do all the time"] = "GiftInChatRoom IsWeekstarPopup WeekstarUserName WeekstarUserAvatar",
         ["Keys that are made anew for whoever comes"] = "roomToken channelKey",
         ["What the house will be told of this visit"] = "roomSellingPoints",
+        ["Read out of an address, which is compared itself, once somebody shows the picture"] = "gifAtlasInfoCache",
         ["Only for the order of lists, which come in order"] = "Priority",
         ["A ranking that is over, however long"] = "SupernovaSettleTime SupernovaShowTime",
     };
