@@ -2,7 +2,7 @@ using ChatRoom;
 
 namespace Vorna.Tests;
 
-/// <summary>What the box offers to whoever turns away from a room.</summary>
+/// <summary>Whoever turns away from a room is out of it, and nothing of it follows him into the next one.</summary>
 public sealed class LeavingTests : IDisposable
 {
     const long House = 100_001;
@@ -49,6 +49,25 @@ public sealed class LeavingTests : IDisposable
         UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Other);
         TestApp.Run(1);
         Assert.True(UIManager.Inst.ExistUIs(UIDataMgr.UIMain, UIDataMgr.UIStoreNew), string.Join(", ", UIManager.Inst.OpenNames));
+        client.AssertNothingFailed();
+    }
+
+    static void Leave() => UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.LeaveRoom);
+
+    [Fact]
+    public void The_next_room_opens_without_the_name_and_the_people_of_the_last_one()
+    {
+        Door.EnterOwnRoom();
+        RoomMicLogic.RequestMicUp(PlayerData.Inst.id, 0);
+        TestApp.Until(static () => RoomMicLogic.Inst.LogicData.isMeInMic.Value);
+        Leave();
+        UIHelper.EnterChatRoom(House);
+        var screen = UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node;
+        Assert.False(Room.roomLogined.Value);
+        Assert.All(screen.GetComponentsInChildren<SeatPlayer>(), static seat => Assert.Equal(0, seat.UserId));
+        Assert.Null(Room.roomModel.Value);
+        Assert.False(Room.isOwnerOrAdmin);
+        TestApp.Until(static () => Room.roomLogined.Value);
         client.AssertNothingFailed();
     }
 }

@@ -78,7 +78,12 @@ public sealed partial class RoomMicData
 
     public void SetGiftScore(long userId, int score) => dicUserGiftScore[userId] = score;
 
-    public void ClearData() => dicUserGiftScore.Clear();
+    /// <summary>He has left the room.</summary>
+    public void ClearData()
+    {
+        dicUserGiftScore.Clear();
+        (micList.Value, micLockedList.Value, isMeInMic.Value) = ([], [], false);
+    }
 
     // The whole room, as it is told at once
 

@@ -53,7 +53,7 @@ public sealed partial class RoomData
     /// <summary>Gifts and moving pictures of the club open and close with it.</summary>
     public void SetMemberLevel(int level)
     {
-        userModel.Value!.memberLevel = level;
+        userModel.Value?.memberLevel = level;
         EventManager.Invoke(EventEnum.RefreshRoomGifts);
     }
 
@@ -80,10 +80,10 @@ public sealed partial class RoomData
 
     public void OnRoomJoin(RoomMemberJoinRes res)
     {
+        PlayerData.Inst.SetDiamond(res.Diamond);
         if (userModel.Value is not { } me)
             return;
         UpdateUserRole(me.GetUserId(), UserRoleEnum.Member);
-        PlayerData.Inst.SetDiamond(res.Diamond);
         SetMemberLevel(res.memberLevel);
         Follow(FollowStatus.Joined, +1);
         UIHelper.Toast("cr_joined");

@@ -195,7 +195,7 @@ public sealed partial class RoomData
     {
         // Whoever leaves with a broken line was out already, but his room is over only now.
         (roomId, reConnect, roomLogined.ForceValue) = (0, false, false);
-        webRoomInfo.Value = null;
+        (userModel.Value, roomModel.Value, webRoomInfo.Value) = (null, null, null);
         roomContribRank.Value = null;
         roomActivity.Value = null;
         ClearOnline();
