@@ -1,4 +1,5 @@
 using ChatRoom;
+using Vorna.LocalServer;
 
 namespace Vorna.Tests;
 
@@ -69,5 +70,39 @@ public sealed class LeavingTests : IDisposable
         Assert.False(Room.isOwnerOrAdmin);
         TestApp.Until(static () => Room.roomLogined.Value);
         client.AssertNothingFailed();
+    }
+
+    /// <summary>Whoever comes in learns what goes on, by whichever door.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void He_finds_the_red_pack_and_the_lights_of_the_room_into_which_he_comes(bool fromAnotherRoom)
+    {
+        TestClient.LogIn();
+        Door.Enter(House);
+        RoomMessageLogic.Inst.RequestChatText("/redpack 800", []);
+        client.Server.Play((Purse purse) => _ = purse.Give(PlayerData.Inst.id, "lights", Reason.Welcome, new Amount(GoodsKind.RoomCards, Vorna.LocalServer.SeatLights.Card)));
+        var guest = client.Server.Play((Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!);
+        Assert.Equal(Enums.Code.Succ, client.Server.Play((Vorna.LocalServer.SeatLights lights) => lights.Use(guest)));
+        TestApp.Until(static () => RedPackLogic.Inst.LogicData.count.Value == 1 && Room.GetNoticeLightingGameData() != null);
+
+        if (fromAnotherRoom)
+            Jump(House + 1);
+        else
+            Leave();
+        Assert.Equal((0, null), (RedPackLogic.Inst.LogicData.count.Value, Room.GetNoticeLightingGameData()));
+        if (fromAnotherRoom)
+            Jump(House);
+        else
+            Door.Enter(House);
+        TestClient.Settle();
+        Assert.Equal((1, true), (RedPackLogic.Inst.LogicData.count.Value, Room.GetNoticeLightingGameData() != null));
+    }
+
+    static void Jump(long room)
+    {
+        UIHelper.JumpChatRoom(room, false);
+        TestApp.Until(() => Room.roomId == room);
+        TestClient.Settle();
     }
 }

@@ -88,8 +88,6 @@ public sealed partial class RoomData
     /// <summary>He is in, or back on a new line.</summary>
     public void OnLoginResponse(LogInRes res)
     {
-        // If there are lights, he is told of them anew.
-        roomNoticeLightingGame.Value = null;
         Apply(res.User, res.Room, res.micLists, res.micLockedLists, reConnect, res.preEnter);
         if (!res.preEnter)
         {
@@ -158,7 +156,10 @@ public sealed partial class RoomData
         EndReports(LeaveRoomReason.LeaveRoom);
         UIHelper.CloseWindowsOfRoom();
         LeaveVoices();
-        ClearData();
+        // What goes on in the next room was told before its answer, and has taken the place of what went on here.
+        Forget();
+        if (GetNoticeLightingGameData()?.Game?.roomId != res.Room.Roomid)
+            roomNoticeLightingGame.Value = null;
         roomId = res.Room.Roomid;
         Apply(res.User, res.Room, res.micLists, res.micLockedLists, isBack: false, isPreview: false);
         EventManager.Inst.JumpChatRoom.Invoke(false);
@@ -193,6 +194,15 @@ public sealed partial class RoomData
 
     public void ClearData()
     {
+        Forget();
+        TimerAndCounterLogic.Inst.LogicData.Clear();
+        RedPackLogic.Inst.LogicData.Clear();
+        roomNoticeLightingGame.Value = null;
+    }
+
+    /// <summary>All that belongs to the room but for what goes on there.</summary>
+    void Forget()
+    {
         // Whoever leaves with a broken line was out already, but his room is over only now.
         (roomId, reConnect, roomLogined.ForceValue) = (0, false, false);
         (userModel.Value, roomModel.Value, webRoomInfo.Value) = (null, null, null);
@@ -204,12 +214,9 @@ public sealed partial class RoomData
         Talk.ClearData();
         RoomMessageLogic.Inst.ForgetUnanswered();
         Seats.ClearData();
-        TimerAndCounterLogic.Inst.LogicData.Clear();
-        RedPackLogic.Inst.LogicData.Clear();
         RoomBingoLogic.Inst.LogicData.Clear();
         RebroadcastLogic.Inst.ClearData();
         MemberTeamLogic.Inst.Clear();
-        roomNoticeLightingGame.Value = null;
     }
 
     // What those who run the room change

@@ -49,15 +49,20 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
 
     // In and out
 
-    public void RequestRoomLogin(long roomId, bool isPreEnter) => Send(Pck.RoomLogin, new LogInReq
+    public void RequestRoomLogin(long roomId, bool isPreEnter)
     {
-        roomId = roomId,
-        userId = PlayerData.Inst.id,
-        Version = RoomDefine.SocketVersion,
-        Password = "",
-        reConnect = LogicData.reConnect,
-        preEnter = isPreEnter,
-    });
+        // If there are lights, he is told of them anew, before the answer.
+        LogicData.roomNoticeLightingGame.Value = null;
+        Send(Pck.RoomLogin, new LogInReq
+        {
+            roomId = roomId,
+            userId = PlayerData.Inst.id,
+            Version = RoomDefine.SocketVersion,
+            Password = "",
+            reConnect = LogicData.reConnect,
+            preEnter = isPreEnter,
+        });
+    }
 
     public void RequestConfirmRoomEnter()
     {

@@ -37,6 +37,7 @@ public sealed class RoomLights : Component
     protected override void OnEnabled()
     {
         Hear(EventManager.Inst.OnRoomLightingGameShow, Show);
+        Hear(EventManager.Inst.JumpChatRoom, _ => Show());
         Hear(EventManager.Inst.OnSeatStars, (seat, count) => Launch(seat, count));
         Show();
     }
