@@ -36,6 +36,7 @@ public sealed class SmallRoomPlaceTests : IDisposable
         TestApp.Run(1, 0.1);
         UIManager.Inst.DestroyPopups();
         TestApp.Run(4, 0.1);
+        Hand.Draw($"small-room-over-{page.Data.name}");
         string[] covered = UIManager.Inst.GetUI(page.Data) is { } window && Hand.Shows(UIDataMgr.UIRoomMinify, "floating") ? [.. Under(window.Node).Select(control => $"{page.Data}: it lies over {control.Path}")] : [];
         UIManager.Inst.DestoryUIForms(page.Data, anim: false);
         TestApp.Run(0.1);
