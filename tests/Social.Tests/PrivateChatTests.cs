@@ -315,6 +315,16 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void A_gift_that_is_paid_for_arrives_also_when_its_giver_can_no_longer_write_of_it()
+    {
+        const int rose = 80001;
+        ChatRoom.RoomLogic.PrivateChatSendGift(ben.Id, rose, 3, null);
+        TestApp.Until(() => client.Server.Play((Database database) => database.Number($"SELECT count(*) FROM private_gifts")) == 1);
+        client.Server.Advance(TimeSpan.FromMinutes(11));
+        Assert.Equal((int)ChatMessageType.SEND_GIFT, GotFromMe().Head);
+    }
+
+    [Fact]
     public void A_moving_face_goes_with_one_tap_and_an_invitation_leads_to_its_table_once()
     {
         OpenConversation();

@@ -76,18 +76,24 @@ public sealed class RewardWindowTests : IDisposable
     public void Whatever_goods_can_be_a_prize_have_a_picture_and_words()
     {
         TestClient.LogIn();
-        bool HasPicture(GoodsKind kind, LocalAssetType reward) => OfflineIconLoader.LoadIcon(OfflineIconType.NormalReward, (int)reward) != null || kind == GoodsKind.BingoHelpers
-            || (GoodsTraits.Of(kind).Picture is { } picture ? File.Exists(Path.Combine(Vorna.Engine.Templates.Root, "Travel", "Pictures", $"{picture}.webp"))
-                : client.Server.Play((GoodsCatalogue goods) => goods.Of(kind == GoodsKind.SkinParts ? GoodsKind.Dice : kind).Count > 0));
-        Assert.Equal("", string.Join(", ", Enum.GetValues<GoodsKind>().Where(kind => GoodsTraits.Of(kind).Reward is { } reward && !HasPicture(kind, reward))));
+        var goods = client.Server.Play((GoodsCatalogue goods) => goods);
+        bool HasAddress(GoodsKind kind) => GoodsTraits.Of(kind).Picture is { } picture ? File.Exists(Path.Combine(Vorna.Engine.Templates.Root, "Travel", "Pictures", $"{picture}.webp"))
+            : goods.Of(kind == GoodsKind.SkinParts ? GoodsKind.Dice : kind).Count > 0;
+        static bool ComesWithTheGame(LocalAssetType? type) => type is null or LocalAssetType.Bingo || OfflineIconLoader.LoadIcon(OfflineIconType.NormalReward, (int)type) != null;
+        var unseen = Enum.GetValues<GoodsKind>().Where(kind => !HasAddress(kind) && GoodsTraits.Of(kind) is var traits
+            && !(ComesWithTheGame(traits.Reward) && ComesWithTheGame(traits.Letter is { } letter ? RewardItems.KindOf(letter) : null)));
 
         static bool HasText(string? key)
         {
             LocalizationManager.GetLocalizationData(key?.Replace("{0}", "5"), out var exists);
             return key == null || exists;
         }
-        var words = Enum.GetValues<LocalAssetType>().Select(RewardKind.Of).SelectMany(static kind => (string?[])[kind.Name, kind.Got, kind.Tip]);
-        Assert.Equal("", string.Join(", ", words.Where(static key => !HasText(key)).Distinct()));
+        var unsaid = Enum.GetValues<LocalAssetType>().Select(RewardKind.Of).SelectMany(static kind => (string?[])[kind.Name, kind.Got, kind.Tip]).Where(static key => !HasText(key)).Distinct();
+        Assert.Equal("", string.Join('\n',
+        [
+            .. unseen.Select(static kind => $"{kind}: no row in goods.json, no icon in OfflineIconConfig and no picture on the road"),
+            .. unsaid.Select(static key => $"{key}: no text in assets/Texts/localization"),
+        ]));
     }
 
     [Fact]
