@@ -136,7 +136,7 @@ public sealed class MusicTests : IDisposable
         TestApp.Until(() => Music.PlayState == PlayState.Playing);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMusicPlayer);
         TestApp.Until(() => Hand.Text(UIDataMgr.UIMusicPlayer, "txtTimeMax") == "1:01:01");
-        Hand.Draw("long-song");
+        Hand.See(UIDataMgr.UIMusicPlayer, "txtTimeMax");
     }
 
     [Fact]

@@ -29,4 +29,20 @@ public sealed class TableVoiceTests : IDisposable
         UIManager.Inst.GetUI(UIDataMgr.UILudo)!.Node.GetComponentsInChildren<LudoHead>().First(head => head.PlayerId == PlayerData.Inst.id).Node.FindBelow("voice")!.GetComponent<Button>()!.onClick.Invoke();
         TestApp.Until(() => heard == PlayerData.Inst.id, TestApp.Standstill);
     }
+
+    [Fact]
+    public void Whoever_is_let_speak_again_as_soon_as_the_voices_are_there_stays_heard()
+    {
+        VoiceFactory.Inst.MuteOthers($"{Spectator}", true);
+        client.GoToTable();
+        TestApp.Until(() => VoiceFactory.Inst.IsJoined, TestApp.Standstill);
+        VoiceFactory.Inst.MuteOthers($"{Spectator}", false);
+        TestApp.Run(3);
+        VoiceLink.OpenInput = static () => new Tone();
+        var key = client.Server.Play((VoiceRelay relay) => relay.KeyFor(Spectator, $"table {LDGameManager.Inst.RoomInfo.roomId}", () => true));
+        using var other = new VoiceLink(new Uri(client.Server.Settings.VoiceRelay), VoiceKey.Parse(key)!, Spectator) { IsSpeaking = true };
+        var isHeard = false;
+        EventManager.Inst.onPlayerTalking += (speaker, _) => isHeard |= speaker == $"{Spectator}";
+        TestApp.Until(() => isHeard, TestApp.Standstill);
+    }
 }

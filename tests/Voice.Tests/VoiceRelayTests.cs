@@ -47,6 +47,17 @@ public sealed class VoiceRelayTests : IDisposable
 
     static void Until(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(isTrue, TimeSpan.FromSeconds(30)));
 
+    sealed class LateMicrophone : Tone
+    {
+        public bool IsClosed { get; private set; }
+
+        public override void Dispose()
+        {
+            IsClosed = true;
+            base.Dispose();
+        }
+    }
+
     /// <summary>What somebody hears.</summary>
     sealed class Ear() : LiveSound(VoicePacket.Rate, 0.04f)
     {
@@ -80,6 +91,30 @@ public sealed class VoiceRelayTests : IDisposable
             lock (Heard)
                 return Enumerable.Range(0, samples).Count(back => Heard.Count > samples && Heard[^(back + 2)] < 0 && Heard[^(back + 1)] >= 0);
         }
+    }
+
+    [Fact]
+    public void Whoever_leaves_while_the_system_still_asks_for_his_microphone_is_not_held_up()
+    {
+        using var asked = new ManualResetEventSlim();
+        using var answered = new ManualResetEventSlim();
+        var microphone = new LateMicrophone();
+        VoiceLink.OpenInput = () =>
+        {
+            asked.Set();
+            answered.Wait();
+            return microphone;
+        };
+        var ana = Join(Ana);
+        links.Remove(ana);
+        ana.IsSpeaking = true;
+        Until(() => asked.IsSet);
+        var leaving = new Thread(ana.Dispose) { IsBackground = true };
+        leaving.Start();
+        Until(() => !leaving.IsAlive);
+        answered.Set();
+        // When he allows it at last, nobody listens any more.
+        Until(() => microphone.IsClosed);
     }
 
     [Fact]

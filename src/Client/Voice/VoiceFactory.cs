@@ -75,9 +75,8 @@ public sealed class VoiceFactory : Singleton<VoiceFactory>
     {
         if (!IsJoined)
             return;
-        foreach (var uid in laterMuteList)
+        foreach (var uid in laterMuteList.ToArray())
             MuteOthers(uid, true);
-        laterMuteList.Clear();
     }
 
     public void QuitRoom()
@@ -99,11 +98,10 @@ public sealed class VoiceFactory : Singleton<VoiceFactory>
 
     public void MuteOthers(string uid, bool isMute)
     {
+        laterMuteList.Remove(uid);
         if (voiceSdk != null && IsJoined)
             voiceSdk.MuteOthers(uid, isMute);
-        else if (!isMute)
-            laterMuteList.Remove(uid);
-        else if (!laterMuteList.Contains(uid))
+        else if (isMute)
             laterMuteList.Add(uid);
     }
 

@@ -21,7 +21,7 @@ public sealed class VoiceLink : IDisposable
     const float Quiet = 20;
     const int Afterwards = 20;
 
-    static readonly TimeSpan Step = TimeSpan.FromMilliseconds(5), Asks = TimeSpan.FromMilliseconds(500), StaysAwake = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan Step = TimeSpan.FromMilliseconds(5), Asks = TimeSpan.FromMilliseconds(500), StaysAwake = TimeSpan.FromSeconds(5), LongestGoodbye = TimeSpan.FromMilliseconds(300);
 
     static readonly AppStatic<TimeSpan> patience = new(static () => TimeSpan.FromSeconds(3));
 
@@ -136,9 +136,9 @@ public sealed class VoiceLink : IDisposable
     {
         isOver = true;
         work.Set();
-        if (Thread.CurrentThread != thread)
-            thread.Join();
-        work.Dispose();
+        // It says goodbye in a moment, unless the system still asks whether it may open the microphone, or looks for the relay.
+        if (Thread.CurrentThread == thread || thread.Join(LongestGoodbye))
+            work.Dispose();
     }
 
     static IOpusEncoder MakeEncoder()
