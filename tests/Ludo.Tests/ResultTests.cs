@@ -129,6 +129,9 @@ public class ResultTests
         Show(UIDataMgr.UIDominoEndWin, 0, 2);
         Tap("btn_share");
         TestApp.Run(40);
+        // He puts the game away to show the picture to somebody.
+        EventManager.Inst.onApplicationResume.Invoke(5);
+        TestApp.Run(1);
         Assert.Equal((true, true), (UIManager.Inst.ExistUI(UIDataMgr.UIShareTools), UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin)));
     }
 

@@ -21,9 +21,10 @@ public sealed partial class UIDominoEndWin
 
     void CancelReturn() => CancelScheduled(nameof(OnBackBtnDown));
 
+    /// <summary>Whoever has left the game to pass his result on finds it as it was.</summary>
     void OnAppResume(int secondsPaused)
     {
-        if (m_inGuide)
+        if (!IsScheduled(nameof(OnBackBtnDown)))
             return;
         CancelReturn();
         var left = LDConfig.EndBackTime - (float)(Clock.RealTime - m_showTime);
