@@ -23,4 +23,17 @@ public sealed class LeavingTests
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxStyle2));
         Assert.True(GameWindow.StaysOpen!());
     }
+
+    [Fact]
+    public void Whoever_closes_the_window_as_the_line_breaks_is_asked_when_he_does_so_again_later()
+    {
+        using var client = new TestClient();
+        client.GoToTable();
+        Assert.True(GameWindow.StaysOpen!());
+        EventManager.Inst.lostNet.Invoke();
+        TestApp.Until(static () => GameNet.Inst.IsOpen() && !GameNet.Inst.IsRevertGame);
+        TestApp.Run(5);
+        Assert.True(GameWindow.StaysOpen!());
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxStyle2));
+    }
 }

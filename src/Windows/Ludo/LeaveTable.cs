@@ -33,6 +33,9 @@ public static class LeaveTable
         return true;
     }
 
+    /// <summary>What was asked at the last table, or over the last line, gets no answer any more.</summary>
+    public static void ForgetQuestion() => state.Value.AskedAt = null;
+
     /// <summary>The game has been left; when the window was to be closed, it closes now.</summary>
     static void CloseIfAsked()
     {

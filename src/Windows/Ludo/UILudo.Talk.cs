@@ -17,6 +17,7 @@ public sealed partial class UILudo
     /// <summary>The board can be there before the table has let him in and said where people talk.</summary>
     void OnPelmarLoginRes()
     {
+        LeaveTable.ForgetQuestion();
         if (voiceToken == null && Game.SDKType != VoiceSDK.Null)
             GameNet.Inst.SendGetVoiceToken(Game.SDKType);
         CheckMicShow();
