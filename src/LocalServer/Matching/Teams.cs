@@ -37,10 +37,16 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, PlayerCard
         };
         if (refusal == ErrorCode.NoneErroe)
             return;
-        var answer = Refusal(operation, from.PlayerId, refusal);
-        if (refusal == ErrorCode.TeamMatchFailPunish)
-            answer.punishTime = PenaltyOf(TeamOf(from.PlayerId)?.Members ?? [from.PlayerId]) * 1000;
-        from.Send(answer);
+        List<int> people = TeamOf(from.PlayerId)?.Members ?? [from.PlayerId];
+        var penalty = refusal == ErrorCode.TeamMatchFailPunish ? PenaltyOf(people) * 1000 : 0;
+        // Whichever of the two can't play: both have seen the seconds go by.
+        var isForBoth = operation == TeamOp.Search && refusal is ErrorCode.TeamMatchFailPunish or ErrorCode.TeamMatchFailNoMoney;
+        foreach (var person in isForBoth ? people : [from.PlayerId])
+        {
+            var answer = Refusal(operation, person, refusal);
+            answer.punishTime = penalty;
+            online.Send(person, answer);
+        }
     }
 
     ErrorCode Create(Connection from, TeamRequest request)

@@ -99,6 +99,16 @@ public sealed class TeamTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task Both_partners_are_told_what_one_of_them_lacks()
+    {
+        await Gather();
+        _ = host.Play((Purse purse) => purse.Take(ben.Id, Reason.Shop, Amount.Coins(purse.BalanceOf(ben.Id).Coins)));
+        Ask(ann, TeamOp.Search);
+        Assert.Equal(ErrorCode.TeamMatchFailNoMoney, (await ann.Next<TeamResponse>()).Code);
+        Assert.Equal(ErrorCode.TeamMatchFailNoMoney, (await ben.Next<TeamResponse>()).Code);
+    }
+
+    [Fact]
     public async Task Nobody_searches_on_alone()
     {
         await Gather();
