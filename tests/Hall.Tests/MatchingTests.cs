@@ -439,6 +439,22 @@ public sealed class MatchingTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_begins_his_private_game_as_the_line_breaks_can_still_be_invited_in_the_hall()
+    {
+        MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
+        var guest = client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id);
+        client.Server.Play((PrivateRooms rooms) => rooms.Seat(guest, PlayerData.Inst.id));
+        TestApp.Until(() => Part("Table/Start").GetComponent<Button>()!.Interactable);
+        HallNet.Inst.WebSocket.DisConnect();
+        Pointer.Tap(Part("Table/Start"));
+        EventManager.Inst.lostNet.Invoke();
+        Hand.Tap(UIDataMgr.UISelect, "Got");
+        TestApp.Until(static () => !IsShown(UIDataMgr.UIPrivateMatching));
+        Assert.True(HallNet.Inst.CanShowInvite());
+    }
+
+    [Fact]
     public void A_guest_at_the_own_table_does_not_take_away_the_page_that_one_reads()
     {
         MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));

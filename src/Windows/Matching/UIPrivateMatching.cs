@@ -110,7 +110,7 @@ public sealed class UIPrivateMatching : FixedUIBase, IOpensWith<MatchGameInfoRes
     void OnStartDown()
     {
         m_start.Interactable = false;
-        SceneLoader.Inst.LoadLudo(MatchLogic.Inst.OnPrivateGameStartRequest);
+        MatchLogic.Inst.OnPrivateGameStartRequest();
     }
 
     static void OnClickIDCopy() => Copy(Number);
