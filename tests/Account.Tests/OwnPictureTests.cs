@@ -58,6 +58,7 @@ public sealed class OwnPictureTests : IDisposable
         Pointer.Tap(Cropper().Node.FindBelow("confirm")!);
         TestApp.Until(() => PlayerData.Inst.avatarUrl != before);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIUpload));
+        UntilOthersCanSeeIt();
 
         client.Open("first");
         TestClient.LogIn();
@@ -66,6 +67,9 @@ public sealed class OwnPictureTests : IDisposable
         Assert.Equal((256, 256), (seen.Width, seen.Height));
         Assert.Equal((SKColors.Blue, SKColors.Red), (seen.GetPixel(20, 128), seen.GetPixel(230, 128)));
     }
+
+    /// <summary>What he writes to others names no file of his computer.</summary>
+    static void UntilOthersCanSeeIt() => TestApp.Until(static () => PlayerData.Inst.m_playershowInfo!.faceUrl.StartsWith("http", StringComparison.Ordinal));
 
     /// <summary>Each frame has one of the four colours, and is there for a fifth of a second.</summary>
     string MovingPicture(int side, params byte[] frames)
@@ -100,8 +104,10 @@ public sealed class OwnPictureTests : IDisposable
         Pointer.Tap(Cropper().Node.FindBelow("confirm")!);
         TestApp.Until(() => PlayerData.Inst.head.IsShowGif);
         Assert.Equal((5, 5), (PlayerData.Inst.head.frameCount, PlayerData.Inst.head.frameRate));
+        UntilOthersCanSeeIt();
+        using var browser = new HttpClient();
         // Where heads don't move it is the first frame, and it fills its circle as photos do.
-        using (var still = SKBitmap.Decode(PlayerData.Inst.avatarUrl))
+        using (var still = SKBitmap.Decode(TestApp.Await(browser.GetByteArrayAsync(PlayerData.Inst.avatarUrl, TestContext.Current.CancellationToken))))
             Assert.Equal((128, 128), (still.Width, still.Height));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIHead);
         TestApp.Run(1);
@@ -111,7 +117,6 @@ public sealed class OwnPictureTests : IDisposable
         TestClient.LogIn();
         LoginHttpRequest.Inst.RequestProfileInfo();
         TestApp.Until(() => PlayerData.Inst.head.atlasUrl.Length > 0);
-        using var browser = new HttpClient();
         using var sheet = SKBitmap.Decode(TestApp.Await(browser.GetByteArrayAsync(PlayerData.Inst.head.atlasUrl, TestContext.Current.CancellationToken)));
         Assert.Equal((384, 256), (sheet.Width, sheet.Height));
         Assert.Equal([SKColors.Red, SKColors.Lime, SKColors.Blue], [sheet.GetPixel(64, 192), sheet.GetPixel(192, 192), sheet.GetPixel(320, 192)]);

@@ -164,6 +164,28 @@ public sealed class PhoneWindowTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_taps_twice_before_the_answer_is_not_told_that_there_is_no_connection()
+    {
+        client.Open("first", withStart: true);
+        Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_cancel");
+        Hand.Tap(UIDataMgr.UIStart, "Mb");
+        Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
+        ChooseCountry("Mexico");
+        Hand.Type(window, "Input/Number", Number);
+        client.Server.Play(static (LateAnswers late) => late.Hold(VornaSwaggerProtocal.CheckVisitorAccount));
+        foreach (var _ in (int[])[1, 2])
+        {
+            var before = Clock.RealTime;
+            Pointer.Tap(Hand.Part(window, "Phone/Login")!);
+            TestApp.Until(() => Clock.RealTime > before + 0.5 && client.Server.Play(static (LateAnswers late) => late.Waiting) > 0);
+        }
+        Assert.Null(Scene.FindComponent<Toast>());
+        client.Server.Play(static (LateAnswers late) => late.Release(VornaSwaggerProtocal.CheckVisitorAccount));
+        TypeCode(window);
+        Hand.See(window, "Set/Number");
+    }
+
+    [Fact]
     public void What_was_typed_stays_when_the_server_is_gone_between_code_and_password()
     {
         client.Open("first", withStart: true);

@@ -68,6 +68,24 @@ public sealed class ProfilePageTests : IDisposable
     }
 
     [Fact]
+    public void The_name_that_he_writes_stays_when_he_hears_that_something_else_is_saved()
+    {
+        TestClient.LogIn();
+        TestClient.Settle();
+        client.Server.Play(static (LateAnswers late) => late.Hold(nameof(SocketKind.Hall)));
+        HallNet.Inst.SendPlayerSet("", gender: 2);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UINameEdit);
+        Keys.Press("End");
+        Keys.Type("!");
+        client.Server.Play(static (LateAnswers late) => late.Release(nameof(SocketKind.Hall)));
+        TestApp.Until(static () => PlayerData.Inst.GenderValue == 2);
+        TestApp.Run(1);
+        Hand.Tap(UIDataMgr.UINameEdit, "btn_save");
+        TestApp.Until(static () => PlayerData.Inst.name.EndsWith('!'));
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UINameEdit));
+    }
+
+    [Fact]
     public void His_own_card_shows_a_new_country_and_all_else_that_he_changes()
     {
         TestClient.LogIn();

@@ -1,4 +1,6 @@
 using Vorna.Engine;
+using Vorna.LocalServer;
+using VornaSwagger;
 
 namespace Vorna.Tests;
 
@@ -35,5 +37,22 @@ public sealed class ReportTests : IDisposable
         TestApp.Until(() => client.ServerLog.Contains("He swears at everybody"));
         Assert.Contains("reports 1234 (report 1, type 8, ", client.ServerLog);
         TestApp.Until(() => client.ServerLog.Contains("adds to report 1 (picture "));
+    }
+
+    [Fact]
+    public void What_he_writes_about_somebody_stays_when_he_is_thanked_for_an_earlier_report()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIReport, new ReportData(1234, ReportModule.ROOM));
+        Hand.Type(UIDataMgr.UIReport, "input", "He swears");
+        Hand.Tap(UIDataMgr.UIReport, "reasonAbuse");
+        client.Server.Play(static (LateAnswers late) => late.Hold(VornaSwaggerProtocal.SendReport));
+        Pointer.Tap(Hand.Part(UIDataMgr.UIReport, "submit")!);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) > 0);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIReport);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIReport, new ReportData(5678, ReportModule.ROOM));
+        client.Server.Play(static (LateAnswers late) => late.Release(VornaSwaggerProtocal.SendReport));
+        TestClient.Settle();
+        Assert.True(Hand.Shows(UIDataMgr.UIReport, "submit"));
     }
 }

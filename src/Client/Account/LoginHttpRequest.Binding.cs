@@ -146,8 +146,11 @@ public sealed partial class LoginHttpRequest
             (HallData.Inst.m_phoneNumber, HallData.Inst.visitor) = (mobile, reply);
             if (GameMain.m_inst.LoginType == LoginType.MOBILE && reply != null)
                 EventManager.Inst.dispatchUIEvents(UIDataMgr.UILogin, LoginOP.NUMBER_CHECKED, [reply.hasVisitor, reply.isBind]);
-        }).Catch(_ =>
+        }).Catch(error =>
         {
+            // A second tap gets the answer then.
+            if (error.Message == VornaSwaggerClient.TakenOver)
+                return;
             UIManager.Inst.HideBigLoading();
             UIManager.Inst.MakeSpecifyToast("noneterror", ToastDelayType.MiddleDelay);
         });

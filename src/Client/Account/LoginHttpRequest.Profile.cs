@@ -59,6 +59,8 @@ public sealed partial class LoginHttpRequest
         UIManager.Inst.ToastByID("ids_toast_uploadSuccess");
         PlayerData.Inst.InitHead(head.serverUrl, head.atlasUrl, head.frameCount, head.frameRate, head.IsShowGif);
         EventManager.Inst.headChanged.Invoke(head);
+        // What he writes to others names his face: they need the server's address, and not a file of this computer.
+        Inst.RequestProfileInfo();
     }
 
     static void ShowRefusal(AccountAvatarForbideModel reply) => UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo

@@ -25,7 +25,7 @@ public sealed class UIReport : PopupUIBase, IOpensWith<ReportData>
     ReportModule reportModule = ReportModule.GAME;
     ReportType? currentType;
     ReportPicture picture = null!;
-    bool showPlayer;
+    bool showPlayer, isSending;
 
     static LDGameManager Game => LDGameManager.Inst;
 
@@ -66,7 +66,7 @@ public sealed class UIReport : PopupUIBase, IOpensWith<ReportData>
 
     protected override void UpdateInfo()
     {
-        currentType = null;
+        (currentType, isSending) = (null, false);
         foreach (var reason in reportMap.Values)
             reason.toggle.SetWithoutEvent(false);
         input.SetWithoutEvent("");
@@ -102,6 +102,7 @@ public sealed class UIReport : PopupUIBase, IOpensWith<ReportData>
         if (UIManager.Inst.ExistUI(UIDataMgr.UILudo))
             GameNet.Inst.SendPlayerReport((int)toID);
         var isUnfair = reason == ReportType.UNFAIRGAME;
+        isSending = true;
         UIManager.Inst.ShowBigLoading(3);
         PlazaHttpRequest.Inst.SendReport(new ReportParamModel
         {
@@ -117,8 +118,11 @@ public sealed class UIReport : PopupUIBase, IOpensWith<ReportData>
         }, picture.Path);
     }
 
+    /// <summary>By now he can be writing about somebody else.</summary>
     void Thank()
     {
+        if (!isSending)
+            return;
         UIManager.Inst.HideBigLoading();
         UIManager.Inst.ToastByID("ids_toast_Reportedsuccessfully", ToastDelayType.ShortDelay);
         CloseUIForm();

@@ -7,6 +7,8 @@ public abstract class ProfileBox : PopupUIBase
 {
     [Bind] readonly Button btn_save = null!;
 
+    bool waits;
+
     protected Button SaveButton => btn_save;
 
     /// <summary>There is something new to save.</summary>
@@ -18,19 +20,29 @@ public abstract class ProfileBox : PopupUIBase
 
     protected override void RegisterEvents()
     {
+        waits = false;
         Hear(EventManager.Inst.EditPlayerResult, OnPlayerEdit);
         // The answer was lost with the line: he can save again.
-        Hear(HallNet.Inst.OnReconnectEvent, OfferToSave);
+        Hear(HallNet.Inst.OnReconnectEvent, () => Wait(false));
     }
 
-    protected void OfferToSave() => btn_save.Interactable = IsChanged;
+    protected void OfferToSave() => btn_save.Interactable = IsChanged && !waits;
 
     /// <summary>Nothing more can be sent until the answer has come.</summary>
-    protected void Wait() => btn_save.Interactable = false;
+    protected void Wait() => Wait(true);
+
+    void Wait(bool isOn)
+    {
+        waits = isOn;
+        OfferToSave();
+    }
 
     void OnPlayerEdit(bool isSuccess)
     {
-        btn_save.Interactable = true;
+        // It is about something that he has changed elsewhere, and what he writes here stays.
+        if (!waits)
+            return;
+        Wait(false);
         if (!isSuccess)
             return;
         UIManager.Inst.MakeSpecifyToast("savesuccess");
