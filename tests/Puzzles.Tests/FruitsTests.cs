@@ -144,6 +144,17 @@ public sealed class FruitsTests : IDisposable
     }
 
     [Fact]
+    public void When_the_week_ends_its_ranking_does_too()
+    {
+        Open();
+        Hand.Tap(UIDataMgr.UISyntheticFruits, "btnRank");
+        TestApp.Until(static () => Logic.GetGlobalRankInfo().SettleTime > 0);
+        var end = Logic.GetGlobalRankInfo().SettleTime;
+        client.Server.Advance(TimeSpan.FromDays(7));
+        TestApp.Until(() => Logic.GetGlobalRankInfo().SettleTime > end, 100);
+    }
+
+    [Fact]
     public void Whoever_has_paid_to_go_on_keeps_that_and_his_helper_also_when_he_leaves_at_once()
     {
         client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "test", LocalServer.Reason.Welcome, LocalServer.Amount.Diamonds(100)));
