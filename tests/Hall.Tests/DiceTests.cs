@@ -65,6 +65,39 @@ public sealed class DiceTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_repeats_his_stake_and_confirms_it_too_early_plays_all_the_same()
+    {
+        Stake();
+        Hand.Part(UIDataMgr.UIPrizeQuiz, "m_btnBet")!.GetComponent<Toggle>()!.SetWithoutEvent(true);
+        TestApp.Until(static () => Data is { GetActivitySettleTime: > 1, GetWagerType: > 0 } && !HasStaked, 100);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIPrizeQuiz, "m_btnConfirm")!);
+        TestApp.Until(static () => Data.GetActivityStakeTime < 1, 100);
+        Assert.True(HasStaked);
+    }
+
+    [Fact]
+    public void What_he_has_staked_lies_there_also_when_the_line_was_dead_as_he_came_back()
+    {
+        const string State = VornaSwaggerProtocal.AccountPrizeQuiz;
+        Stake();
+        HttpTransport.Timeout = TimeSpan.FromSeconds(0.5);
+        Hand.Tap(UIDataMgr.UIPrizeQuiz, "currency/btn_add");
+        TestApp.Run(0.5, 0.1);
+        client.Server.Play(static (LateAnswers late) => late.Hold(State));
+        var isLost = false;
+        EventManager.AddEvent<string>(State + "Error", this, _ => isLost = true);
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        TestApp.Until(() => isLost);
+        client.Server.Play(static (LateAnswers late) => late.Release(State));
+        var isBack = false;
+        EventManager.AddEvent<AccountPrizeQuizModel?>(State, this, _ => isBack = true);
+        TestApp.Until(() => isBack);
+        TestClient.Settle();
+        Assert.True(HasStaked);
+        Assert.Equal(1, Data.GetWagerNum(4));
+    }
+
+    [Fact]
     public void Chips_that_he_left_for_the_shop_are_not_staked_beside_the_next_ones()
     {
         Choose();

@@ -120,6 +120,40 @@ public sealed class FruitsTests : IDisposable
         long Diamonds() => client.Server.Play(static (LocalServer.Purse purse) => purse.BalanceOf(PlayerData.Inst.id).Diamonds);
     }
 
+    /// <param name="isAsked">Whether the question has reached the server, or was lost too.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_helper_is_used_up_only_by_whoever_gets_it_also_when_the_answer_gets_lost(bool isAsked)
+    {
+        Open();
+        Drop(0);
+        TestApp.Run(1);
+        if (isAsked)
+        {
+            client.Server.Play(static (LocalServer.LateAnswers late) => late.Hold($"{LocalServer.SocketKind.Hall}"));
+            Logic.RequestUsePropSkill(ItemType.FruitBomb, false);
+            SpinWait.SpinUntil(() => client.Server.Play((LocalServer.LateAnswers late) => late.Waiting) > 0, TimeSpan.FromSeconds(10));
+        }
+        HallNet.Inst.DisConnect(0);
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Release($"{LocalServer.SocketKind.Hall}"));
+        HallNet.Inst.Reconnect();
+        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        TestClient.Settle();
+        Assert.Equal(isAsked ? (0, FruitsSkillMarkedSuspend.WaitingMarkedBomb) : (1, FruitsSkillMarkedSuspend.None), (Game.GetPropSkillData(ItemType.FruitBomb), Game.WaitingHelper));
+    }
+
+    [Fact]
+    public void When_the_week_ends_its_ranking_does_too()
+    {
+        Open();
+        Hand.Tap(UIDataMgr.UISyntheticFruits, "btnRank");
+        TestApp.Until(static () => Logic.GetGlobalRankInfo().SettleTime > 0);
+        var end = Logic.GetGlobalRankInfo().SettleTime;
+        client.Server.Advance(TimeSpan.FromDays(7));
+        TestApp.Until(() => Logic.GetGlobalRankInfo().SettleTime > end, 100);
+    }
+
     [Fact]
     public void Whoever_has_paid_to_go_on_keeps_that_and_his_helper_also_when_he_leaves_at_once()
     {

@@ -89,7 +89,8 @@ public sealed class MiniGameHandle : SingletonTemplate<MiniGameHandle>, IBaseHan
     [HallMessageBody(MessageTypeV2.MiniGameItemUse, "a helper of the fruits")]
     static void OnMiniGameItemUseResponse(ItemUseMiniGameResp reply)
     {
-        IsDone(reply.operateResult, reply.Code);
+        if (!SyntheticFruitsLogic.Inst.IsLookingForHelper)
+            IsDone(reply.operateResult, reply.Code);
         SyntheticFruitsLogic.Inst.OnItemUseMiniGameResponse(reply);
     }
 }

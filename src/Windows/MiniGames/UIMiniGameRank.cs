@@ -46,6 +46,8 @@ public sealed class UIMiniGameRank : FixedUIBase, IOpensWith<IMiniGameRankData>
                 LoadDefault();
         });
         Hear<GetMiniGamePersonRankScoreResp>(MessageTypeV2.MiniGameGetPersonMaxscore, _ => ShowMyself());
+        // With the week its ranking ends.
+        Hear(EventManager.Inst.DayBegan, Ask);
         Every(1, 1, ShowTimeInfo);
     }
 
@@ -58,15 +60,20 @@ public sealed class UIMiniGameRank : FixedUIBase, IOpensWith<IMiniGameRankData>
         _rankData.RequestMyRank();
     }
 
+    void Ask()
+    {
+        if (IsGlobal)
+            _rankData?.RequestGlobalRank();
+        else
+            _rankData?.RequestFriendsRank();
+    }
+
     void OnTabChange(int tabIdx)
     {
         _currentTab = (RankTabEnum)(tabIdx + 1);
         LoadDefault();
         loopView.MoveTo(0);
-        if (IsGlobal)
-            _rankData?.RequestGlobalRank();
-        else
-            _rankData?.RequestFriendsRank();
+        Ask();
     }
 
     void LoadDefault()

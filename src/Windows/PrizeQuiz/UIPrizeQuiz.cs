@@ -302,8 +302,11 @@ public sealed class UIPrizeQuiz : FixedUIBase
 
     void Confirm()
     {
+        // Whoever is too early is staked for when it is time.
+        if (!IsLegalOperate())
+            return;
         IsAutoStake = true;
-        if (IsLegalOperate() && PlayerData.Inst.CostMoney(MoneyType.GOLD, Data.GetWagersMoney))
+        if (PlayerData.Inst.CostMoney(MoneyType.GOLD, Data.GetWagersMoney))
             Send();
     }
 
@@ -416,6 +419,9 @@ public sealed class UIPrizeQuiz : FixedUIBase
 
     void AskForNext() => Logic.RequestPrizeQuizeInfo(() =>
     {
+        // After a lost line it can be the round in which he has staked.
+        if (model?.isWager == true)
+            return;
         if (m_btnBet.IsOn)
             Logic.AutoSetWager();
         else

@@ -42,18 +42,43 @@ public sealed class SyntheticFruitsLogic : MiniGameLogic<SyntheticFruitsLogic, S
     /// <summary>A helper is on its way. Another one would take its place, and it would be used up for nothing.</summary>
     public bool IsHelperComing => Requests?.HasRequest(WebsocketRequestEnum.MiniGameFruitUsePropSkill) == true;
 
+    /// <summary>What he has asked for over a line that seemed to stand, until he is answered.</summary>
+    ItemType? asked;
+
+    /// <summary>That line was lost. Whoever asks for none of a helper learns how many there are, and so whether he has used it up.</summary>
+    public bool IsLookingForHelper { get; private set; }
+
     public void RequestUsePropSkill(ItemType propSkill, bool bDiamond)
     {
         if (!IsInGame || IsHelperComing)
             return;
-        HallNet.Inst.SendMsgV2(MessageTypeV2.MiniGameItemUse, new ItemUseMiniGameReq { itemType = propSkill, itemCount = 1, isDiamond = bDiamond, roomId = LogicData.RoomId });
+        if (HallNet.Inst.IsOpen())
+            asked = propSkill;
+        Ask(propSkill, 1, bDiamond);
         Requests!.AddRequest(WebsocketRequestEnum.MiniGameFruitUsePropSkill, null, Patience);
     }
+
+    void Ask(ItemType helper, int count, bool forDiamonds) =>
+        HallNet.Inst.SendMsgV2(MessageTypeV2.MiniGameItemUse, new ItemUseMiniGameReq { itemType = helper, itemCount = count, isDiamond = forDiamonds, roomId = LogicData.RoomId });
+
+    /// <summary>The line has come back.</summary>
+    public void LookForHelper()
+    {
+        if (!IsInGame || asked is not { } helper)
+            return;
+        IsLookingForHelper = true;
+        Ask(helper, 0, false);
+    }
+
+    bool HasUsed(ItemUseMiniGameResp reply) =>
+        reply.leftItemCount < LogicData.GetPropSkillData(reply.itemType) || reply.useDiamondCount > LogicData.GetPropSkillDiamondData(reply.itemType);
 
     public void OnItemUseMiniGameResponse(ItemUseMiniGameResp reply)
     {
         Requests?.ConfirmRequest(WebsocketRequestEnum.MiniGameFruitUsePropSkill);
-        if (reply.operateResult != OperateResult.Success)
+        var isHis = IsLookingForHelper ? HasUsed(reply) : reply.operateResult == OperateResult.Success;
+        (asked, IsLookingForHelper) = (null, false);
+        if (!isHis)
             return;
         LogicData.RefreshPropSkill(reply.itemType, reply.leftItemCount, reply.useDiamondCount);
         SpellPropSkill?.Invoke(reply.itemType);

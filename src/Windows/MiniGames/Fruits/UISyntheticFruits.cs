@@ -66,7 +66,11 @@ public sealed class UISyntheticFruits : MainUIBase
     protected override void RegisterEvents()
     {
         Hear<StartMiniGameResp>(MessageTypeV2.MiniGameStart, OnStarted);
-        Hear<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, static _ => Logic.AskForStart());
+        Hear<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, static _ =>
+        {
+            Logic.AskForStart();
+            Logic.LookForHelper();
+        });
         Hear<EndMiniGameResp>(MessageTypeV2.MiniGameEnd, OnEnded);
         Hear(EventManager.Inst.DayBegan, ShowHelpers);
     }
