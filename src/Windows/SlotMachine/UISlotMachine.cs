@@ -12,9 +12,6 @@ namespace SlotMachine;
 /// </summary>
 public sealed class UISlotMachine : MainUIBase, IOpensWith<long>
 {
-    const double MinLoginDuration = 2;
-    const int Patience = 30, SecondPatience = 10;
-
     [Bind("Top/btnSetting")] readonly Button btnClose = null!;
     [Bind("Top/btnRule")] readonly Button btnRule = null!;
     [Bind("Top/time")] readonly SlotMachineTimeLeft timeLeft = null!;
@@ -33,14 +30,15 @@ public sealed class UISlotMachine : MainUIBase, IOpensWith<long>
     [Bind] readonly Node topMachineMask = null!;
     [Bind] readonly Node opMachineMask = null!;
     [Bind] readonly Node disableSlotFuncMask = null!;
-    [Bind("Loading")] readonly Node goLoading = null!;
     [Bind] readonly Node goLoopSound1 = null!;
 
     SlotMachineController _controller = null!;
-    bool _isOnForeground, _isNeedLogin;
-    long _lastRefreshCoin, _lastLoginTime;
+    bool _isOnForeground;
+    long _lastRefreshCoin;
 
     public SlotMachineController Controller => _controller;
+
+    SlotMachineLogin Login => field ??= GetComponent<SlotMachineLogin>()!;
 
     public SlotMachineReels Reels => reels;
 
@@ -71,14 +69,9 @@ public sealed class UISlotMachine : MainUIBase, IOpensWith<long>
 
     protected override void RegisterEvents()
     {
-        Hear(EventManager.Inst.RoomNetStartConnect, LostNet);
-        Hear(EventManager.Inst.RoomNetConnected, OnNetConnected);
         Hear(EventManager.Inst.moneyChanged, (_, _) => OnChangeMoney());
-        Hear<EnterSlotGameRes?>(Pck.RECREATIONSlotEnter, OnLoginRes);
         Hear<StartSlotGameRes?>(Pck.RECREATIONSlotStart, res => _controller.TurnSlotRes(res));
-        Hear<AuthRes?>(Pck.Authentication, OnAuthentication);
         Hear<NotifySlotMachinePool?>(Pck.RECREATIONSlotNotifyPool, notice => txtPool.SetTarget(notice?.Pool));
-        Hear(EventEnum.SlotGameEnterMiss, Login);
         Hear(EventEnum.SlotGameKickOut, KickOut);
         Hear(EventEnum.SlotGameSpinTimeout, OnSpinTimeout);
     }
@@ -95,7 +88,7 @@ public sealed class UISlotMachine : MainUIBase, IOpensWith<long>
             return;
         }
         Data.SetEndTime(end);
-        SetLoading(true);
+        Login.SetLoading(true);
         Restart();
         txtName.Show(PlayerData.Inst.m_playershowInfo!);
         win.ShowGoodLuck();
@@ -107,17 +100,9 @@ public sealed class UISlotMachine : MainUIBase, IOpensWith<long>
 
     void Restart()
     {
-        (_isOnForeground, _isNeedLogin) = (true, false);
+        _isOnForeground = true;
         Logic.StartSlotMachine(_controller.WebsocketRequestManager);
-        Login();
-        if (!RoomNet.Inst.Authed)
-            RoomNet.Inst.StartConnect();
-    }
-
-    void SetLoading(bool isOn)
-    {
-        goLoading.SetActive(isOn);
-        EventManager.Invoke(isOn ? EventEnum.StartLoading : EventEnum.StopLoading, UIFormType.TopPopUp);
+        Login.Begin();
     }
 
     protected override void BeforeHide()
@@ -146,50 +131,42 @@ public sealed class UISlotMachine : MainUIBase, IOpensWith<long>
         effects.HideAll();
     }
 
+    public void LeaveToHall()
+    {
+        CallEnd();
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+    }
+
+    void KickOut()
+    {
+        LeaveToHall();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
+        {
+            title = Util.TextLocalization("tip"),
+            content = LocalizationManager.GetLocalizationToastData("ids_toast_function_not_open"),
+            yes = Util.TextLocalization("ok"),
+            OnYes = static () => true,
+        });
+    }
+
     public override bool GoBack()
     {
         OnClickSetting();
         return true;
     }
 
-    // The login
+    // The game
 
-    void Login()
+    /// <summary>The server has let him in, for the first time or after his line was broken.</summary>
+    public void Enter(SlotMachineModel model)
     {
-        _lastLoginTime = TimeHelper.ServerSeconds;
-        if (!_controller.ShowsResult)
-            ActiveOpMachineMask(true);
-        Logic.RequestSlotMachineLogin();
-    }
-
-    void OnLoginRes(EnterSlotGameRes? reply)
-    {
-        switch ((Code?)reply?.Code)
-        {
-            case Code.Succ:
-                Enter(reply!.M);
-                break;
-            case Code.LoginEntered:
-                _isNeedLogin = false;
-                break;
-            case Code.LoginSignError:
-                _isNeedLogin = true;
-                break;
-        }
-    }
-
-    void Enter(SlotMachineModel model)
-    {
-        (_isNeedLogin, _lastLoginTime) = (false, TimeHelper.ServerSeconds);
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnectBox);
-        UIManager.Inst.DestoryUIForms(UIDataMgr.UIGatewayReconnect);
         TutorialController.Inst.Finish();
         // What was drawn before the line broke goes on as if nothing had been.
         if (_controller.ShowsResult)
             _controller.WebsocketRequestManager.Clear();
         else
             InitAll();
-        SetLoading(false);
+        Login.SetLoading(false);
         ActiveOpMachineMask(false);
         txtPool.SetTarget(model.Pool);
         rankEntrance.Show(model);
@@ -211,65 +188,8 @@ public sealed class UISlotMachine : MainUIBase, IOpensWith<long>
 
     protected override void OnUpdate()
     {
-        if (!_isOnForeground)
-            return;
-        if (_isNeedLogin && TimeHelper.ServerSeconds - _lastLoginTime > MinLoginDuration)
-            Login();
-        _controller.OnUpdate(Clock.FrameTime);
-    }
-
-    // The line
-
-    void OnNetConnected()
-    {
-        (_isNeedLogin, _lastLoginTime) = (true, 0);
-        Login();
-    }
-
-    void OnAuthentication(AuthRes? reply)
-    {
-        if (reply?.Code == (int)Code.Succ)
-            Login();
-    }
-
-    void LostNet()
-    {
-        if (!UIManager.Inst.ExistUIs(UIDataMgr.UIGatewayReconnect, UIDataMgr.UIReconnectBox) && !goLoading.ActiveSelf)
-            ShowReconnect(Patience);
-        _controller.WebsocketRequestManager.Clear();
-    }
-
-    void ShowReconnect(int seconds) =>
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIGatewayReconnect, new ReconnectData(ReconenctMode.ReconnectMode, seconds, "", false, StopReconnect));
-
-    void StopReconnect()
-    {
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIGatewayReconnect);
-        UIManager.Inst.ReconnectBox(() =>
-        {
-            if (RoomNet.Inst is not { IsDispose: false, Authed: false })
-                return;
-            RoomNet.Inst.StartConnect();
-            ShowReconnect(SecondPatience);
-        }, LeaveToHall);
-    }
-
-    void LeaveToHall()
-    {
-        CallEnd();
-        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
-    }
-
-    void KickOut()
-    {
-        LeaveToHall();
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
-        {
-            title = Util.TextLocalization("tip"),
-            content = LocalizationManager.GetLocalizationToastData("ids_toast_function_not_open"),
-            yes = Util.TextLocalization("ok"),
-            OnYes = static () => true,
-        });
+        if (_isOnForeground)
+            _controller.OnUpdate(Clock.FrameTime);
     }
 
     void OnSpinTimeout()
