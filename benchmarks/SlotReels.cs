@@ -17,15 +17,15 @@ static class SlotReels
         stage.Until(() => machine.Controller.State == SlotMachineState.Idle);
         stage.Wait(1);
         for (var line = 0; line < SlotLines.Count; line++)
-            machine.ShowLine(line);
-        machine.LineBlink(true);
-        machine.ShowRewardLight(true);
+            machine.Effects.ShowLine(line);
+        machine.Effects.LineBlink(true);
+        machine.Win.ShowRewardLight(true);
         stage.EachFrame = () =>
         {
-            foreach (var reel in machine.NodeLines)
+            foreach (var reel in machine.Reels.NodeLines)
                 reel.Speed = -3000;
-            machine.SlotUpdateBySpeed();
-            machine.UpdateSlot();
+            machine.Reels.SlotUpdateBySpeed();
+            machine.Reels.UpdateSlot();
         };
     }
 

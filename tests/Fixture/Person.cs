@@ -21,8 +21,8 @@ public static class Person
             Pointer.Tap(button.Node);
         else if (Scene.Find("option0") is { } option)
             Pointer.Tap(option);
-        else if (PieceManager.Inst?.All.FirstOrDefault(piece => piece.IsTouchable) is { } piece)
-            piece.OnPieceClick();
+        else if (PieceManager.Inst?.All.FirstOrDefault(piece => piece.Choice.IsTouchable) is { } piece)
+            piece.Choice.OnPieceClick();
     }
 
     /// <summary>After his first game a hand leads him to his chest, which he doesn't follow.</summary>

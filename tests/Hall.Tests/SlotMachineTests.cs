@@ -85,7 +85,7 @@ public sealed class SlotMachineTests : IDisposable
         client.AssertNothingFailed(LogType.Exception, LogType.Error);
     }
 
-    static SlotSymbol SignAt(int reel, int row) => Machine.NodeLines[reel].Slots.Single(slot => slot.Index == 2 - row).GetSymbol;
+    static SlotSymbol SignAt(int reel, int row) => Machine.Reels.NodeLines[reel].Slots.Single(slot => slot.Index == 2 - row).GetSymbol;
 
     [Fact]
     public void Balloons_bring_free_spins_which_go_on_when_the_line_breaks()

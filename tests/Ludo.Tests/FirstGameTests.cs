@@ -77,10 +77,10 @@ public sealed class FirstGameTests : IDisposable
         GoOn();
         GoOn();
         var piece = PieceManager.Inst!.GetChessById(3)!;
-        TestApp.Until(() => piece.IsMoving);
+        TestApp.Until(() => piece.Moves.IsMoving);
         piece.Node.KillTweens();
         TestApp.Until(static () => UIManager.Inst.GetUI<UILudoGuide>()!.IsWaiting);
-        Assert.True(piece.IsMoving);
+        Assert.True(piece.Moves.IsMoving);
         GoOn();
         TestApp.Until(static () => UIManager.Inst.GetUI<UILudoGuide>()!.IsWaiting);
     }

@@ -70,7 +70,7 @@ public sealed class PieceTests
         using var table = new ScriptedTable(places: new() { [Walker] = new(1, Red), [Victim] = new(4, Red) });
         table.Turn(Red, PlayerTurnStatus.ChoosechessStart);
         table.Offer((Walker, new MoveInfo(4, Red), 3));
-        Piece(Walker).OnPieceClick();
+        Piece(Walker).Choice.OnPieceClick();
         Assert.Equal(0, GameNet.Inst.HandOut);
         TestApp.Run(1);
 
@@ -126,7 +126,7 @@ public sealed class PieceTests
         Assert.True(UIManager.Inst.GetUI(UIDataMgr.UILudo)!.GoBack());
         TestApp.Run(0.5);
         Assert.Equal((null, false), (Scene.Find("option0"), UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxStyle2)));
-        Assert.True(Piece(other).IsTouchable);
+        Assert.True(Piece(other).Choice.IsTouchable);
     }
 
     [Theory]
@@ -155,7 +155,7 @@ public sealed class PieceTests
         table.Say(Command.Gameoperate, new GameOperateResponse { Operate = GameOperate.SystemTrust, Idx = ScriptedTable.IdOf(Red) });
         table.Offer((Walker, new MoveInfo(4, Red), 3));
         table.Turn(Red, PlayerTurnStatus.ChoosechessStart);
-        Assert.False(Piece(Walker).IsTouchable);
+        Assert.False(Piece(Walker).Choice.IsTouchable);
     }
 
     [Theory]

@@ -101,7 +101,7 @@ public sealed class ReturnToTableTests : IDisposable
     static string Turn()
     {
         var game = LDGameManager.Inst;
-        var marked = PieceManager.Inst!.All.Where(piece => piece.IsTouchable && piece.Node.Find("circle")!.ActiveInHierarchy).Select(piece => piece.ChessId);
+        var marked = PieceManager.Inst!.All.Where(piece => piece.Choice.IsTouchable && piece.Node.Find("circle")!.ActiveInHierarchy).Select(piece => piece.ChessId);
         var hidden = PieceManager.Inst.All.Where(piece => piece.HaveCloak || piece.HaveShield).Select(piece => piece.ChessId);
         return $"{game.TurnStatus} of {game.FocusSitId}, thrown {string.Join("-", game.ThrowNums)}, undos {game.UndoInfo.currentUndoNum}, automatic {game.IsAuto}, "
             + $"golden {string.Join("-", game.GoldenDiceNums)}, protected {string.Join(" ", hidden)}, dice {DiceManager.Inst!.GetDice(0)!.GetComponentInChildren<Button>(true)!.Interactable}, to move {string.Join(" ", marked)}";

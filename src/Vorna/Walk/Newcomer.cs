@@ -129,7 +129,7 @@ public sealed class Newcomer : Component
             Pointer.Tap(dice.Node);
         else if (Scene.Find("option0") is { } option)
             Pointer.Tap(option);
-        else if (PieceManager.Inst?.All.FirstOrDefault(static piece => piece.IsTouchable) is { } piece)
+        else if (PieceManager.Inst?.All.FirstOrDefault(static piece => piece.Choice.IsTouchable) is { } piece)
             Pointer.Tap(piece.Picture);
     }
 }

@@ -90,7 +90,7 @@ public sealed class LudoGuideManager : BaseBehaviour
             Move(act);
             yield return Wait.Frame;
             var end = Clock.Time + LongestMove;
-            yield return Wait.While(() => Piece is { IsMoving: true } && Clock.Time < end);
+            yield return Wait.While(() => Piece is { Moves.IsMoving: true } && Clock.Time < end);
         }
         if (act.Combo > 0)
             EventManager.Invoke(EventEnum.PlayPelmarCombo, act.Combo);

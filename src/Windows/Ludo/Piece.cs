@@ -13,45 +13,37 @@ public enum ChessStatus
 }
 
 /// <summary>
-/// One piece of the board. The server decides where it goes; the piece shows it, and lets its player choose among the moves offered.
+/// One piece of the board: whose it is, where it stands, and how it looks there. The server decides where it goes; its other parts let the player choose,
+/// and show the moves.
 /// </summary>
-public sealed partial class Piece : BaseBehaviour
+public sealed class Piece : BaseBehaviour
 {
     const int HomeIndex = 100;
     const int FinishIndex = 1000;
     const int DefaultSkin = 11000;
     const float EmojiTime = 1.5f;
 
-    /// <summary>The piece whose steps are being chosen stands out most.</summary>
-    const float ChosenSize = LDConfig.bigSize;
-
     [Bind("piece")] Node chessBody = null!;
     [Bind("piece/Pos")] Node subNode = null!;
-    [Bind("Pos/btn_piece")] Button btnChess = null!;
     [Bind("Pos/btn_piece")] Image imgPiece = null!;
     [Bind("Pos/btn_piece/head")] Image head = null!;
-    [Bind("btn_touch")] Button btnTouch = null!;
-    [Bind("circle")] Node animCircle = null!;
     [Bind("labels")] Node labels = null!;
-    [Bind("movingStep")] Node movingStep = null!;
-    [Bind("selectedStep")] Node selectedStep = null!;
-    [Bind("movingStep/Text")] Text txtMovingStep = null!;
-    [Bind("selectedStep/Text")] Text txtSelectedStep = null!;
-    [Bind("tipGotoFinal")] Button tipGotoFinal = null!;
+    [Bind("movingStep")] Image movingStep = null!;
+    [Bind("selectedStep")] Image selectedStep = null!;
     [Bind("PieceTip")] Node m_pieceTip = null!;
     [Bind("PieceTip/cry")] Node m_cry = null!;
     [Bind("PieceTip/smile")] Node m_cool = null!;
     [Bind("shield")] Node m_shield = null!;
     [Bind("supply")] Node buffSupply = null!;
+
+    /// <summary>Tells a piece that is home from one on the last cell.</summary>
+    [Bind] readonly Node arrived = null!;
+
+    /// <summary>The flower of its cell, which it hides.</summary>
+    [Bind] readonly Node safe = null!;
+
     AlphaGroup chessCanvas = null!;
     AlphaGroup labelsCanvas = null!;
-
-    readonly List<int> showSteps = [];
-    ChessMoveItemPlus nextMoveInfo = new();
-    MoveInfo posInfo;
-    bool isOverlap;
-    int bornAnim, fightAnim, endAnim;
-    Vector2 touchPlace;
 
     public int PlayerId { get; private set; }
 
@@ -61,12 +53,24 @@ public sealed partial class Piece : BaseBehaviour
 
     public int ChessIndex { get; private set; }
 
-    /// <summary>The cell it stands on; 100 and up at home, 1000 and up when it has arrived.</summary>
-    public int currentMapIndex { get; private set; }
+    /// <summary>The cell it stands on, or goes to; 100 and up at home, 1000 and up when it has arrived.</summary>
+    public int currentMapIndex { get; internal set; }
 
-    public ChessStatus chessStatus { get; private set; }
+    public ChessStatus chessStatus { get; internal set; }
+
+    /// <summary>Its cell as the server counts them.</summary>
+    internal MoveInfo Place { get; set; }
+
+    /// <summary>Others stand on its cell too.</summary>
+    internal bool IsOverlap { get; set; }
 
     public ChessMapArea chessMapArea { get; private set; }
+
+    internal int BornAnim { get; private set; }
+
+    internal int FightAnim { get; private set; }
+
+    internal int EndAnim { get; private set; }
 
     public bool HaveCloak { get; private set; }
 
@@ -74,19 +78,20 @@ public sealed partial class Piece : BaseBehaviour
 
     public bool IsProtected => HaveCloak || HaveShield;
 
-    public bool IsTouchable => btnChess.Interactable;
+    public PieceChoice Choice => field ??= GetComponent<PieceChoice>()!;
+
+    public PieceMoves Moves => field ??= GetComponent<PieceMoves>()!;
+
+    public PieceWalk Walk => field ??= GetComponent<PieceWalk>()!;
+
+    public PieceReturn Return => field ??= GetComponent<PieceReturn>()!;
+
+    /// <summary>The figure stands beside the middle of its cell when others are there too.</summary>
+    public Node SubNode => subNode;
 
     public Vector2 SubLocalPos => subNode.AnchoredPosition;
 
     public Node Picture => imgPiece.Node;
-
-    public Node TouchArea => btnTouch.Node;
-
-    /// <summary>Tells a piece that is home from one on the last cell.</summary>
-    [Bind] readonly Node arrived = null!;
-
-    /// <summary>The flower of its cell, which it hides.</summary>
-    [Bind] readonly Node safe = null!;
 
     /// <summary>Where it is drawn: beside the middle of its cell when others stand there too.</summary>
     public Vector2 DrawnPosition => Node.AnchoredPosition + subNode.AnchoredPosition * chessBody.Scale;
@@ -96,7 +101,7 @@ public sealed partial class Piece : BaseBehaviour
     static PieceManager Pieces => PieceManager.Inst!;
 
     /// <summary>How far a piece can go is read as well while its owner sees it through a cloak.</summary>
-    float Alpha
+    internal float Alpha
     {
         get => chessCanvas.Alpha;
         set => (chessCanvas.Alpha, labelsCanvas.Alpha) = (value, Math.Min(1, value / LDConfig.PieceCloakAlpha));
@@ -106,16 +111,11 @@ public sealed partial class Piece : BaseBehaviour
     {
         chessCanvas = Node.GetOrAddComponent<AlphaGroup>();
         labelsCanvas = labels.GetOrAddComponent<AlphaGroup>();
-        touchPlace = btnTouch.Node.AnchoredPosition;
-        btnChess.onClick.Add(OnPieceClick);
-        btnTouch.onClick.Add(OnPieceClick);
-        tipGotoFinal.onClick.Add(OnPieceClick);
     }
 
     protected override void OnEnabled()
     {
         Hear(EventManager.Inst.LudoStartRevert, ResumeGame);
-        Hear(EventEnum.PelmarFlushGameRequest, ClearMoveStatus);
         Hear<int>(EventEnum.SetPieceSkin, LoadSkin);
     }
 
@@ -123,7 +123,7 @@ public sealed partial class Piece : BaseBehaviour
     protected override void OnLateUpdate()
     {
         labels.AnchoredPosition = DrawnPosition;
-        safe.SetActive(!isMoving && chessStatus == ChessStatus.ONTHEWAY && LDConfig.HasFlower(currentMapIndex));
+        safe.SetActive(!Moves.IsMoving && chessStatus == ChessStatus.ONTHEWAY && LDConfig.HasFlower(currentMapIndex));
     }
 
     protected override void OnDestroyed()
@@ -144,9 +144,8 @@ public sealed partial class Piece : BaseBehaviour
         Node.Name = ChessId.ToString();
         labels.SetParent(Pieces.LabelLayer);
         chessMapArea = color.Color;
-        isOverlap = false;
-        btnChess.Interactable = false;
-        SetUntouchable(-1);
+        IsOverlap = false;
+        Choice.SetUntouchable(-1);
         InitPieceStatus(data);
     }
 
@@ -168,27 +167,27 @@ public sealed partial class Piece : BaseBehaviour
     public void InitPieceStatus(ChessData data)
     {
         ClearState();
-        StopCircleAnimation();
+        Choice.StopCircleAnimation();
         SetSubNodePos(Vector2.Zero);
-        posInfo = new MoveInfo(data.gridPosition, data.Area);
-        if (posInfo.IsAtHome)
+        Place = new MoveInfo(data.gridPosition, data.Area);
+        if (Place.IsAtHome)
         {
             chessStatus = ChessStatus.HOME;
             RevertToHomePos();
             SetChessSize(LDConfig.normalSize);
-            currentMapIndex = HomeIndex + ChessIndex;
+            currentMapIndex = CellOf(Place);
         }
-        else if (posInfo.HasArrived)
+        else if (Place.HasArrived)
         {
             chessStatus = ChessStatus.FINISH;
             Node.AnchoredPosition = LDConfig.GetCorrectEndPos(chessMapArea, ChessIndex);
             SetChessSize(LDConfig.smallSize);
-            currentMapIndex = FinishIndex + ChessIndex;
+            currentMapIndex = CellOf(Place);
         }
         else if (!Game.IsPlayerLeft(PlayerId))
         {
             chessStatus = ChessStatus.ONTHEWAY;
-            currentMapIndex = LDConfig.GetCorrectPos(data.gridPosition, data.Area);
+            currentMapIndex = CellOf(Place);
             Node.AnchoredPosition = LDConfig.LD_MAP_POS[currentMapIndex];
             SetChessSize(LDConfig.normalSize);
             Pieces.AddActivePieces(this);
@@ -196,10 +195,21 @@ public sealed partial class Piece : BaseBehaviour
         }
     }
 
+    internal int CellOf(MoveInfo place) =>
+        place.IsAtHome ? HomeIndex + ChessIndex : place.HasArrived ? FinishIndex + ChessIndex : LDConfig.GetCorrectPos(place.gridPos, place.area);
+
+    /// <summary>Belongs there from now on, wherever it is still seen.</summary>
+    internal void Occupy(MoveInfo place)
+    {
+        Place = place;
+        chessStatus = place.HasArrived ? ChessStatus.FINISH : ChessStatus.ONTHEWAY;
+        currentMapIndex = CellOf(place);
+    }
+
     public void InitSkinStyle(Common.UseSkinProto? skin)
     {
         LoadSkin(skin?.chessSkinId ?? 0);
-        (bornAnim, fightAnim, endAnim) = skin == null ? (0, 0, 0) : (skin.chessBornAnimation, skin.chessFightAnimation, skin.chessEndAnimation);
+        (BornAnim, FightAnim, EndAnim) = skin == null ? (0, 0, 0) : (skin.chessBornAnimation, skin.chessFightAnimation, skin.chessEndAnimation);
         if (skin != null)
             EventManager.Invoke(EventEnum.PreloadGameSkin, skin);
     }
@@ -223,16 +233,20 @@ public sealed partial class Piece : BaseBehaviour
     /// <summary>Most skins have neither.</summary>
     void Dress(Sprite? stepMark, Sprite? top)
     {
-        foreach (var label in (Node[])[movingStep, selectedStep])
-        {
-            var back = label.GetComponent<Image>()!;
+        foreach (var back in (Image[])[movingStep, selectedStep])
             (back.Sprite, back.Fill) = (stepMark, stepMark == null ? $"board-{LDTools.PictureName(chessMapArea)}" : "");
-        }
         head.Sprite = top;
         head.Node.SetActive(top != null);
     }
 
     public void RevertToHomePos() => Node.AnchoredPosition = LDConfig.LD_START_POS_ARRAY[PlayerSitId][ChessIndex];
+
+    /// <summary>It has landed.</summary>
+    internal void Squash()
+    {
+        subNode.Scale = new Vector2(1.08f, 0.88f);
+        subNode.ScaleTo(1, 0.12f);
+    }
 
     public void SetSubNodePos(Vector2 pos) => subNode.AnchoredPosition = pos;
 
@@ -242,117 +256,23 @@ public sealed partial class Piece : BaseBehaviour
         arrived.SetActive(chessStatus == ChessStatus.FINISH && size == LDConfig.smallSize);
     }
 
-    // Choosing
-
-    public void SetTouchable(ChessMoveItemPlus info)
-    {
-        btnChess.Interactable = true;
-        if (chessStatus == ChessStatus.FINISH)
-            return;
-        if (chessStatus == ChessStatus.ONTHEWAY)
-            SetChessSize(LDConfig.chooseSize);
-
-        StartCircleAnimation();
-        SetTouchableStatus(true);
-        PlaceTouch();
-        info.dices.Sort();
-        showSteps.Clear();
-        showSteps.AddRange(info.dices);
-        txtSelectedStep.Content = string.Join(",", showSteps);
-        nextMoveInfo = info;
-        ActiveSelectStep(showSteps.Count > 0, info.chooseType);
-    }
-
-    public void SetTouchableStatus(bool show) => btnTouch.Node.SetActive(show);
-
-    /// <summary>The area to touch gives way to those of its neighbours.</summary>
-    public void PlaceTouch()
-    {
-        var offset = PieceTool.ExecutePieceStrategy(this);
-        btnTouch.Node.AnchoredPosition = touchPlace + offset;
-        tipGotoFinal.Node.AnchoredPosition = tipGotoFinal.Node.AnchoredPosition with { X = offset.X };
-    }
-
-    /// <param name="id">The chosen piece keeps its size.</param>
-    public void SetUntouchable(int id)
-    {
-        StopCircleAnimation();
-        SetTouchableStatus(false);
-        btnChess.Interactable = false;
-        steps = 0;
-        ActiveSelectStep(false, GameOperateChooseType.ChooseTypeNone);
-        movingStep.SetActive(false);
-        if (chessStatus == ChessStatus.ONTHEWAY && ChessId != id)
-            SetChessSize(isOverlap ? LDConfig.scaleSize : LDConfig.normalSize);
-    }
-
-    void ActiveSelectStep(bool status, GameOperateChooseType chooseType)
-    {
-        selectedStep.SetActive(status && chooseType != GameOperateChooseType.ChooseTypeGankToEnd);
-        tipGotoFinal.Node.SetActive(status && chooseType == GameOperateChooseType.ChooseTypeGankToEnd);
-    }
-
-    /// <summary>The player touched it: the board asks how far, unless there is only one way.</summary>
-    public void OnPieceClick()
-    {
-        if (showSteps.Count == 0 || !btnChess.Interactable)
-            return;
-        SetChessSize(ChosenSize);
-        selectedStep.SetActive(false);
-        EventManager.Invoke<ChessInfo, Action<int>, Action>(EventEnum.SelectChess, GetChessInfo(), OnStepSelected, OnStepDeselected);
-    }
-
-    void OnStepSelected(int num)
-    {
-        if (!nextMoveInfo.itemList.TryGetValue(num, out var item))
-            return;
-        showSteps.Clear();
-        Pieces.OnPlayerSelected(chessMapArea, ChessId);
-        GameNet.Inst.SendChooseChess(ChessId, item, num);
-        selectedNum = num;
-    }
-
-    void OnStepDeselected()
-    {
-        if (!btnChess.Interactable)
-            return;
-        SetChessSize(chessStatus == ChessStatus.ONTHEWAY ? LDConfig.chooseSize : LDConfig.normalSize);
-        ActiveSelectStep(true, nextMoveInfo.chooseType);
-    }
-
-    public ChessInfo GetChessInfo() => new(ChessId, currentMapIndex, chessMapArea, nextMoveInfo, Node.Position, subNode.Position);
-
-    void StartCircleAnimation()
-    {
-        animCircle.SetActive(true);
-        animCircle.KillTweens();
-        animCircle.Scale = Vector2.One;
-        animCircle.ScaleTo(1.18f, 0.55f).With(Eases.InOutSine).Repeat(-1, backAndForth: true);
-    }
-
-    void StopCircleAnimation()
-    {
-        animCircle.KillTweens();
-        animCircle.SetActive(false);
-    }
-
     // Standing together
 
     public void GoToSide(Vector2 pos)
     {
-        if (isMoving || Game.IsPlayerLeft(PlayerId))
+        if (Moves.IsMoving || Game.IsPlayerLeft(PlayerId))
             return;
-        SetChessSize(btnChess.Interactable ? LDConfig.chooseSize : LDConfig.scaleSize);
+        SetChessSize(Choice.IsTouchable ? LDConfig.chooseSize : LDConfig.scaleSize);
         SetSubNodePos(pos);
         Pieces.ResetSlibing();
-        isOverlap |= pos != Vector2.Zero;
+        IsOverlap |= pos != Vector2.Zero;
     }
 
     public void AdjustToPos(Vector2 pos)
     {
-        SetChessSize(btnChess.Interactable ? LDConfig.chooseSize : LDConfig.normalSize);
+        SetChessSize(Choice.IsTouchable ? LDConfig.chooseSize : LDConfig.normalSize);
         SetSubNodePos(pos);
-        isOverlap = false;
+        IsOverlap = false;
     }
 
     // Props
@@ -385,12 +305,14 @@ public sealed partial class Piece : BaseBehaviour
             EventManager.Invoke(EventEnum.PelmarUseProp, PlayerSitId, LDConfig.SHIELD, ChessId);
     }
 
-    void UseSupply(int num)
+    internal void UseSupply(int num)
     {
         buffSupply.SetActive(true);
         EventManager.Invoke(EventEnum.PelmarUseSupply, Node.AnchoredPosition, num);
         TrackEventManager.TagExpo("3000009", "supply_expo", "supply", "user_id", PlayerData.Inst.id.ToString());
     }
+
+    internal void HideSupply() => buffSupply.SetActive(false);
 
     public void PlayEmoji(bool isCry)
     {
@@ -406,31 +328,19 @@ public sealed partial class Piece : BaseBehaviour
 
     void HideEmoji() => m_pieceTip.SetActive(false);
 
-    Tween FadeTo(float alpha, float seconds) => Tweens.Value(Alpha, alpha, seconds, value => Alpha = value).On(Node);
-
-    // Hints
-
-    public bool IsCanMoveKill() => nextMoveInfo.itemList.Values.Any(item =>
-    {
-        var target = LDConfig.GetCorrectPos(item.gridPosition, item.Area);
-        return item.gridPosition > LDConfig.ServerArrivePos && !LDConfig.IsSafeArea(target)
-            && Pieces.GetPieceByMapIndex(target) is { IsProtected: false } other && other.PlayerId != PlayerData.Inst.id;
-    });
-
-    public bool IsCanMoveSafe() => nextMoveInfo.itemList.Values.Any(item => StepSelectCtrl.SafeCells.Contains(LDConfig.GetCorrectPos(item.gridPosition, item.Area)));
+    internal Tween FadeTo(float alpha, float seconds) => Tweens.Value(Alpha, alpha, seconds, value => Alpha = value).On(Node);
 
     // Resets
 
     public void ClearState()
     {
-        steps = 0;
-        buffSupply.SetActive(false);
+        HideSupply();
         BindShieldStatus(false);
         CancelCloakStatus(false);
-        ActiveSelectStep(false, GameOperateChooseType.ChooseTypeNone);
-        movingStep.SetActive(false);
+        Choice.HideOffer();
+        Walk.HideSteps();
         HideEmoji();
-        ClearMoveStatus();
+        Moves.ClearMoveStatus();
         Pieces.BreakOverlap(this);
         Alpha = 1;
         Node.Scale = Vector2.One;
@@ -438,7 +348,7 @@ public sealed partial class Piece : BaseBehaviour
 
     void ResumeGame()
     {
-        SetUntouchable(-1);
-        ClearMoveStatus();
+        Choice.SetUntouchable(-1);
+        Moves.ClearMoveStatus();
     }
 }

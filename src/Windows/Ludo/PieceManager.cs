@@ -38,7 +38,7 @@ public sealed class PieceManager : BaseBehaviour
 
     static bool HasBlocks => !Room.IgnoreBlock && !(Room.roomType == RoomType.Gank && Game.GankModeInfo.IgnoreBlock);
 
-    public List<Piece> TouchablePieces => [.. ActivePieces.Where(piece => piece.IsTouchable)];
+    public List<Piece> TouchablePieces => [.. ActivePieces.Where(piece => piece.Choice.IsTouchable)];
 
     public IEnumerable<Piece> All => PieceHash.Values;
 
@@ -208,10 +208,10 @@ public sealed class PieceManager : BaseBehaviour
         }
         PieceTool.PieceCircle(offers.Select(offer => PieceHash[offer.chessId]));
         foreach (var offer in offers)
-            PieceHash[offer.chessId].SetTouchable(offer);
+            PieceHash[offer.chessId].Choice.SetTouchable(offer);
         SetTouchableSlibing();
 
-        var touchable = PieceHash.Values.Where(piece => piece.IsTouchable).Select(piece => piece.GetChessInfo()).ToList();
+        var touchable = PieceHash.Values.Where(piece => piece.Choice.IsTouchable).Select(piece => piece.Choice.GetChessInfo()).ToList();
         if (touchable.Count > 0)
             EventManager.Invoke(EventEnum.ShowSpecialTip, touchable);
     }
@@ -219,7 +219,7 @@ public sealed class PieceManager : BaseBehaviour
     public void OnPlayerSelected(ChessMapArea area, int pieceId)
     {
         foreach (var piece in Of(area))
-            piece.SetUntouchable(pieceId);
+            piece.Choice.SetUntouchable(pieceId);
     }
 
     /// <summary>A tap beside the pieces means the nearest one.</summary>
@@ -227,14 +227,14 @@ public sealed class PieceManager : BaseBehaviour
     {
         var point = nodeChess.WorldToLocal(pos);
         var nearest = ActivePieces.MinBy(piece => Vector2.Distance(piece.DrawnPosition, point));
-        if (nearest is { IsTouchable: true } && Vector2.Distance(nearest.DrawnPosition, point) < TouchReach)
-            nearest.OnPieceClick();
+        if (nearest is { Choice.IsTouchable: true } && Vector2.Distance(nearest.DrawnPosition, point) < TouchReach)
+            nearest.Choice.OnPieceClick();
     }
 
     /// <summary>The one that can be chosen with a tap at this place.</summary>
     public Piece? TouchableAt(Vector2 pos) => PieceHash.Values
-        .Where(piece => piece.IsTouchable && piece.TouchArea.Rect.Contains(piece.TouchArea.WorldToLocal(pos)))
-        .MinBy(piece => Vector2.Distance(piece.TouchArea.Position, pos));
+        .Where(piece => piece.Choice.IsTouchable && piece.Choice.TouchArea.Rect.Contains(piece.Choice.TouchArea.WorldToLocal(pos)))
+        .MinBy(piece => Vector2.Distance(piece.Choice.TouchArea.Position, pos));
 
     // Moving
 
@@ -255,20 +255,20 @@ public sealed class PieceManager : BaseBehaviour
             return;
         }
 
-        var move = new Piece.PieceMove(res, handOut) { SubPos = res.fightId == 0 ? Vector2.Zero : GetPieceSubPos(res.fightId) };
+        var move = new PieceMove(res, handOut) { SubPos = res.fightId == 0 ? Vector2.Zero : GetPieceSubPos(res.fightId) };
         switch (res.Type)
         {
             case ChessMoveType.MoveGankPortal:
-                piece.PortalMove(move);
+                piece.Moves.PortalMove(move);
                 break;
             case ChessMoveType.MoveGankToEnd:
-                piece.GankPortalToFinal(move);
+                piece.Moves.GankPortalToFinal(move);
                 break;
             case ChessMoveType.MoveRocket:
-                piece.OnRocketMove(move);
+                piece.Moves.OnRocketMove(move);
                 break;
             default:
-                piece.OnNetMove(move);
+                piece.Moves.OnNetMove(move);
                 break;
         }
         EventManager.Inst.OnPieceMoveStart.Invoke(piece.PlayerId);
@@ -279,7 +279,7 @@ public sealed class PieceManager : BaseBehaviour
         CheckPieces(piece, false);
         var touchable = TouchablePieces;
         PieceTool.PieceCircle(touchable);
-        touchable.ForEach(other => other.PlaceTouch());
+        touchable.ForEach(other => other.Choice.PlaceTouch());
         if (piece.chessStatus != ChessStatus.ONTHEWAY || piece.PlayerId != Game.FirstPersonId)
             return;
         if (LDConfig.IsOwnHomeColumn(piece.currentMapIndex))
@@ -310,16 +310,16 @@ public sealed class PieceManager : BaseBehaviour
 
     void HideSafeEffect(int chessId) => nodeVfx.Find($"vfx_{chessId}")?.Destroy();
 
-    public void KillPiece(int fightAnim, int killedId) => GetChessById(killedId)?.BeHit2Home(fightAnim);
+    public void KillPiece(int fightAnim, int killedId) => GetChessById(killedId)?.Return.BeHit2Home(fightAnim);
 
     public void ShowPieceEmoji(int chessId, bool isCry) => GetChessById(chessId)?.PlayEmoji(isCry);
 
-    public void PieceFly2Home(int chessId) => GetChessById(chessId)?.Fly2Home();
+    public void PieceFly2Home(int chessId) => GetChessById(chessId)?.Return.Fly2Home();
 
     public void OnPlayerLeft(ChessMapArea area)
     {
         foreach (var piece in Of(area).Where(piece => piece.chessStatus != ChessStatus.HOME))
-            piece.Fly2Home();
+            piece.Return.Fly2Home();
     }
 
     public void SetPieceHomeLeft(ChessMapArea area)
@@ -335,14 +335,14 @@ public sealed class PieceManager : BaseBehaviour
     public void AllPieceToFinal(ChessMapArea area)
     {
         foreach (var piece in Of(area))
-            piece.Fly2Final();
+            piece.Return.Fly2Final();
     }
 
     // Drawing order: pieces further down lie in front
 
     public void ResetSlibing() => BringForward(PieceHash.Values);
 
-    void SetTouchableSlibing() => BringForward(PieceHash.Values.Where(piece => piece.IsTouchable));
+    void SetTouchableSlibing() => BringForward(PieceHash.Values.Where(piece => piece.Choice.IsTouchable));
 
     static void BringForward(IEnumerable<Piece> pieces)
     {

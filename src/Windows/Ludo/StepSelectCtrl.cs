@@ -117,7 +117,7 @@ public sealed class StepSelectCtrl : Component
             return;
         }
         PutAway();
-        piece?.OnPieceClick();
+        piece?.Choice.OnPieceClick();
     }
 
     /// <summary>The marks lie under the pieces, where the button that takes every tap covers them.</summary>

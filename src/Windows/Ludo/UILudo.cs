@@ -202,7 +202,7 @@ public sealed partial class UILudo : MainUIBase
 
         IEnumerator End()
         {
-            for (var waited = 0f; waited < LongestArrival && PieceManager.Inst?.All.Any(static piece => piece.IsMoving) == true; waited += (float)Clock.FrameTime)
+            for (var waited = 0f; waited < LongestArrival && PieceManager.Inst?.All.Any(static piece => piece.Moves.IsMoving) == true; waited += (float)Clock.FrameTime)
                 yield return null;
             yield return Wait.Seconds(ArrivalPause);
             if (Game.IsWatching)

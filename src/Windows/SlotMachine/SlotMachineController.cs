@@ -146,7 +146,7 @@ public sealed class SlotMachineController
         if (AutoState != SlotAutoMachineState.Closed || State != SlotMachineState.Idle)
             return;
         SlotMachineLogic.Inst.SlotBetChange(isAdd);
-        Window.SyncBet();
+        Window.Stake.SyncBet();
     }
 
     /// <summary>After the logic has taken the answer.</summary>
@@ -183,7 +183,7 @@ public sealed class SlotMachineController
         yield return WhilePaused();
         if (result.GetPoolRewardNum() < 1)
             yield break;
-        Window.ShowCoinAppear();
+        Window.Win.ShowCoinAppear();
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.SlotMachinePoolReward);
         yield return Yielders.WaitForSeconds(CoinTime);
         yield return WhilePaused();

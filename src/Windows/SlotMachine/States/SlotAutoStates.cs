@@ -13,9 +13,9 @@ public sealed class SlotMachineAutoClosedState(SlotMachineController controller)
 
     protected override void OnEnter(BaseStateMachine<SlotAutoMachineState>? preState)
     {
-        controller.Window.PressSlotBtn(false);
-        controller.Window.SyncStartBtn();
-        controller.Window.SlotBetBtnEnable(true);
+        controller.Window.StartButton.PressSlotBtn(false);
+        controller.Window.StartButton.SyncStartBtn();
+        controller.Window.Stake.SlotBetBtnEnable(true);
         if (controller.State == SlotMachineState.Idle)
             MusicManager.Inst.FadeOutMusic(MusicFade);
     }
@@ -43,9 +43,9 @@ public sealed class SlotMachineAutoState(SlotMachineController controller) : Bas
     protected override void OnEnter(BaseStateMachine<SlotAutoMachineState>? preState)
     {
         _time = StartDuration;
-        controller.Window.PressSlotBtn(true);
-        controller.Window.SyncStartBtn();
-        controller.Window.SlotBetBtnEnable(false);
+        controller.Window.StartButton.PressSlotBtn(true);
+        controller.Window.StartButton.SyncStartBtn();
+        controller.Window.Stake.SlotBetBtnEnable(false);
     }
 
     public override void OnUpdate(float deltaTime)
@@ -118,7 +118,7 @@ public sealed class SlotMachineAutoPauseState(SlotMachineController controller) 
 
     public override SlotAutoMachineState[] NextStates => [SlotAutoMachineState.AutoDisable, SlotAutoMachineState.NextClose, SlotAutoMachineState.Auto];
 
-    protected override void OnEnter(BaseStateMachine<SlotAutoMachineState>? preState) => controller.Window.PressSlotBtn(true);
+    protected override void OnEnter(BaseStateMachine<SlotAutoMachineState>? preState) => controller.Window.StartButton.PressSlotBtn(true);
 
     void GoTo(SlotAutoMachineState next)
     {

@@ -17,9 +17,9 @@ public abstract class SlotBonusState(SlotMachineController controller) : SlotSpi
     {
         Window.ActiveDisableSlotFuncMask(true);
         Window.EnableSlotButton(false);
-        Window.SetStartBtnFree();
-        Window.SetSlotBtnAutoDisable(true);
-        Window.PressSlotBtn(true);
+        Window.StartButton.SetStartBtnFree();
+        Window.StartButton.SetSlotBtnAutoDisable(true);
+        Window.StartButton.PressSlotBtn(true);
         Begin(Play());
     }
 
@@ -30,18 +30,18 @@ public abstract class SlotBonusState(SlotMachineController controller) : SlotSpi
         StopRoutines();
         HideWins();
         Window.ShowFreeSpin(false);
-        Window.HideSpineNormalWin();
-        Window.SyncStartBtn();
-        Window.HideAllCellBroken();
-        Window.HideRateFreezes();
-        Window.SetSlotBtnAutoDisable(false);
+        Window.Win.HideSpineNormalWin();
+        Window.StartButton.SyncStartBtn();
+        Window.Effects.HideAllCellBroken();
+        Window.Effects.HideRateFreezes();
+        Window.StartButton.SetSlotBtnAutoDisable(false);
         foreach (var box in (UIData[])[UIDataMgr.UISlotMachineFreeSlotStart, UIDataMgr.UISlotMachineBaseReward, UIDataMgr.UISlotMachineOtherReward])
             UIManager.Inst.CloseUIForms(box);
         Window.EnableSlotButton(true);
         Window.ActiveDisableSlotFuncMask(false);
         StopRollSound();
         if (Controller.AutoState is null or SlotAutoMachineState.Closed)
-            Window.PressSlotBtn(false);
+            Window.StartButton.PressSlotBtn(false);
     }
 
     protected abstract IEnumerator Play();
@@ -49,7 +49,7 @@ public abstract class SlotBonusState(SlotMachineController controller) : SlotSpi
     /// <summary>One more turn of the reels.</summary>
     protected IEnumerator Turn(IReadOnlyList<Xclient.SlotColumn> reels, int left)
     {
-        Window.SetFreeNum(left);
+        Window.StartButton.SetFreeNum(left);
         Window.LockSlotBtn(true);
         ResetReels();
         yield return Run();

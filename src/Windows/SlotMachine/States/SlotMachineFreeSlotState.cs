@@ -14,14 +14,14 @@ public sealed class SlotMachineFreeSlotState(SlotMachineController controller) :
     {
         var results = Data.CurrentSlotRes!.Scatter.Results;
         var sum = 0L;
-        Window.SetFreeNum(results.Count);
+        Window.StartButton.SetFreeNum(results.Count);
         yield return WhilePaused();
         yield return Controller.CoShowFreeSlotStart();
-        Window.ShowGoodLuck();
-        Window.SetRewardNum(0);
-        Window.ShowRewardLight(false);
+        Window.Win.ShowGoodLuck();
+        Window.Win.SetRewardNum(0);
+        Window.Win.ShowRewardLight(false);
         yield return Yielders.WaitForSeconds(Pause);
-        yield return Window.CoFilterSymbols();
+        yield return Window.Reels.CoFilterSymbols();
         yield return Yielders.WaitForSeconds(Pause);
         Window.ShowFreeSpin(true);
         foreach (var (turn, result) in results.Index())
@@ -56,16 +56,16 @@ public sealed class SlotMachineRateFreezeState(SlotMachineController controller)
         var spin = Data.CurrentSlotRes!;
         var results = spin.Scatter2.Results;
         var places = new HashSet<(int Row, int Col)>();
-        Window.HideRateFreezes();
-        Window.HideOutlineEffects();
+        Window.Effects.HideRateFreezes();
+        Window.Effects.HideOutlineEffects();
         var rate = AddFreezeRate(spin.Reels, places);
-        Window.SetFreeNum(results.Count);
+        Window.StartButton.SetFreeNum(results.Count);
         yield return WhilePaused();
         yield return Controller.CoShowFreezeRateStart();
-        Window.ShowRewardWin();
+        Window.Win.ShowRewardWin();
         ShowRate(rate);
-        Window.ShowRewardLight(false);
-        Window.RefreshSlotShow(spin);
+        Window.Win.ShowRewardLight(false);
+        Window.Reels.RefreshSlotShow(spin);
         yield return Yielders.WaitForSeconds(Pause);
         Window.ShowFreeSpin(true);
         foreach (var (turn, result) in results.Index())
@@ -77,19 +77,19 @@ public sealed class SlotMachineRateFreezeState(SlotMachineController controller)
                 continue;
             rate += more;
             Play(SoundDefine.SlotMachineHasReward);
-            Window.ShowRewardWin();
-            Window.ShowRewardLight(true);
+            Window.Win.ShowRewardWin();
+            Window.Win.ShowRewardLight(true);
             ShowRate(rate);
         }
         yield return WhilePaused();
-        Window.HideRateFreezes();
+        Window.Effects.HideRateFreezes();
         yield return Controller.CoShowFreezeRateReward();
         FadeMusic();
         Data.SlotMachineLastResult = results.LastOrDefault() ?? Data.SlotMachineLastResult;
         GoTo(SlotMachineState.Idle);
     }
 
-    void ShowRate(int rate) => Window.SetRewardNum((long)rate * (Data.CurrentBet / SlotLines.Count));
+    void ShowRate(int rate) => Window.Win.SetRewardNum((long)rate * (Data.CurrentBet / SlotLines.Count));
 
     /// <summary>Freezes what is new on the reels, and says what it is worth.</summary>
     public int AddFreezeRate(IReadOnlyList<Xclient.SlotColumn> reels, HashSet<(int Row, int Col)> places)
@@ -100,8 +100,8 @@ public sealed class SlotMachineRateFreezeState(SlotMachineController controller)
             {
                 if (cell.Name != Xclient.SlotSymbol.SymScatter2 || !places.Add((row, col)))
                     continue;
-                Window.ShowRateFreeze(cell.Name, cell.scatter2Multi, col, row);
-                Window.ShowOutlineEffect(col, row);
+                Window.Effects.ShowRateFreeze(cell.Name, cell.scatter2Multi, col, row);
+                Window.Effects.ShowOutlineEffect(col, row);
                 sum += cell.scatter2Multi;
             }
         return sum;

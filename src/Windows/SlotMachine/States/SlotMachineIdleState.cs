@@ -21,10 +21,10 @@ public sealed class SlotMachineIdleState(SlotMachineController controller) : Slo
     protected override void OnEnter(BaseStateMachine<SlotMachineState>? preState)
     {
         Window.LockSlotBtn(false);
-        Window.SetSlotBtnDisable(false);
+        Window.StartButton.SetSlotBtnDisable(false);
         Window.OnRefreshCoin();
         if (Data.SlotMachineLastResult is { } last)
-            Window.RefreshSlotShow(last);
+            Window.Reels.RefreshSlotShow(last);
         Begin(CoShowLine());
         FadeMusic();
     }
@@ -33,8 +33,8 @@ public sealed class SlotMachineIdleState(SlotMachineController controller) : Slo
     {
         StopRoutines();
         HideWins();
-        Window.LineBlink(false);
-        Window.HideSpineNormalWin();
+        Window.Effects.LineBlink(false);
+        Window.Win.HideSpineNormalWin();
     }
 
     public void GoRequest() => GoTo(SlotMachineState.Request);
@@ -75,7 +75,7 @@ public sealed class SlotMachineIdleState(SlotMachineController controller) : Slo
             yield return WhilePaused();
             ShowFrozenSigns(Data.SlotMachineLastResult?.GetReels() ?? []);
             yield return Yielders.WaitForSeconds(Shown);
-            Window.HideScatter2Effects();
+            Window.Effects.HideScatter2Effects();
             CanGoAuto = true;
             yield return Yielders.WaitForSeconds(Pause);
         }
@@ -83,30 +83,30 @@ public sealed class SlotMachineIdleState(SlotMachineController controller) : Slo
 
     void Mark(IEnumerable<SlotPosition> places, ISlotMachineResultEffectShow result)
     {
-        Window.HideOutlineEffects();
-        Window.HideWilds();
+        Window.Effects.HideOutlineEffects();
+        Window.Effects.HideWilds();
         foreach (var place in places)
         {
             if (result.GetSymbolInPos(place) == SlotSymbol.SymWild)
-                Window.ShowWild(place, false);
+                Window.Effects.ShowWild(place, false);
             else
-                Window.ShowOutlineEffect(place.Col, place.Row);
+                Window.Effects.ShowOutlineEffect(place.Col, place.Row);
         }
     }
 
     void Unmark()
     {
-        Window.HideLines();
-        Window.HideWilds();
-        Window.HideOutlineEffects();
-        Window.LineBlink(false);
+        Window.Effects.HideLines();
+        Window.Effects.HideWilds();
+        Window.Effects.HideOutlineEffects();
+        Window.Effects.LineBlink(false);
     }
 
     IEnumerator ShowAlone(SymbolReward line, ISlotMachineResultEffectShow result)
     {
         Play(SoundDefine.SlotMachineLineAppear);
-        Window.LineBlink(true);
-        Window.ShowLine(line.patternId);
+        Window.Effects.LineBlink(true);
+        Window.Effects.ShowLine(line.patternId);
         Mark(line.Paths, result);
         yield return Yielders.WaitForSeconds(Shown);
         Unmark();
@@ -115,18 +115,18 @@ public sealed class SlotMachineIdleState(SlotMachineController controller) : Slo
 
     IEnumerator ShowBalloons(List<SlotPosition> balloons)
     {
-        Window.HideScatters();
-        balloons.ForEach(place => Window.ShowScatterAni(place.Col, place.Row));
+        Window.Effects.HideScatters();
+        balloons.ForEach(place => Window.Effects.ShowScatterAni(place.Col, place.Row));
         yield return Yielders.WaitForSeconds(Shown);
-        Window.HideScatters();
+        Window.Effects.HideScatters();
         yield return Yielders.WaitForSeconds(Pause);
     }
 
     IEnumerator ShowTogether(List<SymbolReward> lines, ISlotMachineResultEffectShow result)
     {
         Play(SoundDefine.SlotMachineHasReward);
-        Window.ShowLines(lines);
-        Window.LineBlink(true);
+        Window.Effects.ShowLines(lines);
+        Window.Effects.LineBlink(true);
         Mark(PlacesOf(lines), result);
         yield return Yielders.WaitForSeconds(Shown);
         Unmark();

@@ -11,7 +11,7 @@ public sealed class SlotMachineNoneState(SlotMachineController controller) : Slo
     {
         Window.ActiveMachineMask(false);
         Window.ActiveOpMachineMask(true);
-        Window.RefreshSlotShow(Data.SlotMachineLastResult ?? Data.GetDefaultReels());
+        Window.Reels.RefreshSlotShow(Data.SlotMachineLastResult ?? Data.GetDefaultReels());
         Window.EnableSlotButton(true);
     }
 
@@ -47,11 +47,11 @@ public sealed class SlotMachineErrorState(SlotMachineController controller) : Sl
 
     protected override void OnEnter(Vorna.BaseStateMachine<SlotMachineState>? preState)
     {
-        Window.RefreshSlotShow(Data.GetDefaultReels());
+        Window.Reels.RefreshSlotShow(Data.GetDefaultReels());
         Window.LockSlotBtn(false);
         Controller.SetStopLoopSlotNext();
         Window.OnRefreshCoin();
-        Window.SetSlotBtnDisable(false);
+        Window.StartButton.SetSlotBtnDisable(false);
         StopRollSound();
         FadeMusic();
         GoTo(SlotMachineState.Idle);

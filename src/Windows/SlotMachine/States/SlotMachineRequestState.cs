@@ -16,10 +16,10 @@ public sealed class SlotMachineRequestState(SlotMachineController controller) : 
 
     protected override void OnEnter(BaseStateMachine<SlotMachineState>? preState)
     {
-        Window.ShowGoodLuck();
-        Window.SetRewardNum(0);
+        Window.Win.ShowGoodLuck();
+        Window.Win.SetRewardNum(0);
         Window.LockSlotBtn(true);
-        Window.SetSlotBtnDisable(true);
+        Window.StartButton.SetSlotBtnDisable(true);
         Begin(CoStartSlot());
     }
 

@@ -38,7 +38,7 @@ public sealed class SlotMachineStopState(SlotMachineController controller) : Slo
         yield return WhilePaused();
         yield return Controller.Drops(spin);
         if (sum == 0)
-            Window.ShowGoodLuck();
+            Window.Win.ShowGoodLuck();
         if (sum > 0 && (isFree || isFrozen))
         {
             yield return ShowWin(sum, spin, LinesTime);
@@ -46,11 +46,11 @@ public sealed class SlotMachineStopState(SlotMachineController controller) : Slo
         }
         if (isFree)
         {
-            Window.HideScatters();
+            Window.Effects.HideScatters();
             foreach (var place in SlotLineHelper.GetScatterPos(spin.Reels) ?? [])
             {
-                Window.ShowOutlineEffect(place.Col, place.Row);
-                Window.ShowScatterAni(place.Col, place.Row);
+                Window.Effects.ShowOutlineEffect(place.Col, place.Row);
+                Window.Effects.ShowScatterAni(place.Col, place.Row);
             }
             yield return Yielders.WaitForSeconds(ScatterTime);
         }

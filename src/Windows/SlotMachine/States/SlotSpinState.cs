@@ -53,24 +53,24 @@ public abstract class SlotSpinState(SlotMachineController controller) : BaseStat
     {
         if (Data.IsPauseSlotPopup)
             return;
-        Window.SlotUpdateBySpeed();
+        Window.Reels.SlotUpdateBySpeed();
         _checkSlotLoadTime += deltaTime;
         if (_checkSlotLoadTime <= LoadInterval)
             return;
         _checkSlotLoadTime = 0;
-        Window.UpdateSlot();
+        Window.Reels.UpdateSlot();
     }
 
     void SetSpeed(float speed)
     {
-        foreach (var line in Window.NodeLines)
+        foreach (var line in Window.Reels.NodeLines)
             line.Speed = speed;
     }
 
     protected void ResetReels()
     {
         controller.SlotError = false;
-        foreach (var line in Window.NodeLines)
+        foreach (var line in Window.Reels.NodeLines)
             line.BeginSpin();
         MusicManager.Inst.PlayLoopSound(SoundDefine.SlotMachineRoll, Window.GoLoopSound1);
     }
@@ -82,7 +82,7 @@ public abstract class SlotSpinState(SlotMachineController controller) : BaseStat
     {
         for (var time = 0f; time < SlotStartTime;)
         {
-            foreach (var line in Window.NodeLines)
+            foreach (var line in Window.Reels.NodeLines)
             {
                 line.Speed = SlotSpeed * Math.Clamp(time / SlotStartTime, 0, 1);
                 time += Clock.FrameTime;
@@ -101,7 +101,7 @@ public abstract class SlotSpinState(SlotMachineController controller) : BaseStat
     /// <summary>Each reel begins to stop when the one before it rests, on what the server has drawn.</summary>
     protected IEnumerator StopReels(IReadOnlyList<SlotColumn> columns)
     {
-        var lines = Window.NodeLines;
+        var lines = Window.Reels.NodeLines;
         while (!lines[^1].IsFinish)
         {
             yield return null;
@@ -110,15 +110,15 @@ public abstract class SlotSpinState(SlotMachineController controller) : BaseStat
             {
                 if (line.IsAnimation || reel > 0 && !lines[reel - 1].IsFinish)
                     continue;
-                Window.UpdateSlot();
+                Window.Reels.UpdateSlot();
                 if (line.TargetIndex == 0)
-                    line.TargetIndex = (int)MathF.Round(-line.Y / UISlotMachine.SlotLineH) + 2;
+                    line.TargetIndex = (int)MathF.Round(-line.Y / SlotMachineReels.SlotLineH) + 2;
                 if (line.TargetIndex + 1 < line.LoadIndex)
                     StopReel(line, columns.ElementAtOrDefault(reel));
             }
         }
         StopRollSound();
-        Window.UpdateSlot();
+        Window.Reels.UpdateSlot();
     }
 
     void StopReel(SlotMachineLineInfo line, SlotColumn? column)
@@ -132,7 +132,7 @@ public abstract class SlotSpinState(SlotMachineController controller) : BaseStat
             else
                 slot.UpdateIcon(column?.Rows.ElementAtOrDefault(row)?.Name ?? default, blur: false, rate: column?.Rows.ElementAtOrDefault(row)?.scatter2Multi ?? -1);
         }
-        var target = UISlotMachine.SlotLineH * (1 - line.TargetIndex);
+        var target = SlotMachineReels.SlotLineH * (1 - line.TargetIndex);
         Begin(CoLineSlowDown((target - line.Y) / SlotSpeed * StopTimes, stopCurves[Random.Shared.Next(stopCurves.Length)], line, target));
     }
 
@@ -164,40 +164,40 @@ public abstract class SlotSpinState(SlotMachineController controller) : BaseStat
     protected IEnumerator ShowWin(long sum, ISlotMachineResultEffectShow result, float after)
     {
         const float light = 0.5f;
-        Window.ShowRewardWin();
-        Window.ShowRewardLight(true);
-        Window.SetRewardNum(sum);
+        Window.Win.ShowRewardWin();
+        Window.Win.ShowRewardLight(true);
+        Window.Win.SetRewardNum(sum);
         Play(SoundDefine.SlotMachineHasReward);
         var lines = result.GetLineShow() ?? [];
-        Window.ShowLines(lines);
-        Window.LineNoAni();
-        Window.HideWilds();
+        Window.Effects.ShowLines(lines);
+        Window.Effects.LineNoAni();
+        Window.Effects.HideWilds();
         foreach (var place in PlacesOf(lines))
             if (result.GetSymbolInPos(place) == SlotSymbol.SymWild)
-                Window.ShowWild(place, true);
+                Window.Effects.ShowWild(place, true);
         yield return Yielders.WaitForSeconds(light);
-        Window.ShowRewardLight(false);
+        Window.Win.ShowRewardLight(false);
         yield return Yielders.WaitForSeconds(after);
-        Window.HideLines();
-        Window.HideWilds();
+        Window.Effects.HideLines();
+        Window.Effects.HideWilds();
     }
 
     protected void ShowFrozenSigns(IReadOnlyList<SlotColumn> reels)
     {
-        Window.HideScatter2Effects();
+        Window.Effects.HideScatter2Effects();
         foreach (var (col, column) in reels.Index())
             foreach (var (row, cell) in column.Rows.Index())
                 if (cell.Name == SlotSymbol.SymScatter2)
-                    Window.ShowScatter2Ani(col, row, cell.scatter2Multi);
+                    Window.Effects.ShowScatter2Ani(col, row, cell.scatter2Multi);
     }
 
     protected void HideWins()
     {
-        Window.HideOutlineEffects();
-        Window.HideLines();
-        Window.ShowRewardLight(false);
-        Window.HideWilds();
-        Window.HideScatters();
-        Window.HideScatter2Effects();
+        Window.Effects.HideOutlineEffects();
+        Window.Effects.HideLines();
+        Window.Win.ShowRewardLight(false);
+        Window.Effects.HideWilds();
+        Window.Effects.HideScatters();
+        Window.Effects.HideScatter2Effects();
     }
 }

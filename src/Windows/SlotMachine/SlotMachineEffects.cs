@@ -5,22 +5,25 @@ using Xclient;
 
 namespace SlotMachine;
 
-// What lies over and under the reels: lines that win, and signs that play their part in it.
-public sealed partial class UISlotMachine
+/// <summary>What lies over and under the reels: lines that win, and signs that play their part in it.</summary>
+public sealed class SlotMachineEffects : SlotMachinePart
 {
     /// <summary>The table of lines is made for reels a little narrower than these.</summary>
     const float LineFrom = -14, LineTo = 966, FirstReel = 92, FirstReelOfTable = 86.3f, LineScale = 192 / 187.3f;
 
+    const float BrokenTime = 2;
+
     const string Animation = "animation";
 
-    [Bind("board/outlines/blueprint")] readonly Node outlineEffectBlueprint = null!;
-    [Bind("board/broken/blueprint")] readonly Node brokenBlueprint = null!;
-    [Bind("board/lines/blueprint")] readonly Node lineBlueprint = null!;
-    [Bind("board/lines")] readonly Animator aniLine = null!;
-    [Bind("board/frozen/blueprint")] readonly Node freezeSlotItemBlueprint = null!;
-    [Bind("board/effects/wild")] readonly Node wildAniBlueprint = null!;
-    [Bind("board/effects/scatter")] readonly Node scatterAniBlueprint = null!;
-    [Bind("board/effects/scatter2")] readonly Node scatter2AniBlueprint = null!;
+    [Bind("outlines/blueprint")] readonly Node outlineEffectBlueprint = null!;
+    [Bind("broken/blueprint")] readonly Node brokenBlueprint = null!;
+    [Bind("lines/blueprint")] readonly Node lineBlueprint = null!;
+    [Bind("lines")] readonly Animator aniLine = null!;
+    [Bind("frozen/blueprint")] readonly Node freezeSlotItemBlueprint = null!;
+    [Bind("effects/wild")] readonly Node wildAniBlueprint = null!;
+    [Bind("effects/scatter")] readonly Node scatterAniBlueprint = null!;
+    [Bind("effects/scatter2")] readonly Node scatter2AniBlueprint = null!;
+    [Bind("reels")] readonly Node rtLines = null!;
 
     NodeStock Lines => field ??= new(lineBlueprint);
     NodeStock Outlines => field ??= new(outlineEffectBlueprint);
@@ -92,7 +95,7 @@ public sealed partial class UISlotMachine
 
     public void HideRateFreezes() => Frozen.ReturnAll();
 
-    void ShowCellBroken(SlotSymbol symbol, int col, int row)
+    public void ShowCellBroken(SlotSymbol symbol, int col, int row)
     {
         var node = Show(Broken, col, row);
         node.Find("icon")!.GetComponent<Image>()!.Sprite = SlotMachineItemWidget.PictureOf(symbol);
@@ -101,11 +104,23 @@ public sealed partial class UISlotMachine
 
     public void HideAllCellBroken() => Broken.ReturnAll();
 
-    void ReturnAllObjects()
+    public void HideAllCellBrokenSoon()
     {
-        foreach (var line in NodeLines)
-            line.Clear();
+        CancelScheduled(nameof(HideAllCellBroken));
+        After(BrokenTime, HideAllCellBroken);
+    }
+
+    public void HideAll()
+    {
         foreach (var stock in (NodeStock[])[Lines, Outlines, Broken, Frozen, Wilds, Scatters, Scatters2])
             stock.ReturnAll();
+    }
+
+    /// <summary>The middle of a place on the layers over the reels.</summary>
+    Vector2 GetSymbolPos(int col, int row)
+    {
+        const float size = 174, padding = 10;
+        row = Math.Clamp(row, 0, SlotLines.Rows - 1);
+        return new(rtLines.Children[Math.Clamp(col, 0, SlotLines.Reels - 1)].AnchoredPosition.X, -((row + 0.5f) * size + row * padding));
     }
 }

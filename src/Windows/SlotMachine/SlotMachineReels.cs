@@ -1,22 +1,23 @@
 using System.Collections;
-using System.Numerics;
 using Vorna;
 using Vorna.Engine;
 using Xclient;
 
 namespace SlotMachine;
 
-// The reels. What they stop at comes from the server; only what passes by is drawn here.
-public sealed partial class UISlotMachine
+/// <summary>The reels. What they stop at comes from the server; only what passes by is drawn here.</summary>
+public sealed class SlotMachineReels : SlotMachinePart
 {
     public const float SlotLineH = 184;
 
     const int VisibleSlots = 3, SlotsAhead = 6;
-    const float LowestSlot = -1084, FallAcceleration = -1500, BrokenTime = 2, PauseStep = 0.1f;
+    const float LowestSlot = -1084, FallAcceleration = -1500, PauseStep = 0.1f;
 
-    [Bind("board/reels")] readonly Node rtLines = null!;
+    [Bind("reels")] readonly Node rtLines = null!;
 
     public SlotMachineLineInfo[] NodeLines => field ??= [.. rtLines.Children.Select(static frame => new SlotMachineLineInfo(frame))];
+
+    SlotMachineEffects Effects => field ??= GetComponent<SlotMachineEffects>()!;
 
     public void SlotUpdateBySpeed()
     {
@@ -98,7 +99,6 @@ public sealed partial class UISlotMachine
 
     public IEnumerator CoFilterSymbols()
     {
-        CancelScheduled(nameof(HideAllCellBroken));
         if (Array.Exists(NodeLines, static line => line.TargetIndex == 0 || line.Slots.Count == 0 || line.Slots[0].Index > line.TargetIndex))
             yield break;
         var falling = new List<SlotMachineItemWidget>();
@@ -106,7 +106,7 @@ public sealed partial class UISlotMachine
         UpdateSlot();
         foreach (var (reel, line) in NodeLines.Index())
             Filter(reel, line, falling, symbols);
-        After(BrokenTime, HideAllCellBroken);
+        Effects.HideAllCellBrokenSoon();
         for (var time = 0f; falling.Exists(static slot => !slot.AniFinish);)
         {
             if (Data.IsPauseSlotPopup)
@@ -132,7 +132,7 @@ public sealed partial class UISlotMachine
             var isLow = SlotMachineDefine.SymbolFilter.Contains(slot.GetSymbol);
             if (isLow && place < VisibleSlots)
             {
-                ShowCellBroken(slot.GetSymbol, reel, VisibleSlots - 1 - place);
+                Effects.ShowCellBroken(slot.GetSymbol, reel, VisibleSlots - 1 - place);
                 slot.SetEmpty();
                 gaps++;
                 continue;
@@ -160,11 +160,9 @@ public sealed partial class UISlotMachine
         slot.MoveToPosition(place);
     }
 
-    /// <summary>The middle of a place on the layers over the reels.</summary>
-    Vector2 GetSymbolPos(int col, int row)
+    public void Clear()
     {
-        const float size = 174, padding = 10;
-        row = Math.Clamp(row, 0, VisibleSlots - 1);
-        return new(rtLines.Children[Math.Clamp(col, 0, SlotLines.Reels - 1)].AnchoredPosition.X, -((row + 0.5f) * size + row * padding));
+        foreach (var line in NodeLines)
+            line.Clear();
     }
 }

@@ -1,0 +1,195 @@
+using Vorna;
+using Vorna.Engine;
+using Web;
+using Xclient;
+
+namespace ChatRoom;
+
+/// <summary>Gives what is chosen. Some gifts can be given again and again with one tap, as long as their ring runs.</summary>
+public sealed class GiftSending : BaseBehaviour
+{
+    [Bind] readonly Node sendNode = null!;
+    [Bind] readonly Button btn_send = null!;
+    [Bind] readonly Button btn_combo = null!;
+    [Bind("btn_combo")] readonly GiftComboWidget comboWidget = null!;
+
+    static RoomGiftData Gifts => RoomGiftLogic.Inst.LogicData;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    UICRGifts Window => field ??= GetComponentInParent<UICRGifts>()!;
+
+    protected override void OnCreated()
+    {
+        Bind(btn_send, () =>
+        {
+            SendGifts();
+            TrackEventManager.TagClick("gift_shop", "send_gift_click", "100583");
+        });
+        Bind(btn_combo, SendGifts);
+    }
+
+    protected override void OnEnabled()
+    {
+        Hear(EventEnum.OnCurrentSendGiftCountChanged, ResetOrRecoveryCombo);
+        Hear(EventEnum.OnCurrentReceiveUserChanged, ResetOrRecoveryCombo);
+        ResetOrRecoveryCombo();
+    }
+
+    static void Close() => UIManager.Inst.CloseUIForms(UIDataMgr.UICRGifts);
+
+    /// <summary>What has been sent; the player may choose something else before the answer comes.</summary>
+    sealed record Sent(Prop Gift, ClientUserModel To, int Count, int Combo, bool IsCombo);
+
+    void SendGifts()
+    {
+        const int Free = 2;
+        if (Gifts.m_sendToUser is not { } to)
+        {
+            Window.Receiver.Choose();
+            return;
+        }
+        if (Gifts.GetCurTabSelProp() is not { } gift)
+            return;
+        if (PlayerData.Inst.IsTourist && gift.GiftType != Free)
+        {
+            var back = Window.With(new CRGiftsData(Gifts.sendCount, to, gift.Id));
+            Close();
+            GuestWish.Inst.AskToLink(GuestWish.ToGive, Room.WhileHere(() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, back)));
+            return;
+        }
+        var count = Gifts.sendCount;
+        if (count < 1)
+            return;
+        if (gift.GiftType == Free)
+            SendFree(new Sent(gift, to, count, 0, false));
+        else if (CanPay(gift, (long)count * gift.Price * (to.GetUserId() == RoomData.AllSeated ? RoomData.OthersSeated : 1)))
+            Buy(gift, to, count);
+    }
+
+    void SendFree(Sent sent)
+    {
+        var close = this.WhileOpen(Close);
+        if (sent.To.GetUserId() == RoomData.AllSeated)
+            UIHelper.Toast("gift_free_for_one");
+        else if (sent.Gift.Num < sent.Count)
+            UIHelper.Toast("gift_still_growing");
+        else if (Window.SendType == SendGiftType.Rebroadcast)
+            RoomLogic.LiveSendGift(GetReqLiveSendGift(sent.Gift, sent.Count, 0), reply =>
+            {
+                close();
+                EventManager.Inst.UpdatePropGiftNum.Invoke(reply.GiftId, reply.BackpackLeft);
+                RoomLogic.UpdateMoney(reply.GiftType, reply.Balance);
+            });
+        else
+            RoomMessageLogic.RequestSendAFKGift(sent.To.GetUserId(), sent.Gift.Id, sent.Count, reply =>
+            {
+                if (reply is not { Code: (int)Enums.Code.Succ })
+                    return;
+                SuccessCallBack(sent);
+                close();
+            });
+    }
+
+    bool CanPay(Prop gift, long cost)
+    {
+        const int ForCoins = 1;
+        return gift.GiftType == ForCoins
+            ? PlayerData.Inst.CostMoney(MoneyType.GOLD, cost, LackCurrencyTip.MsgBox, Close)
+            : PlayerData.Inst.diamond >= cost || OfferDiamonds(cost);
+    }
+
+    /// <summary>Either the room's own offer, or the way to the shop.</summary>
+    bool OfferDiamonds(long cost)
+    {
+        RoomRechargeLogic.Inst.CheckGiftBag(isShown =>
+        {
+            if (!isShown && !IsDestroyed)
+                PlayerData.Inst.CostMoney(MoneyType.DIAMOND, cost, LackCurrencyTip.MsgBox, Close);
+        });
+        return false;
+    }
+
+    void Buy(Prop gift, ClientUserModel to, int count)
+    {
+        const int ForCoins = 1;
+        var isCombo = Gifts.IsComboGift(gift.Id, Gifts.currentTabType);
+        var sent = new Sent(gift, to, count, Gifts.comboGift.checkCombo(isCombo, gift.Id, to.GetUserId(), count), isCombo);
+        var isLucky = gift.GetPropLabelType() == PropLabelType.Lucky;
+        if (Window.SendType == SendGiftType.Rebroadcast)
+        {
+            Gifts.comboGift.requestCombo = sent.Combo;
+            RoomLogic.LiveSendGift(GetReqLiveSendGift(gift, count, sent.Combo), reply =>
+            {
+                SuccessCallBack(sent);
+                RoomLogic.UpdateMoney(reply.GiftType, reply.Balance);
+            });
+        }
+        else if (to.GetUserId() == RoomData.AllSeated && gift.GiftType == ForCoins)
+            RoomMessageLogic.Inst.RequestSendCoinGiftBatch(isLucky, gift.Id, count, sent.Combo, reply => Confirm(reply?.Code, sent));
+        else if (to.GetUserId() == RoomData.AllSeated)
+            RoomMessageLogic.Inst.RequestSendDiamondGiftBatch(isLucky, gift.Id, count, sent.Combo, reply => Confirm(reply?.Code, sent));
+        else if (gift.GiftType == ForCoins)
+            RoomMessageLogic.Inst.RequestSendCoinGift(isLucky, to.GetUserId(), gift.Id, count, sent.Combo, gift.GetPropTag(), reply => Confirm(reply?.Code, sent));
+        else
+            RoomMessageLogic.Inst.RequestSendDiamondGift(isLucky, to.GetUserId(), gift.Id, count, sent.Combo, gift.GetPropTag(), reply => Confirm(reply?.Code, sent));
+        if (!isCombo)
+            Close();
+    }
+
+    void Confirm(int? code, Sent sent)
+    {
+        if (code == (int)Enums.Code.Succ)
+            SuccessCallBack(sent);
+    }
+
+    ReqLiveSendGift GetReqLiveSendGift(Prop prop, int num, int combo) => new()
+    {
+        RoomId = Room.roomId,
+        GameId = RebroadcastLogic.Inst.LogicData.gameId,
+        ToUid = Window.Watched!.send_target!.Idx,
+        ToPosition = (int)Window.Watched.send_target.MapArea,
+        GiftId = prop.Id,
+        Amount = num,
+        Src = GiftSrc.GiftBuy,
+        Combo = combo,
+    };
+
+    void SuccessCallBack(Sent sent)
+    {
+        if (sent.IsCombo)
+            Gifts.comboGift.successCombo = sent.Combo;
+        Gifts.comboGift.doCombo(sent.IsCombo, sent.Gift.Id, sent.To.GetUserId(), sent.Combo, sent.Count, () => RefreshCombo(sent));
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.click);
+    }
+
+    /// <summary>Only while this is still what he has chosen.</summary>
+    void RefreshCombo(Sent sent)
+    {
+        if (IsDestroyed || Gifts.GetCurTabSelProp()?.Id != sent.Gift.Id || Gifts.m_sendToUser?.GetUserId() != sent.To.GetUserId() || Gifts.sendCount != sent.Count)
+            return;
+        ShowCombo(true);
+        comboWidget.RefreshCombo(sent.Combo * sent.Count, () => ShowCombo(false));
+    }
+
+    // Again and again
+
+    /// <summary>A row that is still running shows its button again.</summary>
+    public void ResetOrRecoveryCombo()
+    {
+        var (giftId, combo) = (Gifts.GetCurTabSelProp()?.Id ?? 0, Gifts.comboGift);
+        if (Gifts.m_sendToUser is { } to && combo.isSameComboGift(Gifts.IsComboGift(giftId, Gifts.currentTabType), giftId, to.GetUserId(), Gifts.sendCount))
+        {
+            ShowCombo(true);
+            comboWidget.RecoveryCombo(Gifts.sendCount * combo.successCombo, combo.comboTimestamp, () => ShowCombo(false));
+        }
+        else
+            ShowCombo(false);
+    }
+
+    void ShowCombo(bool isRunning)
+    {
+        sendNode.SetActive(!isRunning);
+        btn_combo.Node.SetActive(isRunning);
+    }
+}

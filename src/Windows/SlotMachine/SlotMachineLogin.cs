@@ -1,0 +1,112 @@
+using Enums;
+using Vorna;
+using Vorna.Engine;
+using Xclient;
+
+namespace SlotMachine;
+
+/// <summary>Lets the player in, again and again if need be, and waits with him while the line is broken.</summary>
+public sealed class SlotMachineLogin : SlotMachinePart
+{
+    const double MinLoginDuration = 2;
+    const int Patience = 30, SecondPatience = 10;
+
+    [Bind("Loading")] readonly Node goLoading = null!;
+
+    bool _isNeedLogin;
+    long _lastLoginTime;
+
+    UISlotMachine Window => field ??= GetComponent<UISlotMachine>()!;
+
+    protected override void OnEnabled()
+    {
+        Hear(EventManager.Inst.RoomNetStartConnect, LostNet);
+        Hear(EventManager.Inst.RoomNetConnected, OnNetConnected);
+        Hear<AuthRes?>(Pck.Authentication, OnAuthentication);
+        Hear<EnterSlotGameRes?>(Pck.RECREATIONSlotEnter, OnLoginRes);
+        Hear(EventEnum.SlotGameEnterMiss, Login);
+    }
+
+    public void Begin()
+    {
+        _isNeedLogin = false;
+        Login();
+        if (!RoomNet.Inst.Authed)
+            RoomNet.Inst.StartConnect();
+    }
+
+    public void SetLoading(bool isOn)
+    {
+        goLoading.SetActive(isOn);
+        EventManager.Invoke(isOn ? EventEnum.StartLoading : EventEnum.StopLoading, UIFormType.TopPopUp);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_isNeedLogin && SlotMachineLogic.Inst.IsInSlotMachine && TimeHelper.ServerSeconds - _lastLoginTime > MinLoginDuration)
+            Login();
+    }
+
+    void Login()
+    {
+        _lastLoginTime = TimeHelper.ServerSeconds;
+        if (!Controller.ShowsResult)
+            Window.ActiveOpMachineMask(true);
+        SlotMachineLogic.Inst.RequestSlotMachineLogin();
+    }
+
+    void OnLoginRes(EnterSlotGameRes? reply)
+    {
+        switch ((Code?)reply?.Code)
+        {
+            case Code.Succ:
+                (_isNeedLogin, _lastLoginTime) = (false, TimeHelper.ServerSeconds);
+                UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnectBox);
+                UIManager.Inst.DestoryUIForms(UIDataMgr.UIGatewayReconnect);
+                Window.Enter(reply!.M);
+                break;
+            case Code.LoginEntered:
+                _isNeedLogin = false;
+                break;
+            case Code.LoginSignError:
+                _isNeedLogin = true;
+                break;
+        }
+    }
+
+    // The line
+
+    void OnNetConnected()
+    {
+        (_isNeedLogin, _lastLoginTime) = (true, 0);
+        Login();
+    }
+
+    void OnAuthentication(AuthRes? reply)
+    {
+        if (reply?.Code == (int)Code.Succ)
+            Login();
+    }
+
+    void LostNet()
+    {
+        if (!UIManager.Inst.ExistUIs(UIDataMgr.UIGatewayReconnect, UIDataMgr.UIReconnectBox) && !goLoading.ActiveSelf)
+            ShowReconnect(Patience);
+        Controller.WebsocketRequestManager.Clear();
+    }
+
+    void ShowReconnect(int seconds) =>
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGatewayReconnect, new ReconnectData(ReconenctMode.ReconnectMode, seconds, "", false, StopReconnect));
+
+    void StopReconnect()
+    {
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIGatewayReconnect);
+        UIManager.Inst.ReconnectBox(() =>
+        {
+            if (RoomNet.Inst is not { IsDispose: false, Authed: false })
+                return;
+            RoomNet.Inst.StartConnect();
+            ShowReconnect(SecondPatience);
+        }, Window.LeaveToHall);
+    }
+}

@@ -1,0 +1,39 @@
+using Vorna;
+using Vorna.Engine;
+
+namespace SlotMachine;
+
+/// <summary>How long the machine stays open.</summary>
+public sealed class SlotMachineTimeLeft : SlotMachinePart
+{
+    const float Second = 1;
+
+    [Bind] readonly Text txtRemainTime = null!;
+
+    float _timer;
+
+    protected override void OnUpdate()
+    {
+        _timer += Clock.FrameTime;
+        if (_timer >= Second)
+            ShowRemainTime();
+    }
+
+    public void ShowRemainTime()
+    {
+        _timer = 0;
+        txtRemainTime.Content = EndDurationStr(Data.EndTimeSpan - TimeHelper.ServerSeconds);
+    }
+
+    static string EndDurationStr(long value)
+    {
+        var left = TimeSpan.FromSeconds(Math.Max(0, value));
+        var (days, hours, minutes) = (left.Days, left.Hours, left.Minutes);
+        var label = Util.TextLocalization("ids_ui_slot_machine_remain_time");
+        return days < 1
+            ? $"{label} {Part(hours, "hr", "hrs")} {Part(minutes, "n_min", "n_mins")}"
+            : $"{label} {Part(days, "day", "days")} {Part(hours, "hr", "hrs")}";
+
+        static string Part(int count, string one, string many) => $"<color=#FFE07A>{count}</color>{Util.TextLocalization(count > 1 ? many : one)}";
+    }
+}
