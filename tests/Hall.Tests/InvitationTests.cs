@@ -59,6 +59,18 @@ public sealed class InvitationTests : IDisposable
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIInvite));
     }
 
+    [Fact]
+    public void A_yes_that_the_hall_can_not_hear_can_be_said_again()
+    {
+        Invite();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIInvite));
+        client.StopServer();
+        TestApp.Until(static () => !HallNet.Inst.IsOpen());
+        Hand.Tap(UIDataMgr.UIInvite, "buttons/yes");
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIInvite));
+        client.StartServer();
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

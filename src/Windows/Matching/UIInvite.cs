@@ -132,7 +132,7 @@ public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
 
     void OnYesDown()
     {
-        if (m_data is not { } data)
+        if (m_data is not { } data || !MatchLogic.IsHallThere())
             return;
         if (GameData.Inst.EnterWatch)
         {
