@@ -164,6 +164,8 @@ public sealed class MatchingTests : IDisposable
         TestApp.Until(() => !HallNet.Inst.IsOpen());
         Tap("Start");
         Assert.False(IsShown(UIDataMgr.UIMatching));
+        MatchLogic.Inst.SendWatchGameRequest(Common.WatchGameType.Friend, 7, -1);
+        Assert.False(IsShown(UIDataMgr.UILoading));
         var words = LocalizationManager.GetLocalizationToastData("ids_toast_noNetError");
         Assert.Contains(Scene.Current.Root.All(), node => node.ActiveInHierarchy && node.GetComponent<Text>()?.Content == words);
 

@@ -119,6 +119,8 @@ public sealed partial class MatchLogic : SingletonTemplate<MatchLogic>, IBaseHan
 
     public void SendWatchGameRequest(WatchGameType watchType, int toId, long roomid)
     {
+        if (watchType != WatchGameType.ChatRoom && !IsHallThere())
+            return;
         HallNet.Inst.SendMsg(Command.MatchWatch, new WatchGameRequest { Idx = OwnId, toId = toId, roomId = Math.Max(roomid, 0), watchGameType = watchType });
         if (watchType != WatchGameType.ChatRoom)
         {
