@@ -59,6 +59,20 @@ public sealed class VipTableTests : IDisposable
     static VipRoomData? Own => HallData.Inst.myVipRoomInfo;
 
     [Fact]
+    public void A_table_that_the_hall_can_not_open_now_can_be_opened_later()
+    {
+        GoToHall();
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        OpenRules();
+        client.StopServer();
+        TestApp.Until(static () => !HallNet.Inst.IsOpen());
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        TestApp.Run(0.5);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIVipCreatRoom));
+        client.StartServer();
+    }
+
+    [Fact]
     public void Whoever_hosts_a_table_sees_it_above_the_others_and_gets_his_stake_back_when_he_leaves()
     {
         GoToHall();

@@ -221,7 +221,7 @@ public sealed class UIVipCreatRoom : FixedUIBase
 
     void OnCreatDown()
     {
-        if (!canCreat || !HostedRight.Check() || !PlayerData.Inst.CostMoney(MoneyType.GOLD, gameBet))
+        if (!canCreat || !HostedRight.Check() || !PlayerData.Inst.CostMoney(MoneyType.GOLD, gameBet) || !MatchLogic.IsHallThere())
             return;
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite);
         DestroyUIForm();
