@@ -75,8 +75,11 @@ public sealed class AccountPagesTests : IDisposable
         client.Server.Play(static (LateAnswers late) => late.Hold(Change));
         PlazaHttpRequest.Inst.AccounChangeMobileAndJudgment(new ChangeMobileParamModel
         {
-            smsCode = second, mobile = "698765", areaCode = old.strAreaCode, oldMobile = old.strMobileNum, oldAreaCode = old.strAreaCode,
-            firstVerifyCode = first, verificationType = (int)VerificationType.Phone,
+            smsCode = second,
+            mobile = "698765",
+            areaCode = old.strAreaCode,
+            firstVerifyCode = first,
+            verificationType = (int)VerificationType.Phone,
         });
         TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) > 1);
         client.Server.Play(static (LateAnswers late) => late.Release(Change));
