@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using Vorna.Engine;
+using Vorna.LocalServer;
 using VornaSwagger;
 
 namespace Vorna.Tests;
@@ -62,6 +63,35 @@ public sealed class AccountPagesTests : IDisposable
         PlazaHttpRequest.Inst.SendAccountRelateInfoRequest();
         Answer(DeletAccTypeOp.GEIINFO);
         Assert.Equal(mail, PlayerData.Inst.AccuntBindMail);
+    }
+
+    [Fact]
+    public void A_new_number_is_linked_though_the_answer_got_lost()
+    {
+        const string Change = VornaSwaggerProtocal.AccounChangeMobileAndJudgment;
+        var old = PlayerData.Inst.NewAccuntBindMobile!;
+        var (first, second) = (CodeFor(old.strMobileNum, CodeType.REGISTERORLOGIN), CodeFor("698765", CodeType.NEWPHONE));
+        HttpTransport.Timeout = TimeSpan.FromSeconds(0.5);
+        client.Server.Play(static (LateAnswers late) => late.Hold(Change));
+        PlazaHttpRequest.Inst.AccounChangeMobileAndJudgment(new ChangeMobileParamModel
+        {
+            smsCode = second,
+            mobile = "698765",
+            areaCode = old.strAreaCode,
+            firstVerifyCode = first,
+            verificationType = (int)VerificationType.Phone,
+        });
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) > 1);
+        client.Server.Play(static (LateAnswers late) => late.Release(Change));
+        Assert.True(Answer(LinkToMobileOP.ChangeBindVerificationSMSCode) is [ChangeMobileRepModel { resultCodeEnum: ErrorCodeDefine.Success }]);
+
+        string CodeFor(string number, CodeType purpose)
+        {
+            codes.Clear();
+            PlazaHttpRequest.Inst.GetMobileCode(new SmsCodeAddV2ParamModel { codeType = (int)purpose, mobile = number, areaCode = old.strAreaCode });
+            Answer(LinkToMailOP.GetSMSCode);
+            return codes.Values.Single();
+        }
     }
 
     [Fact]

@@ -85,6 +85,27 @@ public sealed class ProfilePageTests : IDisposable
         TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UINameEdit));
     }
 
+    /// <summary>The login that his device keeps is older than both.</summary>
+    [Fact]
+    public void Whoever_comes_back_keeps_his_new_face_and_country_when_he_changes_the_language()
+    {
+        TestClient.LogIn();
+        var me = PlayerData.Inst.id;
+        var face = GameData.Inst.HeadList.Find(static head => head.serverUrl != PlayerData.Inst.avatarUrl)!.serverUrl;
+        var country = PlayerData.Inst.countryDatas.Find(static country => country.id != PlayerData.Inst.Country?.id && country.name != "World")!.id;
+        HallNet.Inst.SendPlayerSet("", country, face);
+        TestApp.Until(() => PlayerData.Inst.avatarUrl == face && PlayerData.Inst.Country?.id == country);
+        var chosen = OnServer();
+        HallManager.Inst.LogOut(true);
+        TestApp.Run(2);
+        TestClient.LogIn();
+        LoginHttpRequest.TellLanguage();
+        TestClient.Settle();
+        Assert.Equal(chosen, OnServer());
+
+        (string Face, int Country) OnServer() => client.Server.Play((Accounts accounts) => (accounts.Find(me)!.Face, accounts.Find(me)!.Country));
+    }
+
     [Fact]
     public void His_own_card_shows_a_new_country_and_all_else_that_he_changes()
     {

@@ -204,6 +204,27 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [Fact]
+    public void The_kiln_is_paid_once_and_gives_what_has_come_out_though_the_answer_got_lost()
+    {
+        const string Melt = VornaSwagger.VornaSwaggerProtocal.SkinFragmentComposed;
+        const int Price = 3000;
+        var owned = Owned(SkinType.Dice).Find(static skin => skin.SkinConfig?.count > 1)!.skinId;
+        client.Server.Play((LocalServer.Purse purse) =>
+            purse.Give(PlayerData.Inst.id, "parts", LocalServer.Reason.Bought, new LocalServer.Amount(GoodsKind.SkinParts, owned, 3), LocalServer.Amount.Coins(Price)));
+        TestClient.Settle();
+        var coins = client.CoinsOf(PlayerData.Inst.id);
+        List<VornaSwagger.FragmentComposeRewardModel>? rewards = null;
+        EventManager.Inst.FusionSuccess += come => rewards = come;
+        HttpTransport.Timeout = TimeSpan.FromSeconds(0.5);
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Hold(Melt));
+        FusionLogic.Inst.RequestFusionComposed(1, [owned, owned, owned]);
+        TestApp.Until(() => client.Server.Play(static (LocalServer.LateAnswers late) => late.Waiting) > 1);
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Release(Melt));
+        TestApp.Until(() => rewards is { Count: 1 });
+        Assert.Equal(coins - Price, client.CoinsOf(PlayerData.Inst.id));
+    }
+
+    [Fact]
     public void The_hall_marks_the_way_to_a_free_pack_until_it_was_taken()
     {
         const string mark = "Left/Chest/dot";

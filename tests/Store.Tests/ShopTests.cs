@@ -177,9 +177,14 @@ public sealed class ShopTests : IDisposable
             """));
         var reason = PlayMoney.WhyNot(new() { left = 0, perWeek = 2_000 }, 999)!;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.GOLD));
+        if (isGuest)
+            client.Server.Play(static (LocalServer.LateAnswers late) => late.Hold(VornaSwagger.VornaSwaggerProtocal.CashierMoney));
         Buyer.Choose("24,000");
         if (isGuest)
         {
+            // A second tap, before he is answered.
+            IapLogic.Inst.StartPayOrder(StoreLogic.Inst.CoinList.Find(static item => item.goods.Num == 24_000)!.goods);
+            client.Server.Play(static (LocalServer.LateAnswers late) => late.Release(VornaSwagger.VornaSwaggerProtocal.CashierMoney));
             TestApp.Until(() => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == reason);
             Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIFaceBookLogin));
             return;

@@ -331,7 +331,7 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
 
     void TakeHead(PlayerShowInfo shown, bool isOther)
     {
-        if (!isOther && head.serverUrl == shown.faceUrl)
+        if (!isOther && avatarUrl == shown.faceUrl)
             return;
         var gif = shown.GifAtlasInfo;
         InitHead(shown.faceUrl ?? "", gif.AtlasUrl ?? "", gif.FrameCount, gif.FrameRate, gif.IsShow);
@@ -340,7 +340,7 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
 
     void TakeCountry(int number, bool isOther)
     {
-        if (!isOther && Country?.id == number || GetCountryData(number, 1) is not { } country)
+        if (!isOther && nationalId == number && Country?.id == number || GetCountryData(number, 1) is not { } country)
             return;
         Country = country;
         EventManager.Inst.countryChange.Invoke(country);

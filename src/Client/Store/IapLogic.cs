@@ -121,5 +121,10 @@ public sealed partial class IapLogic : SingletonTemplate<IapLogic>
             UIManager.Inst.MakeToast(reason, ToastDelayType.LongDelay);
         else
             GuestWish.Inst.AskToLink(GuestWish.ToBuy, order);
-    }).Catch(_ => GuestWish.Inst.AskToLink(GuestWish.ToBuy, order));
+    }).Catch(error =>
+    {
+        // A second tap gets the answer then.
+        if (error.Message != VornaSwaggerClient.TakenOver)
+            GuestWish.Inst.AskToLink(GuestWish.ToBuy, order);
+    });
 }

@@ -23,6 +23,9 @@ public sealed class Purse
     /// <summary>How many presents there were so far: what came once, for nothing.</summary>
     internal int Presents { get; private set; }
 
+    /// <summary>How many times somebody has paid so far.</summary>
+    internal int Payments { get; private set; }
+
     /// <summary>
     /// Gives things, once: <c>purse.Give(player, "week card 2026-12-24", Reason.Shop, Amount.Coins(500), new Amount(GoodsKind.Frames, 100003))</c>.
     /// False when it has happened before.
@@ -65,6 +68,8 @@ public sealed class Purse
                 return Payment.TooLittle;
             if (key != null && changes.Count > 0 && changes.TrueForAll(static change => change.Count > 0))
                 Presents++;
+            if (changes.Exists(static change => change.Count < 0))
+                Payments++;
             key ??= $"{reason} {database.Number($"SELECT max(number) FROM goods_changes") + 1}";
             foreach (var change in changes)
                 Write(player, key, reason, change, Find(player, change.Kind, change.Id));

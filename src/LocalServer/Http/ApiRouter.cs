@@ -12,7 +12,7 @@ namespace Vorna.LocalServer;
 /// <summary>
 /// Answers the web services: finds the path's method, opens and checks the body, wraps the result. Only the method itself takes the time of the play.
 /// </summary>
-sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online, PlayThread play, PresentGuard guard, AnsweredRequests answered, ILogger<ApiRouter> log)
+sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online, PlayThread play, PresentGuard guard, AnsweredRequests answered, Purse purse, ILogger<ApiRouter> log)
 {
     public static readonly JsonSerializerOptions Json = new(JsonText.Options)
     {
@@ -135,7 +135,13 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
             : body.Deserialize(parameter.ParameterType, Json)).ToArray();
         object? Call() => endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, arguments, null);
         if (!endpoint.Method.ReturnType.IsAssignableTo(typeof(Task)))
-            return guard.Run(endpoint.Mark.Path, endpoint.Mark.GivesAgain, () => Keep(call, Call()));
+        {
+            var before = purse.Payments;
+            var result = guard.Run(endpoint.Mark.Path, endpoint.Mark.GivesAgain, () => Keep(call, Call()));
+            if (purse.Payments > before)
+                AnsweredRequests.ExpectNumber(call);
+            return result;
+        }
         var task = (Task)Call()!;
         await task;
         return Keep(call, task.GetType().GetProperty(nameof(Task<>.Result))?.GetValue(task));

@@ -15,7 +15,8 @@ public static class KnownChanges
     static readonly (string[] Answers, string[] Changes)[] table =
     [
         ([Rest.AccountProfileInfo], [Rest.ProfileEdit, Rest.SetAccountAvatarNew, nameof(Command.PlayerSet)]),
-        ([Rest.AccountRelateInfo], [Rest.VisitorBindMobileAndJudgment, Rest.AccountRelateMobileAndJudgment]),
+        ([Rest.AccountRelateInfo],
+            [Rest.VisitorBindMobileAndJudgment, Rest.AccountRelateMobileAndJudgment, Rest.AccounChangeMobileAndJudgment, Rest.VerificationEmailCode]),
         ([Rest.BlockedPlayers], [Rest.BlockPlayer]),
         ([Rest.MailList], [Rest.ReadMail, Rest.DeleteMail, Rest.ReceiveMail]),
         ([Rest.AccountGameHelpSkinchest], [Rest.AddSkinchestHelp, Rest.SkinchestHelpReceived, Rest.SkinchestBatchHelpAndReceived]),
@@ -71,6 +72,10 @@ public static class KnownChanges
         ([Room.DeckLabelUsers], [Room.DeckLabelEdit]),
 
         // No answer that is asked for again tells of these, but each is done once.
+        ([], [
+            Rest.SkinFragmentComposed, Rest.SkinChestRewardRaise, Rest.DayRewardRaise, Rest.MiniGameDraw, Rest.BingoNoviceReward, Rest.TravelFunGiftPackReceived,
+            Rest.AdGoldPopupReceiveReward, Rest.UserLostCommit,
+        ]),
         ([], [Room.pchat_send_gift, Room.live_send_gift, Room.knight_subscribe, Room.lottery_take_award, Room.guide_enter_room]),
 
         // These read and write under one path.
