@@ -75,6 +75,22 @@ public sealed class BingoTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Whoever_shakes_the_tree_pays_once_though_the_answer_got_lost()
+    {
+        const string Draw = VornaSwagger.VornaSwaggerProtocal.MiniGameDraw;
+        client.Open("player");
+        TestClient.LogIn();
+        var before = client.CoinsOf(PlayerData.Inst.id);
+        HttpTransport.Timeout = TimeSpan.FromSeconds(0.5);
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Hold(Draw));
+        PlazaHttpRequest.RequestBingoDraw(1);
+        TestApp.Until(() => client.Server.Play(static (LocalServer.LateAnswers late) => late.Waiting) > 1, TestApp.Standstill);
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Release(Draw));
+        TestClient.Settle();
+        Assert.Equal(before - 1_000, client.CoinsOf(PlayerData.Inst.id));
+    }
+
     [Theory]
     [InlineData(PersistPathFile.BingoVipRoomConfig, ResourcesFile.BingoVipRoomCofig)]
     [InlineData(PersistPathFile.BingoMatchGameConfig, ResourcesFile.BingoMactchCofig)]

@@ -71,7 +71,7 @@ public static class KnownChanges
         ([Room.DeckLabelUsers], [Room.DeckLabelEdit]),
 
         // No answer that is asked for again tells of these, but each is done once.
-        ([], [Room.pchat_send_gift, Room.live_send_gift, Room.knight_subscribe, Room.lottery_take_award, Room.guide_enter_room]),
+        ([], [Rest.MiniGameDraw, Room.pchat_send_gift, Room.live_send_gift, Room.knight_subscribe, Room.lottery_take_award, Room.guide_enter_room]),
 
         // These read and write under one path.
         ([], [Room.RoomMicManage, Room.barrage_setting, Room.game_live_setting]),
