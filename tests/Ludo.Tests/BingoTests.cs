@@ -75,6 +75,51 @@ public sealed class BingoTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void A_chosen_stake_stays_also_when_the_line_was_lost_or_he_was_in_the_shop()
+    {
+        client.Open("player");
+        TestClient.LogIn();
+        client.Server.Play(static (LocalServer.Accounts accounts) => accounts.AddExperience(PlayerData.Inst.id, LocalServer.Levels.ExperienceFor(10)));
+        client.Server.Play(static (LocalServer.Purse purse) => _ = purse.Give(PlayerData.Inst.id, "a rich aunt", LocalServer.Reason.Welcome, LocalServer.Amount.Coins(3_000_000)));
+        client.Open("player");
+        TestClient.LogIn();
+        TestApp.Until(static () => BingoMatchData.KnowsBingo);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatching);
+        TestApp.Run(1);
+        var proposed = Hand.Text(UIDataMgr.UIBingoMatching, "total");
+        Hand.Tap(UIDataMgr.UIBingoMatching, "_addBtn");
+        var total = Hand.Text(UIDataMgr.UIBingoMatching, "total");
+        Assert.NotEqual(proposed, total);
+        Hand.Tap(UIDataMgr.UIBingoMatching, "Gold/btn_add");
+        TestApp.Run(1);
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        TestApp.Run(1);
+        Assert.Equal(total, Hand.Text(UIDataMgr.UIBingoMatching, "total"));
+        var isTold = false;
+        EventManager.Inst.BingoMatchConfigRes += _ => isTold = true;
+        HallNet.Inst.Reconnect();
+        TestApp.Until(() => isTold, TestApp.Standstill);
+        TestClient.Settle();
+        Assert.Equal(total, Hand.Text(UIDataMgr.UIBingoMatching, "total"));
+    }
+
+    [Fact]
+    public void Whoever_shakes_the_tree_pays_once_though_the_answer_got_lost()
+    {
+        const string Draw = VornaSwagger.VornaSwaggerProtocal.MiniGameDraw;
+        client.Open("player");
+        TestClient.LogIn();
+        var before = client.CoinsOf(PlayerData.Inst.id);
+        HttpTransport.Timeout = TimeSpan.FromSeconds(0.5);
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Hold(Draw));
+        PlazaHttpRequest.RequestBingoDraw(1);
+        TestApp.Until(() => client.Server.Play(static (LocalServer.LateAnswers late) => late.Waiting) > 1, TestApp.Standstill);
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Release(Draw));
+        TestClient.Settle();
+        Assert.Equal(before - 1_000, client.CoinsOf(PlayerData.Inst.id));
+    }
+
     [Theory]
     [InlineData(PersistPathFile.BingoVipRoomConfig, ResourcesFile.BingoVipRoomCofig)]
     [InlineData(PersistPathFile.BingoMatchGameConfig, ResourcesFile.BingoMactchCofig)]

@@ -37,6 +37,9 @@ public sealed class UIBingoMatching : FixedUIBase
 
     int degreeIndex, cardNum = 1;
 
+    /// <summary>The stake that he has chosen himself; 0 before.</summary>
+    int chosenDegree;
+
     static BingoLogicData Data => BingoLogic.Inst.LogicData;
 
     static List<BingoMatchConfig> Stakes => Data.BingoMatchConfig?.bingoMatchConfigs ?? [];
@@ -78,6 +81,7 @@ public sealed class UIBingoMatching : FixedUIBase
 
     protected override void UpdateInfo()
     {
+        chosenDegree = 0;
         RedisplayOnce();
         if (!BingoMatchLogic.Inst.LogicData.m_isInGuide && !BingoMatchData.KnowsBingo)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGuideTip1, GuideGameMode.BINGO);
@@ -121,13 +125,13 @@ public sealed class UIBingoMatching : FixedUIBase
 
     static bool IsLocked(BingoMatchConfig stake) => NeedOf(stake.Degree) > PlayerData.Inst.level;
 
-    /// <summary>The highest stake that is open and that the player can afford well.</summary>
+    /// <summary>The highest stake that is open and that the player can afford well, until he chooses one: with each login the stakes are told anew.</summary>
     void ApplyStakes()
     {
         var floors = GameData.Inst.GamePayInfoList?.Find(static info => info.gameMode == (int)GameType.Bingo)?.goldFloorsList ?? [];
         var affordable = Math.Max(0, floors.FindLastIndex(static floor => PlayerData.Inst.gold >= floor));
         var open = Math.Max(0, Stakes.FindLastIndex(static stake => !IsLocked(stake)));
-        degreeIndex = Math.Max(0, Math.Min(Math.Min(affordable, open), Stakes.Count - 1));
+        degreeIndex = Stakes.FindIndex(stake => stake.Degree == chosenDegree) is >= 0 and var chosen ? chosen : Math.Max(0, Math.Min(Math.Min(affordable, open), Stakes.Count - 1));
         cardNum = Math.Clamp(PlayerPrefsUtil.GetIntWithID(PPDefine.BINGO_CARD_NUMBER, 1, "_"), 1, StakeCards.Most);
         Show();
     }
@@ -142,6 +146,7 @@ public sealed class UIBingoMatching : FixedUIBase
             return;
         }
         degreeIndex += by;
+        chosenDegree = next.Degree;
         Show();
     }
 
