@@ -38,6 +38,7 @@ public sealed class RoomWindowTests : IDisposable
         Pointer.Tap(Seat(free).Node);
         TestApp.Until(() => Seats.GetMyUserModel()?.GetMicOrder() == free);
         Hand.Type(UIDataMgr.UIChatRoom, "bar/say", "Good evening, everybody! 👋");
+        Assert.False(Hand.Shows(UIDataMgr.UIChatRoom, "bar/speaker"));
         Keys.Press("Return");
         TestApp.Until(() => RoomMessageLogic.Inst.LogicData.roomMessages.Exists(message => message.msg is SayTextRes));
         Hand.See(UIDataMgr.UIChatRoom, "bar/speaker");
