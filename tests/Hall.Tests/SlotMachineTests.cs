@@ -149,6 +149,14 @@ public sealed class SlotMachineTests : IDisposable
     {
         Enter();
         ((SlotMachineAutoClosedState)Machine.Controller.slotAutoStateMachine.GetCurrentState()!).GoAuto();
+        TestApp.Until(static () => Data.SlotSpinCount == 2, TestApp.GameSpeed);
+
+        // While he looks at something else nothing is staked, and then they go on.
+        Hand.Tap(UIDataMgr.UISlotMachine, "buttons/btnPack");
+        TestApp.Until(static () => IsIdle, TestApp.GameSpeed);
+        TestApp.Run(20);
+        Assert.Equal(2, Data.SlotSpinCount);
+        Hand.Tap(UIDataMgr.UIGamblingPack, "Panel/Close");
         TestApp.Until(static () => Data.SlotSpinCount == 3, TestApp.GameSpeed);
         Hand.Tap(UIDataMgr.UISlotMachine, "buttons/btnStart");
         TestApp.Until(static () => Machine.Controller.AutoState == SlotAutoMachineState.Closed, TestApp.GameSpeed);

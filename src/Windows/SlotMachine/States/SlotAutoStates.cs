@@ -51,7 +51,8 @@ public sealed class SlotMachineAutoState(SlotMachineController controller) : Bas
     public override void OnUpdate(float deltaTime)
     {
         _time += deltaTime;
-        if (_time < StartDuration)
+        // Whoever reads a box over the machine doesn't see what he stakes.
+        if (_time < StartDuration || UIManager.Inst.HasOpenedPopup)
             return;
         _time = 0;
         if (controller.StartSlot(isAuto: true))
