@@ -1,5 +1,4 @@
 using BingoGame;
-using Net.Message;
 using Vorna.LocalServer;
 using Vorna.LocalServer.Bingo;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Common;
 using MiniBetGame;
-using Vorna.Engine;
 using Vorna.LocalServer;
 using Vorna.LocalServer.Cards;
 

@@ -1,12 +1,9 @@
 using System.Runtime;
 using ChatRoom;
 using Game;
-using Game.Hall.PlayerInfo;
 using GameHall;
 using PelmarStore;
 using Vorna.Engine;
-using VornaSwagger;
-using Xclient;
 
 namespace Vorna.Benchmarks;
 

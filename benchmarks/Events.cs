@@ -1,6 +1,5 @@
 using System.Numerics;
 using Vorna.Engine;
-using VornaSwagger;
 
 namespace Vorna.Benchmarks;
 

@@ -1,5 +1,4 @@
 using ChessGame;
-using Vorna.Engine;
 
 namespace Vorna.Benchmarks;
 

@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using ChatRoom;
 using ChessGame;
-using Vorna.Engine;
 using Vorna.LocalServer;
 using Vorna.LocalServer.Ludo;
 using Web;

@@ -1,6 +1,4 @@
 using AWS_S3;
-using ChatRoom;
-using Vorna.Engine;
 using Web;
 
 namespace Vorna.Tests;

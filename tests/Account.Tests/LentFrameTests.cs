@@ -1,4 +1,3 @@
-using GameHall;
 using Vorna.Engine;
 using Vorna.LocalServer;
 

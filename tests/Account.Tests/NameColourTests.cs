@@ -1,5 +1,3 @@
-using GameHall;
-using Vorna.Engine;
 using Vorna.LocalServer;
 
 namespace Vorna.Tests;

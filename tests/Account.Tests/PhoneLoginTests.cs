@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using Vorna.Engine;
 
 namespace Vorna.Tests;
 

@@ -1,6 +1,5 @@
 using System.Text;
 using GameHall;
-using Vorna.Engine;
 
 namespace Vorna.Tests;
 

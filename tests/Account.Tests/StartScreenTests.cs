@@ -1,6 +1,5 @@
 using Vorna.Engine;
 using VornaSwagger;
-using Xunit;
 
 namespace Vorna.Tests;
 

@@ -1,6 +1,4 @@
-using Vorna.Engine;
 using Vorna.LocalServer;
-using VornaSwagger;
 
 namespace Vorna.Tests;
 

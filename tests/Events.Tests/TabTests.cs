@@ -1,6 +1,3 @@
-using Vorna.Engine;
-using Vorna.LocalServer;
-
 namespace Vorna.Tests;
 
 /// <summary>The tab of events.</summary>

@@ -1,8 +1,3 @@
-using GameHall;
-using Vorna.Engine;
-using Vorna.LocalServer;
-using Vorna.LocalServer.Ludo;
-
 namespace Vorna.Tests;
 
 /// <summary>The tasks of a day, from the game that finishes them to the coins.</summary>

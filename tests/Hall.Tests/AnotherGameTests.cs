@@ -1,5 +1,3 @@
-using Vorna.Engine;
-
 namespace Vorna.Tests;
 
 /// <summary>The chests lead back to where the next one is won.</summary>

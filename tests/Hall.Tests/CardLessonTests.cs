@@ -1,4 +1,3 @@
-using Vorna.Engine;
 using Pointer = Vorna.Engine.Pointer;
 
 namespace Vorna.Tests;

@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
 using GameHall;
-using Vorna.Engine;
 
 namespace Vorna.Tests;
 

@@ -1,5 +1,4 @@
 using ChatRoom;
-using Vorna.Engine;
 using Xclient;
 
 namespace Vorna.Tests;

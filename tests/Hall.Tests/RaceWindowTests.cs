@@ -1,5 +1,4 @@
 using GameHall;
-using Vorna.Engine;
 using Vorna.LocalServer;
 using Vorna.LocalServer.Ludo;
 

@@ -1,5 +1,4 @@
 using GameHall;
-using VornaSwagger;
 
 namespace Vorna.Tests;
 

@@ -1,5 +1,3 @@
-using ChessGame;
-using GameHall;
 using Vorna.Engine;
 
 namespace Vorna.Tests;

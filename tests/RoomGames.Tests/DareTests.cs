@@ -1,6 +1,5 @@
 using ChatRoom;
 using Vorna.Engine;
-using Vorna.LocalServer;
 using Xclient;
 using Card = Xclient.TruthDareCardType;
 using Code = Enums.Code;

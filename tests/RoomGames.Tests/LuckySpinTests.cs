@@ -1,5 +1,4 @@
 using ChatRoom;
-using Vorna.Engine;
 using Xclient;
 using Code = Enums.Code;
 using Pck = Enums.Pck;

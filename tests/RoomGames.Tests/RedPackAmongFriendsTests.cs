@@ -1,4 +1,3 @@
-using ChatRoom;
 using Vorna.LocalServer;
 using Xclient;
 using Code = Enums.Code;

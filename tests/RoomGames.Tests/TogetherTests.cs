@@ -1,7 +1,6 @@
 using ChatRoom;
 using Vorna.Engine;
 using Vorna.LocalServer;
-using Web;
 using Xclient;
 using Pck = Enums.Pck;
 

@@ -1,5 +1,4 @@
 using ChatRoom;
-using Vorna.Engine;
 using Vorna.LocalServer;
 
 namespace Vorna.Tests;

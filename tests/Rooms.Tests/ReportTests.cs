@@ -1,7 +1,6 @@
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using ChatRoom;
-using Vorna.Engine;
 using Xclient;
 using Pck = Enums.Pck;
 using Visitor = Vorna.LocalServer.Tests.RoomClient;

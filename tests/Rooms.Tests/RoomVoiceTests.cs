@@ -1,6 +1,5 @@
 using ChatRoom;
 using Vorna.Engine;
-using Vorna.LocalServer;
 using Xclient;
 using Pck = Enums.Pck;
 using ServerRooms = Vorna.LocalServer.Rooms;

@@ -1,5 +1,3 @@
-using Vorna.Engine;
-
 namespace Vorna.Tests;
 
 public sealed class SQLiteHelperTests : IDisposable

@@ -1,7 +1,6 @@
 using Vorna.Engine;
 using Vorna.LocalServer;
 using Vorna.LocalServer.Travel;
-using VornaTravel;
 
 namespace Vorna.Tests;
 

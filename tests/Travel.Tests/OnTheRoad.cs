@@ -1,6 +1,5 @@
 using Vorna.Engine;
 using Vorna.LocalServer.Travel;
-using VornaTravel;
 
 namespace Vorna.Tests;
 

@@ -3,7 +3,6 @@ using TravelFunGame;
 using Vorna.Engine;
 using Vorna.LocalServer;
 using Vorna.LocalServer.Travel;
-using VornaTravel;
 
 namespace Vorna.Tests;
 

@@ -1,6 +1,5 @@
 using TravelFunGame;
 using Vorna.Engine;
-using Vorna.LocalServer;
 using Vorna.LocalServer.Travel;
 
 namespace Vorna.Tests;

@@ -1,5 +1,3 @@
-using Vorna.Engine;
-
 namespace Vorna;
 
 /// <summary>What a guest wanted to do when he was asked to link his account. It goes on as soon as he has done so.</summary>

@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Vorna.Engine;
 using VornaSwagger;
 
 namespace Vorna;

@@ -1,4 +1,3 @@
-using GameHall;
 using VornaSwagger;
 
 namespace Vorna;

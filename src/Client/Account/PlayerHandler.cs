@@ -1,10 +1,7 @@
-using Common;
 using GameHall;
 using Vorna;
-using Vorna.Engine;
 using MultiLanguageConfig = Common.MultiLanguageConfig;
 using OperateResult = GameHall.OperateResult;
-using PlayerShowInfo = GameHall.PlayerShowInfo;
 
 namespace Net.Message.Handle.Hall;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using BingoGame;
 using GameHall;
-using Vorna.Engine;
 
 namespace Vorna;
 

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Globalization;
 using GameHall;
-using GameHallV2;
 using Vorna.Engine;
 
 namespace Vorna;

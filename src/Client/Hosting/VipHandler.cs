@@ -1,4 +1,3 @@
-using System.IO.Compression;
 using GameHall;
 using PelmarStore;
 using Vorna;

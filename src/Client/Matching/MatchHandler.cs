@@ -1,11 +1,9 @@
 using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using Basic;
 using Common;
 using GameHall;
 using Vorna;
-using Vorna.Engine;
 using OperateResult = GameHall.OperateResult;
 using ErrorCode = GameHall.ErrorCode;
 using MatchType = Vorna.MatchType;

@@ -1,6 +1,5 @@
 using Gateway;
 using Net.Message;
-using Vorna.Engine;
 
 namespace Vorna;
 

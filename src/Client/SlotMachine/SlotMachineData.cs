@@ -1,5 +1,4 @@
 using Vorna;
-using Vorna.Engine;
 using Xclient;
 
 namespace SlotMachine;

@@ -1,5 +1,4 @@
 using GameHall;
-using GameHallV2;
 using Vorna;
 using ErrorCode = GameHall.ErrorCode;
 using OperateResult = GameHall.OperateResult;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using TravelFunGame;
 using Vorna.Engine;
 

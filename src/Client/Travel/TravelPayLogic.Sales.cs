@@ -1,7 +1,6 @@
 using ChatRoom;
 using GameHall;
 using TravelFunGame;
-using Vorna.Engine;
 using VornaSwagger;
 
 namespace Vorna;

@@ -1,8 +1,6 @@
-using GameHall;
 using Net.Message;
 using Net.Message.Handle;
 using TravelFunGame;
-using Vorna.Engine;
 using VornaSwagger;
 
 namespace Vorna;

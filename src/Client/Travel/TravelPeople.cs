@@ -1,5 +1,4 @@
 using Common;
-using GameHall;
 using Vorna.Engine;
 
 namespace Vorna;

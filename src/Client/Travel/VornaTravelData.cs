@@ -1,6 +1,4 @@
-using Common;
 using TravelFunGame;
-using VornaSwagger;
 
 namespace Vorna;
 

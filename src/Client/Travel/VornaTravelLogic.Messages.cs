@@ -1,7 +1,6 @@
 using Common;
 using Net.Message;
 using TravelFunGame;
-using Vorna.Engine;
 
 namespace Vorna;
 

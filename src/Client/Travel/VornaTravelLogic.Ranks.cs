@@ -1,4 +1,3 @@
-using Vorna.Engine;
 using VornaSwagger;
 
 namespace Vorna;

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Net.Message.Handle;
 using TravelFunGame;
-using Vorna.Engine;
 using VornaSwagger;
 
 namespace Vorna;

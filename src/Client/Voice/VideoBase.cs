@@ -1,6 +1,3 @@
-using Basic;
-using Vorna.Engine;
-
 namespace Vorna;
 
 /// <summary>The voices, the music and the sounds of a chat room. The kinds differ in how loud things are and how they tell of the music.</summary>

@@ -1,5 +1,3 @@
-using Vorna.Engine;
-
 namespace Vorna;
 
 /// <summary>What all kinds of voice engine do: one open channel, told of on the main thread.</summary>

@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Xml;
 using System.Xml.Linq;
-using SkiaSharp;
 
 namespace Vorna.Engine;
 

@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using BingoGame;
-using GameHall;
 using ErrorCode = Common.ErrorCode;
 using OperateResult = Common.OperateResult;
 using PlayerInfo = BingoGame.PlayerInfo;

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using BingoGame;
 using GameHall;
 using VornaSwagger;
 

@@ -1,4 +1,3 @@
-using Common;
 using MiniBetGame;
 using Vorna.LocalServer.Ludo;
 

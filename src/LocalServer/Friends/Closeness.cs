@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Common;
-using GameHall;
 using GameHallV2;
 using Vorna.LocalServer.Ludo;
 using PlayerShowInfo = GameHall.PlayerShowInfo;

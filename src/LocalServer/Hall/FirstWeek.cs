@@ -1,5 +1,3 @@
-using Common;
-using GameHall;
 using GameHallV2;
 
 namespace Vorna.LocalServer;

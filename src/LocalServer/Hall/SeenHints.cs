@@ -1,5 +1,4 @@
 using GameHall;
-using GameHallV2;
 
 namespace Vorna.LocalServer;
 

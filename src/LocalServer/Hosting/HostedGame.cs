@@ -1,5 +1,3 @@
-using GameHall;
-
 namespace Vorna.LocalServer;
 
 /// <summary>One of the games that people can host: what a host may wish, what a seat costs, and how it begins.</summary>

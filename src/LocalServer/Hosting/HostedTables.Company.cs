@@ -1,5 +1,4 @@
 using GameHall;
-using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
 

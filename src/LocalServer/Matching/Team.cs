@@ -1,5 +1,3 @@
-using GameHall;
-
 namespace Vorna.LocalServer;
 
 /// <summary>Two friends who want to play together; the first has made the team.</summary>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using ChessGame;
 using Vorna.LocalServer.Bingo;
 using Vorna.LocalServer.Ludo;

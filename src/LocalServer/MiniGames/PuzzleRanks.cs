@@ -1,4 +1,3 @@
-using System.IO.Compression;
 using Common;
 using MiniGame;
 using Vorna.LocalServer.Ludo;

@@ -1,4 +1,3 @@
-using ChessGame;
 using GameHall;
 using Vorna.LocalServer.Bingo;
 using Vorna.LocalServer.Ludo;

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Vorna.LocalServer.Ludo;
 using VornaSwagger;
 
 namespace Vorna.LocalServer.Travel;

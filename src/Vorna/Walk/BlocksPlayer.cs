@@ -1,6 +1,5 @@
 using System.Numerics;
 using MiniGame.BlockElimination;
-using Vorna.Engine;
 using static MiniGame.BlockElimination.BlockEliminationDefine;
 
 namespace Vorna;

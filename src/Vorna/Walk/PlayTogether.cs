@@ -1,6 +1,5 @@
 using System.Globalization;
 using ChatRoom;
-using Vorna.Engine;
 using Vorna.LocalServer;
 using Xclient;
 

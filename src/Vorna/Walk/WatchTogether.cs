@@ -2,7 +2,6 @@ using System.Globalization;
 using ChatRoom;
 using ChessGame;
 using Vorna.Engine;
-using Vorna.LocalServer;
 using Vorna.LocalServer.Ludo;
 using Task = System.Threading.Tasks.Task;
 

@@ -1,6 +1,4 @@
 using System.Globalization;
-using BingoGame;
-using GameHall;
 using Vorna.Engine;
 using PlayerInfo = BingoGame.PlayerInfo;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using MiniBetGame;
 using Vorna.Engine;
 

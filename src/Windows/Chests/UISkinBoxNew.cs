@@ -1,4 +1,3 @@
-using System.Globalization;
 using Vorna.Engine;
 using VornaSwagger;
 

@@ -1,5 +1,3 @@
-using Vorna.Engine;
-
 namespace Vorna;
 
 /// <summary>The steps of a guided game, shown one after the other by <see cref="UILudoGuide"/>.</summary>

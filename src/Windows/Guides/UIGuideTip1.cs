@@ -1,5 +1,4 @@
 using Vorna.Engine;
-using VornaSwagger;
 
 namespace Vorna;
 

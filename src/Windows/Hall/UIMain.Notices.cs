@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using ChatRoom;
 using Vorna.Engine;
 using Web;

@@ -1,5 +1,4 @@
 using GameHall;
-using Vorna.Engine;
 
 namespace Vorna;
 

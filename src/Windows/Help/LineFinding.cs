@@ -1,5 +1,3 @@
-using Vorna.Engine;
-
 namespace Vorna;
 
 /// <summary>What the network test makes of all that it has found: one sentence, and what the player can do.</summary>

@@ -1,4 +1,3 @@
-using BingoGame;
 using GameHall;
 
 namespace Vorna;

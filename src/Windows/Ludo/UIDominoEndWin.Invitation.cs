@@ -1,5 +1,4 @@
 using ChatRoom;
-using Vorna.Engine;
 using Web;
 
 namespace Vorna;

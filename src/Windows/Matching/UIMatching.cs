@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 using Common;
 using GameHall;
 using Vorna.Engine;

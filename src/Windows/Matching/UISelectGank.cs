@@ -1,6 +1,5 @@
 using System.Globalization;
 using GameHall;
-using GameHallV2;
 using Vorna.Engine;
 
 namespace Vorna;

@@ -1,4 +1,3 @@
-using GameHall;
 using GameHallV2;
 using Vorna.Engine;
 

@@ -1,6 +1,4 @@
 using System.Globalization;
-using GameHall;
-using Vorna.Engine;
 
 namespace Vorna;
 

@@ -1,5 +1,4 @@
 using ChatRoom;
-using PelmarStore;
 using Vorna.Engine;
 using VornaSwagger;
 

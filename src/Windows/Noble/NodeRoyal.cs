@@ -1,5 +1,4 @@
 using System.Globalization;
-using PelmarStore;
 using Vorna.Engine;
 using VornaSwagger;
 

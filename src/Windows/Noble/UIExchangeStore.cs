@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text.Json.Nodes;
-using ChatRoom;
 using GameHall;
 using Vorna.Engine;
 using VornaSwagger;

@@ -1,7 +1,6 @@
 using System.Globalization;
 using GameHall;
 using GameHallV2;
-using PelmarStore;
 using Vorna.Engine;
 
 namespace Vorna;

@@ -1,7 +1,6 @@
 using System.Globalization;
 using GameHall;
 using PelmarStore;
-using Vorna.Engine;
 
 namespace Vorna;
 

@@ -1,7 +1,6 @@
 using ChatRoom;
 using PelmarStore;
 using Vorna.Engine;
-using VornaSwagger;
 
 namespace Vorna;
 

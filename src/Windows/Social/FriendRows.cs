@@ -1,4 +1,3 @@
-using ChatRoom;
 using GameHall;
 using Vorna.Engine;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using GameHall;
 using PelmarStore;
 using Vorna.Engine;
 using VornaSwagger;

@@ -1,6 +1,3 @@
-using TravelFunGame;
-using Vorna.Engine;
-
 namespace Vorna;
 
 /// <summary>

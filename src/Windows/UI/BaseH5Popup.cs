@@ -1,5 +1,3 @@
-using Vorna.Engine;
-
 namespace Vorna;
 
 /// <summary>A box that shows one page. Its close button comes together with the page, or when that has not come in time.</summary>

@@ -1,5 +1,4 @@
 using System.Net;
-using Vorna.Engine;
 
 namespace Vorna.Tests;
 

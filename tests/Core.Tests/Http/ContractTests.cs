@@ -1,9 +1,7 @@
 using System.Collections;
 using System.Reflection;
-using System.Text.Json;
 using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Http;
-using Net.Message;
 using Vorna.LocalServer;
 using VornaSwagger;
 

@@ -1,6 +1,5 @@
 using GameHall;
 using Net.Message;
-using Net.Message.Handle;
 using Vorna.Engine;
 
 namespace Vorna.Tests;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Text;
 using System.Text.RegularExpressions;
-using SkiaSharp;
 
 namespace Vorna.Engine.Tests;
 

@@ -1,6 +1,5 @@
 using GameHall;
 using VornaSwagger;
-using Web;
 using Xclient;
 using Pck = Enums.Pck;
 

@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using ChessGame;
 using GameHall;
 using GameHallV2;

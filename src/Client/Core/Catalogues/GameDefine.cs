@@ -1,4 +1,3 @@
-using GameHallV2;
 using Vorna.Engine;
 
 namespace Vorna;

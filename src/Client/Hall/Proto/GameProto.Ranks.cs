@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Text.Json.Nodes;
 using GameHall;
-using GameHallV2;
 using Vorna;
 using VornaSwagger;
 

@@ -2,7 +2,6 @@ using GameHall;
 using GameHallV2;
 using Net.Message;
 using Net.Message.Handle;
-using Vorna;
 
 namespace Game.Proto;
 

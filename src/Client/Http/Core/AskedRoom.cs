@@ -1,4 +1,3 @@
-using System.Reflection;
 using ChatRoom;
 
 namespace Vorna;

@@ -1,5 +1,4 @@
 using SkiaSharp;
-using Vorna.Engine;
 
 namespace Vorna;
 

@@ -1,5 +1,4 @@
 using Enums;
-using Net.Message;
 using Net.Message.Handle;
 using Vorna;
 using Xclient;

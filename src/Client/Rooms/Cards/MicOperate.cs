@@ -1,5 +1,4 @@
 using Vorna;
-using Vorna.Engine;
 using static ChatRoom.RoomEnum;
 using KickPermission = Vorna.PermissionHelper.KickPermission;
 

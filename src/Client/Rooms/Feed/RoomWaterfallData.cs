@@ -1,4 +1,3 @@
-using Vorna;
 using Web;
 
 namespace ChatRoom;

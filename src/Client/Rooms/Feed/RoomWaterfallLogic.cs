@@ -1,5 +1,4 @@
 using Vorna;
-using Vorna.Engine;
 using Web;
 
 namespace ChatRoom;

@@ -1,5 +1,4 @@
 using Xclient;
-using static ChatRoom.RoomEnum;
 
 namespace ChatRoom;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Vorna;
-using Vorna.Engine;
 using Xclient;
 using Pck = Enums.Pck;
 

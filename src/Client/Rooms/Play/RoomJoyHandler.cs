@@ -1,7 +1,6 @@
 using System.Globalization;
 using ChatRoom;
 using Enums;
-using Net.Message;
 using Net.Message.Handle;
 using Vorna;
 using Xclient;

@@ -1,7 +1,6 @@
 using Vorna;
 using Vorna.Engine;
 using Xclient;
-using static ChatRoom.RoomEnum;
 
 namespace ChatRoom;
 

@@ -1,4 +1,3 @@
-using Vorna;
 using static ChatRoom.RoomEnum;
 
 namespace ChatRoom;

@@ -1,6 +1,4 @@
-using GameHall;
 using Vorna;
-using Vorna.Engine;
 using Web;
 using Xclient;
 using static ChatRoom.RoomEnum;

@@ -1,6 +1,5 @@
 using Common;
 using Vorna;
-using Vorna.Engine;
 using Web;
 
 namespace ChatRoom;

@@ -1,7 +1,5 @@
 using ChatRoom;
-using Vorna.Engine;
 using Web;
-using Xclient;
 
 namespace Vorna;
 

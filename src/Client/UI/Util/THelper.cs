@@ -1,5 +1,4 @@
 using System.Globalization;
-using Vorna.Engine;
 
 namespace Vorna;
 

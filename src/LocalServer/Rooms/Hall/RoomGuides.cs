@@ -1,5 +1,4 @@
 using Web;
-using Xclient;
 
 namespace Vorna.LocalServer;
 

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Vorna.LocalServer.Bingo;
 using Web;
 using Xclient;
 using Code = Enums.Code;

@@ -1,4 +1,3 @@
-using Vorna.LocalServer.Bingo;
 using Web;
 using Xclient;
 using static Vorna.LocalServer.GuestTalk;

@@ -1,4 +1,3 @@
-using Vorna.LocalServer.Bingo;
 using Xclient;
 using static Vorna.LocalServer.GuestTalk;
 using Code = Enums.Code;

@@ -1,4 +1,3 @@
-using GameHall;
 using Web;
 using Xclient;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Web;
-using Xclient;
 
 namespace Vorna.LocalServer;
 

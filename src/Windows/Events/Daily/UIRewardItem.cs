@@ -1,5 +1,4 @@
 using Game;
-using PelmarStore;
 using Vorna.Engine;
 using VornaSwagger;
 

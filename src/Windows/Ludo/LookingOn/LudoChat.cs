@@ -1,4 +1,3 @@
-using ChessGame;
 using Vorna.Engine;
 
 namespace Vorna;

@@ -1,4 +1,3 @@
-using ChessGame;
 using GameHall;
 using Vorna.Engine;
 

@@ -1,5 +1,4 @@
 using Game.Hall.PlayerInfo;
-using GameHall;
 using Vorna.Engine;
 using VornaSwagger;
 

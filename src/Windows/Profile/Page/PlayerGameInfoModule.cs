@@ -1,5 +1,4 @@
 using System.Globalization;
-using GameHall;
 using Vorna;
 using Vorna.Engine;
 

@@ -1,6 +1,5 @@
 using Vorna;
 using Vorna.Engine;
-using VornaSwagger;
 using Web;
 
 namespace ChatRoom;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Vorna;
 using Vorna.Engine;
-using static ChatRoom.RoomEnum;
 
 namespace ChatRoom;
 

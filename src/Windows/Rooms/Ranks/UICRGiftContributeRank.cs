@@ -1,4 +1,3 @@
-using System.Globalization;
 using Vorna;
 using Vorna.Engine;
 using Web;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using ChessGame;
 using Game.Hall.PlayerInfo;
 using GameHall;
 using Vorna;

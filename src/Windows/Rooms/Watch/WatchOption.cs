@@ -1,4 +1,3 @@
-using Vorna;
 using Vorna.Engine;
 
 namespace ChatRoom;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using ChatRoom;
 using GameHall;
 using TravelFunGame;
 using Vorna.Engine;

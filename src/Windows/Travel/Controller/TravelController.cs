@@ -1,6 +1,5 @@
 using Common;
 using TravelFunGame;
-using Vorna.Engine;
 using VornaTravel;
 
 namespace Vorna;

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Common;
-using TravelFunGame;
 using Vorna.Engine;
 
 namespace Vorna;

@@ -1,4 +1,3 @@
-using Vorna.Engine;
 using VornaTravel;
 
 namespace Vorna;

@@ -1,4 +1,3 @@
-using TravelFunGame;
 using Vorna.Engine;
 using VornaSwagger;
 

@@ -1,6 +1,5 @@
 using ChatRoom;
 using Enums;
-using Net.Message;
 using Net.Message.Handle;
 using Vorna;
 using Xclient;

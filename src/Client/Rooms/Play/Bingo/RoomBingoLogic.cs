@@ -1,6 +1,5 @@
 using Enums;
 using Vorna;
-using Vorna.Engine;
 using Xclient;
 
 namespace ChatRoom;

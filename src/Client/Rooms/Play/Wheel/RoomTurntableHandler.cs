@@ -1,10 +1,8 @@
 using ChatRoom;
 using Enums;
-using Net.Message;
 using Net.Message.Handle;
 using Vorna;
 using Xclient;
-using static ChatRoom.RoomEnum;
 
 namespace VornaRoom.Net.Message.Handle;
 

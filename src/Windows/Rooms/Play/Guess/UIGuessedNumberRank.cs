@@ -1,7 +1,6 @@
 using System.Globalization;
 using Vorna;
 using Vorna.Engine;
-using Xclient;
 
 namespace ChatRoom;
 

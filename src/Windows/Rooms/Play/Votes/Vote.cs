@@ -3,7 +3,6 @@ using Vorna;
 using Vorna.Engine;
 using Web;
 using Xclient;
-using static ChatRoom.RoomEnum;
 
 namespace ChatRoom;
 
