@@ -182,6 +182,31 @@ public sealed class VipTableTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void A_table_that_was_found_shows_who_sits_down_also_after_a_broken_line()
+    {
+        GoToHall();
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        TestApp.Until(static () => Free != null);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIVipSearch);
+        var (window, table) = (UIManager.Inst.GetUI(UIDataMgr.UIVipSearch)!.Node, Free!);
+        window.FindBelow("InputField")!.GetComponent<InputField>()!.Content = $"{table.Roomid}";
+        Hand.Tap(UIDataMgr.UIVipSearch, "search");
+        TestApp.Until(() => Guests() > 0);
+        TestClient.Settle();
+        var before = Guests();
+        var sitting = HallData.Inst.vipRoomListInfo.SelectMany(static known => known.Players).Select(static seat => seat.Player!.playerShowInfo!.Idx).ToHashSet();
+        var guest = client.Server.Play((ComputerPlayers computers) => computers.All().First(other => !sitting.Contains(other.Id)).Id);
+
+        EventManager.Inst.lostNet.Invoke();
+        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        TestClient.Settle();
+        client.Server.Play((HostedTables tables) => tables.Seat(guest, table.createIdx));
+        TestApp.Until(() => Guests() > before);
+
+        int Guests() => window.GetComponentsInChildren<UIVipRoomPlayerItem>().Count(static seat => seat.PlayerId != 0);
+    }
+
     static void GoToBingo()
     {
         GoToHall();

@@ -27,6 +27,15 @@ public abstract class HostedSearch : FixedUIBase
         InputField.onSubmit.Add(_ => OnSearchBtnDown());
     }
 
+    protected override void RegisterEvents() => Hear(HallNet.Inst.OnReconnectEvent, FindAgain);
+
+    /// <summary>On a new line he follows no table, and others can have sat down meanwhile.</summary>
+    void FindAgain()
+    {
+        if (m_myRoomInfo is { } table)
+            Search(table.Roomid);
+    }
+
     public override void Display()
     {
         base.Display();
@@ -46,10 +55,12 @@ public abstract class HostedSearch : FixedUIBase
     void OnSearchBtnDown()
     {
         if (ReadNumber(InputField.Content) is > 0 and var number)
-            HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Search, new VipRoomRequestData { roomid = number }, IsBingo);
+            Search(number);
         else if (IsBingo)
             UIManager.Inst.ToastByID("ids_toast_bingo_viproom0");
     }
+
+    void Search(long number) => HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Search, new VipRoomRequestData { roomid = number }, IsBingo);
 
     protected override bool HandleMsg(object key, object?[]? objs)
     {
