@@ -66,6 +66,17 @@ public sealed class TeamTests : IDisposable
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UISelectLudoPublic));
     }
 
+    [Fact]
+    public void A_team_that_ends_with_a_broken_line_takes_the_list_of_whom_to_invite_along()
+    {
+        Choose("Panel/node_button/Create", UIDataMgr.UITeamReady);
+        Hand.Tap(UIDataMgr.UITeamReady, "1/btnInvite");
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIFriendList));
+        EventManager.Inst.lostNet.Invoke();
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UITeamReady));
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIFriendList));
+    }
+
     [Theory]
     [InlineData(TeamOp.SendOut)]
     [InlineData(TeamOp.Search)]

@@ -47,6 +47,9 @@ public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
         StopCount();
     }
 
+    /// <summary>Nobody is invited to a team that has ended.</summary>
+    protected override void BeforeClose() => UIManager.Inst.CloseUIForms(UIDataMgr.UIFriendList);
+
     public void Display(TeamResponse arg)
     {
         base.Display();
