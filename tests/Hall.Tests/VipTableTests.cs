@@ -168,6 +168,21 @@ public sealed class VipTableTests : IDisposable
     }
 
     [Fact]
+    public void A_table_that_ends_takes_the_list_of_whom_to_invite_along()
+    {
+        GoToHall();
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        OpenRules();
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        TestApp.Until(static () => Own != null);
+        Pointer.Tap(Lobby.GetComponentsInChildren<VipMyRoom>().First().Node.GetComponentsInChildren<UIVipRoomPlayerItem>().First(static seat => seat.PlayerId == 0).Node.Find("add")!);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIFriendList));
+        HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Leave, new VipRoomRequestData { roomid = Own!.Roomid }, false);
+        TestApp.Until(static () => Own == null);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIFriendList));
+    }
+
+    [Fact]
     public void A_table_is_found_by_a_number_with_blanks_and_in_the_digits_of_another_language()
     {
         TestClient.LogIn();

@@ -216,8 +216,11 @@ public abstract partial class HostedLobby : FixedUIBase
             m_myroomObj.SetInfo(own, own.Players.TrueForAll(static seat => seat.isLeft == 0));
             AutoInvite(own);
         }
-        else
-            m_myroomObj?.Node.SetActive(false);
+        else if (m_myroomObj is { Node.ActiveSelf: true } panel)
+        {
+            panel.Node.SetActive(false);
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIFriendList);
+        }
         PlaceList();
     }
 
