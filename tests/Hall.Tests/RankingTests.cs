@@ -96,6 +96,27 @@ public sealed class RankingTests : IDisposable
     }
 
     [Fact]
+    public void The_hall_tells_of_a_ranking_that_has_begun_and_not_of_one_whose_result_is_shown()
+    {
+        const string bubble = "global/bubble";
+        TestClient.LogIn();
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIMain, bubble));
+        var ranks = Game.GameHallMgr.Inst!.GameRankMgr;
+        Assert.InRange(TimeHelper.ServerSeconds, ranks.SupernovaSettleTime, ranks.SupernovaShowTime);
+        Assert.Equal("A new challenge!", Hand.Text(UIDataMgr.UIMain, $"{bubble}/text"));
+
+        client.Server.Advance(TimeSpan.FromDays(7));
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIMain, $"{bubble}/text") == "The super stars are back!");
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIMain, bubble));
+        HallNet.Inst.SendTimeSync();
+        TestApp.Until(() => TimeHelper.ServerSeconds > ranks.ActivitySettleTime);
+        ranks.ShowTip();
+        TestClient.Settle();
+        Assert.False(Hand.Shows(UIDataMgr.UIMain, bubble));
+    }
+
+    [Fact]
     public void A_legend_shares_the_place_that_the_ranking_of_stars_tells()
     {
         TestClient.LogIn();

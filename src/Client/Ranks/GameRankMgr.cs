@@ -69,16 +69,16 @@ public sealed class GameRankMgr
         ShowTip();
     }
 
-    /// <summary>A bubble tells once of a new ranking, those of the super stars first; a dot stays until the player has looked.</summary>
+    /// <summary>A bubble tells once of a ranking that has begun, that of the super stars first; a dot stays until the player has looked, also at the result.</summary>
     public void ShowTip()
     {
         StopBubble();
-        if (TimeHelper.ServerSeconds < SupernovaShowTime && !PlayerPrefs.HasKey(SuperStarKey))
+        if (TimeHelper.ServerSeconds < SupernovaSettleTime && !PlayerPrefs.HasKey(SuperStarKey))
             ShowBubble(1, "super_star5");
         cacheRankData.GetData(GameProto.GET_UI_DATA_ACTIVITY_INFO, SeasonFreshness, answer =>
         {
             ActivityRankShowData = answer as ActivitySeasonInfoModel;
-            if (IsTip == 0 && IsActivityShown && !PlayerPrefs.HasKey(KeyOfSeason(PPDefine.SHOW_ACTIVITY_RANK_OPEN_BUBBLE)))
+            if (IsTip == 0 && TimeHelper.ServerSeconds < ActivitySettleTime && !PlayerPrefs.HasKey(KeyOfSeason(PPDefine.SHOW_ACTIVITY_RANK_OPEN_BUBBLE)))
                 ShowBubble(2, "activity_start");
             EventManager.Inst.ShowRankRedPoint.Invoke(IsActivityShown && !PlayerPrefs.HasKey(KeyOfSeason(PPDefine.SHOW_ACTIVITY_RANK_OPEN_REDPOINT)));
         });

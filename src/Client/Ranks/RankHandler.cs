@@ -121,5 +121,5 @@ public sealed class RankHandler : IBaseHandler
     // Super stars
 
     [HallMessageBody(MessageTypeV2.SupernovaStageShowState, "whether there are super stars")]
-    void OnSupernovaRankShowResponse(SupernovaRankShowResponse reply) => GameHallMgr.Inst?.GameRankMgr?.SetSupernovaState(reply);
+    void OnSupernovaRankShowResponse(SupernovaRankShowResponse reply) => GameHallMgr.Inst?.GameRankMgr.SetSupernovaState(reply);
 }

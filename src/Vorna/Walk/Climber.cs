@@ -55,7 +55,7 @@ static class Climber
                 await me.Pause(4);
                 await me.See("moved up");
                 await me.Tap("mask");
-                global::Game.GameHallMgr.Inst!.GameRankMgr!.EnterSubRankPanel(1);
+                global::Game.GameHallMgr.Inst!.GameRankMgr.EnterSubRankPanel(1);
                 await me.Until("the crown", static () => Scene.FindComponent<RankMoment>() != null);
                 await me.Pause(2);
                 me.Keep("first in the world");
@@ -64,9 +64,9 @@ static class Climber
             await me.Pause(1);
             if (SuperStarsShine)
                 await Look(me, UIDataMgr.UIRankSupernova, 6);
-            global::Game.GameHallMgr.Inst!.GameRankMgr!.ShowTip();
+            global::Game.GameHallMgr.Inst!.GameRankMgr.ShowTip();
             await me.Pause(0.5f);
-            if (global::Game.GameHallMgr.Inst!.GameRankMgr!.ActivityRankShowData?.endTimeSpan > TimeHelper.ServerSeconds)
+            if (global::Game.GameHallMgr.Inst!.GameRankMgr.ActivityRankShowData?.endTimeSpan > TimeHelper.ServerSeconds)
                 await Look(me, UIDataMgr.UIRankActivity, 7);
             LdActivityLogic.Inst.RequestActivityConfig(true);
             await me.Pause(1);
@@ -77,7 +77,7 @@ static class Climber
         }
     }
 
-    static bool SuperStarsShine => global::Game.GameHallMgr.Inst!.GameRankMgr!.SupernovaSettleTime > TimeHelper.ServerSeconds;
+    static bool SuperStarsShine => global::Game.GameHallMgr.Inst!.GameRankMgr.SupernovaSettleTime > TimeHelper.ServerSeconds;
 
     static void Win(Walker me, long prize) => me.Server!.Play((Happenings happenings) =>
     {
@@ -89,7 +89,7 @@ static class Climber
     {
         Win(me, 500);
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIGet);
-        global::Game.GameHallMgr.Inst!.GameRankMgr!.EnterSubRankPanel(board);
+        global::Game.GameHallMgr.Inst!.GameRankMgr.EnterSubRankPanel(board);
         await me.See(window, "the list", static () => Scene.FindComponent<RankItemNew>() != null && Scene.Find("loading") is not { ActiveInHierarchy: true });
         if (name != null)
             me.Keep(name);

@@ -10,7 +10,8 @@ public sealed class GameHallMgr : Component
 
     public static GameHallMgr? Inst => inst.Value.Alive();
 
-    public GameRankMgr? GameRankMgr { get; private set; }
+    /// <summary>It is there before the hall has begun, since the server tells only once until when there are super stars, right after the login.</summary>
+    public GameRankMgr GameRankMgr => field ??= new();
 
     public GameInfoMgr? GameInfoMgr { get; private set; }
 
@@ -29,7 +30,7 @@ public sealed class GameHallMgr : Component
     /// <summary>After every successful login to the hall.</summary>
     public void Init()
     {
-        (GameRankMgr ??= new GameRankMgr()).Init();
+        GameRankMgr.Init();
         (GameInfoMgr ??= new GameInfoMgr()).Init();
         (GameFeedbackMgr ??= Node.GetOrAddComponent<GameFeedbackMgr>()).Init();
         (MiniModeMgr ??= new MiniModeMgr()).Init();
@@ -38,7 +39,7 @@ public sealed class GameHallMgr : Component
     /// <summary>At the logout. The managers stay for the next login.</summary>
     public void UnInit()
     {
-        GameRankMgr?.Uninit();
+        GameRankMgr.Uninit();
         GameInfoMgr?.Uninit();
         GameFeedbackMgr?.Uninit();
         MiniModeMgr?.Uninit();
