@@ -81,6 +81,18 @@ public sealed class RoomPointsWindowTests : EveningInRoom
     }
 
     [Fact]
+    public void Whoever_talks_in_the_room_when_the_auction_ends_is_told_that_he_has_won()
+    {
+        var round = client.Server.Play((ServerClock clock) => AuctionRounds.RoundAt(clock.Seconds));
+        Assert.Equal(1, client.Server.Play((Auctions auctions) => auctions.Place(PlayerData.Inst.id, AuctionRounds.LotOf(round, 3), 40_000)));
+        TestClient.Settle();
+        client.Server.Advance(TimeSpan.FromSeconds(AuctionRounds.EndOf(round) + 1 - client.Server.Play((ServerClock clock) => clock.Seconds)));
+        TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == "You won at the auction! Your mail says where it lies.");
+        Hand.Draw("won at the auction");
+        TestApp.Until(static () => MailLogic.Inst.Mails.Exists(static mail => mail.title == "Sold to you!"));
+    }
+
+    [Fact]
     public void An_auction_that_is_over_invites_nobody_to_bid()
     {
         var last = client.Server.Play((ServerClock clock) => AuctionRounds.RoundAt(clock.Seconds)) - 1;

@@ -17,13 +17,14 @@ public sealed class DayWinners
 
     readonly GameFunds funds;
     readonly Purse purse;
+    readonly Mailbox mailbox;
     readonly Happenings happenings;
     readonly Database database;
     readonly ServerClock clock;
 
-    public DayWinners(GameFunds funds, Purse purse, Happenings happenings, Database database, ServerClock clock)
+    public DayWinners(GameFunds funds, Purse purse, Mailbox mailbox, Happenings happenings, Database database, ServerClock clock)
     {
-        (this.funds, this.purse, this.happenings, this.database, this.clock) = (funds, purse, happenings, database, clock);
+        (this.funds, this.purse, this.mailbox, this.happenings, this.database, this.clock) = (funds, purse, mailbox, happenings, database, clock);
         clock.After(TimeSpan.Zero, BeginDay);
     }
 
@@ -69,6 +70,9 @@ public sealed class DayWinners
             if (prizes[place] == 0 || !purse.Give(player, $"{game}: winners of {day}", Reason.DayWinner, Amount.Coins(prizes[place])))
                 continue;
             funds.Add(game, new(Prizes: -prizes[place]));
+            // Hardly anybody looks on when his day ends.
+            if (player < ComputerPlayers.FirstId)
+                mailbox.Send(player, "day winner", clock.Today.DayNumber, []);
             database.Afterwards(() => happenings.Tell(new WonDay(game, player, place + 1, prizes[place])));
         }
         database.Execute($"DELETE FROM day_winners WHERE game = {game} AND day = {day}");

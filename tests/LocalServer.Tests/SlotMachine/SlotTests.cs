@@ -66,6 +66,7 @@ public sealed class SlotTests : ServerTests
         host.Advance(TimeSpan.FromDays(1));
         Assert.Equal(before, All());
         Assert.Equal(1, host.Play((Database database) => database.Number($"SELECT count(*) FROM goods_changes WHERE player = 7 AND key LIKE 'slots: winners of %'")));
+        Assert.Equal(1, host.Play((Database database) => database.Number($"SELECT count(*) FROM mail WHERE player = 7 AND letter LIKE 'day winner#%'")));
 
         long All() => host.Play((Database database) => database.Number($"SELECT sum(count) FROM goods WHERE kind = {GoodsKind.Coins}")) + host.Play((GameFunds funds) => funds.Of(SlotBookings.Game) is var (house, jackpot, prizes) ? house + jackpot + prizes : 0);
     }

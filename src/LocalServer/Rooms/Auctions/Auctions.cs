@@ -173,6 +173,7 @@ sealed class Auctions
             }
             HandOver(bid with { Time = clock.Milliseconds }, thing);
         }
+        Tell(lot);
         happenings.Tell(new AuctionEnded(lot, [.. BidsOn(lot).Where(static bid => bid.State == Won).Select(static bid => bid.Player)]));
         // Of the server's own players nobody asks later.
         database.Execute($"DELETE FROM auction_bids WHERE player >= {ComputerPlayers.FirstId} AND lot < {AuctionRounds.LotOf(Round - 1, 0)}");
