@@ -46,7 +46,7 @@ public sealed class PlayerDataTests
     {
         var player = PlayerData.Inst;
         player.ParseLoginRes(Reply());
-        void Flush(int level) => player.UpdatePlayerInfo(1000, 10, 9, level, 0, 0, 0, 0, 0, 0, false, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, false, 0);
+        void Flush(int level) => player.Take(new FlushCurrencyResponse { Money = 1000, Gold = 10, Exp = 9, Level = level });
 
         SceneLoader.Inst.LoadLudo();
         Flush(3);

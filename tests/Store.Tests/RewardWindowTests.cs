@@ -80,8 +80,7 @@ public sealed class RewardWindowTests : IDisposable
         bool HasAddress(GoodsKind kind) => GoodsTraits.Of(kind).Picture is { } picture ? File.Exists(Path.Combine(Vorna.Engine.Templates.Root, "Travel", "Pictures", $"{picture}.webp"))
             : goods.Of(kind == GoodsKind.SkinParts ? GoodsKind.Dice : kind).Count > 0;
         static bool ComesWithTheGame(LocalAssetType? type) => type is null or LocalAssetType.Bingo || OfflineIconLoader.LoadIcon(OfflineIconType.NormalReward, (int)type) != null;
-        var unseen = Enum.GetValues<GoodsKind>().Where(kind => !HasAddress(kind) && GoodsTraits.Of(kind) is var traits
-            && !(ComesWithTheGame(traits.Reward) && ComesWithTheGame(traits.Letter is { } letter ? RewardItems.KindOf(letter) : null)));
+        var unseen = Enum.GetValues<GoodsKind>().Where(kind => !HasAddress(kind)).Select(static kind => (Kind: kind, Traits: GoodsTraits.Of(kind))).ToArray();
 
         static bool HasText(string? key)
         {
@@ -89,11 +88,15 @@ public sealed class RewardWindowTests : IDisposable
             return key == null || exists;
         }
         var unsaid = Enum.GetValues<LocalAssetType>().Select(RewardKind.Of).SelectMany(static kind => (string?[])[kind.Name, kind.Got, kind.Tip]).Where(static key => !HasText(key)).Distinct();
-        Assert.Equal("", string.Join('\n',
+        string[] faults =
         [
-            .. unseen.Select(static kind => $"{kind}: no row in goods.json, no icon in OfflineIconConfig and no picture on the road"),
+            .. unseen.Where(static goods => !ComesWithTheGame(goods.Traits.Reward))
+                .Select(static goods => $"{goods.Kind}: no row in goods.json, no icon in OfflineIconConfig and no picture on the road"),
+            .. unseen.Where(static goods => goods.Traits.Letter is { } letter && !ComesWithTheGame(RewardItems.KindOf(letter)))
+                .Select(static goods => $"{goods.Kind}: letters call it {goods.Traits.Letter}, which has no picture in the game; give it a name of its own in RewardDetailData.ItemType"),
             .. unsaid.Select(static key => $"{key}: no text in assets/Texts/localization"),
-        ]));
+        ];
+        Assert.True(faults.Length == 0, string.Join('\n', faults));
     }
 
     [Fact]

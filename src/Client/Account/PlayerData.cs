@@ -359,51 +359,51 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
 
     // Later refreshes
 
-    public void UpdatePlayerInfo(long gold, long diamond, int exp, int level, int vipExp, int vipLevel, int seId, int star, int myRank, long winMoney,
-        bool needJoin, long groupId, int seasonId, int seasonNo, long globalWinMoney, int segSeasonState, int globalState, int globalrank,
-        int myPropRank, long propWinMoney, int propSeasonState, int visitingCard, bool isGoogleCommented, int nicknameStatus)
+    /// <summary>His money, progress and places in the rankings, which the hall tells after each change.</summary>
+    public void Take(FlushCurrencyResponse news)
     {
-        if (level > 3 && needJoin)
+        m_playershowInfo?.vipLevel2 = news.vipLevel2;
+        if (news.Level > 3 && news.needJoin)
             HallNet.Inst.RequestSegJoin();
-        if (this.level >= level)
+        if (level >= news.Level)
         {
-            this.exp = exp;
+            exp = news.Exp;
         }
         else if (SceneLoader.Inst.IsInCurrentScene(SceneStateType.MAIN) || SceneLoader.Inst.IsInCurrentScene(SceneStateType.LOGIN))
         {
             // In a game the new level waits for the next refresh in the hall.
-            UIManager.Inst.WaitShowUpdate(level);
-            SetExp(exp, level);
+            UIManager.Inst.WaitShowUpdate(news.Level);
+            SetExp(news.Exp, news.Level);
         }
-        this.vipExp = vipExp;
-        SetMoney(gold, diamond);
-        newwinMoney = winMoney;
-        this.globalWinMoney = globalWinMoney;
+        vipExp = news.vipExp;
+        SetMoney(news.Money, news.Gold);
+        newwinMoney = news.winMoneyNew;
+        globalWinMoney = news.globalWinMoney;
         if (m_playershowInfo is { } shown)
         {
-            shown.Level = level;
-            shown.winMoney = globalWinMoney;
+            shown.Level = news.Level;
+            shown.winMoney = news.globalWinMoney;
             if (shown.segData is { } league)
             {
-                league.segId = seId;
-                league.Star = star;
+                league.segId = news.segId;
+                league.Star = news.Star;
             }
         }
-        this.seId = seId;
-        segStar = star;
-        segGroupId = groupId;
-        segSeasonId = seasonId;
-        segSeasonNo = seasonNo;
-        leagueRank = myRank;
-        m_segSeasonState = segSeasonState;
-        m_globalRank = globalrank;
-        m_globalState = globalState;
-        m_myPropRank = myPropRank;
-        m_propWinMoney = propWinMoney;
-        m_propSeasonState = propSeasonState;
-        VipCard = visitingCard;
-        this.isGoogleCommented = isGoogleCommented;
-        this.nicknameStatus = nicknameStatus;
+        seId = news.segId;
+        segStar = news.Star;
+        segGroupId = news.segGroupId;
+        segSeasonId = news.segSeasonId;
+        segSeasonNo = news.segSeasonNo;
+        leagueRank = news.myRank;
+        m_segSeasonState = news.segSeasonState;
+        m_globalRank = news.myGlobalRank;
+        m_globalState = news.globalSeasonState;
+        m_myPropRank = news.myPropRank;
+        m_propWinMoney = news.propWinMoney;
+        m_propSeasonState = news.propSeasonState;
+        VipCard = news.visitingCard;
+        isGoogleCommented = news.googleCommented;
+        nicknameStatus = news.nicknameStatus;
         CheckFaceIdValid();
         EventManager.Inst.onFlushChanged.Invoke();
     }

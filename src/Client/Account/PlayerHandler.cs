@@ -47,11 +47,7 @@ public sealed class PlayerHandler : IBaseHandler
         if (LuckyDrawLogic.Inst.IsTurning)
             return;
         var player = PlayerData.Inst;
-        player.m_playershowInfo?.vipLevel2 = reply.vipLevel2;
-        player.UpdatePlayerInfo(reply.Money, reply.Gold, reply.Exp, reply.Level, reply.vipExp, reply.vipLevel, reply.segId, reply.Star, reply.myRank,
-            reply.winMoneyNew, reply.needJoin, reply.segGroupId, reply.segSeasonId, reply.segSeasonNo, reply.globalWinMoney, reply.segSeasonState,
-            reply.globalSeasonState, reply.myGlobalRank, reply.myPropRank, reply.propWinMoney, reply.propSeasonState, reply.visitingCard,
-            reply.googleCommented, reply.nicknameStatus);
+        player.Take(reply);
         if (player.gold <= PoorPlayer)
             HallNet.Inst.RequestFreeGold(1);
     }

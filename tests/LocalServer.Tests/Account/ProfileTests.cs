@@ -72,6 +72,16 @@ public sealed class ProfileTests : ServerTests
         }
     }
 
+    /// <summary>A new member needs its column where the profile is written and where it is read.</summary>
+    [Fact]
+    public void Whatever_a_player_tells_of_himself_is_kept()
+    {
+        var all = typeof(ProfileDetails).GetConstructors()[0];
+        var told = (ProfileDetails)all.Invoke([.. all.GetParameters().Select(static member => Convert.ChangeType(member.Position + 1, member.ParameterType, null))]);
+        host.Play((Profiles profiles) => profiles.Keep(1, told));
+        Assert.Equal(told, host.Play((Profiles profiles) => profiles.MoreOf(1)));
+    }
+
     [Fact]
     public async Task What_a_player_changes_is_what_others_see()
     {

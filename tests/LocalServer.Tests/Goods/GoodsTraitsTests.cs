@@ -51,10 +51,11 @@ public sealed class GoodsTraitsTests
             .SelectMany(static file => KindsIn(JsonNode.Parse(File.ReadAllText(file), documentOptions: new() { CommentHandling = JsonCommentHandling.Skip }))
                 .Distinct().Select(kind => (File: Path.GetFileName(file), Kind: kind, Traits: GoodsTraits.Of(kind)))).ToArray();
         Assert.Contains(given, static gift => gift is { File: "letters.json", Kind: GoodsKind.Coins });
-        Assert.Equal("", string.Join('\n', given.Where(static gift => gift.Traits.Reward == null
+        var wordless = given.Where(static gift => gift.Traits.Reward == null
             || gift.Traits.Letter == null && gift.Kind != GoodsKind.Chests
             || gift.Traits.Exchange == null && gift.File == "royal.json"
-            || gift.Traits.Hall == null && gift.File == "ranks.json" && gift.Kind != GoodsKind.Chests).Select(static gift => $"{gift.File} gives {gift.Kind}, for which its row in GoodsTraits has no word")));
+            || gift.Traits.Hall == null && gift.File == "ranks.json" && gift.Kind != GoodsKind.Chests).Select(static gift => $"{gift.File} gives {gift.Kind}, for which its row in GoodsTraits has no word").ToArray();
+        Assert.True(wordless.Length == 0, string.Join('\n', wordless));
     }
 
     [Fact]
