@@ -401,15 +401,15 @@ sealed class TemplateReader(string path, Func<TextReader> open, Func<string, Tem
         return [];
     }
 
-    /// <summary>Of several nodes with the name, those of the own file win, then those below the component's node.</summary>
+    /// <summary>Of several nodes with the name, those below the component's node win, then those of the own file.</summary>
     List<Node> Candidates(Node node, string path, bool onlyBelow)
     {
         var names = path.Split('/');
         var hits = byName[names[^1]].Where(hit => Fits(hit, names)).ToList();
         if (onlyBelow)
             hits.RemoveAll(hit => !IsBelow(hit, node));
-        hits = Prefer(hits, hit => places[hit].Own);
         hits = Prefer(hits, hit => IsBelow(hit, node));
+        hits = Prefer(hits, hit => places[hit].Own);
         return Prefer(hits, hit => places[hit].Named);
     }
 

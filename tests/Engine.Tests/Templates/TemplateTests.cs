@@ -96,11 +96,13 @@ public sealed class TemplateTests : IDisposable
     public void A_used_template_keeps_its_own_bindings_and_takes_new_attributes()
     {
         Write("Part", """<Window class="BoxWindow" title="inner"><Node name="panel"><Button name="btn_ok"/></Node></Window>""");
+        Write("Plain", """<Node><Node name="panel"><Button name="btn_ok"/></Node></Node>""");
         Write("Whole", """
             <Node>
               <Node name="panel"><Button name="btn_ok"/></Node>
               <Use name="a" template="Blueprints/Part" pos="5,0"/>
               <Use name="b" template="Blueprints/Part" title="other"/>
+              <Use name="c" template="Blueprints/Plain"><BoxWindow/></Use>
             </Node>
             """);
 
@@ -111,6 +113,7 @@ public sealed class TemplateTests : IDisposable
         Assert.Same(whole.Find("a/panel/btn_ok"), a.Ok.Node);
         Assert.Equal(("inner", 5), (a.Title, a.Node.AnchoredPosition.X));
         Assert.Equal("other", whole.Find("b")!.GetComponent<BoxWindow>()!.Title);
+        Assert.Same(whole.Find("c/panel/btn_ok"), whole.Find("c")!.GetComponent<BoxWindow>()!.Ok.Node);
     }
 
     [Fact]
