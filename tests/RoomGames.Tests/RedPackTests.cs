@@ -92,6 +92,25 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
     }
 
     [Fact]
+    public void Whoever_closes_the_window_before_a_slow_answer_is_not_called_to_the_pack_again()
+    {
+        var before = Money;
+        Drop();
+        Hand.Tap(UIDataMgr.UIChatRoom, "btn_mail");
+        client.Server.Advance(wait);
+        Hand.See(UIDataMgr.UIRedPack, "btn_open");
+        client.Server.Play(static (LateAnswers late) => late.Hold($"{SocketKind.Room}"));
+        Hand.Tap(UIDataMgr.UIRedPack, "btn_open");
+        TestApp.Until(() => Money > before);
+        Hand.Tap(UIDataMgr.UIRedPack, "btn_close");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIRedPack));
+        Hand.See(UIDataMgr.UIChatRoom, "btn_mail");
+        client.Server.Play(static (LateAnswers late) => late.Release($"{SocketKind.Room}"));
+        TestClient.Settle();
+        Assert.False(Hand.Shows(UIDataMgr.UIChatRoom, "btn_mail"));
+    }
+
+    [Fact]
     public void A_pack_is_opened_once_by_each_and_not_for_ever()
     {
         var pack = Drop();

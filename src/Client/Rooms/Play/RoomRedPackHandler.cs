@@ -43,8 +43,12 @@ public sealed class RoomRedPackHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomRpUnpack)]
     static void OnUnpackRedPack(UnpackRedPackRes res)
     {
-        if (res.Code is (int)Code.Succ or Expired or Empty or AlreadyOpened or EnoughToday)
-            Packs.Try(res.Code == (int)Code.Succ ? res.Coin : 0);
+        if (res.Code is not ((int)Code.Succ or Expired or Empty or AlreadyOpened or EnoughToday))
+            return;
+        Packs.Try(res.Code == (int)Code.Succ ? res.Coin : 0);
+        // An open window still shows it, and puts it away when it closes.
+        if (!UIManager.Inst.ExistUI(UIDataMgr.UIRedPack))
+            RedPackLogic.Inst.RemoveUnpackRedPack();
     }
 
     /// <summary>The window shows them.</summary>
