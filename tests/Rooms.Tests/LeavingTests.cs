@@ -1,5 +1,6 @@
 using ChatRoom;
 using Vorna.LocalServer;
+using Xclient;
 
 namespace Vorna.Tests;
 
@@ -69,6 +70,28 @@ public sealed class LeavingTests : IDisposable
         Assert.Null(Room.roomModel.Value);
         Assert.False(Room.isOwnerOrAdmin);
         TestApp.Until(static () => Room.roomLogined.Value);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_is_sent_out_on_his_way_into_the_next_room_is_in_none()
+    {
+        TestClient.LogIn();
+        Door.Enter(House);
+        RoomGuest? Guest() => client.Server.Play(static (LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id));
+        client.Server.Play(static (LateAnswers late) => late.Hold($"{SocketKind.Room}"));
+        client.Server.Play(static (LocalServer.Rooms rooms) =>
+        {
+            var guest = rooms.GuestOf(PlayerData.Inst.id)!;
+            guest.Hear(new NotifyRoomUserKick { User = guest.AsTiny() });
+            rooms.Leave(guest);
+        });
+        UIHelper.EnterChatRoom(House + 1);
+        TestApp.Until(() => Guest()?.Room.Id == House + 1);
+        client.Server.Play(static (LateAnswers late) => late.Release($"{SocketKind.Room}"));
+        TestApp.Until(() => Guest() == null);
+        TestClient.Settle();
+        Assert.Equal(0, Room.roomId);
         client.AssertNothingFailed();
     }
 

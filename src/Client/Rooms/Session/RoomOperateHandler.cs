@@ -184,7 +184,10 @@ public sealed class RoomOperateHandler : IBaseHandler
     void OnJumpRoom(JumpRoomRes res)
     {
         UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
-        if (res.Code == (int)Code.Succ)
+        // Whoever was sent out of the last room meanwhile has no screen for the next one.
+        if (res.Code == (int)Code.Succ && Room.roomId == 0)
+            RoomNet.Inst.SendMsg(Pck.RoomLogout, new LogOutReq());
+        else if (res.Code == (int)Code.Succ)
             Room.OnJumpRoom(res);
         else if (res.banNotice != null)
             RoomMessageData.OnNoticeRoomBanSimple(res.banNotice);
