@@ -25,7 +25,7 @@ public abstract class SocketThread(string url)
 
     readonly BlockingCollection<Action> notes = [];
     readonly Queue<SendForm> _sendQueue = [];
-    readonly Dictionary<int, SendForm> _receiveCall = [];
+    readonly Dictionary<int, Queue<SendForm>> _receiveCall = [];
     readonly CancellationTokenSource stop = new();
     readonly Heartbeats heartbeats = new();
     Thread? thread;
@@ -216,6 +216,7 @@ public abstract class SocketThread(string url)
         _webSocket = null;
         line.Dispose();
         GetSocketStatus = SocketStatus.Closed;
+        _receiveCall.Clear();
         heartbeats.End();
         OnDisConnected();
     }
@@ -231,16 +232,19 @@ public abstract class SocketThread(string url)
     void Send(SendForm form)
     {
         SendNow(form.data);
-        if (form.success != null || form.fail != null)
-            _receiveCall[form.command] = form;
+        if (form.success == null && form.fail == null)
+            return;
+        if (!_receiveCall.TryGetValue(form.command, out var waiting))
+            _receiveCall[form.command] = waiting = [];
+        waiting.Enqueue(form);
     }
 
     public void ClearSendQueue() => Note(_sendQueue.Clear);
 
-    /// <summary>Answers whoever has asked last with this command.</summary>
+    /// <summary>Answers whoever waits longest for this command: the server answers in the order in which it was asked.</summary>
     protected void ReceiveCall(int command, bool isSuccess, int code, object? message)
     {
-        if (!_receiveCall.Remove(command, out var form))
+        if (!_receiveCall.TryGetValue(command, out var waiting) || !waiting.TryDequeue(out var form))
             return;
         Loom.QueueOnMainThread(() =>
         {

@@ -30,6 +30,18 @@ public sealed class RoomNetTests : IDisposable
         Assert.Equal(["event, handled: True", "caller True"], heard.Take(2));
     }
 
+    [Fact]
+    public void Each_of_two_who_ask_the_same_at_once_hears_his_answer()
+    {
+        var heard = new List<string>();
+        void Say(string text) => RoomNet.Inst.SendMsg(Pck.RoomSayText, Messages.Encode(new SayTextReq { Text = text }), null, _ => heard.Add(text));
+        Say("first");
+        Say("second");
+        TestApp.Until(() => heard.Contains("second"));
+        TestClient.Settle();
+        Assert.Equal(["first", "second"], heard);
+    }
+
     /// <summary>On a busy machine the thread of a line that was given up goes on for a while.</summary>
     [Fact]
     public void An_old_line_that_ends_late_does_not_take_the_new_one_with_it()
