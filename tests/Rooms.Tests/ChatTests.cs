@@ -119,6 +119,17 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void The_second_of_two_quick_lines_is_kept_until_its_own_answer()
+    {
+        var kept = new List<string>();
+        EventManager.AddEvent<SayTextRes>(nameof(Pck.RoomSayText), this, _ => kept.Add(RoomMessageLogic.Inst.Unanswered));
+        RoomMessageLogic.Inst.RequestChatText("Good evening!", []);
+        RoomMessageLogic.Inst.RequestChatText("Who sings?", []);
+        TestApp.Until(() => kept.Count == 2);
+        Assert.Equal(["Who sings?", "Who sings?"], kept);
+    }
+
+    [Fact]
     public void Moving_pictures_too_go_to_all_rooms()
     {
         var face = client.Server.Play((GoodsCatalogue goods) => goods.Of(GoodsKind.Stickers).First(static sticker => sticker.Royal == 0).Id);

@@ -15,6 +15,12 @@ public sealed partial class RoomMessageLogic : SingletonLogic<RoomMessageLogic, 
 
     public void ForgetUnanswered() => Unanswered = "";
 
+    void Answered(string text)
+    {
+        if (text == Unanswered)
+            ForgetUnanswered();
+    }
+
     /// <summary>Says it in the channel that is open. Whoever names somebody speaks to the room.</summary>
     /// <returns>False when he has to wait a moment before he says it.</returns>
     public bool RequestChatText(string text, IReadOnlyCollection<AtUser> atUsers)
@@ -31,7 +37,7 @@ public sealed partial class RoomMessageLogic : SingletonLogic<RoomMessageLogic, 
             var request = new SayTextReq { Text = text };
             request.atUsers.AddRange(atUsers);
             Unanswered = text;
-            RoomNet.Inst.SendMsg<SayTextReq, SayTextRes>(Pck.RoomSayText, request, _ => ForgetUnanswered(), _ => ForgetUnanswered());
+            RoomNet.Inst.SendMsg<SayTextReq, SayTextRes>(Pck.RoomSayText, request, _ => Answered(text), _ => Answered(text));
             RoomLogic.Inst.LogicData.roomSellingPoints.Value?.Text();
         }
         return true;
