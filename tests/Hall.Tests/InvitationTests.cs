@@ -35,6 +35,27 @@ public sealed class InvitationTests : IDisposable
         Hand.See(UIDataMgr.UIFriendList, "end/done");
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_friend_who_has_no_time_can_be_invited_again(bool toTeam)
+    {
+        HallNet.Inst.SendAddFriendMsgRequestByIdx(friend);
+        TestApp.Until(() => GameData.Inst.IsFriend(friend, false));
+        if (toTeam)
+            MatchLogic.Inst.CreateTeam(500, GameType.Normal, false);
+        else
+            MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)ChessGame.RoomType.Master, 1, 1));
+        Hand.Tap(toTeam ? UIDataMgr.UITeamReady : UIDataMgr.UIPrivateMatching, "btnInvite");
+        Hand.See(UIDataMgr.UIFriendList, "end/Invite");
+        var stranger = client.Server.Play((Accounts accounts) => accounts.Create("Stranger", "", 81, 0).Id);
+        client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(ChessGame.RoomType.Quick, TableMode.Public, 0,
+            [new TablePlayer(stranger, "Stranger", "", 1, false), new TablePlayer(friend, "Computer", "", 1, true)])));
+        Hand.Tap(UIDataMgr.UIFriendList, "end/Invite");
+        Assert.False(Hand.Shows(UIDataMgr.UIFriendList, "end/Invite"));
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIFriendList, "end/Invite"));
+    }
+
     [Fact]
     public void An_invitation_asks_for_a_quarter_of_a_minute_and_its_yes_goes_to_that_table()
     {

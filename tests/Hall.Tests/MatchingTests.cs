@@ -457,6 +457,31 @@ public sealed class MatchingTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_plays_again_with_friends_while_the_hall_is_away_sits_at_their_table_as_soon_as_it_is_back()
+    {
+        MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
+        var (me, guest) = (PlayerData.Inst.id, client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id));
+        client.Server.Play((PrivateRooms rooms) => rooms.Seat(guest, me));
+        TestApp.Until(() => Part("Table/Start").GetComponent<Button>()!.Interactable);
+        Pointer.Tap(Part("Table/Start"));
+        TestApp.Until(static () => GameNet.Inst.IsOpen() && LDGameManager.Inst.GameState != GameState.None);
+        while (client.Server.Play((RunningGames games) => games.IsPlaying(me)))
+        {
+            client.Server.Advance(TimeSpan.FromSeconds(20));
+            TestApp.Run(0.1);
+        }
+        TestApp.Until(static () => UIManager.Inst.ExistUIs(UIDataMgr.UIDominoEndWin, UIDataMgr.UIDominoEndLoss));
+        // The way on opens after a second, and the guide to the first chest comes after six.
+        TestApp.Run(2);
+        HallNet.Inst.WebSocket.DisConnect();
+        Tap("btn_again");
+        EventManager.Inst.lostNet.Invoke();
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
+        Assert.True(Part("Table/Start").GetComponent<Button>()!.Interactable);
+    }
+
+    [Fact]
     public void A_guest_at_the_own_table_does_not_take_away_the_page_that_one_reads()
     {
         MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));

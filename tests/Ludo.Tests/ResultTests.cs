@@ -135,6 +135,16 @@ public class ResultTests
         Assert.Equal((true, true), (UIManager.Inst.ExistUI(UIDataMgr.UIShareTools), UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin)));
     }
 
+    [Fact]
+    public void Nobody_is_called_to_the_next_game_while_he_looks_for_company()
+    {
+        LetTheNextGameStartByItself();
+        Show(UIDataMgr.UIDominoEndWin, 0, 2);
+        Tap("btn_rooms");
+        TestApp.Run(40);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin));
+    }
+
     [Theory]
     [InlineData(10, false, true)]
     [InlineData(60, false, false)]

@@ -225,7 +225,7 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
             return;
         if (isBack)
         {
-            room.PlayAgain(from.PlayerId);
+            room.Add(from.PlayerId);
             foreach (var computer in room.Members.Where(member => cards.AtTable(member) is { IsComputer: true }))
                 room.PlayAgain(computer);
             Describe(room, from);

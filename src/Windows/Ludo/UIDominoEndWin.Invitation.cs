@@ -38,6 +38,8 @@ public sealed partial class UIDominoEndWin
     {
         if (!canExit)
             return;
+        CancelReturn();
+        CancelCountTime();
         UIManager.Inst.ShowBigLoading();
         CRPlazaLogic.RequestEnterRecommend(reply => Go(reply.RoomLists), UIManager.Inst.HideBigLoading);
         TrackEventManager.Tag("1000024", "button_click", "congrats_jump_room", 3, "btn_name", "go_click", "btn_id", "100101", "current_page_name", "congrats_jump_room");

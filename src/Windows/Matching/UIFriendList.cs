@@ -19,8 +19,31 @@ public sealed class UIFriendList : PopupUIBase, IOpensWith<FriendListData>
     {
         Hear(EventManager.Inst.OnFriend, UpdateViews);
         Hear<MatchGameInfoResponse>(Command.MatchGameInfo, table => ShowSeated(InviteType.NORMAL, table.Players.Select(static player => player.Idx)));
-        Hear<TeamResponse>(Command.Team, team => ShowSeated(InviteType.TEAM, team.Players.Select(static player => player.Idx)));
-        Hear<VipRoomResponse>(Command.VipRoom, hosted => ShowSeated(InviteType.VIP, hosted.myRoomData?.Players.Select(static seat => seat.Player?.playerShowInfo?.Idx ?? 0)));
+        Hear<MessageInviteGameResponse>(Command.InviteGame, reply =>
+        {
+            if (reply.Result != OperateResult.Success)
+                OfferAgain(reply.inviteIdx);
+        });
+        Hear<TeamResponse>(Command.Team, team =>
+        {
+            if (team.Result == OperateResult.Success)
+                ShowSeated(InviteType.TEAM, team.Players.Select(static player => player.Idx));
+            else if (team.Op == (int)TeamOp.Invite)
+                OfferAgain(null);
+        });
+        Hear<VipRoomResponse>(Command.VipRoom, hosted =>
+        {
+            ShowSeated(InviteType.VIP, hosted.myRoomData?.Players.Select(static seat => seat.Player?.playerShowInfo?.Idx ?? 0));
+            if (hosted.Result != OperateResult.Success && hosted.Op == VipRoomOperation.Invite)
+                OfferAgain(null);
+        });
+    }
+
+    /// <summary>Whoever doesn't come can be invited again; where the answer doesn't say who it is, all can.</summary>
+    void OfferAgain(int? friend)
+    {
+        invited.RemoveWhere(other => friend == null || other == friend);
+        UpdateViews();
     }
 
     /// <summary>Somebody has come to the table behind the list, or has left it.</summary>
