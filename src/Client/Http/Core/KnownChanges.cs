@@ -62,6 +62,7 @@ public static class KnownChanges
             [Room.BagUseItem, nameof(Pck.RoomBackpackGoodsUse), nameof(Pck.RoomCoinGift), nameof(Pck.RoomDiamondGift), nameof(Pck.ROOMNOTICEPROPAdd)]),
         ([Room.my_community], [Room.community_points]),
         ([Room.mg_room_task], [Room.mg_room_task_award]),
+        ([Room.auction_detail], [Room.auction_call]),
 
         // Rooms
         ([Room.RoomFind, Room.RoomRoomInfo],
