@@ -184,6 +184,21 @@ public sealed class RoomTests : ServerTests
     }
 
     [Fact]
+    public async Task Points_that_could_not_be_booked_bring_no_room_forward()
+    {
+        using var ana = await Enter("device A");
+        var before = Stand();
+        host.Play((Database database) => host.Play((Rooms rooms) => host.Play((RoomDeeds deeds) => database.Try(() =>
+        {
+            deeds.Add(rooms.Find(FirstRoom)!, ana.Id, RoomDeed.RoomCards, 100);
+            return null;
+        }))));
+        Assert.Equal(before, Stand());
+
+        (int, int, int) Stand() => host.Play((Rooms rooms) => host.Play((RoomProgress progress) => progress.StandOf(rooms.Find(FirstRoom)!)));
+    }
+
+    [Fact]
     public async Task Regulars_leave_the_room_for_a_game_and_the_host_stays()
     {
         using var ana = await Enter("device A");
