@@ -66,7 +66,7 @@ public static class KnownChanges
 
         // Rooms
         ([Room.RoomFind, Room.RoomRoomInfo],
-            [Room.RoomCreate, Room.RoomSettingUp, Room.RoomUpgrade, Room.RoomFollow, Room.waterfall_private, nameof(Pck.RoomJoin), nameof(Pck.RoomUnjoin), nameof(Pck.RoomRoomDues)]),
+            [Room.RoomCreate, Room.RoomSettingUp, Room.MgNameUpdate, Room.RoomUpgrade, Room.RoomFollow, Room.waterfall_private, nameof(Pck.RoomJoin), nameof(Pck.RoomUnjoin), nameof(Pck.RoomRoomDues)]),
         ([Room.list_follow, Room.RoomListJoined], [Room.RoomFollow, nameof(Pck.RoomJoin), nameof(Pck.RoomUnjoin)]),
         ([Room.GetPrivate], [Room.SetPrivate]),
         ([Room.BlackList], [Room.BlackListEdit, Room.black_list_add, nameof(Pck.RoomKick)]),
