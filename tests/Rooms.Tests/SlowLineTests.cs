@@ -117,6 +117,22 @@ public sealed class SlowLineTests : IDisposable
     }
 
     [Fact]
+    public void The_name_of_a_club_can_be_given_once_and_is_told_as_saved_though_the_answer_got_lost()
+    {
+        TestClient.LogIn();
+        client.Server.Play(static (Vorna.LocalServer.Rooms rooms) => rooms.Open(PlayerData.Inst.id, "Ana's room", "", 0));
+        TestClient.Settle();
+        HttpTransport.Timeout = TimeSpan.FromSeconds(0.5);
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.MgNameUpdate));
+        Web.RespMgNameUpdate? answer = null;
+        RoomLogic.UpdateClubName("Owls", reply => answer = reply);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) > 1);
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.MgNameUpdate));
+        TestApp.Until(() => answer != null);
+        Assert.True(answer!.Succ);
+    }
+
+    [Fact]
     public void The_notice_that_he_writes_stays_when_he_hears_that_the_name_is_saved()
     {
         Door.EnterOwnRoom();

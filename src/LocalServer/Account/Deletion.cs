@@ -60,6 +60,7 @@ sealed class Deletion(Accounts accounts, Friendships friendships, Purse purse, C
         if (Array.Find(reasons, reason => reason.Id == request.reasonId).Texts is [var reason, ..])
             log.Write(call.PlayerId, $"leaves: {reason}{(string.IsNullOrWhiteSpace(request.reasonText) ? "" : $", {request.reasonText.Trim()}")}");
         stopped.Stop(call.PlayerId);
+        page.AwaitLeaving(call.PlayerId);
         return true;
     }
 

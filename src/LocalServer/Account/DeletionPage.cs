@@ -9,7 +9,7 @@ namespace Vorna.LocalServer;
 public sealed class DeletionPage(StoppedAccounts stopped, PasswordGuesses guesses, OnlinePlayers online, ServerClock clock)
 {
     const string Address = "/accountDel/";
-    static readonly TimeSpan Lifetime = TimeSpan.FromHours(1);
+    static readonly TimeSpan Lifetime = TimeSpan.FromHours(1), TimeToLeave = TimeSpan.FromSeconds(5);
 
     readonly Dictionary<int, (string Text, DateTimeOffset Made)> pins = [];
 
@@ -60,13 +60,27 @@ public sealed class DeletionPage(StoppedAccounts stopped, PasswordGuesses guesse
             pins.Remove(player);
             stopped.Stop(player);
             if (online.Find(player) is { } line)
-            {
-                line.Send(new OutGameResponse { Reason = OutReason.GmOut, Idx = player, statusReasonJson = Toast.Of(texts.Select(static text => text.Done)).customToast });
-                line.Close("the account waits for its deletion");
-            }
+                SendOut(line);
             return Results.Ok();
         }
         return Results.NotFound();
+    }
+
+    static void SendOut(Connection line)
+    {
+        line.Send(new OutGameResponse { Reason = OutReason.GmOut, Idx = line.PlayerId, statusReasonJson = Toast.Of(texts.Select(static text => text.Done)).customToast });
+        line.Close("the account waits for its deletion");
+    }
+
+    /// <summary>Who has stopped his account in the game leaves by himself, unless the answer got lost.</summary>
+    public void AwaitLeaving(int player)
+    {
+        if (online.Find(player) is { } line)
+            clock.After(TimeToLeave, () =>
+            {
+                if (online.Find(player) == line && stopped.Since(player) != null)
+                    SendOut(line);
+            });
     }
 
     /// <summary>In English, Arabic, Spanish and Portuguese.</summary>

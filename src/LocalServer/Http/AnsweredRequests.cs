@@ -51,9 +51,9 @@ sealed class AnsweredRequests
         call.PlayerId != 0 && HttpMethods.IsPost(call.Http.Request.Method) && call.Http.Request.Headers["Request-Id"].ToString() is { Length: > 0 and <= Longest } number ? number : null;
 
     /// <summary>Somebody has paid. If he misses the answer, his client would let him pay again. Only the game's own client says what it is.</summary>
-    public static void ExpectNumber(ApiCall call)
+    public static void ExpectNumber(ApiCall call, bool isFromGame)
     {
-        if (NumberOf(call) == null && call.Http.Request.Headers.ContainsKey("UserInfo"))
+        if (isFromGame && NumberOf(call) == null)
             Wiring.Fault($"{call.Http.Request.Path} costs something and has no number: whoever misses the answer pays again. The client's KnownChanges have to name it");
     }
 

@@ -139,7 +139,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
             var before = purse.Payments;
             var result = guard.Run(endpoint.Mark.Path, endpoint.Mark.GivesAgain, () => Keep(call, Call()));
             if (purse.Payments > before)
-                AnsweredRequests.ExpectNumber(call);
+                AnsweredRequests.ExpectNumber(call, isFromGame: call.Http.Request.Headers.ContainsKey("UserInfo"));
             return result;
         }
         var task = (Task)Call()!;

@@ -22,7 +22,7 @@ public sealed class RoomApiAttribute(string path) : Attribute
 }
 
 /// <summary>The web service of the chat rooms: sealed envelopes of Protocol Buffers, answered under the key that came with the question.</summary>
-sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens tokens, PlayThread play, ILogger<RoomApiRouter> log, PresentGuard guard, AnsweredRequests answered, Rooms rooms, RoomBook book)
+sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens tokens, PlayThread play, ILogger<RoomApiRouter> log, PresentGuard guard, AnsweredRequests answered, Purse purse, Rooms rooms, RoomBook book)
 {
     const int LongestRequest = 256 * 1024;
 
@@ -69,12 +69,20 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
         var player = tokens.PlayerOf(envelope.Token ?? "");
         if (player == 0 || player != envelope.UserId)
             return Task.FromResult(Write(null));
-        return answered.Once(new ApiCall(http, player, envelope.Token!), () => Task.FromResult(Write(Ask(player, path, question) switch
+        var call = new ApiCall(http, player, envelope.Token!);
+        return answered.Once(call, () =>
         {
-            byte[] found => new MsgResponse { Code = RoomResultCode.Success, Msg = key.EncryptCbc(found, Iv) },
-            RoomRefusal reason => new MsgResponse { Code = (int)reason },
-            _ => null,
-        })));
+            var before = purse.Payments;
+            var answer = Ask(player, path, question);
+            if (purse.Payments > before)
+                AnsweredRequests.ExpectNumber(call, isFromGame: !string.IsNullOrEmpty(envelope.ClientVersion));
+            return Task.FromResult(Write(answer switch
+            {
+                byte[] found => new MsgResponse { Code = RoomResultCode.Success, Msg = key.EncryptCbc(found, Iv) },
+                RoomRefusal reason => new MsgResponse { Code = (int)reason },
+                _ => null,
+            }));
+        });
     }
 
     /// <param name="answer">Null refuses without a reason.</param>

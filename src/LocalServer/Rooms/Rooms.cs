@@ -33,6 +33,7 @@ sealed class Rooms
 
     /// <summary>Also of those who have left: who comes back at once has done no less.</summary>
     readonly Dictionary<int, RoomManners> manners = [];
+    readonly Database database;
     readonly RoomBook book;
     readonly ServerClock clock;
     readonly Happenings happenings;
@@ -41,9 +42,9 @@ sealed class Rooms
     readonly KeptSeats seats;
     readonly Blocks blocks;
 
-    public Rooms(RoomBook book, HouseRooms house, ComputerPlayers computers, Countries countries, StoppedAccounts stopped, ServerClock clock, Happenings happenings, RoomWardrobe things, KeptSeats seats, Blocks blocks, ClubBook clubs)
+    public Rooms(Database database, RoomBook book, HouseRooms house, ComputerPlayers computers, Countries countries, StoppedAccounts stopped, ServerClock clock, Happenings happenings, RoomWardrobe things, KeptSeats seats, Blocks blocks, ClubBook clubs)
     {
-        (this.book, this.clock, this.happenings, this.things, this.seats, this.blocks, this.clubs) = (book, clock, happenings, things, seats, blocks, clubs);
+        (this.database, this.book, this.clock, this.happenings, this.things, this.seats, this.blocks, this.clubs) = (database, book, clock, happenings, things, seats, blocks, clubs);
         rooms = new(() => Open(house, computers, countries).Concat(book.Rooms()).ToDictionary(room => room.Id));
         stopped.Deleted += Close;
     }
@@ -96,7 +97,9 @@ sealed class Rooms
         if (OwnedBy(owner) is { } own)
             return own;
         var room = book.Open(owner, name, cover, country);
-        return rooms.Value[room.Id] = room;
+        // What is taken back gives its number to the next room.
+        database.Afterwards(() => rooms.Value[room.Id] = room);
+        return room;
     }
 
     internal void Close(int owner)

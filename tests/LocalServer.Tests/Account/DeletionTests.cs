@@ -43,6 +43,15 @@ public sealed class DeletionTests : TwoPlayersTests
         Assert.Equal(ben.Id + 1, again.Id);
     }
 
+    [Fact]
+    public async Task Who_misses_the_answer_is_sent_out_of_the_hall_all_the_same()
+    {
+        Assert.Equal(200, (await ann.Post("/VornaGame/AccountRelation/StopUseAccount", new() { ["type"] = 0 }))["resultCode"]!.GetValue<int>());
+        Assert.True(host.Play((OnlinePlayers online) => online.Has(ann.Id)));
+        host.Advance(TimeSpan.FromSeconds(10));
+        Assert.Contains("7 days", (await ann.Next<OutGameResponse>()).statusReasonJson);
+    }
+
     /// <summary>Every column of every table in which the number stands.</summary>
     List<string> PlacesOf(int player) => host.Play((Database database) =>
     {

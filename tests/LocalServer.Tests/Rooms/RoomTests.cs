@@ -163,6 +163,42 @@ public sealed class RoomTests : ServerTests
     }
 
     [Fact]
+    public async Task A_room_that_could_not_be_booked_takes_nobodys_place()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        using var ben = await RoomClient.Open(host, "device B");
+        host.Play((Database database) => host.Play((Rooms rooms) => database.Try(() => rooms.Open(ben.Id, "Ben's room", "", 1))));
+        Assert.NotEqual(await Open(ben), await Open(ana));
+
+        static async Task<long> Open(RoomClient client) => (await client.Ask<RespCreateRoom>("/room/create", new ReqCreateRoom()))!.Room.RoomId;
+    }
+
+    [Fact]
+    public async Task Whoever_could_not_be_booked_as_a_member_becomes_one_later()
+    {
+        using var ana = await Enter("device A");
+        ana.LinkPhone(host);
+        host.Play((Database database) => host.Play((Rooms rooms) => host.Play((RoomMembers members) => database.Try(() => members.TryTakeIn(rooms.GuestOf(ana.Id)!)))));
+        await ana.Ask<RoomMemberJoinRes>(Pck.RoomJoin, new RoomMemberJoinReq());
+        Assert.Equal(RoomRole.Member, host.Play((RoomBook book) => host.Play((Rooms rooms) => book.RoleOf(ana.Id, rooms.Find(FirstRoom)!))));
+    }
+
+    [Fact]
+    public async Task Points_that_could_not_be_booked_bring_no_room_forward()
+    {
+        using var ana = await Enter("device A");
+        var before = Stand();
+        host.Play((Database database) => host.Play((Rooms rooms) => host.Play((RoomDeeds deeds) => database.Try(() =>
+        {
+            deeds.Add(rooms.Find(FirstRoom)!, ana.Id, RoomDeed.RoomCards, 100);
+            return null;
+        }))));
+        Assert.Equal(before, Stand());
+
+        (int, int, int) Stand() => host.Play((Rooms rooms) => host.Play((RoomProgress progress) => progress.StandOf(rooms.Find(FirstRoom)!)));
+    }
+
+    [Fact]
     public async Task Regulars_leave_the_room_for_a_game_and_the_host_stays()
     {
         using var ana = await Enter("device A");

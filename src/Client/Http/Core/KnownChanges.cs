@@ -62,10 +62,11 @@ public static class KnownChanges
             [Room.BagUseItem, nameof(Pck.RoomBackpackGoodsUse), nameof(Pck.RoomCoinGift), nameof(Pck.RoomDiamondGift), nameof(Pck.ROOMNOTICEPROPAdd)]),
         ([Room.my_community], [Room.community_points]),
         ([Room.mg_room_task], [Room.mg_room_task_award]),
+        ([Room.auction_detail], [Room.auction_call]),
 
         // Rooms
         ([Room.RoomFind, Room.RoomRoomInfo],
-            [Room.RoomCreate, Room.RoomSettingUp, Room.RoomUpgrade, Room.RoomFollow, Room.waterfall_private, nameof(Pck.RoomJoin), nameof(Pck.RoomUnjoin), nameof(Pck.RoomRoomDues)]),
+            [Room.RoomCreate, Room.RoomSettingUp, Room.MgNameUpdate, Room.RoomUpgrade, Room.RoomFollow, Room.waterfall_private, nameof(Pck.RoomJoin), nameof(Pck.RoomUnjoin), nameof(Pck.RoomRoomDues)]),
         ([Room.list_follow, Room.RoomListJoined], [Room.RoomFollow, nameof(Pck.RoomJoin), nameof(Pck.RoomUnjoin)]),
         ([Room.GetPrivate], [Room.SetPrivate]),
         ([Room.BlackList], [Room.BlackListEdit, Room.black_list_add, nameof(Pck.RoomKick)]),

@@ -70,7 +70,7 @@ sealed class RoomProgress
         if (more <= 0)
             return;
         database.Execute($"INSERT INTO room_points VALUES ({room.Id}, {today}, {player}, {(int)source}, {more}) ON CONFLICT (room, day, player, source) DO UPDATE SET points = points + excluded.points");
-        earned[room.Id] = earned.GetValueOrDefault(room.Id) + more;
+        database.Afterwards(() => earned[room.Id] = earned.GetValueOrDefault(room.Id) + more);
     }
 
     /// <summary>How far somebody can still bring a room forward today.</summary>

@@ -77,7 +77,8 @@ sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles
     [RoomCommand(Pck.RoomJoin)]
     Answer<RoomMemberJoinRes> Join(RoomGuest guest, RoomMemberJoinReq request)
     {
-        if (guest.Role == RoomRole.Visitor)
+        // The guest may still say what a full disk has taken back.
+        if (book.RoleOf(guest.Person.Id, guest.Room) == RoomRole.Visitor)
         {
             if (contacts.IsGuest(guest.Person.Id))
                 return Code.TouristNoRights;
