@@ -107,4 +107,17 @@ public sealed class CardPartyTests : IDisposable
         Assert.InRange(GamblingLogic.Inst.BankUpInfo.leftBankupNum, 1, rounds - 1);
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void A_table_that_has_closed_behind_another_page_does_not_come_back()
+    {
+        Enter();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(0.5);
+        client.Server.Play(static (GatewayPlayers gateway) => gateway.Send(PlayerData.Inst.id, new LoginResponse { Result = Common.OperateResult.Failed, Code = Common.ErrorCode.MinibetNotOpen }));
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(0.5);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIGambling));
+    }
 }

@@ -51,6 +51,45 @@ public sealed class CoveredPageTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    static readonly Dictionary<string, (UIData Table, Action Begin)> games = new()
+    {
+        ["the cards"] = (UIDataMgr.UIGambling, static () => GamblingLogic.Inst.StartGame()),
+        ["bingo"] = (UIDataMgr.UIBingo, SeekBingo),
+    };
+
+    static void SeekBingo()
+    {
+        TestApp.Until(static () => BingoMatchData.KnowsBingo);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatching);
+        Hand.Tap(UIDataMgr.UIBingoMatching, "_startBtn");
+    }
+
+    public static TheoryData<string> Games => [.. games.Keys];
+
+    [Theory]
+    [MemberData(nameof(Games))]
+    public void A_game_whose_line_has_broken_behind_a_page_says_so_at_once_when_it_comes_back(string game)
+    {
+        ServerTime.Follow(client);
+        TestClient.LogIn();
+        var (table, begin) = games[game];
+        begin();
+        TestApp.Until(() => UIManager.Inst.ExistUI(table));
+        TestApp.Run(1, Frame);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(0.5, Frame);
+        client.StopServer();
+        // The next attempt, of which the table would hear, is seconds away then.
+        var isTried = false;
+        EventManager.Inst.GatewayStartConnect += () => isTried = true;
+        TestApp.Until(() => isTried, TestApp.Standstill);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(0.5, Frame);
+        Assert.True(UIManager.Inst.ExistUI(table));
+        Hand.Draw($"{table} without a line");
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIGatewayReconnect));
+    }
+
     [Fact]
     public void What_was_bought_behind_a_page_is_counted_when_it_comes_back()
     {

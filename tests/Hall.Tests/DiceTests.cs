@@ -121,6 +121,26 @@ public sealed class DiceTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_confirms_what_he_left_for_the_shop_before_the_round_is_there_can_stake_all_the_same()
+    {
+        const string State = VornaSwaggerProtocal.AccountPrizeQuiz;
+        Choose();
+        Hand.Tap(UIDataMgr.UIPrizeQuiz, "currency/btn_add");
+        TestApp.Run(0.5, 0.1);
+        client.Server.Play(static (LateAnswers late) => late.Hold(State));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIStoreNew);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) == 1, TestApp.Standstill);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIPrizeQuiz, "m_btnConfirm")!);
+        client.Server.Play(static (LateAnswers late) => late.Release(State));
+        TestClient.Settle();
+        TestApp.Until(static () => Data is { GetActivitySettleTime: <= 0, GetActivityStakeTime: > 8 }, 100);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIPrizeQuiz, "m_nodeStake")!.Children[3]);
+        Hand.Tap(UIDataMgr.UIPrizeQuiz, "m_btnConfirm");
+        TestClient.Settle();
+        Assert.True(HasStaked);
+    }
+
+    [Fact]
     public void Whoever_comes_again_reads_soon_who_has_won()
     {
         TestClient.LogIn();

@@ -101,8 +101,10 @@ public sealed class RankingTests : IDisposable
         const string bubble = "global/bubble";
         TestClient.LogIn();
         SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
-        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIMain, bubble));
+        // The hall tells it by itself, before or after the answer that brings the bubble.
         var ranks = Game.GameHallMgr.Inst!.GameRankMgr;
+        TestApp.Until(() => ranks.SupernovaSettleTime > 0);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIMain, bubble));
         Assert.InRange(TimeHelper.ServerSeconds, ranks.SupernovaSettleTime, ranks.SupernovaShowTime);
         Assert.Equal("A new challenge!", Hand.Text(UIDataMgr.UIMain, $"{bubble}/text"));
 

@@ -123,7 +123,7 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
                 MsgBoxType = MsgBoxType.OK,
                 MsgValueFrom = MsgValueFrom.SocketError,
                 TextValue = Write((int)reply.Code),
-                FuncOK = static () => UIManager.Inst.CloseUIForms(UIDataMgr.UIGambling),
+                FuncOK = static () => UIManager.Inst.CloseAlsoCovered(UIDataMgr.UIGambling),
             });
             return;
         }

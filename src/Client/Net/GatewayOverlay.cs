@@ -12,6 +12,16 @@ public static class GatewayOverlay
             Show(leave, Patience);
     }
 
+    /// <summary>For a game that comes back from behind another page, where it has heard nothing of its line.</summary>
+    /// <returns>Whether the line is broken.</returns>
+    public static bool ShowIfBroken(Action leave)
+    {
+        var isBroken = GatewayNet.Inst is { IsDispose: false, IsConnected: false };
+        if (isBroken)
+            Show(leave);
+        return isBroken;
+    }
+
     static void Show(Action leave, int seconds) =>
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGatewayReconnect, new ReconnectData(ReconenctMode.ReconnectMode, seconds, "", false, () => Ask(leave)));
 

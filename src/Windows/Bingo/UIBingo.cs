@@ -116,7 +116,9 @@ public sealed partial class UIBingo : MainUIBase
     {
         Restore();
         PlayGameMusic();
-        Logic.RequestBingoLogin(0, "");
+        // A new line begins with the login by itself.
+        if (!GatewayOverlay.ShowIfBroken(LeaveRoom))
+            Logic.RequestBingoLogin(0, "");
     }
 
     // The room

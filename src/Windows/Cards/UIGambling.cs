@@ -131,7 +131,11 @@ public sealed partial class UIGambling : MainUIBase
         TutorialController.Inst.StartTutorial(TutorialEnum.Gambling);
     }
 
-    protected override void RedisplayOnce() => UpdateInfo();
+    protected override void RedisplayOnce()
+    {
+        UpdateInfo();
+        GatewayOverlay.ShowIfBroken(Leave);
+    }
 
     protected override void BeforeHide()
     {

@@ -99,6 +99,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
     {
         (isDrawing, isStaking, RequestJackpotTimer) = (false, false, 0);
         ShowMoney();
+        ShowChoices();
         // Whoever has staked can't close it, so it has to go on.
         Logic.RequestPrizeQuizeInfo(null, _ => AskAgain());
         HallNet.Inst.SendFlushCurrency();
