@@ -12,6 +12,9 @@ sealed class PlayThread : SynchronizationContext, IAsyncDisposable
 {
     static readonly TimeSpan TooLong = TimeSpan.FromMilliseconds(100);
 
+    /// <summary>Longer than what a frame moves the clock on.</summary>
+    static readonly TimeSpan Leap = TimeSpan.FromSeconds(1);
+
     /// <summary>Whether a method goes on that has awaited something: others have played since its checks.</summary>
     [field: ThreadStatic]
     public static bool IsAfterAwait { get; private set; }
@@ -81,10 +84,13 @@ sealed class PlayThread : SynchronizationContext, IAsyncDisposable
     /// <summary>For threads that have to wait, such as those of tests.</summary>
     public T Await<T>(Func<T> work) => Thread.CurrentThread == thread ? work() : Run(work).GetAwaiter().GetResult();
 
-    /// <summary>Moves the clock on. What falls due on the way has happened, each at its moment, when this returns.</summary>
+    /// <summary>
+    /// Moves the clock on. What falls due on the way has happened, each at its moment, when this returns. A leap begins when the step that is played just now has planned what
+    /// follows from it: whoever moves the clock may have heard of it already.
+    /// </summary>
     public void Advance(TimeSpan span)
     {
-        if (!clock.TryAdvance(span))
+        if (span >= Leap || !clock.TryAdvance(span))
             Run(() => clock.Advance(span, DoWithWhatFollows)).GetAwaiter().GetResult();
     }
 

@@ -50,6 +50,26 @@ public sealed class PlayTests : ServerTests
         }
     }
 
+    /// <summary>Somebody has been told already that a search begins, and moves the clock before the server has planned who comes.</summary>
+    [Fact]
+    public async Task A_leap_begins_when_what_is_played_has_planned_what_follows()
+    {
+        using var told = new ManualResetEventSlim();
+        var hasCome = false;
+        // What the server does after its start is over, and nothing else is due.
+        host.Advance(TimeSpan.FromMinutes(90));
+        var search = Task.Run(() => host.Play((ServerClock clock) =>
+        {
+            told.Set();
+            Thread.Sleep(100);
+            clock.After(TimeSpan.FromSeconds(1), () => hasCome = true);
+        }), TestContext.Current.CancellationToken);
+        told.Wait(TestContext.Current.CancellationToken);
+        host.Advance(TimeSpan.FromSeconds(2));
+        await search;
+        Assert.True(hasCome);
+    }
+
     [Fact]
     public void The_clock_goes_on_only_when_it_is_moved_and_a_day_begins_at_five()
     {
