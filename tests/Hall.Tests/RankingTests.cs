@@ -74,6 +74,19 @@ public sealed class RankingTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_gets_a_prize_of_the_world_ranking_reads_what_it_is_for()
+    {
+        TestClient.LogIn();
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        Win(3_000_000);
+        client.Server.Advance(TimeSpan.FromDays(7));
+        HallNet.Inst.OnGlobalSettleRetsRequest();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGet));
+        Assert.Equal("World ranking\nYou finished first", Hand.Text(UIDataMgr.UIGet, "Slot"));
+    }
+
+    [Fact]
     public void The_hall_tells_the_place_that_the_league_shows_and_the_shared_card_has_its_cup()
     {
         TestClient.LogIn();

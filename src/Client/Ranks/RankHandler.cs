@@ -99,24 +99,29 @@ public sealed class RankHandler : IBaseHandler
             return;
         HallNet.Inst.SendFlushCurrency();
         UIManager.Inst.AddLoginPopList(UIDataMgr.UIRankUp.With(new LeagueChange(end.beforeSegmentId, end.afterSegmentId, end.Rank)), PopIndex.LeaguaUp,
-            end.settleRewards.Count > 0 ? () => ShowPrizes(end.settleRewards, PopIndex.LeaguaReward) : null);
+            end.settleRewards.Count > 0 ? () => ShowPrizes(end.settleRewards, PopIndex.LeaguaReward, "league_prizes") : null);
     }
 
     [HallMessageBody(Command.GlobalSettleList, "the end of the world ranking")]
     void OnGlobalSettleRetsResponse(GlobalSettleRetsResponse reply)
     {
         if (reply.Result == OperateResult.Success && reply.settleRets is [{ isReward: false, settleRewards.Count: > 0 } end, ..])
-            ShowPrizes(end.settleRewards, PopIndex.GloabReward);
+            ShowPrizes(end.settleRewards, PopIndex.GloabReward, "global", end.Rank);
     }
 
     [HallMessageBody(Command.PropSettleList, "the end of the joy makers' ranking")]
     void OnPropSettleRetsResponse(PropSettleRetsResponse reply)
     {
         if (reply.Result == OperateResult.Success && reply.settleRets is [{ isReward: false, settleRewards.Count: > 0 } end, ..])
-            ShowPrizes(end.settleRewards, PopIndex.JoyReward);
+            ShowPrizes(end.settleRewards, PopIndex.JoyReward, "zuziraze", end.Rank);
     }
 
-    static void ShowPrizes(List<SettleReward> prizes, PopIndex place) => UIManager.Inst.AddLoginPopList(UIDataMgr.UIGet.With(new UIGetData("SetLeagueReward", prizes)), place);
+    /// <param name="rank">His place, unless he has been told already.</param>
+    static void ShowPrizes(List<SettleReward> prizes, PopIndex place, string ranking, int? rank = null)
+    {
+        var name = LocalizationManager.GetLocalizationData(ranking);
+        UIManager.Inst.AddLoginPopList(UIDataMgr.UIGet.With(new UIGetData("SetLeagueReward", prizes) { For = rank is { } at ? $"{name}\n{LeagueChange.Finished(at)}" : name }), place);
+    }
 
     // Super stars
 

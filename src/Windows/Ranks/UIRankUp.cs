@@ -42,7 +42,7 @@ public sealed class UIRankUp : PopupUIBase, IOpensWith<LeagueChange>
         medal.Node.SetActive(change.Rank is >= 1 and <= Medals);
         if (medal.Node.ActiveSelf)
             medal.Sprite = Pictures.Load($"Textures/Emoji/medal{change.Rank}");
-        txt_rank.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData($"league_ended_{Math.Clamp(change.Rank, 1, 4)}"), change.Rank);
+        txt_rank.Content = LeagueChange.Finished(change.Rank);
         Show(isUp ? before : after);
         SetDone(!isUp);
         if (before > after)

@@ -47,7 +47,7 @@ public sealed class UIGet : PopupUIBase, IOpensWith<UIGetData>
         Box.SetActive(got.IsFirstPurchase);
         Image_Get.Node.SetActive(false);
         closeBtnTxt.Content = LocalizationManager.GetLocalizationData("result_collect");
-        Say(withTip.Contains(got.Call) && got.Tip.Length > 0 ? LocalizationManager.GetLocalizationToastData(got.Tip) : "");
+        Say(withTip.Contains(got.Call) && got.Tip.Length > 0 ? LocalizationManager.GetLocalizationToastData(got.Tip) : got.For);
         ShowGot(got);
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.rewards);
     }

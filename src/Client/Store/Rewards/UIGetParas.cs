@@ -10,6 +10,9 @@ public sealed record UIGetData(string Call, object? What, bool IsFirstPurchase =
     /// <summary>The key of a tip, for the few calls that have one.</summary>
     public string Tip { get; init; } = "";
 
+    /// <summary>What he has got it for, where nothing else on the screen says so.</summary>
+    public string For { get; init; } = "";
+
     /// <summary>What happens to the window then.</summary>
     public UIGetType After { get; init; } = UIGetType.Destroy;
 }
