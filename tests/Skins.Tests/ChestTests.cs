@@ -146,6 +146,27 @@ public sealed class ChestTests : IDisposable
     }
 
     [Fact]
+    public void Prizes_for_the_chests_of_a_week_that_nobody_took_come_by_letter_once()
+    {
+        var me = PlayerData.Inst.id;
+        var now = client.Server.Play((ServerClock clock) => clock.Seconds);
+        client.Server.Play((Database database) =>
+        {
+            for (var chest = 0; chest < 7; chest++)
+                database.Execute($"INSERT INTO won_chests (player, type, place, choice, seconds, opened) VALUES ({me}, 1, 1, 0, 0, {now})");
+        });
+        ChestWeekLogic.Inst.RequestChestWeek();
+        TestApp.Until(static () => ChestWeekLogic.Inst.HasChestCanOpen());
+        var hasTaken = false;
+        ChestWeekLogic.RequestChestWeekReceive(ChestWeekLogic.Inst.LogicData.SkinChestWeeklyModel!.recordId, 1, () => hasTaken = true);
+        TestApp.Until(() => hasTaken);
+        client.Server.Advance(TimeSpan.FromDays(15));
+        var letter = Assert.Single(client.Server.Play((Database database) => database.Read($"SELECT gifts FROM mail WHERE player = {me} AND letter LIKE 'week of chests%'", static row => row.GetString(0))));
+        var rest = Assert.Single(System.Text.Json.JsonSerializer.Deserialize<List<Gift>>(letter)!);
+        Assert.Equal((GoodsKind.Diamonds, 20), (rest.Kind, rest.Count));
+    }
+
+    [Fact]
     public void Parts_from_a_chest_are_doubled_once()
     {
         HavePlayedBefore();

@@ -2,8 +2,8 @@ using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
-/// <summary>Whoever opens many chests in a week gets something on top, at four steps.</summary>
-sealed class ChestWeeks(Database database, ServerClock clock, Purse purse, Gifts gifts, GoodsCatalogue goods)
+/// <summary>Whoever opens many chests in a week gets something on top, at four steps. What he hasn't taken when it ends comes by letter.</summary>
+sealed class ChestWeeks(Database database, ServerClock clock, Purse purse, Gifts gifts, GoodsCatalogue goods, Mailbox mailbox)
 {
     static readonly int[] steps = [3, 6, 9, 12];
 
@@ -13,24 +13,44 @@ sealed class ChestWeeks(Database database, ServerClock clock, Purse purse, Gifts
         """);
 
     /// <summary>Other dice each week.</summary>
-    Gift[] Prizes =>
+    Gift[] PrizesOf(GameDay week) =>
     [
         new() { Kind = GoodsKind.Coins, Count = 1500 },
         new() { Kind = GoodsKind.Diamonds, Count = 20 },
-        new() { Kind = GoodsKind.SkinParts, Id = Dice(3), Count = 5 },
-        new() { Kind = GoodsKind.SkinParts, Id = Dice(4), Count = 10 },
+        new() { Kind = GoodsKind.SkinParts, Id = Dice(3, week), Count = 5 },
+        new() { Kind = GoodsKind.SkinParts, Id = Dice(4, week), Count = 10 },
     ];
 
-    int Dice(int quality)
+    int Dice(int quality, GameDay week)
     {
         var shelf = goods.Of(GoodsKind.Dice).Where(die => die.Quality == quality && die is { Parts: > 1, Vip: 0, Royal: 0, League: 0 }).ToArray();
-        return shelf[clock.Today.Week.DayNumber / 7 % shelf.Length].Id;
+        return shelf[week.DayNumber / Weeks.Days % shelf.Length].Id;
     }
 
     int OpenedBy(int player) =>
         (int)database.Number($"SELECT count(*) FROM won_chests WHERE player = {player} AND opened >= {clock.Today.Week.Start.ToUnixTimeSeconds()}");
 
-    bool HasTaken(int player, int level) => database.Number($"SELECT count(*) FROM chest_week_prizes WHERE player = {player} AND week = {clock.Today.Week.DayNumber} AND level = {level}") > 0;
+    bool HasTaken(int player, GameDay week, int level) => database.Number($"SELECT count(*) FROM chest_week_prizes WHERE player = {player} AND week = {week.DayNumber} AND level = {level}") > 0;
+
+    void Keep(int player, GameDay week, int level) => database.Execute($"INSERT INTO chest_week_prizes VALUES ({player}, {week.DayNumber}, {level})");
+
+    [Hears]
+    void SendRest(WeekEnded ended)
+    {
+        var (week, next) = (Weeks.FirstDayOf(ended.Week), Weeks.FirstDayOf(ended.Week + 1));
+        var prizes = PrizesOf(week);
+        foreach (var (player, opened) in database.Read(
+            $"SELECT player, count(*) FROM won_chests WHERE opened >= {week.Start.ToUnixTimeSeconds()} AND opened < {next.Start.ToUnixTimeSeconds()} GROUP BY player HAVING count(*) >= {steps[0]}",
+            static row => (row.GetInt32(0), row.GetInt32(1))))
+        {
+            int[] left = [.. Enumerable.Range(1, steps.Length).Where(level => opened >= steps[level - 1] && !HasTaken(player, week, level))];
+            if (left.Length == 0)
+                continue;
+            foreach (var level in left)
+                Keep(player, week, level);
+            mailbox.Send(player, "week of chests", ended.Week, [.. left.Select(level => prizes[level - 1])]);
+        }
+    }
 
     [Post(VornaSwaggerProtocal.SkinChestWeeklyV2)]
     public SkinChestWeeklyNewModel Tell(ApiCall call)
@@ -42,7 +62,7 @@ sealed class ChestWeeks(Database database, ServerClock clock, Purse purse, Gifts
             totalNum = steps[^1],
             openedNum = opened,
             endTimeSpan = clock.Today.Week.AddDays(7).Start.ToUnixTimeSeconds(),
-            rewardModels = [.. gifts.Results(Prizes).Select((prize, place) => new SkinChestWeeklyRewardNewModel
+            rewardModels = [.. gifts.Results(PrizesOf(clock.Today.Week)).Select((prize, place) => new SkinChestWeeklyRewardNewModel
             {
                 rewardType = prize.rewardType,
                 rewardImageUrl = prize.rewardImgUrl,
@@ -51,7 +71,7 @@ sealed class ChestWeeks(Database database, ServerClock clock, Purse purse, Gifts
                 num = steps[place],
                 level = place + 1,
                 canReceive = opened >= steps[place],
-                isReceived = HasTaken(call.PlayerId, place + 1),
+                isReceived = HasTaken(call.PlayerId, clock.Today.Week, place + 1),
             })],
         };
     }
@@ -59,12 +79,12 @@ sealed class ChestWeeks(Database database, ServerClock clock, Purse purse, Gifts
     [Post(VornaSwaggerProtocal.SkinChestWeeklyRewardReceivedV2)]
     public Answer<List<TreasureInfoModel>> Take(ApiCall call, SkinChestWeeklyRewardReceivedParamModel request)
     {
-        if (request.recordId != clock.Today.Week.DayNumber || request.level < 1 || request.level > steps.Length || OpenedBy(call.PlayerId) < steps[request.level - 1] || HasTaken(call.PlayerId, request.level))
+        if (request.recordId != clock.Today.Week.DayNumber || request.level < 1 || request.level > steps.Length || OpenedBy(call.PlayerId) < steps[request.level - 1] || HasTaken(call.PlayerId, clock.Today.Week, request.level))
             return Refusal.NotNow;
-        var prize = Prizes[request.level - 1];
+        var prize = PrizesOf(clock.Today.Week)[request.level - 1];
         if (!purse.Give(call.PlayerId, $"chests of {clock.Today.Week}, {request.level}", Reason.Chest, prize.Amount))
             return Refusal.NotNow;
-        database.Execute($"INSERT INTO chest_week_prizes VALUES ({call.PlayerId}, {clock.Today.Week.DayNumber}, {request.level})");
+        Keep(call.PlayerId, clock.Today.Week, request.level);
         return gifts.Treasures([prize]);
     }
 }
