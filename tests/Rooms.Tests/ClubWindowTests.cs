@@ -88,6 +88,27 @@ public sealed class ClubWindowTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_stands_in_the_ranking_of_a_club_is_counted_and_listed_among_its_members()
+    {
+        MemberTeamLogic.Inst.RequestMemberRanking();
+        TestApp.Until(static () => MemberTeamLogic.Inst.LogicData.memberRanking.Value != null);
+        var ranked = MemberTeamLogic.Inst.LogicData.memberRanking.Value!.Rankings.Select(static place => place.Member.UserId).ToArray();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomInfo);
+        Hand.See(UIDataMgr.UIChatRoomInfo, "Member/value");
+        // With the owner.
+        Assert.Equal($"{ranked.Length + 1}", Hand.Text(UIDataMgr.UIChatRoomInfo, "Member/value"));
+        var known = RoomLogic.Inst.LogicData.roomMembers.Value!;
+        for (var page = 1; page <= 2; page++)
+        {
+            RoomLogic.Inst.RequestRoomMembersByPage(page, null);
+            TestApp.Until(() => known.page == page);
+        }
+        Assert.Equal(ranked.Length + 1, known.members.Count);
+        Assert.Empty(ranked.Except(known.members.Select(static member => member.UserId)));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void The_ranking_of_members_that_is_open_when_a_day_begins_is_told_anew()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeamRank);

@@ -118,6 +118,21 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_turns_away_while_he_waits_to_be_let_in_hears_no_more_of_the_room()
+    {
+        TestClient.LogInAfterFirstGame();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(() => LooksIn(""));
+        var logins = 0;
+        EventManager.AddEvent(EventEnum.RoomLogin, this, () => logins++);
+        Hand.Tap(static () => Hand.Part(UIDataMgr.UIChatRoomWaterfall, "btnEnter"));
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestClient.Settle();
+        Assert.Equal((0, 0), (Room.roomId, logins));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void A_page_that_opens_on_the_way_back_from_a_room_is_not_spoken_over()
     {
         TestClient.LogInAfterFirstGame();

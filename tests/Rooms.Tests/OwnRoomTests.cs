@@ -215,6 +215,21 @@ public sealed class OwnRoomTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(8)]
+    public void Whoever_looks_for_voices_while_the_line_breaks_hears_what_was_found(int seconds)
+    {
+        Door.EnterOwnRoom();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGhostDetect);
+        Hand.Tap(UIDataMgr.UICRGhostDetect, "btnDetect");
+        RoutineManager.WaitForSeconds(seconds, RoomNet.Inst.Reconnect);
+        TestApp.Until(static () => !Room.roomLogined.Value);
+        TestApp.Run(8);
+        Hand.See(UIDataMgr.UICRGhostDetect, "nodeEmpty");
+        client.AssertNothingFailed();
+    }
+
     [Fact]
     public void Gifts_bring_the_room_forward_and_its_owner_has_a_share_the_next_day()
     {

@@ -61,6 +61,19 @@ public sealed class SlowLineTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_goes_on_into_another_room_while_the_line_breaks_is_there_on_the_next_one()
+    {
+        TestClient.LogIn();
+        Door.Enter(House);
+        UIHelper.JumpChatRoom(House + 1, false);
+        RoomNet.Inst.Reconnect();
+        TestApp.Until(static () => Room.roomId == House + 1 && Room.roomLogined.Value);
+        TestClient.Settle();
+        Assert.Equal(House + 1, client.Server.Play((Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.Room.Id));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Whoever_has_gone_elsewhere_while_his_own_room_is_furnished_stays_there()
     {
         TestClient.LogIn();

@@ -76,7 +76,7 @@ public static partial class UIHelper
         {
             GiftHeatLogic.Inst.Close();
             UIManager.Inst.ShowUIForms(UIDataMgr.UIReconnect, new ReconnectData(ReconenctMode.RoomLoadingMode, JumpPatience, "Loading", false, null));
-            RoomLogic.RequestJumpRoom(roomId, Room.roomId);
+            RoomLogic.Inst.RequestJumpRoom(roomId);
         }
     }
 

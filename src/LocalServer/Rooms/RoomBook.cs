@@ -2,7 +2,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>What is kept of the rooms: those that players have opened, who is a member where, and who follows which.</summary>
 [Service]
-sealed class RoomBook(Database database, Vips vips, ServerClock clock)
+sealed class RoomBook(Database database, Vips vips, ClubCrowd crowd, ServerClock clock)
 {
     static readonly TimeSpan sentOutFor = TimeSpan.FromMinutes(SentOut.Minutes);
 
@@ -120,6 +120,7 @@ sealed class RoomBook(Database database, Vips vips, ServerClock clock)
     // Members
 
     public RoomRole RoleOf(int player, Room room) => player == room.Owner ? RoomRole.Owner
+        : crowd.MembersOf(room).Contains(player) ? RoomRole.Member
         : (RoomRole)database.Number($"SELECT role FROM room_members WHERE player = {player} AND room = {room.Id}");
 
     public void SetRole(int player, Room room, RoomRole role)
@@ -143,11 +144,18 @@ sealed class RoomBook(Database database, Vips vips, ServerClock clock)
     public List<int> AwaySince(Room room, DateTimeOffset time) => database.Read(
         $"SELECT player FROM room_members WHERE room = {room.Id} AND role = {(int)RoomRole.Member} AND max(seen, time) < {time.ToUnixTimeMilliseconds()}", row => row.GetInt32(0));
 
-    public int CountMembers(Room room) => (int)database.Number($"SELECT count(*) FROM room_members WHERE room = {room.Id}");
+    /// <summary>Those of the house's own clubs have always been there.</summary>
+    public int CountJoined(Room room) => (int)database.Number($"SELECT count(*) FROM room_members WHERE room = {room.Id}");
+
+    public int CountMembers(Room room) => CountJoined(room) + crowd.MembersOf(room).Count;
 
     /// <summary>Without the owner; admins first.</summary>
-    public List<(int Player, RoomRole Role)> MembersOf(Room room, int skip, int most) => database.Read(
-        $"SELECT player, role FROM room_members WHERE room = {room.Id} ORDER BY role, time LIMIT {most} OFFSET {skip}", row => (row.GetInt32(0), (RoomRole)row.GetInt32(1)));
+    public List<(int Player, RoomRole Role)> MembersOf(Room room, int skip, int most)
+    {
+        var joined = database.Read(
+            $"SELECT player, role FROM room_members WHERE room = {room.Id} ORDER BY role, time LIMIT {most} OFFSET {skip}", row => (row.GetInt32(0), (RoomRole)row.GetInt32(1)));
+        return [.. joined, .. crowd.MembersOf(room).Skip(Math.Max(0, skip - CountJoined(room))).Take(most - joined.Count).Select(static person => (person, RoomRole.Member))];
+    }
 
     public List<long> JoinedBy(int player) =>
         database.Read($"SELECT room FROM room_members WHERE player = {player} ORDER BY role, time DESC", row => row.GetInt64(0));

@@ -41,6 +41,9 @@ public sealed partial class RoomData
     /// <summary>What is announced beside the talk.</summary>
     public readonly BindProperty<List<Web.RoomActivity>> roomActivity = new();
 
+    /// <summary>The room to which he goes on from this one, until he is answered.</summary>
+    public long nextRoom;
+
     /// <summary>The next login comes back to a room in which he still is.</summary>
     public bool reConnect;
 
@@ -203,7 +206,7 @@ public sealed partial class RoomData
     void Forget()
     {
         // Whoever leaves with a broken line was out already, but his room is over only now.
-        (roomId, reConnect, roomLogined.ForceValue) = (0, false, false);
+        (roomId, nextRoom, reConnect, roomLogined.ForceValue) = (0, 0, false, false);
         (userModel.Value, roomModel.Value, webRoomInfo.Value) = (null, null, null);
         roomContribRank.Value = null;
         roomActivity.Value = null;

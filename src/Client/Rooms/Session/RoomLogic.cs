@@ -85,11 +85,13 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         return true;
     }
 
-    /// <summary>The rooms know the player again: he goes back into his room, or leaves the one that he has closed meanwhile.</summary>
+    /// <summary>The rooms know the player again: he goes back into his room, and on from there if he was about to, or leaves the one that he has closed meanwhile.</summary>
     public void Return()
     {
         if (LogicData.roomId > 0)
             RequestRoomLogin(LogicData.roomId, LogicData.IsWaterfallPreEnter());
+        if (LogicData.nextRoom > 0)
+            RequestJumpRoom(LogicData.nextRoom);
         SayFarewell();
     }
 
@@ -101,8 +103,11 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         owesFarewell = false;
     }
 
-    public static void RequestJumpRoom(long roomId, long frontRoomId) =>
-        Send(Pck.RoomGoto, new JumpRoomReq { roomId = roomId, frontRoomId = frontRoomId, Password = "", Version = RoomDefine.SocketVersion });
+    public void RequestJumpRoom(long roomId)
+    {
+        LogicData.nextRoom = roomId;
+        Send(Pck.RoomGoto, new JumpRoomReq { roomId = roomId, frontRoomId = LogicData.roomId, Password = "", Version = RoomDefine.SocketVersion });
+    }
 
     /// <summary>What the room's screen needs to know next.</summary>
     public void RequestRoomState() => RoutineManager.StartCoroutine(AskForRoom(LogicData.roomId, LogicData.enterRoomTime));

@@ -97,6 +97,9 @@ public sealed class RoomLoginHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomComfirmPreEnter, "stays in a room that he looked into")]
     void OnRoomConfirmEnter(ConfirmPreviewEnterRes res)
     {
+        // He has turned away while he waited.
+        if (!Room.IsWaterfallPreEnter())
+            return;
         if (res.Code != (int)Code.Succ)
         {
             RoomToast.ShowRoomToast(res.Code);

@@ -184,6 +184,7 @@ public sealed class RoomOperateHandler : IBaseHandler
     void OnJumpRoom(JumpRoomRes res)
     {
         UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
+        Room.nextRoom = 0;
         // Whoever was sent out of the last room meanwhile has no screen for the next one.
         if (res.Code == (int)Code.Succ && Room.roomId == 0)
             RoomNet.Inst.SendMsg(Pck.RoomLogout, new LogOutReq());

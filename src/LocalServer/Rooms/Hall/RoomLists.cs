@@ -89,7 +89,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
 
     [RoomApi(RoomApiProtocal.list_outstanding)]
     public RespRoomList ListOutstanding(int player, ReqRoomList request) =>
-        PageOf(player, request, rooms.All.Where(room => room.Official > 0 || book.CountMembers(room) > 0).OrderByDescending(book.CountMembers).ThenByDescending(room => room.Official));
+        PageOf(player, request, rooms.All.Where(room => room.Official > 0 || book.CountJoined(room) > 0).OrderByDescending(book.CountJoined).ThenByDescending(room => room.Official));
 
     [RoomApi(RoomApiProtocal.RoomListJoined)]
     public RespRoomList ListJoined(int player, ReqRoomList request) => PageOf(player, request, Known(book.JoinedBy(player)));

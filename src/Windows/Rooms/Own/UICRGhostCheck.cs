@@ -32,12 +32,23 @@ public sealed class UICRGhostCheck : PopupUIBase
         loopView.Init(0, MakeRow);
     }
 
-    protected override void RegisterEvents() => Hear(EventManager.Inst.onPlayerTalking, OnTalking);
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.onPlayerTalking, OnTalking);
+        Hear(RoomLogic.Inst.LogicData.roomLogined, OnLine);
+    }
 
     protected override void RemoveEvents()
     {
         startCheck = false;
         CancelScheduled(nameof(Finish));
+    }
+
+    /// <summary>What was asked on a line that has broken is asked again on the next one.</summary>
+    void OnLine(bool isIn)
+    {
+        if (isIn && !startCheck && nodeDetecting.ActiveSelf)
+            Ask();
     }
 
     protected override void UpdateInfo() => Show(nodeNormal);
@@ -75,12 +86,14 @@ public sealed class UICRGhostCheck : PopupUIBase
         if (!startCheck)
             return;
         startCheck = false;
-        RoomNet.Inst.SendMsg<GhostMicScanReq, GhostMicScanRes>(Pck.RoomGhostMicScan, new GhostMicScanReq
-        {
-            soundWaves = [.. allIds],
-            Ghosts = [.. ghostIds.Where(id => !Seats.MicOnSeatTimeCheck(id))],
-        }, reply => ShowGhosts(reply?.Users ?? []), _ => Show(nodeNormal));
+        Ask();
     }
+
+    void Ask() => RoomNet.Inst.SendMsg<GhostMicScanReq, GhostMicScanRes>(Pck.RoomGhostMicScan, new GhostMicScanReq
+    {
+        soundWaves = [.. allIds],
+        Ghosts = [.. ghostIds.Where(id => !Seats.MicOnSeatTimeCheck(id))],
+    }, reply => ShowGhosts(reply?.Users ?? []), _ => Show(nodeNormal));
 
     void ShowGhosts(List<UserModel> found)
     {
