@@ -3,6 +3,7 @@ using System.Net.NetworkInformation;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
@@ -16,6 +17,8 @@ namespace Vorna.LocalServer;
 public sealed class ServerHost : IAsyncDisposable
 {
     const int MostStartAttempts = 5;
+
+    static readonly IReadOnlyList<Type> Services = ServiceTypes.In([typeof(ServerHost).Assembly]);
 
     readonly WebApplication app;
     readonly ServerFolder folder;
@@ -75,15 +78,18 @@ public sealed class ServerHost : IAsyncDisposable
                 var ports = FreePorts(options.Listen, options.Ports ?? LastPorts(options, folder));
                 var settings = SettingsOf(options, folder, ports);
                 announce?.Invoke(settings);
-                var app = Build(options, folder, settings, ports);
+                var (app, serve) = Build(options, folder, settings, ports);
                 try
                 {
                     await app.StartAsync();
+                    serve.SetResult(Furnish(app, ports));
                 }
-                catch (IOException) when (attempt < MostStartAttempts)
+                catch (Exception exception)
                 {
-                    await End(app, app.Services.GetRequiredService<PlayThread>());
-                    continue;
+                    await app.DisposeAsync();
+                    if (exception.InnerException is AddressInUseException && attempt < MostStartAttempts)
+                        continue;
+                    throw;
                 }
                 folder.Publish(settings);
                 var host = new ServerHost(app, folder, settings);
@@ -142,7 +148,8 @@ public sealed class ServerHost : IAsyncDisposable
         }
     }
 
-    static WebApplication Build(ServerOptions options, ServerFolder folder, DeploymentSettings settings, ServerPorts ports)
+    /// <summary>Whoever comes before everything is ready waits for it.</summary>
+    static (WebApplication App, TaskCompletionSource<RequestDelegate> Serve) Build(ServerOptions options, ServerFolder folder, DeploymentSettings settings, ServerPorts ports)
     {
         var builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = options.DataFolder });
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => Listen(kestrel, options.Listen, ports));
@@ -159,15 +166,22 @@ public sealed class ServerHost : IAsyncDisposable
         builder.Services.AddSingleton(folder.Keys);
         builder.Services.AddSingleton<RequestCipher>().AddSingleton<Happenings>().AddSingleton<HandlerTable>().AddSingleton<RoomCalls>().AddSingleton<SocketServer>().AddSingleton<ApiRouter>()
             .AddSingleton<RoomApiRouter>();
-        var services = ServiceTypes.In([typeof(ServerHost).Assembly]);
-        foreach (var service in services)
+        foreach (var service in Services)
             builder.Services.AddSingleton(service);
-
         var app = builder.Build();
+        var serve = new TaskCompletionSource<RequestDelegate>(TaskCreationOptions.RunContinuationsAsynchronously);
+        app.UseWebSockets();
+        app.Run(async http => await (await serve.Task)(http));
+        return (app, serve);
+    }
+
+    /// <summary>Only a server that has its ports looks at what the last one has left: it is told once.</summary>
+    static RequestDelegate Furnish(WebApplication app, ServerPorts ports)
+    {
         var happenings = app.Services.GetRequiredService<Happenings>();
         var handlers = app.Services.GetRequiredService<HandlerTable>();
         var router = app.Services.GetRequiredService<ApiRouter>();
-        var created = services.Select(app.Services.GetRequiredService).ToArray();
+        var created = Services.Select(app.Services.GetRequiredService).ToArray();
         var rooms = app.Services.GetRequiredService<RoomApiRouter>();
         foreach (var service in created)
         {
@@ -176,13 +190,13 @@ public sealed class ServerHost : IAsyncDisposable
             router.Add(service);
             rooms.Add(service);
         }
+        var clock = app.Services.GetRequiredService<ServerClock>();
         clock.Leapt = by => happenings.Tell(new CalendarLeapt(by));
         happenings.Tell(new ServerBegins());
         var sockets = app.Services.GetRequiredService<SocketServer>();
         var late = app.Services.GetRequiredService<LateAnswers>();
-        var limit = new RequestLimit(app.Services.GetRequiredService<ServerClock>());
-        app.UseWebSockets();
-        app.Run(http => http.Connection.LocalPort switch
+        var limit = new RequestLimit(clock);
+        return http => http.Connection.LocalPort switch
         {
             var port when port == ports.Hall => sockets.Serve(http, SocketKind.Hall),
             var port when port == ports.Game => sockets.Serve(http, SocketKind.Game),
@@ -191,8 +205,7 @@ public sealed class ServerHost : IAsyncDisposable
             _ when !limit.Allows(http.Connection.RemoteIpAddress) => Results.StatusCode(StatusCodes.Status429TooManyRequests).ExecuteAsync(http),
             _ when RoomApiRouter.Serves(http.Request.Path) => late.Send(http, rooms.Answer),
             _ => late.Send(http, router.Answer),
-        });
-        return app;
+        };
     }
 
     static void Listen(KestrelServerOptions kestrel, IPAddress address, ServerPorts ports)

@@ -197,14 +197,16 @@ public sealed class BingoTests : IDisposable
     {
         Begin();
         TestApp.Run(3);
-        var before = Marks.Count();
+        var game = BingoLogic.Inst.LogicData.GameData!;
+        // Now and then hardly any of the first numbers stands on his cards.
+        int[] missed = [.. game.allBolls.Intersect(game.gameMaps.SelectMany(static card => card.Grids).Where(static cell => !cell.Click).Select(static cell => cell.Num)).Take(2)];
         Scene.Current.SetPaused(true);
-        for (var second = 0; second < 50; second++, Echo.Await())
+        for (var left = game.startTime + Array.IndexOf(game.allBolls, missed[^1]) * 5_000 - TimeHelper.ServerMilliseconds; left > 0; left -= 1_000, Echo.Await())
             TestApp.Server!.Advance(TimeSpan.FromSeconds(1));
         Scene.Current.SetPaused(false);
         HallNet.Inst.SendTimeSync();
         Play(4);
-        Assert.True(Marks.Count() >= before + 2);
+        Assert.Superset(missed.ToHashSet(), Marks.ToHashSet());
     }
 
     [Fact]

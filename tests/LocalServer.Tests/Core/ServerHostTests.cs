@@ -28,6 +28,28 @@ public sealed class ServerHostTests : IDisposable
     }
 
     [Fact]
+    public async Task News_of_the_last_server_wait_for_one_that_has_its_ports()
+    {
+        int id;
+        await using (var last = await ServerHost.StartAsync(folder.Options))
+        {
+            using var ana = await TestClient.Guest(last, "ana");
+            id = ana.Id;
+            Assert.True(last.Play((LaidCoins laid) => laid.Lay("dice", id, 400)));
+        }
+        TcpListener? other = null;
+        await using var host = await ServerHost.StartAsync(folder.Options with { Speed = 0 }, ServerFolder.TryTake(folder.Path)!, settings =>
+        {
+            if (other == null)
+                (other = new(IPAddress.Loopback, new Uri(settings.HallSocket).Port)).Start();
+        });
+        other!.Dispose();
+        using var back = (await TestClient.InHall(host, "ana")).Client;
+        host.Advance(TimeSpan.FromSeconds(5));
+        Assert.Contains("400 coins", (await back.Next<GameHall.SystemMessage>()).Msgs[0].Msgs[0].Msg);
+    }
+
+    [Fact]
     public async Task Friends_find_the_server_again_where_it_was_the_last_time()
     {
         DeploymentSettings last;
