@@ -164,6 +164,30 @@ public sealed class PhoneWindowTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_keeps_his_guest_with_a_code_that_has_run_out_can_try_again()
+    {
+        client.Open("first", withStart: true);
+        Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
+        UntilInHall();
+        var guest = PlayerData.Inst.id;
+        LoginHttpRequest.Inst.LoginOut();
+        Hand.Tap(UIDataMgr.UIStart, "Mb");
+        ChooseCountry("Mexico");
+        Hand.Type(window, "Input/Number", Number);
+        Hand.Tap(window, "Phone/Login");
+        TypeCode(window);
+        Hand.Type(window, "Set/Number", Password);
+        client.Server.Play(static (Database database) => database.Execute($"DELETE FROM codes"));
+        Hand.Tap(window, "Set/Login");
+        Hand.Tap(UIDataMgr.UILoginTips, "Btns/Confrim");
+        TestApp.Until(static () => Scene.FindComponent<Toast>() != null);
+
+        Hand.Tap(UIDataMgr.UIStart, "Guest");
+        UntilInHall();
+        Assert.Equal((guest, true), (PlayerData.Inst.id, PlayerData.Inst.IsTourist));
+    }
+
+    [Fact]
     public void Whoever_taps_twice_before_the_answer_is_not_told_that_there_is_no_connection()
     {
         client.Open("first", withStart: true);

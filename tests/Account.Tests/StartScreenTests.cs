@@ -184,6 +184,21 @@ public sealed class StartScreenTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_logs_out_and_comes_right_back_still_finds_the_films_that_pay()
+    {
+        client.Open("new", withStart: true);
+        Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
+        UntilInHall();
+        TestApp.Until(OffersFilms);
+        LoginHttpRequest.Inst.LoginOut();
+        Tap(UIDataMgr.UIStart, "Guest");
+        UntilInHall();
+        TestApp.Until(OffersFilms);
+
+        static bool OffersFilms() => UIManager.Inst.GetUI(UIDataMgr.UIMain)!.Node.GetComponentsInChildren<Text>().Any(static text => text.Content == "Free coins");
+    }
+
+    [Fact]
     public void A_hall_that_is_gone_is_tried_again_and_then_the_player_decides()
     {
         TestClient.LogIn();

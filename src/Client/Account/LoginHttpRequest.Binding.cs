@@ -74,14 +74,12 @@ public sealed partial class LoginHttpRequest
     {
         UIManager.Inst.HideBigLoading();
         _ = LoginReply.TryParse(text, out var reply);
+        if (reply.Code != ErrorCodeDefine.Success)
+            TellStart(StartOP.SHOW_LOGIN_BTNS);
         switch (reply.Code, type)
         {
             case (ErrorCodeDefine.Success, _):
                 FinishBinding(type, number, password, appletoken, appleuid);
-                break;
-            case (ErrorCodeDefine.WrongPassword, LoginType.MOBILE):
-                TellStart(StartOP.SHOW_LOGIN_BTNS);
-                UIManager.Inst.ToastErrorByID(reply.Code, ToastDelayType.ShortDelay);
                 break;
             case (ErrorCodeDefine.NumberTaken, LoginType.MOBILE):
                 AskToLogIn("mobilelogintip", () => MBLogin(number, password, null));

@@ -7,12 +7,12 @@ public sealed class RightCollectEntranceLogic : SingletonLogic<RightCollectEntra
 {
     const int AdInterval = 60;
 
-    (int Player, long Seconds) adAsked;
+    long adAsked;
 
     protected override void Init()
     {
         base.Init();
-        EventManager.Inst.OnSwitchAccount += () => LogicData = new();
+        EventManager.Inst.OnSwitchAccount += () => (LogicData, adAsked) = (new(), 0);
     }
 
     public void RequestInvite() => VornaSwaggerApi.AccountAcquisitionInfo(new AccountAcquisitionInfoParamModel { version = GameConfigs.InsideVersion }).Then(info =>
@@ -76,8 +76,8 @@ public sealed class RightCollectEntranceLogic : SingletonLogic<RightCollectEntra
     /// <param name="force">Ask even when the answer is less than a minute old.</param>
     public void RequestAd(bool force)
     {
-        var now = (PlayerData.Inst.id, TimeHelper.ServerSeconds);
-        if (!force && adAsked.Player == now.id && now.ServerSeconds - adAsked.Seconds <= AdInterval)
+        var now = TimeHelper.ServerSeconds;
+        if (!force && now - adAsked <= AdInterval)
             return;
         adAsked = now;
         VornaSwaggerApi.AccountAdShopV2().Then(films =>
