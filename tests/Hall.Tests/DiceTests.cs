@@ -1,3 +1,5 @@
+using System.Numerics;
+using SkiaSharp;
 using Vorna.Engine;
 using Vorna.LocalServer;
 using VornaSwagger;
@@ -32,6 +34,30 @@ public sealed class DiceTests : IDisposable
         Hand.Tap(UIDataMgr.UIPrizeQuiz, "m_btnConfirm");
         TestApp.Until(static () => HasStaked);
         Assert.False(Hand.Shows(UIDataMgr.UIPrizeQuiz, "Close"));
+    }
+
+    /// <summary>Only what a thing says it covers is drawn again while it moves.</summary>
+    [Fact]
+    public void A_large_die_is_seen_whole_while_it_flies()
+    {
+        var place = new Node("place", Scene.Current.Root) { SizeDelta = new Vector2(700, 700) };
+        var die = new Node("die", place) { SizeDelta = new Vector2(300, 300) }.AddComponent<TumblingDie>();
+        const int Edges = 200;
+        using var screen = SKSurface.Create(new SKImageInfo(700, 700, SKColorType.Bgra8888, SKAlphaType.Premul));
+        var painter = new Painter { Background = SKColors.Transparent };
+        die.Toss(1);
+        for (var frame = 0; frame < 80; frame++)
+        {
+            if (frame == 54)
+                die.ComeToRest(6, 0.4f);
+            Scene.Current.Step();
+            painter.Draw(screen.Canvas, place, 1);
+            using var shown = SKBitmap.FromImage(screen.Snapshot());
+            using var whole = SKBitmap.FromImage(Painter.Picture(place));
+            Assert.InRange(Covered(whole) - Covered(shown), -Edges, Edges);
+        }
+
+        static int Covered(SKBitmap picture) => picture.Pixels.Count(static pixel => pixel.Alpha > 0);
     }
 
     [Fact]

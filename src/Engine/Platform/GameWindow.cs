@@ -388,6 +388,10 @@ public sealed unsafe class GameWindow : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                 Hide(false);
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                // Back in its former size the window can have new pixels in the place of the old ones.
+                seen = default;
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
                 SDL_UpdateWindowSurface(window);
                 break;
@@ -429,8 +433,10 @@ public sealed unsafe class GameWindow : IDisposable
 
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 var held = e.key.mod;
-                Keys.Press(new KeyPress(SDL_GetKeyName(e.key.key) ?? "", (held & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0,
-                    (held & SDL_Keymod.SDL_KMOD_SHIFT) != 0, (held & SDL_Keymod.SDL_KMOD_ALT) != 0, e.key.repeat));
+                var hasAlt = (held & (SDL_Keymod.SDL_KMOD_ALT | SDL_Keymod.SDL_KMOD_MODE)) != 0;
+                // Where letters are written with the right Alt key, Windows tells of it as of both together.
+                var isCommand = (held & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0 && !hasAlt;
+                Keys.Press(new KeyPress(SDL_GetKeyName(e.key.key) ?? "", isCommand, (held & SDL_Keymod.SDL_KMOD_SHIFT) != 0, hasAlt, e.key.repeat));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 Keys.Type(e.text.GetText() ?? "");

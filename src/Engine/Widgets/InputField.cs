@@ -50,6 +50,7 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
     string usualStyle = "";
     EditMarks? marks;
     double blinkStart, cameAt;
+    bool hasTurnedAway;
 
     public InputField() => edited = new EditedText("", SignsOf);
 
@@ -288,12 +289,7 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
         if (!IsFocused)
             return;
         IsFocused = false;
-        // Whoever taps on a button has done with the word, whatever his input method thinks.
-        if (composing.Length > 0)
-        {
-            ((ITextTarget)this).Type(composing);
-            Keys.HasLeftWord = true;
-        }
+        EndWord();
         if (Keys.Target == this)
             Keys.Target = null;
         if (GetComponent<Image>() is { Style: "input focus" } image)
@@ -303,6 +299,18 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
         onEndEdit.Invoke(content);
         onUnfocus.Invoke();
     }
+
+    /// <summary>Whoever turns away has done with the word, whatever his input method thinks.</summary>
+    void EndWord()
+    {
+        hasTurnedAway = false;
+        if (composing.Length == 0)
+            return;
+        ((ITextTarget)this).Type(composing);
+        Keys.HasLeftWord = true;
+    }
+
+    protected internal override void OnFocused(bool focused) => hasTurnedAway = !focused;
 
     protected internal override void OnDisabled()
     {
@@ -583,6 +591,9 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
 
     protected internal override void OnLateUpdate()
     {
+        // An input method that ends the word itself has said so by now. Of one that doesn't nothing more is heard, and the keys would stay its own.
+        if (hasTurnedAway)
+            EndWord();
         if (IsFocused)
             PlaceMarks();
     }

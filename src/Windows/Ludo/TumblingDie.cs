@@ -63,13 +63,28 @@ public sealed class TumblingDie : Graphic
         Node.Report(Changes.Look);
     }
 
-    public override SKRect Overhang => new(30, 60, 30, 10);
+    /// <summary>From its middle to a corner, however it is turned.</summary>
+    public override SKRect Overhang
+    {
+        get
+        {
+            var size = Node.Size;
+            var (half, lift) = In(size.X);
+            var reach = half * 1.01f * MathF.Sqrt(3);
+            return new SKRect(reach - size.X / 2, reach + lift - size.Y / 2, reach - size.X / 2, reach - lift - size.Y / 2);
+        }
+    }
+
+    /// <summary>Half of the cube's edge now, and how high it is.</summary>
+    (float Half, float Lift) In(float width)
+    {
+        var falls = restsFor > 0 ? 1 - restTime / restsFor : 1;
+        return (width * (EdgeAtRest + (Edge - EdgeAtRest) * falls) / 2, MathF.Abs(MathF.Sin(time / HopTime * MathF.PI / 2)) * Hop * width * falls);
+    }
 
     public override void Paint(SKCanvas canvas, SKSize size, float alpha)
     {
-        var falls = restsFor > 0 ? 1 - restTime / restsFor : 1;
-        var lift = MathF.Abs(MathF.Sin(time / HopTime * MathF.PI / 2)) * Hop * size.Width * falls;
-        var half = size.Width * (EdgeAtRest + (Edge - EdgeAtRest) * falls) / 2;
+        var (half, lift) = In(size.Width);
         canvas.Translate(size.Width / 2, size.Height / 2 - lift);
         using var paint = new SKPaint { IsAntialias = true };
         for (var face = 1; face <= facing.Length; face++)

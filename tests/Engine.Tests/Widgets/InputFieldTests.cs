@@ -173,6 +173,27 @@ public class InputFieldTests
     }
 
     [Fact]
+    public void Whoever_turns_to_another_window_in_the_middle_of_a_word_finds_it_again_and_can_go_on()
+    {
+        field.Focus();
+        Keys.Type("안");
+        Keys.Compose("녕");
+        Scene.Current.SetFocused(false);
+        Scene.Current.Step();
+        Scene.Current.SetFocused(true);
+        Assert.Equal("안녕", field.Content);
+        Press("Backspace");
+        Assert.Equal("안", field.Content);
+
+        // This one has ended its word itself.
+        Keys.Compose("녕");
+        Scene.Current.SetFocused(false);
+        Keys.Type("녕");
+        Scene.Current.Step();
+        Assert.Equal("안녕", field.Content);
+    }
+
+    [Fact]
     public void A_letter_at_which_a_field_fails_is_logged_and_does_not_end_the_program()
     {
         var log = new List<string>();

@@ -1,0 +1,84 @@
+using System.Numerics;
+using SDL;
+using static SDL.SDL3;
+
+namespace Vorna.Engine.Tests;
+
+/// <summary>The real window and its events, on a screen that nobody sees.</summary>
+public unsafe class WindowTests
+{
+    public WindowTests()
+    {
+        App.Restart();
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "dummy"u8);
+    }
+
+    /// <summary>Drawn larger and back while a frame lasts, it has new pixels, which are black, in the same place.</summary>
+    [Fact]
+    public void A_window_that_has_its_former_size_again_shows_everything()
+    {
+        using var window = new GameWindow("screen", new GameWindow.Size(540, 960));
+        var middle = new List<uint>();
+        Run(window, frame =>
+        {
+            int count;
+            var windows = SDL_GetWindows(&count);
+            var pixels = SDL_GetWindowSurface(windows[0]);
+            if (frame is 10 or 20)
+                middle.Add(((uint*)pixels->pixels)[pixels->pitch / sizeof(uint) * 480 + 270] & 0xFFFFFF);
+            if (frame == 11)
+            {
+                SDL_ClearSurface(pixels, 0, 0, 0, 1);
+                var changed = new SDL_Event { window = new SDL_WindowEvent { type = SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED, windowID = SDL_GetWindowID(windows[0]), data1 = 540, data2 = 960 } };
+                SDL_PushEvent(&changed);
+            }
+            SDL_free(windows);
+        });
+        Assert.Equal([0xFF0000, 0xFF0000], middle);
+    }
+
+    /// <summary>Windows tells of the right Alt key as of Ctrl and Alt together. On many keyboards "á" is Alt and A.</summary>
+    [Fact]
+    public void Whoever_writes_a_letter_with_the_right_alt_key_keeps_what_he_has_written()
+    {
+        using var window = new GameWindow("keyboard", new GameWindow.Size(270, 480));
+        var field = new Node("field", Scene.Current.Root).AddComponent<InputField>();
+        field.Content = "est";
+        field.Focus();
+        Run(window, frame =>
+        {
+            if (frame == 2)
+            {
+                var key = new SDL_Event { key = new SDL_KeyboardEvent { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_A, mod = SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_RALT } };
+                SDL_PushEvent(&key);
+            }
+            if (frame == 4)
+                Keys.Type("á");
+        });
+        Assert.Equal("está", field.Content);
+    }
+
+    static void Run(GameWindow window, Action<int> eachFrame)
+    {
+        var back = new Node("back", Scene.Current.Root) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One };
+        back.AddComponent<Image>().Fill = "#FF0000";
+        back.AddComponent<Frames>().Each = eachFrame;
+        window.Run();
+    }
+}
+
+public class Frames : Component
+{
+    const int Last = 25;
+
+    int frame;
+
+    public Action<int> Each = static _ => { };
+
+    protected override void OnUpdate()
+    {
+        Each(++frame);
+        if (frame == Last)
+            GameWindow.CloseAll();
+    }
+}
