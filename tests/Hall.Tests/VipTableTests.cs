@@ -323,6 +323,17 @@ public sealed class VipTableTests : IDisposable
     }
 
     [Fact]
+    public void A_round_that_the_hall_can_not_open_now_can_be_opened_later()
+    {
+        GoToBingo();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIVipBingoRoom);
+        Hand.Tap(UIDataMgr.UIVipBingoRoom, "host");
+        HallNet.Inst.WebSocket.DisConnect();
+        Hand.Tap(UIDataMgr.UIVipBingoCreatRoom, "Creat");
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIVipBingoCreatRoom));
+    }
+
+    [Fact]
     public void Whoever_watches_a_hosted_game_comes_back_to_its_list()
     {
         GoToHall();
