@@ -73,6 +73,21 @@ public sealed class VipTableTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_opens_the_rules_while_the_hall_is_away_can_host_when_it_is_back()
+    {
+        GoToHall();
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        Hand.See(UIDataMgr.UIVipRoom, "host");
+        HallNet.Inst.WebSocket.DisConnect();
+        Hand.Tap(UIDataMgr.UIVipRoom, "host");
+        Assert.False(CanHost());
+        HallNet.Inst.StartReconnect();
+        TestApp.Until(CanHost);
+
+        static bool CanHost() => Hand.Part(UIDataMgr.UIVipCreatRoom, "Creat")!.GetComponent<Button>()!.Interactable;
+    }
+
+    [Fact]
     public void Whoever_hosts_a_table_sees_it_above_the_others_and_gets_his_stake_back_when_he_leaves()
     {
         GoToHall();
