@@ -88,6 +88,24 @@ public sealed class VipTableTests : IDisposable
     }
 
     [Fact]
+    public void A_friend_whom_the_hall_can_not_call_now_can_be_invited_later()
+    {
+        GoToHall();
+        // Some of them sit at tables already.
+        var friends = client.Server.Play((ComputerPlayers computers) => computers.All().TakeLast(20).ToArray());
+        client.Server.Play((Friendships friendships) => Array.ForEach(friends, friend => friendships.Join(PlayerData.Inst.id, friend.Id)));
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        OpenRules();
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        TestApp.Until(static () => Own != null && GameData.Inst.friendList.gameFriends.Count > 0);
+        Pointer.Tap(Lobby.GetComponentsInChildren<VipMyRoom>().First().Node.GetComponentsInChildren<UIVipRoomPlayerItem>().First(static seat => seat.PlayerId == 0).Node.Find("add")!);
+        Hand.See(UIDataMgr.UIFriendList, "Invite");
+        HallNet.Inst.WebSocket.DisConnect();
+        Hand.Tap(UIDataMgr.UIFriendList, "Invite");
+        Assert.True(Hand.Shows(UIDataMgr.UIFriendList, "Invite"));
+    }
+
+    [Fact]
     public void Whoever_hosts_a_table_sees_it_above_the_others_and_gets_his_stake_back_when_he_leaves()
     {
         GoToHall();
