@@ -88,6 +88,28 @@ public sealed class VipTableTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_leaves_his_table_while_the_hall_is_away_has_left_it_when_it_is_back()
+    {
+        GoToHall();
+        var (me, coins) = (PlayerData.Inst.id, client.CoinsOf(PlayerData.Inst.id));
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        OpenRules();
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        TestApp.Until(static () => Own != null);
+        TestClient.Settle();
+        HallNet.Inst.WebSocket.DisConnect();
+        Hand.Tap(UIDataMgr.UIVipRoom, "Close");
+        Hand.Tap(UIDataMgr.UISelect, "Confrim");
+        HallNet.Inst.StartReconnect();
+        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        TestClient.Settle();
+        client.Server.Advance(TimeSpan.FromSeconds(5));
+        TestClient.Settle();
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIVipRoom));
+        Assert.Equal(coins, client.CoinsOf(me));
+    }
+
+    [Fact]
     public void A_friend_whom_the_hall_can_not_call_now_can_be_invited_later()
     {
         GoToHall();
@@ -364,6 +386,21 @@ public sealed class VipTableTests : IDisposable
         HallNet.Inst.WebSocket.DisConnect();
         Hand.Tap(UIDataMgr.UIVipBingoCreatRoom, "Creat");
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIVipBingoCreatRoom));
+    }
+
+    [Fact]
+    public void Whoever_plays_a_hosted_round_again_while_the_hall_is_away_has_his_seat_as_soon_as_it_is_back()
+    {
+        GoToBingo();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIVipBingoRoom);
+        HostBingo();
+        BingoLogic.Inst.QuitRoomRequest();
+        TestApp.Until(static () => UIManager.Inst.ExistUIs(UIDataMgr.UIDominoEndWin, UIDataMgr.UIDominoEndLoss));
+        TestApp.Run(1);
+        HallNet.Inst.WebSocket.DisConnect();
+        Hand.Tap(UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin) ? UIDataMgr.UIDominoEndWin : UIDataMgr.UIDominoEndLoss, "btn_again");
+        HallNet.Inst.StartReconnect();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIVipBingoRoom) && HallData.Inst.myVipBingoRoomInfo?.createIdx == PlayerData.Inst.id);
     }
 
     [Fact]
