@@ -457,6 +457,23 @@ public sealed class MatchingTests : IDisposable
     }
 
     [Fact]
+    public void A_number_that_the_hall_has_not_heard_can_be_sent_again()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAddFriend, new AddFriendData(UseType.Friend, null));
+        Hand.Type(UIDataMgr.UIAddFriend, "InputField", "12345678");
+        // The line breaks before the answer.
+        Pointer.Tap(Hand.Part(UIDataMgr.UIAddFriend, "Panel/Button")!);
+        HallNet.Inst.WebSocket.DisConnect();
+        HallNet.Inst.StartReconnect();
+        TestApp.Until(CanSend);
+        HallNet.Inst.WebSocket.DisConnect();
+        Hand.Tap(UIDataMgr.UIAddFriend, "Panel/Button");
+        Assert.True(CanSend());
+
+        static bool CanSend() => Hand.Part(UIDataMgr.UIAddFriend, "Panel/Button")!.GetComponent<Button>()!.Interactable;
+    }
+
+    [Fact]
     public void Whoever_plays_again_with_friends_while_the_hall_is_away_sits_at_their_table_as_soon_as_it_is_back()
     {
         MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));

@@ -73,6 +73,61 @@ public sealed class VipTableTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_opens_the_rules_while_the_hall_is_away_can_host_when_it_is_back()
+    {
+        GoToHall();
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        Hand.See(UIDataMgr.UIVipRoom, "host");
+        HallNet.Inst.WebSocket.DisConnect();
+        Hand.Tap(UIDataMgr.UIVipRoom, "host");
+        Assert.False(CanHost());
+        HallNet.Inst.StartReconnect();
+        TestApp.Until(CanHost);
+
+        static bool CanHost() => Hand.Part(UIDataMgr.UIVipCreatRoom, "Creat")!.GetComponent<Button>()!.Interactable;
+    }
+
+    [Fact]
+    public void Whoever_leaves_his_table_while_the_hall_is_away_has_left_it_when_it_is_back()
+    {
+        GoToHall();
+        var (me, coins) = (PlayerData.Inst.id, client.CoinsOf(PlayerData.Inst.id));
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        OpenRules();
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        TestApp.Until(static () => Own != null);
+        TestClient.Settle();
+        HallNet.Inst.WebSocket.DisConnect();
+        Hand.Tap(UIDataMgr.UIVipRoom, "Close");
+        Hand.Tap(UIDataMgr.UISelect, "Confrim");
+        HallNet.Inst.StartReconnect();
+        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        TestClient.Settle();
+        client.Server.Advance(TimeSpan.FromSeconds(5));
+        TestClient.Settle();
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIVipRoom));
+        Assert.Equal(coins, client.CoinsOf(me));
+    }
+
+    [Fact]
+    public void A_friend_whom_the_hall_can_not_call_now_can_be_invited_later()
+    {
+        GoToHall();
+        // Some of them sit at tables already.
+        var friends = client.Server.Play((ComputerPlayers computers) => computers.All().TakeLast(20).ToArray());
+        client.Server.Play((Friendships friendships) => Array.ForEach(friends, friend => friendships.Join(PlayerData.Inst.id, friend.Id)));
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        OpenRules();
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        TestApp.Until(static () => Own != null && GameData.Inst.friendList.gameFriends.Count > 0);
+        Pointer.Tap(Lobby.GetComponentsInChildren<VipMyRoom>().First().Node.GetComponentsInChildren<UIVipRoomPlayerItem>().First(static seat => seat.PlayerId == 0).Node.Find("add")!);
+        Hand.See(UIDataMgr.UIFriendList, "Invite");
+        HallNet.Inst.WebSocket.DisConnect();
+        Hand.Tap(UIDataMgr.UIFriendList, "Invite");
+        Assert.True(Hand.Shows(UIDataMgr.UIFriendList, "Invite"));
+    }
+
+    [Fact]
     public void Whoever_hosts_a_table_sees_it_above_the_others_and_gets_his_stake_back_when_he_leaves()
     {
         GoToHall();
@@ -320,6 +375,32 @@ public sealed class VipTableTests : IDisposable
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIVipBingoRoom) && HallData.Inst.myVipBingoRoomInfo?.createIdx == PlayerData.Inst.id);
         Hand.See(UIDataMgr.UIVipBingoRoom, "start");
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_round_that_the_hall_can_not_open_now_can_be_opened_later()
+    {
+        GoToBingo();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIVipBingoRoom);
+        Hand.Tap(UIDataMgr.UIVipBingoRoom, "host");
+        HallNet.Inst.WebSocket.DisConnect();
+        Hand.Tap(UIDataMgr.UIVipBingoCreatRoom, "Creat");
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIVipBingoCreatRoom));
+    }
+
+    [Fact]
+    public void Whoever_plays_a_hosted_round_again_while_the_hall_is_away_has_his_seat_as_soon_as_it_is_back()
+    {
+        GoToBingo();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIVipBingoRoom);
+        HostBingo();
+        BingoLogic.Inst.QuitRoomRequest();
+        TestApp.Until(static () => UIManager.Inst.ExistUIs(UIDataMgr.UIDominoEndWin, UIDataMgr.UIDominoEndLoss));
+        TestApp.Run(1);
+        HallNet.Inst.WebSocket.DisConnect();
+        Hand.Tap(UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin) ? UIDataMgr.UIDominoEndWin : UIDataMgr.UIDominoEndLoss, "btn_again");
+        HallNet.Inst.StartReconnect();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIVipBingoRoom) && HallData.Inst.myVipBingoRoomInfo?.createIdx == PlayerData.Inst.id);
     }
 
     [Fact]

@@ -287,7 +287,11 @@ public sealed partial class HallNet
         var request = new VipRoomRequest { Idx = OwnId, Op = op, gameId = (int)(isBingo ? GameID.BINGO : GameID.LUDO) };
         if (data != null)
             Fill(request, op, data, isBingo);
-        SendMsg(Command.VipRoom, request);
+        // His stake lies at the table that he leaves, and friends wait for him at the one where he plays again.
+        if (op is VipRoomOperation.Leave or VipRoomOperation.PlayAgain)
+            SendOrKeep(Command.VipRoom, request);
+        else
+            SendMsg(Command.VipRoom, request);
     }
 
     static void Fill(VipRoomRequest request, int op, VipRoomRequestData data, bool isBingo)

@@ -411,6 +411,14 @@ public sealed partial class HallNet : SocketBase<HallNet>
         SendMessage((int)cmd, Messages.Encode(msg), null);
     }
 
+    [StackTraceHidden]
+    void SendOrKeep<T>(Command cmd, T msg) where T : class
+    {
+        Wiring.Asks(cmd);
+        HttpRequestManager.Inst?.NoteSaid();
+        SendOrKeep((int)cmd, Messages.Encode(msg));
+    }
+
     /// <param name="success">Takes the answer once it has been handled, or null when nobody handles it.</param>
     [StackTraceHidden]
     public void SendMsg<T, TAnswer>(Command cmd, T msg, Action<TAnswer?> success) where T : class where TAnswer : class

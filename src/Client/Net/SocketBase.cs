@@ -120,7 +120,11 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
     public virtual void DisConnect(int exitCode)
     {
         if (exitCode != 0)
+        {
             keepConnect = false;
+            // The next one to log in can be somebody else.
+            NetLostPackageQueue.Clear();
+        }
         heartbeat?.Cancel();
         ClearMsgCenter();
         // Whoever still waits gets no answer any more, and those on the next line are for others.
@@ -207,6 +211,9 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
     /// <summary>Sends an envelope; the answer is known by the number inside.</summary>
     public virtual void SendMessageV2(int cmd, int cmdV2, byte[] msg, Action<object?>? success) => Send(new PackageRequest(cmd, cmdV2, msg, success));
 
+    /// <summary>What the player has decided counts also when the line is down: it is said after the next login.</summary>
+    protected void SendOrKeep(int cmd, byte[] msg) => Send(new PackageRequest(cmd, 0, msg, null) { IsKept = true });
+
     void Send(PackageRequest request)
     {
         if (IsOpen())
@@ -215,7 +222,7 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
             if (request.success != null)
                 msgSuccess[request.Answer] = msgSuccess.GetValueOrDefault(request.Answer) + request.success;
         }
-        else if (keepConnect && NetLostPackageCmd.Contains(request.Answer))
+        else if (keepConnect && (request.IsKept || NetLostPackageCmd.Contains(request.Answer)))
         {
             NetLostPackageQueue.Add(request);
         }
@@ -297,5 +304,7 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
     {
         /// <summary>The number that the answer will carry.</summary>
         public int Answer => messageTypeV2 != 0 ? messageTypeV2 : cmd;
+
+        public bool IsKept { get; init; }
     }
 }

@@ -93,7 +93,7 @@ public abstract class HostedCards : FixedUIBase
 
     void OnCreatDown()
     {
-        if (!canCreat || !PlayerData.Inst.CostMoney(MoneyType.GOLD, _currentCardGold * _currentCardNumber))
+        if (!canCreat || !PlayerData.Inst.CostMoney(MoneyType.GOLD, _currentCardGold * _currentCardNumber) || !MatchLogic.IsHallThere())
             return;
         if (!LoginHttpRequest.Inst.HasServerModel)
         {

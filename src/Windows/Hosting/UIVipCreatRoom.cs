@@ -94,6 +94,7 @@ public sealed class UIVipCreatRoom : FixedUIBase
         Hear<GameRankConfigResponse>(MessageTypeV2.GameRankConfigCmd, ShowActivity);
         Hear<ActivityPropConfigResponse>(MessageTypeV2.ActivityPropConfigCmd, _ => ShowActivity(LdActivityLogic.Inst.ActivityConfig.Value));
         Hear<NewTeamModeConfigResponse>(MessageTypeV2.NewTeamModeConfigCmd, _ => CheckTeamRule());
+        Hear(HallNet.Inst.OnReconnectEvent, AskForStakes);
     }
 
     protected override void OnDisabled()
@@ -109,7 +110,7 @@ public sealed class UIVipCreatRoom : FixedUIBase
     {
         base.Display();
         gold.Show(PlayerData.Inst.gold);
-        HallNet.Inst.SendVipRoomRequest(VipRoomOperation.OpenCreatePage, null, false);
+        AskForStakes();
         HallNet.Inst.SendMsgV2(MessageTypeV2.ActivityPropConfigCmd, new ActivityPropConfigRequest());
         LdActivityLogic.Inst.RequestActivityConfig();
         MatchLogic.Inst.RequestNewTeamRuleInfo();
@@ -191,6 +192,8 @@ public sealed class UIVipCreatRoom : FixedUIBase
     });
 
     // The stake
+
+    static void AskForStakes() => HallNet.Inst.SendVipRoomRequest(VipRoomOperation.OpenCreatePage, null, false);
 
     void Step(int by)
     {

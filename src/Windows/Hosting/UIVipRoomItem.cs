@@ -61,6 +61,8 @@ public sealed class UIVipRoomItem : HostedRow
                     Watch();
                     return;
                 }
+                if (!MatchLogic.IsHallThere())
+                    return;
                 HallData.Inst.m_leaveVipRoomAct = Watch;
                 HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Leave, new VipRoomRequestData { roomid = own.Roomid }, false);
             }, null, "confirm", "cancel", "gotit");

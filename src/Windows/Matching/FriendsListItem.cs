@@ -35,7 +35,7 @@ public sealed class FriendsListItem : Component
 
     void OnInviteDown()
     {
-        if (friend == null)
+        if (friend == null || !MatchLogic.IsHallThere())
             return;
         ShowInvited(true);
         onInvited?.Invoke();

@@ -20,7 +20,7 @@ public sealed class UIAddFriend : PopupUIBase, IOpensWith<AddFriendData>
 
     protected override void InitComponent()
     {
-        Bind(m_input, text => m_btn.Interactable = text.Length >= ShortestNumber);
+        Bind(m_input, _ => Offer());
         Bind(m_btn, OnConfirm);
         m_input.onSubmit.Add(_ => OnConfirm());
     }
@@ -29,6 +29,7 @@ public sealed class UIAddFriend : PopupUIBase, IOpensWith<AddFriendData>
     {
         Hear(EventManager.Inst.AddFriendErroy, AllowAgain);
         Hear(EventManager.Inst.JoinGame, CloseUIForm);
+        Hear(HallNet.Inst.OnReconnectEvent, Offer);
     }
 
     public void Display(AddFriendData arg)
@@ -66,6 +67,8 @@ public sealed class UIAddFriend : PopupUIBase, IOpensWith<AddFriendData>
         m_btn.Interactable = false;
     }
 
+    void Offer() => m_btn.Interactable = m_input.Content.Length >= ShortestNumber;
+
     /// <summary>A wrong number stays, to be put right.</summary>
     void AllowAgain()
     {
@@ -76,7 +79,7 @@ public sealed class UIAddFriend : PopupUIBase, IOpensWith<AddFriendData>
     void OnConfirm()
     {
         var text = m_input.Content;
-        if (!m_btn.Interactable)
+        if (!m_btn.Interactable || !MatchLogic.IsHallThere())
             return;
         m_btn.Interactable = false;
         var isNumber = long.TryParse(text, CultureInfo.InvariantCulture, out var number);
