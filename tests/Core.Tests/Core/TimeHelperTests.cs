@@ -107,7 +107,7 @@ public class TimeHelperTests
         Assert.All([TimeHelper.TimeSpan(Days, longTime: true), TimeHelper.TimeBackwardOld(Days), TimeHelper.GetDurationString(Days, false), TimeHelper.FormattedDurationString(Days), KestroHelper.ConvertDaysFromHours(123)],
             text => Assert.Equal(daysAndHours, Seen(text)));
         Assert.All([TimeHelper.TimeSpan(Hours, longTime: true), TimeHelper.TimeBackwardOld(Hours), TimeHelper.FormattedDurationString(Hours)], text => Assert.Equal(hoursAndMinutes, Seen(text)));
-        Assert.Equal(days, Seen(TimeHelper.GetShortDurationString(11 * 86400)));
+        Assert.All([TimeHelper.GetShortDurationString(11 * 86400), LocalizationHelper.ToDayText(11)], text => Assert.Equal(days, Seen(text)));
         Assert.Equal(less, Seen(TimeHelper.TimeBackwardOld(20)));
 
         static string Seen(string text) => text.Replace('\u202F', ' ').Replace('\u00A0', ' ');

@@ -111,5 +111,5 @@ public static class LocalizationHelper
         _ => "",
     };
 
-    public static string ToDayText(int n) => string.Create(CultureInfo.InvariantCulture, $"{n} {LocalizationManager.GetLocalizationData(n > 1 ? "days" : "day")}");
+    public static string ToDayText(int n) => TimeHelper.Days(n, " ");
 }
