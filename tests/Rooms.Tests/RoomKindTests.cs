@@ -143,6 +143,17 @@ public sealed class RoomKindTests : IDisposable
         Assert.InRange(castle!.LeftSec / 3600.0 / 24, 31, 32);
     }
 
+    [Fact]
+    public void On_the_last_day_of_his_castle_he_reads_how_many_hours_are_left()
+    {
+        EnterOwnRoom(diamonds: 7000);
+        RoomLogic.Inst.RequestRoomUpgrade(Palace, _ => RoomLogic.Inst.KnightSubscribe(null));
+        TestApp.Until(() => Room.webRoomInfo.Value!.GetRoomType() == Castle);
+        ComeBackAfter(days: 29);
+        Hand.See(UIDataMgr.UIKnightTips, "btn_yes");
+        Assert.Contains(" another 23 h ", Hand.Text(UIDataMgr.UIKnightTips, "text_content1").Replace('\u202F', ' ').Replace('\u00A0', ' '));
+    }
+
     [Theory]
     [InlineData(true, 4000, Castle)]
     [InlineData(true, 0, Palace)]

@@ -42,7 +42,7 @@ public sealed partial class RoomLogic
 
     void RemindKnight(RespRoomTypeKnightData knight)
     {
-        const int knightRoom = 4, hour = 3600, day = 24 * hour, reminded = 3 * day, forgotten = 2 * day;
+        const int knightRoom = 4, day = 24 * 3600, reminded = 3 * day, forgotten = 2 * day;
         if (knight.RoomType < knightRoom)
             return;
         var items = ItemsShowData.Of(knight.PropLists);
@@ -60,7 +60,7 @@ public sealed partial class RoomLogic
             return;
         }
         if (knight.LeftSec is > 0 and < reminded)
-            Tell(TextFormat.Fill(Text("knight_content4"), knight.LeftSec / day, knight.LeftSec % day / hour), "knight_content9", Renew);
+            Tell(TextFormat.Fill(Text("knight_content4"), THelper.GetTimeStrig(knight.LeftSec)), "knight_content9", Renew);
         if (knight.ExpiredAt > 0 && TimeHelper.ServerSeconds - knight.ExpiredAt < forgotten)
             Tell(TextFormat.Fill(Text("knight_content5"), knight.Price), "knight_content11", Renew);
     }
