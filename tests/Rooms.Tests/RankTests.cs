@@ -82,6 +82,22 @@ public sealed class RankTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Who_has_given_something_is_still_seen_when_the_server_does_not_answer()
+    {
+        TestApp.Until(static () => Room.roomContribRank.Value != null);
+        Hand.Tap(UIDataMgr.UIChatRoom, "text_score");
+        Give(Ben, Me, Rose, 3);
+        TestApp.Until(static () => Rows<RoomRankItem>(UIDataMgr.UIRoomRank).Any());
+        client.KillServer();
+        var isOver = false;
+        Room.roomContribRank.AddListener(_ => isOver = true);
+        RoomLogic.Inst.RequestContribRank();
+        TestApp.Until(() => isOver);
+        Assert.Single(Rows<RoomRankItem>(UIDataMgr.UIRoomRank));
+        Assert.False(Hand.Shows(UIDataMgr.UIRoomRank, "m_tips"));
+    }
+
     static IEnumerable<T> Rows<T>(UIData window) where T : Component => UIManager.Inst.GetUI(window)!.Node.GetComponentInChildren<List>()!.Shown.Select(static row => row.GetComponent<T>()).OfType<T>();
 
     static string NameIn(Component row) => row.GetComponentInChildren<PlayerName>()!.Label.Content;

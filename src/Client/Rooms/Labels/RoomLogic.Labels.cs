@@ -18,7 +18,7 @@ public sealed partial class RoomLogic
         {
             LogicData.deckLabelUserList.Value = new ClientDeckLabelUserList(reply);
             success?.Invoke();
-        }).Catch(_ => LogicData.deckLabelUserList.Value = null);
+        });
 
     /// <param name="prettyid">Who gets his first label, by the number that he types; 0 for those who have one.</param>
     /// <param name="label">0 takes it away.</param>

@@ -20,10 +20,11 @@ public sealed partial class RoomLogic
     public static void RequestFansRank(Component behaviour, long userId, int rankType, Action<RespFansRank>? success) =>
         Ask(behaviour, RoomApiProtocal.fans_rank, new ReqFansRank { UserId = userId, RankType = rankType }, success);
 
+    /// <summary>What is known stays when there is no answer.</summary>
     public void RequestContribRank()
     {
         if (LogicData.roomId != 0)
             RoomApi.RoomContribRank(new ReqRoomContribRank { RoomId = LogicData.roomId })
-                .Then(reply => LogicData.roomContribRank.ForceValue = new ClientRoomContribRank(reply)).Catch(_ => LogicData.roomContribRank.ForceValue = null);
+                .Then(reply => LogicData.roomContribRank.ForceValue = new ClientRoomContribRank(reply)).Catch(_ => LogicData.roomContribRank.ForceValue = LogicData.roomContribRank.Value);
     }
 }
