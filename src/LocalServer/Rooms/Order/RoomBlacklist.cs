@@ -4,7 +4,7 @@ using Xclient;
 namespace Vorna.LocalServer;
 
 /// <summary>Who may not come into a room again, until somebody who runs it changes his mind.</summary>
-sealed class RoomBlacklist(Rooms rooms, RoomBook book, RoomMembers members, Happenings happenings)
+sealed class RoomBlacklist(Rooms rooms, RoomBook book, RoomMembers members)
 {
     const int Success = 1;
 
@@ -49,8 +49,7 @@ sealed class RoomBlacklist(Rooms rooms, RoomBook book, RoomMembers members, Happ
         if (room.Find(id) is not { } guest)
             return;
         room.Tell(new NotifyRoomUserKick { opUser = new RoomGuest(room, members.PersonOf(by)!).AsTiny(), User = guest.AsTiny() }, by: null);
-        rooms.Leave(guest);
-        happenings.Tell(new SentOutOfRoom(room, id, by));
+        rooms.SendOut(guest, by);
     }
 
     /// <summary>The room in which he is, when he runs it; else his own.</summary>

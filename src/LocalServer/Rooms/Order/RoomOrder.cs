@@ -128,8 +128,7 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
             return Code.NoRights;
         guest.Tell(new NotifyRoomUserKick { opUser = guest.AsTiny(), User = other.AsTiny() });
         book.SendOut(other.Person.Id, guest.Room);
-        rooms.Leave(other);
-        happenings.Tell(new SentOutOfRoom(guest.Room, other.Person.Id, guest.Person.Id));
+        rooms.SendOut(other, by: guest.Person.Id);
         var isFull = request.Ban && !book.TryBlock(other.Person.Id, guest.Room, by: guest.Person.Id);
         return new RoomUserKickRes { userId = request.userId, Ban = request.Ban, isLimit = isFull };
     }

@@ -5,7 +5,7 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>Everybody in a room hears its voices; those on the seats speak.</summary>
-sealed class RoomVoices(VoiceRelay relay, Rooms rooms, RoomBook book, Happenings happenings)
+sealed class RoomVoices(VoiceRelay relay, Rooms rooms, RoomBook book)
 {
     static readonly TimeSpan Lately = TimeSpan.FromSeconds(12);
 
@@ -41,8 +41,7 @@ sealed class RoomVoices(VoiceRelay relay, Rooms rooms, RoomBook book, Happenings
         {
             guest.Tell(new NotifyRoomUserKick { opUser = guest.AsTiny(), User = ghost.AsTiny() });
             book.SendOut(ghost.Person.Id, guest.Room);
-            rooms.Leave(ghost);
-            happenings.Tell(new SentOutOfRoom(guest.Room, ghost.Person.Id, guest.Person.Id));
+            rooms.SendOut(ghost, by: guest.Person.Id);
             answer.Kicks.Add(new RoomUserKickRes { Code = (int)Code.Succ, userId = ghost.Person.Id });
         }
         return answer;
