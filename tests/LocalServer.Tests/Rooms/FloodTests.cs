@@ -52,6 +52,18 @@ public sealed class FloodTests : ServerTests
     }
 
     [Fact]
+    public async Task No_line_pushes_all_others_out_of_sight()
+    {
+        using var ana = await Enter("device A");
+        using var ben = await Enter("device B");
+        await ben.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = string.Join("\n", Enumerable.Repeat("!", 250)) });
+        Assert.InRange((await ana.Next<NotifySayText>(Pck.RoomNoticeSayText)).Text.Count('\n'), 1, 10);
+        var words = new ReqBackpackGoodsUse { RoomId = Room, GoodsId = 1, GoodsType = FlyingWords.CardType, Num = 1, Extra = new() { Msg = "Over\r\nthe\nroom" } };
+        Assert.Equal(1, (await ben.Ask<RespBackpackItemsUse>("/room/goods_use", words))!.Succ);
+        Assert.Equal("Over the room", (await ana.Next<NotifyShotBarrage>(Pck.RoomNotifyBarrage)).Barrage.Message);
+    }
+
+    [Fact]
     public async Task Whoever_only_looks_in_lets_no_words_fly()
     {
         using var ana = await Enter("device A", looksIn: true);
