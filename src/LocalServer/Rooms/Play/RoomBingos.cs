@@ -48,6 +48,8 @@ sealed class RoomBingos(Rooms rooms, Database database, PlayerCards cards, RoomC
             return Code.ParamErrorFail;
         if (Of(guest) != null)
             return Code.ROOMBINGOGAMEStart;
+        if (!guest.Manners.Calls.Take(clock.Elapsed))
+            return Code.ServerBusy;
         return new BingoGameConfigSubmitRes { bingoId = Open(guest, request.Conf).Id };
     }
 
