@@ -72,6 +72,24 @@ public sealed class FloodTests : ServerTests
         Assert.InRange((await ben.HeardUntilLine()).Count(static news => news is Pck.RoomNoticMicInvite or Pck.RoomNoticeMemberInvite or Pck.RoomNoticeTurntableCreate or Pck.ROOMBINGONOTIFYEntrance), 4, 20);
     }
 
+    /// <summary>The play of everybody stood still for half a minute.</summary>
+    [Fact]
+    public async Task Whoever_is_named_many_times_in_one_request_is_meant_once()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        using var ben = await RoomClient.Open(host, "device B");
+        var room = (await ana.Ask<RespCreateRoom>("/room/create", new ReqCreateRoom()))!.Room.RoomId;
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room });
+        await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room });
+        var before = Changes();
+        long[] named = [.. Enumerable.Repeat((long)ben.Id, 10_000)];
+        Assert.True((await ana.Ask<RespDeckLabelEdit>("/room/deck_label_edit", new ReqDeckLabelEdit { UserIds = named, Label = 1 }))!.Succ);
+        Assert.Single((await ana.Ask<GhostKickRes>(Pck.RoomGhostKick, new GhostKickReq { userIds = named })).Kicks);
+        Assert.InRange(Changes() - before, 2, 1_000);
+
+        long Changes() => host.Play((Database database) => database.Number($"SELECT total_changes()"));
+    }
+
     [Fact]
     public async Task No_line_pushes_all_others_out_of_sight()
     {

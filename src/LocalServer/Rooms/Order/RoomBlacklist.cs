@@ -22,8 +22,8 @@ sealed class RoomBlacklist(Rooms rooms, RoomBook book, RoomMembers members)
     {
         if (RunBy(player) is not { } room)
             return new RespBlackListRem();
-        foreach (var id in request.UserIdLists ?? [])
-            book.Unblock((int)id, room);
+        foreach (var id in book.BlockedIn(room).Select(static blocked => blocked.Player).Intersect((request.UserIdLists ?? []).Select(static id => (int)id)))
+            book.Unblock(id, room);
         var answer = new RespBlackListRem { Succ = Success };
         answer.ListV2s.AddRange(RowsOf(room));
         return answer;

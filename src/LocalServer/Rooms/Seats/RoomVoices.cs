@@ -37,7 +37,7 @@ sealed class RoomVoices(VoiceRelay relay, Rooms rooms, RoomBook book)
         if (!guest.IsInCharge)
             return Code.NoRights;
         var answer = new GhostKickRes();
-        foreach (var ghost in (request.userIds ?? []).Select(id => guest.Room.Find(id)).OfType<RoomGuest>().Where(other => guest.MayManage(other.Role)).ToArray())
+        foreach (var ghost in (request.userIds ?? []).Distinct().Select(id => guest.Room.Find(id)).OfType<RoomGuest>().Where(other => guest.MayManage(other.Role)).ToArray())
         {
             guest.Tell(new NotifyRoomUserKick { opUser = guest.AsTiny(), User = ghost.AsTiny() });
             book.SendOut(ghost.Person.Id, guest.Room);
