@@ -70,7 +70,7 @@ sealed class Kiln(GoodsCatalogue goods, Purse purse, SkinFiles files, ServerCloc
     public Answer<List<FragmentComposeRewardModel>> Melt(ApiCall call, FragmentComposeParamModel request)
     {
         var (fire, weights) = Array.Find(fires, fire => fire.Fire.id == request.configId);
-        var inside = (request.skinIds ?? []).Select(id => goods.All.FirstOrDefault(good => good.Id == id && good.Parts > 1)).OfType<Good>().ToArray();
+        var inside = (request.skinIds ?? []).Take(PartsIn + 1).Select(id => goods.All.FirstOrDefault(good => good.Id == id && good.Parts > 1)).OfType<Good>().ToArray();
         if (fire == null || inside.Length != PartsIn || inside.CountBy(static good => good.Id).Any(part => purse.CountOf(call.PlayerId, GoodsKind.SkinParts, part.Key) < part.Value))
             return Refusal.NotNow;
         var skin = Draw(fire, weights, [.. inside.Select(static good => good.Quality)]);

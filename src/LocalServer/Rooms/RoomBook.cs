@@ -2,7 +2,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>What is kept of the rooms: those that players have opened, who is a member where, and who follows which.</summary>
 [Service]
-sealed class RoomBook(Database database, Vips vips, ClubCrowd crowd, ServerClock clock)
+sealed class RoomBook(Database database, LateBookings late, Vips vips, ClubCrowd crowd, ServerClock clock)
 {
     static readonly TimeSpan sentOutFor = TimeSpan.FromMinutes(SentOut.Minutes);
 
@@ -91,14 +91,16 @@ sealed class RoomBook(Database database, Vips vips, ClubCrowd crowd, ServerClock
         return Rooms().Single(room => room.Owner == owner);
     }
 
-    /// <summary>The house's own rooms are as their file says, and nothing of them is kept.</summary>
-    public void Keep(Room room) => database.Execute($"""
+    /// <summary>
+    /// The room is as it is already: while the disk is full, only the next server has to wait for it. The house's own rooms are as their file says, and nothing of them is kept.
+    /// </summary>
+    public void Keep(Room room) => database.Afterwards(() => late.Book(() => database.Execute($"""
         UPDATE rooms SET name = {room.Name}, notice = {room.Notice}, cover = {room.Cover}, label = {room.Label}, layout = {room.Layout},
             locked_seats = {string.Join(' ', room.LockedSeats)}, is_for_all = {room.IsForAll}, club_name = {room.ClubName},
             club_named = {room.ClubNamed?.ToUnixTimeMilliseconds() ?? 0}, fee = {room.Fee}, is_in_feed = {room.IsInFeed}, admin_rights = {(int)room.AdminRights},
             background = {room.Background}, kind = {room.Kind}, castle_until = {room.CastleUntil?.ToUnixTimeMilliseconds() ?? 0}, castle_renews = {room.CastleRenews}
         WHERE id = {room.Id}
-        """);
+        """)));
 
     /// <summary>What somebody pays for is his once that is booked.</summary>
     public void KeepKind(Room room, int kind, DateTimeOffset? castleUntil, bool castleRenews)

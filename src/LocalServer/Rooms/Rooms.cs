@@ -215,6 +215,13 @@ sealed class Rooms
             Await(guest, ShortPatience);
     }
 
+    /// <summary>He has to go as soon as it is booked that he may not come back at once.</summary>
+    public void SendOut(RoomGuest guest, int by) => database.Afterwards(() =>
+    {
+        Leave(guest);
+        happenings.Tell(new SentOutOfRoom(guest.Room, guest.Person.Id, by));
+    });
+
     public void Leave(RoomGuest guest)
     {
         if (GuestOf(guest.Person.Id) != guest)

@@ -51,6 +51,57 @@ public sealed class FloodTests : ServerTests
         Assert.InRange(fallen, 1, 10);
     }
 
+    /// <summary>Each opens a window over the last one, and he would never get to the door.</summary>
+    [Fact]
+    public async Task Nobody_is_called_to_seats_and_games_all_the_time()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        using var ben = await RoomClient.Open(host, "device B");
+        var room = (await ana.Ask<RespCreateRoom>("/room/create", new ReqCreateRoom()))!.Room.RoomId;
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room });
+        await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room });
+        for (var times = 0; times < 10; times++)
+        {
+            await ana.AskForCode(Pck.RoomMicInvite, new InviteMicReq { Invitee = ben.Id, micOrder = 2 });
+            await ana.AskForCode(Pck.RoomMemberInvite, new RoomMemberInviteReq { userId = ben.Id });
+            await ana.AskForCode(Pck.RoomTurntableEnd, new TurntableEndReq { turntableUuid = (await ana.Ask<TurntableCreateRes>(Pck.RoomTurntableCreate, new TurntableCreateReq { maxPlayers = 10, Duration = 10 })).Turntable?.Uuid ?? "" });
+            await ana.AskForCode(Pck.ROOMBINGOReturn, new BingoGameConfigReturnReq { bingoId = (await ana.Ask<BingoGameConfigSubmitRes>(Pck.ROOMBINGOConfig, new BingoGameConfigSubmitReq { Conf = new() { maxUser = 50 } })).bingoId });
+            host.Advance(TimeSpan.FromSeconds(0.5));
+        }
+        await ana.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "Play!" });
+        Assert.InRange((await ben.HeardUntilLine()).Count(static news => news is Pck.RoomNoticMicInvite or Pck.RoomNoticeMemberInvite or Pck.RoomNoticeTurntableCreate or Pck.ROOMBINGONOTIFYEntrance), 4, 20);
+    }
+
+    /// <summary>The play of everybody stood still for half a minute.</summary>
+    [Fact]
+    public async Task Whoever_is_named_many_times_in_one_request_is_meant_once()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        using var ben = await RoomClient.Open(host, "device B");
+        var room = (await ana.Ask<RespCreateRoom>("/room/create", new ReqCreateRoom()))!.Room.RoomId;
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room });
+        await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room });
+        var before = Changes();
+        long[] named = [.. Enumerable.Repeat((long)ben.Id, 10_000)];
+        Assert.True((await ana.Ask<RespDeckLabelEdit>("/room/deck_label_edit", new ReqDeckLabelEdit { UserIds = named, Label = 1 }))!.Succ);
+        Assert.Single((await ana.Ask<GhostKickRes>(Pck.RoomGhostKick, new GhostKickReq { userIds = named })).Kicks);
+        Assert.InRange(Changes() - before, 2, 1_000);
+
+        long Changes() => host.Play((Database database) => database.Number($"SELECT total_changes()"));
+    }
+
+    [Fact]
+    public async Task No_line_pushes_all_others_out_of_sight()
+    {
+        using var ana = await Enter("device A");
+        using var ben = await Enter("device B");
+        await ben.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = string.Join("\n", Enumerable.Repeat("!", 250)) });
+        Assert.InRange((await ana.Next<NotifySayText>(Pck.RoomNoticeSayText)).Text.Count('\n'), 1, 10);
+        var words = new ReqBackpackGoodsUse { RoomId = Room, GoodsId = 1, GoodsType = FlyingWords.CardType, Num = 1, Extra = new() { Msg = "Over\r\nthe\nroom" } };
+        Assert.Equal(1, (await ben.Ask<RespBackpackItemsUse>("/room/goods_use", words))!.Succ);
+        Assert.Equal("Over the room", (await ana.Next<NotifyShotBarrage>(Pck.RoomNotifyBarrage)).Barrage.Message);
+    }
+
     [Fact]
     public async Task Whoever_only_looks_in_lets_no_words_fly()
     {

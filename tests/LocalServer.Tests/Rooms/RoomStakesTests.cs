@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Xclient;
 using Code = Enums.Code;
 using Pck = Enums.Pck;
@@ -136,6 +137,29 @@ public sealed class RoomStakesTests : ServerTests
         async Task<Code> Start() => (Code)await ana.AskForCode(Pck.ROOMVoteStart, new StartVoteReq { Uuid = vote, Duration = 60 });
 
         async Task<bool> Upgrade() => await ana.Ask<Web.RespUpgradeRoom>("/room/upgrade", new Web.ReqUpgradeRoom { RoomType = 2 }) != null;
+    }
+
+    [Fact]
+    public async Task A_room_changes_while_the_disk_is_full_and_stays_so_for_the_next_server()
+    {
+        var (ana, room) = await InOwnRoom("device A");
+        using var _ = ana;
+        host.Play((Database database) =>
+        {
+            database.Execute($"CREATE TABLE great (text TEXT)");
+            foreach (var table in (string[])["UPDATE ON rooms", "INSERT ON kept_play"])
+                database.Execute(FormattableStringFactory.Create($"CREATE TRIGGER \"full {table}\" BEFORE {table} BEGIN INSERT INTO great VALUES (hex(zeroblob(100000))); END"));
+            database.Execute($"PRAGMA max_page_count = 1");
+        });
+        Assert.Equal(Code.Fail, await Play());
+        Assert.Equal((int)Code.Succ, await ana.AskForCode(Pck.RoomRoomNotice, new ChangeRoomNoticeReq { Context = "Poems at nine" }));
+        host.Play((Database database) => FullDisk.MakeRoom(database));
+        Assert.Equal(Code.Succ, await Play());
+        host.Advance(TimeSpan.FromSeconds(31));
+        await Restart();
+        Assert.Equal("Poems at nine", host.Play((Rooms rooms) => rooms.Find(room)!.Notice));
+
+        async Task<Code> Play() => (Code)await ana.AskForCode(Pck.ROOMBINGOConfig, new BingoGameConfigSubmitReq { Conf = new() { maxUser = 50 } });
     }
 
     [Fact]

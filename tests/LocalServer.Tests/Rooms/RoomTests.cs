@@ -95,6 +95,17 @@ public sealed class RoomTests : ServerTests
     }
 
     [Fact]
+    public async Task On_a_full_disk_people_sit_down_all_the_same()
+    {
+        using var ana = await Enter("device A");
+        using var ben = await Enter("device B");
+        var (seat, _) = FreeSeats(await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = FirstRoom }));
+        host.Play((Database database) => FullDisk.Fill(database, number => database.Execute($"INSERT INTO room_seats VALUES ({1_000_000 + number}, 0, 0, 0, 0)")));
+        Assert.Equal(Success, await ana.AskForCode(Pck.RoomMicUp, new MicUpReq { micOrder = seat }));
+        Assert.Equal(ana.Id, (await ben.Next<NoticeUserMicUp>(Pck.RoomNoticeMicUp)).micUser.Userid);
+    }
+
+    [Fact]
     public async Task Nobody_sees_a_gift_that_could_not_be_booked()
     {
         using var ana = await Enter("device A");

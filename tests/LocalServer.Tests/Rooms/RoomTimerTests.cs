@@ -41,6 +41,23 @@ public sealed class RoomTimerTests : ServerTests
         }
     }
 
+    [Fact]
+    public async Task A_countdown_stands_still_while_the_computer_sleeps()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        var own = (await ana.Ask<Web.RespCreateRoom>("/room/create", new Web.ReqCreateRoom()))!.Room.RoomId;
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+        await ana.Send(Pck.RoomTimerUse, new UseTimerReq { T = TimerType.TimerCountdown });
+        var watch = (await ana.Next<NotifyShowTimer>(Pck.RoomNotifyTimerShow)).M.Uuid;
+        await ana.AskForCode(Pck.RoomTimerStart, new StartTimerReq { Uuid = watch, Duration = 90_000 });
+        host.Advance(TimeSpan.FromSeconds(30));
+        host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromHours(9)));
+        var shown = (await ana.Next<NotifyShowTimer>(Pck.RoomNotifyTimerShow)).M;
+        Assert.Equal(30_000, host.Play((ServerClock clock) => clock.Milliseconds) - shown.beginAt);
+        host.Advance(TimeSpan.FromSeconds(61));
+        Assert.Equal(90_000, (await ana.Next<NotifyStopTimer>(Pck.RoomNotifyTimerStop)).Elapsed);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

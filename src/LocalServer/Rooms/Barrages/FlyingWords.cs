@@ -47,7 +47,7 @@ sealed class FlyingWords(
     {
         var answer = new RespBackpackItemsUse { GoodsId = request.GoodsId, Num = CardsOf(player) };
         if (request.GoodsType != CardType || rooms.GuestOf(player) is not { LooksIn: false } guest || !rules.MaySpeak(guest) || guest.Room.Id != request.RoomId || IsClosed(guest.Room) && !guest.IsInCharge
-            || RoomTalk.TextOf(request.Extra?.Msg) is not { Length: <= Longest } text || rules.Hurry(guest) != null
+            || RoomTalk.TextOf(request.Extra?.Msg, mostLines: 1) is not { Length: <= Longest } text || rules.Hurry(guest) != null
             || purse.Take(player, Reason.RoomGift, new Amount(GoodsKind.FlyingMessages)) != Payment.Done)
             return answer;
         Fly(guest, text);

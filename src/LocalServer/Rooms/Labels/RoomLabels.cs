@@ -43,7 +43,7 @@ sealed class RoomLabels(Rooms rooms, RoomBook book, RoomMembers members, Account
         if (request.Label < 0 || request.Label > labels.Length)
             return RoomRefusal.NotFound;
         var known = book.LabelsOf(room).Select(entry => entry.Player).ToHashSet();
-        var people = request.UserPrettyId != 0 ? [request.UserPrettyId] : request.UserIds ?? [];
+        var people = request.UserPrettyId != 0 ? [request.UserPrettyId] : (request.UserIds ?? []).Distinct().ToArray();
         if (people.Length == 0 || !Array.TrueForAll(people, id => id is > 0 and <= int.MaxValue && members.PersonOf((int)id) != null))
             return RoomRefusal.NotFound;
         if (request.UserPrettyId != 0 && known.Contains((int)request.UserPrettyId))

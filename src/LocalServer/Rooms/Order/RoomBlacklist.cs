@@ -4,7 +4,7 @@ using Xclient;
 namespace Vorna.LocalServer;
 
 /// <summary>Who may not come into a room again, until somebody who runs it changes his mind.</summary>
-sealed class RoomBlacklist(Rooms rooms, RoomBook book, RoomMembers members, Happenings happenings)
+sealed class RoomBlacklist(Rooms rooms, RoomBook book, RoomMembers members)
 {
     const int Success = 1;
 
@@ -22,8 +22,8 @@ sealed class RoomBlacklist(Rooms rooms, RoomBook book, RoomMembers members, Happ
     {
         if (RunBy(player) is not { } room)
             return new RespBlackListRem();
-        foreach (var id in request.UserIdLists ?? [])
-            book.Unblock((int)id, room);
+        foreach (var id in book.BlockedIn(room).Select(static blocked => blocked.Player).Intersect((request.UserIdLists ?? []).Select(static id => (int)id)))
+            book.Unblock(id, room);
         var answer = new RespBlackListRem { Succ = Success };
         answer.ListV2s.AddRange(RowsOf(room));
         return answer;
@@ -49,8 +49,7 @@ sealed class RoomBlacklist(Rooms rooms, RoomBook book, RoomMembers members, Happ
         if (room.Find(id) is not { } guest)
             return;
         room.Tell(new NotifyRoomUserKick { opUser = new RoomGuest(room, members.PersonOf(by)!).AsTiny(), User = guest.AsTiny() }, by: null);
-        rooms.Leave(guest);
-        happenings.Tell(new SentOutOfRoom(room, id, by));
+        rooms.SendOut(guest, by);
     }
 
     /// <summary>The room in which he is, when he runs it; else his own.</summary>

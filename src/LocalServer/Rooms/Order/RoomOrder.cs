@@ -23,6 +23,8 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
             return Code.MicInviteeHased;
         if (invited.Blocked.Contains(guest.Person.Id))
             return Code.PchatNotAllow;
+        if (!guest.Manners.Calls.Take(clock.Elapsed))
+            return Code.ServerBusy;
         invited.CalledTo = request.micOrder;
         invited.Hear(new NoticeInviteMicUp { User = guest.AsTiny(), micOrder = request.micOrder });
         if (invited.IsNew)
@@ -96,6 +98,8 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
             return Code.UserNotInroom;
         if (invited.Blocked.Contains(guest.Person.Id))
             return Code.PchatNotAllow;
+        if (!guest.Manners.Calls.Take(clock.Elapsed))
+            return Code.ServerBusy;
         invited.IsInvited = true;
         invited.Hear(new NotifyRoomMemberInvite { User = guest.AsTiny() });
         happenings.Tell(new AskedToBelong(invited));
@@ -128,8 +132,7 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
             return Code.NoRights;
         guest.Tell(new NotifyRoomUserKick { opUser = guest.AsTiny(), User = other.AsTiny() });
         book.SendOut(other.Person.Id, guest.Room);
-        rooms.Leave(other);
-        happenings.Tell(new SentOutOfRoom(guest.Room, other.Person.Id, guest.Person.Id));
+        rooms.SendOut(other, by: guest.Person.Id);
         var isFull = request.Ban && !book.TryBlock(other.Person.Id, guest.Room, by: guest.Person.Id);
         return new RoomUserKickRes { userId = request.userId, Ban = request.Ban, isLimit = isFull };
     }

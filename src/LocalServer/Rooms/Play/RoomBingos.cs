@@ -48,13 +48,16 @@ sealed class RoomBingos(Rooms rooms, Database database, PlayerCards cards, RoomC
             return Code.ParamErrorFail;
         if (Of(guest) != null)
             return Code.ROOMBINGOGAMEStart;
+        if (!guest.Manners.Calls.Take(clock.Elapsed))
+            return Code.ServerBusy;
         return new BingoGameConfigSubmitRes { bingoId = Open(guest, request.Conf).Id };
     }
 
+    /// <summary>One that can't be written down doesn't begin.</summary>
     RoomBingo Open(RoomGuest guest, BingoGameConfig conf)
     {
         var room = guest.Room;
-        var game = games[room] = new RoomBingo(guest, conf, clock, new FairChance());
+        var game = new RoomBingo(guest, conf, clock, new FairChance());
         game.Comment = (speaker, moment) => talk.Say(speaker, "bingo", moment);
         game.Over = wasPlayed =>
         {
@@ -63,15 +66,19 @@ sealed class RoomBingos(Rooms rooms, Database database, PlayerCards cards, RoomC
             if (wasPlayed)
                 Remember(game);
         };
-        game.Open();
         Keep(game);
-        foreach (var other in room.Guests.Where(static other => other.Person.IsComputer))
-            if (other == guest || Random.Shared.Next(10) < Keen)
-                clock.After(Seconds(4, 40), () =>
-                {
-                    if (room.Guests.Contains(other))
-                        game.SignUp(other);
-                });
+        database.Afterwards(() =>
+        {
+            games[room] = game;
+            game.Open();
+            foreach (var other in room.Guests.Where(static other => other.Person.IsComputer))
+                if (other == guest || Random.Shared.Next(10) < Keen)
+                    clock.After(Seconds(4, 40), () =>
+                    {
+                        if (room.Guests.Contains(other))
+                            game.SignUp(other);
+                    });
+        });
         return game;
     }
 

@@ -61,15 +61,33 @@ sealed class RoomTimers(ServerClock clock)
         (watch.State, watch.beginAt, watch.Duration) = (TimerState.TimerRunning, clock.Milliseconds, isCountdown ? request.Duration : 0);
         guest.Tell(new NotifyStartTimer { M = watch });
         if (isCountdown)
-            StopInTime(guest.Room, watch, watch.beginAt);
+            StopInTime(guest.Room, watch);
         return Code.Succ;
     }
 
-    void StopInTime(Room room, TimerModel watch, long begin) => clock.After(TimeSpan.FromMilliseconds(watch.Duration), () =>
+    void StopInTime(Room room, TimerModel watch)
     {
-        if (watch.State == TimerState.TimerRunning && watch.beginAt == begin)
-            Stop(room, watch);
-    });
+        var begin = watch.beginAt;
+        clock.After(TimeSpan.FromMilliseconds(begin + watch.Duration - clock.Milliseconds), () =>
+        {
+            if (watch.State == TimerState.TimerRunning && watch.beginAt == begin)
+                Stop(room, watch);
+        });
+    }
+
+    /// <summary>They have stood still too while the computer slept.</summary>
+    [Hears]
+    void GoOn(CalendarLeapt leapt)
+    {
+        foreach (var (room, all) in watches)
+            foreach (var watch in all.Where(static watch => watch.State == TimerState.TimerRunning))
+            {
+                watch.beginAt += (long)leapt.By.TotalMilliseconds;
+                room.Tell(new NotifyShowTimer { M = watch }, by: null);
+                if (watch.T == TimerType.TimerCountdown)
+                    StopInTime(room, watch);
+            }
+    }
 
     [RoomCommand(Pck.RoomTimerStop)]
     Code Stop(RoomGuest guest, StopTimerReq request)

@@ -37,6 +37,8 @@ sealed class RoomWheels(GameTalk talk, ServerClock clock)
             return Code.ParamErrorFail;
         if (Of(guest) != null)
             return Code.TurntableExists;
+        if (!guest.Manners.Calls.Take(clock.Elapsed))
+            return Code.ServerBusy;
         var room = guest.Room;
         var wheel = wheels[room] = last[room] = new RoomWheel(guest, request.playType, request.maxPlayers, request.Duration, clock);
         (wheel.Over, wheel.Comment) = (() => wheels.Remove(room), (speaker, moment) => talk.Say(speaker, "spin", moment));

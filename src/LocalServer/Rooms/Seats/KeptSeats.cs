@@ -48,7 +48,7 @@ sealed class KeptSeats(Database database)
     void Forget(RoomGuest guest) => Write($"DELETE FROM room_seats WHERE player = {guest.Person.Id}");
 
     /// <summary>On a full disk only the next server misses it: people sit down and leave all the same.</summary>
-    void Write(FormattableString change)
+    void Write(FormattableString change) => database.Afterwards(() =>
     {
         try
         {
@@ -57,7 +57,7 @@ sealed class KeptSeats(Database database)
         catch (DiskFullException)
         {
         }
-    }
+    });
 
     /// <summary>He has left, and begins anew when he comes again.</summary>
     public void StopFollowing(RoomGuest guest)

@@ -5,7 +5,7 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>Everybody in a room hears its voices; those on the seats speak.</summary>
-sealed class RoomVoices(VoiceRelay relay, Rooms rooms, RoomBook book, Happenings happenings)
+sealed class RoomVoices(VoiceRelay relay, Rooms rooms, RoomBook book)
 {
     static readonly TimeSpan Lately = TimeSpan.FromSeconds(12);
 
@@ -37,12 +37,11 @@ sealed class RoomVoices(VoiceRelay relay, Rooms rooms, RoomBook book, Happenings
         if (!guest.IsInCharge)
             return Code.NoRights;
         var answer = new GhostKickRes();
-        foreach (var ghost in (request.userIds ?? []).Select(id => guest.Room.Find(id)).OfType<RoomGuest>().Where(other => guest.MayManage(other.Role)).ToArray())
+        foreach (var ghost in (request.userIds ?? []).Distinct().Select(id => guest.Room.Find(id)).OfType<RoomGuest>().Where(other => guest.MayManage(other.Role)).ToArray())
         {
             guest.Tell(new NotifyRoomUserKick { opUser = guest.AsTiny(), User = ghost.AsTiny() });
             book.SendOut(ghost.Person.Id, guest.Room);
-            rooms.Leave(ghost);
-            happenings.Tell(new SentOutOfRoom(guest.Room, ghost.Person.Id, guest.Person.Id));
+            rooms.SendOut(ghost, by: guest.Person.Id);
             answer.Kicks.Add(new RoomUserKickRes { Code = (int)Code.Succ, userId = ghost.Person.Id });
         }
         return answer;

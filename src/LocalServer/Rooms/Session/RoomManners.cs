@@ -8,5 +8,8 @@ sealed class RoomManners
 
     public Allowance Lines { get; } = new(atOnce: 6, perSecond: 1);
 
+    /// <summary>What opens a window on the screens of others.</summary>
+    public Allowance Calls { get; } = new(atOnce: 10, perSecond: 0.2);
+
     public Allowance Arrivals { get; } = new(atOnce: 12, perSecond: 0.5);
 }

@@ -11,11 +11,12 @@ sealed record SpokeInRoom(RoomGuest Guest, string Text, IReadOnlyCollection<Room
 /// <summary>What people say and hear in a room.</summary>
 sealed class RoomTalk(Happenings happenings, RoomChatRules rules)
 {
-    const int LongestText = 500;
+    const int LongestText = 500, MostLines = 8;
     const int MostNamed = 10;
 
-    /// <summary>Null for what is no message.</summary>
-    public static string? TextOf(string? text) => string.IsNullOrWhiteSpace(text) || text.Length > LongestText ? null : text;
+    /// <summary>Null for what is no message. One of hundreds of lines would push all others out of sight, so the last one takes in the rest.</summary>
+    public static string? TextOf(string? text, int mostLines = MostLines) =>
+        string.IsNullOrWhiteSpace(text) || text.Length > LongestText ? null : string.Join('\n', text.ReplaceLineEndings("\n").Split('\n', mostLines).Select(static line => line.Replace('\n', ' ')));
 
     /// <summary>The writer reads his own line in the answer, the others in a notice.</summary>
     [RoomCommand(Pck.RoomSayText)]
