@@ -276,7 +276,7 @@ public sealed class PhoneWindowTests : IDisposable
         TypeCode(UIDataMgr.UILinkToMail);
         Hand.See(UIDataMgr.UILinkToMail, "emailAddress");
         EventManager.Inst.dispatchUIEvents(UIDataMgr.UILinkToMail, LinkToMailOP.GetSMSCode, [new VerificationCodeRepModel { isSuccess = true }]);
-        Hand.Type(UIDataMgr.UILinkToMail, "emailAddress", Mail);
+        Hand.Type(UIDataMgr.UILinkToMail, "emailAddress", $"{Mail} ");
         Hand.Tap(UIDataMgr.UILinkToMail, "BindNext");
         TypeCode(UIDataMgr.UILinkToMail);
         Hand.Tap(UIDataMgr.UILinkToMail, "Fine");
