@@ -62,7 +62,7 @@ public sealed class FeedbackTests : IDisposable
         Hand.Type(window, "m_inputField", "ana@example");
         Hand.Tap(window, "SendBtn");
         Assert.DoesNotContain("I can't sign in", client.ServerLog);
-        Hand.Type(window, "m_inputField", ".org");
+        Hand.Type(window, "m_inputField", "-mail.org");
         Hand.Tap(window, "SendBtn");
         TestApp.Until(() => Says(window, "I can't sign in"));
         Hand.See(window, "m_ItemBg");

@@ -78,6 +78,28 @@ public sealed class LentFrameTests : IDisposable
     }
 
     [Fact]
+    public void A_frame_that_he_could_not_pay_can_be_bought_once_he_can()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIHead);
+        TestClient.Settle();
+        var me = PlayerData.Inst.id;
+        var wanted = GameData.Inst.GetFrameList()!.First(static frame => frame is { FGotWay: 1, IsGot: false, FGotSpendType: 2, FGotSpendCount: 50 });
+        EventManager.Inst.OrnamentsTryOn.Invoke(wanted);
+        Hand.Tap(UIDataMgr.UIHead, "buy");
+        // He has spent them elsewhere meanwhile.
+        var diamonds = Amount.Diamonds(PlayerData.Inst.diamond);
+        client.Server.Play((Purse purse) => purse.Take(me, Reason.Shop, diamonds));
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(static () => Scene.FindComponent<Toast>()?.Node.GetComponentsInChildren<Text>().Any(static text => text.Content == "Not enough diamonds") == true);
+        client.Server.Play((Purse purse) => purse.Give(me, "test", Reason.Welcome, diamonds));
+        TestApp.Until(() => PlayerData.Inst.diamond == diamonds.Count);
+        Hand.Tap(UIDataMgr.UIHead, "buy");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(() => PlayerData.Inst.faceId == wanted.FId);
+    }
+
+    [Fact]
     public void An_offer_that_ends_while_it_is_tried_on_is_shown_at_its_price()
     {
         TestClient.LogIn();

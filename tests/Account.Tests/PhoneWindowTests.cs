@@ -129,6 +129,29 @@ public sealed class PhoneWindowTests : IDisposable
     }
 
     [Fact]
+    public void Who_signs_in_with_another_account_from_the_hall_finds_no_tasks_of_the_guest_there()
+    {
+        client.Open("first", withStart: true);
+        Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
+        UntilInHall();
+        var known = client.Server.Play((Accounts accounts) => accounts.Create("Known", "", 81, 0).Id);
+        var password = SealedPassword();
+        client.Server.Play((Contacts contacts) => contacts.Link(new PhoneNumber("52", Number), known, password));
+        HallNet.Inst.SendDailyTaskRequest(1, 0);
+        TestApp.Until(static () => HallData.Inst.dailyTaskList.Count > 0);
+        GuestWish.Inst.AskToLink(GuestWish.ToBuy);
+        Hand.Tap(UIDataMgr.UIFaceBookLogin, "Mb");
+        ChooseCountry("Mexico");
+        Hand.Type(window, "Input/Number", Number);
+        Hand.Tap(window, "Phone/Login");
+        Hand.Type(window, "PassLogin/Number", Password);
+        Hand.Tap(window, "PassLogin/Login");
+        Hand.Tap(UIDataMgr.UISelect, "Confrim");
+        UntilInHall();
+        Assert.Equal((known, 0), (PlayerData.Inst.id, HallData.Inst.dailyTaskList.Count));
+    }
+
+    [Fact]
     public void Whoever_lets_a_deleted_account_go_keeps_his_guest_with_a_new_number()
     {
         client.Open("first", withStart: true);
@@ -253,7 +276,7 @@ public sealed class PhoneWindowTests : IDisposable
         TypeCode(UIDataMgr.UILinkToMail);
         Hand.See(UIDataMgr.UILinkToMail, "emailAddress");
         EventManager.Inst.dispatchUIEvents(UIDataMgr.UILinkToMail, LinkToMailOP.GetSMSCode, [new VerificationCodeRepModel { isSuccess = true }]);
-        Hand.Type(UIDataMgr.UILinkToMail, "emailAddress", Mail);
+        Hand.Type(UIDataMgr.UILinkToMail, "emailAddress", $"{Mail} ");
         Hand.Tap(UIDataMgr.UILinkToMail, "BindNext");
         TypeCode(UIDataMgr.UILinkToMail);
         Hand.Tap(UIDataMgr.UILinkToMail, "Fine");

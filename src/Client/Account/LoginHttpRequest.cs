@@ -372,6 +372,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
         {
             GameData.Inst.m_friendRequestList.Clear();
             GameData.Inst.m_friendRequestReadList.Clear();
+            HallManager.ForgetProgress();
             ChatRoom.UIHelper.ExitChatRoom(false, true, true, true, ChatRoom.LeaveRoomReason.Other);
             EventManager.Inst.OnSwitchAccount.Invoke();
         }

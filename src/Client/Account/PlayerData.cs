@@ -521,7 +521,6 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
         NewAccuntBindMobile = null;
         RelateInfoList.Clear();
         (HallData.Inst.m_phoneNumber, HallData.Inst.m_phonePass) = ("", "");
-        (HallData.Inst.dailyTaskList, HallData.Inst.levelTaskList, HallData.Inst.taskArriveDetail) = ([], [], null);
         LoginHttpRequest.Inst.ForgetCodes();
         HallManager.m_inst?.ForgetDeletion();
     }

@@ -13,7 +13,6 @@ public sealed partial class HallManager
         HallNet.Inst.ClearData();
         Game.GameHallMgr.Inst?.UnInit();
         ThemeManager.Inst.ClearThemeData();
-        MedalLogic.Inst.ClearMedalQueue();
         GuideManager.Inst.Forget();
         SceneLoader.Inst.LoadLoginState();
         PlayerData.Inst.IsLogined = false;
@@ -36,16 +35,24 @@ public sealed partial class HallManager
         PlayerData.Inst.RevertPlayerInfos();
         MusicManager.Inst.StopPlayMusic();
         ChatMsgManager.Inst.ClearShowedMsg();
-        PullNewUsersLogic.Inst.LogicData.Forget();
-        GoldPassMode.Instance.ClearData();
-        SkinBoxLogic.Inst.ClearData();
-        ChestWeekLogic.Inst.ClearData();
-        GoldPassInfoModel.ClearData();
+        ForgetProgress();
         UIHelper.ExitChatRoom(false, false, true, false, LeaveRoomReason.Other);
         RoomNet.Inst.Disconnet();
         FirebaseUtils.Clear();
         StoreLogic.Inst.ClearCache();
         if (showfeedbackTips)
             EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, StartOP.SHOWTIP);
+    }
+
+    /// <summary>What this player has reached and can take is nothing to the next one, who may come without going back to the start screen.</summary>
+    public static void ForgetProgress()
+    {
+        (HallData.Inst.dailyTaskList, HallData.Inst.levelTaskList, HallData.Inst.taskArriveDetail) = ([], [], null);
+        MedalLogic.Inst.ClearMedalQueue();
+        PullNewUsersLogic.Inst.LogicData.Forget();
+        GoldPassMode.Instance.ClearData();
+        SkinBoxLogic.Inst.ClearData();
+        ChestWeekLogic.Inst.ClearData();
+        GoldPassInfoModel.ClearData();
     }
 }

@@ -129,10 +129,13 @@ public sealed class SkinHandler : IBaseHandler
     void OnOrnamentsSetResponse(OrnamentsResponse reply)
     {
         if (reply.Result == OperateResult.Success)
+        {
             GameData.Inst.OnReqHeadFrameRes(reply, true);
-        else if (reply.Code == ErrorCode.AccountBeFrozen)
-            UIManager.Inst.ToastSocketError(reply.Code);
-        else
-            UIManager.Inst.ToastErrorByID((int)reply.Code);
+            return;
+        }
+        UIManager.Inst.ToastSocketError(reply.Code);
+        // What he wanted can be had no more, or at another price; with the list he can choose again.
+        if ((FrameOp)reply.Op == FrameOp.Buy)
+            SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0);
     }
 }

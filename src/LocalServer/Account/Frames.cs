@@ -76,7 +76,7 @@ sealed class Frames(Purse purse, Wardrobe wardrobe, GoodsCatalogue catalogue, Se
         var isOffer = clock.Today - clock.Today.Week >= Saturday && frame == OfferOfWeek;
         var (coins, diamonds) = isOffer ? (Cheaper(frame.Coins), Cheaper(frame.Diamonds)) : (frame.Coins, frame.Diamonds);
         var payment = purse.Trade(player, $"frame {id}", Reason.Bought, [Amount.Coins(coins), Amount.Diamonds(diamonds)], new Amount(GoodsKind.Frames, id));
-        return payment == Payment.TooLittle ? ErrorCode.NoMoney : ErrorCode.NoneErroe;
+        return payment != Payment.TooLittle ? ErrorCode.NoneErroe : diamonds > 0 ? ErrorCode.NoDiamond : ErrorCode.NoMoney;
     }
 
     void FillLists(OrnamentsResponse answer, int player)

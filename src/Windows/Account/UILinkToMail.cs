@@ -1,11 +1,10 @@
-using System.Text.RegularExpressions;
 using Vorna.Engine;
 using VornaSwagger;
 
 namespace Vorna;
 
 /// <summary>The mail address of the account, the second way back into it. The phone proves who links one, the mail box itself who takes it away.</summary>
-public sealed partial class UILinkToMail : CodeWindow
+public sealed class UILinkToMail : CodeWindow
 {
     const int Steps = 4;
 
@@ -166,13 +165,12 @@ public sealed partial class UILinkToMail : CodeWindow
 
     void OnBindNextDown()
     {
-        var typed = emailAddress.Content;
-        if (!MailAddress().IsMatch(typed))
+        if (MailAddresses.Read(emailAddress.Content) is not { } address)
         {
             UIManager.Inst.MakeSpecifyToast("bingMail_IncorrectEmail_toast");
             return;
         }
-        m_strMyEnterMail = typed;
+        m_strMyEnterMail = address;
         isAddressSent = true;
         AskForCode();
         Count("setting_email_next_click", "100523");
@@ -218,7 +216,4 @@ public sealed partial class UILinkToMail : CodeWindow
     }
 
     static void Count(string name, string id) => TrackEventManager.TagClick("homepage_setting_email", name, id);
-
-    [GeneratedRegex(@"^[^@\s]+@[^@\s]+\.[^@\s]+$")]
-    private static partial Regex MailAddress();
 }

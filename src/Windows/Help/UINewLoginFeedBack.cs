@@ -1,11 +1,10 @@
-using System.Text.RegularExpressions;
 using Vorna.Engine;
 using VornaSwagger;
 
 namespace Vorna;
 
 /// <summary>Somebody who can't come in writes to those who run the game, and leaves his mail address for the answer.</summary>
-public sealed partial class UINewLoginFeedBack : FeedbackWindow
+public sealed class UINewLoginFeedBack : FeedbackWindow
 {
     [Bind] readonly InputField m_inputField = null!;
 
@@ -44,7 +43,7 @@ public sealed partial class UINewLoginFeedBack : FeedbackWindow
     protected override bool Check()
     {
         var mail = m_inputField.Content;
-        if (!MailRegex().IsMatch(mail))
+        if (MailAddresses.Read(mail) == null)
         {
             UIManager.Inst.MakeSpecifyToast(mail.Length == 0 ? "ids_toast_beforeloginfeedback_01" : "ids_toast_beforeloginfeedback_04");
             return false;
@@ -61,7 +60,4 @@ public sealed partial class UINewLoginFeedBack : FeedbackWindow
         UIManager.Inst.MakeSpecifyToast("ids_toast_beforeloginfeedback_03");
         base.SendSuccess();
     }
-
-    [GeneratedRegex(@"^\s*[A-Za-z0-9_-]+(\.\w+)*@(\w+\.)+\w{2,5}\s*$")]
-    private static partial Regex MailRegex();
 }
