@@ -457,6 +457,18 @@ public sealed class MatchingTests : IDisposable
     }
 
     [Fact]
+    public void The_card_of_another_player_tells_all_of_him_from_the_first_minute_on()
+    {
+        Person.SitDown(2, ChessGame.RoomType.Quick);
+        TestApp.Until(static () => LDGameManager.Inst.GameState == GameState.Playing, TestApp.GameSpeed);
+        var other = Scene.FindComponent<LudoBoard>()!.GetSeat(2)!;
+        var words = client.Server.Play((PlayerCards cards) => cards.Of(other.PlayerId)!.Signature);
+        Pointer.Tap(other.Node.FindBelow("m_btnHead")!);
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIGamePlayerInfo, "txtSignature") == words);
+        Hand.Draw("card at the table");
+    }
+
+    [Fact]
     public void A_number_that_the_hall_has_not_heard_can_be_sent_again()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIAddFriend, new AddFriendData(UseType.Friend, null));

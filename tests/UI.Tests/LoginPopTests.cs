@@ -87,6 +87,19 @@ public class LoginPopTests
         Assert.Equal(0, Shown);
     }
 
+    [Fact]
+    public void What_he_has_won_is_told_after_the_game_that_he_has_begun_meanwhile()
+    {
+        Windows.ShowUIForms(UIDataMgr.UISetting);
+        Queue(0, PopIndex.LeaguaReward);
+        Queue(1, PopIndex.ReturnGame);
+        Windows.DestroyAll(true, true);
+        SceneLoader.Inst.LoadPlaza(clearPop: true);
+        TestApp.Run(0.3);
+        Assert.Equal(0, Shown);
+        Assert.Equal([0], counted);
+    }
+
     /// <summary>The answer with the free surprise can come long after the first offer.</summary>
     [Fact]
     public void A_better_invitation_goes_first_also_when_it_comes_later()

@@ -33,6 +33,10 @@ public static class OffersOfTheDay
 
     public static bool IsInvitation(UIPopSession popup) => IsOffer(popup) || popup.index is PopIndex.SigIn or PopIndex.TaskGuide or PopIndex.FbBind or PopIndex.H5Act or PopIndex.PopLastEvent;
 
+    /// <summary>What he has won or become is told only once, and nobody asks for it again.</summary>
+    public static bool OutlastsGame(UIPopSession popup) => IsInvitation(popup) || popup.index is PopIndex.GloabReward or PopIndex.LeaguaUp or PopIndex.LeaguaReward or PopIndex.JoyReward or PopIndex.LvUp
+        or PopIndex.ActivityRankReward or PopIndex.RelationLvUpgrade or PopIndex.RelationLvDowngrade or PopIndex.BingoGuide;
+
     /// <summary>The number of an offer that comes by itself; 0 of one that minds its days itself.</summary>
     static long IdOf(UIPopSession popup) => popup.arg switch
     {

@@ -103,6 +103,9 @@ public sealed partial class UIManager
 
     public void ClearPopSequence() => popSequence.Clear();
 
+    /// <summary>The player begins a game, or goes back into one.</summary>
+    public void ForgetOutdatedPops() => RemovePopSequence(static waiting => !OffersOfTheDay.OutlastsGame(waiting));
+
     /// <summary>A pack that was bought or has ended needs no offer. Only the first offer that waits is looked at.</summary>
     public void RemoveDiscountGiftPop(int id)
     {

@@ -409,7 +409,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         window.DestroySelf();
     }
 
-    /// <summary>Destroys every window, except a running game when <paramref name="ignoreGame"/> is set. What invites the player waits until he is back in the hall.</summary>
+    /// <summary>Destroys every window, except a running game when <paramref name="ignoreGame"/> is set. Most of what was to pop up for the player waits until he is back in the hall.</summary>
     public void DestroyAll(bool clearPopCache, bool ignoreGame)
     {
         var games = ignoreGame
@@ -433,7 +433,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         TutorialController.Inst.Break();
         if (clearPopCache)
         {
-            RemovePopSequence(static waiting => !OffersOfTheDay.IsInvitation(waiting));
+            ForgetOutdatedPops();
             NotifyMessageSequenceLogic.Inst.ClearSequence();
         }
 

@@ -51,7 +51,7 @@ public sealed partial class UIMain
         MsgBoxType = MsgBoxType.OK_CANCEL,
         MsgValueFrom = MsgValueFrom.Toast,
         TextValue = question,
-        FunckBeforeOK = UIManager.Inst.ClearPopSequence,
+        FunckBeforeOK = UIManager.Inst.ForgetOutdatedPops,
         FuncOK = () => GoBack(goBack),
         FuncCancel = giveUp,
     });

@@ -196,7 +196,7 @@ public sealed partial class LudoHead : BaseBehaviour
         if (inChatRoom)
             EventManager.Invoke(EventEnum.ClickGamePlayer, PlayerInfo, chessColor);
         else
-            global::Game.GameHallMgr.Inst?.GameInfoMgr?.ShowPlayerInfo(Card(), false);
+            global::Game.GameHallMgr.Inst?.GameInfoMgr?.ShowPlayerInfo(Card(), update: true);
     }
 
     BasicPlayerInfoData Card()

@@ -2,7 +2,7 @@ using ChessGame;
 
 namespace Vorna;
 
-/// <summary>The card of somebody who is at the table, opened from a line of the chat or from the list of those who look on.</summary>
+/// <summary>The card of somebody who is at the table, opened from a line of the chat or from the list of those who look on. The hall knows more of him than the table.</summary>
 static class TableCard
 {
     public static void Open(PlayerShowInfo? player)
@@ -19,6 +19,6 @@ static class TableCard
             isShowAddFriendBtn = !isOwn,
             rModule = ReportModule.GAME,
             PlayerInfoStyle = PlayerInfoStyle.Game,
-        }, false);
+        }, update: true);
     }
 }
