@@ -231,6 +231,21 @@ public sealed class OwnRoomTests : IDisposable
     }
 
     [Fact]
+    public void A_choice_that_got_lost_with_the_line_can_be_saved_again()
+    {
+        Door.EnterOwnRoom();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRTags, CRTagsPanelType.WhoSpeak);
+        Hand.See(UIDataMgr.UICRTags, "btn_save");
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UICRTags)!.Node.FindBelow("options")!.Children[1]);
+        Pointer.Tap(Hand.Part(UIDataMgr.UICRTags, "btn_save")!);
+        RoomNet.Inst.Reconnect();
+        TestApp.Until(static () => !Room.roomLogined.Value);
+        TestApp.Until(static () => Room.roomLogined.Value);
+        TestApp.Run(0.1f);
+        Assert.True(Hand.Part(UIDataMgr.UICRTags, "btn_save")!.GetComponent<Button>()!.Interactable);
+    }
+
+    [Fact]
     public void Gifts_bring_the_room_forward_and_its_owner_has_a_share_the_next_day()
     {
         const int Balloon = 80_003;

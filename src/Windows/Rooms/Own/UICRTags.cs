@@ -22,7 +22,18 @@ public sealed class UICRTags : PopupUIBase, IOpensWith<CRTagsPanelType>
 
     protected override void InitComponent() => Bind(btn_save, Save);
 
-    protected override void RegisterEvents() => Hear(EventManager.Inst.OnCrTagEdit, OnEdit);
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.OnCrTagEdit, OnEdit);
+        Hear(Room.roomLogined, OnLine);
+    }
+
+    /// <summary>What got lost with the last line can be saved again.</summary>
+    void OnLine(bool isIn)
+    {
+        if (isIn)
+            Draw();
+    }
 
     public void Display(CRTagsPanelType arg)
     {
