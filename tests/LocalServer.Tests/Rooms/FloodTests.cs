@@ -91,6 +91,15 @@ public sealed class FloodTests : ServerTests
     }
 
     [Fact]
+    public async Task Nobody_fills_the_disk_with_reports()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        for (var times = 0; times < 50; times++)
+            await ana.Ask<ReportRsp>("/search/report", new ReportReq { Source = 1, SourceId = Room, Content = "Rude", imgUrl = new string('!', 60_000) });
+        Assert.InRange(host.Play((Database database) => database.Number($"SELECT count(*) FROM room_reports")), 5, 25);
+    }
+
+    [Fact]
     public async Task No_line_pushes_all_others_out_of_sight()
     {
         using var ana = await Enter("device A");

@@ -5,7 +5,7 @@ using Web;
 namespace Vorna.LocalServer;
 
 /// <summary>What guests report about rooms and about what is said there. It is kept with its picture or the lines around, and the log tells of it.</summary>
-sealed class RoomReports(Database database, ServerClock clock, PlayerLog log, Happenings happenings)
+sealed class RoomReports(Rooms rooms, Database database, ServerClock clock, PlayerLog log, Happenings happenings)
 {
     const int Done = 10_000, LongestText = 120 * 12, LongestContext = 64 * 1024;
 
@@ -22,7 +22,8 @@ sealed class RoomReports(Database database, ServerClock clock, PlayerLog log, Ha
     public ReportRsp? Take(int player, ReportReq report)
     {
         var (text, context) = (report.Content ?? "", report.imgUrl ?? "");
-        if (!Enum.IsDefined((Source)report.Source) || string.IsNullOrWhiteSpace(text) || text.Length > LongestText || context.Length > LongestContext)
+        if (!Enum.IsDefined((Source)report.Source) || string.IsNullOrWhiteSpace(text) || text.Length > LongestText || context.Length > LongestContext
+            || !rooms.MannersOf(player).Reports.Take(clock.Elapsed))
             return null;
         database.Execute($"INSERT INTO room_reports (player, source, about, reason, text, context, time) VALUES ({player}, {report.Source}, {report.SourceId}, {report.FType}, {text}, {context}, {clock.Milliseconds})");
         log.Write(player, string.Create(CultureInfo.InvariantCulture, $"reports {(Source)report.Source} {report.SourceId} (reason {report.FType}): {text}"), LogLevel.Warning);

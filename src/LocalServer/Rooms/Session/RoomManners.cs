@@ -11,5 +11,8 @@ sealed class RoomManners
     /// <summary>What opens a window on the screens of others.</summary>
     public Allowance Calls { get; } = new(atOnce: 10, perSecond: 0.2);
 
+    /// <summary>Each is kept, with a picture or the lines around.</summary>
+    public Allowance Reports { get; } = new(atOnce: 20, perSecond: 0.02);
+
     public Allowance Arrivals { get; } = new(atOnce: 12, perSecond: 0.5);
 }
