@@ -1,4 +1,5 @@
 using ChatRoom;
+using GameHall;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
@@ -35,5 +36,22 @@ public sealed class NextPlayerTests : IDisposable
         Assert.Null(GamblingLogic.Inst.RankListModel);
         Assert.Null(CRPlazaLogic.Inst.LogicData.GetRooms(RoomTab.Popular));
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void What_the_last_player_decided_while_the_hall_was_away_is_not_done_for_the_next_one()
+    {
+        TestClient.LogIn();
+        TestClient.Settle();
+        HallNet.Inst.WebSocket.DisConnect();
+        HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Leave, new VipRoomRequestData { roomid = 1 }, false);
+        LoginHttpRequest.Inst.LoginOut();
+        TestApp.Run(0.5);
+        GameData.Inst.m_deviceId = "another device";
+        var answers = 0;
+        EventManager.AddEvent<VipRoomResponse>(nameof(Command.VipRoom), this, answer => answers += answer.Op == VipRoomOperation.Leave ? 1 : 0);
+        TestClient.LogIn();
+        TestClient.Settle();
+        Assert.Equal(0, answers);
     }
 }
