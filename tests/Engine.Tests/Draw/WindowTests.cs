@@ -37,6 +37,20 @@ public unsafe class WindowTests
         Assert.Equal([0xFF0000, 0xFF0000], middle);
     }
 
+    /// <summary>Lam and alef are one sign, and a word that is too long for its row can be broken between them. The window asks where the caret stands.</summary>
+    [Fact]
+    public void Whoever_has_written_no_and_no_again_in_arabic_can_go_back_through_all_rows()
+    {
+        using var window = new GameWindow("keyboard", new GameWindow.Size(270, 480));
+        var field = new Node("field") { SizeDelta = new Vector2(264, 600) }.AddComponent<InputField>();
+        field.Multiline = true;
+        field.Node.SetParent(Scene.Current.Root);
+        field.Focus();
+        Keys.Type(string.Concat(Enumerable.Repeat("لا", 20)));
+        Run(window, static _ => Keys.Press("Right"));
+        Assert.Equal(40 - Frames.Last, field.Caret);
+    }
+
     /// <summary>Windows tells of the right Alt key as of Ctrl and Alt together. On many keyboards "á" is Alt and A.</summary>
     [Fact]
     public void Whoever_writes_a_letter_with_the_right_alt_key_keeps_what_he_has_written()
@@ -69,7 +83,7 @@ public unsafe class WindowTests
 
 public class Frames : Component
 {
-    const int Last = 25;
+    public const int Last = 25;
 
     int frame;
 
