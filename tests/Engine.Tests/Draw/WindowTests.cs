@@ -51,6 +51,24 @@ public unsafe class WindowTests
         Assert.Equal(40 - Frames.Last, field.Caret);
     }
 
+    [Fact]
+    public void A_text_that_can_not_be_laid_out_does_not_end_the_game()
+    {
+        using var window = new GameWindow("keyboard", new GameWindow.Size(270, 480));
+        var field = new Node("field", Scene.Current.Root) { SizeDelta = new Vector2(400, 100) }.AddComponent<InputField>();
+        field.UseLabel<Unreadable>();
+        field.Focus();
+        Keys.Type("!");
+        var frames = 0;
+        Run(window, frame => frames = frame);
+        Assert.Equal(Frames.Last, frames);
+    }
+
+    sealed class Unreadable : Text
+    {
+        protected override string Markup => Content.Length == 0 ? "" : throw new InvalidOperationException("unreadable");
+    }
+
     /// <summary>Windows tells of the right Alt key as of Ctrl and Alt together. On many keyboards "á" is Alt and A.</summary>
     [Fact]
     public void Whoever_writes_a_letter_with_the_right_alt_key_keeps_what_he_has_written()
