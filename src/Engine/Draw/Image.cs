@@ -180,7 +180,7 @@ public class Image : Graphic
     bool IsOpaque =>
         type != ImageType.Filled && Color.Alpha == 255 && !Box.Corners.IsOval && (HasBox
             ? Box.Fill is { IsOpaque: true } && Box.Stroke is null or { Fill.IsOpaque: true }
-            : Shown is { } shown ? !aspect && shadow == null && (shown.Texture.IsOpaque || IsKnownOpaque(shown)) : HasColor);
+            : Shown is { Texture.IsDisposed: false } shown ? !aspect && shadow == null && (shown.Texture.IsOpaque || IsKnownOpaque(shown)) : HasColor);
 
     /// <summary>Of a drawing that is known only once it has been made into pixels.</summary>
     bool IsKnownOpaque(Sprite shown) => opaquePicture != null && opaquePicture == PictureKeyOf(shown, new SKSize(Node.Rect.Width, Node.Rect.Height));

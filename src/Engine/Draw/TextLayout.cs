@@ -261,8 +261,24 @@ sealed partial class TextLayout
     /// <summary>The line of the caret before a code point, and how far it stands from the line's beginning.</summary>
     public (int Line, float Left) Caret(int codePoint)
     {
-        var caret = Block.GetCaretInfo(new CaretPosition(codePoint));
+        var caret = Block.GetCaretInfo(new CaretPosition(Whole(codePoint)));
         return caret.IsNone ? (0, 0) : (caret.LineIndex, caret.CaretXCoord - Left(Block.Lines[caret.LineIndex]));
+    }
+
+    /// <summary>The last place that is not within a sign. Lam and alef are one, and where a long word is broken between them the line breaker finds no caret.</summary>
+    int Whole(int codePoint)
+    {
+        var places = Block.CaretIndicies;
+        var (low, high) = (0, places.Count - 1);
+        while (low < high)
+        {
+            var middle = (low + high + 1) / 2;
+            if (places[middle] <= codePoint)
+                low = middle;
+            else
+                high = middle - 1;
+        }
+        return places.Count == 0 ? 0 : places[low];
     }
 
     /// <summary>The code point whose caret is nearest to a place in a line.</summary>

@@ -213,7 +213,8 @@ public sealed unsafe class GameWindow : IDisposable
             }
             FitCanvas();
             scene.RunFrame();
-            FollowTyping();
+            // A field that can't say where its caret stands is no reason to end the game.
+            Guard.Run("caret", static window => window.FollowTyping(), this);
             FollowPointer();
             FollowScreen();
             Draw();

@@ -242,6 +242,31 @@ public sealed class PainterTests
         Assert.Equal(0, Difference(shown, whole));
     }
 
+    [Fact]
+    public void A_large_picture_that_was_given_back_to_memory_is_missing_and_all_else_is_drawn()
+    {
+        using var full = SKSurface.Create(new SKImageInfo(400, 600, SKColorType.Bgra8888, SKAlphaType.Opaque));
+        var shown = new Texture(full.Snapshot());
+        New<Image>(root, new Vector2(400, 600)).Sprite = new Sprite(shown);
+        var mark = New<Image>(root, new Vector2(80, 80));
+        mark.Fill = "coral";
+        using var surface = SKSurface.Create(new SKImageInfo(400, 600));
+        var painter = new Painter();
+        painter.Draw(surface.Canvas, root, 1);
+
+        shown.Dispose();
+        mark.Node.AnchoredPosition = new Vector2(0, 100);
+        painter.Draw(surface.Canvas, root, 1);
+        painter.Invalidate();
+        painter.Draw(surface.Canvas, root, 1);
+
+        using var seen = surface.Snapshot();
+        mark.Node.Parent!.Children[1].SetActive(false);
+        using var whole = Painter.Picture(root);
+        Assert.Equal(0, Difference(seen, whole));
+        Assert.Empty(log);
+    }
+
     /// <summary>How many pixels can be told apart. Where a round mask meets the edge of what is drawn again, single ones may be smoothed differently.</summary>
     /// <summary>What shines through, and is kept as a picture, is mixed in two steps: it can be a shade darker or lighter.</summary>
     static int Difference(SKImage one, SKImage other)

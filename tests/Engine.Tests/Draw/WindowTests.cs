@@ -37,6 +37,38 @@ public unsafe class WindowTests
         Assert.Equal([0xFF0000, 0xFF0000], middle);
     }
 
+    /// <summary>Lam and alef are one sign, and a word that is too long for its row can be broken between them. The window asks where the caret stands.</summary>
+    [Fact]
+    public void Whoever_has_written_no_and_no_again_in_arabic_can_go_back_through_all_rows()
+    {
+        using var window = new GameWindow("keyboard", new GameWindow.Size(270, 480));
+        var field = new Node("field") { SizeDelta = new Vector2(264, 600) }.AddComponent<InputField>();
+        field.Multiline = true;
+        field.Node.SetParent(Scene.Current.Root);
+        field.Focus();
+        Keys.Type(string.Concat(Enumerable.Repeat("لا", 20)));
+        Run(window, static _ => Keys.Press("Right"));
+        Assert.Equal(40 - Frames.Last, field.Caret);
+    }
+
+    [Fact]
+    public void A_text_that_can_not_be_laid_out_does_not_end_the_game()
+    {
+        using var window = new GameWindow("keyboard", new GameWindow.Size(270, 480));
+        var field = new Node("field", Scene.Current.Root) { SizeDelta = new Vector2(400, 100) }.AddComponent<InputField>();
+        field.UseLabel<Unreadable>();
+        field.Focus();
+        Keys.Type("!");
+        var frames = 0;
+        Run(window, frame => frames = frame);
+        Assert.Equal(Frames.Last, frames);
+    }
+
+    sealed class Unreadable : Text
+    {
+        protected override string Markup => Content.Length == 0 ? "" : throw new InvalidOperationException("unreadable");
+    }
+
     /// <summary>Windows tells of the right Alt key as of Ctrl and Alt together. On many keyboards "á" is Alt and A.</summary>
     [Fact]
     public void Whoever_writes_a_letter_with_the_right_alt_key_keeps_what_he_has_written()
@@ -69,7 +101,7 @@ public unsafe class WindowTests
 
 public class Frames : Component
 {
-    const int Last = 25;
+    public const int Last = 25;
 
     int frame;
 
