@@ -246,12 +246,17 @@ public static class Pointer
         (current.IsDown, current.LastPress, current.LastUse) = (true, Clock.Time, Clock.Time);
         var pointer = current.Event = new PointerEvent { Finger = finger, Position = point, PressPosition = point };
         Locate(current, point);
-        current.Pressed.Invoke(pointer);
-
         var pressed = HandlerOf<IPointerDown>(pointer.Over) ?? HandlerOf<IPointerClick>(pointer.Over);
-        var again = pressed != null && pressed == current.LastClicked && Clock.RealTime - current.LastClick < DoubleClickTime
+        var isSecond = current.LastClicked != null && Clock.RealTime - current.LastClick < DoubleClickTime
             && Vector2.Distance(point, current.LastClickPlace) * current.Screen.Scale < DragThreshold;
-        pointer.ClickCount = again ? current.Clicks + 1 : 1;
+        // Many people click twice, and mean what was there at first: not the window that has opened since, nor what lay below one that has closed.
+        if (isSecond && pressed != current.LastClicked)
+        {
+            current.IsDown = false;
+            return;
+        }
+        pointer.ClickCount = isSecond ? current.Clicks + 1 : 1;
+        current.Pressed.Invoke(pointer);
 
         Select(HandlerOf<ISelect>(pointer.Over));
         pointer.Pressed = SendUp<IPointerDown>(pointer.Over, handler => handler.OnPointerDown(pointer)) ?? HandlerOf<IPointerClick>(pointer.Over);
@@ -336,8 +341,13 @@ public static class Pointer
         Up(point);
     }
 
-    /// <summary>Taps the middle of a node, as a person would: whatever lies above it gets the tap.</summary>
-    public static void Tap(Node node) => Tap(node.LocalToWorld(node.Rect.Centre));
+    /// <summary>Taps the middle of a node, as a person would: whatever lies above it gets the tap. It is meant for this node, however soon it comes.</summary>
+    public static void Tap(Node node)
+    {
+        if (state.Value.LastClicked != HandlerOf<IPointerClick>(node))
+            state.Value.LastClicked = null;
+        Tap(node.LocalToWorld(node.Rect.Centre));
+    }
 
     static void Release(PointerEvent pointer)
     {

@@ -42,6 +42,22 @@ public class PointerTests
     }
 
     [Fact]
+    public void The_second_click_of_two_reaches_nothing_that_the_first_has_uncovered()
+    {
+        Ear(Place("page"));
+        var window = Place("window");
+        window.AddComponent<Button>().onClick.Add(window.DestroyNow);
+
+        Pointer.Tap(Vector2.Zero);
+        Scene.Current.Step(0.15);
+        Pointer.Tap(Vector2.Zero);
+        Assert.DoesNotContain("page click", heard);
+        Scene.Current.Step(0.4);
+        Pointer.Tap(Vector2.Zero);
+        Assert.Contains("page click", heard);
+    }
+
+    [Fact]
     public void What_has_shrunk_to_nothing_is_touched_nowhere()
     {
         var button = Ear(Place("button"));
