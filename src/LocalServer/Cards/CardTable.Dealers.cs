@@ -58,7 +58,8 @@ public sealed partial class CardTable
         {
             var (guest, bank) = queue[0];
             queue.RemoveAt(0);
-            if (!Take(guest, bank, now))
+            // He may have lost some of it since, for he plays on while he waits.
+            if (!Take(guest, Math.Min(bank, coins.Of(guest)), now))
                 tell(guest.Id, new DealerChangeResponse { Code = ErrorCode.MinibetNotEnoughMoney });
             TellQueue();
         }

@@ -146,6 +146,22 @@ public sealed class CardTableTests
         Assert.Equal(400_000 + bank, purses[1]);
     }
 
+    [Theory]
+    [InlineData(900, true)]
+    [InlineData(700_001, false)]
+    public void Whoever_has_lost_some_while_waiting_is_the_dealer_with_the_rest_if_it_is_enough(long lost, bool isDealer)
+    {
+        var ana = Person(1, 900_000);
+        GoTo(GameStatus.GameStart);
+        Assert.Equal(1, table.Offer(ana, 900_000).queueNum);
+        purses[1] -= lost;
+        for (var round = 0; round <= odds.Rounds && table.Dealer != ana; round++)
+            GoTo(GameStatus.GameCountDown);
+        Assert.Equal(isDealer, table.Dealer == ana);
+        Assert.Equal(900_000 - lost, isDealer ? table.Bank : purses[1]);
+        Assert.Equal(isDealer ? ErrorCode.NoneErroe : ErrorCode.MinibetNotEnoughMoney, told.Select(static each => each.Message).OfType<DealerChangeResponse>().LastOrDefault()?.Code ?? ErrorCode.NoneErroe);
+    }
+
     [Fact]
     public void No_coin_is_made_or_lost()
     {
