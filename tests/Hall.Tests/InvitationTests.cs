@@ -199,19 +199,32 @@ public sealed class InvitationTests : IDisposable
     [Fact]
     public void An_invitation_to_a_hosted_table_says_which_rules_hold_there()
     {
+        InviteToHosted(GameID.LUDO);
+        Hand.See(UIDataMgr.UIInvite, "undo/off");
+        Hand.See(UIDataMgr.UIInvite, "block/on");
+    }
+
+    [Fact]
+    public void An_invitation_to_a_hosted_round_of_bingo_says_that_it_is_bingo()
+    {
+        InviteToHosted(GameID.BINGO);
+        Hand.See(UIDataMgr.UIInvite, "kinds/vip");
+        Assert.Equal("Bingo", Hand.Text(UIDataMgr.UIInvite, "kinds/rules/text"));
+    }
+
+    void InviteToHosted(GameID game)
+    {
         var player = PlayerData.Inst.id;
         client.Server.Play((OnlinePlayers online) => online.Send(player, new VipRoomInviteResponse
         {
             Result = OperateResult.Success,
             inviteIdx = player,
             Roomid = 4711,
-            gameId = (int)GameID.LUDO,
+            gameId = (int)game,
             gamePay = 5000,
             Undo = 1,
             Player = new PlayerShowInfo { Idx = friend, nikeName = "Omar", faceUrl = "", Country = 1, Level = 31, placeId = 0 },
         }));
-        Hand.See(UIDataMgr.UIInvite, "undo/off");
-        Hand.See(UIDataMgr.UIInvite, "block/on");
     }
 
     /// <summary>From a table that is gone when he says yes.</summary>

@@ -422,6 +422,21 @@ public sealed class MatchingTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_joins_just_as_his_line_is_replaced_sees_the_number_of_the_table()
+    {
+        var (me, friend) = (PlayerData.Inst.id, client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id));
+        client.Server.Play((PrivateRooms rooms) => rooms.InviteBy(friend, me, GameType.Quick));
+        var broken = client.Server.Play((OnlinePlayers online) => online.Find(me)!);
+        HallNet.Inst.WebSocket.DisConnect();
+        HallNet.Inst.OnJoinGameRequest(friend);
+        EventManager.Inst.lostNet.Invoke();
+        TestApp.Until(() => client.Server.Play((OnlinePlayers online) => online.Find(me) is { } line && line != broken));
+        client.Server.Play((PrivateRooms rooms) => rooms.Join(broken, new JoinGameRequest { Idx = me, prettyId = friend }));
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
+        Assert.NotEmpty(Hand.Text(UIDataMgr.UIPrivateMatching, "RoomID"));
+    }
+
+    [Fact]
     public void A_table_that_outlived_the_line_waits_until_he_is_back_in_the_hall()
     {
         MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));

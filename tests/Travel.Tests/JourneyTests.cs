@@ -218,6 +218,35 @@ public sealed class JourneyTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_asks_a_friend_along_who_has_just_set_out_sees_how_far_he_has_come(bool isAskedTo)
+    {
+        client.Open("ben");
+        TestClient.LogIn();
+        var ben = PlayerData.Inst.id;
+        client.Open("first");
+        SetOut();
+        var ana = PlayerData.Inst.id;
+        client.Server.Play((Friendships friendships) => friendships.Join(ana, ben));
+        TestApp.Until(() => GameData.Inst.GetGameFriendById(ben) != null);
+        TestClient.Settle();
+        var window = isAskedTo ? (UIData)UIDataMgr.UITravelInvite : UIDataMgr.UITravelFriend;
+        if (isAskedTo)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UITravelInvite, new UITravelInviteData([GameData.Inst.GetGameFriendById(ben)!], [], null));
+        else
+            UIManager.Inst.ShowUIForms(UIDataMgr.UITravelFriend);
+        Hand.See(window, "btn_invite");
+        TestClient.Settle();
+        client.Server.Play((Travellers travellers) => travellers.Keep(travellers.Welcome(ben)));
+        Hand.Tap(window, "btn_invite");
+        TestClient.Settle();
+        Hand.See(window, "star");
+        Assert.False(Hand.Shows(window, "btn_invited"));
+        client.AssertNothingFailed();
+    }
+
     [Fact]
     public void A_friend_is_asked_along_once_and_sets_out_from_their_conversation()
     {

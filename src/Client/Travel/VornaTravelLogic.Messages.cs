@@ -233,7 +233,11 @@ public sealed partial class VornaTravelLogic
     void InvitedFriendRes(TravelFunInvitedFriendResponse reply)
     {
         if (reply.Result != OperateResult.Success)
+        {
+            // He has set out meanwhile, or is no friend any more. His row says that he is invited, until the list comes anew.
+            RequestTravelFunFriendList(RequestTravelFriendParam.All);
             return;
+        }
         UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationData("travel_invite_received"));
         if (reply.commonRewards.Count == 0)
             return;

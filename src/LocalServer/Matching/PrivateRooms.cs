@@ -34,7 +34,7 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
         Leave(from.PlayerId);
         var room = new PrivateRoom(from.PlayerId, type, clock.Milliseconds);
         rooms.Add(room);
-        Describe(room, from);
+        Describe(room, from.PlayerId);
         Show(room);
     }
 
@@ -139,7 +139,7 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
         // Nobody could begin with him.
         if (refusal == ErrorCode.NoneErroe && games.IsPlaying(from.PlayerId))
             refusal = ErrorCode.MatchGameFaildInmatch;
-        from.Send(new JoinGameResponse
+        online.Send(from.PlayerId, new JoinGameResponse
         {
             Idx = from.PlayerId,
             Result = refusal == ErrorCode.NoneErroe ? OperateResult.Success : OperateResult.Failed,
@@ -150,7 +150,7 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
         if (!room.Has(from.PlayerId))
             happenings.Tell(new WaitsElsewhere(from.PlayerId));
         room.Add(from.PlayerId);
-        Describe(room, from);
+        Describe(room, from.PlayerId);
         Show(room);
         BeginForComputer(room);
     }
@@ -228,7 +228,7 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
             room.Add(from.PlayerId);
             foreach (var computer in room.Members.Where(member => cards.AtTable(member) is { IsComputer: true }))
                 room.PlayAgain(computer);
-            Describe(room, from);
+            Describe(room, from.PlayerId);
             Show(room);
             BeginForComputer(room);
         }
@@ -252,8 +252,8 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
     /// <summary>No person is there, and none comes back.</summary>
     bool IsLeft(PrivateRoom room) => !room.KeepsSeat && !IsPlaying(room) && !room.Members.Any(online.Has);
 
-    /// <summary>Tells somebody who comes in, also after a game, whose room this is.</summary>
-    static void Describe(PrivateRoom room, Connection to) => to.Send(new PrivateMatchGameResponse
+    /// <summary>Tells somebody who comes in, also after a game, whose room this is: on the line that he has now, since he may have asked on one that broke.</summary>
+    void Describe(PrivateRoom room, int player) => online.Send(player, new PrivateMatchGameResponse
     {
         Roomid = room.Creator,
         maxPlayerNum = PrivateRoom.Seats,
@@ -261,7 +261,7 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
         gameType = room.Type,
         createTime = room.Created,
         createIdx = room.Creator,
-        Idx = to.PlayerId,
+        Idx = player,
     });
 
     /// <summary>Whoever is not there sees the room when he comes back.</summary>
@@ -335,7 +335,7 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
 
     void LeadBack(int player)
     {
-        if (games.IsPlaying(player) || online.Find(player) is not { } line || RoomOf(player) is not { } room)
+        if (games.IsPlaying(player) || !online.Has(player) || RoomOf(player) is not { } room)
             return;
         if (!room.ComeBack(player))
         {
@@ -347,7 +347,7 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
             });
             return;
         }
-        Describe(room, line);
+        Describe(room, player);
         Show(room);
     }
 }

@@ -35,7 +35,7 @@ public sealed class BoxSamples : Component
         ["pointing"] = () => UIManager.Inst.ShowUIForms(UIDataMgr.UIAnchoredToast, new AnchoredToast { text = "Opens at level 5", anchored = new Vector2(-430, 500), size = new Vector2(100, 100), Duration = 5 }),
         ["tip"] = () => UIManager.Inst.ShowUIForms(UIDataMgr.UIActiveTips, new ActiveTipsData { title = "Effects", setActiveName = "EffectDisplay" }),
         ["news"] = () => UIManager.Inst.ShowSystemNotice("Tonight at eight all tables pay double.", LanguageManager.Inst.LangID),
-        ["top notice"] = () => UIManager.Inst.ShowTopNotice(new TopNoticeData { message = "Omar has hit your car." }),
+        ["top notice"] = () => UIManager.Inst.ShowTopNotice(new TopNoticeData { message = "Omar threw a bomb at your car" }),
         ["toast"] = () => UIManager.Inst.MakeToast("Sara sent you a rose 🌹 and 100 coins 🎉", ToastDelayType.LongDelay),
     };
 

@@ -76,7 +76,7 @@ public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
         isRace.SetActive(data.inviteType == InviteType.NewTeam);
         if (isRace.ActiveSelf)
             ModeMarks.ShowPicture(boat, MatchLogic.Inst.newTeamConfigData.GetInViteUrl());
-        rules.Content = GameData.Inst.GameTypeToStr(data.gameType);
+        rules.Content = data.gameID == GameID.BINGO ? LocalizationManager.GetLocalizationData("bingo_name") : GameData.Inst.GameTypeToStr(data.gameType);
         pay.SetActive(data.gamePay > 0);
         payText.Content = Util.ToKMString(data.gamePay);
         ShowRules(data);
