@@ -139,33 +139,6 @@ public sealed class ClubWindowTests : IDisposable
         client.Server.Advance(client.Server.Play((ServerClock clock) => clock.Today.Next.Start - clock.Now) + TimeSpan.FromSeconds(1));
     }
 
-    [Fact]
-    public void Whoever_stands_in_the_ranking_of_a_club_belongs_to_it_everywhere_else_too()
-    {
-        MemberTeamLogic.Inst.RequestMemberRanking();
-        TestApp.Until(static () => MemberTeamLogic.Inst.LogicData.memberRanking.Value != null);
-        var ranking = MemberTeamLogic.Inst.LogicData.memberRanking.Value!.Rankings.Select(static place => place.Member).ToArray();
-        Assert.NotEmpty(ranking);
-
-        var info = RoomLogic.Inst.LogicData;
-        var members = info.roomMembers.Value ??= new ClientRoomMembers();
-        for (var (page, last) = (1, -1); members.members.Count > last; page++)
-        {
-            last = page == 1 ? -1 : members.members.Count;
-            var known = -1;
-            RoomLogic.Inst.RequestRoomMembersByPage(page, count => known = count);
-            TestApp.Until(() => known >= 0);
-        }
-        Assert.Empty(ranking.Select(static member => member.UserId).Except(members.members.Select(static member => member.UserId)));
-        Assert.Equal(members.members.Count, members.member_cnt);
-        Assert.Equal(members.members.Count, info.webRoomInfo.Value!.GetMemberCnt());
-
-        Web.RoomMember? found = null;
-        RoomLogic.RequestRoomMemberSearch(info.roomId, ranking[0].UserId, member => found = member, static () => Assert.Fail("He is not found by his number."));
-        TestApp.Until(() => found != null);
-        client.AssertNothingFailed();
-    }
-
     /// <summary>The ranking tells the best; the list of all members comes page by page.</summary>
     [Fact]
     public void A_club_of_five_thousand_opens_at_once()

@@ -3,8 +3,7 @@ using Web;
 namespace Vorna.LocalServer;
 
 /// <summary>What the rooms' web service tells: which rooms there are, and what one of them is like.</summary>
-sealed class RoomLists(
-    Rooms rooms, RoomBook book, RoomMembers members, HouseRooms house, Accounts accounts, Profiles profiles, RoomPrivacy privacy, ServerClock clock, RoomProgress progress, ComputerPlayers computers,
+sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomPrivacy privacy, ServerClock clock, RoomProgress progress, ComputerPlayers computers,
     RoomChatRules rules, RoomKinds kinds, RoomWardrobe things, GuestTalk talk, RoomGivers givers, StarsOfTheWeek stars, RoomWheels wheels, RoomBingos bingos, RedPacks packs)
 {
     const int Following = 1, Joined = 2;
@@ -182,7 +181,7 @@ sealed class RoomLists(
             Level = progress.LevelOf(found),
             Exp = progress.StandOf(found).Points,
             ExpLevelMax = progress.StandOf(found).Needed,
-            MemberCnt = members.CountOf(found),
+            MemberCnt = book.CountMembers(found) + 1,
             Dues = found.Fee,
             MgName = found.ClubName,
             MgNameEdit = found.Owner == player && OwnRooms.MayNameClub(found, clock.Now),
@@ -210,7 +209,7 @@ sealed class RoomLists(
             Name = found.Name,
             Image = house.AddressOf(found.Cover),
             Level = progress.LevelOf(found),
-            MemberCnt = members.CountOf(found),
+            MemberCnt = book.CountMembers(found) + 1,
             View = ViewOf(found, player),
         };
 

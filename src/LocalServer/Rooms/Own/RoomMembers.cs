@@ -10,9 +10,7 @@ namespace Vorna.LocalServer;
 sealed record BecameAdmin(Room Room, int Player);
 
 /// <summary>Who belongs to a room, as a member or as an admin, and who follows it.</summary>
-sealed class RoomMembers(
-    Rooms rooms, RoomBook book, ClubCrowd crowd, Accounts accounts, Profiles profiles, ComputerPlayers computers, Purse purse, RoomFees fees, RoomKinds kinds, Contacts contacts,
-    Happenings happenings)
+sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles profiles, ComputerPlayers computers, Purse purse, RoomFees fees, RoomKinds kinds, Contacts contacts, Happenings happenings)
 {
     const int PageSize = 20;
     const int MostAtOnce = 50;
@@ -34,32 +32,24 @@ sealed class RoomMembers(
     public RespRoomMemberList List(int player, ReqRoomMemberList request)
     {
         var page = Math.Max(1, request.Page);
-        var skip = (page - 1) * PageSize;
         var answer = new RespRoomMemberList { Page = page };
         if (rooms.Find(request.RoomIdx) is not { } room)
             return answer;
         answer.MaxMember = kinds.Of(room).Members;
-        answer.MemberCnt = CountOf(room);
+        answer.MemberCnt = book.CountMembers(room) + 1;
         if (page == 1 && PersonOf(room.Owner) is { } owner)
             answer.MemberLists.Add(ViewOf(owner, RoomRole.Owner));
-        var known = book.MembersOf(room, skip, PageSize);
-        var others = crowd.MembersOf(room).Skip(skip - book.CountMembers(room)).Take(PageSize - known.Count).Select(static id => (id, RoomRole.Member));
-        foreach (var (id, role) in known.Concat(others))
+        foreach (var (id, role) in book.MembersOf(room, skip: (page - 1) * PageSize, PageSize))
             if (PersonOf(id) is { } member)
                 answer.MemberLists.Add(ViewOf(member, role));
         return answer;
     }
 
-    /// <summary>With the owner, and with those whom the ranking of his club names.</summary>
-    public int CountOf(Room room) => book.CountMembers(room) + crowd.MembersOf(room).Count + 1;
-
-    RoomRole RoleOf(int id, Room room) => book.RoleOf(id, room) is var role and not RoomRole.Visitor ? role : crowd.MembersOf(room).Contains(id) ? RoomRole.Member : RoomRole.Visitor;
-
     [RoomApi(RoomApiProtocal.RoomMemberSearch)]
     public RespRoomMemberSearch Search(int player, ReqRoomMemberSearch request)
     {
         var answer = new RespRoomMemberSearch { RoomIdx = request.RoomIdx };
-        if (rooms.Find(request.RoomIdx) is { } room && RoleOf((int)request.MemberUserId, room) is var role and not RoomRole.Visitor
+        if (rooms.Find(request.RoomIdx) is { } room && book.RoleOf((int)request.MemberUserId, room) is var role and not RoomRole.Visitor
             && PersonOf((int)request.MemberUserId) is { } member)
             answer.Member = ViewOf(member, role);
         return answer;
