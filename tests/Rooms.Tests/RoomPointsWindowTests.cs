@@ -93,12 +93,15 @@ public sealed class RoomPointsWindowTests : EveningInRoom
     }
 
     [Fact]
-    public void An_auction_that_is_over_invites_nobody_to_bid()
+    public void An_auction_that_is_over_says_so_and_invites_nobody_to_bid()
     {
         var last = client.Server.Play((ServerClock clock) => AuctionRounds.RoundAt(clock.Seconds)) - 1;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIAuctionGoods, new Web.AuctionItem { AuctionId = AuctionRounds.LotOf(last, 3), Prop = new() });
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIAuctionGoods, "empty"));
         Assert.Equal(LocalizationManager.GetLocalizationData("auction_nobody"), TextIn(UIDataMgr.UIAuctionGoods, "empty"));
+        Assert.True(Hand.Shows(UIDataMgr.UIAuctionGoods, "text_time"));
+        Assert.False(Hand.Shows(UIDataMgr.UIAuctionGoods, "ends_in"));
+        Hand.Draw("auction is over");
     }
 
     [Fact]

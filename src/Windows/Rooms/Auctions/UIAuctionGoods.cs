@@ -38,6 +38,7 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
     [Bind] readonly Button btn_bidMask = null!;
     [Bind] readonly Button btn_charge = null!;
     [Bind] readonly TimeDisplay timeDisplay = null!;
+    [Bind] readonly Node ends_in = null!;
     [Bind] readonly Text text_time = null!;
     [Bind] readonly Text text_low = null!;
     [Bind] readonly Text text_score = null!;
@@ -163,6 +164,7 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
         text_startTime.Content = UIAuction.TimeOf(data.BeginTime);
         timeDisplay.Node.SetActive(data.BeginTime <= now);
         timeDisplay.ResetData();
+        ends_in.SetActive(now < data.EndTime);
         if (now < data.EndTime)
         {
             timeDisplay.time = data.EndTime;
@@ -179,6 +181,7 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
 
     void End()
     {
+        ends_in.SetActive(false);
         text_time.Content = Say("auction_finished");
         Slide(false);
         RequestData();
