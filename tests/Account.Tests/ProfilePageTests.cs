@@ -332,6 +332,23 @@ public sealed class ProfilePageTests : IDisposable
         Hand.See(UIDataMgr.UIPlayerInfoPagePopUp, "imgMedal");
     }
 
+    /// <summary>Nothing asks anew when the line is back but the line itself.</summary>
+    [Fact]
+    public void Whoever_looks_at_somebody_while_the_hall_is_away_reads_all_of_him_as_soon_as_it_is_back()
+    {
+        TestClient.LogIn();
+        var ana = PlayerData.Inst.id;
+        client.Server.Play((Accounts accounts) => accounts.CountGame(ana, true));
+        client.Open("second");
+        TestClient.LogIn();
+        HallNet.Inst.WebSocket.DisConnect();
+        OpenPageOf(ana);
+        TestApp.Run(0.5);
+        HallNet.Inst.StartReconnect();
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "txtPelmarWinRate") == "100.0%");
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "HBox/all").Any(char.IsDigit));
+    }
+
     [Fact]
     public void The_ranking_by_medals_shows_the_first_and_the_own_place()
     {

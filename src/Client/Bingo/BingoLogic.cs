@@ -46,7 +46,7 @@ public sealed class BingoLogic : SingletonLogic<BingoLogic, BingoLogicData>, IBa
     public void SendBingoGameBack() => HallNet.Inst.SendMsgV2(MessageTypeV2.BingoMatchRegameReq, new BingoGameBackRequest { Idx = OwnId });
 
     /// <summary>The things that help at bingo, and how long they last.</summary>
-    public void RequestBingoProp() => HallNet.Inst.SendMsgV2(MessageTypeV2.AllBingoProp, new GameHall.AllBingoPropRequest { Idx = OwnId });
+    public void RequestBingoProp() => HallNet.Inst.AskV2(MessageTypeV2.AllBingoProp, new GameHall.AllBingoPropRequest { Idx = OwnId });
 
     // The line to the round
 

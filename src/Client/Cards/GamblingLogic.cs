@@ -343,7 +343,7 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
         RoomData?.onlineNum = reply.playerCount;
     }
 
-    public static void RequestTrendChart() => HallNet.Inst.SendMsgV2(MessageTypeV2.MinibetWinHistory, new GameHallV2.MiniBetGameHistoryRequest());
+    public static void RequestTrendChart() => HallNet.Inst.AskV2(MessageTypeV2.MinibetWinHistory, new GameHallV2.MiniBetGameHistoryRequest());
 
     /// <summary>The dealer stands first, then the suits in their order.</summary>
     [HallMessageBody(MessageTypeV2.MinibetWinHistory, "the last rounds of the card party")]

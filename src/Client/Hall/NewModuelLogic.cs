@@ -35,9 +35,9 @@ public sealed class NewModuelLogic : SingletonLogic<NewModuelLogic, NewModelData
         EventManager.Invoke(EventEnum.NewModuelUpdate);
     }
 
-    public void RequestHallSuspensionInfo() => HallNet.Inst.SendMsgV2(MessageTypeV2.HallSuspensionInfoCmd, new HallSuspensionInfoRequest());
+    public void RequestHallSuspensionInfo() => HallNet.Inst.AskV2(MessageTypeV2.HallSuspensionInfoCmd, new HallSuspensionInfoRequest());
 
-    public void RequestFunctionOpenConfig() => HallNet.Inst.SendMsgV2(MessageTypeV2.FunctionOpenConfig, new FunctionOpenConfigRequest());
+    public void RequestFunctionOpenConfig() => HallNet.Inst.AskV2(MessageTypeV2.FunctionOpenConfig, new FunctionOpenConfigRequest());
 
     // What the hall tells
 

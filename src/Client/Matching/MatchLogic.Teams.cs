@@ -71,7 +71,7 @@ public sealed partial class MatchLogic
     public void RequestNewTeamRuleInfo()
     {
         if (NewTeamConfig.NeedUpdate)
-            HallNet.Inst.SendMsgV2(MessageTypeV2.NewTeamModeConfigCmd, new NewTeamModeConfigRequest());
+            HallNet.Inst.AskV2(MessageTypeV2.NewTeamModeConfigCmd, new NewTeamModeConfigRequest());
     }
 
     [HallMessageBody(MessageTypeV2.NewTeamModeConfigCmd, "team rules")]

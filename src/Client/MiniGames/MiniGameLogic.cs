@@ -39,6 +39,8 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
 
     static void SendMsg(MessageTypeV2 command, object message) => HallNet.Inst.SendMsgV2(command, message);
 
+    static void Ask(MessageTypeV2 command, object message) => HallNet.Inst.AskV2(command, message);
+
     // A game begins
 
     /// <summary>The window has opened.</summary>
@@ -46,7 +48,7 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
     {
         (_retryTimes, Controller, IsInGame) = (0, controller, true);
         SetConfig(null);
-        SendMsg(MessageTypeV2.MiniGameConfig, new MiniGameConfigReq { gameType = LogicData.GameType });
+        Ask(MessageTypeV2.MiniGameConfig, new MiniGameConfigReq { gameType = LogicData.GameType });
         Restart(false);
     }
 
@@ -291,18 +293,18 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
         if (TimeHelper.ServerMilliseconds < LogicData.GlobalRankInfo.NextUpdateTime)
             return;
         LogicData.GlobalRankInfo = LogicData.GlobalRankInfo with { NextUpdateTime = TimeHelper.ServerMilliseconds + RankPause };
-        SendMsg(MessageTypeV2.MiniGameRankingList, new RankMiniGameReq { gameType = LogicData.GameType });
+        Ask(MessageTypeV2.MiniGameRankingList, new RankMiniGameReq { gameType = LogicData.GameType });
     }
 
     public void RequestFriendsRank()
     {
         if (TimeHelper.ServerMilliseconds < LogicData.FriendsRankInfo.NextUpdateTime)
             return;
-        SendMsg(MessageTypeV2.MiniGameFriendRankingList, new MiniGameFriendRankReq { gameType = LogicData.GameType });
+        Ask(MessageTypeV2.MiniGameFriendRankingList, new MiniGameFriendRankReq { gameType = LogicData.GameType });
         LogicData.FriendsRankInfo = LogicData.FriendsRankInfo with { NextUpdateTime = TimeHelper.ServerMilliseconds + RankPause, SettleTime = 0 };
     }
 
-    public void RequestMyRank() => SendMsg(MessageTypeV2.MiniGameGetPersonMaxscore, new GetMiniGamePersonRankScoreReq { gameType = LogicData.GameType });
+    public void RequestMyRank() => Ask(MessageTypeV2.MiniGameGetPersonMaxscore, new GetMiniGamePersonRankScoreReq { gameType = LogicData.GameType });
 
     /// <summary>The list of all comes packed and in pieces.</summary>
     public void OnRankListResponse(RankMiniGameResp reply)

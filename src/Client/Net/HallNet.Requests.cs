@@ -15,12 +15,12 @@ public sealed partial class HallNet
 
     // Profile, currency and account
 
-    public void RequestLdGiftConfig() => SendMsg(Command.PropCost, new PropRequest { clientVersion = GameConfigs.InsideVersion });
+    public void RequestLdGiftConfig() => Ask(Command.PropCost, new PropRequest { clientVersion = GameConfigs.InsideVersion });
 
     public void SendPlayerInfoRequest(int id)
     {
         playerRequest.Idx = id;
-        SendMsg(Command.PlayerInfo, playerRequest);
+        Ask(Command.PlayerInfo, playerRequest);
     }
 
     public void SendFlushCurrency() => SendMsg(Command.FlushCurrency, flushRequest);
@@ -65,7 +65,7 @@ public sealed partial class HallNet
     public void SendPlayerNickState(int nicknameState, Action<PlayerInfoSetResponse?> success) =>
         SendMsg(Command.PlayerSet, new PlayerInfoSetRequest { nicknameStatus = nicknameState }, success);
 
-    public void SendWinRateList(int id) => SendMsg(Command.WinrateList, new WinRateListRequest { Idx = id });
+    public void SendWinRateList(int id) => Ask(Command.WinrateList, new WinRateListRequest { Idx = id });
 
     public void SendPlayerDebtStatus() => SendMsg(Command.AccountStatus, new AccountStatusRequest());
 
@@ -73,7 +73,7 @@ public sealed partial class HallNet
 
     public void RequestFreeGold(int opera) => SendMsg(Command.ReceiveFree, new ReceiveFreeRequest { Opera = opera });
 
-    public void SendStopAccountInfoRequest() => SendMsg(Command.StopAccountTipInfo, new StopAccountInfoRequest { Idx = OwnId });
+    public void SendStopAccountInfoRequest() => Ask(Command.StopAccountTipInfo, new StopAccountInfoRequest { Idx = OwnId });
 
     public void SendChatRoomAuth() => SendMsg(Command.ChatRoomAuthDecode, new ChatRoomAuthDecodeRequest
     {
@@ -87,7 +87,7 @@ public sealed partial class HallNet
 
     // Friends and recent players
 
-    public void SendFriendAdds() => SendMsg(Command.FriendAddmsgList, new FriendAddListRequest());
+    public void SendFriendAdds() => Ask(Command.FriendAddmsgList, new FriendAddListRequest());
 
     /// <summary>Asks for the friends unless the known list is fresh; answers whether it asked.</summary>
     public bool SendFriendList(bool forceUpdate)
@@ -96,7 +96,7 @@ public sealed partial class HallNet
         if (!forceUpdate && !friends.NeedUpdate)
             return false;
         friends.SafeSet(null);
-        SendMsg(Command.FriendList, new FriendListRequest());
+        Ask(Command.FriendList, new FriendListRequest());
         return true;
     }
 
@@ -125,13 +125,13 @@ public sealed partial class HallNet
     /// <summary>Whose friendship the player is ending, until the hall has answered; others end theirs with him.</summary>
     public int PartsFrom { get; set; }
 
-    public void SendGetRecentList() => SendMsg(Command.PlayerRecent, new PlayerRecentRequest());
+    public void SendGetRecentList() => Ask(Command.PlayerRecent, new PlayerRecentRequest());
 
     public void SendVipFriendList()
     {
         var friends = GameData.Inst.friendList.gameFriends;
         if (friends is { Count: > 0 })
-            SendMsg(Command.VipRoomInviteList, new VipRoomInviteListRequest { Idx = OwnId, inviteMemberIdxs = [.. friends.Select(friend => friend.Idx)] });
+            Ask(Command.VipRoomInviteList, new VipRoomInviteListRequest { Idx = OwnId, inviteMemberIdxs = [.. friends.Select(friend => friend.Idx)] });
     }
 
     // Likes and sharing
@@ -139,17 +139,17 @@ public sealed partial class HallNet
     public void RequestLikeList()
     {
         if (PlayerData.Inst.LikeData.NeedUpdate)
-            SendMsg(Command.LikesList, new LikesListRequest { Idx = OwnId });
+            Ask(Command.LikesList, new LikesListRequest { Idx = OwnId });
         else
             EventManager.Inst.LikeListUpdate.Invoke(PlayerData.Inst.LikeData.historys);
     }
 
     public void RequestLikeOther(int otherIdx) => SendMsg(Command.LikesUpdate, new LikesUpdateRequest { Idx = OwnId, likedAccountId = otherIdx });
 
-    public void RequestLikeInfo(int infoMenuIdx) => SendMsg(Command.LikesInfo, new LikesInfoRequest { infoMenuIdx = infoMenuIdx, clickIdx = OwnId });
+    public void RequestLikeInfo(int infoMenuIdx) => Ask(Command.LikesInfo, new LikesInfoRequest { infoMenuIdx = infoMenuIdx, clickIdx = OwnId });
 
     public void RequestTodayLikesCount(IEnumerable<int> ids) =>
-        SendMsg(Command.TodayLikesCountList, new TodayLikesCountRequest { Idx = OwnId, todayLikesIdxLists = [.. ids] });
+        Ask(Command.TodayLikesCountList, new TodayLikesCountRequest { Idx = OwnId, todayLikesIdxLists = [.. ids] });
 
     public void SendLikesListReddotReq() => SendMsg(Command.LikesListReddotReq, new LikesListReddotReq { Idx = OwnId });
 
@@ -190,26 +190,26 @@ public sealed partial class HallNet
         RequestSegJoin();
     }
 
-    public void RequestSegRank() => SendMsg(Command.SegRank, new SegRankRequest { Idx = OwnId });
+    public void RequestSegRank() => Ask(Command.SegRank, new SegRankRequest { Idx = OwnId });
 
-    public void OnGlobalRankRequest() => SendMsg(Command.GlobalRank, new GlobalRankRequest { Idx = OwnId, Op = RankOfAll });
+    public void OnGlobalRankRequest() => Ask(Command.GlobalRank, new GlobalRankRequest { Idx = OwnId, Op = RankOfAll });
 
-    public void OnZuzIrazeRankRequest() => SendMsg(Command.PropRank, new PropRankRequest { Idx = OwnId, Op = RankOfAll });
+    public void OnZuzIrazeRankRequest() => Ask(Command.PropRank, new PropRankRequest { Idx = OwnId, Op = RankOfAll });
 
     public void OnRankFirst3Request(IEnumerable<RankType> rankTypeData)
     {
         var request = new RankFirst3Request();
         request.rankTypes.AddRange(rankTypeData);
-        SendMsg(Command.RankFirst3, request);
+        Ask(Command.RankFirst3, request);
     }
 
     // Medals
 
-    public void SendMedalConfigRequest() => SendMsg(Command.MedalConfig, new MedalConfigRequest { Idx = OwnId });
+    public void SendMedalConfigRequest() => Ask(Command.MedalConfig, new MedalConfigRequest { Idx = OwnId });
 
-    public void SendMedalListRequest(int playerId) => SendMsg(Command.MedalList, new MedalListRequest { Idx = playerId });
+    public void SendMedalListRequest(int playerId) => Ask(Command.MedalList, new MedalListRequest { Idx = playerId });
 
-    public void SendWearedMedalRequest(int idx) => SendMsg(Command.WearedMedal, new WearedMedalRequest { Idx = idx });
+    public void SendWearedMedalRequest(int idx) => Ask(Command.WearedMedal, new WearedMedalRequest { Idx = idx });
 
     public void SendWearMedalRequest(int medalId, int site) => SendMsg(Command.WearMedal, new WearMedalRequest { Idx = OwnId, Site = site, medalConfigId = medalId });
 
@@ -224,15 +224,17 @@ public sealed partial class HallNet
         SendMsg(Command.PlayMedalAnimation, request);
     }
 
-    public void SendMedalRankingRequest() => SendMsg(Command.MedalRank, new MedalRankRequest { Idx = OwnId });
+    public void SendMedalRankingRequest() => Ask(Command.MedalRank, new MedalRankRequest { Idx = OwnId });
 
     // Tasks, badges, skins and the day change
+
+    public void AskForDailyTasks() => Ask(Command.DailyTask, new DailyTaskRequest { Idx = OwnId, Op = 1 });
 
     public void SendDailyTaskRequest(int op, int taskId) => SendMsg(Command.DailyTask, new DailyTaskRequest { Idx = OwnId, Op = op, taskId = taskId });
 
     public void GetRedDotData(int op, GameHall.RedDotType type) => SendMsg(Command.RedDot, new RedDotRequest { Idx = OwnId, Op = op, redDot = type });
 
-    public void SendSubscribeSkinRequest() => SendMsg(Command.SubscribeSkin, new SubscribeSkinRequest { Idx = OwnId });
+    public void SendSubscribeSkinRequest() => Ask(Command.SubscribeSkin, new SubscribeSkinRequest { Idx = OwnId });
 
     public void SendUpdateSubscribeSkinRequest() => SendMsg(Command.UpdateSubscribeSkin, new UpdateSubscribeSkinRequest { Idx = OwnId });
 
@@ -243,9 +245,9 @@ public sealed partial class HallNet
     /// <summary>Asks for the game in which the player still sits.</summary>
     public void GameRoomDataRequest(Action<RoomDataResponse?> success) => SendMsgV2(MessageTypeV2.RoomData, new RoomDataRequest { Idx = OwnId }, success);
 
-    public void SendGankGameConfigRequest() => SendMsgV2(MessageTypeV2.GankGameConfigCmd, new GameHallV2.GankGameConfigRequest());
+    public void SendGankGameConfigRequest() => AskV2(MessageTypeV2.GankGameConfigCmd, new GameHallV2.GankGameConfigRequest());
 
-    public void SendGetVipRoomCouponInfo() => SendMsgV2(MessageTypeV2.ViproomExperienceCoupon, new VipRoomExperienceCouponRequest { Idx = OwnId });
+    public void SendGetVipRoomCouponInfo() => AskV2(MessageTypeV2.ViproomExperienceCoupon, new VipRoomExperienceCouponRequest { Idx = OwnId });
 
     public void SendTimeSync() => SendMsgV2(MessageTypeV2.SyncTime, new SyncTimeRequest());
 

@@ -419,6 +419,24 @@ public sealed partial class HallNet : SocketBase<HallNet>
         SendOrKeep((int)cmd, Messages.Encode(msg));
     }
 
+    /// <inheritdoc cref="SocketBase{T}.Ask"/>
+    [StackTraceHidden]
+    public void Ask<T>(Command cmd, T msg) where T : class
+    {
+        Wiring.Asks(cmd);
+        HttpRequestManager.Inst?.NoteSaid();
+        Ask((int)cmd, 0, Messages.Encode(msg));
+    }
+
+    /// <inheritdoc cref="SocketBase{T}.Ask"/>
+    [StackTraceHidden]
+    public void AskV2<T>(MessageTypeV2 cmd, T msg) where T : class
+    {
+        Wiring.Asks(cmd);
+        HttpRequestManager.Inst?.NoteSaid();
+        Ask((int)CommandV2.PackageOuterMessageHallReq, (int)cmd, Wrap(cmd, msg));
+    }
+
     /// <param name="success">Takes the answer once it has been handled, or null when nobody handles it.</param>
     [StackTraceHidden]
     public void SendMsg<T, TAnswer>(Command cmd, T msg, Action<TAnswer?> success) where T : class where TAnswer : class

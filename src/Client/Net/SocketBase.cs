@@ -24,6 +24,10 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
     readonly Dictionary<int, Action<object?>> msgSuccess = [];
     readonly HashSet<long> pingHash = [];
     List<PackageRequest> NetLostPackageQueue = [];
+
+    /// <summary>Questions that were asked on this line and are not answered yet.</summary>
+    readonly List<PackageRequest> asked = [];
+
     ScheduledCall? heartbeat, attempts;
 
     public WebSocketUtils WebSocket { get; private set; } = new();
@@ -124,7 +128,10 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
             keepConnect = false;
             // The next one to log in can be somebody else.
             NetLostPackageQueue.Clear();
+            asked.Clear();
         }
+        asked.ForEach(Keep);
+        asked.Clear();
         heartbeat?.Cancel();
         ClearMsgCenter();
         // Whoever still waits gets no answer any more, and those on the next line are for others.
@@ -214,18 +221,33 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
     /// <summary>What the player has decided counts also when the line is down: it is said after the next login.</summary>
     protected void SendOrKeep(int cmd, byte[] msg) => Send(new PackageRequest(cmd, 0, msg, null) { IsKept = true });
 
+    /// <summary>
+    /// What changes nothing is asked again after the next login when there was no line, or when it has broken before the answer: a window that waits for it would
+    /// say that there is nobody and nothing.
+    /// </summary>
+    protected void Ask(int cmd, int cmdV2, byte[] msg) => Send(new PackageRequest(cmd, cmdV2, msg, null) { IsKept = true, IsQuestion = true });
+
     void Send(PackageRequest request)
     {
         if (IsOpen())
         {
             WebSocket.SendMsg(request.cmd, request.messageData);
+            if (request.IsQuestion)
+                asked.Add(request);
             if (request.success != null)
                 msgSuccess[request.Answer] = msgSuccess.GetValueOrDefault(request.Answer) + request.success;
         }
         else if (keepConnect && (request.IsKept || NetLostPackageCmd.Contains(request.Answer)))
         {
-            NetLostPackageQueue.Add(request);
+            Keep(request);
         }
+    }
+
+    /// <summary>A question is kept once, however often it was asked meanwhile.</summary>
+    void Keep(PackageRequest request)
+    {
+        if (!request.IsQuestion || !NetLostPackageQueue.Exists(request.IsSame))
+            NetLostPackageQueue.Add(request);
     }
 
     /// <summary>Sends what was kept while the line was down.</summary>
@@ -279,6 +301,8 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
         if (msgSuccess.Remove(cmd, out var success))
             success(data);
         NetLostPackageQueue.RemoveAll(request => request.Answer == cmd);
+        if (asked.FindIndex(request => request.Answer == cmd) is >= 0 and var first)
+            asked.RemoveAt(first);
     }
 
     // Delay probes of the server: "Ping|ticks", later "Pong|ticks"
@@ -306,5 +330,9 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
         public int Answer => messageTypeV2 != 0 ? messageTypeV2 : cmd;
 
         public bool IsKept { get; init; }
+
+        public bool IsQuestion { get; init; }
+
+        public bool IsSame(PackageRequest other) => Answer == other.Answer && messageData.AsSpan().SequenceEqual(other.messageData);
     }
 }

@@ -55,7 +55,7 @@ public sealed class LdActivityLogic : SingletonTemplate<LdActivityLogic>, IBaseH
     {
         if (!ActivityConfig.NeedUpdate && !forceUpdate)
             return false;
-        HallNet.Inst.SendMsgV2(MessageTypeV2.GameRankConfigCmd, new GameRankConfigRequest());
+        HallNet.Inst.AskV2(MessageTypeV2.GameRankConfigCmd, new GameRankConfigRequest());
         MatchLogic.Inst.RequestNewTeamRuleInfo();
         return true;
     }
@@ -66,7 +66,7 @@ public sealed class LdActivityLogic : SingletonTemplate<LdActivityLogic>, IBaseH
     {
         if (!ActivityData.NeedUpdate && !forceUpdate && (!autoJoin || ActivityData.Value?.gameRankPlayerInfoes.Count > 0))
             return false;
-        HallNet.Inst.SendMsgV2(MessageTypeV2.GameRankPlayerListCmd, new GameRankPlayerListRequest { isAddTeam = autoJoin });
+        HallNet.Inst.AskV2(MessageTypeV2.GameRankPlayerListCmd, new GameRankPlayerListRequest { isAddTeam = autoJoin });
         ActivityConfig.ClearTimePick();
         RequestActivityConfig();
         return true;

@@ -58,7 +58,7 @@ public sealed class SkinLogic : SingletonTemplate<SkinLogic>
     // Requests
 
     /// <summary>Asks for the player's skins, after what skins there are.</summary>
-    public void SendSkinRequest() => ThemeManager.Inst.RequestSkinModel(() => Send(SkinOp.SList));
+    public void SendSkinRequest() => ThemeManager.Inst.RequestSkinModel(static () => Ask(SkinOp.SList));
 
     /// <summary>The time of a skin is over. Whoever shows it may say so again with each new list, but it is asked for once.</summary>
     public void AskAfterEnd(SkinItem skin)
@@ -83,7 +83,9 @@ public sealed class SkinLogic : SingletonTemplate<SkinLogic>
 
     public void RequestTakeOffSkin(SkinType skinType, int skinId) => Send(SkinOp.STakeOff, skinType, skinId);
 
-    public void RequestWearedSkin() => Send(SkinOp.SWearedIdListNew);
+    public void RequestWearedSkin() => Ask(SkinOp.SWearedIdListNew);
+
+    static void Ask(SkinOp op) => HallNet.Inst.Ask(Command.Skin, new SkinRequest { Op = (int)op, Idx = PlayerData.Inst.id });
 
     static void Send(SkinOp op, SkinType skinType = SkinType.Dice, int skinId = 0, int skinNum = 0) => HallNet.Inst.SendMsg(Command.Skin, new SkinRequest
     {

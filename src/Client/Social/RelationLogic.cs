@@ -80,10 +80,10 @@ public sealed class RelationLogic : SingletonLogic<RelationLogic, RelationData>,
         if (!forceUpdate && now - LogicData.LastUpdateConfigTime <= MinUpdateTime)
             return;
         LogicData.LastUpdateConfigTime = now;
-        HallNet.Inst.SendMsgV2(MessageTypeV2.IntimacyLevelConfigCmd, new IntimacyLevelConfigRequest());
+        HallNet.Inst.AskV2(MessageTypeV2.IntimacyLevelConfigCmd, new IntimacyLevelConfigRequest());
     }
 
-    public void RequestRelationInfo(int playerId) => HallNet.Inst.SendMsgV2(MessageTypeV2.IntimacyInfoCmd, new IntimacyInfoRequest { friendId = playerId });
+    public void RequestRelationInfo(int playerId) => HallNet.Inst.AskV2(MessageTypeV2.IntimacyInfoCmd, new IntimacyInfoRequest { friendId = playerId });
 
     /// <summary>The page of the two listens to its event.</summary>
     [HallMessageBody(MessageTypeV2.IntimacyInfoCmd, "closeness to a friend")]

@@ -47,7 +47,7 @@ public sealed class VornaEmojiLogic : SingletonLogic<VornaEmojiLogic, VornaEmoji
     public void RequestAccoutEmojiList(bool isInGame)
     {
         if (LogicData.VornaEmojisOwned.NeedUpdate)
-            HallNet.Inst.SendMsgV2(MessageTypeV2.AccountEmojiList, new AccountEmojiListRequest { Idx = PlayerData.Inst.id, isInGame = isInGame });
+            HallNet.Inst.AskV2(MessageTypeV2.AccountEmojiList, new AccountEmojiListRequest { Idx = PlayerData.Inst.id, isInGame = isInGame });
     }
 
     [HallMessageBody(MessageTypeV2.AccountEmojiList, "own emojis")]

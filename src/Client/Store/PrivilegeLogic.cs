@@ -32,6 +32,6 @@ public sealed class PrivilegeLogic : SingletonTemplate<PrivilegeLogic>, IBaseHan
         if (!forceUpdate && asked.Player == PlayerData.Inst.id && Engine.Clock.RealTime - asked.Time < Fresh)
             return;
         asked = (PlayerData.Inst.id, Engine.Clock.RealTime);
-        HallNet.Inst.SendMsgV2(MessageTypeV2.PlayerPrivilegeInfoCmd, new PrivilegeInfoRequest());
+        HallNet.Inst.AskV2(MessageTypeV2.PlayerPrivilegeInfoCmd, new PrivilegeInfoRequest());
     }
 }

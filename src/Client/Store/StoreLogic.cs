@@ -26,7 +26,7 @@ public sealed partial class StoreLogic : SingletonTemplate<StoreLogic>
 
     protected override void Init() => RegisterSales();
 
-    public void RequestGoodsList() => HallNet.Inst.SendMsg(Command.GoodsList, new GoodsListRequest());
+    public void RequestGoodsList() => HallNet.Inst.Ask(Command.GoodsList, new GoodsListRequest());
 
     public void UpdateGoods(GoodsListResponse res)
     {

@@ -68,7 +68,7 @@ public sealed partial class UIMain
             [
                 () => SignLogic.Inst.RequestSignInfos(false, true),
                 PlazaHttpRequest.Inst.GetDayRewardReceiveTime,
-                () => HallNet.Inst.SendDailyTaskRequest(1, 0),
+                HallNet.Inst.AskForDailyTasks,
                 PlazaHttpRequest.Inst.GetGoldPass,
                 () => ActivityLogic.Inst.RequestEventActivitys(false),
             ],

@@ -111,7 +111,7 @@ public sealed class UIVipCreatRoom : FixedUIBase
         base.Display();
         gold.Show(PlayerData.Inst.gold);
         AskForStakes();
-        HallNet.Inst.SendMsgV2(MessageTypeV2.ActivityPropConfigCmd, new ActivityPropConfigRequest());
+        HallNet.Inst.AskV2(MessageTypeV2.ActivityPropConfigCmd, new ActivityPropConfigRequest());
         LdActivityLogic.Inst.RequestActivityConfig();
         MatchLogic.Inst.RequestNewTeamRuleInfo();
         degree = 0;

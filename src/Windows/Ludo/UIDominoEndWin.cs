@@ -133,7 +133,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
         node_task.SetActive(false);
         if (isWatching)
             return;
-        HallNet.Inst.SendDailyTaskRequest(1, 0);
+        HallNet.Inst.AskForDailyTasks();
         CheckIsShowDailyTaksBtn(HallData.Inst.dailyTaskList);
     }
 

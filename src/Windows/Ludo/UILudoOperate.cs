@@ -184,7 +184,7 @@ public sealed class UILudoOperate : BaseBehaviour
         actImage.LoadUrl(Game.ActivityDropUrl);
         // Whoever came here without choosing a table hasn't heard of them yet.
         if (!ExplainActivity())
-            HallNet.Inst.SendMsgV2(MessageTypeV2.ActivityPropConfigCmd, new ActivityPropConfigRequest());
+            HallNet.Inst.AskV2(MessageTypeV2.ActivityPropConfigCmd, new ActivityPropConfigRequest());
     }
 
     bool ExplainActivity()

@@ -109,7 +109,7 @@ public sealed partial class UISelectLudoPublic : FixedUIBase, IOpensWith<SelectL
         m_teaming = false;
         m_btnQuick.Interactable = true;
         ChatRoom.RoomBreak.Inst.Begin();
-        HallNet.Inst.SendMsgV2(MessageTypeV2.ActivityPropConfigCmd, new ActivityPropConfigRequest());
+        HallNet.Inst.AskV2(MessageTypeV2.ActivityPropConfigCmd, new ActivityPropConfigRequest());
     }
 
     protected override void OnDisabled()

@@ -171,6 +171,23 @@ public sealed class HallNetTests : IDisposable
     }
 
     [Fact]
+    public void What_was_asked_on_a_lost_line_or_on_none_is_asked_once_on_the_next()
+    {
+        HallNet.Inst.SendFriendAdds();
+        TestApp.Until(() => Count(Command.FriendAddmsgList) == 1);
+        HallNet.Inst.DisConnect(0);
+        HallNet.Inst.SendFriendAdds();
+        HallNet.Inst.SendWinRateList(5);
+        HallNet.Inst.SendWinRateList(6);
+        HallNet.Inst.Reconnect();
+        TestApp.Until(() => Count(Command.Login) == 2);
+        HallNet.Inst.CheckLostPackageQueue();
+        HallNet.Inst.SendGetRecentList();
+        TestApp.Until(() => Count(Command.PlayerRecent) == 1);
+        Assert.Equal((2, 2), (Count(Command.FriendAddmsgList), Count(Command.WinrateList)));
+    }
+
+    [Fact]
     public void A_room_request_holds_only_what_its_operation_uses()
     {
         var data = new VipRoomRequestData { roomid = 5, gamepay = 100, idx2 = 3, cards = 2, degree = 4, playernum = 4 };

@@ -31,7 +31,7 @@ public sealed class DayBreak : Component
         SignLogic.Inst.RequestSignInfos(true, false);
         PlazaHttpRequest.Inst.GetDayRewardReceiveTime();
         PlazaHttpRequest.Inst.GetNextGoldPass();
-        HallNet.Inst.SendDailyTaskRequest(1, 0);
+        HallNet.Inst.AskForDailyTasks();
         HallNet.Inst.SendGankGameConfigRequest();
         // The first list of a day warns of friendships that are about to suffer, like that of a login.
         RelationLogic.Inst.LoginInit();

@@ -29,12 +29,12 @@ public sealed class GameProtoUtilsMgr : SingletonTemplate<GameProtoUtilsMgr>
         reqCallBackNew.Clear();
     }
 
-    /// <summary>On a new line to the hall no answer of the old one comes.</summary>
+    /// <summary>On a new line to the hall no answer of the old one comes, but for what is asked there again.</summary>
     public void ForgetLine()
     {
         foreach (var entry in reqResp.Values)
         {
-            if (!entry.IsOfWeb)
+            if (!entry.OutlivesLine)
                 RemoveData(entry);
         }
     }

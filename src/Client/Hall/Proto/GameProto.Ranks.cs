@@ -22,13 +22,13 @@ public static partial class GameProto
     /// <summary>The answers of this one and the next come in pieces, which <see cref="RankHandler"/> puts together.</summary>
     public static readonly Entry GET_UI_DATA_GLOBAL = new(2001, static _ => HallNet.Inst.OnGlobalRankRequest(), static answer =>
         answer is (GlobalRankResponseV3 reply, List<RankItem> items) ? (reply.seasonEndTime, reply.nextSeasonBeginTime, reply.lastHead3?.Players,
-            WithOwn(items, static own => (PlayerData.Inst.m_globalRank, PlayerData.Inst.globalWinMoney) = (own.Rank, own.winMoneyNew))) : null);
+            WithOwn(items, static own => (PlayerData.Inst.m_globalRank, PlayerData.Inst.globalWinMoney) = (own.Rank, own.winMoneyNew))) : null, OutlivesLine: true);
 
     public static readonly Entry GET_UI_DATA_ZUZIRAZE = new(2002, static _ => HallNet.Inst.OnZuzIrazeRankRequest(), static answer =>
         answer is (PropRankResponse reply, List<RankItem> items) ? (reply.seasonEndTime, reply.nextSeasonBeginTime, reply.lastHead3?.Players,
-            WithOwn(items, static own => (PlayerData.Inst.m_myPropRank, PlayerData.Inst.m_propWinMoney) = (own.Rank, own.winMoneyNew))) : null);
+            WithOwn(items, static own => (PlayerData.Inst.m_myPropRank, PlayerData.Inst.m_propWinMoney) = (own.Rank, own.winMoneyNew))) : null, OutlivesLine: true);
 
-    public static readonly Entry GET_UI_DATA_LEAGUESTAR = new(2003, static _ => PlazaHttpRequest.Inst.GetLeagueStarList(), static answer => RankLeagueStars(answer as JsonObject), IsOfWeb: true);
+    public static readonly Entry GET_UI_DATA_LEAGUESTAR = new(2003, static _ => PlazaHttpRequest.Inst.GetLeagueStarList(), static answer => RankLeagueStars(answer as JsonObject), OutlivesLine: true);
 
     /// <summary>The friends are known, so it answers at once.</summary>
     public static readonly Entry GET_UI_DATA_FRIEND = new(2004, static _ => Matcher.Response(2004, 1, true), static isKnown => isKnown is true ? RankFriends() : null);

@@ -11,8 +11,8 @@ public static partial class GameProto
 {
     /// <param name="Request">Sends it, with what the window gives along.</param>
     /// <param name="Convert">Makes the window's value of the answer; nothing of an odd one.</param>
-    /// <param name="IsOfWeb">It has a line of its own, whatever becomes of that to the hall.</param>
-    public sealed record Entry(int Id, Action<object?>? Request, Func<object?, object?>? Convert, bool IsOfWeb = false);
+    /// <param name="OutlivesLine">Its answer comes whatever becomes of the line to the hall: it has another one, or is asked again on the next.</param>
+    public sealed record Entry(int Id, Action<object?>? Request, Func<object?, object?>? Convert, bool OutlivesLine = false);
 
     static int OwnId => PlayerData.Inst.id;
 
@@ -28,10 +28,10 @@ public static partial class GameProto
     public static readonly Entry GET_UI_DATA_REVIEW = Ask<CanGoogleCommentRequest, CanGoogleCommentResponse>(3001, MessageTypeV2.CanGoogleComment,
         static kind => new CanGoogleCommentRequest { Idx = OwnId, googleCommentType = (GoogleCommentType)kind! });
 
-    public static readonly Entry GET_DATA_REVIEW_STATE = Ask<GoogleCommentPlayerInfoSetRequest, GoogleCommentPlayerInfoResponse>(3002, MessageTypeV2.GoogleCommentPlayerInfoSet,
+    public static readonly Entry GET_DATA_REVIEW_STATE = Say<GoogleCommentPlayerInfoSetRequest, GoogleCommentPlayerInfoResponse>(3002, MessageTypeV2.GoogleCommentPlayerInfoSet,
         static state => new GoogleCommentPlayerInfoSetRequest { Idx = OwnId, googleCommentState = (int)state! });
 
-    public static readonly Entry GET_DATA_REVIEW_COMMENT = Ask<GoogleCommentRequest, GoogleCommentResponse>(3003, MessageTypeV2.GoogleComment, static words =>
+    public static readonly Entry GET_DATA_REVIEW_COMMENT = Say<GoogleCommentRequest, GoogleCommentResponse>(3003, MessageTypeV2.GoogleComment, static words =>
     {
         var (tags, text) = ((int[], string))words!;
         return new GoogleCommentRequest { Idx = OwnId, commentTags = tags, commentText = text };
@@ -40,7 +40,7 @@ public static partial class GameProto
     public static readonly Entry GET_UI_DATA_SUPERSTAR_REWARDSTAGE = Ask<SupernovaStageInfoRequest, SupernovaStageInfoResponse>(2006, MessageTypeV2.SupernovaStageInfo,
         static _ => new SupernovaStageInfoRequest { Idx = OwnId });
 
-    public static readonly Entry GET_UI_DATA_SUPERSTAR_REWARDSTAGE_REWARD = Ask<SupernovaStageRewardRequest, SupernovaStageRewardResponse>(2007, MessageTypeV2.SupernovaStageReward,
+    public static readonly Entry GET_UI_DATA_SUPERSTAR_REWARDSTAGE_REWARD = Say<SupernovaStageRewardRequest, SupernovaStageRewardResponse>(2007, MessageTypeV2.SupernovaStageReward,
         static stage => new SupernovaStageRewardRequest { Idx = OwnId, stageId = (int)stage! });
 
     public static readonly Entry GET_DATA_TOSS_HISTORY_RECORD = Ask(4000,
@@ -48,6 +48,10 @@ public static partial class GameProto
 
     /// <summary>The handlers of <see cref="GameProtoHandler"/> bring the answers.</summary>
     static Entry Ask<TRequest, TAnswer>(int id, MessageTypeV2 type, Func<object?, TRequest> request) where TRequest : class where TAnswer : class =>
+        new(id, parameter => HallNet.Inst.AskV2(type, request(parameter)), static answer => answer as TAnswer, OutlivesLine: true);
+
+    /// <summary>The same for what changes something.</summary>
+    static Entry Say<TRequest, TAnswer>(int id, MessageTypeV2 type, Func<object?, TRequest> request) where TRequest : class where TAnswer : class =>
         new(id, parameter => HallNet.Inst.SendMsgV2(type, request(parameter)), static answer => answer as TAnswer);
 
     static Entry Ask<T>(int id, Func<object?, Promise<T?>> request, bool failureCounts = true) where T : class => new(id,
@@ -56,5 +60,5 @@ public static partial class GameProto
             if (failureCounts && error.Message != VornaSwaggerClient.TakenOver)
                 Matcher.Response(id, 1, null);
         }),
-        static answer => answer as T, IsOfWeb: true);
+        static answer => answer as T, OutlivesLine: true);
 }

@@ -27,7 +27,7 @@ public sealed class UIDailyTask : PopupUIBase
     void Ask()
     {
         day = TimeHelper.Today;
-        HallNet.Inst.SendDailyTaskRequest(Query, 0);
+        HallNet.Inst.AskForDailyTasks();
     }
 
     /// <summary>The tasks of a new day come while the window is open.</summary>
