@@ -54,6 +54,19 @@ public sealed class UploadTests : ServerTests
         Assert.Equal(HttpStatusCode.InsufficientStorage, refused.StatusCode);
     }
 
+    /// <summary>Each takes a block of the disk, and all are looked through whenever somebody sends one.</summary>
+    [Fact]
+    public async Task Nobody_keeps_thousands_of_tiny_pictures()
+    {
+        using var client = await TestClient.Guest(host, "device A");
+        host.Play((Database database) => database.Execute($"""
+            INSERT INTO uploads SELECT printf('%032x', value), {client.Id}, 4, value FROM json_each({JsonSerializer.Serialize(Enumerable.Range(1, 5000))})
+            """));
+        using var http = new HttpClient();
+        await Send(client, http);
+        Assert.InRange(host.Play((Database database) => database.Number($"SELECT count(*) FROM uploads")), 100, 1000);
+    }
+
     /// <summary>A wish of half a megabyte took gigabytes, and the server with it.</summary>
     [Fact]
     public async Task A_strange_wish_to_delete_pictures_takes_no_memory()
