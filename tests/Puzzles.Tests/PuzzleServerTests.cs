@@ -72,6 +72,18 @@ public sealed class PuzzleServerTests : IDisposable
         Assert.Equal(12, game == Blocks ? after.colorBlockGameData.maxScore : after.fruitMergeGameData.maxScore);
     }
 
+    [Fact]
+    public void Saving_again_and_again_does_not_fill_the_memory()
+    {
+        var before = GC.GetTotalMemory(forceFullCollection: true);
+        for (var time = 0; time < 400; time++)
+        {
+            Save(Blocks, Start(Blocks).roomId, new byte[64 * 1024]);
+            client.Server.Advance(TimeSpan.FromSeconds(1));
+        }
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, 12_000_000);
+    }
+
     [Theory]
     [InlineData(Blocks, 100_000, 600)]
     [InlineData(Blocks, 12, 1)]

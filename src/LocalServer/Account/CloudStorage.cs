@@ -18,6 +18,9 @@ sealed class CloudStorage(Uploads uploads, SeatPictures seats, Database database
     /// <summary>A client needs one or two. Who asks for more loses his oldest ones.</summary>
     const int MostOfOne = 10;
 
+    /// <summary>So many pictures a client can name in one wish.</summary>
+    const int MostDeleted = 1000;
+
     static readonly XNamespace Answer = "https://sts.amazonaws.com/doc/2011-06-15/";
     static readonly TimeSpan Patience = TimeSpan.FromHours(1), SeatPatience = TimeSpan.FromMinutes(2);
 
@@ -94,7 +97,7 @@ sealed class CloudStorage(Uploads uploads, SeatPictures seats, Database database
         {
             using var reader = XmlReader.Create(call.Http.Request.Body, new XmlReaderSettings { Async = true });
             var wish = await XDocument.LoadAsync(reader, LoadOptions.None, call.Http.RequestAborted);
-            keys = [.. wish.Descendants().Where(static node => node.Name.LocalName == "Key").Select(static node => node.Value)];
+            keys = [.. wish.Root!.Elements().Elements().Where(static node => node.Name.LocalName == "Key").Take(MostDeleted).Select(static node => node.Value)];
         }
         catch (XmlException)
         {

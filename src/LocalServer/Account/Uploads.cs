@@ -16,6 +16,10 @@ public sealed class Uploads
     const int MostWaitingOfOne = 20;
     const long MostBytesOfOne = 20 * 1024 * 1024;
     const long MostBytes = 1024 * 1024 * 1024;
+
+    /// <summary>Each counts for so many bytes at least: thousands of tiny ones take room on the disk too, and have to be looked through.</summary>
+    const long LeastBytes = 64 * 1024;
+
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
 
     readonly Database database;
@@ -109,8 +113,9 @@ public sealed class Uploads
     /// <summary>False when what is in use fills the space already.</summary>
     bool MakeRoomFor(int player, long bytes)
     {
+        bytes = Math.Max(bytes, LeastBytes);
         var kept = database.Read($"""
-            SELECT key, player, bytes, key IN (SELECT face FROM players) OR key IN (SELECT cover FROM rooms)
+            SELECT key, player, max(bytes, {LeastBytes}), key IN (SELECT face FROM players) OR key IN (SELECT cover FROM rooms)
                 OR key IN (SELECT substr(moving_face, instr(moving_face, '/uploads/') + 9, 32) FROM profiles) AS in_use
             FROM uploads ORDER BY in_use DESC, time DESC, key
             """, row => (Key: row.GetString(0), Player: row.GetInt32(1), Bytes: row.GetInt64(2), IsInUse: row.GetBoolean(3)));

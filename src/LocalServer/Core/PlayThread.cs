@@ -15,6 +15,9 @@ sealed class PlayThread : SynchronizationContext, IAsyncDisposable
     /// <summary>Longer than what a frame moves the clock on.</summary>
     static readonly TimeSpan Leap = TimeSpan.FromSeconds(1);
 
+    /// <summary>So many steps for one address stand in the line. Whoever asks for hundreds of things at once waits for himself, and the others come before the rest.</summary>
+    const int MostOfOne = 8;
+
     /// <summary>Whether a method goes on that has awaited something: others have played since its checks.</summary>
     [field: ThreadStatic]
     public static bool IsAfterAwait { get; private set; }
@@ -22,6 +25,7 @@ sealed class PlayThread : SynchronizationContext, IAsyncDisposable
     readonly ServerClock clock;
     readonly ILogger log;
     readonly Queue<Step> waiting = new();
+    readonly Dictionary<string, Crowd> crowds = [];
     readonly TaskCompletionSource ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly Thread thread;
     bool isStopping, isOver;
@@ -36,7 +40,15 @@ sealed class PlayThread : SynchronizationContext, IAsyncDisposable
     public void Start() => thread.Start();
 
     /// <param name="About">What the log calls it: a name, or the method that runs.</param>
-    readonly record struct Step(Action Act, object About);
+    /// <param name="From">The address that asks for it; null for the play itself.</param>
+    readonly record struct Step(Action Act, object About, string? From = null);
+
+    /// <summary>What one address asks for.</summary>
+    sealed class Crowd
+    {
+        public int InLine { get; set; }
+        public Queue<Step> Rest { get; } = new();
+    }
 
     /// <summary>Ends when everything has been done that was not planned for later.</summary>
     public async ValueTask DisposeAsync()
@@ -52,10 +64,11 @@ sealed class PlayThread : SynchronizationContext, IAsyncDisposable
     }
 
     /// <summary>Does the work between two other steps of play. It is cancelled when the server has stopped.</summary>
-    public Task<T> Run<T>(Func<T> work, string? name = null)
+    /// <param name="from">The network address of whoever asks for it.</param>
+    public Task<T> Run<T>(Func<T> work, string? name = null, string? from = null)
     {
         var done = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
-        if (!TryAdd(new Step(Work, name ?? (object)work)))
+        if (!TryAdd(new Step(Work, name ?? (object)work, from)))
             done.SetCanceled();
         return done.Task;
 
@@ -79,7 +92,7 @@ sealed class PlayThread : SynchronizationContext, IAsyncDisposable
     });
 
     /// <summary>Begins the work between two other steps of play; after each await it goes on there.</summary>
-    public async Task<T> Run<T>(Func<Task<T>> work, string? name = null) => await await Run<Task<T>>(work, name);
+    public async Task<T> Run<T>(Func<Task<T>> work, string? name = null, string? from = null) => await await Run<Task<T>>(work, name, from);
 
     /// <summary>For threads that have to wait, such as those of tests.</summary>
     public T Await<T>(Func<T> work) => Thread.CurrentThread == thread ? work() : Run(work).GetAwaiter().GetResult();
@@ -152,10 +165,27 @@ sealed class PlayThread : SynchronizationContext, IAsyncDisposable
         {
             if (isOver)
                 return false;
-            waiting.Enqueue(step);
+            if (IsNext(step))
+                waiting.Enqueue(step);
             Monitor.Pulse(waiting);
             return true;
         }
+    }
+
+    /// <summary>Otherwise it is kept until others of the same address are done.</summary>
+    bool IsNext(Step step)
+    {
+        if (step.From is not { } from)
+            return true;
+        if (!crowds.TryGetValue(from, out var crowd))
+            crowds[from] = crowd = new();
+        if (crowd.InLine == MostOfOne)
+        {
+            crowd.Rest.Enqueue(step);
+            return false;
+        }
+        crowd.InLine++;
+        return true;
     }
 
     bool TryTake(out Step step)
@@ -163,7 +193,16 @@ sealed class PlayThread : SynchronizationContext, IAsyncDisposable
         lock (waiting)
         {
             isOver = isStopping && waiting.Count == 0;
-            return waiting.TryDequeue(out step);
+            if (!waiting.TryDequeue(out step))
+                return false;
+            if (step.From is { } from && crowds[from] is var crowd)
+            {
+                if (crowd.Rest.TryDequeue(out var next))
+                    waiting.Enqueue(next);
+                else if (--crowd.InLine == 0)
+                    crowds.Remove(from);
+            }
+            return true;
         }
     }
 

@@ -74,7 +74,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
             }
             body = opened;
         }
-        return await play.Run(() => Ask(endpoint, http, body), http.Request.Path.ToString());
+        return await play.Run(() => Ask(endpoint, http, body), http.Request.Path.ToString(), http.Connection.RemoteIpAddress?.ToString());
     }
 
     static IEnumerable<string> PatternsOf(string path)

@@ -121,7 +121,7 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
     MedalCurrentValue ValueOf(int player, Medal medal)
     {
         var count = CountOf(player, medal);
-        var held = accounts.Find(player) == null ? new Held(medal.LevelFor(count), medal.LevelFor(count), 0) : Update(player, medal);
+        var held = !IsPerson(player) ? new Held(medal.LevelFor(count), medal.LevelFor(count), 0) : Update(player, medal);
         return new MedalCurrentValue
         {
             medalConfigId = SentId(medal.Id),
@@ -132,7 +132,10 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
         };
     }
 
-    long CountOf(int player, Medal medal) => accounts.Find(player) != null ? deeds.CountOf(player, medal.Deed) : GuessOf(player, medal);
+    /// <summary>Lists of the server's own players are long, so the database isn't asked about each of them.</summary>
+    bool IsPerson(int player) => computers.Find(player) == null && accounts.Find(player) != null;
+
+    long CountOf(int player, Medal medal) => IsPerson(player) ? deeds.CountOf(player, medal.Deed) : GuessOf(player, medal);
 
     /// <summary>Who plays much has many medals, and everybody other ones.</summary>
     long GuessOf(int id, Medal medal)
@@ -218,7 +221,7 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
     public WearedMedalResponse WornBy(int player)
     {
         var answer = new WearedMedalResponse { Idx = player };
-        answer.medalInfoes.AddRange(accounts.Find(player) != null
+        answer.medalInfoes.AddRange(IsPerson(player)
             ? database.Read($"SELECT worn_medals.medal, level, site FROM worn_medals JOIN medals USING (player, medal) WHERE player = {player} ORDER BY site",
                 row => new WearedMedalInfo { medalConfigId = SentId(row.GetInt32(0)), medalLevel = row.GetInt32(1), Site = row.GetInt32(2) })
             : plan.All.Select(medal => ValueOf(player, medal)).Where(static value => value.medalLevel > 0).OrderByDescending(static value => value.medalLevel).Take(Sites)

@@ -14,6 +14,9 @@ sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan pla
 
     static readonly TimeSpan LostOnTheWay = TimeSpan.FromMinutes(1);
 
+    /// <summary>What each got last, as long as it can be taken back.</summary>
+    readonly Dictionary<(int Player, int Game), CancellationTokenRegistration> handedOut = [];
+
     static bool IsGame(int game) => game is MiniGamePlan.Blocks or MiniGamePlan.Fruits;
 
     [HallMessage(MessageTypeV2.MiniGameConfig)]
@@ -50,17 +53,22 @@ sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan pla
         // Each saving is handed out once: nobody plays the same board until it goes well.
         running.Keep(puzzle with { Saved = null });
         if (puzzle.Saved != null)
-            from.Closed.Register(() => TakeBack(puzzle));
+        {
+            if (handedOut.Remove((player, game), out var before))
+                before.Unregister();
+            handedOut[(player, game)] = from.Closed.Register(() => TakeBack(puzzle));
+        }
         else if (game == MiniGamePlan.Fruits)
             running.ForgetBought(player);
         from.Send(Answer(puzzle));
     }
 
     /// <summary>The line broke so soon that the client may never have got the game.</summary>
-    void TakeBack(RunningPuzzle handedOut)
+    void TakeBack(RunningPuzzle puzzle)
     {
-        if (clock.Now - handedOut.Since < LostOnTheWay && running.Find(handedOut.Player, handedOut.Game) is { IsOver: false, Saved: null } now && now.Room == handedOut.Room)
-            running.Keep(now with { Saved = handedOut.Saved });
+        handedOut.Remove((puzzle.Player, puzzle.Game));
+        if (clock.Now - puzzle.Since < LostOnTheWay && running.Find(puzzle.Player, puzzle.Game) is { IsOver: false, Saved: null } now && now.Room == puzzle.Room)
+            running.Keep(now with { Saved = puzzle.Saved });
     }
 
     StartMiniGameResp Answer(RunningPuzzle puzzle)

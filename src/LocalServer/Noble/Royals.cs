@@ -31,6 +31,9 @@ public sealed class Royals(Database database, Purse purse, ServerClock clock)
     /// <summary>Riches that bring one royal coin.</summary>
     const int RichesPerCoin = 20;
 
+    /// <summary>What each had earned when he was last looked at, and the last record of it.</summary>
+    readonly Dictionary<int, (long Last, Dictionary<GameDay, long> Months)> known = [];
+
     public GameDay Month => clock.Today.Month;
 
     public int LevelOf(int player) => StandingOf(player).Level;
@@ -53,7 +56,7 @@ public sealed class Royals(Database database, Purse purse, ServerClock clock)
     /// <summary>What all his riches make, less what he has got before: so none comes twice, and none is lost.</summary>
     void PayCoins(int player)
     {
-        var coins = ChangesOf(player).Sum(static change => change.Count) / RichesPerCoin;
+        var coins = EarnedBy(player).Values.Sum() / RichesPerCoin;
         var paid = database.Number($"SELECT coalesce(sum(count), 0) FROM goods_changes WHERE player = {player} AND kind = {GoodsKind.RoyalCoins} AND reason = {Reason.RoyalCoins}");
         if (coins > paid)
             _ = purse.Give(player, $"royal coins {coins}", Reason.RoyalCoins, new Amount(GoodsKind.RoyalCoins, Count: coins - paid));
@@ -84,7 +87,7 @@ public sealed class Royals(Database database, Purse purse, ServerClock clock)
 
     (int Level, long Riches) StandingOf(int player)
     {
-        var earned = ChangesOf(player).GroupBy(static change => MonthOf(change.Time)).ToDictionary(static month => month.Key, static month => month.Sum(static change => change.Count));
+        var earned = EarnedBy(player);
         if (earned.Count == 0)
             return (0, 0);
         var (level, riches) = (0, 0L);
@@ -96,6 +99,34 @@ public sealed class Royals(Database database, Purse purse, ServerClock clock)
             level = Math.Max(level, levels.Last(step => step.wealthNum <= riches).level);
         }
         return (level, riches);
+    }
+
+    /// <summary>
+    /// The riches of each month. Of somebody who was looked at before only the newer records are read: after tens of thousands of single diamonds each further one,
+    /// and each look at his card, would hold everybody up.
+    /// </summary>
+    Dictionary<GameDay, long> EarnedBy(int player)
+    {
+        var (last, months) = known.GetValueOrDefault(player, (0, []));
+        var records = database.Read($"""
+            SELECT number, time, CASE WHEN (kind = {GoodsKind.Diamonds} AND count < 0 AND reason <> {Reason.RoomGame}) OR (kind = {GoodsKind.Riches} AND count > 0) THEN abs(count) ELSE 0 END
+            FROM goods_changes WHERE player = {player} AND kind IN ({GoodsKind.Diamonds}, {GoodsKind.Riches}) AND number >= {last} ORDER BY number
+            """, static row => (Number: row.GetInt64(0), Month: MonthOf(DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(1))), Riches: row.GetInt64(2)));
+        if (last != 0 && records.FirstOrDefault().Number != last)
+        {
+            // They were deleted, and somebody else may have his number now.
+            known.Remove(player);
+            return EarnedBy(player);
+        }
+        if (records.Count == 0 || records[^1].Number == last)
+            return months;
+        months = new(months);
+        foreach (var (_, month, riches) in records.Where(record => record.Number != last && record.Riches > 0))
+            months[month] = months.GetValueOrDefault(month) + riches;
+        // What a transaction has written may be taken back.
+        if (!database.IsInTransaction)
+            known[player] = (records[^1].Number, months);
+        return months;
     }
 
     /// <summary>All that ever made him richer, the oldest first.</summary>

@@ -59,7 +59,7 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
         if (body.Length <= LongestRequest && Messages.TryDecode<MsgRequest>(body.ToArray(), out var envelope) && TryOpen(envelope, path) is var (key, question))
         {
             using (key)
-                answer = await play.Run(() => Answer(http, path, envelope, question, key), path);
+                answer = await play.Run(() => Answer(http, path, envelope, question, key), path, http.Connection.RemoteIpAddress?.ToString());
         }
         await answer.ExecuteAsync(http);
     }

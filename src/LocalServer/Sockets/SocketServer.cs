@@ -157,7 +157,7 @@ sealed class SocketServer(
         }
         if (!Messages.TryDecode(handler.Message, frame.Body, out var message, out _))
             return $"the body of command {frame.Command} was damaged";
-        return await play.Run(() => Handle(connection, frame, handler, message), handler.Name);
+        return await play.Run(() => Handle(connection, frame, handler, message), handler.Name, connection.Address);
     }
 
     string? Handle(Connection connection, Frame frame, Handler handler, object message)

@@ -1,4 +1,6 @@
 using System.Net;
+using System.Text.Json;
+using Web;
 
 namespace Vorna.LocalServer.Tests;
 
@@ -50,6 +52,40 @@ public sealed class UploadTests : ServerTests
         var place = (await client.Post("/VornaGame/SundryInfo/GetFilePresignedUrl", []))["data"]!["presignedUrl"]!.GetValue<string>();
         using var refused = await http.PutAsync(place, new ByteArrayContent(largest), TestContext.Current.CancellationToken);
         Assert.Equal(HttpStatusCode.InsufficientStorage, refused.StatusCode);
+    }
+
+    /// <summary>Each takes a block of the disk, and all are looked through whenever somebody sends one.</summary>
+    [Fact]
+    public async Task Nobody_keeps_thousands_of_tiny_pictures()
+    {
+        using var client = await TestClient.Guest(host, "device A");
+        host.Play((Database database) => database.Execute($"""
+            INSERT INTO uploads SELECT printf('%032x', value), {client.Id}, 4, value FROM json_each({JsonSerializer.Serialize(Enumerable.Range(1, 5000))})
+            """));
+        using var http = new HttpClient();
+        await Send(client, http);
+        Assert.InRange(host.Play((Database database) => database.Number($"SELECT count(*) FROM uploads")), 100, 1000);
+    }
+
+    /// <summary>A wish of half a megabyte took gigabytes, and the server with it.</summary>
+    [Fact]
+    public async Task A_strange_wish_to_delete_pictures_takes_no_memory()
+    {
+        using var player = await RoomClient.Open(host, "device A");
+        var ticket = (await player.Ask<RespS3UploadInfo>("/room/s3_upload_info", new ReqS3UploadInfo()))!.Token;
+        using var http = new HttpClient();
+        await Delete("<Object><Key>a</Key></Object>");
+        var before = GC.GetTotalAllocatedBytes(precise: true);
+        await Delete(string.Concat(Enumerable.Repeat("<Key>", 2_000)) + new string('a', 200_000) + string.Concat(Enumerable.Repeat("</Key>", 2_000)));
+        Assert.InRange(GC.GetTotalAllocatedBytes(precise: true) - before, 0, 200_000_000);
+
+        async Task Delete(string wish)
+        {
+            using var request = new HttpRequestMessage(HttpMethod.Post, $"{host.Settings.StorageUrl}/storage?delete") { Content = new StringContent($"<Delete>{wish}</Delete>") };
+            request.Headers.Add("X-Amz-Security-Token", ticket);
+            using var reply = await http.SendAsync(request, TestContext.Current.CancellationToken);
+            Assert.Equal(HttpStatusCode.OK, reply.StatusCode);
+        }
     }
 
     async Task<string> Send(TestClient client, HttpClient http)

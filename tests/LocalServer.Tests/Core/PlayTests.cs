@@ -1,3 +1,4 @@
+using Microsoft.Extensions.Logging.Abstractions;
 using Vorna.Tests;
 
 namespace Vorna.LocalServer.Tests;
@@ -47,6 +48,26 @@ public sealed class PlayTests : ServerTests
             threads.Add(Environment.CurrentManagedThreadId);
             await Task.Run(end.Wait);
             threads.Add(Environment.CurrentManagedThreadId);
+        }
+    }
+
+    [Fact]
+    public async Task Whoever_asks_for_hundreds_of_things_at_once_keeps_nobody_else_waiting()
+    {
+        await using var play = new PlayThread(new ServerClock(0), NullLogger<PlayThread>.Instance);
+        var done = new List<string>();
+        var all = new List<Task>();
+        foreach (var from in Enumerable.Repeat("10.0.0.1", 300).Append("10.0.0.2"))
+            all.Add(play.Run(() => Note(from), from: from));
+        play.Start();
+        await Task.WhenAll(all);
+        Assert.Equal(301, done.Count);
+        Assert.InRange(done.IndexOf("10.0.0.2"), 1, 20);
+
+        bool Note(string from)
+        {
+            done.Add(from);
+            return true;
         }
     }
 

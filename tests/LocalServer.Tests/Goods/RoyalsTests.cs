@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Microsoft.Extensions.Logging.Abstractions;
 
 namespace Vorna.LocalServer.Tests;
@@ -42,5 +43,36 @@ public sealed class RoyalsTests : IDisposable
     {
         purse.Take(Ann, Reason.RoomGame, Amount.Diamonds(50_000));
         Assert.Equal((0, 0, 0), (royals.LevelOf(Ann), royals.RichesOf(Ann), royals.CoinsOf(Ann)));
+    }
+
+    /// <summary>Each look at him took a tenth of a second, and each further diamond two, in which nobody else could play.</summary>
+    [Fact]
+    public void Whoever_has_spent_tens_of_thousands_of_single_diamonds_holds_nobody_up()
+    {
+        database.Execute($"""
+            INSERT INTO goods_changes (player, key, reason, kind, id, count, left, time)
+            SELECT {Ann}, 'gift ' || value, {Reason.RoomGift}, {GoodsKind.Diamonds}, 0, -1, 1, {clock.Milliseconds} FROM json_each({JsonSerializer.Serialize(Enumerable.Range(1, 20_000))})
+            """);
+        Assert.Equal(20_000, royals.RichesOf(Ann));
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        purse.Take(Ann, Reason.RoomGift, Amount.Diamonds(1));
+        Assert.Equal(20_001, royals.RichesOf(Ann));
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 200_000);
+    }
+
+    [Fact]
+    public void What_was_taken_back_or_deleted_makes_nobody_richer()
+    {
+        purse.Take(Ann, "castle", Reason.Bought, Amount.Diamonds(10_000));
+        Assert.Equal(10_000, royals.RichesOf(Ann));
+        Assert.Throws<OperationCanceledException>(() => database.Transaction(() =>
+        {
+            purse.Take(Ann, "another castle", Reason.Bought, Amount.Diamonds(10_000));
+            Assert.Equal(20_000, royals.RichesOf(Ann));
+            throw new OperationCanceledException();
+        }));
+        Assert.Equal(10_000, royals.RichesOf(Ann));
+        database.DeleteRowsOf(Ann);
+        Assert.Equal((0, 0), (royals.LevelOf(Ann), royals.RichesOf(Ann)));
     }
 }
