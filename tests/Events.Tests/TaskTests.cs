@@ -1,3 +1,5 @@
+using Vorna.LocalServer;
+
 namespace Vorna.Tests;
 
 /// <summary>The tasks of a day, from the game that finishes them to the coins.</summary>
@@ -33,6 +35,33 @@ public sealed class TaskTests : IDisposable
 
         client.Server.Advance(TimeSpan.FromDays(1));
         TestApp.Until(() => HallData.Inst.dailyTaskList.TrueForAll(static task => task.State == 0));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Coins_of_tasks_that_nobody_collected_come_by_letter_once()
+    {
+        var me = PlayerData.Inst.id;
+        HallNet.Inst.SendDailyTaskRequest(1, 0);
+        TestApp.Until(() => HallData.Inst.dailyTaskList.Count == 6);
+        client.PlayGame(hasWon: true);
+        client.PlayGame(hasWon: false);
+        TestApp.Until(() => HallData.Inst.dailyTaskList.Count(static task => task.State == 1) >= 2);
+        var taken = HallData.Inst.dailyTaskList.First(static task => task.State == 1).taskId;
+        HallNet.Inst.SendDailyTaskRequest(2, taken);
+        TestApp.Until(() => HallData.Inst.dailyTaskList.Exists(task => task.taskId == taken && task.State == 2));
+        TestClient.Settle();
+        var left = HallData.Inst.dailyTaskList.Where(static task => task.State == 1).Sum(static task => task.rewardNums);
+
+        for (var day = 0; day < 2; day++)
+        {
+            var before = HallData.Inst.dailyTaskList[0].taskId;
+            client.Server.Advance(TimeSpan.FromDays(1));
+            TestApp.Until(() => HallData.Inst.dailyTaskList[0].taskId != before);
+        }
+        var letter = Assert.Single(client.Server.Play((Database database) => database.Read($"SELECT gifts FROM mail WHERE player = {me} AND letter LIKE 'tasks of a day%'", static row => row.GetString(0))));
+        var coins = Assert.Single(System.Text.Json.JsonSerializer.Deserialize<List<Gift>>(letter)!);
+        Assert.Equal((GoodsKind.Coins, left), (coins.Kind, coins.Count));
         client.AssertNothingFailed();
     }
 }

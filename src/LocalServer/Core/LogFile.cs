@@ -30,7 +30,7 @@ sealed class LogFile(string file, bool alsoToConsole, ServerClock clock) : ILogg
             {
                 Append(line);
             }
-            catch (IOException)
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
                 // A full disk must not end what is being logged.
             }
@@ -39,14 +39,24 @@ sealed class LogFile(string file, bool alsoToConsole, ServerClock clock) : ILogg
 
     void Append(string line)
     {
-        if (writer is { BaseStream.Length: > LongestFile })
-        {
-            writer.Dispose();
-            File.Move(file, file + ".old", overwrite: true);
-            writer = null;
-        }
+        if (writer is { BaseStream.Length: > LongestFile } full)
+            PutAside(full);
         writer ??= new StreamWriter(file, append: true) { AutoFlush = true };
         writer.WriteLine(line);
+    }
+
+    /// <summary>While somebody reads it, or there is no room for its last line, it may stay where it is, and grows on.</summary>
+    void PutAside(StreamWriter full)
+    {
+        writer = null;
+        try
+        {
+            full.Dispose();
+            File.Move(file, file + ".old", overwrite: true);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+        }
     }
 
     sealed class Logger(LogFile log, string category) : ILogger

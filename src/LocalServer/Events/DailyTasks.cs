@@ -13,7 +13,7 @@ sealed record FinishedTask(int Player, int Quality);
 /// Small things to do on each day, other ones for everybody: only what is open to him, and at least two that his first two games finish.
 /// Deeds are counted all the time, so a task only knows how many there were before it.
 /// </summary>
-sealed class DailyTasks(Database database, ServerClock clock, Deeds deeds, Accounts accounts, Purse purse, OnlinePlayers online, Happenings happenings, ServerOptions options)
+sealed class DailyTasks(Database database, ServerClock clock, Deeds deeds, Accounts accounts, Purse purse, Mailbox mailbox, OnlinePlayers online, Happenings happenings, ServerOptions options)
 {
     const int Query = 1, Collect = 2, Refresh = 3;
     const int Running = 0, Done = 1, Collected = 2;
@@ -96,6 +96,7 @@ sealed class DailyTasks(Database database, ServerClock clock, Deeds deeds, Accou
         var day = clock.Today.DayNumber;
         if (Of(player, day) is { Count: > 0 } known)
             return known;
+        SendRest(player, day);
         database.Execute($"DELETE FROM daily_tasks WHERE player = {player} AND day < {day - 1}");
         foreach (var (place, kind) in Draw(player, day).Index())
             database.Execute($"""
@@ -103,6 +104,27 @@ sealed class DailyTasks(Database database, ServerClock clock, Deeds deeds, Accou
                 VALUES ({player}, {day}, {place}, {kind.Quality}, {kind.Condition}, {kind.Count}, {deeds.CountOf(player, counted[kind.Condition])})
                 """);
         return Of(player, day);
+    }
+
+    /// <summary>What he had done on the last day on which he was here, and not collected, comes by letter.</summary>
+    void SendRest(int player, int today)
+    {
+        var day = (int)database.Number($"SELECT max(day) FROM daily_tasks WHERE player = {player} AND day < {today}");
+        var rest = Of(player, day).Where(task => task.State != Collected && ProgressOf(player, task) >= task.Count).ToArray();
+        if (rest.Length == 0)
+            return;
+        mailbox.Send(player, "tasks of a day", day, [new() { Kind = GoodsKind.Coins, Count = rest.Sum(CoinsOf) }]);
+        foreach (var task in rest)
+            Close(player, task);
+    }
+
+    int CoinsOf(Own task) => plan.Coins[task.Quality - 1];
+
+    /// <summary>He has its coins, or they are on their way.</summary>
+    void Close(int player, Own task)
+    {
+        database.Execute($"UPDATE daily_tasks SET state = {Collected} WHERE player = {player} AND day = {task.Day} AND place = {task.Place}");
+        happenings.Tell(new FinishedTask(player, task.Quality));
     }
 
     /// <summary>The hardest first, no two of the same, and none of yesterday's as long as there are others.</summary>
@@ -163,7 +185,7 @@ sealed class DailyTasks(Database database, ServerClock clock, Deeds deeds, Accou
             compNum = (int)ProgressOf(player, task),
             Quality = task.Quality,
             State = task.State,
-            rewardNums = plan.Coins[task.Quality - 1],
+            rewardNums = CoinsOf(task),
             languageConfig = TextsOf(task),
         }));
         return answer;
@@ -183,15 +205,14 @@ sealed class DailyTasks(Database database, ServerClock clock, Deeds deeds, Accou
         var task = day >= clock.Today.DayNumber - 1 ? Of(player, day).FirstOrDefault(task => task.Id == id) : null;
         if (task?.State == Running && FindDone(player, [task]))
             task = task with { State = Done };
-        var coins = Amount.Coins(task == null ? 0 : plan.Coins[task.Quality - 1]);
+        var coins = Amount.Coins(task == null ? 0 : CoinsOf(task));
         if (task?.State != Done || !purse.Give(player, $"task {id}", Reason.Event, coins))
         {
             from.Send(List(player, Query));
             return;
         }
-        database.Execute($"UPDATE daily_tasks SET state = {Collected} WHERE player = {player} AND day = {day} AND place = {task.Place}");
+        Close(player, task);
         from.Send(new DailyTaskResponse { Idx = player, Op = Collect, taskId = id, Rewards = { new RewardDetail { Type = ItemType.Coin, Num = (int)coins.Count } } });
-        happenings.Tell(new FinishedTask(player, task.Quality));
     }
 
     /// <summary>Whoever has done something sees it at once, wherever he is in the game. A game brings many deeds together.</summary>

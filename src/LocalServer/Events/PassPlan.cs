@@ -29,7 +29,7 @@ sealed record PassPlan(
         };
     }
 
-    public Look ThemeOf(int season) => Themes[(season - 1) % Themes.Count];
+    public Look ThemeOf(int season) => Themes[((season - 1) % Themes.Count + Themes.Count) % Themes.Count];
 
     public Gift PrizeOf(int season, int level, bool isPass) => (isPass ? Levels[level].Pass : Levels[level].Free)[0].In(ThemeOf(season));
 

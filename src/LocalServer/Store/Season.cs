@@ -19,6 +19,9 @@ public sealed record Season(int Every = 0, int Runs = 0, int From = 0)
         if (Every == 0)
             return (0, null);
         var (number, since) = Math.DivRem(day.DayNumber - From, Every);
+        // Where the clock's battery is empty, it can be years before the first one.
+        if (since < 0)
+            (number, since) = (number - 1, since + Every);
         return since < (Runs == 0 ? Every : Runs) ? (number, day.AddDays((Runs == 0 ? Every : Runs) - since).Start) : null;
     }
 }

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Vorna.LocalServer.Ludo;
 using VornaSwagger;
 
 namespace Vorna.LocalServer.Tests;
@@ -104,6 +105,26 @@ public sealed class LongAwayTests : ServerTests
             host.Play((Database database) => database.Execute($"INSERT INTO play_money VALUES ({client.Id}, {years}, 100, {now + years * 365 * 86_400_000L})"));
             Assert.Equal(before += 100, Money());
         }
+    }
+
+    /// <summary>The battery of his computer's clock is empty, and the right time comes from the net only when he has played already.</summary>
+    [Fact]
+    public async Task A_clock_that_was_years_behind_at_the_start_keeps_no_prizes_of_a_season()
+    {
+        var right = Options.Start!.Value.AddHours(1);
+        PlayGame();
+        client.Dispose();
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(Options with { Start = new DateTimeOffset(2020, 1, 1, 0, 1, 0, TimeSpan.Zero) });
+        (client, _) = await TestClient.InHall(host, "device A");
+        Assert.Equal(200, Code(await client.Post(VornaSwaggerProtocal.AccountGoldPassDetail, [])));
+        PlayGame();
+        host.Play((ServerClock clock) => clock.Sleep(right - clock.Now));
+        host.Advance(TimeSpan.FromDays(28));
+        Assert.Contains(await Letters(), static letter => letter!["title"]!.GetValue<string>().StartsWith("Season "));
+
+        void PlayGame() => host.Play((Happenings happenings) => happenings.Tell(
+            new GameEnded(client.Id, new TableRequest(ChessGame.RoomType.Quick, TableMode.Public, 100, [new(client.Id, "Ann", "", 1, false), new(900_000_001, "Computer", "", 5, true)]), 1, HasWon: true, 180)));
     }
 
     [Fact]

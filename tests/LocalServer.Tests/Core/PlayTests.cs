@@ -1,3 +1,4 @@
+using Microsoft.Extensions.Logging;
 using Microsoft.Extensions.Logging.Abstractions;
 using Vorna.Tests;
 
@@ -30,6 +31,19 @@ public sealed class PlayTests : ServerTests
             await clock.Delay(TimeSpan.FromSeconds(1));
             throw new InvalidOperationException("a broken wait");
         }
+    }
+
+    /// <summary>On some systems nothing can be moved that somebody has open; here a folder stands in the way.</summary>
+    [Fact]
+    public void A_long_log_that_somebody_reads_goes_on()
+    {
+        var file = Path.Combine(folder.Path, "long.log");
+        Directory.CreateDirectory(file + ".old");
+        File.WriteAllBytes(file, new byte[5 << 20]);
+        using (var log = new LogFile(file, alsoToConsole: false, new ServerClock()))
+            for (var line = 1; line <= 4; line++)
+                log.CreateLogger("test").LogWarning("line {Number}", line);
+        Assert.Equal(4, File.ReadLines(file).Count(static line => line.Contains(": line ")));
     }
 
     [Fact]
