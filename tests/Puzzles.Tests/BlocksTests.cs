@@ -142,6 +142,25 @@ public sealed class BlocksTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_watched_a_film_to_go_on_goes_on_also_when_the_hall_was_away_at_its_end()
+    {
+        Open();
+        PlayToEnd(0.9);
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "btnShare");
+        TestApp.Until(() => State == MiniGameState.Playing);
+        PlayToEnd(0.9);
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "btnAd");
+        Hand.See(UIDataMgr.UIFilm, "left");
+        HallNet.Inst.DisConnect(0);
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIFilm));
+        TestApp.Run(5);
+        Assert.Equal(MiniGameState.WaitingRevive, State);
+        HallNet.Inst.Reconnect();
+        TestApp.Until(() => State == MiniGameState.Playing);
+        Assert.False(Game.IsNeedRevive);
+    }
+
+    [Fact]
     public void The_server_is_gone_when_his_game_ends_and_the_score_waits_and_counts_once()
     {
         Open();

@@ -11,6 +11,9 @@ public sealed class AdInfo
     public AdType adType;
     public int seconds;
 
+    /// <summary>It has run to its end.</summary>
+    public bool IsOver;
+
     /// <summary>Called whenever the film has closed. The server decides whether it was watched to its end.</summary>
     public Action<AdInfo>? success;
 

@@ -29,6 +29,7 @@ public sealed class AdMobSDKUtils : SingletonTemplate<AdMobSDKUtils>
     /// <summary>The film's card has closed, in time or too early.</summary>
     public void OnAdClose(AdInfo info, bool isOver)
     {
+        info.IsOver = isOver;
         if (isOver)
         {
             Count(info.adType, "quit_way", Watched);

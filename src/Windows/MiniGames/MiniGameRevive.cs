@@ -84,16 +84,22 @@ public abstract class MiniGameRevive : PopupUIBase
     void OnFilm()
     {
         UIManager.Inst.ShowBigLoading(LongestFilm);
-        AdRewardLogic.Inst.PlayAdvert(AdType.MiniGame, _ =>
+        AdRewardLogic.Inst.PlayAdvert(AdType.MiniGame, film =>
         {
             UIManager.Inst.HideBigLoading();
-            if (Game.IsInGame && Game.Controller!.CurState == MiniGameState.WaitingRevive && Node.ActiveInHierarchy)
-                UIManager.Inst.ShowBigLoading(Granting);
+            if (!Game.IsInGame || Game.Controller!.CurState != MiniGameState.WaitingRevive || !Node.ActiveInHierarchy)
+                return;
+            UIManager.Inst.ShowBigLoading(Granting);
+            if (film.IsOver)
+                After(Granting, AskForFilm);
         }, false,
             new KeyValueParam { Key = "RoomId", Value = Game.Data.RoomId.ToString(CultureInfo.InvariantCulture) },
             new KeyValueParam { Key = "GameType", Value = Game.Data.GameType.ToString(CultureInfo.InvariantCulture) });
         Click("into_click", 6);
     }
+
+    /// <summary>The chance is his, and nobody has told him: the hall was away when the film ended.</summary>
+    void AskForFilm() => Ask(ReviveType.AD);
 
     /// <summary>The link lies on the clipboard, ready for any chat.</summary>
     void OnShare()
@@ -130,6 +136,7 @@ public abstract class MiniGameRevive : PopupUIBase
     void OnRevived(ReviveMiniGameResp reply)
     {
         UIManager.Inst.HideBigLoading();
+        CancelScheduled(nameof(AskForFilm));
         asked = null;
         if (reply.operateResult != OperateResult.Success)
         {
