@@ -155,6 +155,26 @@ public sealed class PackTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData(false, "Buy this pack?", "Confirm")]
+    [InlineData(true, "You don't have enough diamonds. Get some in the shop?", "To the shop")]
+    public void Whoever_wants_a_pack_for_diamonds_is_asked_in_words(bool isTooDear, string question, string yes)
+    {
+        SetOutOn(day: 4);
+        _ = client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, Amount.Diamonds(500)));
+        TestApp.Until(static () => PlayerData.Inst.diamond >= 500);
+        var pack = Find(GiftPackType.RestrictedType)!;
+        if (isTooDear)
+            pack.payNum = (int)PlayerData.Inst.diamond + 1;
+        Open(pack);
+        Hand.Tap(UIDataMgr.UITravelPack, "btn_purchase");
+        Hand.See(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        TestApp.Run(1);
+        Hand.Draw(question);
+        Assert.Equal((question, yes), (Hand.Text(UIDataMgr.UIYesAndNoTips2, "text_content"), Hand.Text(UIDataMgr.UIYesAndNoTips2, "btn_yes/Label/Text")));
+        client.AssertNothingFailed();
+    }
+
     [Fact]
     public void A_pack_whose_price_the_client_does_not_know_is_not_taken_for_nothing()
     {

@@ -102,6 +102,27 @@ public sealed class RaidTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData(SlotMachineItemType.Bomb, "btnAttackCrosshair")]
+    [InlineData(SlotMachineItemType.Mascot, "btnStealCrosshair1", "btnStealCrosshair2", "btnStealCrosshair3")]
+    public void Whoever_has_tried_again_on_a_slow_line_reads_what_the_first_time_has_brought(SlotMachineItemType raid, string mark, params string[] others)
+    {
+        SetOut(stop: 20, car: 8);
+        Spin(raid);
+        Hand.See(UIDataMgr.UITravel, mark);
+        client.Server.Play(static (LateAnswers late) => late.Hold(nameof(SocketKind.Gateway)));
+        Pointer.Tap(Hand.Part(UIDataMgr.UITravel, mark)!);
+        var later = Clock.RealTime + 5.5;
+        TestApp.Until(() => Clock.RealTime > later);
+        Pointer.Tap(Hand.Part(UIDataMgr.UITravel, mark)!);
+        client.Server.Play(static (LateAnswers late) => late.Release(nameof(SocketKind.Gateway)));
+        foreach (var other in others)
+            Hand.Tap(UIDataMgr.UITravel, other);
+        Hand.Tap(UIDataMgr.UIAttackRewardResult, "btnOk");
+        TestApp.Until(static () => IsIdle && Road.Controller.pvpState == TravelPvpState.None);
+        client.AssertNothingFailed();
+    }
+
     [Fact]
     public void Whoever_drives_on_while_the_car_of_his_next_victim_still_comes_is_on_his_own_road_again()
     {

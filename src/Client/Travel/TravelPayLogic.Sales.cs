@@ -123,15 +123,15 @@ public sealed partial class TravelPayLogic
     // Diamonds
 
     public void ConfirmDiamondPop(GiftInfo giftInfo, Action<bool> callback) =>
-        AskAboutDiamonds("travel_pack_diamond_confirm", "confirm", giftInfo.payNum, () => callback(true), () => callback(false));
+        AskAboutDiamonds(LocalizationManager.GetLocalizationData("travel_pack_diamond_confirm"), "confirm", giftInfo.payNum, () => callback(true), () => callback(false));
 
     public void NotEnoughDiamondPop(int diamondNum) =>
-        AskAboutDiamonds("insufficient_diamonds", "bg_recharge", diamondNum, static () => UIManager.Inst.GoToStore(MoneyType.DIAMOND), null);
+        AskAboutDiamonds(LocalizationManager.GetLocalizationToastData("cr_lackdia"), "quick_buy_more", diamondNum, static () => UIManager.Inst.GoToStore(MoneyType.DIAMOND), null);
 
     static void AskAboutDiamonds(string question, string yes, int sum, Action agreed, Action? refused) => UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
     {
         title = LocalizationManager.GetLocalizationData("note"),
-        content = LocalizationManager.GetLocalizationData(question),
+        content = question,
         yes = LocalizationManager.GetLocalizationData(yes),
         no = LocalizationManager.GetLocalizationData("cancel"),
         yesStyle = "btn saffron",

@@ -172,14 +172,14 @@ public sealed partial class VornaTravelLogic
     [GatewayMessageBody(MessageTypeV2.UseBomb, "a bomb was thrown")]
     void UseBombRes(UseBombResponse reply)
     {
-        if (IsSuccess(reply.Result, reply.Code))
+        if (reply.Result == OperateResult.Success)
             LogicData.UpdateProp(reply.itemInfo);
     }
 
     [GatewayMessageBody(MessageTypeV2.UseMascot, "a theft")]
     void UseMascotRes(UseMascotResponse reply)
     {
-        if (IsSuccess(reply.Result, reply.Code))
+        if (reply.Result == OperateResult.Success)
             LogicData.UpdateProp(reply.itemInfo);
     }
 

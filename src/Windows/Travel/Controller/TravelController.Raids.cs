@@ -54,6 +54,15 @@ public sealed partial class TravelController
 
     public int GetTargetFaultLv() => _targetPlayer?.carFaulLevel ?? 0;
 
+    /// <summary>Whoever has tried again while the line was slow is refused the second time, and the first one counts.</summary>
+    void Fail(ErrorCode reason, bool hasResult)
+    {
+        if (hasResult)
+            return;
+        PvpError = true;
+        UIManager.Inst.ToastSocketError(reason);
+    }
+
     // Bombs
 
     public void SetBombInfo(BombType type, TravelSimpleAccountInfo? npc) => (_bombType, _targetPlayer) = (type, npc);
@@ -87,7 +96,7 @@ public sealed partial class TravelController
         WebsocketRequestManager.ConfirmRequest(WebsocketRequestEnum.UseBomb);
         if (reply.Result != OperateResult.Success)
         {
-            PvpError = true;
+            Fail(reply.Code, hasResult: useBombResponse != null);
             return;
         }
         uiTravel.AttackList.CloseAttackList();
@@ -125,7 +134,7 @@ public sealed partial class TravelController
         WebsocketRequestManager.ConfirmRequest(WebsocketRequestEnum.UseMascot);
         if (reply.Result != OperateResult.Success)
         {
-            PvpError = true;
+            Fail(reply.Code, hasResult: _useMascotRes != null);
             return;
         }
         _useMascotRes = reply;
