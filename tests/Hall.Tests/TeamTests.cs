@@ -127,6 +127,19 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_waits_for_a_leader_who_has_fallen_silent_reads_that_he_waits()
+    {
+        Choose("Panel/node_button/Create", UIDataMgr.UITeamReady);
+        var team = new TeamResponse { gamePay = Stake, teamType = 1, gameType = GameType.Quick };
+        team.Players.AddRange([Somebody(7, isLeader: true), Somebody(PlayerData.Inst.id)]);
+        EventManager.Inst.dispatchUIEvents(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, [team]);
+        Assert.False(Hand.Shows(UIDataMgr.UITeamReady, "Ready/wait"));
+        TestApp.Run(10);
+        Assert.True(Hand.Shows(UIDataMgr.UITeamReady, "Ready/wait"));
+        Assert.False(Hand.Shows(UIDataMgr.UITeamReady, "Ready/count"));
+    }
+
+    [Fact]
     public void The_player_sees_himself_first_and_his_partner_beside_him()
     {
         Choose("Panel/node_button/Quick", UIDataMgr.UITeamMatch);

@@ -6,7 +6,7 @@ namespace Vorna;
 /// <summary>A team before its search: its number to share, the leader, and his partner or room for him.</summary>
 public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
 {
-    const int CountFrom = 5;
+    const int CountFrom = 5, LeaderTakes = 3;
     const float FirstCount = 0.1f;
 
     [Bind("Ready/Play")] readonly Button m_play = null!;
@@ -167,6 +167,15 @@ public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
         else if (m_isLeader)
         {
             OnPlayDown();
+        }
+        else if (m_countTime > -LeaderTakes)
+        {
+            After(1, CountDown);
+        }
+        else
+        {
+            // The leader's line is silent. The server tells what becomes of the team when it has waited long enough.
+            StopCount();
         }
     }
 
