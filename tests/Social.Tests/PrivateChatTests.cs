@@ -234,8 +234,8 @@ public sealed class PrivateChatTests : IDisposable
         TestClient.LogIn();
         TestApp.Until(() => RoomNet.Inst.Authed);
         Write("Are you there?", 31);
-        TestApp.Run(40);
-        Assert.Equal((31, "Are you there?"), (Conversation.Count, Conversation.Select(Words).LastOrDefault()));
+        TestApp.Until(() => Conversation.Count == 31);
+        Assert.Equal("Are you there?", Words(Conversation[^1]));
     }
 
     [Fact]
