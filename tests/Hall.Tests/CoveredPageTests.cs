@@ -22,17 +22,24 @@ public sealed class CoveredPageTests : IDisposable
 
     public void Dispose() => client.Dispose();
 
+    static IEnumerable<(UIData Data, NullabilityInfo Type)> Catalogue => typeof(UIDataMgr).GetFields(BindingFlags.Public | BindingFlags.Static)
+        .Where(static entry => entry.GetValue(null) is UIData data && !apart.Contains(data)).Select(static entry => ((UIData)entry.GetValue(null)!, Nullability.Create(entry)));
+
     /// <summary>Those that need nothing to be opened with.</summary>
-    internal static IEnumerable<UIOpening> Pages => typeof(UIDataMgr).GetFields(BindingFlags.Public | BindingFlags.Static).Where(static entry => entry.GetValue(null) is UIData data && !apart.Contains(data))
-        .Select(static entry => ((UIData)entry.GetValue(null)!, Nullability.Create(entry)))
-        .Where(static page => typeof(UIPrizeQuiz).Assembly.GetType($"Vorna.{page.Item1.name}") is not { } type || typeof(FixedUIBase).IsAssignableFrom(type) || typeof(MainUIBase).IsAssignableFrom(type))
-        .Select(static page => page switch
-        {
-            var (data, _) when data == UIDataMgr.UISlotMachine => UIDataMgr.UISlotMachine.With(TimeHelper.ServerSeconds + 3600),
-            var (data, type) when type.GenericTypeArguments is [] => data,
-            var (data, type) when type.GenericTypeArguments[0].ReadState == NullabilityState.Nullable => (UIOpening)data.GetType().GetMethod("With")!.Invoke(data, [null])!,
-            _ => default,
-        }).Where(static opening => opening.Data != null);
+    internal static IEnumerable<UIOpening> Pages => Catalogue.Where(static page => ClassOf(page.Data) is not { } type || typeof(FixedUIBase).IsAssignableFrom(type) || typeof(MainUIBase).IsAssignableFrom(type)).Select(Open).Where(static opening => opening.Data != null);
+
+    /// <summary>Also what only lies over a page.</summary>
+    internal static IEnumerable<UIOpening> Openable => Catalogue.Select(Open).Where(static opening => opening.Data != null);
+
+    static Type? ClassOf(UIData window) => typeof(UIPrizeQuiz).Assembly.GetType($"Vorna.{window.name}");
+
+    static UIOpening Open((UIData Data, NullabilityInfo Type) page) => page switch
+    {
+        var (data, _) when data == UIDataMgr.UISlotMachine => UIDataMgr.UISlotMachine.With(TimeHelper.ServerSeconds + 3600),
+        var (data, type) when type.GenericTypeArguments is [] => data,
+        var (data, type) when type.GenericTypeArguments[0].ReadState == NullabilityState.Nullable => (UIOpening)data.GetType().GetMethod("With")!.Invoke(data, [null])!,
+        _ => default,
+    };
 
     [Theory]
     [InlineData(false)]

@@ -38,7 +38,7 @@ public sealed class UIGamblingPlayers : PopupUIBase
         playerList = reply?.Players ?? [];
         nodeNum.SetActive(reply?.playerCount > 0);
         txtNum.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("gamling_online_num_f"), reply?.playerCount ?? 0);
-        empty.SetActive(playerList.Count == 0);
+        empty.SetActive(reply != null && playerList.Count == 0);
         if (playerList.Count == playerListLength)
         {
             loopView.Refresh();

@@ -58,6 +58,8 @@ public sealed class UIRoyalHistory : PopupUIBase
     {
         history = reply;
         Fill(loopView, empty, reply?.recordModels?.Count ?? 0);
+        if (reply == null)
+            empty.SetActive(false);
     }
 
     void ShowCoins(List<AccountNobleCurrencyRecordModel>? reply)

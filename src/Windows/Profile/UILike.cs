@@ -22,6 +22,7 @@ public sealed class UILike : PopupUIBase
     {
         txtHeader.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(Likes.TotalLikes == 1 ? "like_list_header1" : "like_list_header1_s"), Likes.TotalLikes);
         Show([]);
+        Empty.SetActive(false);
         // New likes make the list old, so it is asked for before they count as seen.
         HallNet.Inst.RequestLikeList();
         HallNet.Inst.SendLikesListReddotClearReq();

@@ -173,8 +173,9 @@ public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTh
 
     void ShowSkins(bool fromTop)
     {
-        skins = ThemeManager.Inst.GetSkinItemList(pages[m_currentTheme].Type) ?? [];
-        nothing.SetActive(skins.Count == 0);
+        var known = ThemeManager.Inst.GetSkinItemList(pages[m_currentTheme].Type);
+        skins = known ?? [];
+        nothing.SetActive(known is { Count: 0 });
         m_list.SetCount((skins.Count + PerRow - 1) / PerRow, fromTop);
         m_list.Refresh();
     }

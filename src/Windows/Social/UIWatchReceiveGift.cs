@@ -77,7 +77,7 @@ public sealed class UIWatchReceiveGift : FixedUIBase, IOpensWith<ChatSessionReco
                     (room.game_id, room.time, room.showTime) = (body.game_id, message.time, message.showTime);
                     messages.Add(room);
                 }
-        empty.SetActive(messages.Count == 0);
+        empty.SetActive(Stored.Count == 0);
         btn_delete.Node.SetActive(messages.Count > 0);
         view.SetCount(messages.Count, false);
         view.Refresh();

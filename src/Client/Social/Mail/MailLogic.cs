@@ -41,6 +41,9 @@ public sealed class MailLogic : SingletonLogic<MailLogic, MailUserData>
 
     public List<GameMailModel> Mails => LogicData.Value?.Mails ?? [];
 
+    /// <summary>The server has told them.</summary>
+    public bool AreKnown => LogicData.Value?.Mails != null;
+
     public void RequestMailList(bool forceUpdate)
     {
         if (!LogicData.NeedUpdate && !forceUpdate)

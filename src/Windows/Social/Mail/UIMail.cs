@@ -57,7 +57,7 @@ public sealed class UIMail_2 : PopupUIBase
     void RefreshMails(List<GameMailModel> list)
     {
         mails = list;
-        noMails.SetActive(mails.Count == 0);
+        noMails.SetActive(MailLogic.Inst.AreKnown && mails.Count == 0);
         txtMailCount.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("mail_count"), mails.Count, MailLogic.MaxMail);
         var hasReward = mails.Exists(static mail => mail.hasReward);
         receiveAll_btn.Node.SetActive(hasReward);

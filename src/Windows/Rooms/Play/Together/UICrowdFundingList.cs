@@ -32,6 +32,7 @@ public sealed class UICrowdFundingList : MovePopup, IOpensWith<long>
     {
         gift = giftId;
         Show([]);
+        goNoRecord.SetActive(false);
         base.Display();
         Ask(null);
     }
