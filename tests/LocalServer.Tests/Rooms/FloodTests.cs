@@ -72,6 +72,27 @@ public sealed class FloodTests : ServerTests
         Assert.InRange((await ben.HeardUntilLine()).Count(static news => news is Pck.RoomNoticMicInvite or Pck.RoomNoticeMemberInvite or Pck.RoomNoticeTurntableCreate or Pck.ROOMBINGONOTIFYEntrance), 4, 20);
     }
 
+    [Fact]
+    public async Task Nobody_is_called_to_dares_and_votes_all_the_time()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        using var ben = await RoomClient.Open(host, "device B");
+        var room = (await ana.Ask<RespCreateRoom>("/room/create", new ReqCreateRoom()))!.Room.RoomId;
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room });
+        await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room });
+        for (var times = 0; times < 20; times++)
+        {
+            await ana.AskForCode(Pck.RoomTdSpin, new TruthDareGameSpinReq());
+            await ana.AskForCode(Pck.RoomTdEnd, new TruthDareGameEndReq { Uuid = (await ana.Ask<TruthDareGameViewRes>(Pck.RoomTdView, new TruthDareGameViewReq())).Game?.Uuid ?? "" });
+            var vote = (await ana.Ask<EnableVoteRes>(Pck.ROOMVoteEnable, new EnableVoteReq())).Uuid;
+            await ana.AskForCode(Pck.ROOMVoteStart, new StartVoteReq { Uuid = vote, Duration = 60 });
+            await ana.AskForCode(Pck.ROOMVoteEnd, new EndVoteReq { Uuid = vote });
+            host.Advance(TimeSpan.FromSeconds(0.5));
+        }
+        await ana.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "Play!" });
+        Assert.InRange((await ben.HeardUntilLine()).Count(static news => news is Pck.RoomTdNotifyLotteryShow or Pck.ROOMVoteNotifyStart), 4, 20);
+    }
+
     /// <summary>The play of everybody stood still for half a minute.</summary>
     [Fact]
     public async Task Whoever_is_named_many_times_in_one_request_is_meant_once()
