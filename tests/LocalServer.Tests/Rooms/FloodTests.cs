@@ -111,6 +111,24 @@ public sealed class FloodTests : ServerTests
         long Changes() => host.Play((Database database) => database.Number($"SELECT total_changes()"));
     }
 
+    /// <summary>Each was written down by itself while everybody waited.</summary>
+    [Fact]
+    public async Task Two_hundred_boxes_are_opened_together()
+    {
+        const int FableBox = 80_071;
+        using var ana = await Enter("device A");
+        using var ben = await Enter("device B");
+        host.Play((Database database) => database.Execute($"INSERT INTO mails VALUES ({ana.Id}, 'ana@example.com')"));
+        host.Play((Purse purse) => purse.Give(ana.Id, "test", Reason.Welcome, Amount.Diamonds(100_000_000)));
+        var before = Changes();
+        Assert.Equal(Success, await ana.AskForCode(Pck.RoomDiamondGift, new SendDiamondGiftReq { giftId = FableBox, toId = ben.Id, Number = 199 }));
+        host.Advance(TimeSpan.FromSeconds(0.1));
+        Assert.NotEmpty((await ben.Next<NotifyUnpackBoxGift>(Pck.ROOMNOTICEUnpackBoxGift)).Details);
+        Assert.InRange(Changes() - before, 5, 100);
+
+        long Changes() => host.Play((Database database) => database.Number($"SELECT total_changes()"));
+    }
+
     [Fact]
     public async Task Nobody_fills_the_disk_with_reports()
     {
