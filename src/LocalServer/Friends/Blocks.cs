@@ -48,11 +48,16 @@ public sealed class Blocks
     {
         if (request.playerId <= 0 || request.playerId == call.PlayerId || request.isBlocked && SetOf(call.PlayerId).Count >= Most)
             return Refusal.NotNow;
-        database.Execute($"INSERT OR REPLACE INTO blocked_players VALUES ({call.PlayerId}, {request.playerId}, {request.isBlocked})");
         if (request.isBlocked)
+        {
+            database.Execute($"INSERT OR REPLACE INTO blocked_players VALUES ({call.PlayerId}, {request.playerId}, 1)");
             SetOf(call.PlayerId).Add(request.playerId);
+        }
         else
+        {
+            database.Execute($"DELETE FROM blocked_players WHERE player = {call.PlayerId} AND other = {request.playerId}");
             SetOf(call.PlayerId).Remove(request.playerId);
+        }
         return true;
     }
 

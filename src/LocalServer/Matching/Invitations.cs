@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>Who may call whom to a table. Each invitation opens a window at the other one.</summary>
 [Service]
-public sealed class Invitations(Blocks blocks, ServerClock clock)
+public sealed class Invitations(Blocks blocks, Accounts accounts, ComputerPlayers computers, ServerClock clock)
 {
     /// <summary>By then he may invite as many as at first.</summary>
     static readonly TimeSpan recovered = TimeSpan.FromSeconds(30);
@@ -14,6 +14,9 @@ public sealed class Invitations(Blocks blocks, ServerClock clock)
 
     public ErrorCode RefusalOf(int host, int guest)
     {
+        // Something is kept of each guest, and somebody could invite all numbers there are.
+        if (computers.Find(guest) == null && accounts.Find(guest) == null)
+            return ErrorCode.SetInfoFaildForbidden;
         if (!hosts.TryGetValue(host, out var all))
             hosts[host] = all = new Allowance(atOnce: 12, perSecond: 0.5);
         if (!pairs.TryGetValue((host, guest), out var toHim))

@@ -35,6 +35,23 @@ public sealed class BlockTests : ServerTests
         }
     }
 
+    /// <summary>Somebody's own client can name millions, and all of it would stay.</summary>
+    [Fact]
+    public async Task Nothing_is_kept_of_players_who_do_not_exist()
+    {
+        var (ann, _) = await TestClient.InHall(host, "device A");
+        using (ann)
+        {
+            for (var other = 1; other <= 20; other++)
+                await ann.Post(VornaSwaggerProtocal.BlockPlayer, new() { ["playerId"] = 900_000_000 + other, ["isBlocked"] = false });
+            Assert.Equal(0, host.Play((Database database) => database.Number($"SELECT count(*) FROM blocked_players")));
+            ann.Send(new MatchGameRequest { gameId = 10019, playerNum = 4, isPrivate = 1 });
+            await ann.Next<MatchGameInfoResponse>();
+            ann.Send(new MessageInviteGame { inviteIdx = 900_000_000 });
+            Assert.Equal(OperateResult.Failed, (await ann.Next<MessageInviteGameResponse>()).Result);
+        }
+    }
+
     [Fact]
     public async Task In_a_room_the_others_hear_him_and_he_gives_no_gifts()
     {

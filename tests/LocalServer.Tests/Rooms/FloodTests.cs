@@ -72,6 +72,27 @@ public sealed class FloodTests : ServerTests
         Assert.InRange((await ben.HeardUntilLine()).Count(static news => news is Pck.RoomNoticMicInvite or Pck.RoomNoticeMemberInvite or Pck.RoomNoticeTurntableCreate or Pck.ROOMBINGONOTIFYEntrance), 4, 20);
     }
 
+    [Fact]
+    public async Task Nobody_is_called_to_dares_and_votes_all_the_time()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        using var ben = await RoomClient.Open(host, "device B");
+        var room = (await ana.Ask<RespCreateRoom>("/room/create", new ReqCreateRoom()))!.Room.RoomId;
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room });
+        await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room });
+        for (var times = 0; times < 20; times++)
+        {
+            await ana.AskForCode(Pck.RoomTdSpin, new TruthDareGameSpinReq());
+            await ana.AskForCode(Pck.RoomTdEnd, new TruthDareGameEndReq { Uuid = (await ana.Ask<TruthDareGameViewRes>(Pck.RoomTdView, new TruthDareGameViewReq())).Game?.Uuid ?? "" });
+            var vote = (await ana.Ask<EnableVoteRes>(Pck.ROOMVoteEnable, new EnableVoteReq())).Uuid;
+            await ana.AskForCode(Pck.ROOMVoteStart, new StartVoteReq { Uuid = vote, Duration = 60 });
+            await ana.AskForCode(Pck.ROOMVoteEnd, new EndVoteReq { Uuid = vote });
+            host.Advance(TimeSpan.FromSeconds(0.5));
+        }
+        await ana.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "Play!" });
+        Assert.InRange((await ben.HeardUntilLine()).Count(static news => news is Pck.RoomTdNotifyLotteryShow or Pck.ROOMVoteNotifyStart), 4, 20);
+    }
+
     /// <summary>The play of everybody stood still for half a minute.</summary>
     [Fact]
     public async Task Whoever_is_named_many_times_in_one_request_is_meant_once()
@@ -86,6 +107,24 @@ public sealed class FloodTests : ServerTests
         Assert.True((await ana.Ask<RespDeckLabelEdit>("/room/deck_label_edit", new ReqDeckLabelEdit { UserIds = named, Label = 1 }))!.Succ);
         Assert.Single((await ana.Ask<GhostKickRes>(Pck.RoomGhostKick, new GhostKickReq { userIds = named })).Kicks);
         Assert.InRange(Changes() - before, 2, 1_000);
+
+        long Changes() => host.Play((Database database) => database.Number($"SELECT total_changes()"));
+    }
+
+    /// <summary>Each was written down by itself while everybody waited.</summary>
+    [Fact]
+    public async Task Two_hundred_boxes_are_opened_together()
+    {
+        const int FableBox = 80_071;
+        using var ana = await Enter("device A");
+        using var ben = await Enter("device B");
+        host.Play((Database database) => database.Execute($"INSERT INTO mails VALUES ({ana.Id}, 'ana@example.com')"));
+        host.Play((Purse purse) => purse.Give(ana.Id, "test", Reason.Welcome, Amount.Diamonds(100_000_000)));
+        var before = Changes();
+        Assert.Equal(Success, await ana.AskForCode(Pck.RoomDiamondGift, new SendDiamondGiftReq { giftId = FableBox, toId = ben.Id, Number = 199 }));
+        host.Advance(TimeSpan.FromSeconds(0.1));
+        Assert.NotEmpty((await ben.Next<NotifyUnpackBoxGift>(Pck.ROOMNOTICEUnpackBoxGift)).Details);
+        Assert.InRange(Changes() - before, 5, 100);
 
         long Changes() => host.Play((Database database) => database.Number($"SELECT total_changes()"));
     }

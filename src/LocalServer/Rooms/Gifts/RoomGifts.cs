@@ -293,8 +293,8 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
     {
         var (guest, box) = (gave.Giver, gave.Gift);
         var drawn = Enumerable.Range(0, gave.Count).Select(_ => Draw(box.Gift!)).ToArray();
-        foreach (var prize in drawn)
-            walls.Add(receiver.Person.Id, guest.Person.Id, prize, 1);
+        foreach (var (prize, count) in drawn.CountBy(static prize => prize))
+            walls.Add(receiver.Person.Id, guest.Person.Id, prize, count);
         var show = new NotifyUnpackBoxGift { boxId = box.Id, giftId = box.Id, User = guest.AsTiny(), toUser = gave.Seen(receiver).AsTiny(), Room = ViewOf(guest.Room) };
         show.Details.AddRange(drawn.DistinctBy(prize => prize.Id).OrderBy(prize => prize.Diamonds)
             .Select(prize => new BoxGiftItem { Id = prize.Id, Name = prize.Name.In(1), Image = files.PictureOf(prize), isHide = prize.Gift!.IsHidden }));

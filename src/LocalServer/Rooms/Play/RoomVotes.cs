@@ -67,6 +67,8 @@ sealed class RoomVotes(GameTalk talk, Tact tact, Rooms rooms, RoomMembers member
             return Code.VoteStateChanged;
         if (request.Duration is < ShortestTime or > LongestTime)
             return Code.ParamErrorFail;
+        if (!guest.Manners.Calls.Take(clock.Elapsed))
+            return Code.ServerBusy;
         Run(vote, request.Duration);
         return new StartVoteRes { Uuid = vote.Id };
     }

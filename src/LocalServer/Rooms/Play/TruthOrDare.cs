@@ -81,6 +81,8 @@ sealed class TruthOrDare(
         var players = host.Room.Guests.Where(guest => guest.TakesDares && !guest.Blocked.Contains(host.Person.Id)).ToArray();
         if (players.Length < FewestPlayers)
             return Code.TdSpinLess;
+        if (!host.Manners.Calls.Take(clock.Elapsed))
+            return Code.ServerBusy;
         var guest = players[chance.Next(players.Length)];
         var game = games[host.Room] = new DareGame(host, guest, [TruthDareCardType.TruthCard, TruthDareCardType.DareCard, ThirdFor(guest)], clock.Seconds, TimeToTurn);
         var notice = new TruthDareGameNotifyLottery { Game = game.Describe() };
