@@ -116,12 +116,13 @@ sealed class BingoRooms(
 
     void Pay(BingoEnded end)
     {
-        pots.Settle(rooms[end.Room].Seats[end.Player].Pot, end.Player, end.Coins, end.Places.Count > 0, counts: false);
+        var pot = rooms[end.Room].Seats[end.Player].Pot;
+        pots.Settle(pot, end.Player, end.Coins, end.Places.Count > 0, counts: false);
         records.Add(new(end.Room, end.Player, end.Diamonds, end.Experience, end.Places.Count > 0, end.HasPlayed));
         games.End(end.Player, end.Room);
         relay.Leave(end.Player, VoicesOf(end.Room));
         if (end.HasPlayed)
-            happenings.Tell(end);
+            pots.WhenPaid(pot, end.Player, () => happenings.Tell(end));
         end.Balance = purse.BalanceOf(end.Player).Coins;
     }
 

@@ -139,6 +139,15 @@ public sealed class Pots
         return true;
     }
 
+    /// <summary>Does what else a game brings somebody who has been settled: at once, or on a full disk when he has his prize.</summary>
+    public void WhenPaid(long table, int player, Action act)
+    {
+        if (waiting.Has(table, player))
+            clock.After(UntilThereIsRoom, () => WhenPaid(table, player, act));
+        else
+            act();
+    }
+
     /// <summary>A table that is not played to its end gives the stakes back to whoever has no prize. While the disk is full, they wait.</summary>
     public void Cancel(long table)
     {

@@ -463,7 +463,7 @@ public sealed partial class LudoTable
         };
         if (!pots.Settle(RoomId, seat.Id, PrizeOf(seat), hasWon, HasPlayed(seat), ended.Told) || !HasPlayed(seat))
             return;
-        PlayerDone?.Invoke(ended);
+        pots.WhenPaid(RoomId, seat.Id, () => PlayerDone?.Invoke(ended));
         (seat.Savings, seat.Chest, seat.Energy, seat.Finds) = (ended.Savings, ended.Chest, ended.Energy, ended.Finds);
     }
 

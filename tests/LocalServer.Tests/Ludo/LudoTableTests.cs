@@ -427,6 +427,22 @@ public class LudoTableTests
         Assert.All(people, person => Assert.Equal(counted, bench.Accounts.Find(person.Id)!.Games));
     }
 
+    /// <summary>His chest, his place in the rankings, his tasks.</summary>
+    [Fact]
+    public void What_else_a_game_brings_waits_with_its_prize_for_room_on_the_disk()
+    {
+        using var bench = new TableBench(people: 1, computers: 1, RoomType.Quick);
+        var told = 0;
+        bench.Table.PlayerDone += _ => told++;
+        bench.FillDisk();
+        bench.RunUntil(() => bench.Table.IsOver);
+        bench.Run(TimeSpan.FromMinutes(5));
+        Assert.Equal(0, told);
+        bench.MakeRoom();
+        bench.Run(TimeSpan.FromMinutes(1));
+        Assert.Equal(1, told);
+    }
+
     [Fact]
     public void Whoever_has_finished_is_paid_at_once_and_only_once()
     {

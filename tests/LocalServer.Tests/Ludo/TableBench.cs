@@ -56,6 +56,10 @@ internal sealed class TableBench : IDisposable
         return true;
     }
 
+    public void FillDisk() => FullDisk.Fill(database, Purse, People[0]);
+
+    public void MakeRoom() => FullDisk.MakeRoom(database);
+
     public void Run(TimeSpan length) => Clock.Advance(length);
 
     public void RunUntil(Func<bool> reached)
