@@ -152,6 +152,20 @@ public sealed class PhoneWindowTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_asked_to_link_what_may_be_linked_already()
+    {
+        TestClient.LogIn();
+        client.LinkPhone();
+        client.Server.Play(static (LateAnswers late) => late.Hold(VornaSwagger.VornaSwaggerProtocal.AccountRelateInfo));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILinkAcc);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting > 0));
+        Assert.False(Hand.Shows(UIDataMgr.UILinkAcc, "PhoneItem/Btn"));
+        client.Server.Play(static (LateAnswers late) => late.Release(VornaSwagger.VornaSwaggerProtocal.AccountRelateInfo));
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UILinkAcc, "PhoneItem/Btn"));
+        Assert.StartsWith("+49", Hand.Text(UIDataMgr.UILinkAcc, "PhoneItem/Txt"));
+    }
+
+    [Fact]
     public void Whoever_lets_a_deleted_account_go_keeps_his_guest_with_a_new_number()
     {
         client.Open("first", withStart: true);

@@ -26,7 +26,10 @@ public sealed class UILinkAcc : PopupUIBase
 
     protected override void UpdateInfo()
     {
-        RefreshLinkNumber("");
+        var known = PlayerData.Inst.NewAccuntBindMobile;
+        RefreshLinkNumber($"{known}");
+        // Nobody is asked to link what may be linked already.
+        OfferLinks(known != null);
         var way = PlayerPrefs.GetInt(PPDefine.UserLoginType);
         ThirdItem.SetActive(way is Facebook or Apple or Huawei);
         thirdName.Content = way == Facebook ? "Facebook" : way == Apple ? "Apple" : "HuaWei";
@@ -39,8 +42,17 @@ public sealed class UILinkAcc : PopupUIBase
         if (key is LinkAccOp.Close)
             CloseUIForm();
         else if ((key, objs) is (LinkAccOp.ShowLinkInfo, [string number, ..]))
+        {
             RefreshLinkNumber(number);
+            OfferLinks(true);
+        }
         return key is LinkAccOp;
+    }
+
+    void OfferLinks(bool isKnown)
+    {
+        phoneButton.Node.SetActive(isKnown);
+        mailButton.Node.SetActive(isKnown);
     }
 
     void RefreshLinkNumber(string number)
