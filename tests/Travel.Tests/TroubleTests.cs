@@ -40,6 +40,17 @@ public sealed class TroubleTests : OnTheRoad
         TestApp.Until(static () => GatewayNet.Inst.IsConnected);
     }
 
+    [Fact]
+    public void Whoever_looks_at_the_ranking_while_the_line_breaks_still_finds_himself_there()
+    {
+        SetOut(stop: 20, car: 8);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelRankDetail, TravelRankType.Global);
+        Hand.See(UIDataMgr.UITravelRankDetail, "m_myrankItem");
+        RestartServer();
+        TestApp.Run(2);
+        Assert.True(Hand.Shows(UIDataMgr.UITravelRankDetail, "m_myrankItem"));
+    }
+
     static void VisitShop(Action? meanwhile = null)
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGameStore, GameStoreType.DIAMOND);

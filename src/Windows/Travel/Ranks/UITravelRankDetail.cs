@@ -39,6 +39,8 @@ public sealed class UITravelRankDetail : FixedUIBase, IOpensWith<TravelRankType>
         Hear(Logic.LogicData.friendRankModel, list => Take(TravelRankType.Friend, list));
         Hear(Logic.LogicData.myRankModel, MyRankModelValueChanged);
         Hear(EventManager.Inst.DayBegan, Ask);
+        // Who he is there is forgotten with the line.
+        Hear<TravelFunGame.LoginResponse>(MessageTypeV2.LoginTravelFun, _ => Ask());
     }
 
     public void Display(TravelRankType type)
