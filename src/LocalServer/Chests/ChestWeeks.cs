@@ -27,8 +27,8 @@ sealed class ChestWeeks(Database database, ServerClock clock, Purse purse, Gifts
         return shelf[week.DayNumber / Weeks.Days % shelf.Length].Id;
     }
 
-    int OpenedBy(int player) =>
-        (int)database.Number($"SELECT count(*) FROM won_chests WHERE player = {player} AND opened >= {clock.Today.Week.Start.ToUnixTimeSeconds()}");
+    int OpenedBy(int player) => (int)database.Number(
+        $"SELECT count(*) FROM won_chests WHERE player = {player} AND opened >= {clock.Today.Week.Start.ToUnixTimeSeconds()} AND opened <= {clock.Seconds}");
 
     bool HasTaken(int player, GameDay week, int level) => database.Number($"SELECT count(*) FROM chest_week_prizes WHERE player = {player} AND week = {week.DayNumber} AND level = {level}") > 0;
 

@@ -112,7 +112,8 @@ public sealed class Mailbox
         var player = arrival.Player;
         Send(player, "welcome");
         string[] sent = [.. database.Read($"SELECT letter FROM mail WHERE player = {player}", static row => row.GetString(0))];
-        if (Of(player).Exists(mail => mail.Letter.HasItsDay && mail.Time > clock.Seconds - 86_400))
+        // A letter that lies ahead came while the machine's clock was wrong, and keeps no other one back.
+        if (Of(player).Exists(mail => mail.Letter.HasItsDay && clock.Seconds - mail.Time is >= 0 and < Day))
             return;
         var open = letters.Values.Where(letter => !sent.Contains(letter.Name)).ToArray();
         var days = (clock.Seconds - TimeOf(player, "welcome")) / 86_400;

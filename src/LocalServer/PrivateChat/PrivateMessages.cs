@@ -24,6 +24,9 @@ public sealed class PrivateMessages
     /// <summary>The house writes under these numbers. The client takes two of its notices of one moment for the same.</summary>
     const int LastOfHouse = 1, TimeBetweenNews = 100;
 
+    /// <summary>Milliseconds. So far ahead of the clock come the last of many messages of one moment.</summary>
+    const int MostInARow = 60_000;
+
     /// <summary>Only the house itself says these.</summary>
     static readonly HashSet<ChatMessageType> official =
         [ChatMessageType.SYSTEM, ChatMessageType.WATCH_RECEIVE_GIFT, ChatMessageType.RELATION_WILL_DOWN_GRADE, ChatMessageType.RELATION_FREE_GIFT];
@@ -84,7 +87,10 @@ public sealed class PrivateMessages
 
     (long Id, long Time) Keep(int sender, int receiver, ChatMessageType type, string number, string body)
     {
-        var time = Math.Max(clock.Milliseconds, database.Number($"SELECT max(time) FROM private_messages WHERE player = {receiver}") + (sender <= LastOfHouse ? TimeBetweenNews : 1));
+        // What was written while the machine's clock was ahead keeps its time, and the others have theirs.
+        var now = clock.Milliseconds;
+        var last = database.Number($"SELECT max(time) FROM private_messages WHERE player = {receiver} AND time < {now + MostInARow}");
+        var time = Math.Max(now, last + (sender <= LastOfHouse ? TimeBetweenNews : 1));
         database.Execute($"""
             INSERT INTO private_messages (player, sender, time, type, number, body) VALUES ({receiver}, {sender}, {time}, {(int)type}, {number}, {body})
             """);
@@ -134,11 +140,14 @@ public sealed class PrivateMessages
     [Hears]
     void Call(OpenedRoomLine line) => lines.Send(line.Player, Pck.PCHATNotifyMsg, new NotifyPrivateChat());
 
+    /// <summary>What came after the newest one that the client has. When the clock was set back meanwhile, the newest is not the one with the latest time.</summary>
     [RoomCommand(Pck.PCHATPullMsg)]
     void Deliver(Connection from, PullPrivateChatReq request)
     {
+        var newest = database.Number($"SELECT id FROM private_messages WHERE player = {from.PlayerId} AND time = {request.maxTime}");
+        var since = request.maxTime > clock.Milliseconds + MostInARow ? 0 : request.maxTime;
         var messages = database.Read(
-            $"SELECT id, type, body, sender, time FROM private_messages WHERE player = {from.PlayerId} AND time > {request.maxTime} ORDER BY time LIMIT {Portion + 1}",
+            $"SELECT id, type, body, sender, time FROM private_messages WHERE player = {from.PlayerId} AND time > {since} AND id > {newest} ORDER BY id LIMIT {Portion + 1}",
             row => new PMessage
             {
                 seqId = row.GetInt64(0),

@@ -204,9 +204,9 @@ sealed class RoomBook(Database database, LateBookings late, Vips vips, ClubCrowd
             database.Execute($"DELETE FROM room_silenced WHERE player = {player} AND room = {room.Id}");
     }
 
-    /// <summary>Whoever was sent out stays outside for a while.</summary>
+    /// <summary>Whoever was sent out stays outside for a while. An end that is further off than that came from a wrong clock.</summary>
     public bool IsSentOut(int player, Room room) =>
-        database.Number($"SELECT count(*) FROM room_sent_out WHERE player = {player} AND room = {room.Id} AND until > {clock.Milliseconds}") > 0;
+        database.Number($"SELECT until FROM room_sent_out WHERE player = {player} AND room = {room.Id}") - clock.Milliseconds is > 0 and var left && left <= sentOutFor.TotalMilliseconds;
 
     public void SendOut(int player, Room room)
     {

@@ -44,8 +44,9 @@ sealed class WeekCards(Offers offers, Products products, Gifts gifts, Claims cla
         };
     }
 
+    /// <summary>One that was bought later than now, while the machine's clock was wrong, ends with its last gift.</summary>
     DateTimeOffset? EndOf(int player, WeekCardPlan card) =>
-        claims.TimeOf(player, Bought) is { } bought ? GameDay.Of(bought).AddDays(card.Days).Start : null;
+        claims.TimeOf(player, Bought) is { } bought && (bought <= clock.Now || claims.CountOf(player, Collected) < card.Days) ? GameDay.Of(bought).AddDays(card.Days).Start : null;
 
     bool IsCollected(int player) => claims.TimeOf(player, Collected) is { } last && GameDay.Of(last) == clock.Today;
 

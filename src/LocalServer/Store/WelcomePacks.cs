@@ -32,9 +32,9 @@ sealed class WelcomePacks(Offers offers, Products products, Gifts gifts, Claims 
     bool IsRunning(int player, WelcomePlan pack) =>
         claims.CountOf(player, Bought(pack)) > 0 && Enumerable.Range(1, pack.Gifts.Count).Any(day => claims.CountOf(player, Received(pack, day)) == 0);
 
-    /// <summary>The first gift is there on the day of the purchase.</summary>
+    /// <summary>The first gift is there on the day of the purchase. A purchase that lies ahead was made while the machine's clock was wrong: nobody waits until then for what he has paid.</summary>
     int DaysOpen(int player, WelcomePlan pack) =>
-        claims.TimeOf(player, Bought(pack)) is { } bought ? clock.Today.DayNumber - GameDay.Of(bought).DayNumber + 1 : 0;
+        claims.TimeOf(player, Bought(pack)) is not { } bought ? 0 : GameDay.Of(bought) > clock.Today ? pack.Gifts.Count : clock.Today - GameDay.Of(bought) + 1;
 
     AccountSigninGiftPackModel ToModel(int player, WelcomePlan pack)
     {

@@ -94,6 +94,31 @@ public sealed class LongAwayTests : ServerTests
         Assert.Equal(200, Code(await client.Post(VornaSwaggerProtocal.SkinChestOpened, new() { ["skinChestId"] = chest })));
     }
 
+    /// <summary>He tries what a year brings, and comes back: to gifts of a pack that he has paid, into a room, to a name for his club, to chests, another week card and letters.</summary>
+    [Fact]
+    public async Task Whoever_has_set_his_clock_a_year_ahead_and_back_does_not_wait_for_that_year()
+    {
+        var year = TimeSpan.FromDays(365);
+        var room = host.Play((Rooms rooms) => rooms.Open(client.Id + 1, "Club", "", 1));
+        host.Play((ServerClock clock) => clock.Sleep(year));
+        foreach (var (offer, count) in ((string, int)[])[("welcome pack 1", 1), ("week card", 1), ("week card days", 7)])
+            host.Play((Claims claims) => claims.Add(client.Id, offer, count));
+        host.Play((RoomBook book) => book.SendOut(client.Id, room));
+        host.Play((ServerClock clock) => room.ClubNamed = clock.Now);
+        host.Play((Database database) => database.Execute(
+            $"INSERT INTO won_chests (player, type, place, choice, seconds, opened) VALUES ({client.Id}, 1, 1, 0, 60, {Options.Start!.Value.Add(year).ToUnixTimeSeconds()})"));
+        await ComeBackAfter(TimeSpan.Zero);
+        host.Play((ServerClock clock) => clock.Sleep(-year));
+
+        var pack = Code(await client.Post(VornaSwaggerProtocal.AccountSigninGiftPackReceived, new() { ["packId"] = 1, ["dayNum"] = 2 }));
+        var (mayEnter, mayName) = (host.Play((RoomBook book) => book.MayEnter(client.Id, room)), host.Play((ServerClock clock) => OwnRooms.MayNameClub(room, clock.Now)));
+        var chests = (await client.Post(VornaSwaggerProtocal.SkinChestWeeklyV2, []))["data"]!["openedNum"]!.GetValue<int>();
+        var endOfCard = (await client.Post(VornaSwaggerProtocal.AccountWeekcard, []))["data"]!["infoModel"]!["endTimeSpan"]!.GetValue<long>();
+        var letters = (await Letters()).Count;
+        await ComeBackAfter(TimeSpan.FromDays(3));
+        Assert.Equal((200, true, true, 0, 0, 1), (pack, mayEnter, mayName, chests, endOfCard, (await Letters()).Count - letters));
+    }
+
     [Fact]
     public void A_clock_that_was_a_year_ahead_or_behind_neither_takes_play_money_nor_brings_any()
     {

@@ -1,5 +1,7 @@
 using ChessGame;
 using Vorna.LocalServer.Ludo;
+using Xclient;
+using Pck = Enums.Pck;
 
 namespace Vorna.LocalServer.Tests;
 
@@ -85,5 +87,22 @@ public sealed class SleepTests : ServerTests
         Sleep(TimeSpan.FromDays(-3));
         host.Advance(TimeSpan.FromDays(10));
         Assert.Equal(week + 1, host.Play((Weeks weeks) => weeks.Now));
+    }
+
+    [Fact]
+    public async Task What_friends_write_after_the_calendar_was_set_back_has_the_right_time_and_comes_once()
+    {
+        const int friend = ComputerPlayers.FirstId;
+        using var ann = await RoomClient.Open(host, "device A");
+        var newest = 1L;
+        foreach (var days in (int[])[30, -30, 0])
+        {
+            Sleep(TimeSpan.FromDays(days));
+            host.Play((PrivateMessages messages) => messages.Say(friend, ann.Id, ChatMessageType.TEXT, new ChatMessageRecord_Text { content = new MessageContent_Text { msg = $"{days}" } }));
+            var message = Assert.Single((await ann.Ask<PullPrivateChatRes>(Pck.PCHATPullMsg, new PullPrivateChatReq { maxTime = newest })).Messages);
+            Assert.InRange(message.Time - host.Play((ServerClock clock) => clock.Milliseconds), -60_000, 60_000);
+            newest = message.Time;
+        }
+        Assert.Equal(3, (await ann.Ask<PullPrivateChatRes>(Pck.PCHATPullMsg, new PullPrivateChatReq { maxTime = 1 })).Messages.Count);
     }
 }

@@ -123,8 +123,8 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees
 
     // The club of its members
 
-    /// <summary>A name is kept for a while, so that people know the club by it.</summary>
-    public static bool MayNameClub(Room room, DateTimeOffset now) => room.ClubNamed == null || now - room.ClubNamed > ClubNameLasts;
+    /// <summary>A name is kept for a while, so that people know the club by it. One that was chosen later than now came from a wrong clock.</summary>
+    public static bool MayNameClub(Room room, DateTimeOffset now) => room.ClubNamed is not { } named || named > now || now - named > ClubNameLasts;
 
     [RoomApi(RoomApiProtocal.MgNameUpdate, For = RoomRole.Owner)]
     public Answer<RespMgNameUpdate> NameClub(int player, ReqMgNameUpdate request, Room room)
