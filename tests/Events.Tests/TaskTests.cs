@@ -1,5 +1,3 @@
-using Vorna.LocalServer;
-
 namespace Vorna.Tests;
 
 /// <summary>The tasks of a day, from the game that finishes them to the coins.</summary>
@@ -41,7 +39,6 @@ public sealed class TaskTests : IDisposable
     [Fact]
     public void Coins_of_tasks_that_nobody_collected_come_by_letter_once()
     {
-        var me = PlayerData.Inst.id;
         HallNet.Inst.SendDailyTaskRequest(1, 0);
         TestApp.Until(() => HallData.Inst.dailyTaskList.Count == 6);
         client.PlayGame(hasWon: true);
@@ -59,9 +56,16 @@ public sealed class TaskTests : IDisposable
             client.Server.Advance(TimeSpan.FromDays(1));
             TestApp.Until(() => HallData.Inst.dailyTaskList[0].taskId != before);
         }
-        var letter = Assert.Single(client.Server.Play((Database database) => database.Read($"SELECT gifts FROM mail WHERE player = {me} AND letter LIKE 'tasks of a day%'", static row => row.GetString(0))));
-        var coins = Assert.Single(System.Text.Json.JsonSerializer.Deserialize<List<Gift>>(letter)!);
-        Assert.Equal((GoodsKind.Coins, left), (coins.Kind, coins.Count));
+        MailLogic.Inst.RequestMailList(true);
+        TestClient.Settle();
+        var letter = Assert.Single(MailLogic.Inst.Mails, mail => mail.attachmentList is [var inside] && inside.count == left);
+        var coins = client.CoinsOf(PlayerData.Inst.id);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMailDetail, letter);
+        Hand.See(UIDataMgr.UIMailDetail, "receive_btn");
+        Hand.Draw("coins of tasks");
+        Hand.Tap(UIDataMgr.UIMailDetail, "receive_btn");
+        Hand.See(UIDataMgr.UIGet, "CloseButton");
+        Assert.Equal(coins + left, client.CoinsOf(PlayerData.Inst.id));
         client.AssertNothingFailed();
     }
 }

@@ -25,38 +25,34 @@ sealed class LogFile(string file, bool alsoToConsole, ServerClock clock) : ILogg
         lock (access)
         {
             if (alsoToConsole)
-                Console.WriteLine(line);
-            try
-            {
-                Append(line);
-            }
-            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-            {
-                // A full disk must not end what is being logged.
-            }
+                Try(() => Console.WriteLine(line));
+            Try(() => Append(line));
+        }
+    }
+
+    /// <summary>A full disk must not end what is being logged, nor somebody who reads the log. What the console shows can go to a disk too.</summary>
+    static void Try(Action write)
+    {
+        try
+        {
+            write();
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
         }
     }
 
     void Append(string line)
     {
         if (writer is { BaseStream.Length: > LongestFile } full)
-            PutAside(full);
+        {
+            // When it can't be put aside, it grows on.
+            writer = null;
+            Try(full.Dispose);
+            Try(() => File.Move(file, file + ".old", overwrite: true));
+        }
         writer ??= new StreamWriter(file, append: true) { AutoFlush = true };
         writer.WriteLine(line);
-    }
-
-    /// <summary>While somebody reads it, or there is no room for its last line, it may stay where it is, and grows on.</summary>
-    void PutAside(StreamWriter full)
-    {
-        writer = null;
-        try
-        {
-            full.Dispose();
-            File.Move(file, file + ".old", overwrite: true);
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-        }
     }
 
     sealed class Logger(LogFile log, string category) : ILogger

@@ -47,6 +47,28 @@ public sealed class PlayTests : ServerTests
     }
 
     [Fact]
+    public void A_console_that_goes_to_a_full_disk_ends_nothing()
+    {
+        var console = Console.Out;
+        Console.SetOut(new FullConsole());
+        try
+        {
+            using var log = new LogFile(Path.Combine(folder.Path, "other.log"), alsoToConsole: true, new ServerClock());
+            log.CreateLogger("test").LogWarning("There is no room");
+        }
+        finally
+        {
+            Console.SetOut(console);
+        }
+        Assert.Contains("There is no room", File.ReadAllText(Path.Combine(folder.Path, "other.log")));
+    }
+
+    sealed class FullConsole : StringWriter
+    {
+        public override void WriteLine(string? value) => throw new IOException("No space left on device");
+    }
+
+    [Fact]
     public async Task What_is_awaited_holds_nobody_up_and_goes_on_in_the_play()
     {
         using var slow = new ManualResetEventSlim();
