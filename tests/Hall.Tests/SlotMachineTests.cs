@@ -173,6 +173,23 @@ public sealed class SlotMachineTests : IDisposable
     }
 
     [Fact]
+    public void In_Arabic_the_days_that_are_left_are_counted_as_they_are_said()
+    {
+        Launch.Language = "ar";
+        client.Open("arab");
+        Enter();
+        foreach (var (days, said) in ((int, string)[])[(1, "يوم واحد"), (2, "يومان"), (3, "أيام"), (11, "يومًا")])
+        {
+            Data.SetEndTime(TimeHelper.ServerSeconds + days * 86_400 + 5 * 3600 + 60);
+            TestApp.Run(1.5);
+            var left = Hand.Text(UIDataMgr.UISlotMachine, "Top/time/txtRemainTime");
+            Assert.Contains(said, left);
+            Assert.Equal(days > 2, left.Contains($">{days}<"));
+            Hand.Draw($"slots-{days}-days-ar");
+        }
+    }
+
+    [Fact]
     public void A_tap_on_a_winner_opens_his_card()
     {
         Enter();
