@@ -173,6 +173,19 @@ public sealed class SlotMachineTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_comes_without_a_line_is_asked_whether_he_waits_and_finds_back()
+    {
+        TestClient.LogIn();
+        client.StopServer();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISlotMachine, TimeHelper.ServerSeconds + 3600);
+        TestApp.Run(11);
+        Hand.Draw("slots-without-line");
+        Hand.Tap(UIDataMgr.UIReconnectBox, "btn_cancel");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UISlotMachine));
+        client.StartServer();
+    }
+
+    [Fact]
     public void In_Arabic_the_days_that_are_left_are_counted_as_they_are_said()
     {
         Launch.Language = "ar";
