@@ -203,6 +203,18 @@ public sealed class SlotMachineTests : IDisposable
     }
 
     [Fact]
+    public void Before_the_winners_have_come_nobody_reads_that_there_are_none()
+    {
+        Enter();
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Hold($"{LocalServer.SocketKind.Room}"));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISlotMachineRank);
+        Scene.Current.Step();
+        Assert.False(Hand.Shows(UIDataMgr.UISlotMachineRank, "goEmpty"));
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Release($"{LocalServer.SocketKind.Room}"));
+        TestApp.Until(static () => Data.PoolRank != null && Hand.Shows(UIDataMgr.UISlotMachineRank, Data.PoolRank.Board.Users.Count == 0 ? "goEmpty" : "rows"));
+    }
+
+    [Fact]
     public void A_tap_on_a_winner_opens_his_card()
     {
         Enter();

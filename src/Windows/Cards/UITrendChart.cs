@@ -36,7 +36,7 @@ public sealed class UITrendChart : PopupUIBase
 
     void Refresh()
     {
-        goEmpty.SetActive(Rounds.Count == 0);
+        goEmpty.SetActive(GamblingLogic.Inst.GameHistory != null && Rounds.Count == 0);
         loopView.Node.SetActive(Rounds.Count > 0);
         if (Rounds.Count > 0)
             loopView.SetCount(Rows, true);

@@ -33,6 +33,7 @@ public sealed class UISlotMachineRank : BasePauseSlotPopup
     protected override void RegisterEvents()
     {
         Hear<SlotGameShowRankRes?>(Pck.RECREATIONSlotRank, _ => OnLoadData());
+        Hear<EnterSlotGameRes?>(Pck.RECREATIONSlotEnter, static _ => SlotMachineLogic.RequestRankInfo());
         Hear(EventManager.Inst.DayBegan, SlotMachineLogic.RequestRankInfo);
     }
 
@@ -60,7 +61,7 @@ public sealed class UISlotMachineRank : BasePauseSlotPopup
         var board = Data.PoolRank?.Board;
         var users = board?.Users ?? [];
         loopView.SetActive(users.Count > 0);
-        goEmpty.SetActive(users.Count == 0);
+        goEmpty.SetActive(board != null && users.Count == 0);
         rows.ShowRows(users, static (row, user) => row.GetComponent<SlotMachineRankItem>()!.Load(user, isMe: false, 0));
         txtPoolNum.Content = (board?.rankPool ?? 0).ToString("N0", CultureInfo.InvariantCulture);
         myRankItem.Load(users.Find(static user => user.GetIdx() == PlayerData.Inst.id), isMe: true, board?.Total ?? 0);
