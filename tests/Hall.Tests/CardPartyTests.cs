@@ -109,6 +109,19 @@ public sealed class CardPartyTests : IDisposable
     }
 
     [Fact]
+    public void Before_the_last_rounds_have_come_nobody_reads_that_there_were_none()
+    {
+        TestClient.LogIn();
+        TestClient.Settle();
+        HallNet.Inst.DisConnect(0);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITrendChart);
+        TestApp.Run(1);
+        Assert.False(Hand.Shows(UIDataMgr.UITrendChart, "goEmpty"));
+        HallNet.Inst.Reconnect();
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UITrendChart, "goEmpty"));
+    }
+
+    [Fact]
     public void A_table_that_has_closed_behind_another_page_does_not_come_back()
     {
         Enter();

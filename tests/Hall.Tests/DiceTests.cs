@@ -183,6 +183,25 @@ public sealed class DiceTests : IDisposable
         }
     }
 
+    [Fact]
+    public void While_the_friends_are_on_their_way_nobody_else_stands_in_their_list()
+    {
+        TestClient.LogIn();
+        var winner = client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id);
+        client.Server.Play((DayWinners winners) => winners.Count("dice", winner, 500));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrizeQuizRank);
+        TestApp.Until(static () => Listed > 0);
+        TestClient.Settle();
+        client.Server.Play(static (LateAnswers late) => late.Hold(VornaSwaggerProtocal.PrizeQuizFriendRankList));
+        Pointer.Tap(Hand.Part(UIDataMgr.UIPrizeQuizRank, "togFriends")!);
+        Scene.Current.Step();
+        Assert.Equal(0, Listed);
+        client.Server.Play(static (LateAnswers late) => late.Release(VornaSwaggerProtocal.PrizeQuizFriendRankList));
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIPrizeQuizRank, "empty"));
+    }
+
+    static int Listed => Hand.Part(UIDataMgr.UIPrizeQuizRank, "rows")!.GetComponent<List>()!.Shown.Count;
+
     /// <param name="seconds">For so long he is in the shop: until the dice have fallen, or only for a moment.</param>
     [Theory]
     [InlineData(2)]

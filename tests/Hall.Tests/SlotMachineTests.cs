@@ -173,6 +173,48 @@ public sealed class SlotMachineTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_comes_without_a_line_is_asked_whether_he_waits_and_finds_back()
+    {
+        TestClient.LogIn();
+        client.StopServer();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISlotMachine, TimeHelper.ServerSeconds + 3600);
+        TestApp.Run(11);
+        Hand.Draw("slots-without-line");
+        Hand.Tap(UIDataMgr.UIReconnectBox, "btn_cancel");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UISlotMachine));
+        client.StartServer();
+    }
+
+    [Fact]
+    public void In_Arabic_the_days_that_are_left_are_counted_as_they_are_said()
+    {
+        Launch.Language = "ar";
+        client.Open("arab");
+        Enter();
+        foreach (var (days, said) in ((int, string)[])[(1, "يوم واحد"), (2, "يومان"), (3, "أيام"), (11, "يومًا")])
+        {
+            Data.SetEndTime(TimeHelper.ServerSeconds + days * 86_400 + 5 * 3600 + 60);
+            TestApp.Run(1.5);
+            var left = Hand.Text(UIDataMgr.UISlotMachine, "Top/time/txtRemainTime");
+            Assert.Contains(said, left);
+            Assert.Equal(days > 2, left.Contains($">{days}<"));
+            Hand.Draw($"slots-{days}-days-ar");
+        }
+    }
+
+    [Fact]
+    public void Before_the_winners_have_come_nobody_reads_that_there_are_none()
+    {
+        Enter();
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Hold($"{LocalServer.SocketKind.Room}"));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISlotMachineRank);
+        Scene.Current.Step();
+        Assert.False(Hand.Shows(UIDataMgr.UISlotMachineRank, "goEmpty"));
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Release($"{LocalServer.SocketKind.Room}"));
+        TestApp.Until(static () => Data.PoolRank != null && Hand.Shows(UIDataMgr.UISlotMachineRank, Data.PoolRank.Board.Users.Count == 0 ? "goEmpty" : "rows"));
+    }
+
+    [Fact]
     public void A_tap_on_a_winner_opens_his_card()
     {
         Enter();

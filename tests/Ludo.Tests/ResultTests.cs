@@ -208,6 +208,15 @@ public class ResultTests
     }
 
     [Fact]
+    public void Whoever_wants_another_bingo_while_the_hall_is_away_reads_why_none_begins()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDominoEndLoss, new GameResults { gameID = GameID.BINGO });
+        Tap("btn_again");
+        TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == LocalizationManager.GetLocalizationToastData("ids_toast_noNetError"));
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndLoss));
+    }
+
+    [Fact]
     public void A_mark_that_comes_too_late_leads_nobody_out_of_the_result_of_bingo()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIDominoEndLoss, new GameResults { gameID = GameID.BINGO });

@@ -202,7 +202,7 @@ public static partial class TimeHelper
     // Numbers and their units
 
     /// <summary>In Arabic one and two days are words without a number.</summary>
-    internal static string Days(int number, string blank) => LocalizationManager.Language == "arabic"
+    public static string Days(int number, string blank) => LocalizationManager.Language == "arabic"
         ? TextFormat.Fill(Text("days2"), number).Trim(' ', Direction.Sign)
         : Amount(number, Word(number, "day", "days"), blank);
 

@@ -49,7 +49,7 @@ public sealed partial class UIDominoEndWin
 
     void PlayBingoAgain()
     {
-        if (Intel.NetworkReachability == NetworkReachability.None)
+        if (!HallNet.Inst.IsPlusConnected())
         {
             UIManager.Inst.ToastByID("ids_toast_noNetError", ToastDelayType.ShortDelay);
         }

@@ -27,16 +27,8 @@ public sealed class UIPrizeQuizRank : PopupUIBase
             row.GetComponent<PrizeQuizRankItem>()!.Init(rank);
             return row;
         });
-        Bind(togFriends, static isOn =>
-        {
-            if (isOn)
-                Logic.RequestFriendRankList();
-        });
-        Bind(togAll, static isOn =>
-        {
-            if (isOn)
-                Logic.RequestAllRankList();
-        });
+        Bind(togFriends, Ask);
+        Bind(togAll, Ask);
     }
 
     protected override void RegisterEvents()
@@ -55,6 +47,17 @@ public sealed class UIPrizeQuizRank : PopupUIBase
     {
         togFriends.SetWithoutEvent(false);
         togAll.SetWithoutEvent(true);
+        Ask(isOn: true);
+    }
+
+    /// <summary>Those of the other list don't stand there as if they were of this one.</summary>
+    void Ask(bool isOn)
+    {
+        if (!isOn)
+            return;
+        ranks = [];
+        list.SetCount(0);
+        empty.SetActive(false);
         Ask();
     }
 

@@ -38,6 +38,9 @@ public sealed class SlotMachineLogin : SlotMachinePart
     public void SetLoading(bool isOn)
     {
         goLoading.SetActive(isOn);
+        CancelScheduled(nameof(AskWhetherToWait));
+        if (isOn)
+            After(SecondPatience, AskWhetherToWait);
         EventManager.Invoke(isOn ? EventEnum.StartLoading : EventEnum.StopLoading, UIFormType.TopPopUp);
     }
 
@@ -97,6 +100,13 @@ public sealed class SlotMachineLogin : SlotMachinePart
 
     void ShowReconnect(int seconds) =>
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGatewayReconnect, new ReconnectData(ReconenctMode.ReconnectMode, seconds, "", false, StopReconnect));
+
+    /// <summary>Whoever comes while the line is broken sees nothing but this, and no way back.</summary>
+    void AskWhetherToWait()
+    {
+        if (SlotMachineLogic.Inst.IsInSlotMachine && !RoomNet.Inst.Authed)
+            StopReconnect();
+    }
 
     void StopReconnect()
     {

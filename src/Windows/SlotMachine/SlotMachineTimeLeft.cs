@@ -1,3 +1,4 @@
+using System.Globalization;
 using Vorna;
 using Vorna.Engine;
 
@@ -32,8 +33,17 @@ public sealed class SlotMachineTimeLeft : SlotMachinePart
         var label = Util.TextLocalization("ids_ui_slot_machine_remain_time");
         return days < 1
             ? $"{label} {Part(hours, "hr", "hrs")} {Part(minutes, "n_min", "n_mins")}"
-            : $"{label} {Part(days, "day", "days")} {Part(hours, "hr", "hrs")}";
+            : $"{label} {Whole(days)} {Part(hours, "hr", "hrs")}";
 
-        static string Part(int count, string one, string many) => $"<color=#FFE07A>{count}</color>{Util.TextLocalization(count > 1 ? many : one)}";
+        static string Part(int count, string one, string many) => $"{Bright($"{count}")}{Util.TextLocalization(count > 1 ? many : one)}";
     }
+
+    /// <summary>Not every language has a number for one day, or for two.</summary>
+    static string Whole(int days)
+    {
+        var (words, number) = (TimeHelper.Days(days, ""), days.ToString(CultureInfo.InvariantCulture));
+        return words.Contains(number) ? words.Replace(number, Bright(number)) : Bright(words);
+    }
+
+    static string Bright(string words) => $"<color=#FFE07A>{words}</color>";
 }

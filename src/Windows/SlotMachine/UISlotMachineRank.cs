@@ -33,6 +33,7 @@ public sealed class UISlotMachineRank : BasePauseSlotPopup
     protected override void RegisterEvents()
     {
         Hear<SlotGameShowRankRes?>(Pck.RECREATIONSlotRank, _ => OnLoadData());
+        Hear<EnterSlotGameRes?>(Pck.RECREATIONSlotEnter, static _ => SlotMachineLogic.RequestRankInfo());
         Hear(EventManager.Inst.DayBegan, SlotMachineLogic.RequestRankInfo);
     }
 

@@ -44,7 +44,7 @@ public sealed class TimeDisplay : Component
             return;
         }
         var days = left / Day;
-        var words = days == 0 ? "" : $"{days}{LocalizationManager.GetLocalizationData(days == 1 ? "day" : "days")} ";
+        var words = days == 0 ? "" : TimeHelper.Days((int)days, "") + " ";
         text.Content = words + TimeSpan.FromSeconds(left % Day).ToString(format, CultureInfo.InvariantCulture);
     }
 }
