@@ -54,11 +54,12 @@ sealed class GoldPasses
         $"SELECT experience, is_bought, coins, day, games FROM passes WHERE player = {player} AND season = {season}",
         row => new Pass(season, row.GetInt32(0), row.GetBoolean(1), row.GetInt32(2), row.GetInt32(3), row.GetInt32(4))) ?? new Pass(season, 0, false, 0, 0, 0);
 
+    /// <summary>A season to which something is added is settled anew: it may have ended too early, while the machine's clock was ahead.</summary>
     void Write(int player, Pass pass) => database.Execute($"""
         INSERT INTO passes (player, season, experience, is_bought, coins, day, games)
         VALUES ({player}, {pass.Season}, {pass.Experience}, {pass.IsBought}, {pass.Coins}, {pass.Day}, {pass.Games})
         ON CONFLICT (player, season) DO UPDATE SET
-            experience = excluded.experience, is_bought = excluded.is_bought, coins = excluded.coins, day = excluded.day, games = excluded.games
+            experience = excluded.experience, is_bought = excluded.is_bought, coins = excluded.coins, day = excluded.day, games = excluded.games, is_over = 0
         """);
 
     /// <summary>Whether somebody has bought the pass of this season.</summary>
@@ -321,8 +322,8 @@ sealed class GoldPasses
         var waiting = Waiting(player, pass).ToArray();
         var prizes = waiting.Select(prize => plan.PrizeOf(pass.Season, prize.Level, prize.IsPass)).Append(new Gift { Kind = GoodsKind.Coins, Count = CoinsOf(pass) }).Where(static gift => gift.Count > 0);
         var inside = presents.Open(prizes, pass.Season, Random.Shared);
-        if (inside.Count > 0)
-            mailbox.Send(player, letter, pass.Season, inside);
+        if (inside.Count > 0 && !mailbox.Send(player, letter, pass.Season, inside))
+            mailbox.Send(player, LateLetter, pass.Season, inside);
         foreach (var (level, isPass) in waiting)
             MarkTaken(player, pass.Season, level, isPass);
         database.Execute($"UPDATE passes SET is_over = 1, coins = {pass.Coins + CoinsOf(pass)} WHERE player = {player} AND season = {pass.Season}");

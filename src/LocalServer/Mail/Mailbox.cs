@@ -82,11 +82,9 @@ public sealed class Mailbox
     /// A letter about something that happened to him, with what he got there: <c>mailbox.Send(player, "season over", 12, prizes)</c>. For each number he gets one;
     /// it stands as {0} in the letter's words. Chests are opened before.
     /// </summary>
-    public void Send(int player, string letter, int number, IReadOnlyList<Gift> prizes)
-    {
-        if (IsWritten(letter))
-            database.Execute($"INSERT OR IGNORE INTO mail (player, letter, time, gifts) VALUES ({player}, {letter + Separator + number}, {clock.Seconds}, {JsonSerializer.Serialize(prizes)})");
-    }
+    /// <returns>False when he has had it before.</returns>
+    public bool Send(int player, string letter, int number, IReadOnlyList<Gift> prizes) => IsWritten(letter)
+        && database.Execute($"INSERT OR IGNORE INTO mail (player, letter, time, gifts) VALUES ({player}, {letter + Separator + number}, {clock.Seconds}, {JsonSerializer.Serialize(prizes)})") > 0;
 
     public void Send(int player, string letter)
     {

@@ -65,6 +65,25 @@ public sealed class SleepTests : ServerTests
         Assert.Equal(1, host.Play((Database database) => database.Number($"SELECT is_over FROM passes WHERE player = {player}")));
     }
 
+    /// <summary>Its end comes twice for whoever tries the future: what he reaches in between isn't lost.</summary>
+    [Fact]
+    public void What_is_reached_after_a_season_had_ended_too_early_comes_by_letter_too()
+    {
+        var player = host.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id);
+        Play();
+        Sleep(TimeSpan.FromDays(29));
+        Sleep(TimeSpan.FromDays(-29));
+        Play();
+        host.Advance(TimeSpan.FromDays(29));
+        Assert.Equal(2, host.Play((Database database) => database.Number($"SELECT count(*) FROM mail WHERE player = {player} AND letter GLOB 'season*'")));
+
+        void Play()
+        {
+            for (var game = 0; game < 20; game++)
+                host.Play((Happenings happenings) => happenings.Tell(new GameEnded(player, new TableRequest(RoomType.Normal, TableMode.Public, 100, [new(player, "", "", 1, false)]), 1, true, 0)));
+        }
+    }
+
     [Fact]
     public async Task A_score_counts_though_the_calendar_was_set_back_in_the_game()
     {
