@@ -140,12 +140,12 @@ public sealed class PrivateMessages
     [Hears]
     void Call(OpenedRoomLine line) => lines.Send(line.Player, Pck.PCHATNotifyMsg, new NotifyPrivateChat());
 
-    /// <summary>What came after the newest one that the client has. When the clock was set back meanwhile, the newest is not the one with the latest time.</summary>
+    /// <summary>What came after the newest one that the client has. When the clock was set meanwhile, the newest is not the one with the latest time.</summary>
     [RoomCommand(Pck.PCHATPullMsg)]
     void Deliver(Connection from, PullPrivateChatReq request)
     {
         var newest = database.Number($"SELECT id FROM private_messages WHERE player = {from.PlayerId} AND time = {request.maxTime}");
-        var since = request.maxTime > clock.Milliseconds + MostInARow ? 0 : request.maxTime;
+        var since = newest > 0 || request.maxTime > clock.Milliseconds + MostInARow ? 0 : request.maxTime;
         var messages = database.Read(
             $"SELECT id, type, body, sender, time FROM private_messages WHERE player = {from.PlayerId} AND time > {since} AND id > {newest} ORDER BY id LIMIT {Portion + 1}",
             row => new PMessage

@@ -117,11 +117,20 @@ public sealed class SleepTests : ServerTests
         foreach (var days in (int[])[30, -30, 0])
         {
             Sleep(TimeSpan.FromDays(days));
-            host.Play((PrivateMessages messages) => messages.Say(friend, ann.Id, ChatMessageType.TEXT, new ChatMessageRecord_Text { content = new MessageContent_Text { msg = $"{days}" } }));
-            var message = Assert.Single((await ann.Ask<PullPrivateChatRes>(Pck.PCHATPullMsg, new PullPrivateChatReq { maxTime = newest })).Messages);
+            Write();
+            var message = Assert.Single(await Pull(newest));
             Assert.InRange(message.Time - host.Play((ServerClock clock) => clock.Milliseconds), -60_000, 60_000);
             newest = message.Time;
         }
-        Assert.Equal(3, (await ann.Ask<PullPrivateChatRes>(Pck.PCHATPullMsg, new PullPrivateChatReq { maxTime = 1 })).Messages.Count);
+        // Nor is anything lost that came while the clock was behind.
+        Sleep(TimeSpan.FromDays(-30));
+        Write();
+        Sleep(TimeSpan.FromDays(30));
+        Assert.Single(await Pull(newest));
+        Assert.Equal(4, (await Pull(1)).Count);
+
+        void Write() => host.Play((PrivateMessages messages) => messages.Say(friend, ann.Id, ChatMessageType.TEXT, new ChatMessageRecord_Text { content = new MessageContent_Text { msg = "Hello" } }));
+
+        async Task<List<PMessage>> Pull(long since) => (await ann.Ask<PullPrivateChatRes>(Pck.PCHATPullMsg, new PullPrivateChatReq { maxTime = since })).Messages;
     }
 }
