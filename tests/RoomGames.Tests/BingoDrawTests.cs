@@ -1,4 +1,5 @@
 using ChatRoom;
+using Vorna.Engine;
 using Vorna.LocalServer;
 using Xclient;
 using Code = Enums.Code;
@@ -56,6 +57,24 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
         Hand.Tap(UIDataMgr.UIRoomBingoLottery, "item");
         Hand.See(UIDataMgr.UIRoomBingoLottery, "detail");
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Numbers_that_got_lost_with_the_line_can_be_confirmed_again()
+    {
+        GoTo(12);
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        Hand.Tap(UIDataMgr.UIRoomBingoLottery, "cards/one/edit");
+        Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_random");
+        TestApp.Until(static () => Game!.User.GetCard(0) is { IsFilled: true });
+        Hand.See(UIDataMgr.UIRoomBingoLottery, "btn_conform");
+        Pointer.Tap(Hand.Part(UIDataMgr.UIRoomBingoLottery, "btn_conform")!);
+        RoomNet.Inst.Reconnect();
+        TestApp.Until(static () => !RoomLogic.Inst.LogicData.roomLogined.Value);
+        TestApp.Until(static () => RoomLogic.Inst.LogicData.roomLogined.Value);
+        Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_conform");
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIRoomBingoLottery, "btn_conform"));
     }
 
     /// <summary>As the rules promise.</summary>

@@ -73,7 +73,7 @@ public sealed class UIRoomBingoLottery : MovePopup
             Data.setting.Save();
             ShowSound();
         });
-        (editor.OnRandom, editor.OnConfirm, editor.AsksForEmpty) = (Logic.RandomCard, Submit, true);
+        (editor.OnRandom, editor.OnConfirm, editor.AsksForEmpty) = (Logic.RandomCard, Logic.CardSubmit, true);
         strip.onCalled.Add(_ => ShowDrawn());
         betTabs.ShowRows([.. BingoDraw.Chips.Index()], (node, money) =>
         {
@@ -97,6 +97,12 @@ public sealed class UIRoomBingoLottery : MovePopup
         {
             if (reply.Code == (int)Enums.Code.Succ)
                 editor.TakeRandom(reply.Card);
+        });
+        // What he has chosen stays until the room has it.
+        Hear<BingoLotteryCardSettingsRes>(Enums.Pck.RECREATIONBINGOCardSubmit, reply =>
+        {
+            if (reply.Code == (int)Enums.Code.Succ)
+                editor.Close();
         });
     }
 
@@ -189,12 +195,6 @@ public sealed class UIRoomBingoLottery : MovePopup
     {
         if (CanBuy)
             editor.Edit(card, BingoDraw.PhaseAt(TimeHelper.ServerMilliseconds).Left, Data.setting.cardHistory);
-    }
-
-    void Submit(BingoGameCard card)
-    {
-        editor.Close();
-        Logic.CardSubmit(card);
     }
 
     void Choose(int index)
