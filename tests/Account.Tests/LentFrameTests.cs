@@ -23,6 +23,7 @@ public sealed class LentFrameTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UIDeletAccResult);
         Hand.See(UIDataMgr.UIDeletAccResult, "friends");
         Hand.See(UIDataMgr.UIDeletAccResult, "frames");
+        Assert.Equal("friend", UIManager.Inst.GetUI(UIDataMgr.UIDeletAccResult)!.Node.FindBelow("friends")!.FindBelow("of")!.GetComponent<Text>()!.Content);
         client.AssertNothingFailed();
     }
 

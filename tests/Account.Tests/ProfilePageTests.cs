@@ -505,7 +505,7 @@ public sealed class ProfilePageTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UIFrozenMarquee);
         Hand.See(UIDataMgr.UIFrozenMarquee, "txt");
         EventManager.Inst.OnAccountFrozenUpdate.Invoke(120, 0);
-        Assert.Equal(TextFormat.Fill(LocalizationManager.GetLocalizationToastData("ids_toast_frozen_marquee"), $"120 {LocalizationManager.GetLocalizationData("golds_low")}"), Hand.Text(UIDataMgr.UIFrozenMarquee, "txt"));
+        Assert.Equal("Your account is on hold until 120 coins are paid back.", Hand.Text(UIDataMgr.UIFrozenMarquee, "txt"));
         Hand.Tap(UIDataMgr.UIFrozenMarquee, "btn_close");
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIFrozenMarquee));
         HallNet.Inst.SendPlayerDebtStatus();

@@ -107,6 +107,7 @@ public static class TestApp
             Wait();
             Wait();
             isQuiet = open.Count == 0 && IsIdle && Wiring.Asked == asked;
+            NoticeUnfilledTexts();
             if (!isQuiet && round >= patience)
                 return false;
         }
@@ -184,6 +185,7 @@ public static class TestApp
         finally
         {
             Wiring.Found -= Notice;
+            NoticeUnfilledTexts();
         }
 
         void Notice(string text) => fault ??= text;
@@ -193,6 +195,14 @@ public static class TestApp
 
         // Ten seconds pass here in thirty milliseconds, and then people are told that the line is gone. A hall that is gone is waited for once a beat.
         bool Outruns() => speed == GameSpeed && Server != null && !App.IsQuitting && (Wiring.Asked != asked || HallNet.Inst.Silence is > HallNet.HeartInterval and var now && now != silence);
+    }
+
+    /// <summary>Somebody shows a text without what belongs into it: a player reads "for {0} diamonds".</summary>
+    static void NoticeUnfilledTexts()
+    {
+        foreach (var text in Scene.Current.Root.GetComponentsInChildren<Text>())
+            if (text.Content.Contains("{0", StringComparison.Ordinal) || text.Content.Contains("{1", StringComparison.Ordinal))
+                Wiring.Fault($"{text.Node.Path} shows {text.Content}");
     }
 
     static string Situation() =>

@@ -97,6 +97,7 @@ public sealed class SlotMachineTests : IDisposable
         TestApp.Run(3);
         Hand.Draw("slots-free-spins");
         TestApp.Until(static () => Hand.Text(UIDataMgr.UISlotMachine, "buttons/btnStart/faces/free/txtFreeNum") == "8");
+        Assert.Equal("spins left", Hand.Text(UIDataMgr.UISlotMachine, "buttons/btnStart/faces/free/txtFreeWords"));
         RoomNet.Inst.Reconnect();
         TestApp.Until(static () => !RoomNet.Inst.Authed, TestApp.Standstill);
         TestApp.Until(static () => RoomNet.Inst.Authed, TestApp.Standstill);

@@ -28,7 +28,7 @@ public class BoxTests
     [InlineData(MsgBoxType.NONE, 0, 0)]
     public void The_kind_of_question_decides_about_the_buttons(MsgBoxType type, float ok, float cancel)
     {
-        Windows.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo { MsgBoxType = type });
+        Windows.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo { TextValue = "tip", MsgBoxType = type });
         TestApp.Run(0.5);
         foreach (var (name, width) in new[] { ("btn_ok", ok), ("btn_cancel", cancel) })
         {
@@ -71,6 +71,7 @@ public class BoxTests
         var told = new List<string>();
         Windows.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo
         {
+            TextValue = "tip",
             FunckBeforeOK = () => told.Add($"before {Windows.ExistUI(UIDataMgr.UIMsgBox)}"),
             FuncOK = () =>
             {
@@ -92,7 +93,7 @@ public class BoxTests
     public void A_question_that_never_closes_stays()
     {
         var answers = 0;
-        Windows.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo { MsgBoxType = MsgBoxType.NEVER_CLOSE, FuncOK = () => answers++ });
+        Windows.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo { TextValue = "tip", MsgBoxType = MsgBoxType.NEVER_CLOSE, FuncOK = () => answers++ });
         Tap(UIDataMgr.UIMsgBox, "btn_exit");
         Tap(UIDataMgr.UIMsgBox, "btn_ok");
         Assert.Equal(1, answers);
@@ -103,10 +104,10 @@ public class BoxTests
     public void A_note_leads_on_also_when_it_is_closed()
     {
         var answers = 0;
-        Windows.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo { MsgBoxType = MsgBoxType.OK, FuncOK = () => answers++ });
+        Windows.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo { TextValue = "tip", MsgBoxType = MsgBoxType.OK, FuncOK = () => answers++ });
         Tap(UIDataMgr.UIMsgBox, "btn_exit");
         Assert.Equal((1, false), (answers, Windows.ExistUI(UIDataMgr.UIMsgBox)));
-        Windows.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo { FuncOK = () => answers++ });
+        Windows.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo { TextValue = "tip", FuncOK = () => answers++ });
         Tap(UIDataMgr.UIMsgBox, "btn_exit");
         Assert.Equal(1, answers);
     }
@@ -121,8 +122,8 @@ public class BoxTests
         Tap(UIDataMgr.UIYesAndNoTips1, "btn_yes");
         Assert.False(Windows.ExistUI(UIDataMgr.UIYesAndNoTips1));
 
-        Windows.ShowUIForms(UIDataMgr.UIYesAndNoTips1, new YesAndNoData { countdown_yes = "{0} s", countdown = 5, tag = "game", OnYes = () => ++asked > 1 });
-        Assert.Equal("5 s", Text(UIDataMgr.UIYesAndNoTips1, "btn_countdown_yes"));
+        Windows.ShowUIForms(UIDataMgr.UIYesAndNoTips1, new YesAndNoData { countdown_yes = "ok_time", countdown = 5, tag = "game", OnYes = () => ++asked > 1 });
+        Assert.Equal("OK (5)", Text(UIDataMgr.UIYesAndNoTips1, "btn_countdown_yes"));
         EventManager.Inst.CloseYesAndNoUI.Invoke("");
         TestApp.Run(4.9);
         Assert.Equal((2, true), (asked, Windows.ExistUI(UIDataMgr.UIYesAndNoTips1)));

@@ -49,5 +49,7 @@ public sealed partial class NamedTextTests
         return isThere;
     }
 
-    static bool IsToast(string name) => LocalizationManager.GetLocalizationToastData(name) != name.ToLowerInvariant().Replace("ids_toast_", "", StringComparison.Ordinal);
+    static readonly Lazy<HashSet<string>> toasts = new(static () => [.. TextSources.Read(Path.Combine(Templates.Root, "Texts"), "toast", "english")!.Keys]);
+
+    static bool IsToast(string name) => toasts.Value.Contains($"ids_toast_{name.ToLowerInvariant().Replace("ids_toast_", "", StringComparison.Ordinal)}");
 }

@@ -40,7 +40,7 @@ public class NoticeTests
     {
         Windows.ShowSystemNotice("first", (int)GameLanguageId.English);
         TestApp.Run(1);
-        Windows.ShowUIForms(UIDataMgr.UITutorial, new TutorialStepConfig());
+        Windows.ShowUIForms(UIDataMgr.UITutorial, new TutorialStepConfig { Id = 20401 });
         Windows.ShowSystemNotice("second", (int)GameLanguageId.English);
         TestApp.Run(1);
         Assert.Null(News);
@@ -55,7 +55,7 @@ public class NoticeTests
     [Fact]
     public void News_wait_until_whoever_has_a_box_before_him_can_read_them()
     {
-        Windows.ShowMsgBox(new MsgBoxInfo());
+        Windows.ShowMsgBox(new MsgBoxInfo { TextValue = "tip" });
         TestApp.Run(0.5);
         Windows.ShowSystemNotice("first", (int)GameLanguageId.English);
         TestApp.Run(10);

@@ -118,6 +118,8 @@ public sealed class TimerTests : IDisposable
         Assert.Equal(["tip_0", "tip_1"], Seen().Order());
         LDGameManager.Inst.RoomInfo.roomType = RoomType.Quick;
         Assert.Equal(["tip_0", "tip_1", "tip_2"], Seen().Order());
+        // The keys stand in for texts.
+        WiringCheckAttribute.Take();
     }
 
     [Fact]

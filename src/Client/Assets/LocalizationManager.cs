@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text.Json;
 using Vorna.Engine;
 
@@ -7,6 +8,7 @@ namespace Vorna;
 /// Every text that a player reads, by its id and in the language of the moment. Ids can be written in any case and without their prefix.
 /// A missing text never fails: the id stands in for it.
 /// </summary>
+[StackTraceHidden]
 public static class LocalizationManager
 {
     public const string Empty = "Key is empty.";
@@ -30,13 +32,14 @@ public static class LocalizationManager
     /// <summary>The number that servers know the language by.</summary>
     public static int LanguageId => TextSources.Languages.Keys.TakeWhile(language => language != Language).Count() + 1;
 
-    public static string GetLocalizationData(string? key) => GetLocalizationData(key, out _);
+    public static string GetLocalizationData(string? key) => Get(key, "localization");
 
+    /// <summary>For who can do without the text.</summary>
     public static string GetLocalizationData(string? key, out bool exist) => Find(key, "localization", out exist);
 
-    public static string GetLocalizationToastData(string? key) => Find(key, "toast", out _);
+    public static string GetLocalizationToastData(string? key) => Get(key, "toast");
 
-    public static string GetTutorialsString(string? key) => Find(key, "tutorials", out _);
+    public static string GetTutorialsString(string? key) => Get(key, "tutorials");
 
     /// <summary>The text of a result code of the web services.</summary>
     public static string GetErrorData(string? key, out bool exist) => FindError(key, "error", out exist);
@@ -46,6 +49,15 @@ public static class LocalizationManager
 
     /// <summary>The text of a result code of the chat rooms.</summary>
     public static string GetRoomSocketError(string? key, out bool exist) => FindError(key, "roomerror", out exist);
+
+    /// <summary>Whoever asks shows what he gets, so a player would read the key.</summary>
+    static string Get(string? key, string table)
+    {
+        var text = Find(key, table, out var exist);
+        if (!exist && Wiring.IsWatched && Table(Language, table) != null)
+            Wiring.FaultOfCaller($"There is no text \"{key}\" in the table {table}");
+        return text;
+    }
 
     static string FindError(string? key, string table, out bool exist)
     {

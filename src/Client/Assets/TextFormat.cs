@@ -23,7 +23,7 @@ public static class TextFormat
         }
         catch (FormatException)
         {
-            Log.Warning($"Text can't be filled with {arguments.Length} arguments: {text}");
+            Log.Warning(Wiring.FaultOfCaller($"Text can't be filled with {arguments.Length} arguments: {text}"));
             return text;
         }
     }

@@ -49,8 +49,9 @@ public sealed partial class UIManager
             ToastErrorByID(Decimal(id), type, param);
     }
 
+    /// <summary>The general text, which some codes ask for by its own, says the code.</summary>
     public void ToastErrorByID(string id, ToastDelayType type = ToastDelayType.ShortDelay, params object?[] param) =>
-        MakeToast(TextFormat.Fill(LocalizationManager.GetErrorData(id, out _), param), type);
+        MakeToast(TextFormat.Fill(LocalizationManager.GetErrorData(id, out _), param.Length > 0 ? param : [id]), type);
 
     /// <summary>The text of a result code of the hall or the board game.</summary>
     public void ToastSocketError(int key, ToastDelayType type = ToastDelayType.ShortDelay, params object?[] param)

@@ -236,12 +236,12 @@ public sealed class UIHead : PopupUIBase
         var (money, cost) = (CurrencyOf(frame), PriceOf(frame));
         if (!PlayerData.Inst.CostMoney(money, cost))
             return;
-        var words = LocalizationManager.GetLocalizationData(money == MoneyType.GOLD ? "golds_low" : "diamonds_low");
+        var words = TextFormat.Fill(LocalizationManager.GetLocalizationData(money == MoneyType.GOLD ? "golds_low" : "diamonds_low"), cost);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo
         {
             MsgBoxType = MsgBoxType.OK_CANCEL,
             MsgValueFrom = MsgValueFrom.None,
-            TextValue = TextFormat.Fill(LocalizationManager.GetLocalizationData("twobuystore_frame"), $"{cost} {words}"),
+            TextValue = TextFormat.Fill(LocalizationManager.GetLocalizationData("twobuystore_frame"), $"{cost:N0} {words}"),
             FuncOK = () =>
             {
                 buy.Interactable = false;

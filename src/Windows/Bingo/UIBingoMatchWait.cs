@@ -109,7 +109,7 @@ public sealed class UIBingoMatchWait : FixedUIBase
         _players.Content = players.ToString(CultureInfo.InvariantCulture);
         // How many there are to win is told a moment later.
         _bingos.Content = bingos > 0 ? bingos.ToString(CultureInfo.InvariantCulture) : "";
-        __playerTip.Key = players > 1 ? "ids_ui_bingo_match_game9" : "ids_ui_bingo_match_game17";
+        __playerTip.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(players > 1 ? "ids_ui_bingo_match_game9" : "ids_ui_bingo_match_game17"), players);
         _bingoTip.Node.SetActive(bingos > 0);
         _bingoTip.Key = bingos > 1 ? "ids_ui_bingo_match_game8" : "ids_ui_bingo_match_game16";
     }

@@ -80,7 +80,7 @@ public sealed class UIGuide : BaseUI
         CancelScheduled();
         (guideStep, m_targetGo, lit, seenAt) = (step, target, target == null ? [] : [target], Clock.Time);
         face.Sprite = Pictures.Load(step.guideRole == GuideRole.Vorna ? "Textures/Look/fennec" : "Textures/Look/fennec-wink");
-        m_content.Content = LocalizationManager.GetLocalizationData(step.guideText);
+        m_content.Content = step.HasDialog ? LocalizationManager.GetLocalizationData(step.guideText) : "";
         clickToContinue.SetActive(GoesOnByTap);
         hasFinger = step.IsFinger && step.fingerDelayTime < 1;
         if (step.IsFinger && !hasFinger)

@@ -65,7 +65,7 @@ public sealed class UIFrozenMarquee : FixedUIBase
         txtValue.Content = TextFormat.Fill(LocalizationManager.GetLocalizationToastData("ids_toast_frozen_marquee"), string.Join(", ", owed));
     }
 
-    static string Sum(int count, string what) => $"{count.ToString("N0", CultureInfo.InvariantCulture)} {LocalizationManager.GetLocalizationData(what)}";
+    static string Sum(int count, string what) => $"{count.ToString("N0", CultureInfo.InvariantCulture)} {TextFormat.Fill(LocalizationManager.GetLocalizationData(what), count)}";
 
     IEnumerator Run()
     {

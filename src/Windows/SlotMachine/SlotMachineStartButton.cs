@@ -12,6 +12,7 @@ public sealed class SlotMachineStartButton : SlotMachinePart
     [Bind("faces/stop")] readonly Node goBtnStop = null!;
     [Bind("faces/free")] readonly Node goBtnFree = null!;
     [Bind] readonly Text txtFreeNum = null!;
+    [Bind] readonly Text txtFreeWords = null!;
 
     protected override void OnCreated()
     {
@@ -61,5 +62,9 @@ public sealed class SlotMachineStartButton : SlotMachinePart
             face.SetActive(face == shown);
     }
 
-    public void SetFreeNum(int num) => txtFreeNum.Content = num.ToString(CultureInfo.InvariantCulture);
+    public void SetFreeNum(int num)
+    {
+        txtFreeNum.Content = num.ToString(CultureInfo.InvariantCulture);
+        txtFreeWords.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("slots_spins_left"), num);
+    }
 }

@@ -48,6 +48,7 @@ public class TextTests
     {
         Assert.Equal("Key is empty.", LocalizationManager.GetLocalizationData(""));
         Assert.Equal("nowhere", LocalizationManager.GetLocalizationToastData("ids_toast_Nowhere"));
+        Assert.Equal(2, WiringCheckAttribute.Take().Count);
         Assert.Equal("Something went wrong (1234)", LocalizationManager.GetErrorData("1234", out var exist));
         Assert.False(exist);
     }
@@ -97,5 +98,6 @@ public class TextTests
         Assert.Equal("3 left", TextFormat.Fill("{0} left", 3));
         Assert.Equal("{ left", TextFormat.Fill("{ left", 3));
         Assert.Equal("{0} and {1}", TextFormat.Fill("{0} and {1}", 3));
+        Assert.Equal(2, WiringCheckAttribute.Take().Count);
     }
 }

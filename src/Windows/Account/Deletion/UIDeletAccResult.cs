@@ -36,19 +36,20 @@ public sealed class UIDeletAccResult : DeletionWindow
     {
         if ((key, objs) is (DeletAccResultOp.GEIINFO, [StopAccountInfoResponse losses]))
         {
-            Show(friends, losses.friendNum);
-            Show(level, losses.Level);
-            Show(coins, losses.Money);
-            Show(diamonds, losses.Gold);
-            Show(frames, losses.ornamentNum);
-            Show(skins, losses.skinNum);
+            Show(friends, losses.friendNum, "lose_friends");
+            Show(level, losses.Level, "lose_level");
+            Show(coins, losses.Money, "golds_low");
+            Show(diamonds, losses.Gold, "diamonds_low");
+            Show(frames, losses.ornamentNum, "lose_frames");
+            Show(skins, losses.skinNum, "lose_skins");
         }
         return key is DeletAccResultOp;
     }
 
-    static void Show(Node row, long count)
+    static void Show(Node row, long count, string of)
     {
         row.SetActive(count != 0);
         row.FindBelow("count")!.GetComponent<Text>()!.Content = KestroHelper.OptimizeMoney(count.ToString(CultureInfo.InvariantCulture));
+        row.FindBelow("of")!.GetComponent<Text>()!.Content = Words(of, count);
     }
 }

@@ -8,8 +8,11 @@ namespace ChatRoom;
 public sealed class RoomKindFacts : Component
 {
     [Bind("Capacity/Text")] readonly Text capacity = null!;
+    [Bind("Capacity/word")] readonly Text people = null!;
     [Bind("Admin/Text")] readonly Text admins = null!;
+    [Bind("Admin/word")] readonly Text adminsWord = null!;
     [Bind("Member/Text")] readonly Text members = null!;
+    [Bind("Member/word")] readonly Text membersWord = null!;
     [Bind("Rank/Text")] readonly Text ranking = null!;
     [Bind("Capacity/more")] readonly Node morePeople = null!;
     [Bind("Admin/more")] readonly Node moreAdmins = null!;
@@ -26,6 +29,9 @@ public sealed class RoomKindFacts : Component
         admins.Content = Fill("cr_maxroomadmins_desc", kind.MaxManager);
         members.Content = Fill("cr_maxroommembers_desc", kind.MaxMember);
         ranking.Content = Fill("cr_maxroomrank_desc", rank);
+        people.Content = Fill("kind_people", kind.MaxLine);
+        adminsWord.Content = Fill("kind_admins", kind.MaxManager);
+        membersWord.Content = Fill("kind_members", kind.MaxMember);
         ShowMore(morePeople, kind.MaxLine - (now?.MaxLine ?? kind.MaxLine));
         ShowMore(moreAdmins, kind.MaxManager - (now?.MaxManager ?? kind.MaxManager));
         ShowMore(moreMembers, kind.MaxMember - (now?.MaxMember ?? kind.MaxMember));

@@ -304,7 +304,7 @@ public sealed class UIFusion : FixedUIBase
         {
             TextValue = config.type == 1 ? "fusion_common_syn_ask" : "fusion_high_syn_ask",
             MsgValueFrom = MsgValueFrom.Toast,
-            Params = [$"{config.spentNum:N0}", LocalizationManager.GetLocalizationData(money == MoneyType.GOLD ? "golds_low" : "diamonds_low")],
+            Params = [$"{config.spentNum:N0}", TextFormat.Fill(LocalizationManager.GetLocalizationData(money == MoneyType.GOLD ? "golds_low" : "diamonds_low"), config.spentNum)],
             FuncOK = () =>
             {
                 if (isComposing || !PlayerData.Inst.CostMoney(money, config.spentNum))
