@@ -49,7 +49,8 @@ public sealed partial class UIDominoEndWin
 
     void PlayBingoAgain()
     {
-        if (!HallNet.Inst.IsPlusConnected())
+        // A hosted table waits for him, and hears of him when the hall is back.
+        if (Intel.NetworkReachability == NetworkReachability.None || !IsVipBingo && !HallNet.Inst.IsPlusConnected())
         {
             UIManager.Inst.ToastByID("ids_toast_noNetError", ToastDelayType.ShortDelay);
         }
