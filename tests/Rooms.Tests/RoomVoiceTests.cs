@@ -107,7 +107,8 @@ public sealed class RoomVoiceTests : IDisposable
         VideoFactory.Inst.MuteLocalAudio(false, false);
         TestApp.Until(() => microphone.IsHeard);
         TestClient.Close();
-        Assert.True(microphone.IsGivenBack);
+        // The game waits only for a moment until it has said goodbye.
+        Assert.True(SpinWait.SpinUntil(() => microphone.IsGivenBack, TimeSpan.FromSeconds(30)));
     }
 
     sealed class Microphone : Tone
