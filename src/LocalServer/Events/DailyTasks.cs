@@ -6,7 +6,7 @@ namespace Vorna.LocalServer.Events;
 using Vorna.LocalServer.Medals;
 using Deed = Vorna.LocalServer.Medals.Deed;
 
-/// <summary>Somebody has collected the coins of a task.</summary>
+/// <summary>Somebody has collected the coins of a task, or they come to him by letter.</summary>
 sealed record FinishedTask(int Player, int Quality);
 
 /// <summary>

@@ -124,8 +124,7 @@ public sealed class Royals(Database database, Purse purse, ServerClock clock)
         foreach (var (_, month, riches) in records.Where(record => record.Number != last && record.Riches > 0))
             months[month] = months.GetValueOrDefault(month) + riches;
         // What a transaction has written may be taken back.
-        if (!database.IsInTransaction)
-            known[player] = (records[^1].Number, months);
+        database.Afterwards(() => known[player] = (records[^1].Number, months));
         return months;
     }
 

@@ -53,8 +53,9 @@ public sealed class RoyalsTests : IDisposable
             INSERT INTO goods_changes (player, key, reason, kind, id, count, left, time)
             SELECT {Ann}, 'gift ' || value, {Reason.RoomGift}, {GoodsKind.Diamonds}, 0, -1, 1, {clock.Milliseconds} FROM json_each({JsonSerializer.Serialize(Enumerable.Range(1, 20_000))})
             """);
-        Assert.Equal(20_000, royals.RichesOf(Ann));
+        Assert.Equal(20_000, database.Transaction(() => royals.RichesOf(Ann)));
         var before = GC.GetAllocatedBytesForCurrentThread();
+        Assert.Equal(20_000, database.Transaction(() => royals.RichesOf(Ann)));
         purse.Take(Ann, Reason.RoomGift, Amount.Diamonds(1));
         Assert.Equal(20_001, royals.RichesOf(Ann));
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 200_000);
