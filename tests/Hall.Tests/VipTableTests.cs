@@ -388,8 +388,7 @@ public sealed class VipTableTests : IDisposable
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIVipBingoCreatRoom));
     }
 
-    [Fact]
-    public void Whoever_plays_a_hosted_round_again_while_the_hall_is_away_has_his_seat_as_soon_as_it_is_back()
+    void PlayAgainWithoutHall()
     {
         GoToBingo();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIVipBingoRoom);
@@ -399,8 +398,28 @@ public sealed class VipTableTests : IDisposable
         TestApp.Run(1);
         HallNet.Inst.WebSocket.DisConnect();
         Hand.Tap(UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin) ? UIDataMgr.UIDominoEndWin : UIDataMgr.UIDominoEndLoss, "btn_again");
+    }
+
+    [Fact]
+    public void Whoever_plays_a_hosted_round_again_while_the_hall_is_away_has_his_seat_as_soon_as_it_is_back()
+    {
+        PlayAgainWithoutHall();
         HallNet.Inst.StartReconnect();
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIVipBingoRoom) && HallData.Inst.myVipBingoRoomInfo?.createIdx == PlayerData.Inst.id);
+    }
+
+    [Fact]
+    public void Whoever_thinks_better_of_it_before_the_hall_is_back_lays_no_stake_there()
+    {
+        PlayAgainWithoutHall();
+        var (me, coins) = (PlayerData.Inst.id, client.CoinsOf(PlayerData.Inst.id));
+        Hand.Tap(UIDataMgr.UIVipBingoRoom, "Close");
+        TestApp.Until(static () => !UIManager.Inst.ExistUIInScene(UIDataMgr.UIVipBingoRoom));
+        HallNet.Inst.StartReconnect();
+        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        TestClient.Settle();
+        Assert.Equal(coins, client.CoinsOf(me));
+        Assert.Null(HallData.Inst.myVipBingoRoomInfo);
     }
 
     [Fact]

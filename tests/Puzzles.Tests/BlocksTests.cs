@@ -161,6 +161,24 @@ public sealed class BlocksTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_gives_up_before_the_hall_is_back_pays_nothing_for_going_on()
+    {
+        client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "test", LocalServer.Reason.Welcome, LocalServer.Amount.Diamonds(100)));
+        Open();
+        PlayToEnd();
+        var before = Diamonds();
+        HallNet.Inst.WebSocket.DisConnect();
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "btnDiamond");
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "Panel/Close");
+        HallNet.Inst.StartReconnect();
+        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        TestClient.Settle();
+        Assert.Equal(before, Diamonds());
+
+        long Diamonds() => client.Server.Play((LocalServer.Purse purse) => purse.BalanceOf(PlayerData.Inst.id).Diamonds);
+    }
+
+    [Fact]
     public void The_server_is_gone_when_his_game_ends_and_the_score_waits_and_counts_once()
     {
         Open();

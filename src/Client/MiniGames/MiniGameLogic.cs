@@ -25,6 +25,9 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
     /// <summary>How the game before ended. It goes ahead of the new one until that has begun.</summary>
     EndMiniGameReq? ended;
 
+    /// <summary>How he would like to go on; the latest wish counts.</summary>
+    ReviveMiniGameReq? chance;
+
     public abstract MiniGameWindows Windows { get; }
 
     public abstract H5RuleType GetRuleType();
@@ -148,8 +151,12 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
 
     // Another chance
 
-    public void RequestRevive(ReviveType way) =>
-        SendMsg(MessageTypeV2.MiniGameRevive, new ReviveMiniGameReq { gameType = LogicData.GameType, roomId = LogicData.RoomId, reviveType = (int)way });
+    /// <summary>Without a line it waits for the next one. Whoever has given up meanwhile, or would rather go on in another way, doesn't pay for it.</summary>
+    public void RequestRevive(ReviveType way)
+    {
+        var request = chance = new ReviveMiniGameReq { gameType = LogicData.GameType, roomId = LogicData.RoomId, reviveType = (int)way };
+        HallNet.Inst.SendOrKeepV2(MessageTypeV2.MiniGameRevive, request, () => chance == request && IsInGame && Controller!.CurState == MiniGameState.WaitingRevive);
+    }
 
     public void OnReviveResponse(ReviveMiniGameResp reply)
     {

@@ -289,9 +289,11 @@ public sealed partial class HallNet
         var request = new VipRoomRequest { Idx = OwnId, Op = op, gameId = (int)(isBingo ? GameID.BINGO : GameID.LUDO) };
         if (data != null)
             Fill(request, op, data, isBingo);
-        // His stake lies at the table that he leaves, and friends wait for him at the one where he plays again.
-        if (op is VipRoomOperation.Leave or VipRoomOperation.PlayAgain)
+        // His stake lies at the table that he leaves. Friends wait for him at the one where he plays again, unless he has left the lobby before he had his seat.
+        if (op == VipRoomOperation.Leave)
             SendOrKeep(Command.VipRoom, request);
+        else if (op == VipRoomOperation.PlayAgain)
+            SendOrKeep(Command.VipRoom, request, () => UIManager.Inst.ExistUIInScene(isBingo ? UIDataMgr.UIVipBingoRoom : UIDataMgr.UIVipRoom));
         else
             SendMsg(Command.VipRoom, request);
     }

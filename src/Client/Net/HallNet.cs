@@ -412,11 +412,20 @@ public sealed partial class HallNet : SocketBase<HallNet>
     }
 
     [StackTraceHidden]
-    void SendOrKeep<T>(Command cmd, T msg) where T : class
+    void SendOrKeep<T>(Command cmd, T msg, Func<bool>? isWanted = null) where T : class
     {
         Wiring.Asks(cmd);
         HttpRequestManager.Inst?.NoteSaid();
-        SendOrKeep((int)cmd, Messages.Encode(msg));
+        SendOrKeep((int)cmd, 0, Messages.Encode(msg), isWanted);
+    }
+
+    /// <inheritdoc cref="SocketBase{T}.SendOrKeep"/>
+    [StackTraceHidden]
+    public void SendOrKeepV2<T>(MessageTypeV2 cmd, T msg, Func<bool> isWanted) where T : class
+    {
+        Wiring.Asks(cmd);
+        HttpRequestManager.Inst?.NoteSaid();
+        SendOrKeep((int)CommandV2.PackageOuterMessageHallReq, (int)cmd, Wrap(cmd, msg), isWanted);
     }
 
     /// <inheritdoc cref="SocketBase{T}.Ask"/>

@@ -218,8 +218,8 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
     /// <summary>Sends an envelope; the answer is known by the number inside.</summary>
     public virtual void SendMessageV2(int cmd, int cmdV2, byte[] msg, Action<object?>? success) => Send(new PackageRequest(cmd, cmdV2, msg, success));
 
-    /// <summary>What the player has decided counts also when the line is down: it is said after the next login.</summary>
-    protected void SendOrKeep(int cmd, byte[] msg) => Send(new PackageRequest(cmd, 0, msg, null) { IsKept = true });
+    /// <summary>What the player has decided counts also when the line is down: it is said after the next login, unless he has thought better of it.</summary>
+    protected void SendOrKeep(int cmd, int cmdV2, byte[] msg, Func<bool>? isWanted) => Send(new PackageRequest(cmd, cmdV2, msg, null) { IsKept = true, IsWanted = isWanted });
 
     /// <summary>
     /// What changes nothing is asked again after the next login when there was no line, or when it has broken before the answer: a window that waits for it would
@@ -255,7 +255,7 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
     {
         var kept = NetLostPackageQueue;
         NetLostPackageQueue = [];
-        foreach (var request in kept)
+        foreach (var request in kept.Where(static request => request.IsWanted?.Invoke() != false))
             Send(request);
     }
 
@@ -330,6 +330,9 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
         public int Answer => messageTypeV2 != 0 ? messageTypeV2 : cmd;
 
         public bool IsKept { get; init; }
+
+        /// <summary>Asked when there is a line again.</summary>
+        public Func<bool>? IsWanted { get; init; }
 
         public bool IsQuestion { get; init; }
 
