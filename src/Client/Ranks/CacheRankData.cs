@@ -37,9 +37,7 @@ public sealed class CacheRankData
     /// <param name="callBack">Gets nothing when there is no answer.</param>
     public void GetData(GameProto.Entry entry, long updateTime, Action<object?> callBack)
     {
-        var isAsked = requestQueue.TryGetValue(entry.Id, out var awaited);
-        // With the line to the hall the question is forgotten too.
-        if (isAsked && GameProtoUtilsMgr.Inst.IsAwaited(entry))
+        if (requestQueue.TryGetValue(entry.Id, out var awaited))
         {
             requestQueue[entry.Id] = awaited with { CallBack = awaited.CallBack + callBack };
             return;
@@ -48,11 +46,6 @@ public sealed class CacheRankData
         {
             callBack(known);
             return;
-        }
-        if (isAsked)
-        {
-            awaited.Limit.Stop();
-            callBack = awaited.CallBack + callBack;
         }
         var limit = Vorna.Timer.AddTimer(LongestWait, $"ranking {entry.Id}", ignorTimescale: true).OnCompleted(() => End(entry.Id, null));
         requestQueue[entry.Id] = (limit, callBack);

@@ -73,8 +73,6 @@ public sealed class GameProtoUtilsMgr : SingletonTemplate<GameProtoUtilsMgr>
         return true;
     }
 
-    public bool IsAwaited(GameProto.Entry entry) => reqResp.ContainsKey(entry.Id);
-
     public void RemoveData(GameProto.Entry entry)
     {
         reqResp.Remove(entry.Id);
