@@ -101,12 +101,9 @@ public sealed class VipTableTests : IDisposable
         Hand.Tap(UIDataMgr.UIVipRoom, "Close");
         Hand.Tap(UIDataMgr.UISelect, "Confrim");
         HallNet.Inst.StartReconnect();
-        TestApp.Until(static () => HallNet.Inst.IsOpen());
-        TestClient.Settle();
-        client.Server.Advance(TimeSpan.FromSeconds(5));
+        TestApp.Until(() => client.CoinsOf(me) == coins);
         TestClient.Settle();
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIVipRoom));
-        Assert.Equal(coins, client.CoinsOf(me));
     }
 
     [Fact]
