@@ -106,6 +106,24 @@ public sealed class VipTableTests : IDisposable
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIVipRoom));
     }
 
+    [Theory]
+    [InlineData(GameMode.PELMARI_VIP)]
+    [InlineData(GameMode.PELMARI_1v1)]
+    public void Whoever_was_off_the_line_when_his_game_began_is_asked_whether_he_goes_there(GameMode page)
+    {
+        GoToHall();
+        HallManager.Inst.OnGameModeDown(page, -1);
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        var others = client.Server.Play((ComputerPlayers computers) => computers.All().Take(1).ToArray());
+        var me = PlayerData.Inst.id;
+        client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(ChessGame.RoomType.Quick, TableMode.Vip, 100, [new(me, "Ann", "", 1, false), .. others])));
+        HallNet.Inst.WebSocket.DisConnect();
+        HallNet.Inst.StartReconnect();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UILudo));
+    }
+
     [Fact]
     public void A_friend_whom_the_hall_can_not_call_now_can_be_invited_later()
     {

@@ -10,7 +10,8 @@ public sealed partial class UIMain
     /// <summary>With less than the smallest stake the player gets free coins.</summary>
     const int SmallestStake = 500;
 
-    void OnLoginRes(LoginResponse reply) => Relink(reply.matchInfo, reply.bingoMatchInfo);
+    /// <summary>A game that began while the line was dead has taken his stake and plays without him. Pages that hide the hall hear of it too.</summary>
+    internal static void OnLoginRes(LoginResponse reply) => Relink(reply.matchInfo, reply.bingoMatchInfo);
 
     void OnRelinkRes(RoomDataResponse reply) => Relink(reply.matchInfo, reply.bingoMatchInfo);
 

@@ -84,6 +84,7 @@ public abstract partial class HostedLobby : FixedUIBase
         Hear(EventManager.Inst.lostNet, ShowLoading);
         Hear(EventManager.Inst.HallNetConnectError, ShowLoading);
         Hear(HallNet.Inst.OnReconnectEvent, OnConnectEnd);
+        Hear<LoginResponse>(EventEnum.HallLoginSuccess, UIMain.OnLoginRes);
     }
 
     protected override void OnEnabled()

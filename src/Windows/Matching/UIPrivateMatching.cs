@@ -38,6 +38,15 @@ public sealed class UIPrivateMatching : FixedUIBase, IOpensWith<MatchGameInfoRes
         Hear(events.onApplicationResume, GameResume);
         Hear(events.lostNet, LostNet);
         Hear(events.HallNetConnectError, LostNet);
+        Hear<LoginResponse>(EventEnum.HallLoginSuccess, OnLogin);
+    }
+
+    /// <summary>Their game may have begun without him.</summary>
+    static void OnLogin(LoginResponse reply)
+    {
+        if (reply.matchInfo != null)
+            UIManager.Inst.CloseUIForms(UIDataMgr.UISelect);
+        UIMain.OnLoginRes(reply);
     }
 
     protected override void OnEnabled()

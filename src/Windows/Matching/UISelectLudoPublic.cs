@@ -99,6 +99,7 @@ public sealed partial class UISelectLudoPublic : FixedUIBase, IOpensWith<SelectL
         Hear<ActivityPropConfigResponse>(MessageTypeV2.ActivityPropConfigCmd, _ => OnLdActivityRes(LdActivityLogic.Inst.ActivityConfig.Value));
         Hear(EventManager.Inst.MatchGameResponse, OnAnswer);
         Hear(EventManager.Inst.moneyChanged, OnMoneyChanged);
+        Hear<LoginResponse>(EventEnum.HallLoginSuccess, UIMain.OnLoginRes);
     }
 
     protected override void OnEnabled()
