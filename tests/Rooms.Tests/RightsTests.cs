@@ -53,6 +53,35 @@ public sealed class RightsTests : IDisposable
 
     int Enter(Visitor who) => Wait(() => who.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House })).Code;
 
+    static void ReadToast(string text) => TestApp.Until(() => Vorna.Engine.Scene.FindComponent<Toast>()?.GetComponentInChildren<Vorna.Engine.Text>()?.Content == text);
+
+    [Fact]
+    public void Whoever_was_sent_out_of_a_room_reads_in_the_next_one_for_how_long()
+    {
+        using var owner = Wait(() => Visitor.Open(client.Server, "device of Ana"));
+        TestClient.LogIn();
+        Enter(owner);
+        client.Server.Play((AllRooms rooms) => rooms.GuestOf(owner.Id)!.Role = Owner);
+        Door.Enter(House);
+        Wait(() => owner.Ask<RoomUserKickRes>(Pck.RoomKick, new RoomUserKickReq { userId = PlayerData.Inst.id }));
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        Door.Enter(House + 1);
+        UIHelper.JumpChatRoom(House, uiconfirm: false);
+        ReadToast("You were sent out of this room for 10 minutes. Please come back later.");
+    }
+
+    [Fact]
+    public void Whoever_keeps_order_in_the_room_of_a_friend_is_not_led_to_buy_a_castle_of_his_own()
+    {
+        TestClient.LogIn();
+        Door.Enter(House);
+        client.Server.Play((AllRooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.Role = Admin);
+        foreach (var seat in Enumerable.Range(1, 7))
+            RoomMicLogic.RequestMicLock(seat);
+        ReadToast(LocalizationManager.GetLocalizationData("knight_tips1"));
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips1));
+    }
+
     [Fact]
     public void The_server_keeps_to_it()
     {

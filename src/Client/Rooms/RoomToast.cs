@@ -19,6 +19,9 @@ public static class RoomToast
             case (int)Code.ChannelInvalid:
                 RoomNet.Inst.Reconnect();
                 break;
+            case (int)Code.Kicked:
+                UIManager.Inst.ToastRoomError(roomCode, param: SentOut.Minutes);
+                break;
             default:
                 UIManager.Inst.ToastRoomError(roomCode);
                 break;

@@ -139,13 +139,15 @@ public sealed class RoomMicHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomMicLock)]
     void OnMicLock(MicLockRes res)
     {
-        if (res.Code == NeedsCastle)
+        if (res.Code == NeedsCastle && RoomLogic.Inst.LogicData.IsOwn)
             ShowCastle();
+        else if (res.Code == NeedsCastle)
+            UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationData("knight_tips1"));
         else if (IsDone(res.Code))
             Seats.OnMicLock(res.micOrder);
     }
 
-    /// <summary>A better room can lock more seats.</summary>
+    /// <summary>A better room can lock more seats. Only its owner can have one: what somebody else buys there is for his own room.</summary>
     static void ShowCastle() => UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips1, new YesAndNoData
     {
         title = LocalizationManager.GetLocalizationData("note"),
