@@ -260,6 +260,21 @@ public sealed class BingoTests : IDisposable
     }
 
     [Fact]
+    public void Helpers_are_offered_until_the_last_card_has_its_bingo()
+    {
+        Begin();
+        foreach (var card in BingoLogic.Inst.LogicData.GameData!.gameMaps)
+        {
+            Assert.True(Hand.Shows(UIDataMgr.UIBingo, "node_prop"));
+            card.Bingo = card.Index + 1;
+            EventManager.Inst.OnBingoRes.Invoke(new BingoResponse { Index = card.Index, winIndex = card.Bingo });
+        }
+        Assert.False(Hand.Shows(UIDataMgr.UIBingo, "node_prop"));
+        TestApp.Run(3);
+        Hand.Draw("all won");
+    }
+
+    [Fact]
     public void Whoever_closes_the_window_in_a_round_is_asked_first()
     {
         Begin();

@@ -172,7 +172,7 @@ public sealed class BingoRound
                 break;
             case GameOperate.Useprop:
                 Answer(guest, request.Operate);
-                if (guest.Helper.Progress >= 1 && guest.Helper.propTime <= now)
+                if (HasOpenCard(guest) && guest.Helper.Progress >= 1 && guest.Helper.propTime <= now)
                     Help(guest, now);
                 break;
             default:
@@ -263,9 +263,12 @@ public sealed class BingoRound
     }
 
     /// <summary>There is a place left, and a card that can still win it: among friends there are hardly more cards than places, and some may have left.</summary>
-    bool CanBeWon => Left > 0 && (calls.Count > 0 || Guests.Any(static guest => guest is { IsComputer: false, IsDone: false } && guest.Cards.Any(static card => card.Place == 0)));
+    bool CanBeWon => Left > 0 && (calls.Count > 0 || Guests.Any(static guest => guest is { IsComputer: false, IsDone: false } && HasOpenCard(guest)));
 
     // Helpers
+
+    /// <summary>Helpers serve only cards that have no bingo yet.</summary>
+    static bool HasOpenCard(BingoGuest guest) => guest.Cards.Any(static card => card.Place == 0);
 
     /// <summary>The next helper begins to charge. Which one it will be is drawn now, so that its player sees it.</summary>
     PropData Charge(BingoGuest guest)
@@ -339,7 +342,7 @@ public sealed class BingoRound
 
     void Buy(BingoGuest guest, long now)
     {
-        if (guest.HasBought || now < Start + rules.Sold.After * 1000L)
+        if (guest.HasBought || !HasOpenCard(guest) || now < Start + rules.Sold.After * 1000L)
             Answer(guest, GameOperate.PropDiamond, ErrorCode.BuyAlready);
         else if (PayDiamonds(guest.Id, rules.Sold.Diamonds) is not { } left)
             Answer(guest, GameOperate.PropDiamond, ErrorCode.NoDiamond);

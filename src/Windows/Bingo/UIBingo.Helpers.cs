@@ -12,6 +12,7 @@ public sealed partial class UIBingo
 
     static readonly SkiaSharp.SKColor grey = new(153, 153, 153), white = SkiaSharp.SKColors.White;
 
+    [Bind] readonly Node node_prop = null!;
     [Bind("node_prop/btn_prop")] readonly Button btnProp = null!;
     [Bind("node_prop/btn_prop/progress")] readonly Image progress = null!;
     [Bind("node_prop/btn_prop/slice_2")] readonly Node slice2 = null!;
@@ -42,6 +43,9 @@ public sealed partial class UIBingo
         Bind(closePurchaseTip, () => node_purchase_tip.SetActive(false));
         Bind(btnArrow, () => Unfold(!btnPurchase.Node.ActiveSelf));
     }
+
+    /// <summary>They serve only cards that have no bingo yet.</summary>
+    void ShowHelpers() => node_prop.SetActive(Cards.Any(static card => card.GameMap.Bingo == 0));
 
     /// <summary>A helper that was ready when the player went away is used as he comes back.</summary>
     void ShowAutoUse()

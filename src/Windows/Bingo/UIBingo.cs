@@ -133,6 +133,7 @@ public sealed partial class UIBingo : MainUIBase
         ShowLeft(room.leftBingo, animated: false);
         UpdateProp();
         UpdatePropByDiamond();
+        ShowHelpers();
         UpdateRank();
         ShowPrizes(room);
         JoinVoiceChannel();
@@ -244,6 +245,7 @@ public sealed partial class UIBingo : MainUIBase
     {
         if (reply.winIndex > 0)
             great.Play(reply.winIndex);
+        ShowHelpers();
     }
 
     void OnBingoNotice(BingoAllMessageResponse notice)

@@ -228,9 +228,11 @@ public sealed class UIBingoMatchWait : FixedUIBase
 
     protected override void OnCloseBtnDown() => Leave();
 
+    /// <summary>Once the round is being entered there is no way back.</summary>
     public override bool GoBack()
     {
-        Leave();
+        if (_Close.Node.ActiveSelf)
+            Leave();
         return true;
     }
 }

@@ -228,7 +228,7 @@ public sealed class UIBingoMatching : FixedUIBase
         }
         if (Stakes.ElementAtOrDefault(degreeIndex) is not { } stake)
             return;
-        if (PlayerData.Inst.CostMoney(MoneyType.GOLD, (long)cardNum * stake.gamePay))
+        if (PlayerData.Inst.CostMoney(MoneyType.GOLD, (long)cardNum * stake.gamePay) && MatchLogic.IsHallThere())
             BingoLogic.Inst.RequestMatchBingo(stake.gamePay, stake.Degree, cardNum);
         TrackEventManager.PostEventImmediatelyLimitWin("battle_bingo_bingo", "1000024", true, BattleType.Bingo,
             "btn_name", "bingo_start", "btn_id", "100327", "btn_cards", $"{cardNum}", "btn_reward_level", $"{stake.Degree}");

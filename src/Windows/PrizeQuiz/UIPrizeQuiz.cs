@@ -339,7 +339,10 @@ public sealed class UIPrizeQuiz : FixedUIBase
     {
         isStaking = false;
         if (!isPlaced)
+        {
+            m_btnBet.SetWithoutEvent(false);
             Data.ClearWager();
+        }
         foreach (var stake in Stakes)
             stake.Refresh();
         UpdateMaskState();

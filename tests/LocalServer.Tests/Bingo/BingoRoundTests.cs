@@ -223,4 +223,19 @@ public sealed class BingoRoundTests
         Assert.Single(told.OfType<PropUseResponse>());
         Assert.True(round.Show(Ana, round.Start + 61_000)!.isUseProp);
     }
+
+    [Fact]
+    public void Whoever_has_bingo_on_all_his_cards_pays_for_no_helper_and_uses_none_up()
+    {
+        var round = Begin(5);
+        round.Show(Ana, now);
+        MarkUntil(round, () => round.Guests[0].Helper.Progress >= 1);
+        foreach (var card in round.Guests[0].Cards)
+            card.Place = card.Map.Index + 1;
+        round.Operate(Ana, Wish(GameOperate.Useprop), round.Start + 60_000);
+        round.Operate(Ana, Wish(GameOperate.PropDiamond), round.Start + 60_000);
+        Assert.Equal(Common.OperateResult.Failed, Last<GameOperateResponse>().Result);
+        Assert.Empty(told.OfType<UpdataCoinResponse>());
+        Assert.Empty(told.OfType<PropUseResponse>());
+    }
 }
