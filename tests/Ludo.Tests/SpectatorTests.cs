@@ -110,6 +110,26 @@ public sealed class WatchingTests
     }
 
     [Fact]
+    public void Whoever_looks_on_reads_what_a_throw_at_everybody_costs()
+    {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        TestApp.Until(() => LDGiftManager.Inst.GiftConfigs.Count > 0);
+        var stranger = client.Server.Play((Accounts accounts) => accounts.Create("Stranger", "", 81, 0).Id);
+        client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(RoomType.Normal, TableMode.Public, 0,
+            [new TablePlayer(stranger, "Stranger", "", 1, false), new TablePlayer(900_000_001, "Computer", "", 1, true)])));
+        MatchLogic.Inst.SendWatchGameRequest(Common.WatchGameType.Friend, stranger, -1);
+        TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing, TestApp.GameSpeed);
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameSendGifts);
+        Hand.See(UIDataMgr.UIGameSendGifts, "btnSend");
+        var others = LDGameManager.Inst.AvailableToSendPlayers.Count;
+        var sold = UIManager.Inst.GetUI(UIDataMgr.UIGameSendGifts)!.Node.GetComponentsInChildren<LDGameGiftItem>().Where(static cell => cell.Node.FindBelow("nodeCost")!.ActiveSelf).ToArray();
+        Assert.NotEmpty(sold);
+        Assert.All(sold, cell => Assert.Equal(KestroHelper.OptimizeMoney((long)LDGiftManager.Inst.GiftConfigs.Find(gift => gift.Name == cell.Node.Name)!.price * others), cell.Node.FindBelow("txtCost")!.GetComponent<Text>()!.Content));
+    }
+
+    [Fact]
     public void Computer_players_come_to_look_on_at_games_of_people()
     {
         using var client = new TestClient();

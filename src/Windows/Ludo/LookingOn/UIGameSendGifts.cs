@@ -121,10 +121,20 @@ public sealed class UIGameSendGifts : FixedUIBase
             currentGift = gift;
             EventManager.Invoke(EventEnum.SelectLdWatchGift, gift);
         }), 1);
+        ShowPrices();
         return item;
     }
 
+    void ShowPrices()
+    {
+        var receivers = Math.Max(1, Receivers.Length);
+        foreach (var cell in gitfLoopView.Node.GetComponentsInChildren<LDGiftItem>())
+            cell.UpdateSendNum(receivers);
+    }
+
     // At whom
+
+    int[] Receivers => currentPlayer != null ? [currentPlayer.Idx] : [.. Candidates.Select(static player => player.Idx)];
 
     void OpenPlayerList()
     {
@@ -136,6 +146,7 @@ public sealed class UIGameSendGifts : FixedUIBase
 
     void RefreshPlayerList()
     {
+        ShowPrices();
         if (!nodePlayer.ActiveSelf)
             return;
         playerListNew = Candidates;
@@ -159,6 +170,7 @@ public sealed class UIGameSendGifts : FixedUIBase
     {
         if (currentPlayer != null && (!Game.IsPlayerExist(currentPlayer.Idx) || currentPlayer.Idx == PlayerData.Inst.id))
             currentPlayer = null;
+        ShowPrices();
         m_all.SetActive(currentPlayer == null);
         imgHead.Node.SetActive(currentPlayer != null);
         if (currentPlayer?.ShowInfo is not { } player)
@@ -179,7 +191,7 @@ public sealed class UIGameSendGifts : FixedUIBase
             UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationData("ids_ui_playerleave"), ToastDelayType.ShortDelay);
             return;
         }
-        int[] receivers = currentPlayer != null ? [currentPlayer.Idx] : [.. Candidates.Select(static player => player.Idx)];
+        var receivers = Receivers;
         if (receivers.Length > 0 && GameNet.Inst.SendUserToGifts(currentGift, receivers))
             OnCloseBtnDown();
     }
