@@ -98,6 +98,17 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_runs_the_room_can_move_onto_a_seat_that_is_locked()
+    {
+        const int seat = 5;
+        Seating.SitDown();
+        RoomMicLogic.RequestMicLock(seat);
+        TestApp.Until(static () => RoomMicLogic.Inst.LogicData.IsMicLocked(seat));
+        RoomMicLogic.RequestChangeMicOrder(seat);
+        TestApp.Until(static () => RoomMicLogic.Inst.LogicData.GetMyUserModel()?.GetMicOrder() == seat && !RoomMicLogic.Inst.LogicData.IsMicLocked(seat));
+    }
+
+    [Fact]
     public void Words_fly_for_a_card_and_others_send_them_on()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBarrageSetting);

@@ -39,21 +39,23 @@ sealed class RoomSeats(Happenings happenings, RoomBook book, RoomKinds kinds, IL
     }
 
     [RoomCommand(Pck.RoomMicChangePos)]
-    static Answer<ChangeMicOrderRes> ChangeSeat(RoomGuest guest, ChangeMicOrderReq request)
+    Answer<ChangeMicOrderRes> ChangeSeat(RoomGuest guest, ChangeMicOrderReq request)
     {
         if (!guest.IsSeated)
             return Code.MicAlreadyoff;
         if (WhyNot(guest, request.micOrder) is { } reason)
             return reason;
         var former = guest.Seat;
+        if (guest.Room.LockedSeats.Remove(request.micOrder))
+            book.Keep(guest.Room);
         guest.ChangeSeat(request.micOrder);
         return new ChangeMicOrderRes { oldOrder = former, newOrder = guest.Seat };
     }
 
-    /// <summary>Null when he may sit there. Whoever was called to a seat may take it, whatever holds for others.</summary>
+    /// <summary>Null when he may sit there. Whoever was called to a seat may take it, whatever holds for others, and locks are for those who have none.</summary>
     static Code? WhyNot(RoomGuest guest, int seat) =>
         seat < 0 || seat >= guest.Room.SeatCount ? Code.MicInvalidOrder
-        : guest.Room.LockedSeats.Contains(seat) && guest.CalledTo != seat ? Code.MicLocked
+        : guest.Room.LockedSeats.Contains(seat) && guest.CalledTo != seat && !guest.May(RoomRights.Seats) ? Code.MicLocked
         : !guest.Room.IsFree(seat) ? Code.MicHolded
         : !guest.Room.IsForAll && guest.Role == RoomRole.Visitor && guest.CalledTo == null ? Code.MicOnlyMember
         : guest.IsSilenced ? Code.Silenced : null;
