@@ -472,7 +472,7 @@ public sealed partial class GameNet
     }
 
     /// <summary>The message names two prizes; the others are those that were promised before the game.</summary>
-    static int LowerPrize(int rank) => Game.RoomInfo.matchType == MatchType.PUBLIC ? (int)GameData.Inst.m_ranks.ElementAtOrDefault(rank) : 0;
+    static int LowerPrize(int rank) => (int)GameData.Inst.m_ranks.ElementAtOrDefault(rank);
 
     static void ShowGameEnd(int errorCode)
     {
