@@ -52,7 +52,7 @@ sealed class RoomSeats(Happenings happenings, RoomBook book, RoomKinds kinds, IL
         return new ChangeMicOrderRes { oldOrder = former, newOrder = guest.Seat };
     }
 
-    /// <summary>Null when he may sit there. Whoever was called to a seat may take it, whatever holds for others, and locks are for those who have none.</summary>
+    /// <summary>Null when he may sit there. Whoever was called to a seat may take it, whatever holds for others, and a lock holds back nobody who could open it.</summary>
     static Code? WhyNot(RoomGuest guest, int seat) =>
         seat < 0 || seat >= guest.Room.SeatCount ? Code.MicInvalidOrder
         : guest.Room.LockedSeats.Contains(seat) && guest.CalledTo != seat && !guest.May(RoomRights.Seats) ? Code.MicLocked
