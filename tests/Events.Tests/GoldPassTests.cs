@@ -1,3 +1,4 @@
+using Vorna.Engine;
 using Vorna.LocalServer;
 
 namespace Vorna.Tests;
@@ -28,6 +29,27 @@ public sealed class GoldPassTests : IDisposable
         TestApp.Until(static () => Pass.FindFreeCollectIndex() == 1);
         Hand.See(UIDataMgr.UIEventPass, "m_uplevelBtn");
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_comes_back_from_his_games_sees_the_prize_that_they_brought_and_can_open_the_pass_at_once()
+    {
+        TestApp.Until(static () => GoldPassMode.Instance.State != GoldPassState.None);
+        for (var day = 0; day < 4; day++)
+        {
+            client.PlayGame(hasWon: true);
+            client.Server.Advance(TimeSpan.FromDays(1));
+        }
+        ComeBack();
+        TestApp.Until(static () => Scene.FindComponent<UIBattle>()!.GetEventPassRT().FindBelow("badge")!.ActiveSelf);
+        ComeBack().GetComponent<Button>()!.onClick.Invoke();
+        Hand.See(UIDataMgr.UIEventPass, "freeItem/collect");
+
+        static Node ComeBack()
+        {
+            SceneLoader.Inst.LoadPlaza();
+            return Scene.FindComponent<UIBattle>()!.GetEventPassRT();
+        }
     }
 
     [Fact]

@@ -48,6 +48,7 @@ public sealed partial class UIBattle : BaseBehaviour
         UpdateChestByData();
         OnFacebookEntryRes(GameData.Inst.FacebookConfig);
         SetMainGoldPassButton();
+        SwapGoldPassState(GoldPassMode.Instance.State);
         UpdateActivityRankTip(Ranks?.ActivityRankShowData);
         After(PassDelay, OnIsHasRewardChangeCallBack);
         After(AskDelay, AskForSides);

@@ -75,6 +75,7 @@ public sealed partial class UIMain
             MainType.BATTLE =>
             [
                 .. Seasons,
+                PlazaHttpRequest.Inst.GetGoldPass,
                 () => DiscountGiftLogic.Inst.RequestDiscountInfo(true),
                 OfferUndoCard,
                 () => StoreLogic.Inst.RequestRoyalInfo(false),
