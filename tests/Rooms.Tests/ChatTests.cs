@@ -103,9 +103,12 @@ public sealed class ChatTests : IDisposable
         client.AssertNothingFailed();
     }
 
-    [Fact]
-    public void A_line_that_got_lost_with_the_connection_stands_where_it_was_written()
+    [Theory]
+    [InlineData("all")]
+    [InlineData("world")]
+    public void A_line_that_got_lost_with_the_connection_stands_where_it_was_written(string channel)
     {
+        Hand.Tap(UIDataMgr.UIChatRoom, $"messageTab/{channel}");
         Intel.Refresh(NetworkReachability.None);
         TestApp.Until(static () => !Room.roomLogined.Value);
         RoomMessageLogic.Inst.RequestChatText("Can you hear me?", []);
@@ -113,8 +116,23 @@ public sealed class ChatTests : IDisposable
         TestApp.Until(static () => Room.roomLogined.Value);
         Assert.Equal("Can you hear me?", Hand.Part(UIDataMgr.UIChatRoom, "say")!.GetComponent<InputField>()!.Content);
         Hand.Tap(UIDataMgr.UIChatRoom, "say");
+        TestApp.Run(2);
         Keys.Press("Return");
         TestApp.Until(static () => Lines.Any(static line => line.EndsWith("Can you hear me?")));
+        Assert.Empty(RoomMessageLogic.Inst.Unanswered);
+    }
+
+    [Theory]
+    [InlineData("all")]
+    [InlineData("world")]
+    public void A_line_that_is_refused_stands_where_it_was_written(string channel)
+    {
+        client.Server.Play(static (Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.IsSilenced = true);
+        Hand.Tap(UIDataMgr.UIChatRoom, $"messageTab/{channel}");
+        Hand.Type(UIDataMgr.UIChatRoom, "bar/say", "Can you hear me?");
+        Keys.Press("Return");
+        TestClient.Settle();
+        Assert.Equal("Can you hear me?", Hand.Part(UIDataMgr.UIChatRoom, "say")!.GetComponent<InputField>()!.Content);
         Assert.Empty(RoomMessageLogic.Inst.Unanswered);
     }
 

@@ -22,8 +22,9 @@ public sealed partial class RoomMessageLogic : SingletonLogic<RoomMessageLogic, 
     }
 
     /// <summary>Says it in the channel that is open. Whoever names somebody speaks to the room.</summary>
+    /// <param name="refused">Told when it was not said; he has read why.</param>
     /// <returns>False when he has to wait a moment before he says it.</returns>
-    public bool RequestChatText(string text, IReadOnlyCollection<AtUser> atUsers)
+    public bool RequestChatText(string text, IReadOnlyCollection<AtUser> atUsers, Action? refused = null)
     {
         if (LogicData.messageTabIndex == RoomMessageData.WorldTab && atUsers.Count > 0)
         {
@@ -31,19 +32,18 @@ public sealed partial class RoomMessageLogic : SingletonLogic<RoomMessageLogic, 
             EventManager.Invoke(EventEnum.SendMessageArea, RoomMessageData.RoomTab);
         }
         if (LogicData.messageTabIndex == RoomMessageData.WorldTab)
-            return SayToAllRooms(text);
+            return SayToAllRooms(text, refused);
         if (text.Length > 0 || atUsers.Count > 0)
         {
             var request = new SayTextReq { Text = text };
             request.atUsers.AddRange(atUsers);
-            Unanswered = text;
-            RoomNet.Inst.SendMsg<SayTextReq, SayTextRes>(Pck.RoomSayText, request, _ => Answered(text), _ => Answered(text));
+            Say<SayTextReq, SayTextRes>(Pck.RoomSayText, request, text, refused);
             RoomLogic.Inst.LogicData.roomSellingPoints.Value?.Text();
         }
         return true;
     }
 
-    static bool SayToAllRooms(string text)
+    bool SayToAllRooms(string text, Action? refused)
     {
         if (text.Length == 0)
             return true;
@@ -52,7 +52,17 @@ public sealed partial class RoomMessageLogic : SingletonLogic<RoomMessageLogic, 
             UIManager.Inst.ToastByID("cr_world_pause", ToastDelayType.ShortDelay, WorldPause);
             return false;
         }
-        RoomNet.Inst.SendMsg(Pck.ROOMWCSayText, new SendWorldChannelTextReq { Text = text });
+        Say<SendWorldChannelTextReq, SendWorldChannelTextRes>(Pck.ROOMWCSayText, new SendWorldChannelTextReq { Text = text }, text, refused);
         return true;
+    }
+
+    void Say<TRequest, TAnswer>(Pck command, TRequest request, string text, Action? refused) where TRequest : class where TAnswer : class
+    {
+        Unanswered = text;
+        RoomNet.Inst.SendMsg<TRequest, TAnswer>(command, request, _ => Answered(text), _ =>
+        {
+            Answered(text);
+            refused?.Invoke();
+        });
     }
 }

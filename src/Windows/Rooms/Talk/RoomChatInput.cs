@@ -84,7 +84,7 @@ public sealed partial class RoomChatInput : BaseBehaviour
     {
         text = CombinedWhitespacePattern().Replace(SentiChecker.Inst.ReplaceChatSenti(text), "\n").Trim();
         var named = writing.m_atUser.Length > 0 ? Talk.atMessage.Value : null;
-        if (text.Length == 0 && named == null || RoomMessageLogic.Inst.RequestChatText(text, named == null ? [] : [new AtUser { userId = named.GetUserId(), Name = named.GetName() ?? "" }]))
+        if (text.Length == 0 && named == null || RoomMessageLogic.Inst.RequestChatText(text, named == null ? [] : [new AtUser { userId = named.GetUserId(), Name = named.GetName() ?? "" }], this.WhileOpen(() => PutBack(text))))
             ClearInput();
     }
 
@@ -103,6 +103,12 @@ public sealed partial class RoomChatInput : BaseBehaviour
         if (!isInRoom || RoomMessageLogic.Inst.Unanswered is not { Length: > 0 } text)
             return;
         RoomMessageLogic.Inst.ForgetUnanswered();
+        PutBack(text);
+    }
+
+    /// <summary>Unless he writes something else by now.</summary>
+    void PutBack(string text)
+    {
         if (input.Content.Length == 0)
             input.SetWithoutEvent(text);
     }
