@@ -68,6 +68,25 @@ public sealed class RoomPointsWindowTests : EveningInRoom
     }
 
     [Fact]
+    public void A_bid_that_is_on_its_way_is_not_sent_twice()
+    {
+        var round = client.Server.Play((ServerClock clock) => AuctionRounds.RoundAt(clock.Seconds));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAuctionGoods, new Web.AuctionItem { AuctionId = AuctionRounds.LotOf(round, 3), Prop = new() });
+        Hand.Type(UIDataMgr.UIAuctionGoods, "inputField_Price", "40000");
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.auction_call));
+        Hand.Tap(UIDataMgr.UIAuctionGoods, "btn_submit");
+        Hand.See(UIDataMgr.UIYesAndNoTips1, "btn_yes");
+        Pointer.Tap(Hand.Part(UIDataMgr.UIYesAndNoTips1, "btn_yes")!);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) > 0);
+        Assert.False(Hand.Part(UIDataMgr.UIAuctionGoods, "btn_submit")!.GetComponent<Button>()!.Interactable);
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.auction_call));
+        TestApp.Until(static () => TextIn(UIDataMgr.UIAuctionGoods, "text_low") == "40,010");
+        Hand.Tap(UIDataMgr.UIAuctionGoods, "btn_bid");
+        Hand.Tap(UIDataMgr.UIAuctionGoods, "btn_submit");
+        Hand.See(UIDataMgr.UIYesAndNoTips1, "btn_yes");
+    }
+
+    [Fact]
     public void Whoever_has_turned_away_from_the_auction_hears_in_the_hall_what_he_has_won()
     {
         var round = client.Server.Play((ServerClock clock) => AuctionRounds.RoundAt(clock.Seconds));

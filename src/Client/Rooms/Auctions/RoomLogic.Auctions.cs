@@ -13,8 +13,9 @@ public sealed partial class RoomLogic
     public static void AuctionDetail(Component behaviour, long id, Action<RespAuctionDetail>? success) =>
         Ask(behaviour, RoomApiProtocal.auction_detail, new ReqAuctionDetail { AuctionId = id }, success);
 
-    public static void AuctionCall(long id, long price, Action<RespAuctionCall> success) =>
-        Ask<ReqAuctionCall, RespAuctionCall>(RoomApiProtocal.auction_call, new ReqAuctionCall { AuctionId = id, Price = price }).Then(success);
+    /// <param name="done">Told in any case, also when the answer got lost.</param>
+    public static void AuctionCall(long id, long price, Action<RespAuctionCall> success, Action done) =>
+        Ask<ReqAuctionCall, RespAuctionCall>(RoomApiProtocal.auction_call, new ReqAuctionCall { AuctionId = id, Price = price }).Then(success).Finally(done);
 
     public static void AuctionRecord(Component behaviour, int page, Action<RespAuctionRecord>? success) =>
         Ask(behaviour, RoomApiProtocal.auction_my_record, new ReqAuctionRecord { Page = page }, success);
