@@ -1,5 +1,6 @@
 using ChessGame;
 using Vorna.Engine;
+using Vorna.LocalServer;
 
 namespace Vorna.Tests;
 
@@ -14,7 +15,7 @@ public sealed class ThrowTests : IDisposable
     {
         TestClient.LogIn();
         TestApp.Until(() => LDGiftManager.Inst.GiftConfigs.Count > 0);
-        Person.SitDown(2, RoomType.Master);
+        Person.SitDown(4, RoomType.Master);
         TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing && Other != null);
     }
 
@@ -48,15 +49,45 @@ public sealed class ThrowTests : IDisposable
         TestApp.Until(() => PlayerData.Inst.gold == coins - 20);
     }
 
+    [Fact]
+    public void A_throw_at_everybody_of_which_he_owns_too_few_costs_what_the_thing_says()
+    {
+        const int Owned = 1;
+        var toBuy = LDGameManager.Inst.AvailableToSendGamePlayers.Count - Owned;
+        Assert.True(toBuy > 0);
+        client.Server.Play((Purse purse) => purse.Take(PlayerData.Inst.id, Reason.Thrown, new Amount(GoodsKind.Throws, Tomato, LDGiftManager.Inst.GetGiftInventory(Tomato) - Owned)));
+        var coins = PlayerData.Inst.gold;
+
+        Pointer.Tap(Other!.Node.Find("gift")!);
+        TestApp.Until(() => LDGiftManager.Inst.GetGiftInventory(Tomato) == Owned);
+        Hand.See(UIDataMgr.UILDGift, "toggleAll");
+        var cell = CellOf(Tomato);
+        Assert.Equal((false, true), (Shows("nodeCost"), Shows("txtLeft")));
+        Hand.Tap(UIDataMgr.UILDGift, "toggleAll");
+        Hand.Draw("for everybody");
+        Assert.Equal((true, false), (Shows("nodeCost"), Shows("txtLeft")));
+        Assert.Equal($"{20 * toBuy}", cell.Find("nodeCost/txtCost")!.GetComponent<Text>()!.Content);
+        TestApp.Until(() => cell.Find("m_icon")!.ActiveSelf);
+        Pointer.Tap(cell);
+        TestApp.Until(() => PlayerData.Inst.gold == coins - 20 * toBuy);
+
+        bool Shows(string part) => cell.Find(part)!.ActiveSelf;
+    }
+
     static LudoHead? Other => Scene.Current.Root.GetComponentsInChildren<LudoHead>().FirstOrDefault(head => head.PlayerId > 0 && head.PlayerId != PlayerData.Inst.id);
 
     static void Throw(int gift)
     {
         Pointer.Tap(Other!.Node.Find("gift")!);
         TestApp.Run(0.5);
+        var cell = CellOf(gift);
+        TestApp.Until(() => cell.Find("m_icon")!.ActiveSelf);
+        Pointer.Tap(cell);
+    }
+
+    static Node CellOf(int gift)
+    {
         var place = LDGiftManager.Inst.GiftConfigs.FindIndex(config => config.Id == gift);
-        var cell = UIManager.Inst.GetUI(UIDataMgr.UILDGift)!.Node.GetComponentsInChildren<LDGiftItem>().ElementAt(place);
-        TestApp.Until(() => cell.Node.Find("m_icon")!.ActiveSelf);
-        Pointer.Tap(cell.Node);
+        return UIManager.Inst.GetUI(UIDataMgr.UILDGift)!.Node.GetComponentsInChildren<LDGiftItem>().ElementAt(place).Node;
     }
 }

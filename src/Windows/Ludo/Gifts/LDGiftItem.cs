@@ -88,10 +88,10 @@ public class LDGiftItem : BaseBehaviour
             LoadPicture(propConfig!);
     }
 
-    /// <summary>The price is that for all who get one.</summary>
+    /// <summary>What he owns goes first. When that is not enough for all who get one, the price of the missing ones is shown.</summary>
     public void UpdateSendNum(int count)
     {
-        sendNum = count;
+        sendNum = Math.Max(1, count);
         UpdateCost(propConfig?.Id ?? 0);
     }
 
@@ -100,11 +100,12 @@ public class LDGiftItem : BaseBehaviour
         if (propConfig is not { } config || config.Id != propId)
             return;
         var owned = Gifts.GetGiftInventory(propId);
-        nodeCost.SetActive(config.CostType != GameGiftCostType.OnlyBalance && owned < 1);
+        var isSold = config.CostType != GameGiftCostType.OnlyBalance && owned < sendNum;
+        nodeCost.SetActive(isSold);
         m_gold.SetActive(config.CostType == GameGiftCostType.Gold);
         m_dia.SetActive(config.CostType == GameGiftCostType.Diamond);
-        txtCost.Content = KestroHelper.OptimizeMoney((long)config.price * sendNum);
-        txtLeft.Node.SetActive(config.CostType == GameGiftCostType.OnlyBalance || owned > 0);
+        txtCost.Content = KestroHelper.OptimizeMoney((long)config.price * (sendNum - owned));
+        txtLeft.Node.SetActive(!isSold);
         txtLeft.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("throw_owned"), owned);
         reddot.SetActive(reddotEnable && Gifts.GetAccountProp(propId) is { NewFlag: true });
     }

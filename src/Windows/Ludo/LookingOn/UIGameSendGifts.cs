@@ -127,7 +127,7 @@ public sealed class UIGameSendGifts : FixedUIBase
 
     void ShowPrices()
     {
-        var receivers = Math.Max(1, Receivers.Length);
+        var receivers = Receivers.Length;
         foreach (var cell in gitfLoopView.Node.GetComponentsInChildren<LDGiftItem>())
             cell.UpdateSendNum(receivers);
     }
