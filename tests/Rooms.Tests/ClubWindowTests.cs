@@ -108,6 +108,45 @@ public sealed class ClubWindowTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>The answer to this gets lost, and he has learned that.</summary>
+    void Lose(string path, Action ask)
+    {
+        TestClient.Settle();
+        var patience = HttpTransport.Timeout;
+        HttpTransport.Timeout = TimeSpan.FromSeconds(0.5);
+        client.Server.Play((LateAnswers late) => late.Hold(path));
+        var isLost = false;
+        EventManager.AddEvent<string>(path + "Error", this, _ => isLost = true);
+        ask();
+        TestApp.Until(() => isLost);
+        HttpTransport.Timeout = patience;
+        client.Server.Play((LateAnswers late) => late.Release(path));
+    }
+
+    [Fact]
+    public void Nobody_is_said_to_be_no_member_when_the_answer_got_lost()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomInfo);
+        Hand.Tap(UIDataMgr.UIChatRoomInfo, "picture");
+        Hand.Tap(UIDataMgr.UIChatRoomInfo, "zoom");
+        UIManager.Inst.GetUI(UIDataMgr.UIChatRoomInfo)!.Node.FindBelow("tabs")!.GetComponent<TabGroup>()!.index = 1;
+        Hand.Type(UIDataMgr.UIChatRoomInfo, "search/input", "1");
+        Lose(RoomApiProtocal.RoomMemberSearch, static () => Keys.Press("Return"));
+        Assert.False(Hand.Shows(UIDataMgr.UIChatRoomInfo, "result/none"));
+        Hand.Tap(UIDataMgr.UIChatRoomInfo, "EmptySearch");
+        Hand.See(UIDataMgr.UIChatRoomInfo, "result/none");
+    }
+
+    [Fact]
+    public void Great_gifts_whose_list_got_lost_with_the_line_are_asked_for_again_on_the_next_one()
+    {
+        const int Gifts = 1;
+        Lose(RoomApiProtocal.events_big_gift, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeamImportantEvents, Gifts));
+        Assert.False(Hand.Shows(UIDataMgr.UIMemberTeamImportantEvents, "gift_empty"));
+        RoomNet.Inst.Reconnect();
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIMemberTeamImportantEvents, "gift_empty") || Hand.Shows(UIDataMgr.UIMemberTeamImportantEvents, "gift_detailView/rows/Item"));
+    }
+
     [Fact]
     public void The_ranking_of_members_that_is_open_when_a_day_begins_is_told_anew()
     {

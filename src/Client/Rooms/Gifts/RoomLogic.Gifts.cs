@@ -13,12 +13,8 @@ public sealed partial class RoomLogic
     public static void RequestGiftTitleSponsorship(long userId, long propId, Action<RespGiftRecvExhibition>? succ) =>
         RoomApi.RoomGiftTitleSponsorship(new ReqGiftRecvExhibition { userId = userId, propId = propId }).Then(reply => succ?.Invoke(reply));
 
-    public void RoomEventsBigGift()
-    {
-        var events = Club.bigGiftsEvents;
-        Ask<ReqRoomEventsBigGift, RespRoomEventsBigGift>(RoomApiProtocal.events_big_gift, new ReqRoomEventsBigGift { RoomId = LogicData.roomId })
-            .Then(reply => events.Value = reply.Lists).Catch(_ => events.Value = []);
-    }
+    public void RoomEventsBigGift() =>
+        Ask<ReqRoomEventsBigGift, RespRoomEventsBigGift>(RoomApiProtocal.events_big_gift, new ReqRoomEventsBigGift { RoomId = LogicData.roomId }).Then(static reply => Club.bigGiftsEvents.Value = reply.Lists);
 
     public static void CheckGiftAddFriend(Component asker, long uid, Action<RespGiftAddFriendCheck> success) =>
         Ask(asker, RoomApiProtocal.gift_add_friend, new ReqGiftAddFriendCheck { TargetId = uid }, success);

@@ -173,6 +173,7 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
             detailView.Refresh();
         });
         Hear(EventManager.Inst.DayBegan, Ask);
+        Hear(EventManager.Inst.RoomNetConnected, Ask);
     }
 
     public void Display(int? tab)

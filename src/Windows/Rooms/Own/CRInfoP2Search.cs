@@ -84,7 +84,7 @@ public sealed class CRInfoP2Search : Component
         }
         var text = input.Content;
         if (long.TryParse(text, CultureInfo.InvariantCulture, out var id))
-            RoomLogic.RequestRoomMemberSearch(Room.roomId, id, found => Show(text, found), () => Show(text, null));
+            RoomLogic.RequestRoomMemberSearch(Room.roomId, id, found => Show(text, found), () => Forget(text));
         else
             Show(text, null);
     }
@@ -101,10 +101,22 @@ public sealed class CRInfoP2Search : Component
             Row.SetInfo(found, IsMaster);
     }
 
-    public void CloseMask()
+    /// <summary>Whoever could not be asked for may well be a member.</summary>
+    void Forget(string asked)
+    {
+        if (!IsDestroyed && input.Content == asked)
+            HideResult();
+    }
+
+    void HideResult()
     {
         member = null;
         Result.SetActive(false);
+    }
+
+    public void CloseMask()
+    {
+        HideResult();
         input.SetWithoutEvent("");
     }
 
