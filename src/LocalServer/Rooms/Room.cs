@@ -89,6 +89,9 @@ sealed class Room(long id, int owner)
 
     public bool IsFree(int seat) => seat >= 0 && seat < SeatCount && SeatedAt(seat) == null;
 
+    /// <summary>Where anybody may sit down. The stage comes last, since whoever sits there is seen.</summary>
+    public IEnumerable<int> OpenSeats => Enumerable.Range(0, SeatCount).Where(seat => IsFree(seat) && !LockedSeats.Contains(seat)).OrderBy(IsOnStage);
+
     public RoomGuest? SeatedAt(int seat) => Seated.FirstOrDefault(guest => guest.Seat == seat);
 
     public RoomGuest? Find(long person) => Guests.FirstOrDefault(guest => guest.Person.Id == person);

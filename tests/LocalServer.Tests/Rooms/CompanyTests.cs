@@ -55,6 +55,28 @@ public sealed class CompanyTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_is_offered_any_seat_takes_the_last_one_also_where_only_members_sit()
+    {
+        const int Open = 5;
+        using var ana = await OpenRoom("device A");
+        var (called, next) = (Bring(), Bring());
+        host.Play((Rooms rooms) =>
+        {
+            var room = rooms.OwnedBy(ana.Id)!;
+            room.IsForAll = false;
+            room.LockedSeats.UnionWith(Enumerable.Range(0, Room.Seats).Where(static seat => seat != Open));
+        });
+        Assert.Equal(Enums.Code.Succ, await Call(called));
+        host.Advance(TimeSpan.FromSeconds(2));
+        Assert.Equal(Open, host.Play((Rooms rooms) => rooms.GuestOf(called)!.Seat));
+        Assert.Equal(Enums.Code.MicOver, await Call(next));
+
+        int Bring() => host.Play((Company company) => host.Play((Rooms rooms) =>
+            ComputerPlayers.Everybody.First(person => Habits.Of(person) == Habit.Talks && company.Bring(person, rooms.OwnedBy(ana.Id)!) != null)));
+        async Task<Enums.Code> Call(int guest) => (Enums.Code)await ana.AskForCode(Pck.RoomMicInvite, new InviteMicReq { Invitee = guest, micOrder = -1 });
+    }
+
+    [Fact]
     public async Task Somebody_new_can_be_greeted_when_he_says_his_first_words()
     {
         using var ana = await OpenRoom("device A");

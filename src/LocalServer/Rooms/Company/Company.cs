@@ -62,7 +62,7 @@ sealed class Company
 
     public static void TakeSeat(RoomGuest guest)
     {
-        var free = Enumerable.Range(0, Room.Seats).Where(seat => guest.Room.IsFree(seat) && !guest.Room.LockedSeats.Contains(seat) && !guest.Room.IsOnStage(seat)).ToArray();
+        var free = guest.Room.OpenSeats.Where(seat => !guest.Room.IsOnStage(seat)).ToArray();
         if (free.Length <= FreeSeats || !guest.Room.IsForAll && guest.Role == RoomRole.Visitor)
             return;
         if (guest.IsSeated)

@@ -129,6 +129,8 @@ sealed class Regulars(
                 }
                 if (guest.Room.IsFree(seat) && guest.CalledTo == seat)
                     company.SitDown(guest, seat);
+                else if (guest.CalledTo != null && guest.Room.OpenSeats.ToArray() is [var free, ..])
+                    company.SitDown(guest, free);
                 else
                     Company.TakeSeat(guest);
             });

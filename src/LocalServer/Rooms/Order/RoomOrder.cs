@@ -21,6 +21,8 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
             return Code.UserNotInroom;
         if (invited.IsSeated)
             return Code.MicInviteeHased;
+        if (request.micOrder < 0 && !guest.Room.OpenSeats.Any())
+            return Code.MicOver;
         if (invited.Blocked.Contains(guest.Person.Id))
             return Code.PchatNotAllow;
         if (!guest.Manners.Calls.Take(clock.Elapsed))
