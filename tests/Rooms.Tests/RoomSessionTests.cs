@@ -298,6 +298,28 @@ public sealed class RoomSessionTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_accepts_a_seat_when_none_is_free_any_more_is_told_so()
+    {
+        var own = Wait(() => ben.Ask<Web.RespCreateRoom>("/room/create", new Web.ReqCreateRoom { Name = "Terrace" }))!.Room.RoomId;
+        EnterBoth(own);
+        Wait(() => ben.Ask<InviteMicRes>(Pck.RoomMicInvite, new InviteMicReq { Invitee = Me, micOrder = -1 }));
+        Hand.See(UIDataMgr.UIMsgBox, "btn_ok");
+        client.Server.Play((Vorna.LocalServer.Rooms rooms) =>
+        {
+            var room = rooms.Find(own)!;
+            foreach (var seat in Seats.GetAvailableMic())
+            {
+                room.LockedSeats.Add(seat);
+                room.Tell(new NoticeMicLocked { micOrder = seat }, by: null);
+            }
+        });
+        TestApp.Until(static () => Seats.GetAvailableMic().Count == 0);
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        var words = LocalizationManager.GetRoomSocketError($"{(int)Code.MicOver}", out _);
+        TestApp.Until(() => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == words);
+    }
+
+    [Fact]
     public void A_room_that_is_gone_leads_back_with_a_word()
     {
         Room.roomId = 77;

@@ -85,8 +85,15 @@ public sealed class RoomMicHandler : IBaseHandler
             UIHelper.ShowUINormalSelect("cr_beemicinvite", Room.WhileHere(SitDown), null, MsgValueFrom.Toast, parameters: notice.User.Name);
         }));
 
-        void SitDown() =>
-            RoomMicLogic.RequestMicUp(notice.User.Userid, notice.micOrder >= 0 ? notice.micOrder : Seats.GetAvailableMic().FirstOrDefault(RoomMicData.NoSeat));
+        void SitDown()
+        {
+            if (notice.micOrder >= 0)
+                RoomMicLogic.RequestMicUp(notice.User.Userid, notice.micOrder);
+            else if (Seats.GetAvailableMic() is [var free, ..])
+                RoomMicLogic.RequestMicUp(notice.User.Userid, free);
+            else
+                RoomToast.ShowRoomToast((int)Code.MicOver);
+        }
     }
 
     // The others
