@@ -254,4 +254,22 @@ public sealed class SlowLineTests : IDisposable
         Assert.Null(MemberTeamLogic.Inst.LogicData.memberGroupInfo.Value);
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void What_was_said_in_all_rooms_is_read_as_soon_as_it_comes()
+    {
+        TestClient.LogIn();
+        using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House + 1 }));
+        Wait(() => ben.Ask<SendWorldChannelTextRes>(Pck.ROOMWCSayText, new SendWorldChannelTextReq { Text = "Who sings?" }));
+        UIHelper.EnterChatRoom(House);
+        TestApp.Until(static () => Room.roomLogined.Value);
+        client.Server.Play(static (LateAnswers late) => late.Hold(nameof(SocketKind.Room)));
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) > 0);
+        var screen = UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node;
+        screen.FindBelow("messageTab")!.GetComponent<TabGroup>()!.index = RoomMessageData.WorldTab;
+        client.Server.Play(static (LateAnswers late) => late.Release(nameof(SocketKind.Room)));
+        TestApp.Until(() => screen.GetComponentsInChildren<RoomMessageItem>().Any(static line => line.Message?.msg is NotifySendWorldChannelText { Text: "Who sings?" }));
+        client.AssertNothingFailed();
+    }
 }

@@ -38,7 +38,7 @@ public sealed partial class RoomMessageData
     {
         worldMessages.Clear();
         worldMessages.AddRange(lines.Select(line => new RoomMessage(msgId++, line.Type, line.Content)));
-        View?.RefreshMessageView();
+        View?.RefreshWorldMessageView();
     }
 
     public void OnWorldMessage(ChatType type, object content, UserTinyModel user)
