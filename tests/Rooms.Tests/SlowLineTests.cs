@@ -272,4 +272,19 @@ public sealed class SlowLineTests : IDisposable
         TestApp.Until(() => screen.GetComponentsInChildren<RoomMessageItem>().Any(static line => line.Message?.msg is NotifySendWorldChannelText { Text: "Who sings?" }));
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void The_list_of_members_looks_no_longer_when_no_answer_comes()
+    {
+        Door.EnterOwnRoom();
+        GuideManager.Inst.FinishGuide(GuideType.ROOM_TEXTURE_GUIDE);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomInfo);
+        Hand.See(UIDataMgr.UIChatRoomInfo, "tabs");
+        HttpTransport.Timeout = TimeSpan.FromSeconds(0.5);
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.RoomMembers));
+        Pointer.Tap(Hand.Part(UIDataMgr.UIChatRoomInfo, "tabs")!.Children[1]);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIChatRoomInfo, "loading"));
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIChatRoomInfo, "loading"));
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.RoomMembers));
+    }
 }

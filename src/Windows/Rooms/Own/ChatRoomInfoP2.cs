@@ -41,7 +41,7 @@ public sealed class ChatRoomInfoP2 : Component
             RoomLogic.Inst.RequestRoomTypeInfo();
         List.RefreshTip.State = Known.Count == 0 ? TipState.WaitLoad : TipState.None;
         members.RefreshView(Known.Count);
-        Load(1, _ => List.RefreshTip.State = TipState.None);
+        Load(1, _ => members.UpdateRefreshTipStatus(Known.Count, TipState.None));
     }
 
     /// <summary>What comes after a newer question changes nothing.</summary>
@@ -56,7 +56,11 @@ public sealed class ChatRoomInfoP2 : Component
             List.LoadTip.LoadsWhenSeen = count > (page == 1 ? 0 : before) && count < Room.roomMembers.Value!.member_cnt;
             members.RefreshView(count);
             finder.ShowCount();
-        }, () => done(0));
+        }, () =>
+        {
+            if (!IsDestroyed)
+                done(0);
+        });
     }
 
     ListItem? MakeRow(List list, int row)
