@@ -255,6 +255,45 @@ public sealed class SlowLineTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>The room learns only on the new line that he is back. What he taps before would be refused.</summary>
+    [Fact]
+    public void After_a_broken_line_he_waits_until_he_is_in_the_room_again()
+    {
+        TestClient.LogIn();
+        Door.Enter(House);
+        BreakLine();
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIReconnect));
+        client.Server.Play(static (LateAnswers late) => late.Release(nameof(SocketKind.Room)));
+        TestApp.Until(static () => Room.roomLogined.Value && !UIManager.Inst.ExistUI(UIDataMgr.UIReconnect));
+        Hand.Tap(UIDataMgr.UIChatRoom, "minify");
+        Assert.True(Room.roomIsMinify);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_was_barred_while_his_line_was_broken_is_told_so_and_asked_no_more_whether_to_wait()
+    {
+        TestClient.LogIn();
+        Door.Enter(House);
+        BreakLine();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIReconnectBox));
+        client.Server.Play((Vorna.LocalServer.Rooms rooms) => client.Server.Play((RoomBook book) => book.TryBlock(PlayerData.Inst.id, rooms.Find(House)!, ComputerPlayers.FirstId)));
+        client.Server.Play(static (LateAnswers late) => late.Release(nameof(SocketKind.Room)));
+        TestApp.Until(static () => Room.roomId == 0 && UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
+        Assert.False(UIManager.Inst.ExistUIs(UIDataMgr.UIReconnect, UIDataMgr.UIReconnectBox));
+        client.AssertNothingFailed();
+    }
+
+    /// <summary>The next one is open, and nothing has been answered on it yet.</summary>
+    void BreakLine()
+    {
+        var isOpen = false;
+        EventManager.Inst.RoomNetConnected += () => isOpen = true;
+        client.Server.Play(static (LateAnswers late) => late.Hold(nameof(SocketKind.Room)));
+        RoomNet.Inst.Reconnect();
+        TestApp.Until(() => isOpen);
+    }
+
     [Fact]
     public void What_was_said_in_all_rooms_is_read_as_soon_as_it_comes()
     {

@@ -60,7 +60,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
         Hear(Voice.myAudioEnable, ShowVoice);
         Hear(Voice.myAudioForbidden, ShowVoice);
         Hear(EventManager.Inst.RoomNetStartConnect, LostNet);
-        Hear(EventManager.Inst.RoomNetConnected, Connected);
+        Hear(EventManager.Inst.OnRoomLoginSuccess, _ => StopWaiting());
         Hear(EventManager.Inst.OnRoomJoin, StopAsking);
         Hear(EventManager.Inst.JumpChatRoom, JumpChatRoom);
         Hear(EventManager.Inst.onApplicationPause, OnAppPause);
@@ -224,7 +224,8 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
         UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Other);
     }
 
-    static void Connected()
+    /// <summary>An open line is not enough: what he taps before the room knows him again would be refused.</summary>
+    static void StopWaiting()
     {
         UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnectBox);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
