@@ -320,6 +320,18 @@ public sealed class RoomSessionTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_accepts_any_seat_is_not_led_to_the_one_where_everybody_sees_him()
+    {
+        var own = Wait(() => ben.Ask<Web.RespCreateRoom>("/room/create", new Web.ReqCreateRoom { Name = "Terrace" }))!.Room.RoomId;
+        client.Server.Play((Vorna.LocalServer.Rooms rooms) => rooms.Find(own)!.Layout = Vorna.LocalServer.Room.Stage);
+        EnterBoth(own);
+        Wait(() => ben.Ask<InviteMicRes>(Pck.RoomMicInvite, new InviteMicReq { Invitee = Me, micOrder = -1 }));
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(static () => Seats.GetMyUserModel() != null);
+        Assert.Equal(1, Seats.GetMyUserModel()!.GetMicOrder());
+    }
+
+    [Fact]
     public void A_room_that_is_gone_leads_back_with_a_word()
     {
         Room.roomId = 77;

@@ -89,7 +89,7 @@ public sealed class RoomMicHandler : IBaseHandler
         {
             if (notice.micOrder >= 0)
                 RoomMicLogic.RequestMicUp(notice.User.Userid, notice.micOrder);
-            else if (Seats.GetAvailableMic() is [var free, ..])
+            else if (Seats.GetAvailableMic().OrderBy(MicOperateHelper.isVideoUp).ToArray() is [var free, ..])
                 RoomMicLogic.RequestMicUp(notice.User.Userid, free);
             else
                 RoomToast.ShowRoomToast((int)Code.MicOver);
