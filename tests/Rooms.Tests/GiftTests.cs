@@ -486,6 +486,126 @@ public sealed class GiftTests : IDisposable
         long Coins() => client.Server.Play((Purse purse) => purse.BalanceOf(Me).Coins);
     }
 
+    static string RoomLine => $"{SocketKind.Room}";
+
+    void HoldRoomLine() => client.Server.Play(static (LateAnswers late) => late.Hold(RoomLine));
+
+    void ReleaseRoomLine() => client.Server.Play(static (LateAnswers late) => late.Release(RoomLine));
+
+    /// <summary>Time passes, and no answer comes.</summary>
+    static void Wait(double seconds)
+    {
+        var end = Clock.RealTime + seconds;
+        TestApp.Until(() => Clock.RealTime >= end);
+    }
+
+    static Button? Send => Hand.Part(UIDataMgr.UICRGifts, "btn_send")?.GetComponent<Button>();
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void On_a_slow_line_a_second_tap_gives_no_second_one_and_after_the_answer_each_tap_does(bool isForAll)
+    {
+        const int rose = 80_001, price = 10;
+        Meet();
+        client.LinkPhone();
+        ben.SitDown();
+        OpenGifts();
+        Gifts.SetCurrentSelectProp(rose);
+        Gifts.SetReceiveUser(Ben);
+        if (isForAll)
+        {
+            Hand.Tap(UIDataMgr.UICRGifts, "receiveUserNode");
+            Hand.Tap(UIDataMgr.UICRGifts, "m_all");
+            Hand.See(UIDataMgr.UICRGifts, "send_all");
+        }
+        var (before, cost) = (Coins(), isForAll ? price * RoomData.OthersSeated : price);
+        HoldRoomLine();
+        for (var tap = 0; tap < 3; tap++)
+        {
+            Pointer.Tap(Send!.Node);
+            Wait(1);
+        }
+        Hand.Draw("gift-on-its-way");
+        ReleaseRoomLine();
+        Hand.See(UIDataMgr.UICRGifts, "btn_combo");
+        Assert.Equal(before - cost, Coins());
+        for (var tap = 0; tap < 2; tap++)
+        {
+            Pointer.Tap(Hand.Part(UIDataMgr.UICRGifts, "btn_combo")!);
+            TestApp.Run(0.1);
+        }
+        Assert.Equal(before - 3 * cost, Coins());
+
+        long Coins() => client.Server.Play((Purse purse) => purse.BalanceOf(Me).Coins);
+    }
+
+    [Fact]
+    public void On_a_slow_line_one_of_two_free_ones_stays()
+    {
+        const int sunflower = 80_005;
+        Meet();
+        client.Server.Play((Purse purse) => purse.Give(Me, "grown", Reason.RoomGrowth, new Amount(GoodsKind.RoomGifts, sunflower, 2)));
+        RoomGiftLogic.Inst.GetPropList();
+        TestApp.Until(static () => Gifts.GetPropById(sunflower)?.Num == 2);
+        OpenGifts();
+        Gifts.SetCurrentSelectProp(sunflower);
+        Gifts.SetReceiveUser(Ben);
+        HoldRoomLine();
+        for (var tap = 0; tap < 2; tap++)
+        {
+            Pointer.Tap(Send!.Node);
+            Wait(1);
+        }
+        ReleaseRoomLine();
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UICRGifts));
+        Assert.Equal(1, client.Server.Play((Purse purse) => purse.CountOf(Me, GoodsKind.RoomGifts, sunflower)));
+    }
+
+    [Theory]
+    [InlineData("is refused")]
+    [InlineData("is lost with the line")]
+    [InlineData("is no longer chosen")]
+    [InlineData("is forgotten with the sheet")]
+    public void The_next_gift_can_go_when_the_last_one(string how)
+    {
+        const int rose = 80_001, coffee = 80_002;
+        Meet();
+        client.LinkPhone();
+        OpenGifts();
+        Gifts.SetCurrentSelectProp(rose);
+        Gifts.SetReceiveUser(Ben);
+        if (how == "is refused")
+            Wait(() => ben.Hall.Post(VornaSwagger.VornaSwaggerProtocal.BlockPlayer, new() { ["playerId"] = Me, ["isBlocked"] = true }));
+        HoldRoomLine();
+        Pointer.Tap(Send!.Node);
+        Wait(1);
+        Assert.False(Send!.CanUse);
+        switch (how)
+        {
+            case "is refused":
+                ReleaseRoomLine();
+                break;
+            case "is lost with the line":
+                RoomNet.Inst.Disconnet();
+                ReleaseRoomLine();
+                TestApp.Until(static () => !Room.roomLogined.Value);
+                RoomNet.Inst.StartConnect();
+                TestApp.Until(static () => Room.roomLogined.Value);
+                break;
+            case "is no longer chosen":
+                Gifts.SetCurrentSelectProp(coffee);
+                break;
+            default:
+                UIManager.Inst.CloseUIForms(UIDataMgr.UICRGifts);
+                Wait(1);
+                UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
+                break;
+        }
+        TestApp.Until(static () => Send is { CanUse: true });
+        ReleaseRoomLine();
+    }
+
     [Fact]
     public void Each_tap_gives_one_more_from_the_backpack_too()
     {
