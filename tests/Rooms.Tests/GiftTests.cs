@@ -607,6 +607,38 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void Another_gift_begins_with_one_piece_and_the_same_one_keeps_its_number()
+    {
+        const int rose = 80_001;
+        Meet();
+        client.LinkPhone();
+        OpenGifts();
+        Choose(rose, "10");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(10, Ben, Balloon));
+        TestApp.Run(0.5);
+        Assert.Equal((Balloon, 1, "×1"), Chosen());
+
+        Choose(Balloon, "10");
+        Gifts.CommonRecord(rose);
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_charge");
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        Hand.See(UIDataMgr.UICRGifts, "btn_send");
+        Assert.Equal((Balloon, 10, "×10"), Chosen());
+
+        Hand.Tap(UIDataMgr.UICRGifts, "tab_recent");
+        Assert.Equal((rose, 1, "×1"), Chosen());
+
+        static void Choose(int gift, string count)
+        {
+            Gifts.SetCurrentSelectProp(gift);
+            Hand.Tap(UIDataMgr.UICRGifts, "btn_select_num");
+            Hand.Tap(UIDataMgr.UICRGifts, count);
+        }
+
+        static (int, int, string) Chosen() => ((int)Gifts.GetCurTabSelProp()!.Id, Gifts.sendCount, Hand.Text(UIDataMgr.UICRGifts, "text_select_num"));
+    }
+
+    [Fact]
     public void Each_tap_gives_one_more_from_the_backpack_too()
     {
         const int rose = 80_001, taps = 5;
