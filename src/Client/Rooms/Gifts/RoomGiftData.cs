@@ -137,7 +137,9 @@ public sealed class RoomGiftData
     {
         var recent = m_GiftPopularCache.Value ?? [];
         m_GiftPopularCache.Value = [.. recent.Where(id => id != giftId).Prepend(giftId).Take(MostRecent)];
-        if (GetPropById(giftId) is { } prop)
+        // Whoever looks at them chooses there himself, and this may come late.
+        var isSeen = currentTabType == GiftTabType.Common && UIManager.Inst.ExistUI(UIDataMgr.UICRGifts);
+        if (!isSeen && GetPropById(giftId) is { } prop)
             currentSelectPropDict[GiftTabType.Common] = prop;
     }
 
