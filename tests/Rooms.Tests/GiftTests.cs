@@ -426,7 +426,7 @@ public sealed class GiftTests : IDisposable
         for (var i = 0; i < 3; i++)
             Hand.Tap(UIDataMgr.UICRGifts, "btn_combo");
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIGiftHeat));
-        TestApp.Until(() => Balance(gift) - (before - 40 * gift.Price) is HeatPrize or 2 * HeatPrize);
+        TestApp.Until(() => Balance(gift) == before - 40 * gift.Price + 2 * HeatPrize);
         TestApp.Until(static () => Room.roomModel.Value!.GetMyRank() == 1);
         Hand.See(UIDataMgr.UIChatRoom, "banners");
         TestApp.Run(2);
@@ -439,6 +439,23 @@ public sealed class GiftTests : IDisposable
         client.AssertNothingFailed();
 
         long Balance(Web.Prop of) => client.Server.Play((Purse purse) => of.GiftType == 0 ? purse.BalanceOf(Me).Diamonds : purse.BalanceOf(Me).Coins);
+    }
+
+    [Theory]
+    [InlineData("first", "first", "first", "first")]
+    [InlineData("first", "first", "first", "second")]
+    public void Whoever_gives_on_before_he_has_heard_that_the_bar_was_full_fills_it_a_second_time(params string[] rounds)
+    {
+        const int price = 299, rich = 20_000;
+        Meet();
+        client.LinkPhone(ben.Id);
+        client.Server.Play((Purse purse) => purse.Give(ben.Id, "a present", Reason.Welcome, Amount.Diamonds(rich)));
+        var before = Diamonds();
+        foreach (var round in rounds)
+            Wait(() => ben.Ask<SendDiamondGiftRes>(Pck.RoomDiamondGift, new SendDiamondGiftReq { giftId = Balloon, toId = Me, Number = 10, hotPlayRoundId = round }));
+        Assert.Equal(before - 40 * price + 2 * HeatPrize, Diamonds());
+
+        long Diamonds() => client.Server.Play((Purse purse) => purse.BalanceOf(ben.Id).Diamonds);
     }
 
     [Fact]
