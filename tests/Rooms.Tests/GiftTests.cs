@@ -984,5 +984,29 @@ public sealed class GiftTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Whoever_gives_everybody_a_box_sees_each_of_them_opened()
+    {
+        const int FableBox = 80_071;
+        Meet();
+        client.LinkPhone();
+        client.Server.Play((Purse purse) => purse.Give(Me, "a present", Reason.Welcome, Amount.Diamonds(10_000)));
+        ben.SitDown();
+        TestApp.Until(static () => Gifts.roomGifts.Value is { HasData: true } && PlayerData.Inst.diamond >= 10_000 && RoomData.OthersSeated > 1);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, null, FableBox));
+        Hand.Tap(UIDataMgr.UICRGifts, "receiveUserNode");
+        Hand.Tap(UIDataMgr.UICRGifts, "m_all");
+        var (seated, seen) = (RoomData.OthersSeated, new HashSet<string>());
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
+        for (Hand.See(UIDataMgr.UIBlindboxUnboxing, "btnNext"); UIManager.Inst.ExistUI(UIDataMgr.UIBlindboxUnboxing); TestApp.Run(3))
+        {
+            Hand.Draw("box-for-everybody");
+            seen.Add(Hand.Text(UIDataMgr.UIBlindboxUnboxing, "txtReceiverName"));
+            Hand.Tap(UIDataMgr.UIBlindboxUnboxing, "btnNext");
+        }
+        Assert.Equal(seated, seen.Count);
+        client.AssertNothingFailed();
+    }
+
     static Node Seat(int mic) => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<SeatPlayer>().First(seat => seat.Mic == mic).Node;
 }
