@@ -356,6 +356,34 @@ public sealed class WatchTests : IDisposable
     }
 
     [Fact]
+    public void On_a_slow_line_a_watched_player_gets_one_gift_for_two_taps_and_then_what_is_chosen_by_now()
+    {
+        const int rose = 80_001, balloon = 80_003, price = 10;
+        var me = PlayerData.Inst.id;
+        client.LinkPhone(me);
+        PlayerData.Inst.LoginType = (int)LoginType.MOBILE;
+        Watch();
+        TestApp.Until(static () => Gifts.GetPropById(rose) != null);
+        Gifts.CommonRecord(balloon);
+        Gifts.CommonRecord(rose);
+        ChooseFor(Game.GamePlayers[0], rose);
+        Assert.Equal(GiftTabType.Common, Gifts.currentTabType);
+        var before = client.CoinsOf(me);
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.live_send_gift));
+        for (var tap = 0; tap < 2; tap++)
+        {
+            Pointer.Tap(Hand.Part(UIDataMgr.UICRGifts, "btn_send")!);
+            var end = Clock.RealTime + 1;
+            TestApp.Until(() => Clock.RealTime >= end);
+        }
+        Gifts.SetCurrentSelectProp(balloon);
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.live_send_gift));
+        TestClient.Settle();
+        Assert.Equal((before - price, balloon), (client.CoinsOf(me), Gifts.GetCurTabSelProp()?.Id));
+        Assert.True(Hand.Part(UIDataMgr.UICRGifts, "btn_send")!.GetComponent<Button>()!.CanUse);
+    }
+
+    [Fact]
     public void However_many_roses_somebody_gets_at_once_they_move_over_his_head_for_a_moment_only()
     {
         Watch();

@@ -426,7 +426,7 @@ public sealed class GiftTests : IDisposable
         for (var i = 0; i < 3; i++)
             Hand.Tap(UIDataMgr.UICRGifts, "btn_combo");
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIGiftHeat));
-        TestApp.Until(() => Balance(gift) - (before - 40 * gift.Price) is HeatPrize or 2 * HeatPrize);
+        TestApp.Until(() => Balance(gift) == before - 40 * gift.Price + 2 * HeatPrize);
         TestApp.Until(static () => Room.roomModel.Value!.GetMyRank() == 1);
         Hand.See(UIDataMgr.UIChatRoom, "banners");
         TestApp.Run(2);
@@ -439,6 +439,23 @@ public sealed class GiftTests : IDisposable
         client.AssertNothingFailed();
 
         long Balance(Web.Prop of) => client.Server.Play((Purse purse) => of.GiftType == 0 ? purse.BalanceOf(Me).Diamonds : purse.BalanceOf(Me).Coins);
+    }
+
+    [Theory]
+    [InlineData("first", "first", "first", "first")]
+    [InlineData("first", "first", "first", "second")]
+    public void Whoever_gives_on_before_he_has_heard_that_the_bar_was_full_fills_it_a_second_time(params string[] rounds)
+    {
+        const int price = 299, rich = 20_000;
+        Meet();
+        client.LinkPhone(ben.Id);
+        client.Server.Play((Purse purse) => purse.Give(ben.Id, "a present", Reason.Welcome, Amount.Diamonds(rich)));
+        var before = Diamonds();
+        foreach (var round in rounds)
+            Wait(() => ben.Ask<SendDiamondGiftRes>(Pck.RoomDiamondGift, new SendDiamondGiftReq { giftId = Balloon, toId = Me, Number = 10, hotPlayRoundId = round }));
+        Assert.Equal(before - 40 * price + 2 * HeatPrize, Diamonds());
+
+        long Diamonds() => client.Server.Play((Purse purse) => purse.BalanceOf(ben.Id).Diamonds);
     }
 
     [Fact]
@@ -484,6 +501,158 @@ public sealed class GiftTests : IDisposable
         Assert.Equal(before - taps * price, Coins());
 
         long Coins() => client.Server.Play((Purse purse) => purse.BalanceOf(Me).Coins);
+    }
+
+    static string RoomLine => $"{SocketKind.Room}";
+
+    void HoldRoomLine() => client.Server.Play(static (LateAnswers late) => late.Hold(RoomLine));
+
+    void ReleaseRoomLine() => client.Server.Play(static (LateAnswers late) => late.Release(RoomLine));
+
+    /// <summary>Time passes, and no answer comes.</summary>
+    static void Wait(double seconds)
+    {
+        var end = Clock.RealTime + seconds;
+        TestApp.Until(() => Clock.RealTime >= end);
+    }
+
+    static Button? Send => Hand.Part(UIDataMgr.UICRGifts, "btn_send")?.GetComponent<Button>();
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void On_a_slow_line_a_second_tap_gives_no_second_one_and_after_the_answer_each_tap_does(bool isForAll)
+    {
+        const int rose = 80_001, price = 10;
+        Meet();
+        client.LinkPhone();
+        ben.SitDown();
+        OpenGifts();
+        Gifts.SetCurrentSelectProp(rose);
+        Gifts.SetReceiveUser(Ben);
+        if (isForAll)
+        {
+            Hand.Tap(UIDataMgr.UICRGifts, "receiveUserNode");
+            Hand.Tap(UIDataMgr.UICRGifts, "m_all");
+            Hand.See(UIDataMgr.UICRGifts, "send_all");
+        }
+        var (before, cost) = (Coins(), isForAll ? price * RoomData.OthersSeated : price);
+        HoldRoomLine();
+        for (var tap = 0; tap < 3; tap++)
+        {
+            Pointer.Tap(Send!.Node);
+            Wait(1);
+        }
+        Hand.Draw("gift-on-its-way");
+        ReleaseRoomLine();
+        Hand.See(UIDataMgr.UICRGifts, "btn_combo");
+        Assert.Equal(before - cost, Coins());
+        for (var tap = 0; tap < 2; tap++)
+        {
+            Pointer.Tap(Hand.Part(UIDataMgr.UICRGifts, "btn_combo")!);
+            TestApp.Run(0.1);
+        }
+        Assert.Equal(before - 3 * cost, Coins());
+
+        long Coins() => client.Server.Play((Purse purse) => purse.BalanceOf(Me).Coins);
+    }
+
+    [Fact]
+    public void On_a_slow_line_one_of_two_free_ones_stays()
+    {
+        const int sunflower = 80_005;
+        Meet();
+        client.Server.Play((Purse purse) => purse.Give(Me, "grown", Reason.RoomGrowth, new Amount(GoodsKind.RoomGifts, sunflower, 2)));
+        RoomGiftLogic.Inst.GetPropList();
+        TestApp.Until(static () => Gifts.GetPropById(sunflower)?.Num == 2);
+        OpenGifts();
+        Gifts.SetCurrentSelectProp(sunflower);
+        Gifts.SetReceiveUser(Ben);
+        HoldRoomLine();
+        for (var tap = 0; tap < 2; tap++)
+        {
+            Pointer.Tap(Send!.Node);
+            Wait(1);
+        }
+        ReleaseRoomLine();
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UICRGifts));
+        Assert.Equal(1, client.Server.Play((Purse purse) => purse.CountOf(Me, GoodsKind.RoomGifts, sunflower)));
+    }
+
+    [Theory]
+    [InlineData("is refused")]
+    [InlineData("is lost with the line")]
+    [InlineData("is no longer chosen")]
+    [InlineData("is forgotten with the sheet")]
+    public void The_next_gift_can_go_when_the_last_one(string how)
+    {
+        const int rose = 80_001, coffee = 80_002;
+        Meet();
+        client.LinkPhone();
+        OpenGifts();
+        Gifts.SetCurrentSelectProp(rose);
+        Gifts.SetReceiveUser(Ben);
+        if (how == "is refused")
+            Wait(() => ben.Hall.Post(VornaSwagger.VornaSwaggerProtocal.BlockPlayer, new() { ["playerId"] = Me, ["isBlocked"] = true }));
+        HoldRoomLine();
+        Pointer.Tap(Send!.Node);
+        Wait(1);
+        Assert.False(Send!.CanUse);
+        switch (how)
+        {
+            case "is refused":
+                ReleaseRoomLine();
+                break;
+            case "is lost with the line":
+                RoomNet.Inst.Disconnet();
+                ReleaseRoomLine();
+                TestApp.Until(static () => !Room.roomLogined.Value);
+                RoomNet.Inst.StartConnect();
+                TestApp.Until(static () => Room.roomLogined.Value);
+                break;
+            case "is no longer chosen":
+                Gifts.SetCurrentSelectProp(coffee);
+                break;
+            default:
+                UIManager.Inst.CloseUIForms(UIDataMgr.UICRGifts);
+                Wait(1);
+                UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
+                break;
+        }
+        TestApp.Until(static () => Send is { CanUse: true });
+        ReleaseRoomLine();
+    }
+
+    [Fact]
+    public void Another_gift_begins_with_one_piece_and_the_same_one_keeps_its_number()
+    {
+        const int rose = 80_001;
+        Meet();
+        client.LinkPhone();
+        OpenGifts();
+        Choose(rose, "10");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(10, Ben, Balloon));
+        TestApp.Run(0.5);
+        Assert.Equal((Balloon, 1, "×1"), Chosen());
+
+        Choose(Balloon, "10");
+        Gifts.CommonRecord(rose);
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_charge");
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        Hand.See(UIDataMgr.UICRGifts, "btn_send");
+        Assert.Equal((Balloon, 10, "×10"), Chosen());
+
+        Hand.Tap(UIDataMgr.UICRGifts, "tab_recent");
+        Assert.Equal((rose, 1, "×1"), Chosen());
+
+        static void Choose(int gift, string count)
+        {
+            Gifts.SetCurrentSelectProp(gift);
+            Hand.Tap(UIDataMgr.UICRGifts, "btn_select_num");
+            Hand.Tap(UIDataMgr.UICRGifts, count);
+        }
+
+        static (int, int, string) Chosen() => ((int)Gifts.GetCurTabSelProp()!.Id, Gifts.sendCount, Hand.Text(UIDataMgr.UICRGifts, "text_select_num"));
     }
 
     [Fact]
@@ -812,6 +981,30 @@ public sealed class GiftTests : IDisposable
             Assert.Equal(isHidden, Hand.Part(UIDataMgr.UIBlindboxUnboxing, "festival")!.GetComponent<VideoSurface>()!.IsPlaying);
             UIManager.Inst.CloseUIForms(UIDataMgr.UIBlindboxUnboxing);
         }
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_gives_everybody_a_box_sees_each_of_them_opened()
+    {
+        const int FableBox = 80_071;
+        Meet();
+        client.LinkPhone();
+        client.Server.Play((Purse purse) => purse.Give(Me, "a present", Reason.Welcome, Amount.Diamonds(10_000)));
+        ben.SitDown();
+        TestApp.Until(static () => Gifts.roomGifts.Value is { HasData: true } && PlayerData.Inst.diamond >= 10_000 && RoomData.OthersSeated > 1);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, null, FableBox));
+        Hand.Tap(UIDataMgr.UICRGifts, "receiveUserNode");
+        Hand.Tap(UIDataMgr.UICRGifts, "m_all");
+        var (seated, seen) = (RoomData.OthersSeated, new HashSet<string>());
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
+        for (Hand.See(UIDataMgr.UIBlindboxUnboxing, "btnNext"); UIManager.Inst.ExistUI(UIDataMgr.UIBlindboxUnboxing); TestApp.Run(3))
+        {
+            Hand.Draw("box-for-everybody");
+            seen.Add(Hand.Text(UIDataMgr.UIBlindboxUnboxing, "txtReceiverName"));
+            Hand.Tap(UIDataMgr.UIBlindboxUnboxing, "btnNext");
+        }
+        Assert.Equal(seated, seen.Count);
         client.AssertNothingFailed();
     }
 

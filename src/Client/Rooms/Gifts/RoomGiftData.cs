@@ -14,6 +14,9 @@ public sealed class RoomGiftData
 
     public int sendCount { get; set; } = 1;
 
+    /// <summary>The gift for which this number was chosen.</summary>
+    long countedGift;
+
     /// <summary>The list scrolls to it once.</summary>
     public long locationGiftId { get; set; }
 
@@ -113,8 +116,19 @@ public sealed class RoomGiftData
 
     public void SetSendCount(int count)
     {
-        sendCount = count;
+        (sendCount, countedGift) = (count, GetCurTabSelProp()?.Id ?? 0);
         EventManager.Invoke(EventEnum.OnCurrentSendGiftCountChanged);
+    }
+
+    /// <summary>The row of a gift goes on with as many pieces as before; any other begins with one.</summary>
+    public int FirstCountOf(Prop gift, GiftTabType tab) =>
+        m_sendToUser is { } to && comboGift.isSameComboGift(IsComboGift(gift.Id, tab), gift.Id, to.GetUserId(), ComboGift.AnyCount) ? comboGift.num : 1;
+
+    /// <summary>Another gift may have taken the place of the one that he wanted to give ten times, and cost much more.</summary>
+    public void CountAnew()
+    {
+        if (GetCurTabSelProp() is { } gift && gift.Id != countedGift)
+            SetSendCount(FirstCountOf(gift, currentTabType));
     }
 
     // What was given lately
@@ -123,7 +137,9 @@ public sealed class RoomGiftData
     {
         var recent = m_GiftPopularCache.Value ?? [];
         m_GiftPopularCache.Value = [.. recent.Where(id => id != giftId).Prepend(giftId).Take(MostRecent)];
-        if (GetPropById(giftId) is { } prop)
+        // Whoever looks at them chooses there himself, and this may come late.
+        var isSeen = currentTabType == GiftTabType.Common && UIManager.Inst.ExistUI(UIDataMgr.UICRGifts);
+        if (!isSeen && GetPropById(giftId) is { } prop)
             currentSelectPropDict[GiftTabType.Common] = prop;
     }
 

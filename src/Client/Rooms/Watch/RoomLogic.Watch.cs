@@ -83,12 +83,13 @@ public sealed partial class RoomLogic
     public void RequestGameLiveConfig() =>
         Ask<ReqGameLiveConf, RespGameLiveConf>(RoomApiProtocal.game_live_conf, new ReqGameLiveConf { RoomId = LogicData.roomId }).Then(reply => RebroadcastLogic.Inst.LogicData.config.Value = reply);
 
-    public static void LiveSendGift(ReqLiveSendGift req, Action<RespLiveSendGift>? success) =>
+    /// <param name="ended">It was taken or refused, or nobody knows.</param>
+    public static void LiveSendGift(ReqLiveSendGift req, Action<RespLiveSendGift>? success, Action? ended = null) =>
         AskForAnywhere<ReqLiveSendGift, RespLiveSendGift>(RoomApiProtocal.live_send_gift, req).Then(reply =>
         {
             RoomGiftLogic.Inst.LogicData.CommonRecord(req.GiftId);
             success?.Invoke(reply);
-        });
+        }).Finally(ended);
 
     /// <param name="type">0 diamonds, 1 coins.</param>
     public static void UpdateMoney(int type, long balance)

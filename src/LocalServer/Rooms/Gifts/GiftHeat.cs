@@ -5,7 +5,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>Who gives quickly one gift after the other heats up a bar, and at its end gets some diamonds back.</summary>
 [Service]
-sealed class GiftHeat(Purse purse, Database database, ServerClock clock)
+sealed class GiftHeat(Purse purse, Claims claims, Database database, ServerClock clock)
 {
     const int Prize = 400, LongestRound = 40;
 
@@ -15,7 +15,8 @@ sealed class GiftHeat(Purse purse, Database database, ServerClock clock)
     /// <summary>The heat at which each level begins.</summary>
     static readonly int[] levels = [0, 300, 900, 2000, 4000];
 
-    public sealed record Round(string Id, int Heat, TimeSpan Last);
+    /// <param name="HasWon">The bar has begun anew under the same name, since its client hadn't heard of the win. What follows under the next name belongs to it.</param>
+    public sealed record Round(string Id, int Heat, TimeSpan Last, bool HasWon);
 
     [RoomCommand(Pck.RoomHotPlayConfig)]
     static HotPlayConfigRes Tell(RoomGuest guest, HotPlayConfigReq request)
@@ -32,14 +33,15 @@ sealed class GiftHeat(Purse purse, Database database, ServerClock clock)
     {
         if (round.Length is 0 or > LongestRound || !TakesPart(gift))
             return;
-        var before = guest.Heat is { } open && open.Id == round && clock.Elapsed - open.Last < pause ? open.Heat : 0;
+        var open = guest.Heat is { } last && (last.Id == round || last.HasWon) && clock.Elapsed - last.Last < pause ? last : null;
+        var before = open?.Heat ?? 0;
         var heat = (int)Math.Min(levels[^1], before + worth);
         var hasWon = heat == levels[^1];
-        var isPaid = hasWon && purse.Give(guest.Person.Id, $"heat {round}", Reason.RoomLuck, Amount.Diamonds(Prize));
+        var isPaid = hasWon && purse.Give(guest.Person.Id, $"heat {claims.Add(guest.Person.Id, "heat in rooms")}", Reason.RoomLuck, Amount.Diamonds(Prize));
         var level = Array.FindLastIndex(levels, least => heat >= least) + 1;
         database.Afterwards(() =>
         {
-            guest.Heat = hasWon ? null : new Round(round, heat, clock.Elapsed);
+            guest.Heat = new Round(round, hasWon ? 0 : heat, clock.Elapsed, hasWon || open is { HasWon: true } && open.Id == round);
             clock.After(TimeSpan.Zero, () =>
             {
                 guest.Hear(new NotifyHotPlayValue { hotPlayRoundId = round, hotValue = heat, hotLevel = level });

@@ -33,6 +33,9 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
     List<BoxGiftItem> listBoxDetails = [];
     int iPropListCursor;
 
+    /// <summary>Whoever gives one to everybody sees them opened one after the other.</summary>
+    readonly Queue<NotifyUnpackBoxGift> others = [];
+
     protected override void InitComponent()
     {
         Bind(btnNext, ShowNext);
@@ -41,12 +44,26 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
 
     public void Display(NotifyUnpackBoxGift arg)
     {
+        if (listBoxDetails.Count > 0)
+            others.Enqueue(arg);
+        else
+            Open(arg);
+    }
+
+    void Open(NotifyUnpackBoxGift arg)
+    {
         _data = arg ?? _data;
         base.Display();
         ShowPeople();
         if (!mediaPlayer.IsPlaying)
             mediaPlayer.Play();
         Reveal();
+    }
+
+    protected override void BeforeHide()
+    {
+        others.Clear();
+        listBoxDetails = [];
     }
 
     protected override void OnDisabled()
@@ -118,10 +135,12 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
 
     void ShowNext()
     {
-        if (++iPropListCursor >= listBoxDetails.Count)
-            OnCloseBtnDown();
-        else
+        if (++iPropListCursor < listBoxDetails.Count)
             ShowPropInfo();
+        else if (others.TryDequeue(out var box))
+            Open(box);
+        else
+            OnCloseBtnDown();
     }
 
     void Congratulate()

@@ -171,15 +171,11 @@ public sealed class CRGfitItem : BaseBehaviour
             videoPlayer.Stop();
     }
 
-    /// <summary>The row of a gift goes on with as many pieces as before; any other begins with one.</summary>
     void OnTap()
     {
         if (m_prop == null)
             return;
-        var count = 1;
-        if (Gifts.m_sendToUser is { } to && Gifts.comboGift.isSameComboGift(Gifts.IsComboGift(m_prop.Id, _giftsType), m_prop.Id, to.GetUserId(), ComboGift.AnyCount))
-            count = Gifts.comboGift.num;
-        Gifts.SetSendCount(count);
+        Gifts.SetSendCount(Gifts.FirstCountOf(m_prop, _giftsType));
         Gifts.SetCurrentSelectProp(m_prop);
         onClick?.Invoke(Node, m_prop);
     }

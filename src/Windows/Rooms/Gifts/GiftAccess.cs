@@ -20,6 +20,18 @@ public sealed class GiftAccess : BaseBehaviour
     [Bind] readonly Button myRoyal = null!;
 
     Prop? gift;
+    bool isAllowed;
+
+    /// <summary>The last one is still on its way, and no other goes until its answer has come.</summary>
+    public bool IsWaiting
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowButton();
+        }
+    }
 
     static int ClubLevel => RoomLogic.Inst.LogicData.userModel.Value?.memberLevel ?? 0;
 
@@ -69,11 +81,16 @@ public sealed class GiftAccess : BaseBehaviour
         const int Nothing = 0, ClubTooLow = 1, Box = 2, RoyalTooLow = 3, Member = 4;
         var isClubTooLow = gift is { IsMg: 1 } && gift.MgLevel > ClubLevel;
         var isRoyalTooLow = gift is { IsNoble: 1 } && gift.NobleLevel > PlayerData.Inst.GetRoyalLevel();
-        var isAllowed = gift != null && !isClubTooLow && !isRoyalTooLow;
+        isAllowed = gift != null && !isClubTooLow && !isRoyalTooLow;
         notSendTipsNodeActive.Show(gift is { boxId: > 0 } ? Box : isClubTooLow && ClubLevel > 0 ? ClubTooLow : isRoyalTooLow ? RoyalTooLow : gift?.GetPropTag() == GiftTag.TagMember && ClubLevel > 0 ? Member : Nothing);
         memberInfo.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("club_level"), ClubLevel);
-        imgSend.Style = isAllowed ? "btn saffron" : "btn grey";
-        btn_send.Interactable = isAllowed;
+        ShowButton();
+    }
+
+    void ShowButton()
+    {
+        btn_send.Interactable = isAllowed && !IsWaiting;
+        imgSend.Style = btn_send.Interactable ? "btn saffron" : "btn grey";
     }
 
     void OpenRoyalPage(int jumpRoyalLevel)

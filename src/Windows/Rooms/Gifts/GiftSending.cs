@@ -8,6 +8,9 @@ namespace ChatRoom;
 /// <summary>Gives what is chosen. Some gifts can be given again and again with one tap, as long as their ring runs.</summary>
 public sealed class GiftSending : BaseBehaviour
 {
+    /// <summary>Most answers come sooner, and the button needn't show that it waits.</summary>
+    const float Moment = 0.2f;
+
     [Bind] readonly Node sendNode = null!;
     [Bind] readonly Button btn_send = null!;
     [Bind] readonly Button btn_combo = null!;
@@ -19,10 +22,19 @@ public sealed class GiftSending : BaseBehaviour
 
     UICRGifts Window => field ??= GetComponentInParent<UICRGifts>()!;
 
+    GiftAccess Access => field ??= GetComponentInParent<GiftAccess>()!;
+
+    /// <summary>The last gift, until its answer has come: he sees nothing of it before, and whoever taps again would pay twice for one.</summary>
+    Sent? unanswered;
+
+    bool IsOnItsWay => unanswered != null && IsChosen(unanswered);
+
     protected override void OnCreated()
     {
         Bind(btn_send, () =>
         {
+            if (IsOnItsWay)
+                return;
             SendGifts();
             TrackEventManager.TagClick("gift_shop", "send_gift_click", "100583");
         });
@@ -33,7 +45,16 @@ public sealed class GiftSending : BaseBehaviour
     {
         Hear(EventEnum.OnCurrentSendGiftCountChanged, ResetOrRecoveryCombo);
         Hear(EventEnum.OnCurrentReceiveUserChanged, ResetOrRecoveryCombo);
+        Hear(Room.roomLogined, OnLine);
+        unanswered = null;
         ResetOrRecoveryCombo();
+    }
+
+    /// <summary>What got lost with the last line can be given again.</summary>
+    void OnLine(bool isIn)
+    {
+        if (isIn)
+            EndWaiting(unanswered);
     }
 
     static void Close() => UIManager.Inst.CloseUIForms(UIDataMgr.UICRGifts);
@@ -67,6 +88,24 @@ public sealed class GiftSending : BaseBehaviour
             Buy(gift, to, count);
     }
 
+    /// <returns>Ends the waiting.</returns>
+    Action AwaitAnswer(Sent sent)
+    {
+        unanswered = sent;
+        After(Moment, ShowWaiting);
+        return () => EndWaiting(sent);
+    }
+
+    void EndWaiting(Sent? sent)
+    {
+        if (IsDestroyed || unanswered != sent)
+            return;
+        unanswered = null;
+        ShowWaiting();
+    }
+
+    void ShowWaiting() => Access.IsWaiting = IsOnItsWay;
+
     void SendFree(Sent sent)
     {
         var close = this.WhileOpen(Close);
@@ -80,15 +119,14 @@ public sealed class GiftSending : BaseBehaviour
                 close();
                 EventManager.Inst.UpdatePropGiftNum.Invoke(reply.GiftId, reply.BackpackLeft);
                 RoomLogic.UpdateMoney(reply.GiftType, reply.Balance);
-            });
+            }, AwaitAnswer(sent));
         else
             RoomMessageLogic.RequestSendAFKGift(sent.To.GetUserId(), sent.Gift.Id, sent.Count, reply =>
             {
-                if (reply is not { Code: (int)Enums.Code.Succ })
-                    return;
-                SuccessCallBack(sent);
-                close();
-            });
+                Confirm(reply?.Code, sent);
+                if (reply is { Code: (int)Enums.Code.Succ })
+                    close();
+            }, AwaitAnswer(sent));
     }
 
     bool CanPay(Prop gift, long cost)
@@ -116,6 +154,7 @@ public sealed class GiftSending : BaseBehaviour
         var isCombo = Gifts.IsComboGift(gift.Id, Gifts.currentTabType);
         var sent = new Sent(gift, to, count, Gifts.comboGift.checkCombo(isCombo, gift.Id, to.GetUserId(), count), isCombo);
         var isLucky = gift.GetPropLabelType() == PropLabelType.Lucky;
+        var end = AwaitAnswer(sent);
         if (Window.SendType == SendGiftType.Rebroadcast)
         {
             Gifts.comboGift.requestCombo = sent.Combo;
@@ -123,16 +162,16 @@ public sealed class GiftSending : BaseBehaviour
             {
                 SuccessCallBack(sent);
                 RoomLogic.UpdateMoney(reply.GiftType, reply.Balance);
-            });
+            }, end);
         }
         else if (to.GetUserId() == RoomData.AllSeated && gift.GiftType == ForCoins)
-            RoomMessageLogic.Inst.RequestSendCoinGiftBatch(isLucky, gift.Id, count, sent.Combo, reply => Confirm(reply?.Code, sent));
+            RoomMessageLogic.Inst.RequestSendCoinGiftBatch(isLucky, gift.Id, count, sent.Combo, reply => Confirm(reply?.Code, sent), end);
         else if (to.GetUserId() == RoomData.AllSeated)
-            RoomMessageLogic.Inst.RequestSendDiamondGiftBatch(isLucky, gift.Id, count, sent.Combo, reply => Confirm(reply?.Code, sent));
+            RoomMessageLogic.Inst.RequestSendDiamondGiftBatch(isLucky, gift.Id, count, sent.Combo, reply => Confirm(reply?.Code, sent), end);
         else if (gift.GiftType == ForCoins)
-            RoomMessageLogic.Inst.RequestSendCoinGift(isLucky, to.GetUserId(), gift.Id, count, sent.Combo, gift.GetPropTag(), reply => Confirm(reply?.Code, sent));
+            RoomMessageLogic.Inst.RequestSendCoinGift(isLucky, to.GetUserId(), gift.Id, count, sent.Combo, gift.GetPropTag(), reply => Confirm(reply?.Code, sent), refused: end);
         else
-            RoomMessageLogic.Inst.RequestSendDiamondGift(isLucky, to.GetUserId(), gift.Id, count, sent.Combo, gift.GetPropTag(), reply => Confirm(reply?.Code, sent));
+            RoomMessageLogic.Inst.RequestSendDiamondGift(isLucky, to.GetUserId(), gift.Id, count, sent.Combo, gift.GetPropTag(), reply => Confirm(reply?.Code, sent), refused: end);
         if (!isCombo)
             Close();
     }
@@ -141,6 +180,7 @@ public sealed class GiftSending : BaseBehaviour
     {
         if (code == (int)Enums.Code.Succ)
             SuccessCallBack(sent);
+        EndWaiting(sent);
     }
 
     ReqLiveSendGift GetReqLiveSendGift(Prop prop, int num, int combo) => new()
@@ -163,10 +203,13 @@ public sealed class GiftSending : BaseBehaviour
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.click);
     }
 
+    static bool IsChosen(Sent sent) =>
+        Gifts.GetCurTabSelProp()?.Id == sent.Gift.Id && Gifts.m_sendToUser?.GetUserId() == sent.To.GetUserId() && Gifts.sendCount == sent.Count;
+
     /// <summary>Only while this is still what he has chosen.</summary>
     void RefreshCombo(Sent sent)
     {
-        if (IsDestroyed || Gifts.GetCurTabSelProp()?.Id != sent.Gift.Id || Gifts.m_sendToUser?.GetUserId() != sent.To.GetUserId() || Gifts.sendCount != sent.Count)
+        if (IsDestroyed || !IsChosen(sent))
             return;
         ShowCombo(true);
         comboWidget.RefreshCombo(sent.Combo * sent.Count, () => ShowCombo(false));
@@ -185,6 +228,7 @@ public sealed class GiftSending : BaseBehaviour
         }
         else
             ShowCombo(false);
+        ShowWaiting();
     }
 
     void ShowCombo(bool isRunning)

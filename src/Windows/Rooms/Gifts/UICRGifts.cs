@@ -181,16 +181,11 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         RefreshGiftTab();
         var recent = Gifts.GetCommonGift();
         if (recent.Count > 0 && (data == null || !data.isCommonTabDisabled && recent.Exists(gift => gift.Id == data.giftId)))
-        {
-            Open(GiftTabType.Common);
-            if (data != null)
-                Gifts.SetCurrentSelectProp(data.giftId);
-        }
+            Open(GiftTabType.Common, Gifts.GetPropById(data?.giftId ?? 0));
         else if (data != null && Gifts.GetPropById(data.giftId) is { } wanted)
         {
             Gifts.locationGiftId = wanted.Id;
-            Open(wanted.GetGiftTabType());
-            Gifts.SetCurrentSelectProp(wanted);
+            Open(wanted.GetGiftTabType(), wanted);
         }
         else
         {
@@ -203,11 +198,16 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         RefreshSendCount();
     }
 
-    void Open(GiftTabType tab)
+    /// <param name="gift">Chosen before its page is: what was chosen there would begin with another number.</param>
+    void Open(GiftTabType tab, Prop? gift = null)
     {
+        if (gift != null)
+            Gifts.currentSelectPropDict[tab] = gift;
         var index = Gifts.roomGifts.Value!.GetRealGiftTabIndex(tab);
         tabGroup.SetDefaultIndex(index);
         OnTab((null!, true));
+        if (gift != null)
+            Gifts.SetCurrentSelectProp(gift);
     }
 
     // Tabs
@@ -251,6 +251,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
     void RefreshAll()
     {
         chosen = Gifts.GetCurTabSelProp();
+        Gifts.CountAnew();
         access.Show(chosen);
         ShowLabel(chosen);
         together.Load(chosen);
