@@ -34,6 +34,13 @@ public abstract class OnTheRoad(bool isNew = false) : IDisposable
 
     protected void Place(int stop, int car) => client.Server.Play((Travellers travellers) => travellers.Keep(travellers.Welcome(PlayerData.Inst.id) with { Stop = stop, Car = car }));
 
+    /// <summary>Some seconds in which answers may be held back.</summary>
+    protected static void Pass(double seconds)
+    {
+        var end = Clock.RealTime + seconds;
+        TestApp.Until(() => Clock.RealTime > end);
+    }
+
     /// <summary>Packs open by themselves.</summary>
     protected static void CloseOffers()
     {

@@ -1,5 +1,6 @@
 using TravelFunGame;
 using Vorna.Engine;
+using Vorna.LocalServer;
 using Vorna.LocalServer.Travel;
 
 namespace Vorna.Tests;
@@ -101,6 +102,45 @@ public sealed class TroubleTests : OnTheRoad
         Spin(SlotMachineItemType.Crystal);
         GoOn();
         TestApp.Until(AllIsTrue);
+        client.AssertNothingFailed();
+    }
+
+    /// <summary>The line is away for some seconds, and then it goes on where it was.</summary>
+    void TapOnSlowLine(string button, Action? meanwhile = null)
+    {
+        Hand.See(UIDataMgr.UITravel, button);
+        client.Server.Play(static (LateAnswers late) => late.Hold(nameof(SocketKind.Gateway)));
+        Pointer.Tap(Hand.Part(UIDataMgr.UITravel, button)!);
+        Pass(9);
+        meanwhile?.Invoke();
+        client.Server.Play(static (LateAnswers late) => late.Release(nameof(SocketKind.Gateway)));
+    }
+
+    [Fact]
+    public void What_a_spin_has_brought_is_seen_also_when_its_answer_comes_late()
+    {
+        SetOut(stop: 20, car: 8);
+        Road.WantedItems.Add(SlotMachineItemType.Crystal);
+        TapOnSlowLine("btn_spin");
+        GoOn();
+        TestApp.Run(3);
+        Assert.True(AllIsTrue());
+        client.AssertNothingFailed();
+    }
+
+    [Theory]
+    [InlineData("btnUpgrade", 9, 20)]
+    [InlineData("btnRepair", 8, 20)]
+    [InlineData("BtnCheckIn", 8, 21)]
+    public void What_he_has_asked_for_on_a_slow_line_is_not_offered_again_while_its_answer_can_come(string button, int car, int stop)
+    {
+        SetOut(stop: 20, car: 8);
+        var me = PlayerData.Inst.id;
+        client.Server.Play((Purse purse) => purse.Give(me, "test", Reason.Welcome, Travellers.Crystals(10_000_000)));
+        client.Server.Play((Travellers travellers) => travellers.Keep(travellers.Find(me)! with { Fault = button == "btnRepair" ? 2 : 0, Distance = button == "BtnCheckIn" ? int.MaxValue : 0 }));
+        VornaTravelLogic.Inst.RequestTravelInfo();
+        TapOnSlowLine(button, () => Assert.False(Hand.Shows(UIDataMgr.UITravel, button) && Hand.Part(UIDataMgr.UITravel, button)!.GetComponent<Button>()!.CanUse));
+        TestApp.Until(() => (Data.TravelCarLv, Data.carFaultLevel, Data.TravelInfo.CurrentSpotId) == (car, 0, stop));
         client.AssertNothingFailed();
     }
 

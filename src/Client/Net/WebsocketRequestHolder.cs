@@ -22,6 +22,8 @@ sealed class WebsocketRequestHolder
 
     public void Confirm() => _isFinish = true;
 
+    public void GiveUp() => _timeoutDuration = 0;
+
     /// <summary>True when nobody waits any more: the answer is there, or the time is up.</summary>
     public bool Process(float deltaTime)
     {

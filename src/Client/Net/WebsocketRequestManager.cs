@@ -58,6 +58,9 @@ public sealed class WebsocketRequestManager
 
     public void ConfirmRequest(WebsocketRequestHandle handle) => _requests.Find(request => request.idx == handle.idx)?.Confirm();
 
+    /// <summary>No answer will come: with the next <see cref="Process"/> its time is up. One whose answer is there is done all the same.</summary>
+    public void GiveUp(WebsocketRequestEnum requestEnum) => Oldest(requestEnum)?.GiveUp();
+
     /// <summary>Forgets the oldest request of the kind at once.</summary>
     public void RemoveRequest(WebsocketRequestEnum requestEnum)
     {

@@ -5,7 +5,7 @@ namespace Vorna;
 /// does not come never stops the journey.
 /// <code>
 /// who waits                           for what                                  at most
-/// the reels                           the spin's answer                         8 s, then the spin is none
+/// the reels                           the spin's answer                         as long as one can come, then the spin is none
 /// what the reels have dropped         the reels                                 they always stop
 /// the reels that turn by themselves   drops, raids, the prize of a contest      3 s, see below, 10 s
 /// the car at a stop                   the server, which has to see it there     5 s, then it is asked again
@@ -21,8 +21,8 @@ namespace Vorna;
 /// </summary>
 public sealed record TravelWait(float AtMost, Func<UITravel, bool> IsOver, Action<UITravel>? Late = null)
 {
-    /// <summary>The timer of the line is sooner; this one also counts while the line is gone.</summary>
-    public static readonly TravelWait Spin = new(8, static screen => screen.Controller.HasSlotResult || screen.Controller.SlotError, static screen => screen.Controller.SetSlotError());
+    /// <summary>The line knows sooner that no answer will come; none is silent for so long.</summary>
+    public static readonly TravelWait Spin = new(15, static screen => screen.Controller.HasSlotResult || screen.Controller.SlotError, static screen => screen.Controller.SetSlotError());
 
     public static readonly TravelWait Arrival = new(5, static screen => screen.Controller.isServerCheckCanCheckIn, static _ => VornaTravelLogic.Inst.RequestTravelInfo());
 

@@ -15,6 +15,14 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
 
     static readonly AppStatic<UITravel?> current = new(static () => null);
 
+    /// <summary>What the player has tapped and waits for, by the message that asks for it.</summary>
+    static readonly Dictionary<MessageTypeV2, WebsocketRequestEnum> requests = new()
+    {
+        [MessageTypeV2.UpdateCar] = WebsocketRequestEnum.Upgrade,
+        [MessageTypeV2.RepairCarCmd] = WebsocketRequestEnum.Repair,
+        [MessageTypeV2.ClockIn] = WebsocketRequestEnum.CheckIn,
+    };
+
     [Bind("Background/top_deco")] readonly Node topDeco = null!;
     [Bind("Background/bottom_deco")] readonly Node bottomDeco = null!;
     [Bind("blueprint")] readonly Node travelBlueprint = null!;
@@ -493,27 +501,15 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
         NewModuelLogic.Inst.RequestFunctionOpenConfig();
     }
 
-    void OnGatewayTimeout(MessageTypeV2 command)
+    /// <summary>On a slow line the answer still comes, and he has paid for what it brings: nothing is given up before the line has said all or has ended.</summary>
+    void OnGatewayTimeout(MessageTypeV2 command) => GatewayNet.Inst.WhenAnswered(this.WhileOpen(() => GiveUp(command)));
+
+    void GiveUp(MessageTypeV2 command)
     {
-        var requests = Controller.WebsocketRequestManager;
-        switch (command)
-        {
-            case MessageTypeV2.TurnSlotMachine:
-                Controller.SetSlotError();
-                break;
-            case MessageTypeV2.UpdateCar:
-                Me.ResetWebsocketTimeout();
-                requests.ConfirmRequest(WebsocketRequestEnum.Upgrade);
-                break;
-            case MessageTypeV2.RepairCarCmd:
-                Me.ResetWebsocketTimeout();
-                requests.ConfirmRequest(WebsocketRequestEnum.Repair);
-                break;
-            case MessageTypeV2.ClockIn:
-                CheckIn.Reset();
-                requests.ConfirmRequest(WebsocketRequestEnum.CheckIn);
-                break;
-        }
+        if (requests.TryGetValue(command, out var request))
+            Controller.WebsocketRequestManager.GiveUp(request);
+        else if (command == MessageTypeV2.TurnSlotMachine && !Controller.HasSlotResult)
+            Controller.SetSlotError();
     }
 
     // For others
