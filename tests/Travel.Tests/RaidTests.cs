@@ -105,16 +105,16 @@ public sealed class RaidTests : OnTheRoad
     [Theory]
     [InlineData(SlotMachineItemType.Bomb, "btnAttackCrosshair")]
     [InlineData(SlotMachineItemType.Mascot, "btnStealCrosshair1", "btnStealCrosshair2", "btnStealCrosshair3")]
-    public void Whoever_has_tried_again_on_a_slow_line_reads_what_the_first_time_has_brought(SlotMachineItemType raid, string mark, params string[] others)
+    public void Whoever_wants_to_leave_a_raid_on_a_slow_line_still_reads_what_it_has_brought(SlotMachineItemType raid, string mark, params string[] others)
     {
         SetOut(stop: 20, car: 8);
         Spin(raid);
         Hand.See(UIDataMgr.UITravel, mark);
         client.Server.Play(static (LateAnswers late) => late.Hold(nameof(SocketKind.Gateway)));
         Pointer.Tap(Hand.Part(UIDataMgr.UITravel, mark)!);
-        var later = Clock.RealTime + 5.5;
-        TestApp.Until(() => Clock.RealTime > later);
-        Pointer.Tap(Hand.Part(UIDataMgr.UITravel, mark)!);
+        Pass(6);
+        Keys.Press("Escape");
+        Pass(3);
         client.Server.Play(static (LateAnswers late) => late.Release(nameof(SocketKind.Gateway)));
         foreach (var other in others)
             Hand.Tap(UIDataMgr.UITravel, other);

@@ -26,6 +26,8 @@ public sealed class GatewayNet : SingletonTemplate<GatewayNet>
         [MessageTypeV2.UpdateCar] = 0,
         [MessageTypeV2.ClockIn] = 0,
         [MessageTypeV2.RepairCarCmd] = 0,
+        [MessageTypeV2.UseBomb] = 0,
+        [MessageTypeV2.UseMascot] = 0,
     };
 
     /// <summary>Messages that answer requests of another number.</summary>

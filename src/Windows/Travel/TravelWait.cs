@@ -11,7 +11,7 @@ namespace Vorna;
 /// the car at a stop                   the server, which has to see it there     5 s, then it is asked again
 /// the check-in                        reels, drops, a raid                      drops 3 s; a raid ends by its own time
 /// a raid                              the player's tap                          600 s of the server
-/// the tap                             the server                                5 s, then he may tap again
+/// the tap                             the server                                as long as it can answer, then he may tap again
 /// the curtain before a raid           the other one's car                       5 s, then he walks
 /// the hint to take revenge            the list of those who owe one             as long as the raid
 /// the road after a check-in           the prize's window                        it closes by itself

@@ -21,6 +21,8 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
         [MessageTypeV2.UpdateCar] = WebsocketRequestEnum.Upgrade,
         [MessageTypeV2.RepairCarCmd] = WebsocketRequestEnum.Repair,
         [MessageTypeV2.ClockIn] = WebsocketRequestEnum.CheckIn,
+        [MessageTypeV2.UseBomb] = WebsocketRequestEnum.UseBomb,
+        [MessageTypeV2.UseMascot] = WebsocketRequestEnum.UseMascot,
     };
 
     [Bind("Background/top_deco")] readonly Node topDeco = null!;

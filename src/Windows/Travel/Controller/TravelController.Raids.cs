@@ -7,7 +7,7 @@ namespace Vorna;
 public sealed partial class TravelController
 {
     const int AttackTimeoutDuration = 600;
-    const float RaidTimeout = 5;
+    const float RaidTimeout = 15;
 
     TravelSimpleAccountInfo? _targetPlayer, _randomPlayer;
     UseMascotResponse? _useMascotRes;
@@ -54,11 +54,8 @@ public sealed partial class TravelController
 
     public int GetTargetFaultLv() => _targetPlayer?.carFaulLevel ?? 0;
 
-    /// <summary>Whoever has tried again while the line was slow is refused the second time, and the first one counts.</summary>
-    void Fail(ErrorCode reason, bool hasResult)
+    void Fail(ErrorCode reason)
     {
-        if (hasResult)
-            return;
         PvpError = true;
         UIManager.Inst.ToastSocketError(reason);
     }
@@ -96,7 +93,7 @@ public sealed partial class TravelController
         WebsocketRequestManager.ConfirmRequest(WebsocketRequestEnum.UseBomb);
         if (reply.Result != OperateResult.Success)
         {
-            Fail(reply.Code, hasResult: useBombResponse != null);
+            Fail(reply.Code);
             return;
         }
         uiTravel.AttackList.CloseAttackList();
@@ -134,7 +131,7 @@ public sealed partial class TravelController
         WebsocketRequestManager.ConfirmRequest(WebsocketRequestEnum.UseMascot);
         if (reply.Result != OperateResult.Success)
         {
-            Fail(reply.Code, hasResult: _useMascotRes != null);
+            Fail(reply.Code);
             return;
         }
         _useMascotRes = reply;
