@@ -103,10 +103,11 @@ public sealed partial class MatchLogic : SingletonTemplate<MatchLogic>, IBaseHan
     public void OnPrivateGameOutPlayerRequest(int toid) =>
         HallNet.Inst.SendMsg(Command.MatchGamePrivateOutplayer, new PrivateGameOutPlayerRequest { Idx = OwnId, Toidx = toid });
 
+    /// <summary>His friends wait for it, so it is said again when the line was lost with it.</summary>
     public void OnPrivateGameBackRequest(bool isagree)
     {
         WantsTable = isagree;
-        HallNet.Inst.SendMsg(Command.MatchGamePrivateBack, new PrivateGameBackRequest { Idx = OwnId, isAgree = isagree ? 1 : 0 });
+        HallNet.Inst.Ask(Command.MatchGamePrivateBack, new PrivateGameBackRequest { Idx = OwnId, isAgree = isagree ? 1 : 0 });
     }
 
     static void RequestGame(MatchGameRequest request)

@@ -37,7 +37,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
     /// <summary>Requests to join the season that went out by themselves since the login.</summary>
     public int JoinRequestNum { get; set; }
 
-    protected override IReadOnlySet<int> NetLostPackageCmd { get; } = new HashSet<int> { (int)MessageTypeV2.MiniGameRevive, (int)Command.MatchGamePrivateBack };
+    protected override IReadOnlySet<int> NetLostPackageCmd { get; } = new HashSet<int> { (int)MessageTypeV2.MiniGameRevive };
 
     protected override void OnEnabled()
     {

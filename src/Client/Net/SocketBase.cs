@@ -222,8 +222,8 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
     protected void SendOrKeep(int cmd, int cmdV2, byte[] msg, Func<bool>? isWanted) => Send(new PackageRequest(cmd, cmdV2, msg, null) { IsKept = true, IsWanted = isWanted });
 
     /// <summary>
-    /// What changes nothing is asked again after the next login when there was no line, or when it has broken before the answer: a window that waits for it would
-    /// say that there is nobody and nothing.
+    /// What changes nothing, or nothing more when it is said twice, is asked again after the next login when there was no line, or when it has broken before the
+    /// answer: a window that waits for it would say that there is nobody and nothing.
     /// </summary>
     protected void Ask(int cmd, int cmdV2, byte[] msg) => Send(new PackageRequest(cmd, cmdV2, msg, null) { IsKept = true, IsQuestion = true });
 

@@ -221,7 +221,8 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
             Idx = from.PlayerId,
             isAgree = request.isAgree,
         });
-        if (room == null)
+        // What he has said of the game before can come twice. After this one he is asked anew.
+        if (room == null || isBack && games.IsPlaying(from.PlayerId))
             return;
         if (isBack)
         {

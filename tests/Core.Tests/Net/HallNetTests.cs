@@ -188,6 +188,18 @@ public sealed class HallNetTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_plays_again_with_friends_on_a_line_that_is_dead_says_so_on_the_next()
+    {
+        MatchLogic.Inst.OnPrivateGameBackRequest(true);
+        TestApp.Until(() => Count(Command.MatchGamePrivateBack) == 1);
+        HallNet.Inst.DisConnect(0);
+        HallNet.Inst.Reconnect();
+        TestApp.Until(() => Count(Command.Login) == 2);
+        HallNet.Inst.CheckLostPackageQueue();
+        TestApp.Until(() => Count(Command.MatchGamePrivateBack) == 2);
+    }
+
+    [Fact]
     public void A_room_request_holds_only_what_its_operation_uses()
     {
         var data = new VipRoomRequestData { roomid = 5, gamepay = 100, idx2 = 3, cards = 2, degree = 4, playernum = 4 };

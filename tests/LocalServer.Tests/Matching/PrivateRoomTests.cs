@@ -199,6 +199,20 @@ public sealed class PrivateRoomTests : TwoPlayersTests
         await ben.Next<MatchGameStartResponse>();
     }
 
+    [Fact]
+    public async Task Whoever_says_once_more_in_the_game_that_he_has_come_back_to_it_is_asked_anew_after_it()
+    {
+        await BeginGame();
+        ben.Send(new PrivateGameBackRequest { isAgree = 1 });
+        await ben.Next<PrivateGameBackResponse>();
+        while (host.Play((RunningGames games) => games.IsPlaying(ann.Id)))
+            host.Advance(TimeSpan.FromSeconds(20));
+        ann.Send(new PrivateGameBackRequest { isAgree = 1 });
+        await ann.Next<PrivateGameBackResponse>();
+        var table = await ann.Next<MatchGameInfoResponse>();
+        Assert.Equal([1, 0], table.isReadies!);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
