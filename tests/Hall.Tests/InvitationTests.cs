@@ -138,8 +138,7 @@ public sealed class InvitationTests : IDisposable
         Hand.See(UIDataMgr.UIInvite, "buttons/yes");
     }
 
-    [Fact]
-    public void Whoever_has_left_the_conversation_meanwhile_is_not_led_to_its_table()
+    void InviteInConversation()
     {
         var me = PlayerData.Inst.id;
         client.LinkPhone();
@@ -155,16 +154,38 @@ public sealed class InvitationTests : IDisposable
                 content = new MessageContent_Invite { isPrivate = 1, roomId = friend, gameId = (int)GameID.LUDO, playerNum = 4 },
             });
         });
-
         Hand.See(UIDataMgr.UIPrivateChatSession, "sureBtn");
+    }
+
+    /// <summary>Whether the friend still waits is told while the act goes on.</summary>
+    void AcceptInConversation(Action meanwhile)
+    {
         client.Server.Play((LateAnswers late) => late.Hold(VornaSwaggerProtocal.InvitationStands));
         Pointer.Tap(Hand.Part(UIDataMgr.UIPrivateChatSession, "sureBtn")!);
         TestApp.Until(() => client.Server.Play((LateAnswers late) => late.Waiting) == 1);
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateChatSession);
+        meanwhile();
         client.Server.Play((LateAnswers late) => late.Release(VornaSwaggerProtocal.InvitationStands));
         TestClient.Settle();
+    }
+
+    [Fact]
+    public void Whoever_has_left_the_conversation_meanwhile_is_not_led_to_its_table()
+    {
+        InviteInConversation();
+        AcceptInConversation(static () => UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateChatSession));
         TestApp.Run(2);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching));
+    }
+
+    [Fact]
+    public void An_invitation_that_is_accepted_while_the_hall_is_away_leads_to_its_table_when_it_is_back()
+    {
+        InviteInConversation();
+        AcceptInConversation(static () => HallNet.Inst.WebSocket.DisConnect());
+        TestApp.Until(static () => HallNet.Inst.IsOpen() && PlayerData.Inst.IsLogined);
+        TestApp.Run(4);
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "sureBtn");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching));
     }
 
     [Fact]

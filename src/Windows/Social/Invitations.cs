@@ -235,10 +235,10 @@ public sealed class UIPrivateSessionInviteItem : UIPrivateSessionItem
             // Whoever has gone elsewhere meanwhile stays there.
             if (!IsActiveAndEnabled || msgModel != asked)
                 return;
-            if (stands)
-                WayToGame.Go(ReceiveInvite);
-            else
+            if (!stands)
                 CloseNow();
+            else if (MatchLogic.IsHallThere())
+                WayToGame.Go(ReceiveInvite);
         });
         TrackEventManager.Tag("1000024", "button_click", "private_chat", 1, "btn_name", "btn_game_invite", "btn_id", "100336",
             "btn_type", invitation.isPrivate switch { Team => "TEAM-UP", VipTable => "VIP ROOM", _ => "PRIVATE" }, "share_from_user_id", msgModel.fromPeople);
