@@ -72,6 +72,23 @@ public sealed class BlocksTests : IDisposable
         TestApp.Until(static () => State == MiniGameState.Playing && !UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2));
     }
 
+    [Fact]
+    public void A_game_that_comes_while_he_looks_at_the_ranking_is_there_when_he_comes_back()
+    {
+        TestApp.Until(static () => TutorialController.Inst.HaveInit);
+        HallNet.Inst.PauseMsgCenter();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBlockElimination);
+        Hand.Tap(UIDataMgr.UIBlockElimination, "btnRank");
+        TestApp.Until(static () => UIManager.Inst.IsCovered(UIDataMgr.UIBlockElimination));
+        HallNet.Inst.ResumeMsgCenter();
+        TestApp.Until(static () => Game.RoomId != 0);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIBlockEliminationRank);
+        TestApp.Run(1);
+        var (index, anchor) = new BlocksPlayer(Game, new Random(2), 1).Choose();
+        Drag(index, anchor);
+        Assert.Equal(1, Game.MoveCount);
+    }
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(1, 400)]

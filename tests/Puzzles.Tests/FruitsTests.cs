@@ -53,6 +53,22 @@ public sealed class FruitsTests : IDisposable
     }
 
     [Fact]
+    public void A_game_that_comes_while_he_looks_at_the_ranking_is_there_when_he_comes_back()
+    {
+        TestApp.Until(static () => TutorialController.Inst.HaveInit);
+        HallNet.Inst.PauseMsgCenter();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISyntheticFruits);
+        Hand.Tap(UIDataMgr.UISyntheticFruits, "btnRank");
+        TestApp.Until(static () => UIManager.Inst.IsCovered(UIDataMgr.UISyntheticFruits));
+        HallNet.Inst.ResumeMsgCenter();
+        TestApp.Until(static () => Game.RoomId != 0);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISyntheticFruitsRank);
+        TestApp.Run(1);
+        Drop(0);
+        Assert.Equal(1, Game.MoveCount);
+    }
+
+    [Fact]
     public void Whoever_tunes_the_game_chooses_fruits_and_what_they_bring()
     {
         Open();

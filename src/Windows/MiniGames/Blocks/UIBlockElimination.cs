@@ -95,8 +95,10 @@ public sealed class UIBlockElimination : MainUIBase
     protected override void RedisplayOnce()
     {
         MusicManager.Inst.FadeOutMusic(MusicFade);
-        if (controller.CurState == MiniGameState.WaitingRevive && !UIManager.Inst.ExistUI(UIDataMgr.UIBlockEliminationRevive))
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIBlockEliminationRevive);
+        // The game can have come while another page lay over the window.
+        if (controller.CurState == MiniGameState.WaitingStart && Data.RoomId != 0
+            || controller.CurState == MiniGameState.WaitingRevive && !UIManager.Inst.ExistUI(UIDataMgr.UIBlockEliminationRevive))
+            Begin();
         else if (controller.CurState == MiniGameState.WaitingFinish)
             controller.GameOver(false);
     }
@@ -159,6 +161,11 @@ public sealed class UIBlockElimination : MainUIBase
     {
         if (reply.gameType != MiniGameType || reply.operateResult != OperateResult.Success || !Logic.IsInGame)
             return;
+        Begin();
+    }
+
+    void Begin()
+    {
         txtHistoryHighScore.Content = Data.HighScore.ToString("N0", CultureInfo.InvariantCulture);
         txtScore.SetTargetDirectly(Data.Score);
         ShowHeartEffect(Data.ComboCount);

@@ -87,6 +87,9 @@ public sealed class UISyntheticFruits : MainUIBase
 
     protected override void RedisplayOnce()
     {
+        // The game has come while another page lay over the window.
+        if (controller.CurState == MiniGameState.WaitingStart && Data.RoomId != 0)
+            ShowGame();
         if (controller is { CurState: MiniGameState.WaitingRevive, Runs: false } && !UIManager.Inst.ExistUI(UIDataMgr.UISyntheticFruitsRevive))
             UIManager.Inst.ShowUIForms(UIDataMgr.UISyntheticFruitsRevive);
     }
@@ -131,6 +134,11 @@ public sealed class UISyntheticFruits : MainUIBase
     {
         if (reply.gameType != SynthetisFruitsDefine.MiniGameType || reply.operateResult != OperateResult.Success || !Logic.IsInGame || controller.CurState != MiniGameState.WaitingStart)
             return;
+        ShowGame();
+    }
+
+    void ShowGame()
+    {
         txtHistoryHighScore.Content = Data.HighScore.ToString("N0", CultureInfo.InvariantCulture);
         ShowScore();
         ShowNextFruit(Data.NextFruitIndex);
