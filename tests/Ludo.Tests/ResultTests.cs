@@ -193,6 +193,8 @@ public class ResultTests
     [Fact]
     public void A_bingo_result_tells_places_and_finds_and_a_refused_rematch_leads_to_the_hall()
     {
+        PlayerData.Inst.LastWinMoney = 4000;
+        BingoLogic.Inst.LogicData.RoomData = new BingoGame.QuickEnterRoomResponse { winMoneys = [900, 600, 400, 200, 100] };
         UIManager.Inst.ShowUIForms(UIDataMgr.UIDominoEndWin, new GameResults
         {
             gameID = GameID.BINGO,
@@ -201,6 +203,7 @@ public class ResultTests
         });
         TestApp.Run(1.5);
         Assert.Equal(["5", "300", "1"], Window.Node.All().Where(node => node.Name == "m_laebl" && node.ActiveInHierarchy).Select(node => node.GetComponent<Text>()!.Content));
+        Assert.Equal(1000, PlayerData.Inst.LastWinMoney);
         Tap("btn_again");
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin));
         EventManager.Inst.OnBingoPlayAgain.Invoke(false);

@@ -23,6 +23,7 @@ public sealed partial class UIDominoEndWin
     {
         var (places, prizes) = (result.winsInBingoGame ?? [], result.rewardsInBingoGame ?? []);
         var isWin = places.Length + prizes.Count > 0;
+        PlayerData.Inst.LastWinMoney = (int)(places.Sum(UIEndBingoRankItem.PrizeOf) + prizes.Where(static prize => prize.Enum == BingoGame.RewardEnum.Coin).Sum(static prize => prize.Num));
         ShowEnd(isWin, places.Length > 0 ? $"bingo_won_{Math.Min(places.Length, MostCards)}" : isWin ? "ids_ui_result_good_game" : "ids_ui_result_over", goesBack: false);
 
         heads.Clear();

@@ -27,9 +27,12 @@ public sealed class UIEndBingoRankItem : Component
         var room = BingoLogic.Inst.LogicData.RoomData;
         var number = Math.Max(0, room?.Gamedata?.gameMaps.FindIndex(map => map.Bingo == index) ?? 0);
         cardName.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_card_number"), number + 1);
-        prize.Content = string.Create(CultureInfo.InvariantCulture, $"+{room?.winMoneys?.ElementAtOrDefault(index - 1) ?? 0:N0}");
+        prize.Content = string.Create(CultureInfo.InvariantCulture, $"+{PrizeOf(index):N0}");
         DrawCard(card.Node, number, line: true);
     }
+
+    /// <param name="place">From 1 on.</param>
+    public static long PrizeOf(int place) => BingoLogic.Inst.LogicData.RoomData?.winMoneys?.ElementAtOrDefault(place - 1) ?? 0;
 
     public void SetLabel(int content) => m_laebl.Content = content.ToString(CultureInfo.InvariantCulture);
 
