@@ -110,6 +110,21 @@ public sealed class TurnTests
     }
 
     [Fact]
+    public void Whoever_lost_his_throw_with_the_line_can_throw_again()
+    {
+        using var table = new ScriptedTable();
+        table.Turn(Red, PlayerTurnStatus.ThrowStart);
+        for (var throws = 1; throws <= 2; throws++)
+        {
+            Pointer.Tap(DiceOf(0).GetComponentInChildren<Button>()!.Node);
+            TestApp.Until(() => table.Heard.Count(message => message.Command == Command.Gameoperate && Messages.Decode<GameOperateRequest>(message.Body).Operate == GameOperate.Throw) == throws);
+            TestApp.Run(1);
+            table.Restore([], Red);
+            table.Turn(Red, PlayerTurnStatus.ThrowStart);
+        }
+    }
+
+    [Fact]
     public void Messages_that_the_board_has_nothing_to_show_for_are_let_through()
     {
         using var table = new ScriptedTable(rules: RoomType.Gank);

@@ -276,6 +276,9 @@ public sealed class Dice : BaseBehaviour
         m_diceScale.Scale = Vector2.One;
         canvasGroup.Alpha = 1;
         nodeRoot.SetActive(true);
+        // His throw was lost with the line.
+        if (info.Count == 0)
+            ShowIdle();
         for (var i = 0; i < Math.Min(info.Count, m_spine.Length); i++)
         {
             var isUsable = info[i].State == 0;
