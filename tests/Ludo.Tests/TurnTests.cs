@@ -125,6 +125,19 @@ public sealed class TurnTests
     }
 
     [Fact]
+    public void Whoever_comes_back_in_his_turn_sees_how_long_he_still_has()
+    {
+        using var table = new ScriptedTable();
+        table.Restore([], Red);
+        table.Say(Command.Gameplayerstatus, new GamePlayerStatusResponse { Idx = ScriptedTable.IdOf(Red), Status = PlayerTurnStatus.ChoosechessStart, secondsLeft = 5 });
+        var ring = ScriptedTable.Board.GetSeat(0)!.Node.FindBelow("m_imgCount")!;
+        TestApp.Run(0.1);
+        Assert.Equal(0.25, ring.GetComponent<CountdownRing>()!.Amount, 0.02);
+        TestApp.Run(5);
+        Assert.False(ring.ActiveSelf);
+    }
+
+    [Fact]
     public void Messages_that_the_board_has_nothing_to_show_for_are_let_through()
     {
         using var table = new ScriptedTable(rules: RoomType.Gank);

@@ -84,7 +84,7 @@ public sealed partial class LudoTable
         if (IsAwaited(guest as Seat, Awaited.Choice))
             send(TableMessages.Offer(game));
         if (lastStatus != null)
-            send(lastStatus);
+            send(awaited is Awaited.Nothing ? lastStatus : TableMessages.Status(OnTurn, lastStatus.Status, timeIsUp - clock.Elapsed));
     }
 
     void SendRoom(TableGuest guest, bool withGame)

@@ -11,6 +11,10 @@ static class TableMessages
 
     public static GamePlayerStatusResponse Status(Seat seat, PlayerTurnStatus status) => new() { Idx = seat.Id, Status = status };
 
+    /// <param name="left">Until the table plays for him. His clock is up a second before.</param>
+    public static GamePlayerStatusResponse Status(Seat seat, PlayerTurnStatus status, TimeSpan left) =>
+        new() { Idx = seat.Id, Status = status, secondsLeft = Math.Max(1, (int)left.TotalSeconds - 1) };
+
     public static GameOperateResponse Done(Seat seat, GameOperate operate) => new() { Operate = operate, Idx = seat.Id };
 
     public static GameOperateResponse Refused(Seat seat, GameOperate operate, ErrorCode code = ErrorCode.ParamError) =>

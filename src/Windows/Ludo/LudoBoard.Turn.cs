@@ -32,7 +32,7 @@ public sealed partial class LudoBoard
             case PlayerTurnStatus.ThrowStart when !hasLeft:
                 BeginTurn(res.Idx, sitId);
                 if (isNetCommand)
-                    StartCount(sitId, LDConfig.headCountTime);
+                    StartCount(sitId, LDConfig.headCountTime, res.secondsLeft);
                 diceCtrl.ActiveDice(sitId);
                 break;
             case PlayerTurnStatus.ThrowEnd:
@@ -43,7 +43,7 @@ public sealed partial class LudoBoard
                 if (res.Idx == PlayerData.Inst.id)
                     UpdateCanmoveList();
                 if (isNetCommand)
-                    StartCount(sitId, LDConfig.chessCountTime);
+                    StartCount(sitId, LDConfig.chessCountTime, res.secondsLeft);
                 break;
             case PlayerTurnStatus.ChoosechessEnd:
                 GetSeat(sitId)?.CancelCount();
@@ -51,10 +51,11 @@ public sealed partial class LudoBoard
         }
     }
 
-    void StartCount(int sitId, float seconds)
+    /// <param name="left">0 for all of them.</param>
+    void StartCount(int sitId, float seconds, int left = 0)
     {
         if (sitId != LDConfig.MyselfSitId || !Game.IsUnhurried)
-            GetSeat(sitId)?.StartCount(seconds);
+            GetSeat(sitId)?.StartCount(seconds, left > 0 ? Math.Min(left, seconds) : seconds);
     }
 
     void BeginTurn(int playerId, int sitId)

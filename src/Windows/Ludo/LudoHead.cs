@@ -216,12 +216,13 @@ public sealed partial class LudoHead : BaseBehaviour
 
     // The countdown
 
-    public void StartCount(float time)
+    /// <param name="time">With which the ring is full.</param>
+    public void StartCount(float time, float left)
     {
         CancelCount();
-        CutDownTime = time;
+        CutDownTime = left;
         m_imgCount.Node.SetActive(true);
-        count = Tweens.Value(1, 0, time, part =>
+        count = Tweens.Value(left / time, 0, left, part =>
         {
             m_imgCount.Amount = part;
             m_imgCount.Color = part * time > Urgent ? RingColour : UrgentColour;

@@ -265,6 +265,23 @@ public class LudoTableTests
     }
 
     [Fact]
+    public void Whoever_comes_in_the_middle_of_a_turn_learns_how_long_it_still_lasts()
+    {
+        using var bench = new TableBench(people: 1, computers: 1);
+        var client = bench.Enter();
+        bench.RunUntil(() => client.IsAsked(ThrowStart));
+        bench.Run(TimeSpan.FromSeconds(6));
+        bench.Table.Lose(client.Id, client.Receive);
+        client = bench.Enter();
+        var left = client.Last<GamePlayerStatusResponse>().secondsLeft;
+        Assert.InRange(left, 1, 4);
+        bench.Run(TimeSpan.FromSeconds(left));
+        Assert.True(client.IsAsked(ThrowStart));
+        bench.Run(TimeSpan.FromSeconds(2));
+        Assert.False(client.IsAsked(ThrowStart));
+    }
+
+    [Fact]
     public void Undo_throws_again_and_is_refused_after_the_first_move()
     {
         using var bench = new TableBench(people: 1, computers: 1);
