@@ -291,9 +291,9 @@ public sealed partial class HallNet
             Fill(request, op, data, isBingo);
         // His stake lies at the table that he leaves. Friends wait for him at the one where he plays again, unless he has left the lobby before he had his seat.
         if (op == VipRoomOperation.Leave)
-            SendOrKeep(Command.VipRoom, request);
+            Ask(Command.VipRoom, request);
         else if (op == VipRoomOperation.PlayAgain)
-            SendOrKeep(Command.VipRoom, request, () => UIManager.Inst.ExistUIInScene(isBingo ? UIDataMgr.UIVipBingoRoom : UIDataMgr.UIVipRoom));
+            Ask(Command.VipRoom, request, () => UIManager.Inst.ExistUIInScene(isBingo ? UIDataMgr.UIVipBingoRoom : UIDataMgr.UIVipRoom));
         else
             SendMsg(Command.VipRoom, request);
     }

@@ -411,14 +411,6 @@ public sealed partial class HallNet : SocketBase<HallNet>
         SendMessage((int)cmd, Messages.Encode(msg), null);
     }
 
-    [StackTraceHidden]
-    void SendOrKeep<T>(Command cmd, T msg, Func<bool>? isWanted = null) where T : class
-    {
-        Wiring.Asks(cmd);
-        HttpRequestManager.Inst?.NoteSaid();
-        SendOrKeep((int)cmd, 0, Messages.Encode(msg), isWanted);
-    }
-
     /// <inheritdoc cref="SocketBase{T}.SendOrKeep"/>
     [StackTraceHidden]
     public void SendOrKeepV2<T>(MessageTypeV2 cmd, T msg, Func<bool> isWanted) where T : class
@@ -430,11 +422,11 @@ public sealed partial class HallNet : SocketBase<HallNet>
 
     /// <inheritdoc cref="SocketBase{T}.Ask"/>
     [StackTraceHidden]
-    public void Ask<T>(Command cmd, T msg) where T : class
+    public void Ask<T>(Command cmd, T msg, Func<bool>? isWanted = null) where T : class
     {
         Wiring.Asks(cmd);
         HttpRequestManager.Inst?.NoteSaid();
-        Ask((int)cmd, 0, Messages.Encode(msg));
+        Ask((int)cmd, 0, Messages.Encode(msg), isWanted);
     }
 
     /// <inheritdoc cref="SocketBase{T}.Ask"/>

@@ -219,13 +219,14 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
     public virtual void SendMessageV2(int cmd, int cmdV2, byte[] msg, Action<object?>? success) => Send(new PackageRequest(cmd, cmdV2, msg, success));
 
     /// <summary>What the player has decided counts also when the line is down: it is said after the next login, unless he has thought better of it.</summary>
-    protected void SendOrKeep(int cmd, int cmdV2, byte[] msg, Func<bool>? isWanted) => Send(new PackageRequest(cmd, cmdV2, msg, null) { IsKept = true, IsWanted = isWanted });
+    protected void SendOrKeep(int cmd, int cmdV2, byte[] msg, Func<bool> isWanted) => Send(new PackageRequest(cmd, cmdV2, msg, null) { IsKept = true, IsWanted = isWanted });
 
     /// <summary>
     /// What changes nothing, or nothing more when it is said twice, is asked again after the next login when there was no line, or when it has broken before the
     /// answer: a window that waits for it would say that there is nobody and nothing.
     /// </summary>
-    protected void Ask(int cmd, int cmdV2, byte[] msg) => Send(new PackageRequest(cmd, cmdV2, msg, null) { IsKept = true, IsQuestion = true });
+    protected void Ask(int cmd, int cmdV2, byte[] msg, Func<bool>? isWanted = null) =>
+        Send(new PackageRequest(cmd, cmdV2, msg, null) { IsKept = true, IsQuestion = true, IsWanted = isWanted });
 
     void Send(PackageRequest request)
     {

@@ -188,15 +188,16 @@ public sealed class HallNetTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_plays_again_with_friends_on_a_line_that_is_dead_says_so_on_the_next()
+    public void Whoever_plays_again_or_leaves_a_table_on_a_line_that_is_dead_says_so_on_the_next()
     {
         MatchLogic.Inst.OnPrivateGameBackRequest(true);
-        TestApp.Until(() => Count(Command.MatchGamePrivateBack) == 1);
+        HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Leave, new VipRoomRequestData { roomid = 7 }, false);
+        TestApp.Until(() => Count(Command.MatchGamePrivateBack) + Count(Command.VipRoom) == 2);
         HallNet.Inst.DisConnect(0);
         HallNet.Inst.Reconnect();
         TestApp.Until(() => Count(Command.Login) == 2);
         HallNet.Inst.CheckLostPackageQueue();
-        TestApp.Until(() => Count(Command.MatchGamePrivateBack) == 2);
+        TestApp.Until(() => Count(Command.MatchGamePrivateBack) == 2 && Count(Command.VipRoom) == 2);
     }
 
     [Fact]
