@@ -128,14 +128,18 @@ sealed class Races
         // Whoever only looked at the race, and has long gone, is not greeted with a defeat.
         if (boat.Score == 0 && online.Find(boat.Player) == null)
             return;
-        var isFirst = database.Number($"SELECT count(*) FROM boats WHERE player = {boat.Player} AND week = {boat.Week} AND id < {boat.Id}") == 0;
         var place = LanesOf(boat).Find(lane => lane.Player == boat.Player)!.Place;
-        var prize = boat.Score == 0 ? [] : plan.Prizes.Of(place) ?? [];
-        ends.Keep(boat.Player, new RankEnd(Contest.Race, boat.Id, place) { Gifts = isFirst ? prize : [.. prize.Select(Lessen).Where(static gift => gift.Count > 0)] });
+        ends.Keep(boat.Player, new RankEnd(Contest.Race, boat.Id, place) { Gifts = boat.Score == 0 ? [] : Lessen(plan.Prizes.Of(place) ?? [], PercentOf(boat.Player, boat.Week, boat)) });
         TellEnd(boat.Player);
     }
 
-    Gift Lessen(Gift gift) => gift with { Count = gift.Count * plan.LaterPercent / Percent };
+    /// <summary>What a race pays of the prizes: only somebody's first one of a week brings them in full.</summary>
+    /// <param name="boat">Null for the race that he can begin next.</param>
+    int PercentOf(int player, int week, Boat? boat) =>
+        database.Number($"SELECT count(*) FROM boats WHERE player = {player} AND week = {week} AND id < {boat?.Id ?? int.MaxValue}") == 0 ? Percent : plan.LaterPercent;
+
+    static List<Gift> Lessen(List<Gift> prize, int percent) =>
+        [.. prize.Select(gift => gift with { Count = gift.Count * percent / Percent }).Where(static gift => gift.Count > 0)];
 
     [Hears]
     void Settle(WeekEnded ended) => database.Transaction(() =>
@@ -154,7 +158,7 @@ sealed class Races
     {
         if (online.Find(player) is not { } connection || ends.Take(player, Contest.Race, out var got) is not { } end || Find(end.Number) is not { } boat)
             return;
-        var message = new GameRankRewardResponse { Rank = end.Place, gameRankConfig = ConfigFor(player, boat.Week) };
+        var message = new GameRankRewardResponse { Rank = end.Place, gameRankConfig = ConfigFor(player, boat.Week, boat) };
         message.Rewards.AddRange(got.Select(static gift => Reward((LocalAssetType)gift.rewardType, gift.rewardId, gift.rewardCount, gift.rewardImgUrl)));
         message.gameRankPlayerInfoes.AddRange(LanesOf(boat).Select(Describe));
         connection.Send(message);
@@ -165,13 +169,14 @@ sealed class Races
     [HallMessage(MessageTypeV2.GameRankConfigCmd)]
     public void Tell(Connection from, GameRankConfigRequest request) => from.Send(new GameRankConfigResponse
     {
-        gameRankConfig = Running == null ? null : ConfigFor(from.PlayerId, weeks.Now),
+        gameRankConfig = Running == null ? null : ConfigFor(from.PlayerId, weeks.Now, BoatOf(from.PlayerId)),
         sprintTime = (long)TimeSpan.FromHours(plan.SprintHours).TotalMilliseconds,
     });
 
-    GameRankConfig ConfigFor(int player, int week)
+    GameRankConfig ConfigFor(int player, int week, Boat? boat)
     {
         var language = accounts.LanguageOf(player);
+        var percent = PercentOf(player, week, boat);
         var isForTeams = IsOfTeams(week);
         var config = new GameRankConfig
         {
@@ -192,7 +197,7 @@ sealed class Races
         config.Rewards.AddRange(plan.Prizes.Rows.OrderBy(static row => row.From).Select(row =>
         {
             var place = new GameRankReward();
-            place.Rewards.AddRange(row.What.Select(gift => Reward(Gifts.TypeOf(gift), gift.Id, gift.Count, gifts.PictureOf(gift))));
+            place.Rewards.AddRange(Lessen(row.What, percent).Select(gift => Reward(Gifts.TypeOf(gift), gift.Id, gift.Count, gifts.PictureOf(gift))));
             return place;
         }));
         return config;

@@ -216,6 +216,31 @@ public sealed class RankEndTests : ServerTests
     }
 
     [Fact]
+    public async Task The_medals_of_a_second_race_show_what_it_pays()
+    {
+        GoToRace();
+        var race = host.Play((LudoTables tables) => tables.RaceOf(new TableRequest(RoomType.Quick, TableMode.Public, 100, [])))!;
+        async Task<List<long>> Promised()
+        {
+            client.Send(new GameRankConfigRequest());
+            return [.. (await client.Next<GameRankConfigResponse>()).gameRankConfig!.Rewards[0].Rewards.Select(static prize => prize.Num)];
+        }
+        async Task<GameRankRewardResponse> Row()
+        {
+            client.Send(new GameRankPlayerListRequest { isAddTeam = true });
+            await client.Next<GameRankPlayerListResponse>();
+            for (var capture = 0; capture < 20; capture++)
+                host.Play((Races _) => race.Score(client.Id, RaceDeed.Capture));
+            return await client.Next<GameRankRewardResponse>();
+        }
+
+        Assert.Equal([20_000, 80, 1], await Promised());
+        Assert.Equal(20_000, (await Row()).gameRankConfig!.Rewards[0].Rewards[0].Num);
+        var promised = await Promised();
+        Assert.Equal(promised, (await Row()).Rewards.Select(static prize => prize.Num));
+    }
+
+    [Fact]
     public async Task Whoever_stays_away_for_months_still_reads_how_his_race_has_ended()
     {
         GoToRace();
