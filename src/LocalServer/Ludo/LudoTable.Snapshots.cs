@@ -155,7 +155,7 @@ public sealed partial class LudoTable
             vip3AddExpRate = receiver is Seat ? TimesExperienceOf(receiver.Id) : 1,
             otherRealPlayer = seats.Any(seat => seat.IsPerson && seat != seen),
             gameRankData = receiver is Seat ? Race?.PointsOf(receiver.Id) : null,
-            propUrl = receiver is Seat ? Race?.Thing : null,
+            propUrl = receiver is Seat ? Race?.ThingFor(receiver.Id) : null,
             activityPropId = Race?.ThingId ?? 0,
         };
         if (rules.Teams)

@@ -77,6 +77,9 @@ sealed class Races
 
     bool CanJoin => Running is { } season && clock.Now < season.End.AddHours(-plan.SprintHours);
 
+    /// <summary>He has a boat, or gets one as soon as he does something for it.</summary>
+    bool TakesPart(int player) => CanJoin || BoatOf(player) != null;
+
     static Boat Read(Microsoft.Data.Sqlite.SqliteDataReader row) =>
         new(row.GetInt32(0), row.GetInt32(1), row.GetInt32(2), row.GetInt64(3), row.GetInt32(4), row.GetInt32(5), row.GetInt64(6));
 
@@ -169,7 +172,7 @@ sealed class Races
     [HallMessage(MessageTypeV2.GameRankConfigCmd)]
     public void Tell(Connection from, GameRankConfigRequest request) => from.Send(new GameRankConfigResponse
     {
-        gameRankConfig = Running == null ? null : ConfigFor(from.PlayerId, weeks.Now, BoatOf(from.PlayerId)),
+        gameRankConfig = TakesPart(from.PlayerId) ? ConfigFor(from.PlayerId, weeks.Now, BoatOf(from.PlayerId)) : null,
         sprintTime = (long)TimeSpan.FromHours(plan.SprintHours).TotalMilliseconds,
     });
 
@@ -229,14 +232,17 @@ sealed class Races
     [HallMessage(MessageTypeV2.GameRankPlayerListCmd)]
     public void Tell(Connection from, GameRankPlayerListRequest request)
     {
-        var boat = BoatOf(from.PlayerId);
-        var isNew = boat == null && request.isAddTeam && CanJoin;
-        if (isNew)
-        {
-            database.Execute($"INSERT INTO boats (player, week, joined) VALUES ({from.PlayerId}, {weeks.Now}, {clock.Milliseconds})");
-            boat = BoatOf(from.PlayerId);
-        }
-        from.Send(Lanes(boat, isNew));
+        var before = BoatOf(from.PlayerId);
+        var boat = before ?? (request.isAddTeam ? Join(from.PlayerId) : null);
+        from.Send(Lanes(boat, isNew: boat != before));
+    }
+
+    Boat? Join(int player)
+    {
+        if (!CanJoin)
+            return null;
+        database.Execute($"INSERT INTO boats (player, week, joined) VALUES ({player}, {weeks.Now}, {clock.Milliseconds})");
+        return BoatOf(player);
     }
 
     GameRankPlayerListResponse Lanes(Boat? boat, bool isNew = false)
@@ -266,14 +272,14 @@ sealed class Races
 
     /// <summary>Games for coins count, but not those to which only friends can come.</summary>
     TableRace? At(TableRequest table) => Running != null && table is { Stake: > 0, Mode: not TableMode.Private } && games.Contains(table.Type) && (!IsForTeams || table.Mode == TableMode.Team)
-        ? new(PointsOf, Score, player => BoatOf(player)?.Things ?? 0, AddressOf("shell"), ThingId, plan.Things) { CountsCapture = table.IsHosted ? CountsAmongFriends : static (_, _) => true } : null;
+        ? new(PointsOf, Score, player => BoatOf(player)?.Things ?? 0, player => TakesPart(player) ? AddressOf("shell") : null, ThingId, plan.Things) { CountsCapture = table.IsHosted ? CountsAmongFriends : static (_, _) => true } : null;
 
     /// <summary>Whoever chooses with whom he plays could be helped along. What can't be written down doesn't count.</summary>
     bool CountsAmongFriends(int player, int captured)
     {
         try
         {
-            return accounts.Find(captured) == null || BoatOf(player) != null && claims.Add(player, $"race {captured} {clock.Today}") <= plan.CapturesOfOne;
+            return accounts.Find(captured) == null || TakesPart(player) && claims.Add(player, $"race {captured} {clock.Today}") <= plan.CapturesOfOne;
         }
         catch (DiskFullException)
         {
@@ -283,17 +289,17 @@ sealed class Races
 
     GameRankData? PointsOf(int player)
     {
-        if (BoatOf(player) is not { } boat)
+        if (!TakesPart(player))
             return null;
-        var data = new GameRankData { gameRankNum = boat.Score, gameRankMaxNum = plan.Goal, integralIconUrl = AddressOf("boat") };
+        var data = new GameRankData { gameRankNum = BoatOf(player)?.Score ?? 0, gameRankMaxNum = plan.Goal, integralIconUrl = AddressOf("boat") };
         data.integralTypes.AddRange(Points());
         return data;
     }
 
-    /// <summary>The game goes on meanwhile, also while the disk is full.</summary>
+    /// <summary>Whoever has no boat yet gets one with it. The game goes on meanwhile, also while the disk is full.</summary>
     void Score(int player, RaceDeed deed) => late.Book(() =>
     {
-        if (BoatOf(player) is not { } boat)
+        if ((BoatOf(player) ?? Join(player)) is not { } boat)
             return;
         var points = deed switch { RaceDeed.Capture => plan.Capture, RaceDeed.Arrival => plan.Arrival, _ => plan.Thing };
         database.Execute($"UPDATE boats SET score = min({plan.Goal}, score + {points}), things = things + {(deed == RaceDeed.Thing ? 1 : 0)} WHERE id = {boat.Id}");
@@ -313,7 +319,7 @@ sealed class Races
             thing.propTipsJsons.AddRange(InAllLanguages(aboutThings[language - 1]));
             answer.activityPropConfigs.Add(thing);
             // A kind of game has the same mark wherever it is chosen, and here it would be true only for teams.
-            answer.gameModeActivityPropConfigs.AddRange((IsForTeams ? [] : games).SelectMany(game => Stakes.Ladder.Select(stake => new GameModeActivityPropConfig
+            answer.gameModeActivityPropConfigs.AddRange((IsForTeams || !TakesPart(from.PlayerId) ? [] : games).SelectMany(game => Stakes.Ladder.Select(stake => new GameModeActivityPropConfig
             {
                 gameMode = (int)game,
                 Bet = stake,

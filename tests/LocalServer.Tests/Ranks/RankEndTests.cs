@@ -216,6 +216,32 @@ public sealed class RankEndTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_never_looked_at_the_race_has_a_boat_with_his_first_shell_and_sees_none_once_it_is_too_late()
+    {
+        GoToRace();
+        var (late, _) = await TestClient.InHall(host, "device B");
+        using var _ = late;
+        var table = new TableRequest(RoomType.Quick, TableMode.Vip, 100, []);
+        var race = host.Play((LudoTables tables) => tables.RaceOf(table))!;
+        Assert.Equal(0, host.Play((Races _) => race.PointsOf(client.Id))!.gameRankNum);
+        Assert.True(host.Play((Races _) => race.CountsCapture(client.Id, late.Id)));
+        host.Play((Races _) => race.Score(client.Id, RaceDeed.Thing));
+        Assert.Equal(1, (await client.Next<GameRankPlayerListResponse>()).gameRankPlayerInfoes.Find(lane => lane.Idx == client.Id)!.Score);
+
+        host.Advance(host.Play((Weeks weeks) => weeks.End - TimeSpan.FromHours(1)) - host.Play((ServerClock clock) => clock.Now));
+        host.Play((Races _) => race.Score(late.Id, RaceDeed.Thing));
+        foreach (var (player, takesPart) in new[] { (client, true), (late, false) })
+        {
+            Assert.Equal(takesPart, host.Play((Races _) => race.ThingFor(player.Id)) != null);
+            Assert.Equal(takesPart, host.Play((Races _) => race.PointsOf(player.Id)) != null);
+            player.Send(new GameRankConfigRequest());
+            Assert.Equal(takesPart, (await player.Next<GameRankConfigResponse>()).gameRankConfig != null);
+            player.Send(new ActivityPropConfigRequest());
+            Assert.Equal(takesPart, (await player.Next<ActivityPropConfigResponse>()).gameModeActivityPropConfigs.Count > 0);
+        }
+    }
+
+    [Fact]
     public async Task The_medals_of_a_second_race_show_what_it_pays()
     {
         GoToRace();
