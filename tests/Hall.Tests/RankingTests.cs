@@ -109,6 +109,32 @@ public sealed class RankingTests : IDisposable
     }
 
     [Fact]
+    public void No_prize_of_the_league_is_lit_up_for_whoever_has_won_no_coins_yet()
+    {
+        TestClient.LogIn();
+        client.Server.Play((Accounts accounts) => accounts.AddExperience(PlayerData.Inst.id, 1_000));
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        static string[] Lit()
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UILeague);
+            TestClient.Settle();
+            Hand.Tap(UIDataMgr.UILeague, "prizes");
+            TestClient.Settle();
+            Hand.Draw("prizes");
+            var rows = Hand.Part(UIDataMgr.UILeagueRule, "List")!.Children.Where(static row => row.ActiveSelf).ToArray();
+            Assert.Equal(5, rows.Length);
+            string[] lit = [.. rows.Where(static row => row.GetComponent<Image>()!.Style == "row self").Select(static row => row.FindBelow("dimnum")!.GetComponent<Text>()!.Content)];
+            UIManager.Inst.CloseUIForms(UIDataMgr.UILeagueRule);
+            UIManager.Inst.CloseUIForms(UIDataMgr.UILeague);
+            return lit;
+        }
+
+        Assert.Empty(Lit());
+        Win(3_000_000);
+        Assert.Equal(["6,000"], Lit());
+    }
+
+    [Fact]
     public void The_hall_tells_of_a_ranking_that_has_begun_and_not_of_one_whose_result_is_shown()
     {
         const string bubble = "global/bubble";

@@ -41,7 +41,8 @@ public sealed class UILeagueRule : PopupUIBase
 
     void ShowPrize(Node row, SegmentRewardRankModel places)
     {
-        var isOwn = places.minRank <= PlayerData.Inst.leagueRank && PlayerData.Inst.leagueRank <= places.maxRank;
+        // Whoever has won nothing yet has a place too, but it brings him nothing.
+        var isOwn = GameData.Inst.SegRankResponse is { winMoneyNew: > 0 } && places.minRank <= PlayerData.Inst.leagueRank && PlayerData.Inst.leagueRank <= places.maxRank;
         row.GetComponent<Image>()!.Style = isOwn ? "row self" : "row";
         row.FindBelow("mark")!.GetComponent<RankMark>()!.Show(places.minRank, places.minRank == places.maxRank ? null : $"{places.minRank}–{places.maxRank}");
         row.FindBelow("dimnum")!.GetComponent<Text>()!.Content = CoinsOf(places).ToString("N0", CultureInfo.InvariantCulture);
