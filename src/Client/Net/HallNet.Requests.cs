@@ -112,7 +112,7 @@ public sealed partial class HallNet
         AnalyticsUtils.SendEvent("gg_add_friends");
     }
 
-    public void AgreeAddFriend(int id, PlayerShowInfo info) => SendMsg(Command.FriendAdd, new AddFriendRequest { Idx = id, Player = info });
+    public void AgreeAddFriend(int id, PlayerShowInfo info) => Ask(Command.FriendAdd, new AddFriendRequest { Idx = id, Player = info });
 
     public void RejectAddFriend(int id) => SendMsg(Command.FriendReject, new RejectFriendRequest { Idx = id });
 

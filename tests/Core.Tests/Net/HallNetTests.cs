@@ -196,7 +196,8 @@ public sealed class HallNetTests : IDisposable
         HallManager.Inst.JoinPrivateRoomByRoomId(9, "");
         HallManager.Inst.JoinTeamRoomByRoomId("123456", GameType.Normal);
         MatchLogic.Inst.LeavePrivateTable();
-        Command[] said = [Command.MatchGamePrivateBack, Command.VipRoom, Command.VipRoom, Command.JoinGame, Command.Team, Command.MatchCancel];
+        HallNet.Inst.AgreeAddFriend(10, new PlayerShowInfo { Idx = 10 });
+        Command[] said = [Command.MatchGamePrivateBack, Command.VipRoom, Command.VipRoom, Command.JoinGame, Command.Team, Command.MatchCancel, Command.FriendAdd];
         TestApp.Until(() => Array.TrueForAll(said, command => Count(command) > 0));
         HallNet.Inst.DisConnect(0);
         HallNet.Inst.Reconnect();
