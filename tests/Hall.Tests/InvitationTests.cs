@@ -57,6 +57,22 @@ public sealed class InvitationTests : IDisposable
     }
 
     [Fact]
+    public void A_friend_whose_invitation_can_have_got_lost_with_the_line_can_be_invited_again()
+    {
+        var (me, person) = (PlayerData.Inst.id, client.Server.Play((Accounts accounts) => accounts.Create("Person", "", 81, 0).Id));
+        client.Server.Play((Friendships friendships) => friendships.Join(me, person));
+        HallNet.Inst.SendFriendList(true);
+        TestApp.Until(() => GameData.Inst.IsFriend(person, false));
+        MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)ChessGame.RoomType.Master, 1, 1));
+        Hand.Tap(UIDataMgr.UIPrivateMatching, "1/btnInvite");
+        Hand.Tap(UIDataMgr.UIFriendList, "end/Invite");
+        TestClient.Settle();
+        Assert.False(Hand.Shows(UIDataMgr.UIFriendList, "end/Invite"));
+        HallNet.Inst.StartReconnect();
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIFriendList, "end/Invite"));
+    }
+
+    [Fact]
     public void An_invitation_asks_for_a_quarter_of_a_minute_and_its_yes_goes_to_that_table()
     {
         Invite();

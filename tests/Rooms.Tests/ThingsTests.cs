@@ -391,6 +391,22 @@ public sealed class ThingsTests : IDisposable
     }
 
     [Fact]
+    public void A_gift_brings_the_wish_to_be_friends_also_while_the_giver_has_no_line_to_the_hall()
+    {
+        TestClient.LogIn();
+        client.LinkPhone();
+        client.Server.Play((Purse purse) => purse.Give(Me, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 5000)));
+        Enter();
+        TestApp.Until(static () => GiftsMakeFriendLogic.Inst.LogicData.propList != null);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGiftsMakeFriendRequest, Room.GetOnlineUserModelByUid(ben.Id)!);
+        Hand.See(UIDataMgr.UIGiftsMakeFriendRequest, "btn_confirm");
+        HallNet.Inst.WebSocket.DisConnect();
+        Hand.Tap(UIDataMgr.UIGiftsMakeFriendRequest, "btn_confirm");
+        Wait(() => ben.Next<NotifyAddFriendWithGift>(Pck.ROOMGiftNotifyAddFriend));
+        Assert.True(client.Server.Play((Friendships friendships) => friendships.HasAsked(Me, ben.Id)));
+    }
+
+    [Fact]
     public void A_stranger_is_asked_for_friendship_with_a_gift_and_answers_in_the_room()
     {
         TestClient.LogIn();

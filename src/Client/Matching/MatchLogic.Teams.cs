@@ -51,7 +51,11 @@ public sealed partial class MatchLogic
     {
         var team = new TeamRequest { Op = (int)operation, Idx = idx, gameId = (int)GameID.LUDO, gameType = gameType };
         complete(team);
-        HallNet.Inst.SendMsg(Command.Team, team);
+        // A friend waits for him. All else ends with the line, and his own team too.
+        if (operation == TeamOp.Join)
+            HallNet.Inst.Ask(Command.Team, team, HallNet.Inst.CanShowInvite);
+        else
+            HallNet.Inst.SendMsg(Command.Team, team);
     }
 
     // The newer team rules

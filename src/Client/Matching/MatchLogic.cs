@@ -98,6 +98,9 @@ public sealed partial class MatchLogic : SingletonTemplate<MatchLogic>, IBaseHan
         RequestGame(request);
     }
 
+    /// <summary>His seat is kept when the line breaks, and his friends would wait for him.</summary>
+    public void LeavePrivateTable() => HallNet.Inst.Ask(Command.MatchCancel, new MatchGameCancelRequest { Idx = OwnId });
+
     public void OnPrivateGameStartRequest() => HallNet.Inst.SendMsg(Command.MatchGamePrivateStart, new PrivateGameStartRequest { Idx = OwnId });
 
     public void OnPrivateGameOutPlayerRequest(int toid) =>

@@ -11,6 +11,7 @@ public sealed partial class HallNet
         UIDataMgr.UIMatching, UIDataMgr.UIEventPass, UIDataMgr.UIGuide, UIDataMgr.UITutorial,
     ];
 
+    /// <summary>Whether he can be called away. Whoever has said yes on a line that broke is still awaited then.</summary>
     public bool CanShowInvite()
     {
         var (windows, hall) = (UIManager.Inst, HallData.Inst);

@@ -112,7 +112,7 @@ public sealed partial class HallNet
         AnalyticsUtils.SendEvent("gg_add_friends");
     }
 
-    public void AgreeAddFriend(int id, PlayerShowInfo info) => SendMsg(Command.FriendAdd, new AddFriendRequest { Idx = id, Player = info });
+    public void AgreeAddFriend(int id, PlayerShowInfo info) => Ask(Command.FriendAdd, new AddFriendRequest { Idx = id, Player = info });
 
     public void RejectAddFriend(int id) => SendMsg(Command.FriendReject, new RejectFriendRequest { Idx = id });
 
@@ -277,11 +277,11 @@ public sealed partial class HallNet
         gameGroup = gamegroup,
     });
 
-    /// <summary>Sits down at a friend's private table by its number.</summary>
+    /// <summary>Sits down by its number at the private table at which a friend waits for him.</summary>
     public void OnJoinGameRequest(long roomid)
     {
         MatchLogic.Inst.WantsTable = true;
-        SendMsg(Command.JoinGame, new JoinGameRequest { Idx = OwnId, prettyId = roomid, gameId = (int)GameID.LUDO, isCanRePlay = 1 });
+        Ask(Command.JoinGame, new JoinGameRequest { Idx = OwnId, prettyId = roomid, gameId = (int)GameID.LUDO, isCanRePlay = 1 }, CanShowInvite);
     }
 
     public void SendVipRoomRequest(int op, VipRoomRequestData? data, bool isBingo)
@@ -289,9 +289,12 @@ public sealed partial class HallNet
         var request = new VipRoomRequest { Idx = OwnId, Op = op, gameId = (int)(isBingo ? GameID.BINGO : GameID.LUDO) };
         if (data != null)
             Fill(request, op, data, isBingo);
-        // His stake lies at the table that he leaves. Friends wait for him at the one where he plays again, unless he has left the lobby before he had his seat.
+        // His stake lies at the table that he leaves. Friends wait for him at the one to which they have called him, unless he has gone elsewhere, and at the one where
+        // he plays again, unless he has left the lobby before he had his seat.
         if (op == VipRoomOperation.Leave)
             Ask(Command.VipRoom, request);
+        else if (op == VipRoomOperation.Join && data is { idx2: 1 })
+            Ask(Command.VipRoom, request, CanShowInvite);
         else if (op == VipRoomOperation.PlayAgain)
             Ask(Command.VipRoom, request, () => UIManager.Inst.ExistUIInScene(isBingo ? UIDataMgr.UIVipBingoRoom : UIDataMgr.UIVipRoom));
         else

@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 /// Computer players say yes to whoever wants to be their friend, and come to his table or team or say that they are busy. They take a moment for it, as
 /// people do.
 /// </summary>
-sealed class ComputerFriends(Friendships friendships, PlayerCards cards, PrivateRooms rooms, HostedTables hosted, Teams teams, FriendGifts gifts, Happenings happenings, ServerClock clock)
+sealed class ComputerFriends(Friendships friendships, PlayerCards cards, PrivateRooms rooms, HostedTables hosted, Teams teams, FriendGifts gifts, ServerClock clock)
 {
     const int LeastSeconds = 2;
     const int MostSeconds = 7;
@@ -48,11 +48,7 @@ sealed class ComputerFriends(Friendships friendships, PlayerCards cards, Private
     {
         const int Great = 50;
         if (!given.Giver.Person.IsComputer && given.Gift.Diamonds * given.Count >= Great && given.Receivers is [{ Person: { IsComputer: true } receiver } guest] && given.Seen(guest) == guest)
-            Later(receiver.Id, () =>
-            {
-                if (gifts.Give(receiver.Id, given.Giver.Person.Id))
-                    happenings.Tell(new WantsFriendship(receiver.Id, given.Giver.Person.Id));
-            });
+            Later(receiver.Id, () => gifts.Give(receiver.Id, given.Giver.Person.Id));
     }
 
     void Later(int player, Action act)

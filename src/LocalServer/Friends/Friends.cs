@@ -62,7 +62,7 @@ sealed class Friends(Friendships friendships, Blocks blocks, PlayerCards cards, 
         friendships.Ask(from.PlayerId, other);
     }
 
-    /// <summary>One of the server's own people asks.</summary>
+    /// <summary>One of the server's own people asks, or somebody who gives something with it.</summary>
     [Hears]
     void Ask(WantsFriendship wish)
     {

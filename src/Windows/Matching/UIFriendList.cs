@@ -18,6 +18,8 @@ public sealed class UIFriendList : PopupUIBase, IOpensWith<FriendListData>
     protected override void RegisterEvents()
     {
         Hear(EventManager.Inst.OnFriend, UpdateViews);
+        // What he has said last can have got lost with the line.
+        Hear<LoginResponse>(EventEnum.HallLoginSuccess, _ => OfferAgain(null));
         Hear<MatchGameInfoResponse>(Command.MatchGameInfo, table => ShowSeated(InviteType.NORMAL, table.Players.Select(static player => player.Idx)));
         Hear<MessageInviteGameResponse>(Command.InviteGame, reply =>
         {

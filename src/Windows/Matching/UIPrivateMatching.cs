@@ -111,9 +111,9 @@ public sealed class UIPrivateMatching : FixedUIBase, IOpensWith<MatchGameInfoRes
     void OnCloseDown()
     {
         if (hasGuests)
-            UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.Confirm, "host_leaves", MatchLogic.Inst.SendCancelMatch, null, "table_leave", "stay", "gotit");
+            UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.Confirm, "host_leaves", MatchLogic.Inst.LeavePrivateTable, null, "table_leave", "stay", "gotit");
         else
-            MatchLogic.Inst.SendCancelMatch();
+            MatchLogic.Inst.LeavePrivateTable();
     }
 
     void OnStartDown()

@@ -188,16 +188,25 @@ public sealed class HallNetTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_plays_again_or_leaves_a_table_on_a_line_that_is_dead_says_so_on_the_next()
+    public void What_friends_wait_for_is_said_again_when_the_line_on_which_it_was_said_is_dead()
     {
         MatchLogic.Inst.OnPrivateGameBackRequest(true);
         HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Leave, new VipRoomRequestData { roomid = 7 }, false);
-        TestApp.Until(() => Count(Command.MatchGamePrivateBack) + Count(Command.VipRoom) == 2);
+        HallManager.Inst.JoinVipRoomByRoomId(false, 8, 100);
+        HallManager.Inst.JoinPrivateRoomByRoomId(9, "");
+        HallManager.Inst.JoinTeamRoomByRoomId("123456", GameType.Normal);
+        MatchLogic.Inst.LeavePrivateTable();
+        HallNet.Inst.AgreeAddFriend(10, new PlayerShowInfo { Idx = 10 });
+        Command[] said = [Command.MatchGamePrivateBack, Command.VipRoom, Command.VipRoom, Command.JoinGame, Command.Team, Command.MatchCancel, Command.FriendAdd];
+        TestApp.Until(() => Array.TrueForAll(said, command => Count(command) > 0));
         HallNet.Inst.DisConnect(0);
         HallNet.Inst.Reconnect();
         TestApp.Until(() => Count(Command.Login) == 2);
+        heard.Clear();
         HallNet.Inst.CheckLostPackageQueue();
-        TestApp.Until(() => Count(Command.MatchGamePrivateBack) == 2 && Count(Command.VipRoom) == 2);
+        HallNet.Inst.SendTimeSync();
+        TestApp.Until(() => Count((Command)CommandV2.PackageOuterMessageHallReq) > 0);
+        Assert.Equal(said, heard.Select(static message => (Command)message.Command).Where(said.Contains));
     }
 
     [Fact]

@@ -9,7 +9,7 @@ sealed record WantsFriendship(int Asker, int Asked);
 
 /// <summary>Gifts that come with the wish to be friends. Whoever gets one hears of it as soon as he is in a room.</summary>
 [Service]
-sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, Friendships friendships, Blocks blocks, GiftWalls walls, PrivateGifts privately, PlayerCards cards, Rooms rooms, SkinFiles files, Accounts accounts, Contacts contacts, ServerClock clock)
+sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, Friendships friendships, Blocks blocks, GiftWalls walls, PrivateGifts privately, PlayerCards cards, Rooms rooms, SkinFiles files, Accounts accounts, Contacts contacts, Happenings happenings, ServerClock clock)
 {
     /// <summary>Enough to stand out, and not so much that it must be thought over. In diamonds, and in coins.</summary>
     const int LeastDiamonds = 50, MostDiamonds = 520, LeastCoins = 100, MostCoins = 500, Offered = 8;
@@ -58,13 +58,12 @@ sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, F
     }
 
     /// <summary>One of the server's own people gives something; nobody pays for it.</summary>
-    public bool Give(int computer, int to)
+    public void Give(int computer, int to)
     {
         if (!MayGive(computer, to))
-            return false;
+            return;
         Keep(computer, to, Random.Shared.GetItems(Gifts.ToArray(), 1)[0]);
         Announce(to);
-        return true;
     }
 
     void Keep(int giver, int to, Good gift)
@@ -73,6 +72,8 @@ sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, F
         if (accounts.Find(to) != null)
             database.Execute($"INSERT INTO friend_gifts (player, giver, gift, time) VALUES ({to}, {giver}, {gift.Id}, {clock.Milliseconds})");
         walls.Add(to, giver, gift, 1);
+        // The giver says it in the hall too, but his line there can be broken, and whoever has got the gift could not say yes.
+        happenings.Tell(new WantsFriendship(giver, to));
     }
 
     void Announce(int player) => rooms.GuestOf(player)?.Hear(new NotifyAddFriendWithGift());
