@@ -80,6 +80,56 @@ public sealed class GoldPassTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>Every newcomer has two boards and two frames that are the prizes of some season.</summary>
+    [Fact]
+    public void Nobody_pays_for_the_board_or_the_frame_that_is_his_already()
+    {
+        var (id, last) = (PlayerData.Inst.id, 30);
+        Ask();
+        Own(new(GoodsKind.Boards, Prize(last)), new(GoodsKind.Frames, Prize(0)));
+        Ask();
+        var (board, frame, picture) = (Prize(last), Prize(0), GoldPassInfoModel.Instance.goldPassConfig.payImageUrl.Value);
+        Assert.False(Has(GoodsKind.Boards, board));
+        Assert.False(Has(GoodsKind.Frames, frame));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBuyGoldPass);
+        TestApp.Run(2);
+        Hand.Draw("pass-for-owner");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIBuyGoldPass);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIEventPass);
+        TestApp.Run(3);
+        Hand.Draw("levels-for-owner");
+
+        // What he was shown is what he gets, and what stands there then.
+        client.Server.Play((Database database) => database.Execute($"INSERT OR REPLACE INTO passes (player, season, experience, is_bought) VALUES ({id}, {GoldPassInfoModel.Instance.goldPassConfig.id.Value}, 30000, 1)"));
+        PlazaHttpRequest.Inst.GetGoldPassReceiveReward(last, true, GoldPassInfoModel.Instance.goldPassConfig.id.Value);
+        TestApp.Until(() => Has(GoodsKind.Boards, board));
+        Ask();
+        Assert.Equal((board, picture), (Prize(last), GoldPassInfoModel.Instance.goldPassConfig.payImageUrl.Value));
+        client.Server.Advance(TimeSpan.FromDays(40));
+        var letter = client.Server.Play((Database database) => database.Read($"SELECT gifts FROM mail WHERE player = {id} AND letter LIKE 'season over%'", static row => row.GetString(0)));
+        Assert.Contains($"\"Id\":{frame},", Assert.Single(letter));
+
+        // Who has every board gets diamonds, and sees them.
+        Own([.. client.Server.Play((GoodsCatalogue goods) => goods.Of(GoodsKind.Boards).Select(static board => new Amount(board.Kind, board.Id)).ToArray())]);
+        Ask();
+        Assert.Equal((int)GoldPassRewardType.Dia, Pass.GetAccountRewardModelsByLevel(last)!.passRewardType.Value);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBuyGoldPass);
+        TestApp.Run(2);
+        Hand.Draw("pass-for-owner-of-all");
+
+        void Ask()
+        {
+            PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
+            TestClient.Settle();
+        }
+
+        static int Prize(int level) => Pass.GetAccountRewardModelsByLevel(level)!.passRewardSourceId.Value;
+
+        void Own(params Amount[] things) => Assert.True(client.Server.Play((Purse purse) => purse.Give(id, $"test {things.Length}", Reason.Bought, things)));
+
+        bool Has(GoodsKind kind, int thing) => client.Server.Play((Purse purse) => purse.Find(id, kind, thing) is { Until: null });
+    }
+
     [Fact]
     public void An_offer_that_is_open_when_a_season_begins_sells_the_new_one()
     {

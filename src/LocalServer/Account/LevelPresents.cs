@@ -20,12 +20,12 @@ sealed class LevelPresents(ServerOptions options, Gifts gifts, Presents presents
     {
         level = present.Level,
         isReceived = claims.CountOf(call.PlayerId, present.Name) > 0,
-        rewards = gifts.Prizes(present.Gifts),
+        rewards = gifts.Prizes(gifts.For(call.PlayerId, present.Gifts)),
         rewardsJsonString = JsonSerializer.Serialize(gifts.Treasures(Inside(call.PlayerId, present)), fields),
     })];
 
     /// <summary>What lies in the chest of a level is the same whenever it is asked for.</summary>
-    List<Gift> Inside(int player, LevelPresent present) => presents.Open(present.Gifts, present.Level, new Random(player * 1000 + present.Level));
+    List<Gift> Inside(int player, LevelPresent present) => presents.Open(player, present.Gifts, present.Level, new Random(player * 1000 + present.Level));
 
     [Post(VornaSwaggerProtocal.LevelRewardReceive)]
     public Answer<bool> Receive(ApiCall call, LevelRewardGetV2ParamModel request)

@@ -20,15 +20,15 @@ sealed class ChestDraws(Chests chests)
         (2000..5001, 10..21, Certain, 8..15),
     ];
 
-    public List<Gift> Draw(WonChest chest) => Draw(chest.Type, chest.Choice, Random.Shared);
+    public List<Gift> Draw(WonChest chest) => Draw(chest.Player, chest.Type, chest.Choice, Random.Shared);
 
     /// <param name="choice">What can be in it.</param>
     /// <param name="chance">One with a seed always draws the same.</param>
-    public List<Gift> Draw(int type, int choice, Random chance)
+    public List<Gift> Draw(int player, int type, int choice, Random chance)
     {
         var kind = chests.Find(type)!;
         var row = table[Math.Clamp(kind.Quality, 1, table.Length) - 1];
-        Good[] inside = [.. chests.In(kind, choice)];
+        Good[] inside = [.. chests.In(kind, choice, player)];
         var good = inside[chance.Next(inside.Length)];
         var gifts = new List<Gift> { Skin(good, type == NewAccountSkinChestModel.Chest ? good.Parts : Number(row.Parts, chance)), new() { Kind = GoodsKind.Coins, Count = Number(row.Coins, chance) } };
         if (chance.Next(Certain) < row.DiamondChance)

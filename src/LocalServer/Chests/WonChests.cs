@@ -49,7 +49,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
 
     WonChest? Find(int player, long id) => Of(player).FirstOrDefault(chest => chest.Id == id);
 
-    SkinChestModel Model(WonChest chest) => chest.AsModel(kinds.PicturesIn(kinds.Find(chest.Type)!, chest.Choice));
+    SkinChestModel Model(WonChest chest) => chest.AsModel(kinds.PicturesIn(kinds.Find(chest.Type)!, chest.Choice, chest.Player));
 
     // Winning
 
@@ -89,7 +89,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     public NewAccountSkinChestModel TellBeginners(ApiCall call) => new()
     {
         isNewAccountSkinChest = NumberWon(call.PlayerId) == 0,
-        rewardItems = [.. kinds.PicturesIn(kinds.Find(Beginners)!, kinds.Choice).Select(static picture => new SkinChestRewardInfo { rewardImageUrl = picture, rewardMinCount = 1, rewardMaxCount = 1 })],
+        rewardItems = [.. kinds.PicturesIn(kinds.Find(Beginners)!, kinds.Choice, call.PlayerId).Select(static picture => new SkinChestRewardInfo { rewardImageUrl = picture, rewardMinCount = 1, rewardMaxCount = 1 })],
     };
 
     int NumberWon(int player) => (int)database.Number($"SELECT count(*) FROM won_chests WHERE player = {player}");

@@ -58,7 +58,7 @@ sealed class DailyGifts(Database database, ServerClock clock, Presents presents,
             return;
         var count = TakenBy(player, over).Count;
         var left = (over.Calendar.Together ?? []).Where(step => step.Key <= count && !purse.Has(player, over.KeyOf(step.Key))).SelectMany(static step => step.Value);
-        if (presents.Open(left, over.Begin.DayNumber, Random.Shared) is { Count: > 0 } inside)
+        if (presents.Open(player, left, over.Begin.DayNumber, Random.Shared) is { Count: > 0 } inside)
             mailbox.Send(player, "calendar over", over.Begin.DayNumber, inside);
     }
 
@@ -98,14 +98,14 @@ sealed class DailyGifts(Database database, ServerClock clock, Presents presents,
                 daySignInType = !taken.TryGetValue(own.Begin.DayNumber + place, out var late) ? Missing : late > 0 ? TakenLate : Taken,
                 rewardUrl = "",
                 contentModels = [],
-                rewardModels = gifts.Prizes(presents),
+                rewardModels = gifts.Prizes(gifts.For(call.PlayerId, presents)),
             })],
             accumulateRewardInfos = [.. (own.Calendar.Together ?? []).Select(step => new SignInAccumulateRewardModel
             {
                 dayNum = step.Key,
                 isReceived = purse.Has(call.PlayerId, own.KeyOf(step.Key)),
                 rewardUrl = "",
-                rewardModels = gifts.Prizes(step.Value),
+                rewardModels = gifts.Prizes(gifts.For(call.PlayerId, step.Value)),
             })],
         };
     }

@@ -91,6 +91,14 @@ sealed class GoldPasses
             page.Say("weeks", plan.Season.Every / daysOfWeek);
     }
 
+    /// <summary>What lies there for him. When he has taken it, it is what he got: only then it is his, and no other one comes in its place.</summary>
+    Gift PrizeOf(int player, int season, int level, bool isPass)
+    {
+        var prize = plan.PrizeOf(season, level, isPass);
+        return prize.Kind is GoodsKind.Frames or GoodsKind.Boards && purse.BroughtBy(player, KeyOf(season, level, isPass)) is [var got]
+            ? prize with { Kind = got.Kind, Id = got.Id, Count = (int)got.Count } : gifts.For(player, prize);
+    }
+
     // Playing
 
     [Hears]
@@ -150,7 +158,7 @@ sealed class GoldPasses
                 seasonNo = number,
                 content = JsonSerializer.Serialize(theme.Name.All.Select(static name => new { LanguageId = name.Language, FSeasonName = name.Text })),
                 themeUrl = PictureOf(GoodsKind.Boards, theme.Board),
-                payImageUrl = PictureOf(GoodsKind.Boards, theme.Board),
+                payImageUrl = gifts.PictureOf(PrizeOf(call.PlayerId, number, plan.MaxLevel, true)) ?? "",
                 maxLevel = plan.MaxLevel,
                 levelExp = plan.LevelExperience,
                 levelSpends = plan.LevelDiamonds,
@@ -167,16 +175,16 @@ sealed class GoldPasses
                 golds = CoinsOf(pass),
                 isBuy = pass.IsBought,
                 totalExperience = pass.Experience,
-                accountRewardModels = [.. Enumerable.Range(0, plan.MaxLevel + 1).Select(level => ToModel(number, level, taken))],
+                accountRewardModels = [.. Enumerable.Range(0, plan.MaxLevel + 1).Select(level => ToModel(call.PlayerId, number, level, taken))],
             },
         };
     }
 
     string? PictureOf(GoodsKind kind, int id) => gifts.PictureOf(new Gift { Kind = kind, Id = id });
 
-    AccountGoldPassRewardModel ToModel(int season, int level, HashSet<(int Level, bool IsPass)> taken)
+    AccountGoldPassRewardModel ToModel(int player, int season, int level, HashSet<(int Level, bool IsPass)> taken)
     {
-        var prizes = gifts.Prizes([plan.PrizeOf(season, level, false), plan.PrizeOf(season, level, true)]);
+        var prizes = gifts.Prizes([PrizeOf(player, season, level, false), PrizeOf(player, season, level, true)]);
         return new()
         {
             level = level,
@@ -198,11 +206,11 @@ sealed class GoldPasses
 
     /// <summary>The prizes that are shown before somebody has scrolled to them.</summary>
     [Get(VornaSwaggerProtocal.GoldPassShowRewardConfig)]
-    public List<GoldPassShowRewardConfigModel> TellBest()
+    public List<GoldPassShowRewardConfigModel> TellBest(ApiCall call)
     {
         const int skin = 7, other = 5;
         var season = Now.Number;
-        return [.. Enumerable.Range(1, plan.MaxLevel).Select(level => (Level: level, Gift: plan.PrizeOf(season, level, true)))
+        return [.. Enumerable.Range(1, plan.MaxLevel).Select(level => (Level: level, Gift: PrizeOf(call.PlayerId, season, level, true)))
             .Where(static best => best.Gift.Kind is GoodsKind.Frames or GoodsKind.Boards or GoodsKind.Chests)
             .Select(best => new GoldPassShowRewardConfigModel
             {
@@ -321,7 +329,7 @@ sealed class GoldPasses
     {
         var waiting = Waiting(player, pass).ToArray();
         var prizes = waiting.Select(prize => plan.PrizeOf(pass.Season, prize.Level, prize.IsPass)).Append(new Gift { Kind = GoodsKind.Coins, Count = CoinsOf(pass) }).Where(static gift => gift.Count > 0);
-        var inside = presents.Open(prizes, pass.Season, Random.Shared);
+        var inside = presents.Open(player, prizes, pass.Season, Random.Shared);
         if (inside.Count > 0 && !mailbox.Send(player, letter, pass.Season, inside))
             mailbox.Send(player, LateLetter, pass.Season, inside);
         foreach (var (level, isPass) in waiting)

@@ -84,6 +84,10 @@ public sealed class Purse
     /// <summary>Whether the change with this key has happened.</summary>
     public bool Has(int player, string key) => database.Number($"SELECT count(*) FROM goods_changes WHERE player = {player} AND key = {key}") > 0;
 
+    /// <summary>What the change with this key has brought; nothing when it is so long ago that nobody asks.</summary>
+    public IReadOnlyList<Amount> BroughtBy(int player, string key) => database.Read(
+        $"SELECT kind, id, count FROM goods_changes WHERE player = {player} AND key = {key} AND count > 0", static row => new Amount((GoodsKind)row.GetInt32(0), row.GetInt32(1), row.GetInt64(2)));
+
     public Balance BalanceOf(int player) => new(CountOf(player, GoodsKind.Coins), CountOf(player, GoodsKind.Diamonds));
 
     public long CountOf(int player, GoodsKind kind, int id = 0) => Find(player, kind, id)?.Count ?? 0;

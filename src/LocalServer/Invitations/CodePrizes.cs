@@ -43,7 +43,8 @@ sealed class CodePrizes(InvitedFriends friends, Presents presents, Claims claims
             [
                 ToModel(Newcomer, 0, 1, isWelcomed ? Taken : link?.Counts > 0 ? Waiting : ToCome, Plan.Newcomer),
                 ToModel(Each, 0, unpaid, unpaid > 0 ? Waiting : ToCome, Plan.Each),
-                .. Plan.Friends.Select(prize => ToModel(Together, prize.Key, 1, claims.CountOf(player, Reached(prize.Key)) > 0 ? Taken : count >= prize.Key ? Waiting : ToCome, prize.Value)),
+                .. Plan.Friends.Select(prize => claims.CountOf(player, Reached(prize.Key)) > 0 ? ToModel(Together, prize.Key, 1, Taken, prize.Value)
+                    : ToModel(Together, prize.Key, 1, count >= prize.Key ? Waiting : ToCome, gifts.For(player, prize.Value))),
             ],
         };
     }

@@ -99,6 +99,13 @@ sealed class InvitationGoals
         return own with { State = state };
     }
 
+    /// <summary>With the prizes that he gets.</summary>
+    InvitationPlan.Goal GoalOf(int player, int number)
+    {
+        var goal = Plan.Goals[number];
+        return goal.Gifts is { } inside ? goal with { Gifts = gifts.For(player, inside) } : goal;
+    }
+
     void Write(int player, Own own, int state) =>
         database.Execute($"UPDATE invitation_goals SET state = {state}, seen = {own.Seen} WHERE player = {player} AND season = {own.Season} AND goal = {own.Goal}");
 
@@ -120,7 +127,7 @@ sealed class InvitationGoals
             isComplete = own?.State == Reached,
             isFailure = own?.State == Missed,
             isRedPoint = income.HasNews(player),
-            rewardList = own == null ? null : [.. (Plan.Goals[own.Goal].Gifts ?? []).Select(gift => ToReward(player, gift))],
+            rewardList = own == null ? null : [.. (GoalOf(player, own.Goal).Gifts ?? []).Select(gift => ToReward(player, gift))],
         };
     }
 
@@ -154,7 +161,7 @@ sealed class InvitationGoals
     {
         var (language, season) = (accounts.LanguageOf(call.PlayerId), Season.Number);
         return [.. Plan.Goals.Index().Where(entry => database.Number($"SELECT count(*) FROM invitation_goals WHERE player = {call.PlayerId} AND season = {season} AND goal = {entry.Index} AND state = {Settled}") == 0)
-            .Select(entry => new RecruitNewRewardModel
+            .Select(entry => (entry.Index, Item: GoalOf(call.PlayerId, entry.Index))).Select(entry => new RecruitNewRewardModel
             {
                 rewardKey = KeyOf(entry.Index),
                 rewardType = Plain,
@@ -207,7 +214,7 @@ sealed class InvitationGoals
         };
         if (Find(player) is not { } own)
             return info;
-        var (goal, points) = (Plan.Goals[own.Goal], PointsOf(player, own.Start, EndOf(own)));
+        var (goal, points) = (GoalOf(player, own.Goal), PointsOf(player, own.Start, EndOf(own)));
         info.isHaveReward = true;
         info.isComplete = own.State == Reached;
         info.isFailure = own.State == Missed;

@@ -142,7 +142,10 @@ public sealed class Mailbox
     List<Mail> AllOf(int player) => [.. database.Read(
         $"SELECT id, letter, time, is_read, is_received, paid_until, gifts FROM mail WHERE player = {player} AND is_deleted = 0 ORDER BY id DESC",
         row => Find(row.GetString(1), row.IsDBNull(6) ? null : row.GetString(6)) is { } letter ? new Mail(row.GetInt32(0), letter, row.GetInt64(2), row.GetBoolean(3), row.GetBoolean(4), row.GetInt64(5)) : null)
-        .OfType<Mail>()];
+        .OfType<Mail>().Select(mail => mail with { Letter = mail.Letter with { Gifts = Inside(player, mail) } })];
+
+    /// <summary>What he has taken out of it for ever is his, and stands there as it was.</summary>
+    List<Gift> Inside(int player, Mail mail) => [.. mail.Letter.Gifts.Select(gift => mail.IsReceived && gift.Days == 0 ? gift : gifts.For(player, gift))];
 
     Letter? Find(string name, string? prizes)
     {

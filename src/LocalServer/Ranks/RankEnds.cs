@@ -50,7 +50,7 @@ sealed class RankEnds(Database database, Presents presents, Mailbox mailbox)
     public void Write(int player, RankEnd end)
     {
         if (end.Gifts.Count > 0)
-            mailbox.Send(player, $"{end.Contest}", end.Number, presents.Open(end.Gifts, end.Number, Random.Shared));
+            mailbox.Send(player, $"{end.Contest}", end.Number, presents.Open(player, end.Gifts, end.Number, Random.Shared));
     }
 
     /// <summary>What he has not been told yet, once. The prizes are his from then on.</summary>

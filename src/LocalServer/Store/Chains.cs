@@ -59,7 +59,7 @@ sealed class Chains(Offers offers, Gifts gifts, Claims claims, Accounts accounts
                 status = place < taken ? 1 : 0,
                 productId = link.Product,
                 free = link.Product == 0,
-                rewardModels = [.. link.Gifts.Select(gift => ToBox([gift], false)), .. link.Box is { } box ? [ToBox(box, true)] : Array.Empty<LinkGiftPackLinkBoxModel>()],
+                rewardModels = [.. gifts.For(player, link.Gifts).Select(gift => ToBox([gift], false)), .. link.Box is { } box ? [ToBox(box, true)] : Array.Empty<LinkGiftPackLinkBoxModel>()],
             })],
         };
     }
@@ -78,8 +78,10 @@ sealed class Chains(Offers offers, Gifts gifts, Claims claims, Accounts accounts
     [Post(VornaSwaggerProtocal.TravelFunGiftLinkReceived)]
     public Answer<TravelFunOrderRewardModel> Take(TravelFunGiftLinkReceiveParamModel request, ApiCall call)
     {
-        if (FindNext(call.PlayerId, request.giftId, request.giftLinkId) is not (var chain, { Product: 0 } link)
-            || !purse.Give(call.PlayerId, $"{chain.Name} link {request.giftLinkId}", Reason.Shop, link.All.Select(static gift => gift.Amount)))
+        if (FindNext(call.PlayerId, request.giftId, request.giftLinkId) is not (var chain, { Product: 0 } link))
+            return Refusal.SoldOut;
+        var content = gifts.For(call.PlayerId, link.All);
+        if (!purse.Give(call.PlayerId, $"{chain.Name} link {request.giftLinkId}", Reason.Shop, content.Select(static gift => gift.Amount)))
             return Refusal.SoldOut;
         claims.Add(call.PlayerId, chain.Name);
         return new TravelFunOrderRewardModel
@@ -87,7 +89,7 @@ sealed class Chains(Offers offers, Gifts gifts, Claims claims, Accounts accounts
             giftPackId = request.giftId,
             giftPackConfigId = chain.Plan.Id,
             giftLinkId = request.giftLinkId,
-            rewardModels = gifts.OnTheRoad(link.All),
+            rewardModels = gifts.OnTheRoad(content),
         };
     }
 
@@ -106,9 +108,9 @@ sealed class Chains(Offers offers, Gifts gifts, Claims claims, Accounts accounts
             || offers.Chains.FirstOrDefault(chain => chain.Id == order.Gift / SeasonsOfChain) is not { } plan)
             return;
         var chain = new Open(plan, (int)(order.Gift % SeasonsOfChain), null);
-        var link = plan.Links[order.Index % LinksOfChain];
+        var content = gifts.For(sale.Player, plan.Links[order.Index % LinksOfChain].All);
         claims.Add(sale.Player, chain.Name);
-        sale.HandOut(new TravelPackPayRes { giftPackId = order.Gift, giftPackConfigId = plan.Id, giftLinkId = order.Index, rewardModels = gifts.Results(link.All) },
-            link.All.Select(static gift => gift.Amount));
+        sale.HandOut(new TravelPackPayRes { giftPackId = order.Gift, giftPackConfigId = plan.Id, giftLinkId = order.Index, rewardModels = gifts.Results(content) },
+            content.Select(static gift => gift.Amount));
     }
 }

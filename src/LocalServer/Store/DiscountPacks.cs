@@ -12,6 +12,9 @@ sealed class DiscountPacks(Offers offers, Products products, Gifts gifts, Claims
     public List<AccountPreferentialGiftPackModel> List(GiftPackInfoParamModel request, ApiCall call) =>
         accounts.Find(call.PlayerId) is not { Games: > 0 } ? [] : [.. offers.Discounts.Select((pack, place) => ToModel(call.PlayerId, pack, place)).OfType<AccountPreferentialGiftPackModel>()];
 
+    /// <summary>What was bought stands there as it was.</summary>
+    IReadOnlyList<Gift> Inside(int player, DiscountPlan pack, int id) => claims.CountOf(player, Bought(id)) < pack.Limit ? gifts.For(player, pack.Gifts) : pack.Gifts;
+
     AccountPreferentialGiftPackModel? ToModel(int player, DiscountPlan pack, int place) => pack.Season.At(clock.Today) is not { } season ? null : new()
     {
         id = Season.IdOf(pack.Id, season.Number),
@@ -23,7 +26,7 @@ sealed class DiscountPacks(Offers offers, Products products, Gifts gifts, Claims
         buyNum = claims.CountOf(player, Bought(Season.IdOf(pack.Id, season.Number))),
         sort = place,
         expireTimeSpan = season.End?.ToUnixTimeSeconds() ?? long.MaxValue / 1000,
-        rewardConfig = [.. pack.Gifts.Select((gift, order) => new PreferentialGiftPackDetailConfigModel
+        rewardConfig = [.. Inside(player, pack, Season.IdOf(pack.Id, season.Number)).Select((gift, order) => new PreferentialGiftPackDetailConfigModel
         {
             rewardType = (int)Gifts.TypeOf(gift),
             rewardKey = gift.Id,
@@ -49,7 +52,8 @@ sealed class DiscountPacks(Offers offers, Products products, Gifts gifts, Claims
             return;
         var pack = offers.Discounts.First(pack => pack.Product == sale.Product.Id);
         var id = (int)(sale.Prepared?.Gift ?? Season.IdOf(pack.Id, 0));
+        var inside = gifts.For(sale.Player, pack.Gifts);
         claims.Add(sale.Player, Bought(id));
-        sale.HandOut(new { id, buyNum = claims.CountOf(sale.Player, Bought(id)), rewardModels = gifts.Results(pack.Gifts) }, pack.Gifts.Select(static gift => gift.Amount));
+        sale.HandOut(new { id, buyNum = claims.CountOf(sale.Player, Bought(id)), rewardModels = gifts.Results(inside) }, inside.Select(static gift => gift.Amount));
     }
 }

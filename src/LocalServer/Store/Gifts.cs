@@ -3,11 +3,14 @@ using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
-/// <summary>Tells clients what is in a pack, and what that would cost without the pack.</summary>
+/// <summary>Tells clients what is in a pack, what a player gets of it, and what that would cost without the pack.</summary>
 [Service]
-public sealed class Gifts(GoodsCatalogue catalogue, SkinFiles files, DeploymentSettings settings)
+public sealed class Gifts(GoodsCatalogue catalogue, Purse purse, SkinFiles files, DeploymentSettings settings)
 {
     const int CoinsPerDollar = 2_000, DiamondsPerDollar = 60, CentsOfDollar = 100, HoursOfDay = 24;
+
+    /// <summary>So many days of a thing are worth as much as the thing.</summary>
+    const double DaysOfWorth = 90;
 
     /// <summary>So much more a pack gives for its price, in steps that people can compare.</summary>
     const int ValueStep = 50;
@@ -18,6 +21,28 @@ public sealed class Gifts(GoodsCatalogue catalogue, SkinFiles files, DeploymentS
     public string? PictureOf(Gift gift) => GoodsTraits.Of(gift.Kind).Picture is { } picture ? $"{settings.PictureUrl}{Travel.Road.Folder}{picture}" : Find(gift) is { } good ? files.PictureOf(good) : null;
 
     public Words NameOf(Gift gift) => Words.Of(Find(gift)?.Name);
+
+    /// <summary>Of these a second one would bring nobody anything.</summary>
+    static bool IsOneEnough(GoodsKind kind) => kind is <= GoodsKind.PageStyles or GoodsKind.Frames or GoodsKind.RoomBackgrounds or GoodsKind.RoomCars or GoodsKind.MicRipples or GoodsKind.RoomBadges or GoodsKind.RoomFrames;
+
+    /// <summary>
+    /// What a player gets of it, to be shown and to be given: in the place of something that is his for ever another one that is as good, if there is one. Who has them all gets diamonds.
+    /// </summary>
+    public Gift For(int player, Gift gift)
+    {
+        if (!IsOneEnough(gift.Kind) || Find(gift) is not { } good)
+            return gift;
+        var own = purse.ListOf(player, gift.Kind).Where(static owned => owned.Until == null).Select(static owned => owned.Id).ToHashSet();
+        if (!own.Contains(good.Id))
+            return gift;
+        var other = catalogue.Of(gift.Kind).Where(other => other is { IsFree: false, Days: 0, Vip: 0, Royal: 0, League: 0 } && !own.Contains(other.Id))
+            .OrderBy(other => other.Quality < good.Quality).ThenBy(other => Math.Abs(other.Quality - good.Quality)).FirstOrDefault();
+        return other != null ? gift with { Id = other.Id } : new() { Kind = GoodsKind.Diamonds, Count = DiamondsFor(gift) };
+    }
+
+    public List<Gift> For(int player, IEnumerable<Gift> gifts) => [.. gifts.Select(gift => For(player, gift))];
+
+    int DiamondsFor(Gift gift) => (int)Math.Ceiling(WorthOf(gift) * DiamondsPerDollar / CentsOfDollar * (gift.Days > 0 ? Math.Min(1, gift.Days / DaysOfWorth) : 1));
 
     /// <summary>In per cent of the price.</summary>
     public int ValueOf(IEnumerable<Gift> gifts, int cents) => cents == 0 ? 0 : (int)(gifts.Sum(WorthOf) * 100 / cents) / ValueStep * ValueStep;

@@ -40,7 +40,7 @@ sealed class Packs(Offers offers, Products products, Gifts gifts, Claims claims,
         sort = place,
         languageConfig = [.. pack.Name.All.Select(static name => new ShopGiftPackLanguageConfigModel { languageId = name.Language, title = name.Text })],
         rewardTitle = pack.About.In(accounts.LanguageOf(player)),
-        rewardConfig = [.. pack.Gifts.Select(gift => new ShopGiftPackRewardConfigModel
+        rewardConfig = [.. Inside(player, pack, season.Number).Select(gift => new ShopGiftPackRewardConfigModel
         {
             rewardType = (int)Gifts.TypeOf(gift),
             rewardId = gift.Id,
@@ -49,6 +49,9 @@ sealed class Packs(Offers offers, Products products, Gifts gifts, Claims claims,
             rewardImgUrl = gifts.PictureOf(gift),
         })],
     };
+
+    /// <summary>What was bought stands there as it was.</summary>
+    IReadOnlyList<Gift> Inside(int player, PackPlan pack, int season) => claims.CountOf(player, NameOf(IdOf(pack, season))) < pack.Limit ? gifts.For(player, pack.Gifts) : pack.Gifts;
 
     static long IdOf(PackPlan pack, int season) => (long)pack.Id * SeasonsOfPack + season;
 
@@ -69,7 +72,7 @@ sealed class Packs(Offers offers, Products products, Gifts gifts, Claims claims,
 
     [Post(VornaSwaggerProtocal.AccountShopGiftPackReceived)]
     public Answer<AccountShopGiftPackRewardModel> Take(ShopGiftPackReceivedParamModel request, ApiCall call) =>
-        FindOpen(call.PlayerId, request.packId) is { Product: 0, Chances.Count: 0 } pack ? Give(call.PlayerId, pack, request.packId, pack.Gifts) : Refusal.SoldOut;
+        FindOpen(call.PlayerId, request.packId) is { Product: 0, Chances.Count: 0 } pack ? Give(call.PlayerId, pack, request.packId, gifts.For(call.PlayerId, pack.Gifts)) : Refusal.SoldOut;
 
     Answer<AccountShopGiftPackRewardModel> Give(int player, PackPlan pack, long id, IReadOnlyList<Gift> content)
     {
@@ -100,6 +103,7 @@ sealed class Packs(Offers offers, Products products, Gifts gifts, Claims claims,
             return;
         var pack = offers.Packs.First(pack => pack.Product == sale.Product.Id);
         var id = sale.Prepared?.Gift ?? IdOf(pack, pack.Season.At(clock.Today)?.Number ?? 0);
-        sale.HandOut(Note(sale.Player, pack, id, pack.Gifts), pack.Gifts.Select(static gift => gift.Amount));
+        var inside = gifts.For(sale.Player, pack.Gifts);
+        sale.HandOut(Note(sale.Player, pack, id, inside), inside.Select(static gift => gift.Amount));
     }
 }

@@ -49,7 +49,7 @@ sealed class WelcomePacks(Offers offers, Products products, Gifts gifts, Claims 
             popupNum = pack.PopUps,
             signinNum = open,
             isBuy = open > 0,
-            rewardConfig = ToReward(pack.Top),
+            rewardConfig = ToReward(open > 0 ? pack.Top : gifts.For(player, pack.Top)),
             dayRewardConfig = [.. pack.Gifts.Select((day, place) => new SigninGiftPackDayRewardConfigModel
             {
                 dayNum = place + 1,
@@ -94,7 +94,8 @@ sealed class WelcomePacks(Offers offers, Products products, Gifts gifts, Claims 
         if (sale.Product.Type != GoodsType.SigningGift)
             return;
         var pack = offers.Welcome.First(pack => pack.Product == sale.Product.Id);
+        var top = gifts.For(sale.Player, pack.Top);
         claims.Add(sale.Player, Bought(pack));
-        sale.HandOut(new NewplayerPackPayRes { id = pack.Id, rewardModels = gifts.Results([pack.Top]) }, pack.Top.Amount);
+        sale.HandOut(new NewplayerPackPayRes { id = pack.Id, rewardModels = gifts.Results([top]) }, top.Amount);
     }
 }

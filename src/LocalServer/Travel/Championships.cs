@@ -246,7 +246,7 @@ sealed class Championships
         {
             Gift[] left = [.. PrizeOf(place), .. Rules.Chests.Where(chest => pictures >= chest.Pictures && !purse.Has(player, NameOf(contest, chest))).SelectMany(static chest => chest.Gifts)];
             if (left.Length > 0)
-                mailbox.Send(player, "contest over", contest.Number, presents.Open(left, contest.Number, Random.Shared));
+                mailbox.Send(player, "contest over", contest.Number, presents.Open(player, left, contest.Number, Random.Shared));
             MarkPaid(player, contest.Number, Closed);
         }
     }

@@ -96,7 +96,7 @@ sealed class Contests(Road road, Travellers travellers, JourneyNews news, Presen
         var answer = new TravelFunActivityRewardResponse { stageConfigIds = [.. full.Select(static stage => stage + 1)] };
         foreach (var stage in full)
         {
-            var inside = GiftsOf(BarAt(stage), road.Rules.Cars[traveller.Car].Crystals);
+            var inside = gifts.For(traveller.Player, GiftsOf(BarAt(stage), road.Rules.Cars[traveller.Car].Crystals));
             if (presents.Give(traveller.Player, $"contest {contest.Number} bar {stage + 1}", Reason.Journey, inside, out _))
                 answer.commonRewards.AddRange(inside.Select(gifts.OnTheRoad));
         }

@@ -29,7 +29,7 @@ sealed class StopCommands(
     {
         var (player, stop) = (traveller.Player, traveller.Stop + 1);
         var before = news.Counts(player);
-        var inside = road.GiftsAt(stop);
+        var inside = gifts.For(player, road.GiftsAt(stop));
         if (!presents.Give(player, $"stop {stop}", Reason.Journey, [.. inside, new Gift { Kind = GoodsKind.TravelStars }], out _))
             throw new InvalidOperationException($"{player} was at stop {stop} before");
         travellers.GoOn(traveller);

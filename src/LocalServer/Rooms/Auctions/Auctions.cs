@@ -192,7 +192,7 @@ sealed class Auctions
     void HandOver(Bid won, AuctionPlan.Lot thing)
     {
         var late = clock.Now - DateTimeOffset.FromUnixTimeMilliseconds(won.Time) - patience;
-        var prize = thing.Gift.Amount;
+        var prize = gifts.For(won.Player, thing.Gift).Amount;
         if (late > TimeSpan.Zero)
             prize = prize with { For = prize.For - late };
         var (isHere, isOver) = (online.Has(won.Player), prize.For <= TimeSpan.Zero);
@@ -227,22 +227,24 @@ sealed class Auctions
             answer.AuctionLists.Add(new AuctionItem
             {
                 AuctionId = lot,
-                Prop = Describe(thing, language),
+                Prop = Describe(player, thing, language),
                 TopScore = bids.FirstOrDefault()?.Price ?? thing.Start,
                 MyStatus = bids.Find(bid => bid.Player == player) switch { null => IsNew, { IsIn: true } => IsIn, _ => IsOut },
             });
         }
         foreach (var lot in database.Read($"SELECT lot FROM auction_bids WHERE player = {player} AND state = {Won} AND is_told = 0", static row => row.GetInt64(0)))
             if (Find(lot) is { } won && (won.Gift.Days == 0 || purse.Find(player, won.Gift.Kind, won.Gift.Id) != null))
-                answer.Awards.Add(Describe(won, language));
+                answer.Awards.Add(Describe(player, won, language));
         if (answer.Awards.Count > 0)
             database.Execute($"UPDATE auction_bids SET is_told = 1 WHERE player = {player} AND state = {Won}");
         return answer;
     }
 
-    GoodsItem Describe(AuctionPlan.Lot thing, int language)
+    /// <summary>Each sees what he would get.</summary>
+    GoodsItem Describe(int player, AuctionPlan.Lot thing, int language)
     {
-        var (gift, good) = (thing.Gift, goods.Find(thing.Gift.Kind, thing.Gift.Id));
+        var gift = gifts.For(player, thing.Gift);
+        var good = goods.Find(gift.Kind, gift.Id);
         var picture = gifts.PictureOf(gift) ?? "";
         return new()
         {
@@ -267,7 +269,7 @@ sealed class Auctions
         var answer = new RespAuctionDetail
         {
             AuctionId = request.AuctionId,
-            Prop = Describe(thing, language),
+            Prop = Describe(player, thing, language),
             Top = thing.Places,
             Begin = thing.Start,
             BeginTime = AuctionRounds.BeginOf(round),
@@ -298,7 +300,7 @@ sealed class Auctions
         foreach (var bid in database.Read(
             $"SELECT lot, player, price, time, state FROM auction_bids WHERE player = {player} ORDER BY time DESC LIMIT {PageSize} OFFSET {page * PageSize}", Read))
             if (Find(bid.Lot) is { } thing)
-                answer.Lists.Add(new AuctionRecord { AuctionId = bid.Lot, Prop = Describe(thing, language), Score = bid.Price, Deal = bid.State == Won, Timestamp = bid.Time / 1000 });
+                answer.Lists.Add(new AuctionRecord { AuctionId = bid.Lot, Prop = Describe(player, thing, language), Score = bid.Price, Deal = bid.State == Won, Timestamp = bid.Time / 1000 });
         return answer;
     }
 

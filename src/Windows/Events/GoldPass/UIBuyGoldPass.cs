@@ -67,6 +67,8 @@ public sealed class UIBuyGoldPass : PopupUIBase
         levels.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("event_pass_levels"), config.maxLevel.Value);
         if (config.payImageUrl.Value.Length > 0)
             PictureDownloader.Inst.GetRes(config.payImageUrl.Value, ResEnum.Pic, m_uiloadingImage.Node, picture => m_uiloadingImage.Sprite = picture.sprite);
+        else if (account.GetAccountRewardModelsByLevel(config.maxLevel.Value) is { passRewardType.Value: (int)GoldPassRewardType.Dia })
+            m_uiloadingImage.Sprite = Pictures.Load("Textures/Look/gems-4");
         frame.ShowMe(account.GetAccountRewardModelsByLevel(0) is { passRewardType.Value: (int)GoldPassRewardType.Head } first ? first.passRewardSourceId.Value : null);
         SetButtonState();
     }

@@ -1,0 +1,52 @@
+using VornaSwagger;
+
+namespace Vorna.LocalServer.Tests;
+
+/// <summary>A second one of what is his for ever brings nobody anything, so he gets another one.</summary>
+public sealed class OwnedAlreadyTests : ServerTests
+{
+    TestClient ann = null!;
+
+    public override async ValueTask InitializeAsync()
+    {
+        await base.InitializeAsync();
+        (ann, _) = await TestClient.InHall(host, "device A");
+    }
+
+    public override async ValueTask DisposeAsync()
+    {
+        ann.Dispose();
+        await base.DisposeAsync();
+    }
+
+    void Own(params int[] frames) => Assert.True(host.Play((Purse purse) => purse.Give(ann.Id, $"test {frames.Length}", Reason.Bought, frames.Select(static frame => new Amount(GoodsKind.Frames, frame)))));
+
+    bool HasForEver(Amount thing) => host.Play((Purse purse) => purse.Find(ann.Id, thing.Kind, thing.Id) is { Until: null });
+
+    [Theory]
+    [InlineData(301, 100014)]
+    [InlineData(302, 100001)]
+    [InlineData(320, 100002)]
+    [InlineData(360, 100017)]
+    public void Nobody_pays_for_a_frame_that_he_has(int pack, int frame)
+    {
+        Own(frame);
+        var sale = host.Play((Products products) => new Sale(ann.Id, products.Find(pack)!, new GoogleOrderValidateV2ParamModel(), null));
+        host.Play((Happenings happenings) => happenings.Tell(sale));
+        Assert.False(HasForEver(Assert.Single(sale.Goods, static thing => thing.Kind == GoodsKind.Frames)));
+    }
+
+    [Fact]
+    public void Letters_chests_and_prizes_hold_none_either()
+    {
+        const int lent = 100014;
+        Own(lent);
+        var letter = host.Play((Mailbox mailbox) => mailbox.List(new ApiCall(null!, ann.Id, ""), new MailListV2ParamModel { limitNum = 9, languageId = 1 }));
+        Assert.DoesNotContain(Assert.Single(letter).attachmentList!, static thing => thing.sourceId == lent);
+
+        var frames = host.Play((GoodsCatalogue goods) => goods.Of(GoodsKind.Frames).Select(static frame => frame.Id).ToArray());
+        Own(frames);
+        var prizes = host.Play((Presents presents) => presents.Open(ann.Id, [.. Enumerable.Range(1, 4).Select(static chest => new Gift { Kind = GoodsKind.Chests, Id = chest, Count = 20 }), new Gift { Kind = GoodsKind.Frames, Id = lent, Days = 7 }], 1, new Random(1)));
+        Assert.DoesNotContain(prizes, static prize => prize.Kind == GoodsKind.Frames);
+    }
+}
