@@ -79,6 +79,18 @@ public sealed class PrivateChatTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>Before he writes, the hall says whether he is muted.</summary>
+    [Fact]
+    public void What_is_sent_while_the_hall_has_fallen_silent_goes_as_soon_as_it_is_heard_again()
+    {
+        OpenConversation();
+        Hand.Type(UIDataMgr.UIPrivateChatSession, "msgContent", "Are you there?");
+        Hand.See(UIDataMgr.UIPrivateChatSession, "btn_send");
+        Hand.Part(UIDataMgr.UIPrivateChatSession, "btn_send")!.GetComponent<Button>()!.onClick.Invoke();
+        HallNet.Inst.StartReconnect();
+        TestApp.Until(() => Conversation is [.., { status: "0" } last] && Words(last) == "Are you there?");
+    }
+
     [Fact]
     public void What_came_while_the_player_was_away_waits_for_him_and_comes_once()
     {

@@ -25,7 +25,7 @@ public sealed class UserSilenced
             return;
         }
         callBack = callback;
-        HallNet.Inst.SendMsgV2(MessageTypeV2.PlayerBanHall, new PlayerBanHallRequest { Idx = PlayerData.Inst.id });
+        HallNet.Inst.AskV2(MessageTypeV2.PlayerBanHall, new PlayerBanHallRequest { Idx = PlayerData.Inst.id });
     }
 
     void UserSilencedEvent(PlayerBanHallResponse? response)
