@@ -20,9 +20,13 @@ sealed class RoyalExchange(RoyalPlan plan, Royals royals, Purse purse, Claims cl
             nobleLevel = level,
             nobleCoin = royals.CoinsOf(call.PlayerId),
             nowTimeSpan = clock.Seconds,
-            items = [.. plan.Offers.Where(offer => SeasonOf(offer) != null).Select(offer => ToModel(offer, level, call.PlayerId))],
+            items = [.. OffersFor(call.PlayerId).Select(offer => ToModel(offer, level, call.PlayerId))],
         };
     }
+
+    /// <summary>There are no diamonds for royal coins, whatever he has already.</summary>
+    IEnumerable<RoyalOffer> OffersFor(int player) => plan.Offers.Where(offer => SeasonOf(offer) != null)
+        .Select(offer => offer with { Gift = gifts.For(player, offer.Gift) }).Where(static offer => offer.Gift.Kind != GoodsKind.Diamonds);
 
     (int Number, DateTimeOffset? End)? SeasonOf(RoyalOffer offer) => (offer.Season ?? new Season()).At(clock.Today);
 
@@ -60,9 +64,7 @@ sealed class RoyalExchange(RoyalPlan plan, Royals royals, Purse purse, Claims cl
     [Post(VornaSwaggerProtocal.NobleExchange)]
     public Answer<List<AccountNobleExchangeModel>> Exchange(AccountNobleExchangeParamModel request, ApiCall call)
     {
-        if (plan.Offers.FirstOrDefault(offer => offer.Id == request.itemId) is not { } offer || SeasonOf(offer) == null
-            || offer.Limit > 0 && claims.CountOf(call.PlayerId, ClaimOf(offer)) >= offer.Limit
-            || offer.Gift.Days > 0 && purse.Find(call.PlayerId, offer.Gift.Kind, offer.Gift.Id) is { Until: null })
+        if (OffersFor(call.PlayerId).FirstOrDefault(offer => offer.Id == request.itemId) is not { } offer || offer.Limit > 0 && claims.CountOf(call.PlayerId, ClaimOf(offer)) >= offer.Limit)
             return Refusal.SoldOut;
         if (royals.LevelOf(call.PlayerId) < offer.Level
             || purse.Trade(call.PlayerId, Reason.RoyalExchange, [new Amount(GoodsKind.RoyalCoins, Count: offer.Price)], offer.Gift.Amount) != Payment.Done)

@@ -37,6 +37,19 @@ public sealed class OwnedAlreadyTests : ServerTests
     }
 
     [Fact]
+    public async Task Royal_coins_bring_another_one_too()
+    {
+        const int noble = 100002;
+        Own(noble);
+        Assert.True(host.Play((Purse purse) => purse.Give(ann.Id, "royal coins", Reason.Welcome, new Amount(GoodsKind.RoyalCoins, Count: 10_000))));
+        var items = (await ann.Post(VornaSwaggerProtocal.GetNobleExchangeItem, []))["data"]!["items"]!.AsArray();
+        var frame = Assert.Single(items, static item => item!["itemType"]!.GetValue<int>() == (int)ExchangeItemPreviewType.HeadFrame)!;
+        Assert.NotEqual(noble, frame["linkGoodsId"]!.GetValue<int>());
+        Assert.Equal(ErrorCodeDefine.Success, (await ann.Post(VornaSwaggerProtocal.NobleExchange, new() { ["itemId"] = frame["itemId"]!.GetValue<int>() }))["resultCode"]!.GetValue<int>());
+        Assert.NotNull(host.Play((Purse purse) => purse.Find(ann.Id, GoodsKind.Frames, frame["linkGoodsId"]!.GetValue<int>())));
+    }
+
+    [Fact]
     public void Letters_chests_and_prizes_hold_none_either()
     {
         const int lent = 100014;
