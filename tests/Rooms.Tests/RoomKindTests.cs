@@ -66,6 +66,10 @@ public sealed class RoomKindTests : IDisposable
         Hand.See(UIDataMgr.UIKnightTips, "itemObject");
         Assert.Equal(before - 7000, Diamonds);
         Assert.Equal(1, client.Server.Play((Purse purse) => purse.CountOf(PlayerData.Inst.id, GoodsKind.Frames, 100_021)));
+        // He has no VIP, and can throw all that has come with it.
+        var thrown = client.Server.Play((Purse purse) => purse.ListOf(PlayerData.Inst.id, GoodsKind.Throws));
+        Assert.NotEmpty(thrown);
+        Assert.All(thrown, thing => Assert.Equal(0, client.Server.Play((GoodsCatalogue goods) => goods.Find(GoodsKind.Throws, thing.Id)!.Vip)));
         Hand.Tap(UIDataMgr.UIKnightTips, "btn_yes");
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMail) && MailLogic.Inst.Mails.Exists(static letter => letter.title == "Your castle"));
         client.AssertNothingFailed();

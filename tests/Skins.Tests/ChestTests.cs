@@ -102,7 +102,7 @@ public sealed class ChestTests : IDisposable
     }
 
     [Fact]
-    public void What_lies_in_a_rented_place_can_not_begin_when_the_rent_is_over()
+    public void What_lies_in_a_rented_place_waits_for_one_of_his_own_when_the_rent_is_over()
     {
         HavePlayedBefore();
         client.Server.Play((Database database) => database.Execute($"INSERT INTO chest_places VALUES ({PlayerData.Inst.id}, {TimeHelper.ServerSeconds + 3600})"));
@@ -113,8 +113,14 @@ public sealed class ChestTests : IDisposable
         TestClient.Settle();
         Until(() => Chests.Count == 4);
         Assert.Null(Logic.GetTopChest());
+        var left = Chests[3].id;
         Logic.RequestSkinChestStartTiming(Chests[0].id);
         Until(() => Logic.GetTopChest() != null);
+        client.Server.Advance(TimeSpan.FromHours(1));
+        Assert.NotNull(Open(Chests[0]));
+        Until(() => Chests.Count == 3);
+        Logic.RequestSkinChestStartTiming(left);
+        Until(() => Logic.GetTopChest()?.id == left);
     }
 
     [Theory]

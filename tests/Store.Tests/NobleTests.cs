@@ -2,6 +2,8 @@ using GameHall;
 using PelmarStore;
 using Vorna.Engine;
 using Vorna.LocalServer;
+using Vorna.LocalServer.Bingo;
+using Vorna.LocalServer.Ludo;
 using VornaSwagger;
 
 namespace Vorna.Tests;
@@ -162,6 +164,30 @@ public sealed class NobleTests : IDisposable
             })
                 Assert.True(page.UnlockList.Contains(right) == client.Server.Play((Wardrobe wardrobe) => wardrobe.Has(Me, kind, id)), $"VIP {page.VipLevel}: {right}");
         }
+    }
+
+    [Fact]
+    public void Games_and_bingo_bring_more_experience_with_VIP_and_the_potion_doubles_it()
+    {
+        TestClient.LogIn();
+        Give(new Amount(GoodsKind.Vip, 2, For: TimeSpan.FromDays(1)));
+        Assert.Equal((7, 60), Extra());
+        Give(new Amount(GoodsKind.DoubleExperience, For: TimeSpan.FromDays(1)));
+        Assert.Equal((7 + 32, 60 + 260), Extra());
+
+        // What comes beside the 25 of a won game and the 200 of a round.
+        (int Game, int Round) Extra() => (
+            After(new GameEnded(Me, new(ChessGame.RoomType.Quick, TableMode.Public, 100, []), 1, true, 0)),
+            After(new BingoEnded(Me, 1, 100, 1, [], 0, 0, Experience: 200)));
+
+        int After<T>(T ended) where T : notnull
+        {
+            var before = Experience();
+            client.Server.Play((Happenings happenings) => happenings.Tell(ended));
+            return Experience() - before;
+        }
+
+        int Experience() => client.Server.Play((Accounts accounts) => accounts.Find(Me)!.Exp);
     }
 
     [Fact]

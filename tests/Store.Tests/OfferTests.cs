@@ -1,5 +1,6 @@
 using Vorna.Engine;
 using Vorna.LocalServer;
+using Vorna.LocalServer.Ludo;
 using VornaSwagger;
 
 namespace Vorna.Tests;
@@ -141,6 +142,17 @@ public sealed class OfferTests : IDisposable
         TestApp.Until(() => client.Server.Play((Purse purse) => purse.CountOf(PlayerData.Inst.id, GoodsKind.UndoCards)) == 30);
         TestApp.Until(static () => Hand.Text(UIDataMgr.UIGameStore, "undos") == "30 of 30");
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void The_undo_card_is_worth_what_it_says_also_with_one_undo_in_each_game()
+    {
+        StoreLogic.Inst.RequestUndoCardInfo(false);
+        TestApp.Until(static () => StoreLogic.Inst.UndoCardInfo != null);
+        var card = StoreLogic.Inst.UndoCardInfo!.configModel!;
+        var (cents, diamonds) = client.Server.Play((Products products) => (products.Find(card.productId)!.Cents, products.All.First(static product => product.Type == GameHall.GoodsType.Jewel)));
+        var cheapest = GameRules.Of(ChessGame.RoomType.Quick).UndoPrices.First(static price => price > 0);
+        Assert.InRange(card.discount, 101, 100 * card.undoNum * cheapest * diamonds.Cents / diamonds.Count / cents);
     }
 
     [Fact]

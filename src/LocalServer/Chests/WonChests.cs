@@ -71,14 +71,25 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     /// <summary>Returns its place.</summary>
     int Put(int player, Good kind)
     {
-        var taken = Of(player).Select(static chest => chest.Place).ToHashSet();
-        var place = Enumerable.Range(1, places.HasRented(player) ? ChestPlaces.Rented : ChestPlaces.Own).FirstOrDefault(place => !taken.Contains(place));
+        LeaveRented(player);
+        var place = FreePlace(player);
         if (place == 0)
             return NoFreePlace;
         var before = NumberWon(player);
         var seconds = kind.Id == Beginners ? BeginnersSeconds : before < firstMinutes.Length ? firstMinutes[before] * 60 : hours[Math.Clamp(kind.Quality, 1, hours.Length) - 1] * 3600;
         database.Execute($"INSERT INTO won_chests (player, type, place, choice, seconds) VALUES ({player}, {kind.Id}, {place}, {kinds.Choice}, {seconds})");
         return place;
+    }
+
+    /// <summary>0 when all are taken.</summary>
+    int FreePlace(int player) =>
+        Enumerable.Range(1, places.HasRented(player) ? ChestPlaces.Rented : ChestPlaces.Own).Except(Of(player).Select(static chest => chest.Place)).FirstOrDefault();
+
+    /// <summary>Once the rent is over, what waits in the rented place moves to one of his own as soon as one is free.</summary>
+    void LeaveRented(int player)
+    {
+        if (Of(player).FirstOrDefault(chest => !chest.IsStarted && IsLocked(chest)) is { } chest && FreePlace(player) is > 0 and var place)
+            database.Execute($"UPDATE won_chests SET place = {place} WHERE id = {chest.Id}");
     }
 
     [Post(VornaSwaggerProtocal.AddSkinChest)]
@@ -101,6 +112,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     {
         var help = new AskedForHelp(call.PlayerId);
         happenings.Tell(help);
+        LeaveRented(call.PlayerId);
         return new() { remainTime = help.Minutes, skinChestModels = [.. Of(call.PlayerId).Select(Model)] };
     }
 
@@ -126,7 +138,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
             : Refusal.NotNow;
     }
 
-    /// <summary>What lies in the rented place waits until it is rented again.</summary>
+    /// <summary>What lies in the rented place waits until it is rented again, or one of his own is free.</summary>
     bool IsLocked(WonChest chest) => chest.Place == ChestPlaces.Rented && !places.HasRented(chest.Player);
 
     /// <summary>VIP are faster. What has begun keeps its time, whatever becomes of the level.</summary>

@@ -1,4 +1,5 @@
 using GameHall;
+using Vorna.LocalServer.Bingo;
 using Vorna.LocalServer.Ludo;
 using Xclient;
 
@@ -73,10 +74,15 @@ sealed class NobleNews(
     }
 
     [Hears]
-    void Learn(GameEnded game)
+    void Learn(GameEnded game) => LearnFaster(game.Player, game.Experience);
+
+    [Hears]
+    void Learn(BingoEnded round) => LearnFaster(round.Player, round.Experience);
+
+    void LearnFaster(int player, int experience)
     {
-        var extra = vips.Of(game.Player).Experience - 100;
+        var extra = vips.Of(player).Experience - 100;
         if (extra > 0)
-            accounts.AddExperience(game.Player, game.Experience * extra / 100);
+            accounts.AddExperience(player, experience * extra / 100);
     }
 }

@@ -18,7 +18,7 @@ sealed class RoomKinds
 
     /// <summary>What comes with each payment for a castle.</summary>
     static readonly Amount[] brought =
-        [new(GoodsKind.Frames, 100_021, 1, castleTime), new(GoodsKind.Dice, 10_004, 1, castleTime), new(GoodsKind.Throws, 40_010, 10), new(GoodsKind.Throws, 40_009, 10)];
+        [new(GoodsKind.Frames, 100_021, 1, castleTime), new(GoodsKind.Dice, 10_004, 1, castleTime), new(GoodsKind.Throws, 40_009, 20), new(GoodsKind.Throws, 40_008, 25)];
 
     readonly HouseRooms house;
     readonly Accounts accounts;
