@@ -30,7 +30,7 @@ sealed partial class HostedTables
         while (TheirsOf(game).Count() < game.Company.Tables && OpenTheirs(game) is { } table)
             for (var guests = table.Wish.Seats == 2 ? 0 : Random.Shared.Next(1, 3); guests > 0; guests--)
                 Bring(table);
-        foreach (var table in TheirsOf(game).Where(table => !table.IsRunning && !HasPeople(table)).Take(game.Company.Games - TheirGames(game)).ToArray())
+        foreach (var table in TheirsOf(game).Where(OnlyWaits).Take(game.Company.Games - TheirGames(game)).ToArray())
         {
             while (!table.IsFull && Bring(table))
                 continue;

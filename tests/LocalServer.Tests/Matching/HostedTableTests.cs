@@ -358,6 +358,22 @@ public sealed class HostedTableTests : TwoPlayersTests
         Assert.Equal(last, (await Ask(ann, new() { Op = PlayAgain, roomId = ann.Id })).myRoomData?.Roomid);
     }
 
+    [Fact]
+    public async Task Whoever_looks_at_the_list_after_a_game_at_a_table_of_the_house_is_not_called_to_one_without_a_stake()
+    {
+        bool IsPlaying() => host.Play((RunningGames games) => games.IsPlaying(ann.Id));
+        await Ask(ann, new() { Op = List });
+        foreach (var computer in host.Play((ComputerPlayers computers) => computers.All().ToArray()))
+            if ((await Ask(ann, new() { Op = Join, roomId = computer.Id })).Code == ErrorCode.NoneErroe)
+                break;
+        while (!IsPlaying())
+            host.Advance(TimeSpan.FromSeconds(1));
+        while (IsPlaying())
+            host.Advance(TimeSpan.FromSeconds(1));
+        await Ask(ann, new() { Op = List });
+        Assert.False(IsPlaying());
+    }
+
     async Task PlayOnce(int seats = 4)
     {
         await Ask(ann, Table(seats));
