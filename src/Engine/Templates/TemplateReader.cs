@@ -273,9 +273,9 @@ sealed class TemplateReader(string path, Func<TextReader> open, Func<string, Tem
 
         foreach (var field in fields)
         {
-            // What the node itself takes, like its name or tag, is no field of its components.
+            // What the node itself takes, like its name or size, is no field of its components. Only a tag is theirs too, if one asks for it.
             var attribute = element.Attribute(field.Name);
-            if (source != Source.Component && attribute != null && IsPlacement(attribute))
+            if (source != Source.Component && attribute != null && IsPlacement(attribute) && (field.IsReference || attribute.Name != "tag"))
                 attribute = null;
 
             if (field.IsRecord)

@@ -101,7 +101,7 @@ public sealed class TemplateTests : IDisposable
             <Node>
               <Node name="panel"><Button name="btn_ok"/></Node>
               <Use name="a" template="Blueprints/Part" pos="5,0"/>
-              <Use name="b" template="Blueprints/Part" title="other"/>
+              <Use name="b" template="Blueprints/Part" title="other" tag="second"/>
               <Use name="c" template="Blueprints/Plain"><BoxWindow/></Use>
             </Node>
             """);
@@ -112,7 +112,8 @@ public sealed class TemplateTests : IDisposable
         var a = whole.Find("a")!.GetComponent<BoxWindow>()!;
         Assert.Same(whole.Find("a/panel/btn_ok"), a.Ok.Node);
         Assert.Equal(("inner", 5), (a.Title, a.Node.AnchoredPosition.X));
-        Assert.Equal("other", whole.Find("b")!.GetComponent<BoxWindow>()!.Title);
+        var b = whole.Find("b")!.GetComponent<BoxWindow>()!;
+        Assert.Equal(("other", "second", "second"), (b.Title, b.Tag, b.Node.Tag));
         Assert.Same(whole.Find("c/panel/btn_ok"), whole.Find("c")!.GetComponent<BoxWindow>()!.Ok.Node);
     }
 
@@ -165,6 +166,7 @@ public sealed class TemplateTests : IDisposable
 public class BoxWindow : Component
 {
     [Bind] string title = "";
+    [Bind] string tag = "";
     [Bind] float[] sizes = [];
     [Bind] List<Node> marks = [];
     [Bind("panel/btn_ok")] Button ok = null!;
@@ -172,6 +174,8 @@ public class BoxWindow : Component
     [Bind] BoxState[] states = [];
 
     public string Title => title;
+
+    public string Tag => tag;
 
     public float[] Sizes => sizes;
 
