@@ -60,11 +60,15 @@ public sealed class InvitationTests : IDisposable
 
         Become("first");
         Assert.Equal(ana, PlayerData.Inst.id);
+        Hand.See(UIDataMgr.UIMain, "invite/enter/mark/dot");
         OpenInvitation();
         coins = client.CoinsOf(ana);
         Hand.Tap(UIDataMgr.UIInvitation, "single/collect");
         Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
         Assert.Equal(coins + 2000, client.CoinsOf(ana));
+        Hand.Tap(static () => Hand.Part(UIDataMgr.UIInvitation, "together/group")?.Children[0]);
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        TestApp.Until(static () => !RedDotManager.Inst.Check(RedDotType.InvitationCanReward).AreThere);
         client.AssertNothingFailed();
     }
 

@@ -29,6 +29,13 @@ public sealed class NewsTests : IDisposable
         Assert.False(ActivityLogic.Inst.GetH5State(Cup));
         Assert.True(ActivityLogic.Inst.GetH5State(2101));
         Hand.Draw("hall-news-seen");
+
+        // The dice are new in the hall only: in the tab of events nothing stands for that.
+        const int Basket = 2101, Dice = 2018;
+        Assert.True(ActivityLogic.Inst.HasEventH5Red());
+        ActivityLogic.Inst.See(Basket, ClientEventStatisticType.EVENT_BANNER);
+        Assert.True(ActivityLogic.Inst.GetH5State(Dice));
+        Assert.False(ActivityLogic.Inst.HasEventH5Red());
         client.AssertNothingFailed();
     }
 

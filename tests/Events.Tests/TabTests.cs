@@ -1,3 +1,5 @@
+using Vorna.LocalServer;
+
 namespace Vorna.Tests;
 
 /// <summary>The tab of events.</summary>
@@ -25,5 +27,20 @@ public sealed class TabTests : IDisposable
         }
         Assert.False(Hand.Shows(UIDataMgr.UIMain, "2003"));
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_full_piggy_bank_marks_the_way_to_the_events_where_it_stands_and_not_to_the_shop()
+    {
+        client.PlayGame();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, MainType.BATTLE);
+        Hand.See(UIDataMgr.UINavBar, "events");
+        client.Server.Play((Database database) => database.Execute($"INSERT OR REPLACE INTO piggy_banks VALUES ({PlayerData.Inst.id}, 1, 20000)"));
+        PiggyBankLogic.Inst.RequestPiggyBank(null);
+        TestApp.Until(static () => RedDotManager.Inst.Check(RedDotType.PiggyBank).AreThere && StoreLogic.Inst.Packs.FreeAvailable);
+        StoreLogic.Inst.RequestDailyDraw(StoreLogic.Inst.Packs.Value!.Find(static pack => pack is { type: 1, spentType: 1 })!.configId);
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        Hand.See(UIDataMgr.UINavBar, "events/dot/dot");
+        Assert.False(Hand.Shows(UIDataMgr.UINavBar, "shop/dot/dot"));
     }
 }

@@ -90,7 +90,8 @@ public sealed class ActivityLogic : SingletonLogic<ActivityLogic, ActivityLogicD
 
     public bool GetH5State(int actId) => LogicData.H5RedDotModel.HasNew(actId);
 
-    public bool HasEventH5Red() => LogicData.GetActiveEvents()?.Exists(activity => GetH5State(activity.id)) == true;
+    /// <summary>A page in the tab of events is new. What the game draws itself is marked as new only in the hall.</summary>
+    public bool HasEventH5Red() => LogicData.GetActiveEvents()?.Exists(activity => !activity.isLocal && GetH5State(activity.id)) == true;
 
     /// <summary>The hall hears of the answer by the name of its path.</summary>
     public void GetGameEntranceNew() => VornaSwaggerApi.GetGameEntranceNew(new GameEntranceNewParamModel
