@@ -291,7 +291,21 @@ public sealed class ProfilePageTests : IDisposable
         client.Server.Advance(TimeSpan.FromDays(30));
         TestApp.Run(11);
         Look();
-        Assert.Single(MedalLogic.Inst.GetActivityMedalAvailable(), static medal => medal.unlock);
+        var won = Assert.Single(MedalLogic.Inst.GetActivityMedalAvailable(), static medal => medal.unlock);
+
+        // It can be won anew, and he sees how far he is.
+        UIManager.Inst.ShowUIMedal(PlayerData.Inst.id, false);
+        var wall = UIDataMgr.UIMedalMyselfWithRank;
+        Hand.See(wall, "TxtName");
+        UIManager.Inst.GetUI(wall)!.Node.GetComponentInChildren<TabGroup>()!.index = 2;
+        TestClient.Settle();
+        Hand.Draw("won-last-month");
+        var medal = Medal(wall, won.medalConfigId);
+        Assert.Equal("0 / 60", medal.Find("progress/text")!.GetComponent<Text>()!.Content);
+        Pointer.Tap(medal);
+        Hand.See(wall, "unlockTip");
+        Assert.EndsWith("0 / 60", Hand.Text(wall, "txtProgress"));
+        Hand.See(wall, "btnGo");
 
         static void Look()
         {

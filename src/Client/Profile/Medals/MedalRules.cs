@@ -51,6 +51,9 @@ public static class MedalRules
 
         public bool unlock => medal.medalLevel >= 1 && medal.expireTime / 1000 >= TimeHelper.ServerSeconds;
 
+        /// <summary>How far he is now: with each event its medals begin anew, and what was won stays beside that.</summary>
+        public int levelNow => medal.config.IsEventOpen ? medal.config.MedalLevelConfigs.Count(level => medal.medalCurrentValue >= level.achievementValue) : medal.medalLevel;
+
         public bool canBeWeared => medal.medalLevel >= medal.config.canBeWearLevel && medal.unlock;
 
         /// <summary>The player has not yet seen that he reached this level.</summary>

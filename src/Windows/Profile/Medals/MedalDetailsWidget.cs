@@ -90,13 +90,14 @@ public sealed class MedalDetailsWidget : Component
         iconOld.Show(level?.imageUrl);
         iconOld.Node.GetOrAddComponent<AlphaGroup>().Alpha = isReached ? 1 : 0.45f;
         unlockTip.SetActive(isReached);
-        var figure = isReached ? Number(needed) : $"{Number(Medal.medalCurrentValue)} / {Number(needed)}";
+        var isDone = isReached && Medal.levelNow > index;
+        var figure = isDone ? Number(needed) : $"{Number(Medal.medalCurrentValue)} / {Number(needed)}";
         txtProgress.Content = TextFormat.Fill(Medal.MedalText?.Remark ?? "{0}", figure);
 
         var open = Medal.config.OpenEvent;
         activeUrl = open?.activityUrl ?? "";
-        btnGo.Node.SetActive(!isReached && activeUrl.Length > 0);
-        txtEpired.SetActive(!isReached && Medal.config.medalType == MedalRules.OfEvents && open == null);
+        btnGo.Node.SetActive(!isDone && activeUrl.Length > 0);
+        txtEpired.SetActive(!isDone && Medal.config.medalType == MedalRules.OfEvents && open == null);
         ShowEnd();
     }
 
@@ -107,7 +108,7 @@ public sealed class MedalDetailsWidget : Component
     {
         if (!Node.ActiveInHierarchy || place >= medals.Count)
             return;
-        var end = Medal.medalLevel > selectIndex ? Medal.expireTime : Medal.config.OpenEvent?.activityEndTime ?? 0;
+        var end = Medal.levelNow > selectIndex ? Medal.expireTime : Medal.config.OpenEvent?.activityEndTime ?? 0;
         var left = end / 1000 - TimeHelper.ServerSeconds;
         txtEndTime.Node.SetActive(end > 0 && left is >= 0 and < MAX_EXPIRETIME);
         txtEndTime.Content = TimeHelper.TimeBackwardOld(left, useSec: true, zeroText: "0");

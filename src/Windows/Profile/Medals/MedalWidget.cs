@@ -39,8 +39,8 @@ public sealed class MedalWidget : Button
         icon_new.SetActive(medal.config.IsEventOpen && medal.medalLevel == 0);
 
         var levels = medal.config.MedalLevelConfigs;
-        var isTop = medal.medalLevel >= levels.Count;
-        var needed = levels.ElementAtOrDefault(medal.medalLevel)?.achievementValue ?? 0;
+        var isTop = medal.levelNow >= levels.Count;
+        var needed = levels.ElementAtOrDefault(medal.levelNow)?.achievementValue ?? 0;
         bar.FillAmount = isTop || needed == 0 ? 1 : Math.Min(1, (float)medal.medalCurrentValue / needed);
         bar.Style = isTop ? "bar green" : "bar";
         progress.Content = isTop ? LocalizationManager.GetLocalizationData("medal_top") : $"{Short(medal.medalCurrentValue)} / {Short(needed)}";
