@@ -124,6 +124,9 @@ public sealed class PackTests : IDisposable
     [Fact]
     public void The_page_of_cards_says_that_they_are_on_their_way_until_they_are_there()
     {
+        // He is here before the hall has asked for anything.
+        TestClient.Settle();
+        StoreLogic.Inst.ClearCache();
         client.Server.Play(static (LateAnswers late) => Array.ForEach(cards, late.Hold));
         Open(DiscountTab.Card);
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIStoreNew, "nodeCards/loading"));
@@ -156,10 +159,16 @@ public sealed class PackTests : IDisposable
 
         // Nobody looks at it when the next day begins.
         UIManager.Inst.CloseUIForms(UIDataMgr.UIStoreNew);
+        Assert.False(StoreLogic.Inst.HasGift(DiscountTab.Card));
         client.Server.Advance(TimeSpan.FromDays(1));
-        TestApp.Run(3);
-        Open(DiscountTab.Card);
-        TestApp.Until(static () => IsUsable("weeklyCard/collect"));
+        Hand.See(UIDataMgr.UINavBar, "shop/dot/dot");
+        TestApp.Until(static () => StoreLogic.Inst.HasGift(DiscountTab.Card));
+        Open(DiscountTab.Basic);
+        Hand.See(UIDataMgr.UIStoreNew, "tabCard/mark/dot");
+        Hand.Tap(UIDataMgr.UIStoreNew, "tabCard");
+        Hand.Tap(UIDataMgr.UIStoreNew, "weeklyCard/collect");
+        Buyer.Collect();
+        Assert.False(Hand.Shows(UIDataMgr.UIStoreNew, "tabCard/mark/dot"));
         client.AssertNothingFailed();
     }
 

@@ -51,7 +51,13 @@ public sealed partial class StoreLogic
             UIManager.Inst.AddLoginPopList(UIDataMgr.UIUndoCardPurchase.With(reply), PopIndex.UndoCardPurchase, null, true);
     });
 
-    public void RequestWeeklyCardInfo() => VornaSwaggerApi.AccountWeekcard().Then(reply => WeeklyCardInfo = reply);
+    public void RequestWeeklyCardInfo() => VornaSwaggerApi.AccountWeekcard().Then(TakeWeeklyCard);
+
+    void TakeWeeklyCard(AccountWeekcardModel? card)
+    {
+        WeeklyCardInfo = card;
+        MarkPacks();
+    }
 
     public void RequestWeeklyCollect() => VornaSwaggerApi.WeekcardRewardReceived().Then(reply =>
     {
@@ -60,6 +66,7 @@ public sealed partial class StoreLogic
             info.isReceived = true;
             info.num++;
             EventManager.Invoke(VornaSwaggerProtocal.AccountWeekcard, WeeklyCardInfo);
+            MarkPacks();
         }
         ShowRewards(reply?.rewardModels);
     });

@@ -80,7 +80,7 @@ public sealed partial class StoreLogic
 
     void OnPurchasedWeeklyCard(Goods goods, string res, bool first) => Read<AccountWeekcardModel?>(res, VornaSwaggerProtocal.AccountWeekcard, reply =>
     {
-        WeeklyCardInfo = reply;
+        TakeWeeklyCard(reply);
         UIManager.Inst.ToastByID("ids_toast_purchased_success", ToastDelayType.MiddleDelay);
     });
 

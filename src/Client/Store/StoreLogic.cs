@@ -1,4 +1,5 @@
 using GameHall;
+using PelmarStore;
 using VornaSwagger;
 
 namespace Vorna;
@@ -95,7 +96,15 @@ public sealed partial class StoreLogic : SingletonTemplate<StoreLogic>
 
     // The page of packs
 
-    public bool DisccoutTabAvailable => Packs.FreeAvailable || StoreActivityPacks.Available;
+    public bool DisccoutTabAvailable => HasGift(DiscountTab.Event) || HasGift(DiscountTab.Basic) || HasGift(DiscountTab.Card);
+
+    /// <summary>Something waits in this part of the page that costs nothing, or that he has paid for.</summary>
+    public bool HasGift(DiscountTab part) => part switch
+    {
+        DiscountTab.Event => StoreActivityPacks.Available,
+        DiscountTab.Basic => Packs.FreeAvailable,
+        _ => WeeklyCardInfo is { Purchased: true, AllCollected: false, Collected: false },
+    };
 
     public bool NeedDisscountEventTabJump => StoreActivityPacks.Available || StoreActivityPacks.CanBuy;
 

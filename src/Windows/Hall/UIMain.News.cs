@@ -33,6 +33,7 @@ public sealed partial class UIMain
             hall.SendLikesListReddotReq,
             AskForFirstGifts,
             () => StoreLogic.Inst.RequestStoreGifts(true),
+            StoreLogic.Inst.RequestWeeklyCardInfo,
             () => MailLogic.Inst.RequestMailList(false),
             () => StoreLogic.Inst.RequestNewplayerPack(true, false),
             () => StoreLogic.Inst.RequestHallLinkGiftPacks(0, false),

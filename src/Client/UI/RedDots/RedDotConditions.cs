@@ -1,4 +1,5 @@
 using GameHall;
+using PelmarStore;
 
 namespace Vorna;
 
@@ -27,7 +28,7 @@ static class RedDotConditions
         [RedDotType.H5Activity] = static _ => ActivityLogic.Inst.HasEventH5Red(),
         [RedDotType.VersionUpdate] = static _ => HallManager.m_inst?.NeedUpdateVersion == true,
         [RedDotType.LimitTimeGift] = static _ => TimeLimitedActivitiesLogic.Inst.LogicData.CanTakeFree,
-        [RedDotType.DiscountTabAvailable] = static _ => StoreLogic.Inst.DisccoutTabAvailable,
+        [RedDotType.DiscountTabAvailable] = static tag => Enum.TryParse<DiscountTab>(tag, out var part) ? StoreLogic.Inst.HasGift(part) : StoreLogic.Inst.DisccoutTabAvailable,
         [RedDotType.VipNewPrivilege] = static tag => VipPrivilegesLogic.Inst.IsShowNew(tag),
         [RedDotType.InvitationCanReward] = static _ => HasInvitationReward(),
 

@@ -9,7 +9,6 @@ public sealed class NodeDiscount : StoreNodeBase
     [Bind] readonly Toggle tabEvents = null!;
     [Bind] readonly Toggle tabBasic = null!;
     [Bind] readonly Toggle tabCard = null!;
-    [Bind("tabEvents/mark")] readonly Node eventsMark = null!;
     [Bind] readonly NodeEvents nodeEvents = null!;
     [Bind] readonly NodeGifts nodeGift = null!;
     [Bind] readonly NodeCards nodeCards = null!;
@@ -43,7 +42,6 @@ public sealed class NodeDiscount : StoreNodeBase
 
     void Show()
     {
-        eventsMark.SetActive(StoreLogic.Inst.StoreActivityPacks.Available);
         nodeEvents.Node.SetActive(currentTab == DiscountTab.Event);
         nodeGift.Node.SetActive(currentTab == DiscountTab.Basic);
         nodeCards.Node.SetActive(currentTab == DiscountTab.Card);
