@@ -426,6 +426,13 @@ public sealed class ThingsTests : IDisposable
         var host = RoomMicLogic.Inst.LogicData.GetUserModelByMic(0)!.GetUserId();
         RoomMessageLogic.Inst.RequestSendDiamondGift(false, host, Balloon, 1, 1, GiftTag.TagNormal, null);
         TestApp.Until(() => GiftsMakeFriendLogic.Inst.LogicData.total == 1);
+        // The gift waits at the edge of the room, and not behind the sheet's way to his friends.
+        TestClient.Settle();
+        FriendRequestMarks.SetAllRead();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMiscEntra);
+        Hand.See(UIDataMgr.UIRoomMiscEntra, "btnSocial");
+        Assert.Equal($"{ChatMsgManager.Inst.GetUnreadMsgById("All")}", Hand.Text(UIDataMgr.UIRoomMiscEntra, "badge/text"));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomMiscEntra);
         Hand.Tap(UIDataMgr.UIChatRoom, "requests");
         Hand.See(UIDataMgr.UIGiftsMakeFriendReceive, "btn_yes");
         Hand.Tap(UIDataMgr.UIGiftsMakeFriendReceive, "btn_yes");
