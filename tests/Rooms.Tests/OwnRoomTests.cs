@@ -338,6 +338,7 @@ public sealed class OwnRoomTests : IDisposable
         Wait(() => ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
         Wait(() => ana.Ask<ChangeRoomDuesRes>(Pck.RoomRoomDues, new ChangeRoomDuesReq { Dues = 5 }));
         client.Server.Advance(TimeSpan.FromSeconds(2));
+        TestApp.Until(HasMark);
         Door.Enter(room);
         client.LinkPhone(PlayerData.Inst.id);
         PlayerPrefs.SetInt(PPDefine.UserLoginType, (int)LoginType.MOBILE);
@@ -369,6 +370,17 @@ public sealed class OwnRoomTests : IDisposable
         // The house's guests can become members meanwhile, too.
         TestApp.Until(() => Room.roomMembers.Value!.members.Exists(static member => member.UserId == PlayerData.Inst.id));
         Hand.See(UIDataMgr.UIChatRoomInfo, "Item");
+
+        // He belongs to a room now, and no mark leads him to the rooms any more.
+        TestApp.Until(static () => !HasMark());
+        TestClient.Close();
+        client.Open("first");
+        TestClient.LogIn();
+        TestApp.Until(static () => ChatRoom.CRPlazaLogic.Inst.LogicData.HaveInitMyRoom);
+        TestClient.Settle();
+        Assert.False(HasMark());
         client.AssertNothingFailed();
+
+        static bool HasMark() => RedDotManager.Inst.Check(RedDotType.ChatRoom).AreThere;
     }
 }

@@ -23,7 +23,11 @@ public sealed partial class UIMain
     {
         yield return Wait.Seconds(AskDelay);
         HallNet.Inst.RequestSegRank();
-        CRPlazaLogic.Inst.RequestMyRoom();
+        CRPlazaLogic.Inst.RequestMyRoom(static own =>
+        {
+            if (own == null)
+                CRPlazaLogic.Inst.AskForJoined();
+        });
         RedDotManager.Instance.NotifyAll(RedDotType.ThemeChange);
         RemindGuest();
         if (RevertManager.Inst.m_changeToVipRoom)

@@ -14,6 +14,7 @@ public sealed partial class CRPlazaLogic : SingletonLogic<CRPlazaLogic, CRPlazaD
     {
         base.Init();
         EventManager.Inst.OnSwitchAccount += () => LogicData.ForgetPlayer();
+        EventManager.Inst.OnRoomJoin += AskForJoined;
     }
 
     public enum FollowType { Follow = 0, Cancel = 1 }
@@ -58,6 +59,9 @@ public sealed partial class CRPlazaLogic : SingletonLogic<CRPlazaLogic, CRPlazaD
             Report($"RequestRoomList error:{refusal.Message}");
         }
     }
+
+    /// <summary>Whoever belongs to a room needs no mark that leads him to one.</summary>
+    public void AskForJoined() => RequestRoomList(RoomTab.Joined, 1, static _ => RedDotManager.Inst.NotifyAll(RedDotType.ChatRoom), null, 0, 0);
 
     static void RunAfter(double time, Action action)
     {

@@ -82,7 +82,7 @@ static class RedDotConditions
 
     /// <summary>Whoever may go into rooms, and has neither opened nor joined one, is shown the way.</summary>
     static bool HasNoRoomYet => NewModuelLogic.Inst.IsModuleActive(AccountAnimationType.ChatRoomOpenAnimation)
-        && ChatRoom.CRPlazaLogic.Inst.LogicData is { HaveInitMyRoom: true, MyRoom.Value: null } rooms && rooms.GetRoomCount(ChatRoom.RoomTab.Joined) == 0;
+        && ChatRoom.CRPlazaLogic.Inst.LogicData is { HaveInitMyRoom: true, MyRoom.Value: null } rooms && rooms.GetRooms(ChatRoom.RoomTab.Joined) is { Count: 0 };
 
     /// <param name="tag">1 for helpers that have come, 2 for free packs; without one for both.</param>
     static bool HasBingoNews(string tag) => BingoMatchLogic.Inst.LogicData is var bingo
