@@ -358,6 +358,7 @@ public sealed class OwnRoomTests : IDisposable
         Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
         TestApp.Until(() => !Room.webRoomInfo.Value!.IsJoined());
         Hand.Tap(UIDataMgr.UIChatRoomInfo, "Join");
+        Hand.See(UIDataMgr.UICRJoinRoom, "m_objFree");
         Hand.Tap(UIDataMgr.UICRJoinRoom, "m_join");
         TestApp.Until(() => Room.webRoomInfo.Value!.IsJoined());
         Assert.Equal(before - 5, PlayerData.Inst.diamond);

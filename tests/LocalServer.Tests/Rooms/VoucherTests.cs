@@ -1,3 +1,4 @@
+using VornaSwagger;
 using Web;
 using Xclient;
 using Pck = Enums.Pck;
@@ -51,6 +52,19 @@ public sealed class VoucherTests : ServerTests
         Assert.Null(await Take(LotteryType.LotteryDaily, 8));
         Assert.Null(await Take(LotteryType.LotteryDaily, 1));
         Assert.Equal(80, Count);
+    }
+
+    [Fact]
+    public async Task Whoever_wins_a_draw_reads_of_it_in_a_letter()
+    {
+        // With so many more draws nobody else can win.
+        const int all = 500;
+        host.Play((RoomDeeds deeds) => deeds.Add(host.Play((Rooms rooms) => rooms.Find(HouseRooms.First)!), ana.Id, RoomDeed.Staked, 5000));
+        Assert.True(host.Play((Purse purse) => purse.Give(ana.Id, "paid", Reason.Bought, Amount.Diamonds(100), new Amount(GoodsKind.Riches, Count: 10))));
+        host.Play((Happenings happenings) => happenings.Tell(new GotDraws(ana.Id, all)));
+        GoTo(new DateTimeOffset(2026, 6, 4, 1, 0, 1, TimeSpan.Zero));
+        Assert.True((await Ask<RespLotteryWeekly>("/room/lottery_weekly", new ReqLotteryWeekly())).CanTake);
+        Assert.Contains(host.Play((Mailbox mailbox) => mailbox.List(new ApiCall(null!, ana.Id, ""), new MailListV2ParamModel { limitNum = 9, languageId = 1 })), static letter => letter.title == "You won a draw!");
     }
 
     [Fact]

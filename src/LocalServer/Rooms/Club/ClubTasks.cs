@@ -82,6 +82,13 @@ sealed class ClubTasks(
         });
     }
 
+    [Hears]
+    void Tell(PageAsked page)
+    {
+        if (page.Address.EndsWith("/memberClubRule.html") && plans.Current.Member.FirstOrDefault(static task => task.Deed == RoomDeed.Diamonds) is { } giving)
+            page.Say("most", giving.Unit * giving.Most);
+    }
+
     [RoomApi(RoomApiProtocal.MgPersonalTask)]
     public RespRoomPersonalTask TellOwn(int player, ReqRoomPersonalTask request)
     {

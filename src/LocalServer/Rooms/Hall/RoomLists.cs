@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>What the rooms' web service tells: which rooms there are, and what one of them is like.</summary>
 sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomPrivacy privacy, ServerClock clock, RoomProgress progress, ComputerPlayers computers,
-    RoomChatRules rules, RoomKinds kinds, RoomWardrobe things, GuestTalk talk, RoomGivers givers, StarsOfTheWeek stars, RoomWheels wheels, RoomBingos bingos, RedPacks packs)
+    RoomChatRules rules, RoomKinds kinds, RoomFees fees, RoomWardrobe things, GuestTalk talk, RoomGivers givers, StarsOfTheWeek stars, RoomWheels wheels, RoomBingos bingos, RedPacks packs)
 {
     const int Following = 1, Joined = 2;
     const int LongestKeyword = 100;
@@ -182,7 +182,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
             Exp = progress.StandOf(found).Points,
             ExpLevelMax = progress.StandOf(found).Needed,
             MemberCnt = book.CountMembers(found) + 1,
-            Dues = found.Fee,
+            Dues = fees.For(player, found),
             MgName = found.ClubName,
             MgNameEdit = found.Owner == player && OwnRooms.MayNameClub(found, clock.Now),
             BlacklistManage = found.AdminRights.HasFlag(RoomRights.Blacklist) ? 1 : 0,

@@ -7,7 +7,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>What the owner of a room asks of those who want to belong to it.</summary>
 [Service]
-sealed class RoomFees(Rooms rooms, RoomBook book, ServerClock clock)
+sealed class RoomFees(Rooms rooms, RoomBook book, Purse purse, ServerClock clock)
 {
     const int Highest = 1000;
 
@@ -17,6 +17,11 @@ sealed class RoomFees(Rooms rooms, RoomBook book, ServerClock clock)
     readonly Dictionary<Room, (int Fee, TimeSpan Until)> former = [];
 
     public int DueNow(Room room) => former.TryGetValue(room, out var before) && before.Until > clock.Elapsed ? Math.Min(before.Fee, room.Fee) : room.Fee;
+
+    public static string KeyOf(Room room) => $"room {room.Id} membership";
+
+    /// <summary>What it costs him: whoever has paid once can come back for nothing.</summary>
+    public int For(int player, Room room) => purse.Has(player, KeyOf(room)) ? 0 : room.Fee;
 
     public static bool IsAllowed(int fee) => fee is >= 0 and <= Highest;
 
@@ -28,7 +33,7 @@ sealed class RoomFees(Rooms rooms, RoomBook book, ServerClock clock)
     }
 
     [RoomApi(RoomApiProtocal.RoomDues)]
-    public RespRoomDues Tell(int player, ReqRoomDues request) => new() { RoomId = request.RoomId, Dues = rooms.Find(request.RoomId)?.Fee ?? 0 };
+    public RespRoomDues Tell(int player, ReqRoomDues request) => new() { RoomId = request.RoomId, Dues = rooms.Find(request.RoomId) is { } room ? For(player, room) : 0 };
 
     [RoomCommand(Pck.RoomRoomDues)]
     Answer<ChangeRoomDuesRes> Change(RoomGuest guest, ChangeRoomDuesReq request)

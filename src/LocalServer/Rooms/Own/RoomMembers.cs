@@ -88,7 +88,7 @@ sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles
             // The room has forgotten the invitation: he was away too long.
             if (fee > 0 && request.opUid != 0)
                 return Code.StateDisagrees;
-            if (fee > 0 && purse.Take(guest.Person.Id, $"room {guest.Room.Id} membership", Reason.RoomMembership, Amount.Diamonds(fee)) == Payment.TooLittle)
+            if (fee > 0 && purse.Take(guest.Person.Id, RoomFees.KeyOf(guest.Room), Reason.RoomMembership, Amount.Diamonds(fee)) == Payment.TooLittle)
                 return Code.TradeDiamondLess;
             TakeIn(guest);
         }

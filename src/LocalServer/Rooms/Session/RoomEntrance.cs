@@ -5,7 +5,7 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>People come into the chat rooms and leave them.</summary>
-sealed class RoomEntrance(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomVoices voices, RoomProgress progress, RoomKinds kinds, RoomGivers givers, ServerClock clock)
+sealed class RoomEntrance(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomVoices voices, RoomProgress progress, RoomKinds kinds, RoomFees fees, RoomGivers givers, ServerClock clock)
 {
     const int Voice = 1;
 
@@ -94,7 +94,7 @@ sealed class RoomEntrance(Rooms rooms, RoomBook book, HouseRooms house, Accounts
         channelKey = voices.KeyFor(guest),
         allowAllLive = guest.Room.IsForAll,
         showWorldChannel = true,
-        Dues = guest.Room.Fee,
+        Dues = fees.For(guest.Person.Id, guest.Room),
         mgName = guest.Room.ClubName,
         Background = $"{guest.Room.Background}",
     };

@@ -30,16 +30,17 @@ sealed class Vouchers
     readonly RoomGifts roomGifts;
     readonly RoomMembers members;
     readonly Accounts accounts;
+    readonly Mailbox mailbox;
     readonly Weeks weeks;
     readonly ServerClock clock;
     readonly Lazy<VoucherPlan> plan;
     readonly FairChance chance = new();
 
     public Vouchers(Database database, Purse purse, RoomDeeds deeds, Claims claims, PlayerCards cards, Gifts gifts, GoodsCatalogue goods, RoomGifts roomGifts, RoomMembers members, Accounts accounts,
-        Weeks weeks, StoppedAccounts stopped, ServerOptions options, ServerClock clock)
+        Mailbox mailbox, Weeks weeks, StoppedAccounts stopped, ServerOptions options, ServerClock clock)
     {
         (this.database, this.purse, this.deeds, this.claims, this.cards, this.gifts, this.goods) = (database, purse, deeds, claims, cards, gifts, goods);
-        (this.roomGifts, this.members, this.accounts, this.weeks, this.clock) = (roomGifts, members, accounts, weeks, clock);
+        (this.roomGifts, this.members, this.accounts, this.mailbox, this.weeks, this.clock) = (roomGifts, members, accounts, mailbox, weeks, clock);
         plan = new(() => VoucherPlan.Read(options));
         stopped.Deleted += player => database.Execute($"UPDATE voucher_draws SET winner = 0 WHERE winner = {player}");
         clock.After(TimeSpan.Zero, HoldDraws);
@@ -107,6 +108,9 @@ sealed class Vouchers
         var lot = chance.Next(Math.Max(among, people.Count));
         var winner = lot < people.Count ? people[lot] : ComputerPlayers.Everybody.ElementAt(chance.Next(ComputerPlayers.Everybody.Count()));
         database.Execute($"INSERT OR IGNORE INTO voucher_draws VALUES ({(int)type}, {day.DayNumber}, {number}, {tickets}, {winner}, 0)");
+        // Hardly anybody looks on, and the prize lies where he may never look.
+        if (lot < people.Count)
+            mailbox.Send(winner, "draw won", day.DayNumber, []);
     }
 
     static string Bought(int week) => $"diamonds bought in week {week}";
