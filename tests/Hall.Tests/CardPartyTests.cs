@@ -22,6 +22,26 @@ public sealed class CardPartyTests : IDisposable
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGambling));
     }
 
+    static string? ShownToast => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content;
+
+    [Fact]
+    public void Whoever_does_not_reach_the_cards_reads_it_and_can_try_again()
+    {
+        TestClient.LogIn();
+        // The hall names the gateway.
+        TestClient.Settle();
+        var gateway = GatewayDefine.GatewayUrl;
+        GameConfigs.EnvType = ServerType.TEST;
+        GatewayDefine.ReplaceUrl([new() { host = "ws://127.0.0.1:1" }]);
+        GamblingLogic.Inst.StartGame();
+        TestApp.Until(static () => ShownToast == LocalizationManager.GetLocalizationToastData("ids_toast_noNetError"), TestApp.Standstill);
+        Assert.Equal((false, true), (UIManager.Inst.ExistUI(UIDataMgr.UILoading), GatewayNet.Inst.IsDispose));
+        GatewayDefine.ReplaceUrl([new() { host = gateway }]);
+        GamblingLogic.Inst.StartGame();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGambling));
+        client.AssertNothingFailed();
+    }
+
     static GameStatus Phase => GamblingLogic.Inst.RoomData!.gameStatus.Status;
 
     [Fact]
