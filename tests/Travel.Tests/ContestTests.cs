@@ -194,6 +194,24 @@ public sealed class ContestTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Whoever_has_looked_at_one_and_left_reads_how_it_has_ended_when_he_comes_back()
+    {
+        SetOut(stop: 120, car: 12);
+        ServerTime.Follow(client);
+        Find(1000);
+        Open();
+        Keys.Press("Escape");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UITravelActivity));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UITravel);
+        GoTo(Contest.End + TimeSpan.FromSeconds(3));
+        TestApp.Run(2);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravel, false);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGetObject), meanwhile: ClosePack);
+        Assert.Contains(" 1 ", Hand.Text(UIDataMgr.UIGetObject, "content"));
+        client.AssertNothingFailed();
+    }
+
     /// <summary>Some open by themselves.</summary>
     static void ClosePack()
     {
