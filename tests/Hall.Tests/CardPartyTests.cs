@@ -22,6 +22,73 @@ public sealed class CardPartyTests : IDisposable
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGambling));
     }
 
+    static string? ShownToast => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content;
+
+    [Fact]
+    public void Whoever_does_not_reach_the_cards_reads_it_and_can_try_again()
+    {
+        TestClient.LogIn();
+        // The hall names the gateway.
+        TestClient.Settle();
+        var gateway = GatewayDefine.GatewayUrl;
+        GameConfigs.EnvType = ServerType.TEST;
+        GatewayDefine.ReplaceUrl([new() { host = "ws://127.0.0.1:1" }]);
+        GamblingLogic.Inst.StartGame();
+        TestApp.Until(static () => ShownToast == LocalizationManager.GetLocalizationToastData("ids_toast_noNetError"), TestApp.Standstill);
+        Assert.Equal((false, true), (UIManager.Inst.ExistUI(UIDataMgr.UILoading), GatewayNet.Inst.IsDispose));
+        GatewayDefine.ReplaceUrl([new() { host = gateway }]);
+        GamblingLogic.Inst.StartGame();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGambling));
+        client.AssertNothingFailed();
+    }
+
+    static Toggle Repeats => Hand.Part(UIDataMgr.UIGambling, "auto")!.GetComponent<Toggle>()!;
+
+    void EnterAndRepeat()
+    {
+        Enter();
+        Hand.Tap(UIDataMgr.UIGambling, "auto");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        Assert.True(Repeats.IsOn);
+    }
+
+    static void AssertReadsThatNothingIsRepeated()
+    {
+        TestApp.Until(static () => !Repeats.IsOn);
+        Hand.Draw("no longer repeated");
+        Assert.Equal(LocalizationManager.GetLocalizationToastData("ids_toast_gambling_auto_bet_cancel"), ShownToast);
+    }
+
+    [Fact]
+    public void Chips_that_the_table_does_not_take_once_more_are_no_longer_repeated()
+    {
+        EnterAndRepeat();
+        TestApp.Until(static () => Phase == GameStatus.GameCountDown);
+        var last = new MiniBetAutoLastBetResponse();
+        last.Infos.Add(new BatchBetInfo { Area = AreaFlagEnum.LeftOne, Moneys = [200_000, 200_000, 200_000] });
+        client.Server.Play((GatewayPlayers gateway) => gateway.Send(PlayerData.Inst.id, last));
+        AssertReadsThatNothingIsRepeated();
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Chips_of_a_round_whose_end_he_has_missed_are_no_longer_repeated()
+    {
+        var repeated = 0;
+        EnterAndRepeat();
+        EventManager.AddEvent<BatchPlaceBetResponse>(nameof(MessageTypeV2.MinibetPlayerPersonBetAuto), this, _ => repeated++);
+        TestApp.Until(static () => Phase == GameStatus.GameStart);
+        GamblingLogic.Inst.RequestBet(AreaFlagEnum.LeftOne, 1000);
+        TestApp.Until(() => repeated > 0);
+        Assert.True(Repeats.IsOn);
+        var hall = client.Server.Play((OnlinePlayers online) => online.Find(PlayerData.Inst.id)!);
+        client.Server.Play((GatewayPlayers gateway) => gateway.End(hall));
+        client.Server.Advance(TimeSpan.FromSeconds(16));
+        TestApp.Until(static () => GatewayNet.Inst.IsConnected, TestApp.Standstill);
+        AssertReadsThatNothingIsRepeated();
+        client.AssertNothingFailed();
+    }
+
     static GameStatus Phase => GamblingLogic.Inst.RoomData!.gameStatus.Status;
 
     [Fact]

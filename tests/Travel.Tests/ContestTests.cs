@@ -2,6 +2,7 @@ using TravelFunGame;
 using Vorna.Engine;
 using Vorna.LocalServer;
 using Vorna.LocalServer.Travel;
+using VornaSwagger;
 
 namespace Vorna.Tests;
 
@@ -160,6 +161,62 @@ public sealed class ContestTests : OnTheRoad
         Assert.All(prizes[true], static prize => Assert.Contains("days", prize));
         Assert.Contains("20K", prizes[false]);
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_spins_before_it_is_his_turn_to_read_how_one_has_ended_reads_it_the_next_time()
+    {
+        SetOut(stop: 120, car: 12);
+        Find(1000);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UITravel);
+        GoTo(Contest.End + TimeSpan.FromSeconds(3));
+        var now = client.Server.Play((ServerClock clock) => clock.Milliseconds);
+        client.Server.Play((Travellers travellers) => travellers.Keep(travellers.Find(PlayerData.Inst.id)! with { Distance = 0, Since = now }));
+        client.Server.Play(static (LateAnswers late) => late.Hold(VornaSwaggerProtocal.ChampionShipEnterInfo));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravel, false);
+        Road.WantedItems.Add(SlotMachineItemType.Crystal);
+        TestApp.Until(static () => Road.Controller.slotStateMachine.GetCurrentState() is SlotRequestState, meanwhile: static () =>
+        {
+            if (Hand.Part(UIDataMgr.UITravel, "btn_spin") is { } spin && Pointer.Reaches(spin))
+                Pointer.Tap(spin);
+            else
+                ClosePack();
+        });
+        client.Server.Play(static (LateAnswers late) => late.Release(VornaSwaggerProtocal.ChampionShipEnterInfo));
+        TestClient.Settle();
+
+        client.Open("first");
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravel, false);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGetObject), meanwhile: ClosePack);
+        Hand.See(UIDataMgr.UIGetObject, "btn_close");
+        Assert.Contains(" 1 ", Hand.Text(UIDataMgr.UIGetObject, "content"));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_has_looked_at_one_and_left_reads_how_it_has_ended_when_he_comes_back()
+    {
+        SetOut(stop: 120, car: 12);
+        ServerTime.Follow(client);
+        Find(1000);
+        Open();
+        Keys.Press("Escape");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UITravelActivity));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UITravel);
+        GoTo(Contest.End + TimeSpan.FromSeconds(3));
+        TestApp.Run(2);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravel, false);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGetObject), meanwhile: ClosePack);
+        Assert.Contains(" 1 ", Hand.Text(UIDataMgr.UIGetObject, "content"));
+        client.AssertNothingFailed();
+    }
+
+    /// <summary>Some open by themselves.</summary>
+    static void ClosePack()
+    {
+        if (UIManager.Inst.HasOpenedPopup && !UIManager.Inst.ExistUI(UIDataMgr.UIGetObject))
+            Keys.Press("Escape");
     }
 
     [Fact]

@@ -43,6 +43,24 @@ public sealed class StopTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Whoever_has_tapped_twice_on_a_slow_line_does_not_read_that_he_is_not_there_yet()
+    {
+        SetOut(stop: 5, car: 3);
+        client.Server.Play((Travellers travellers) => travellers.Keep(travellers.Find(PlayerData.Inst.id)! with { Distance = int.MaxValue }));
+        VornaTravelLogic.Inst.RequestTravelInfo();
+        Hand.See(UIDataMgr.UITravel, "BtnCheckIn");
+        client.Server.Play(static (LateAnswers late) => late.Hold(nameof(SocketKind.Gateway)));
+        var button = Hand.Part(UIDataMgr.UITravel, "BtnCheckIn")!;
+        Pointer.Tap(button);
+        TestApp.Until(() => button.GetComponent<Button>()!.Interactable && !Road.Controller.WebsocketRequestManager.HasRequest(WebsocketRequestEnum.CheckIn));
+        Pointer.Tap(button);
+        client.Server.Play(static (LateAnswers late) => late.Release(nameof(SocketKind.Gateway)));
+        Hand.See(UIDataMgr.UITravelAutoCloseDetailPhoto, "btnOk");
+        Assert.NotEqual(LocalizationManager.GetSocketError("30100", out _), Scene.Current.Root.GetComponentInChildren<Toast>(true)?.GetComponentInChildren<Text>(true)?.Content);
+        client.AssertNothingFailed();
+    }
+
     /// <summary>The next stop lies three hours away.</summary>
     void TakePrizeBefore(Action meanwhile)
     {

@@ -12,7 +12,7 @@ namespace Vorna;
 /// <summary>Plays the card party with the server: it sends what the player does, keeps the table up to date, and tells the windows.</summary>
 public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IBaseHandler
 {
-    const int Patience = 60;
+    const int Patience = 60, MostFailures = 2;
     const float HeartPause = 3;
     const long TheTable = 1;
 
@@ -27,13 +27,16 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
     /// <summary>The table is open, perhaps behind another page.</summary>
     bool isAtTable;
 
+    /// <summary>On the way to the table.</summary>
+    int failures;
+
     public GamblingLogic()
     {
         line = new()
         {
             StartConnect = StartConnect,
             Connected = OnConnected,
-            ConnectError = static _ => UIManager.Inst.HideBigLoading(),
+            ConnectError = _ => OnConnectError(),
         };
         EventManager.Inst.OnSwitchAccount += () => RankListModel = null;
     }
@@ -65,7 +68,7 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
 
     public void StartGame()
     {
-        (isEntering, isAtTable) = (true, false);
+        (isEntering, isAtTable, failures) = (true, false, 0);
         GatewayNet.Inst.StartConnect(line);
         UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Other);
     }
@@ -91,6 +94,21 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
         }
         isEntering = false;
         RequestLogin();
+    }
+
+    /// <summary>A gateway that fails gives way to the next. When that one fails too, whoever isn't at the table yet waits no longer.</summary>
+    void OnConnectError()
+    {
+        UIManager.Inst.HideBigLoading();
+        if (isAtTable)
+            return;
+        if (++failures < MostFailures)
+        {
+            StartConnect();
+            return;
+        }
+        DisConnect();
+        UIManager.Inst.ToastByID("ids_toast_noNetError");
     }
 
     public void RequestLogin() => SendMsg(MessageTypeV2.MinibetLoginGame, new LoginRequest

@@ -10,9 +10,10 @@ public sealed partial class VornaTravelLogic
     const float RewardTime = 10;
     const string AttackNotice = "Blueprints/UI/TopNotice/TravelAttackMessage";
 
-    static bool IsSuccess(OperateResult result, ErrorCode code)
+    /// <param name="isDone">Whoever has tapped again while the line was slow is refused the second time, and needn't read it: the first one counts.</param>
+    static bool IsSuccess(OperateResult result, ErrorCode code, bool isDone = false)
     {
-        if (result != OperateResult.Success)
+        if (result != OperateResult.Success && !isDone)
             UIManager.Inst.ToastSocketError(code);
         return result == OperateResult.Success;
     }
@@ -107,7 +108,7 @@ public sealed partial class VornaTravelLogic
     [GatewayMessageBody(MessageTypeV2.ClockIn, "checked in")]
     void OnTravelClockRes(ClockInResponse reply)
     {
-        if (IsSuccess(reply.Result, reply.Code))
+        if (IsSuccess(reply.Result, reply.Code, isDone: !LogicData.TravelInfo.IsServeArriving))
             Take(reply.itemInfoes, reply.powerInfo);
     }
 
@@ -144,7 +145,7 @@ public sealed partial class VornaTravelLogic
     [GatewayMessageBody(MessageTypeV2.RepairCarCmd, "the car is mended")]
     void TravelFunCurrentCarStarRes(TravelFunRepairCarResponse reply)
     {
-        if (!IsSuccess(reply.Result, reply.Code))
+        if (!IsSuccess(reply.Result, reply.Code, isDone: LogicData.carFaultLevel == 0))
             return;
         LogicData.TravelProps[SlotMachineItemType.Star] = reply.curStar;
         Take(reply.itemInfoes, null);

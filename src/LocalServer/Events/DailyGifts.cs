@@ -39,9 +39,13 @@ sealed class DailyGifts(Database database, ServerClock clock, Presents presents,
     [Hears]
     void Welcome(Arrived arrival)
     {
-        if (arrival.DaysAway >= LongAway)
+        // When his last visit was one with a clock that was years behind, he hasn't been away.
+        if (arrival.DaysAway >= LongAway && !HasTakenBefore(arrival.Player, clock.Today, LongAway - 1))
             Begin(arrival.Player, SignType.SIGN_7);
     }
+
+    bool HasTakenBefore(int player, GameDay day, int days) =>
+        database.Number($"SELECT count(*) FROM calendar_days WHERE player = {player} AND day >= {day.DayNumber - days} AND day < {day.DayNumber}") > 0;
 
     Own Begin(int player, SignType type)
     {
@@ -65,11 +69,14 @@ sealed class DailyGifts(Database database, ServerClock clock, Presents presents,
     Own? LastOf(int player) => database.ReadOne($"SELECT type, first_day FROM gift_calendars WHERE player = {player}",
         row => new Own((SignType)row.GetInt32(0), new GameDay(row.GetInt32(1)), plan.Calendars[(SignType)row.GetInt32(0)]));
 
-    /// <summary>When one is over, the next begins. One that begins in the future was written while the machine's clock was wrong.</summary>
+    /// <summary>
+    /// When one is over, the next begins. One that begins in the future was written while the machine's clock was ahead; or the clock is behind now, at a time from which he has
+    /// no gifts yet. Then his own goes on when it has been put right.
+    /// </summary>
     Own Of(int player) => LastOf(player) switch
     {
         null => Begin(player, SignType.SIGN_14),
-        var own when own.Begin > clock.Today => Begin(player, own.Type),
+        var own when own.Begin > clock.Today => HasTakenBefore(player, clock.Today, clock.Today.DayNumber) ? Begin(player, own.Type) : own with { Begin = clock.Today },
         var own when clock.Today - own.Begin < own.Days => own,
         _ => Begin(player, SignType.SIGN_30),
     };

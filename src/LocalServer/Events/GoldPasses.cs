@@ -14,7 +14,7 @@ namespace Vorna.LocalServer;
 [Service]
 sealed class GoldPasses
 {
-    const string OverLetter = "season over", LateLetter = "season pass late";
+    const string OverLetter = "season over", LateLetter = "season pass late", MoreLetter = "more of season";
 
     /// <summary>The client has five badges for levels.</summary>
     const int Badges = 5;
@@ -330,8 +330,9 @@ sealed class GoldPasses
         var waiting = Waiting(player, pass).ToArray();
         var prizes = waiting.Select(prize => plan.PrizeOf(pass.Season, prize.Level, prize.IsPass)).Append(new Gift { Kind = GoodsKind.Coins, Count = CoinsOf(pass) }).Where(static gift => gift.Count > 0);
         var inside = presents.Open(player, prizes, pass.Season, Random.Shared);
+        // It can end twice, when the machine's clock was ahead.
         if (inside.Count > 0 && !mailbox.Send(player, letter, pass.Season, inside))
-            mailbox.Send(player, LateLetter, pass.Season, inside);
+            mailbox.Send(player, MoreLetter, pass.Season, inside);
         foreach (var (level, isPass) in waiting)
             MarkTaken(player, pass.Season, level, isPass);
         database.Execute($"UPDATE passes SET is_over = 1, coins = {pass.Coins + CoinsOf(pass)} WHERE player = {player} AND season = {pass.Season}");

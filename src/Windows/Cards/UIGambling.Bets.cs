@@ -21,6 +21,9 @@ public sealed partial class UIGambling
     FreeMoney? freeBet;
     long currentBetNumber;
 
+    /// <summary>The chips of this round were laid once more, and so there will be some for the next.</summary>
+    bool isRepeating;
+
     void InitBets() => Bind(auto, OnAuto);
 
     void RegisterBets()
@@ -35,6 +38,7 @@ public sealed partial class UIGambling
     void ResetBets()
     {
         LastBetInfos.Clear();
+        isRepeating = false;
         auto.SetWithoutEvent(false);
     }
 
@@ -110,6 +114,8 @@ public sealed partial class UIGambling
     {
         if (reply.Result == Common.OperateResult.Success)
             ShowOwn(reply.detailBetMoneys, reply.areaMoneys);
+        else if (isRepeating)
+            StopRepeating();
     }
 
     void ShowOwn(List<DetailBetMoney> chips, List<AreaMoney> totals)
@@ -155,6 +161,7 @@ public sealed partial class UIGambling
 
     void OnAuto(bool isOn)
     {
+        isRepeating = false;
         if (!isOn || PlayerPrefsUtil.GetBoolWithID(PPDefine.GAMBLING_AUTO_BET_NOT_ASK, false, Separator))
             return;
         auto.SetWithoutEvent(false);
@@ -174,14 +181,23 @@ public sealed partial class UIGambling
             return;
         if (auto.IsOn && !isBanking)
         {
-            if (!PlayerData.Inst.CostMoney(MoneyType.GOLD, LastBetInfos.Sum(static field => field.Moneys?.Sum() ?? 0), LackCurrencyTip.Toast))
+            // They are gone when the line was broken at the end of the round, or when he was the dealer since.
+            var areLost = isRepeating && LastBetInfos.Count == 0;
+            if (areLost || !PlayerData.Inst.CostMoney(MoneyType.GOLD, LastBetInfos.Sum(static field => field.Moneys?.Sum() ?? 0), LackCurrencyTip.Toast))
             {
-                UIManager.Inst.ToastByID("ids_toast_gambling_auto_bet_cancel");
-                auto.SetWithoutEvent(false);
+                StopRepeating();
                 return;
             }
+            isRepeating = LastBetInfos.Count > 0;
             Logic.RequestBatchBet([.. LastBetInfos]);
         }
         LastBetInfos.Clear();
+    }
+
+    void StopRepeating()
+    {
+        isRepeating = false;
+        UIManager.Inst.ToastByID("ids_toast_gambling_auto_bet_cancel");
+        auto.SetWithoutEvent(false);
     }
 }

@@ -26,12 +26,14 @@ public sealed class LongAwayTests : ServerTests
         await base.DisposeAsync();
     }
 
-    async Task ComeBackAfter(TimeSpan pause)
+    Task ComeBackAfter(TimeSpan pause) => ComeBackAfter(() => host.Advance(pause));
+
+    async Task ComeBackAfter(Action pause)
     {
         client.Dispose();
         while (host.Play((OnlinePlayers online) => online.Has(client.Id)))
             await Task.Delay(5, TestContext.Current.CancellationToken);
-        host.Advance(pause);
+        pause();
         (client, _) = await TestClient.InHall(host, "device A");
     }
 
@@ -150,6 +152,30 @@ public sealed class LongAwayTests : ServerTests
 
         void PlayGame() => host.Play((Happenings happenings) => happenings.Tell(
             new GameEnded(client.Id, new TableRequest(ChessGame.RoomType.Quick, TableMode.Public, 100, [new(client.Id, "Ann", "", 1, false), new(900_000_001, "Computer", "", 5, true)]), 1, HasWon: true, 180)));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_clock_that_was_years_behind_at_the_start_takes_no_day_from_a_calendar_of_gifts(bool isHereWhenItIsPutRight)
+    {
+        for (var day = 0; day < 3; day++, host.Advance(TimeSpan.FromDays(1)))
+            Assert.Equal(200, Code(await client.Post(VornaSwaggerProtocal.SignInRecordAdd, new() { ["signInTimeSpan"] = host.Play((ServerClock clock) => clock.Seconds) })));
+        client.Dispose();
+        var right = host.Play((ServerClock clock) => clock.Now);
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(Options with { Start = new DateTimeOffset(2020, 1, 1, 0, 1, 0, TimeSpan.Zero) });
+        (client, _) = await TestClient.InHall(host, "device A");
+        Assert.Equal(0, await Taken());
+        if (isHereWhenItIsPutRight)
+            PutRight();
+        else
+            await ComeBackAfter(PutRight);
+        Assert.Equal(3, await Taken());
+
+        void PutRight() => host.Play((ServerClock clock) => clock.Sleep(right - clock.Now));
+
+        async Task<int> Taken() => (await client.Post(VornaSwaggerProtocal.AccountSignInTimeInfoV2, []))["data"]!["rewardInfos"]!.AsArray().Count(static day => day!["isSignIn"]!.GetValue<bool>());
     }
 
     [Fact]

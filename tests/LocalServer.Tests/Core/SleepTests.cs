@@ -75,7 +75,9 @@ public sealed class SleepTests : ServerTests
         Sleep(TimeSpan.FromDays(-29));
         Play();
         host.Advance(TimeSpan.FromDays(29));
-        Assert.Equal(2, host.Play((Database database) => database.Number($"SELECT count(*) FROM mail WHERE player = {player} AND letter GLOB 'season*'")));
+        var letters = host.Play((Database database) => database.Read($"SELECT letter FROM mail WHERE player = {player} AND letter GLOB '*season*' ORDER BY id", static row => row.GetString(0)));
+        // He has bought no pass, and reads of none.
+        Assert.Equal(["season over", "more of season"], letters.Select(static letter => letter[..letter.IndexOf('#')]));
 
         void Play()
         {

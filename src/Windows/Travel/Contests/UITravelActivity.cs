@@ -61,6 +61,7 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
     protected override void BeforeClose()
     {
         base.BeforeClose();
+        CancelScheduled(nameof(UpdateLastDuration));
         (_closeAction, var next) = (null, _closeAction);
         next?.Invoke();
     }
