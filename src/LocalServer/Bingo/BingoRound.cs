@@ -283,10 +283,13 @@ public sealed class BingoRound
         };
     }
 
-    /// <summary>Friends among themselves can let all numbers be called. What they find then comes out of what the house keeps, and later there is only more experience.</summary>
+    /// <summary>
+    /// More experience lasts until the end, so it comes once. Friends among themselves can let all numbers be called: what they find then comes out of what the house keeps,
+    /// and later there is only more experience.
+    /// </summary>
     Prop DrawFree(BingoGuest guest)
     {
-        var free = rules.Free.Where(prop => !IsHosted || WorthOf(prop, guest) <= kept).DefaultIfEmpty(Prop.ExpProp).ToArray();
+        var free = rules.Free.Where(prop => (prop != Prop.ExpProp || guest.Experienced == 1) && (!IsHosted || WorthOf(prop, guest) <= kept)).DefaultIfEmpty(Prop.ExpProp).ToArray();
         var prop = free[chance.Next(free.Length)];
         kept -= WorthOf(prop, guest);
         return prop;

@@ -148,6 +148,23 @@ public sealed class BingoRoundTests
         Assert.Contains(round.Guests[0].Helper.Prop, rules.Free);
     }
 
+    /// <summary>It lasts until the end of the round.</summary>
+    [Fact]
+    public void Double_experience_comes_only_once_in_a_round()
+    {
+        for (var seed = 0; seed < 30; seed++)
+        {
+            var round = Begin(seed);
+            round.Show(Ana, now);
+            MarkUntil(round, () =>
+            {
+                round.Operate(Ana, Wish(GameOperate.Useprop), now);
+                return round.IsOver;
+            });
+            Assert.InRange(told.OfType<PropUseResponse>().Count(static use => use.Prop == Prop.ExpProp), 0, 1);
+        }
+    }
+
     [Fact]
     public void Friends_among_themselves_get_no_more_than_they_have_paid()
     {
