@@ -35,13 +35,17 @@ sealed class BingoRooms(
 
     readonly Dictionary<long, Room> rooms = [];
 
-    /// <summary>Begins a round. Computer players take the seats that are still free.</summary>
+    /// <summary>
+    /// Begins a round. Computer players take the seats that are still free, with as many cards as are missing: the places win what was told before, however many cards
+    /// people have.
+    /// </summary>
     public void Open(int stake, IReadOnlyList<BingoSeat> seats)
     {
         List<Ludo.TablePlayer> company = [];
         while (seats.Count + company.Count < plan.Rules.Players)
             company.Add(computers.Invite([.. seats.Select(seat => profiles.AtTable(accounts.Find(seat.Player)!)), .. company]));
-        Open(stake, seats, [.. company.Select(player => (player, plan.Rules.ComputerCards))]);
+        var missing = plan.Rules.Players * plan.Rules.ComputerCards - seats.Sum(static seat => seat.Cards);
+        Open(stake, seats, [.. company.Select((player, place) => (player, Math.Clamp((missing + place) / company.Count, 1, BingoRules.MostCards)))]);
     }
 
     /// <param name="company">The computer players, each with his cards.</param>

@@ -75,6 +75,16 @@ public sealed class BingoRoomTests : IAsyncLifetime
         Assert.Equal(Common.ErrorCode.JoinRoomFaildNoroom, (await tooLate.Next<LoginResponse>()).Code);
     }
 
+    [Theory, InlineData(1), InlineData(4)]
+    public async Task With_any_number_of_cards_the_places_win_what_was_told_before(int cards)
+    {
+        var told = host.Play((BingoPlan plan) => plan.TellPrizes())[0].degreeModels![0].goldModels!;
+        await Seek(1, cards, 100);
+        host.Advance(TimeSpan.FromSeconds(15));
+        using var line = await Enter(await ana.Next<BingoGameSuccessResponse>());
+        Assert.Equal(told.Select(static place => (long)place.oddsNum), (await line.Next<QuickEnterRoomResponse>()).winMoneys);
+    }
+
     [Fact]
     public async Task A_round_goes_on_after_the_computer_has_slept()
     {
