@@ -129,7 +129,7 @@ public sealed class SlotMachineTests : IDisposable
     }
 
     [Fact]
-    public void Five_wild_signs_win_a_part_of_the_jackpot()
+    public void Wild_signs_side_by_side_win_a_part_of_the_jackpot()
     {
         Enter();
         Spin(wilds);
@@ -140,7 +140,7 @@ public sealed class SlotMachineTests : IDisposable
         TestApp.Run(5);
         Hand.Draw("slots-jackpot");
         TestApp.Until(static () => IsIdle);
-        Assert.True(Data.CurrentSlotRes!.poolReward >= 200_000);
+        Assert.Equal(50_000, Data.CurrentSlotRes!.poolReward);
         Assert.Equal(client.CoinsOf(PlayerData.Inst.id).ToString("N0"), Coins);
         client.AssertNothingFailed();
     }

@@ -36,7 +36,7 @@ sealed class SlotBookings(SlotPlan plan, GameFunds funds, DayWinners winners, Pu
         funds.Begin(Game, odds.JackpotStart);
         var (jackpotShare, prizeShare) = (stake * odds.JackpotShare / Hundred, stake * odds.PrizeShare / Hundred);
         var spin = game.Value.Spin(stake, wanted);
-        var paid = new PaidSpin(player, spin, spin.WinsJackpot ? funds.Of(Game).Jackpot * odds.Jackpot / Hundred : 0);
+        var paid = new PaidSpin(player, spin, spin.WinsJackpot ? Math.Min(funds.Of(Game).Jackpot * odds.Jackpot / Hundred, (long)stake * odds.JackpotMost) : 0);
         funds.Add(Game, new(stake - jackpotShare - prizeShare - spin.Pays, jackpotShare - paid.Jackpot, prizeShare));
         if (paid.Won == 0)
             return paid;

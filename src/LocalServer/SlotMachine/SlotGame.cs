@@ -23,8 +23,10 @@ public sealed record SlotSpin(int Stake, SlotTurn First, IReadOnlyList<SlotTurn>
     /// <summary>What the reels bring; the jackpot is not among it.</summary>
     public long Pays => First.Pays + FreePays + FrozenPays;
 
-    /// <summary>Five wild signs lie on one line.</summary>
-    public bool WinsJackpot => First.Wins.Any(static win => win.Run is { Length: SlotLines.Reels, Symbol: SlotSymbol.SymWild });
+    /// <summary>Four wild signs lie side by side on one line.</summary>
+    public bool WinsJackpot => Enumerable.Range(0, SlotLines.Count).Any(line => IsWild(line, 1) && IsWild(line, 2) && IsWild(line, 3) && (IsWild(line, 0) || IsWild(line, 4)));
+
+    bool IsWild(int line, int reel) => First.Board[reel, SlotLines.GetRowIdx(line, reel)] == SlotSymbol.SymWild;
 }
 
 /// <summary>

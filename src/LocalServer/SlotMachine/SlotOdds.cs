@@ -15,6 +15,8 @@ public sealed record SlotOdds
     public IReadOnlyList<int> Multiples { get; init; } = [];
     public int JackpotShare { get; init; }
     public int Jackpot { get; init; }
+    public int JackpotMost { get; init; }
+    public int JackpotEvery { get; init; }
     public long JackpotStart { get; init; }
     public int PrizeShare { get; init; }
     public int Back { get; init; }

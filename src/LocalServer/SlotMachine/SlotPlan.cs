@@ -20,6 +20,8 @@ sealed class SlotPlan(ServerOptions options)
         page.Say("free", Odds.Free);
         page.Say("freeze", Odds.Freeze);
         page.Say("pool", Odds.Jackpot);
+        page.Say("most", Odds.JackpotMost);
+        page.Say("often", Odds.JackpotEvery);
         page.Say("back", Odds.Back);
         page.Say("backHigh", Odds.BackHigh);
     }

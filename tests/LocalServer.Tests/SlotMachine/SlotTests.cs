@@ -1,3 +1,4 @@
+using SlotMachine;
 using Vorna.LocalServer.Slots;
 using Xclient;
 using Code = Enums.Code;
@@ -52,14 +53,29 @@ public sealed class SlotTests : ServerTests
         Assert.Equal((odds.Freeze, seen.Values.Sum() * 1000L), (frozen.Frozen.Count, frozen.FrozenPays));
     }
 
+    /// <summary>Each way in which wild signs can lie on the reels, by how likely it is.</summary>
+    [Fact]
+    public void The_jackpot_comes_as_often_as_its_page_says_and_no_stake_brings_more_than_it_costs()
+    {
+        const int places = SlotLines.Reels * SlotLines.Rows;
+        var wild = odds.Signs.Single(static sign => sign.Sign == W).Weight / (double)(odds.Signs.Sum(static sign => sign.Weight) + odds.ScatterWeight);
+        var game = new SlotGame(odds, new Random(1));
+        var chance = Enumerable.Range(0, 1 << places).Where(wilds => game.Spin(100, [.. Enumerable.Range(0, places).Select(place => (wilds >> place & 1) == 1 ? W : K)]).WinsJackpot)
+            .Sum(wilds => Math.Pow(wild, int.PopCount(wilds)) * Math.Pow(1 - wild, places - int.PopCount(wilds)));
+        Assert.InRange(1 / chance, odds.JackpotEvery * 0.9, odds.JackpotEvery * 1.1);
+        Assert.InRange(odds.Back + odds.PrizeShare + odds.JackpotMost * chance * 100, 0, 98);
+    }
+
     [Fact]
     public void No_coin_is_made_or_lost()
     {
         host.Play((Purse purse) => purse.Give(7, "test", Reason.Welcome, Amount.Coins(100_000_000)));
         var before = All();
-        var jackpots = host.Play((SlotBookings bookings) => Enumerable.Range(0, 2000).Sum(spin =>
-            bookings.Spin(7, odds.Stakes[spin % odds.Stakes.Count], spin % 500 == 0 ? Middle(W, W, W, W, W) : null) is { Jackpot: > 0 } ? 1 : 0));
-        Assert.Equal(4, jackpots);
+        var jackpots = host.Play((SlotBookings bookings) => Enumerable.Range(0, 2000).Select(spin =>
+            bookings.Spin(7, odds.Stakes[spin % odds.Stakes.Count], spin % 500 == 0 ? Middle(K, W, W, W, W) : null)!.Jackpot).Where(static (_, spin) => spin % 500 == 0).ToArray());
+        // With the smallest stake it is 500 times as much, with the others a tenth of what is there.
+        Assert.Equal(50_000, jackpots[0]);
+        Assert.All(jackpots[1..], static jackpot => Assert.InRange(jackpot, 100_000, 300_000));
         Assert.Equal(before, All());
 
         // The day ends, and its winners are paid.
