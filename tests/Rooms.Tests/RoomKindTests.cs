@@ -76,6 +76,30 @@ public sealed class RoomKindTests : IDisposable
     }
 
     [Fact]
+    public void A_castle_brings_nothing_that_is_his_for_ever_and_shows_what_comes_in_its_place()
+    {
+        const int dragon = 100_021;
+        EnterOwnRoom(diamonds: 9000);
+        var dice = client.Server.Play((GoodsCatalogue goods) => goods.Of(GoodsKind.Dice).Select(static dice => new Amount(GoodsKind.Dice, dice.Id)).ToArray());
+        Assert.True(client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "has them already", Reason.Bought, [new Amount(GoodsKind.Frames, dragon), .. dice])));
+        var isPalace = false;
+        RoomLogic.Inst.RequestRoomUpgrade(Palace, _ => isPalace = true);
+        TestApp.Until(() => isPalace);
+        var before = Diamonds;
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomUpgradeKnight);
+        Hand.Tap(UIDataMgr.UIRoomUpgradeKnight, "knight");
+        Hand.See(UIDataMgr.UIRoomUpgradeKnight, "item1/picture");
+        Hand.Draw("castle, its dice as diamonds");
+        Web.RespSubscribeRoomType? bought = null;
+        RoomLogic.Inst.KnightSubscribe(reply => bought = reply);
+        TestApp.Until(() => bought != null);
+        var (frame, diamonds) = (bought!.PropLists[0], bought.PropLists[1]);
+        Assert.NotNull(client.Server.Play((Purse purse) => purse.Find(PlayerData.Inst.id, GoodsKind.Frames, (int)frame.GoodsId))!.Until);
+        Assert.Equal(before - 2000 + diamonds.Num, Diamonds);
+    }
+
+    [Fact]
     public void Only_a_castle_locks_more_than_four_seats()
     {
         EnterOwnRoom(diamonds: 7000);

@@ -35,7 +35,7 @@ public sealed record GoodsTraits(LocalAssetType? Reward, InLetter? Letter, ItemT
     static GoodsTraits RowOf(GoodsKind kind) => kind switch
     {
         GoodsKind.Coins => new(LocalAssetType.Coin, InLetter.Coin, ItemType.Coin, null),
-        GoodsKind.Diamonds => new(LocalAssetType.Diamond, InLetter.Diamond, ItemType.Jewel, null),
+        GoodsKind.Diamonds => new(LocalAssetType.Diamond, InLetter.Diamond, ItemType.Jewel, null, "diamond"),
 
         GoodsKind.Dice or GoodsKind.Pieces or GoodsKind.Bubbles or GoodsKind.Boards or GoodsKind.BingoCards or GoodsKind.BingoStamps or GoodsKind.Entrances or GoodsKind.Captures
             or GoodsKind.Arrivals or GoodsKind.NameColours or GoodsKind.Covers or GoodsKind.Adornments or GoodsKind.PageStyles => skin,

@@ -17,25 +17,29 @@ sealed class RoomKinds
     static readonly TimeSpan reminded = TimeSpan.FromDays(3);
 
     /// <summary>What comes with each payment for a castle.</summary>
-    static readonly Amount[] brought =
-        [new(GoodsKind.Frames, 100_021, 1, castleTime), new(GoodsKind.Dice, 10_004, 1, castleTime), new(GoodsKind.Throws, 40_009, 20), new(GoodsKind.Throws, 40_008, 25)];
+    static readonly Gift[] brought =
+    [
+        new() { Kind = GoodsKind.Frames, Id = 100_021, Days = CastleDays },
+        new() { Kind = GoodsKind.Dice, Id = 10_004, Days = CastleDays },
+        new() { Kind = GoodsKind.Throws, Id = 40_009, Count = 20 },
+        new() { Kind = GoodsKind.Throws, Id = 40_008, Count = 25 },
+    ];
 
     readonly HouseRooms house;
     readonly Accounts accounts;
     readonly Rooms rooms;
     readonly RoomBook book;
     readonly Purse purse;
-    readonly GoodsCatalogue goods;
-    readonly SkinFiles files;
+    readonly Gifts gifts;
     readonly OnlinePlayers online;
     readonly Mailbox mailbox;
     readonly Database database;
     readonly ServerClock clock;
 
-    public RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue goods, SkinFiles files, OnlinePlayers online, Mailbox mailbox, Database database, ServerClock clock)
+    public RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBook book, Purse purse, Gifts gifts, OnlinePlayers online, Mailbox mailbox, Database database, ServerClock clock)
     {
-        (this.house, this.accounts, this.rooms, this.book, this.purse, this.goods, this.files, this.online, this.mailbox, this.database, this.clock) =
-            (house, accounts, rooms, book, purse, goods, files, online, mailbox, database, clock);
+        (this.house, this.accounts, this.rooms, this.book, this.purse, this.gifts, this.online, this.mailbox, this.database, this.clock) =
+            (house, accounts, rooms, book, purse, gifts, online, mailbox, database, clock);
         clock.After(TimeSpan.Zero, () =>
         {
             foreach (var room in rooms.All)
@@ -102,7 +106,8 @@ sealed class RoomKinds
     /// <summary>Each month has a payment of its own, so that none is taken twice. A letter tells what has come with it, also when the castle renews itself.</summary>
     bool Pay(Room room, DateTimeOffset from)
     {
-        if (purse.Trade(room.Owner, $"castle {room.Id} {from.ToUnixTimeMilliseconds()}", Reason.RoomKind, [Amount.Diamonds(CastlePrice)], brought) != Payment.Done)
+        if (purse.Trade(room.Owner, $"castle {room.Id} {from.ToUnixTimeMilliseconds()}", Reason.RoomKind, [Amount.Diamonds(CastlePrice)],
+            gifts.For(room.Owner, brought).Select(static gift => gift.Amount)) != Payment.Done)
             return false;
         mailbox.Send(room.Owner, "castle paid", GameDay.Of(from).DayNumber, []);
         return true;
@@ -134,7 +139,7 @@ sealed class RoomKinds
     {
         var room = rooms.OwnedBy(player);
         var answer = new RespRoomTypeKnightData { RoomType = room == null ? 1 : TypeOf(room), Days = CastleDays, Price = CastlePrice, AutoPay = room is { CastleRenews: true } ? 1 : 0 };
-        answer.PropLists.AddRange(brought.Select(ViewOf));
+        answer.PropLists.AddRange(Describe(player));
         if (room?.CastleUntil is not { } end)
             return answer;
         answer.LeftSec = (int)Math.Max(0, (end - clock.Now).TotalSeconds);
@@ -153,7 +158,7 @@ sealed class RoomKinds
             return RoomRefusal.TooFewDiamonds;
         Keep(room, from + castleTime, room.CastleRenews);
         var answer = new RespSubscribeRoomType { RoomType = Castle, Succ = Done };
-        answer.PropLists.AddRange(brought.Select(ViewOf));
+        answer.PropLists.AddRange(Describe(player));
         return answer;
     }
 
@@ -166,9 +171,12 @@ sealed class RoomKinds
         return new RespServiceAutoPay { ServiceType = request.ServiceType, AutoPay = request.AutoPay };
     }
 
-    GoodsItem ViewOf(Amount amount)
+    IEnumerable<GoodsItem> Describe(int player) => gifts.For(player, brought).Select(gift => new GoodsItem
     {
-        var good = goods.Find(amount.Kind, amount.Id)!;
-        return new GoodsItem { GoodsId = amount.Id, Num = amount.Count, Name = good.Name["en"], ImgUrl = files.PictureOf(good), ValidTimeSec = (long)(amount.For?.TotalSeconds ?? 0) };
-    }
+        GoodsId = gift.Id,
+        Num = gift.Count,
+        Name = gifts.NameOf(gift).In(accounts.LanguageOf(player)),
+        ImgUrl = gifts.PictureOf(gift) ?? "",
+        ValidTimeSec = (long)(gift.Amount.For?.TotalSeconds ?? 0),
+    });
 }
