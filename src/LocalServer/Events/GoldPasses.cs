@@ -91,12 +91,11 @@ sealed class GoldPasses
             page.Say("weeks", plan.Season.Every / daysOfWeek);
     }
 
-    /// <summary>What lies there for him. When he has taken it, it is what he got: only then it is his, and no other one comes in its place.</summary>
+    /// <summary>What lies there for him, or what he got when he took it.</summary>
     Gift PrizeOf(int player, int season, int level, bool isPass)
     {
         var prize = plan.PrizeOf(season, level, isPass);
-        return prize.Kind is GoodsKind.Frames or GoodsKind.Boards && purse.BroughtBy(player, KeyOf(season, level, isPass)) is [var got]
-            ? prize with { Kind = got.Kind, Id = got.Id, Count = (int)got.Count } : gifts.For(player, prize);
+        return gifts.Got(player, KeyOf(season, level, isPass), prize) ?? gifts.For(player, prize);
     }
 
     // Playing

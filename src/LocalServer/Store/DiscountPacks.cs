@@ -12,8 +12,8 @@ sealed class DiscountPacks(Offers offers, Products products, Gifts gifts, Claims
     public List<AccountPreferentialGiftPackModel> List(GiftPackInfoParamModel request, ApiCall call) =>
         accounts.Find(call.PlayerId) is not { Games: > 0 } ? [] : [.. offers.Discounts.Select((pack, place) => ToModel(call.PlayerId, pack, place)).OfType<AccountPreferentialGiftPackModel>()];
 
-    /// <summary>What was bought stands there as it was.</summary>
-    IReadOnlyList<Gift> Inside(int player, DiscountPlan pack, int id) => claims.CountOf(player, Bought(id)) < pack.Limit ? gifts.For(player, pack.Gifts) : pack.Gifts;
+    /// <summary>What was bought stands there as he got it.</summary>
+    List<Gift> Inside(int player, DiscountPlan pack, int id) => claims.CountOf(player, Bought(id)) < pack.Limit ? gifts.For(player, pack.Gifts) : gifts.Bought(player, pack.Product, pack.Gifts);
 
     AccountPreferentialGiftPackModel? ToModel(int player, DiscountPlan pack, int place) => pack.Season.At(clock.Today) is not { } season ? null : new()
     {

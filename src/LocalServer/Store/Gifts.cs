@@ -5,7 +5,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>Tells clients what is in a pack, what a player gets of it, and what that would cost without the pack.</summary>
 [Service]
-public sealed class Gifts(GoodsCatalogue catalogue, Purse purse, SkinFiles files, DeploymentSettings settings)
+public sealed class Gifts(GoodsCatalogue catalogue, Purse purse, Receipts receipts, SkinFiles files, DeploymentSettings settings)
 {
     const int CoinsPerDollar = 2_000, DiamondsPerDollar = 60, CentsOfDollar = 100, HoursOfDay = 24;
 
@@ -37,10 +37,25 @@ public sealed class Gifts(GoodsCatalogue catalogue, Purse purse, SkinFiles files
             return gift;
         var other = catalogue.Of(gift.Kind).Where(other => other is { IsFree: false, Days: 0, Vip: 0, Royal: 0, League: 0 } && !own.Contains(other.Id))
             .OrderBy(other => other.Quality < good.Quality).ThenBy(other => Math.Abs(other.Quality - good.Quality)).FirstOrDefault();
-        return other != null ? gift with { Id = other.Id } : new() { Kind = GoodsKind.Diamonds, Count = DiamondsFor(gift) };
+        return other != null ? gift with { Id = other.Id } : InDiamonds(gift);
     }
 
     public List<Gift> For(int player, IEnumerable<Gift> gifts) => [.. gifts.Select(gift => For(player, gift))];
+
+    /// <summary>
+    /// What he got of it with the purchase or prize of this key; null when nobody knows. Since then it is his, and <see cref="For(int, Gift)"/> would name yet another one.
+    /// </summary>
+    public Gift? Got(int player, string key, Gift gift) => !IsOneEnough(gift.Kind) || purse.BroughtBy(player, key) is not { Count: > 0 } brought ? null
+        : brought.FirstOrDefault(got => got.Kind == gift.Kind) is { } got ? gift with { Id = got.Id } : InDiamonds(gift);
+
+    /// <summary>What he got of a pack when he bought it for the last time.</summary>
+    public List<Gift> Bought(int player, int product, IEnumerable<Gift> gifts)
+    {
+        var key = receipts.LastKeyOf(player, product);
+        return [.. gifts.Select(gift => Got(player, key, gift) ?? gift)];
+    }
+
+    Gift InDiamonds(Gift gift) => new() { Kind = GoodsKind.Diamonds, Count = DiamondsFor(gift) };
 
     int DiamondsFor(Gift gift) => (int)Math.Ceiling(WorthOf(gift) * DiamondsPerDollar / CentsOfDollar * (gift.Days > 0 ? Math.Min(1, gift.Days / DaysOfWorth) : 1));
 

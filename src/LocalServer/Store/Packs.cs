@@ -50,8 +50,9 @@ sealed class Packs(Offers offers, Products products, Gifts gifts, Claims claims,
         })],
     };
 
-    /// <summary>What was bought stands there as it was.</summary>
-    IReadOnlyList<Gift> Inside(int player, PackPlan pack, int season) => claims.CountOf(player, NameOf(IdOf(pack, season))) < pack.Limit ? gifts.For(player, pack.Gifts) : pack.Gifts;
+    /// <summary>What was bought stands there as he got it.</summary>
+    List<Gift> Inside(int player, PackPlan pack, int season) =>
+        claims.CountOf(player, NameOf(IdOf(pack, season))) < pack.Limit ? gifts.For(player, pack.Gifts) : gifts.Bought(player, pack.Product, pack.Gifts);
 
     static long IdOf(PackPlan pack, int season) => (long)pack.Id * SeasonsOfPack + season;
 

@@ -39,6 +39,12 @@ public sealed class Receipts(Database database, Purse purse, Happenings happenin
 
     public bool HasBought(int player) => database.Number($"SELECT count(*) FROM receipts WHERE player = {player} AND granted = 1") > 0;
 
+    /// <summary>The key of what he got when he bought something for the last time.</summary>
+    public string LastKeyOf(int player, int product) =>
+        KeyOf(database.ReadOne($"SELECT token FROM receipts WHERE player = {player} AND product = {product} AND granted = 1 ORDER BY time DESC LIMIT 1", static row => row.GetString(0)));
+
+    static string KeyOf(string? token) => $"receipt {token}";
+
     /// <summary>How many of something he has paid and not got yet.</summary>
     public int WaitingOf(int player, Product product) =>
         (int)database.Number($"SELECT count(*) FROM receipts WHERE player = {player} AND product = {product.Id} AND granted = 0");
@@ -85,7 +91,7 @@ public sealed class Receipts(Database database, Purse purse, Happenings happenin
         if (sale.Reply == null)
             throw new InvalidOperationException($"nobody sells {sale.Product.StoreId}; its buyer still has to get it");
         Amount[] extra = HasBought(receipt.Player) ? [] : [Amount.Coins(SharedPrices.FirstCoins), Amount.Diamonds(SharedPrices.FirstDiamonds)];
-        if (purse.Trade(receipt.Player, $"receipt {receipt.Token}", Reason.Bought, sale.Replaced,
+        if (purse.Trade(receipt.Player, KeyOf(receipt.Token), Reason.Bought, sale.Replaced,
             [.. sale.Goods, .. extra, new Amount(GoodsKind.Riches, Count: sale.Product.Cents * RichesPerCent)]) != Payment.Done)
             return false;
         database.Execute($"UPDATE receipts SET granted = 1 WHERE token = {receipt.Token}");

@@ -49,7 +49,7 @@ sealed class WelcomePacks(Offers offers, Products products, Gifts gifts, Claims 
             popupNum = pack.PopUps,
             signinNum = open,
             isBuy = open > 0,
-            rewardConfig = ToReward(open > 0 ? pack.Top : gifts.For(player, pack.Top)),
+            rewardConfig = ToReward((open > 0 ? gifts.Bought(player, pack.Product, [pack.Top]) : gifts.For(player, [pack.Top]))[0]),
             dayRewardConfig = [.. pack.Gifts.Select((day, place) => new SigninGiftPackDayRewardConfigModel
             {
                 dayNum = place + 1,

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using VornaSwagger;
 
 namespace Vorna.LocalServer.Tests;
@@ -34,6 +35,24 @@ public sealed class OwnedAlreadyTests : ServerTests
         var sale = host.Play((Products products) => new Sale(ann.Id, products.Find(pack)!, new GoogleOrderValidateV2ParamModel(), null));
         host.Play((Happenings happenings) => happenings.Tell(sale));
         Assert.False(HasForEver(Assert.Single(sale.Goods, static thing => thing.Kind == GoodsKind.Frames)));
+    }
+
+    [Theory]
+    [InlineData(VornaSwaggerProtocal.AccountShopGiftPackModels, 302, 100001)]
+    [InlineData(VornaSwaggerProtocal.AccountSigninGiftPackModels, 320, 100002)]
+    [InlineData(VornaSwaggerProtocal.AccountPreferentialGiftPack, 360, 100017)]
+    public async Task A_pack_that_he_has_bought_shows_the_frame_that_he_got(string list, int product, int frame)
+    {
+        async Task<JsonNode?> Look() => (await ann.Post(list, []))["data"]!.AsArray().FirstOrDefault(pack => pack!["productId"]!.GetValue<int>() == product);
+
+        Own(frame);
+        host.Play((Database database) => database.Execute($"UPDATE players SET games = 1"));
+        JsonNode? pack;
+        while ((pack = await Look()) == null)
+            host.Advance(TimeSpan.FromDays(1));
+        var sale = host.Play((Products products) => new Sale(ann.Id, products.Find(product)!, new GoogleOrderValidateV2ParamModel(), new PreOrder(0, ann.Id, product, (pack["packId"] ?? pack["id"])!.GetValue<long>(), 0, 0)));
+        Assert.True(host.Play((Receipts receipts) => receipts.Grant(receipts.Write(ann.Id, "order", "", sale.Product, TimeSpan.Zero), sale)));
+        Assert.Contains($"frames-{Assert.Single(sale.Goods, static thing => thing.Kind == GoodsKind.Frames).Id}.png", (await Look())!.ToJsonString());
     }
 
     [Fact]
