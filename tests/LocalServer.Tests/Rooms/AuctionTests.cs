@@ -133,6 +133,15 @@ public sealed class AuctionTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_has_all_cars_sees_that_he_bids_for_diamonds()
+    {
+        var cars = host.Play((GoodsCatalogue goods) => goods.Of(GoodsKind.RoomCars).Select(static car => new Amount(GoodsKind.RoomCars, car.Id)).ToArray());
+        Assert.True(host.Play((Purse purse) => purse.Give(ben.Id, "all cars", Reason.Bought, cars)));
+        var car = (await ben.Ask<RespAuctionDetail>("/room/auction_detail", new ReqAuctionDetail { AuctionId = Single - 3 }))!.Prop;
+        Assert.Equal(($"{car.Num} diamonds", ""), (car.Name, car.Desc));
+    }
+
+    [Fact]
     public async Task Whoever_leads_where_several_win_is_told_a_bid_that_is_taken()
     {
         var lot = Single - 3;

@@ -3,9 +3,10 @@ namespace Vorna.LocalServer;
 /// <summary>What is bid for: assets/Rooms/auction.json explains it.</summary>
 /// <param name="Lasts">How long a thing is lent.</param>
 /// <param name="Gifts">How many gifts there are.</param>
-sealed record AuctionPlan(IReadOnlyList<AuctionPlan.Lot> Lots, Words Mode, Words Lasts, Words Gifts)
+/// <param name="Diamonds">What somebody bids for who has all things of that kind.</param>
+sealed record AuctionPlan(IReadOnlyList<AuctionPlan.Lot> Lots, Words Mode, Words Lasts, Words Gifts, Words Diamonds)
 {
-    static readonly AuctionPlan bare = new([], [], [], []);
+    static readonly AuctionPlan bare = new([], [], [], [], []);
 
     /// <param name="Usual">What it costs in most rounds.</param>
     /// <param name="Places">So many bids win.</param>

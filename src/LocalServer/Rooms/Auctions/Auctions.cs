@@ -251,10 +251,10 @@ sealed class Auctions
             GoodsId = gift.Id,
             GoodsType = gift.Kind == GoodsKind.RoomBackgrounds ? WidePicture : 0,
             Num = gift.Count,
-            Name = gifts.NameOf(gift).In(language),
+            Name = gift.Kind == GoodsKind.Diamonds ? plan.Value.Diamonds.In(language, gift.Count) : gifts.NameOf(gift).In(language),
             ImgUrl = picture,
             ImgH5Url = picture,
-            Desc = gift.Days > 0 ? plan.Value.Lasts.In(language, gift.Days) : plan.Value.Gifts.In(language, gift.Count),
+            Desc = gift.Kind == GoodsKind.Diamonds ? "" : gift.Days > 0 ? plan.Value.Lasts.In(language, gift.Days) : plan.Value.Gifts.In(language, gift.Count),
             BaseValue = good?.Quality ?? 1,
         };
     }
