@@ -44,6 +44,9 @@ public sealed class PackTests : IDisposable
         HttpTransport.Timeout = TimeSpan.FromSeconds(0.5);
         client.Server.Play(static (LateAnswers late) => late.Hold(Draw));
         StoreLogic.Inst.RequestDailyDraw(StoreLogic.Inst.Packs.Value!.Find(static pack => pack is { type: 1, spentType: 1 })!.configId);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) > 0);
+        // So long nothing comes before an exchange has failed.
+        Clock.Advance(30);
         TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) > 1);
         client.Server.Play(static (LateAnswers late) => late.Release(Draw));
         Buyer.Collect();

@@ -113,8 +113,9 @@ public sealed class HttpRequestManager : Singleton<HttpRequestManager>
     /// <summary>A change whose answer got lost is sent again, with the same number: the server does it once.</summary>
     internal async Task<HttpAnswer> SendUntilAnswered(Func<Task<HttpAnswer>> send, bool isChange)
     {
-        var begin = Clock.RealTime;
         var answer = await send();
+        // A silent line can have taken longer than that to fail.
+        var begin = Clock.RealTime;
         for (var isLost = answer.IsLost && isChange; isLost && answer.Status == 0 && Clock.RealTime - begin < Patience && Inst == this;)
         {
             await Task.Delay(BetweenAttempts);
