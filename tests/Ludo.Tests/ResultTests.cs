@@ -145,6 +145,30 @@ public class ResultTests
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin));
     }
 
+    [Fact]
+    public void Nobody_is_called_to_the_next_game_or_to_the_hall_while_he_looks_at_whom_he_has_played_with()
+    {
+        LetTheNextGameStartByItself();
+        Show(UIDataMgr.UIDominoEndWin, 0, 2);
+        TestApp.Run(2);
+        Pointer.Tap(Window.Node.GetComponentsInChildren<HeadInfo>().Single(static head => head.PlayerId == 2).Node);
+        TestApp.Run(40);
+        Assert.Equal((true, true), (UIManager.Inst.ExistUI(UIDataMgr.UIPlayerInfoPagePopUp), UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin)));
+    }
+
+    [Fact]
+    public void Nobody_is_taken_from_a_conversation_that_he_has_begun_after_the_game_and_behind_it_is_the_hall()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILudo);
+        Show(UIDataMgr.UIDominoEndWin, 0, 2);
+        TestApp.Run(2);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(new() { Idx = 2, nikeName = "player 2" }));
+        TestApp.Run(40);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIPrivateChatSession));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateChatSession);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+    }
+
     [Theory]
     [InlineData(10, false, true)]
     [InlineData(60, false, false)]

@@ -529,6 +529,9 @@ public sealed partial class UIManager : Singleton<UIManager>
 
     public string? CurrentUI => currentBasicSession?.Opening.Data.name;
 
+    /// <summary>The page that hides the others, as it was opened; null when it has been closed.</summary>
+    public UIOpening? CurrentPage => currentBasicSession is { } current && ExistUI(current.Opening.Data) ? current.Opening : default(UIOpening?);
+
     public bool HasOpenedPopup => Shown(UIFormType.PopUp).Count + Shown(UIFormType.TopPopUp).Count + Shown(UIFormType.H5PopUp).Count > 0;
 
     public bool HasAutoClosePop => existUI.Values.Any(window => IsPopup(window) && window is IAutoClosePopup);

@@ -15,22 +15,44 @@ public sealed partial class UIDominoEndWin
     protected override void UpdateInfo()
     {
         CancelReturn();
-        After(LDConfig.EndBackTime, OnBackBtnDown);
+        After(LDConfig.EndBackTime, ReturnToHall);
     }
 
-    void CancelReturn() => CancelScheduled(nameof(OnBackBtnDown));
+    void CancelReturn() => CancelScheduled(nameof(ReturnToHall));
+
+    /// <summary>He looks at somebody with whom he has played.</summary>
+    static bool HasCardOpen => UIManager.Inst.ExistUI(UIDataMgr.UIPlayerInfoPagePopUp);
+
+    /// <summary>Nobody is taken away from a card that he reads.</summary>
+    void ReturnToHall()
+    {
+        if (HasCardOpen)
+            UpdateInfo();
+        else
+            OnBackBtnDown();
+    }
+
+    /// <summary>From a card he has gone on to a conversation or another page. The game is left with it, and behind that page is the hall.</summary>
+    protected override void BeforeHide() => After(0, () =>
+    {
+        if (UIManager.Inst.CurrentPage is not { } page)
+            return;
+        DeclineRematch();
+        LeaveGame();
+        SceneLoader.Inst.TransferFromPlaza(() => UIManager.Inst.ShowUIForms(page), true, MainType.BATTLE);
+    });
 
     /// <summary>Whoever has left the game to pass his result on finds it as it was.</summary>
     void OnAppResume(int secondsPaused)
     {
-        if (!IsScheduled(nameof(OnBackBtnDown)))
+        if (!IsScheduled(nameof(ReturnToHall)))
             return;
         CancelReturn();
         var left = LDConfig.EndBackTime - (float)(Clock.RealTime - m_showTime);
         if (left < 0)
-            OnBackBtnDown();
+            ReturnToHall();
         else
-            After(left, OnBackBtnDown);
+            After(left, ReturnToHall);
     }
 
     void CheckAutoPlayAgain()
@@ -56,6 +78,11 @@ public sealed partial class UIDominoEndWin
 
     void CountTime()
     {
+        if (HasCardOpen)
+        {
+            CancelCountTime();
+            return;
+        }
         txt_count.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("seconds_in_brackets"), autoCount);
         if (autoCount-- > 0)
             return;
