@@ -219,19 +219,32 @@ public sealed class InvitationTests : IDisposable
     [Fact]
     public void Two_teams_that_want_him_ask_one_after_the_other()
     {
-        foreach (var name in (string[])["Ana", "Ben"])
-        {
-            var invitation = new TeamInviteResponse { inviteIdx = PlayerData.Inst.id, gameId = (int)GameID.LUDO, teamCode = name, teamType = 1, Player = new TeamPlayerShowInfo { Idx = name[0], nikeName = name } };
-            client.Server.Play((OnlinePlayers online) => online.Send(PlayerData.Inst.id, invitation));
-            TestApp.Run(1);
-        }
+        InviteToTeam("Ana");
+        InviteToTeam("Ben");
         Assert.Equal("Ana", Asker());
         Hand.Tap(UIDataMgr.UIInvite, "buttons/no");
         TestApp.Run(0.5);
         Assert.Equal("Ben", Asker());
-
-        static string Asker() => UIManager.Inst.GetUI(UIDataMgr.UIInvite)!.Node.GetComponentInChildren<PlayerName>()!.Label.Content;
     }
+
+    [Fact]
+    public void A_friend_who_asks_isn_t_kept_waiting_by_an_invitation_that_a_page_has_taken_away()
+    {
+        InviteToTeam("Ana");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIStoreNew);
+        InviteToTeam("Ben");
+        Assert.Equal("Ben", Asker());
+    }
+
+    void InviteToTeam(string name)
+    {
+        var invitation = new TeamInviteResponse { inviteIdx = PlayerData.Inst.id, gameId = (int)GameID.LUDO, teamCode = name, teamType = 1, Player = new TeamPlayerShowInfo { Idx = name[0], nikeName = name } };
+        client.Server.Play((OnlinePlayers online) => online.Send(PlayerData.Inst.id, invitation));
+        TestApp.Run(1);
+    }
+
+    static string Asker() => UIManager.Inst.GetUI(UIDataMgr.UIInvite)!.Node.GetComponentInChildren<PlayerName>()!.Label.Content;
 
     [Fact]
     public void An_invitation_to_a_hosted_table_says_which_rules_hold_there()

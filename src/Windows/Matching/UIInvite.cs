@@ -107,6 +107,14 @@ public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
         m_time -= Clock.UnscaledFrameTime;
     }
 
+    /// <summary>A page, or somebody's answer, has taken its place: whoever asks next isn't kept waiting by who is no longer seen.</summary>
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        _canCountDown = false;
+        waiting.Clear();
+    }
+
     /// <summary>The next one is heard before the window goes.</summary>
     protected override void OnCloseBtnDown()
     {
