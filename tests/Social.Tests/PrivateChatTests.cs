@@ -92,6 +92,18 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_leaves_the_conversation_right_after_his_words_doesn_t_read_later_that_they_never_arrived()
+    {
+        OpenConversation();
+        Hand.Type(UIDataMgr.UIPrivateChatSession, "msgContent", "See you!");
+        EventManager.Inst.OnSendPrivateChatMsg += static _ => UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateChatSession, anim: false);
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "btn_send");
+        TestApp.Until(() => Conversation is [{ status: "0" }]);
+        TestApp.Run(70);
+        Assert.Equal("0", Assert.Single(Conversation).status);
+    }
+
+    [Fact]
     public void What_came_while_the_player_was_away_waits_for_him_and_comes_once()
     {
         Write("first", 1);

@@ -57,9 +57,9 @@ public abstract class UIPrivateSessionItem : UIPrivateSessionLine
     {
         fail_btn.onClick.Add(OnFailBtnClick);
         headBtn?.onClick.Add(() => EventManager.Inst.dispatchUIEvents(UIDataMgr.UIPrivateChatSession, PrivateChatSessionOP.OPEN_INFO));
+        // Also when he has turned away by then, or it would be given up although it has arrived.
+        Follow(EventManager.Inst.OnSendPrivateChatResponse, OnSendResponse);
     }
-
-    protected override void OnEnabled() => Hear(EventManager.Inst.OnSendPrivateChatResponse, OnSendResponse);
 
     public override void SetInfo(ChatMsgRecord model, int index)
     {
