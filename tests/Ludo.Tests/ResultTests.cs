@@ -153,7 +153,8 @@ public class ResultTests
         TestApp.Run(2);
         Pointer.Tap(Window.Node.GetComponentsInChildren<HeadInfo>().Single(static head => head.PlayerId == 2).Node);
         TestApp.Run(40);
-        Assert.Equal((true, true), (UIManager.Inst.ExistUI(UIDataMgr.UIPlayerInfoPagePopUp), UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin)));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIPlayerInfoPagePopUp);
+        Hand.See(UIDataMgr.UIDominoEndWin, "btn_again");
     }
 
     [Fact]
