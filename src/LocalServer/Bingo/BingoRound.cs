@@ -374,6 +374,8 @@ public sealed class BingoRound
         var end = new BingoEnded(guest.Id, Room, Stake, guest.Cards.Count, places, places.Sum(place => Prizes[place - 1]) + guest.Coins, guest.Diamonds, guest.Experience)
         {
             HasPlayed = !hasLeft || places.Length > 0 || guest.Marks >= LeastMarks,
+            HasLeft = hasLeft,
+            Others = [.. Guests.Where(other => other != guest).Select(static other => other.Id)],
         };
         Pay(end);
         if (hasLeft)

@@ -105,6 +105,22 @@ public sealed class BingoRoomTests : IAsyncLifetime
     public async Task Who_has_called_the_last_bingo_waits_for_no_more_numbers()
     {
         using var ben = (await TestClient.InHall(host, "ben")).Client;
+        Assert.True(await PlayToTheLastBingo(ben));
+    }
+
+    [Fact]
+    public async Task A_round_is_a_game_for_all_that_counts_games()
+    {
+        using var ben = (await TestClient.InHall(host, "ben")).Client;
+        host.Play((Friendships friendships) => friendships.Join(ana.Id, ben.Id));
+        await PlayToTheLastBingo(ben);
+        Assert.Equal(5, host.Play((Closeness closeness) => closeness.PointsOf(ana.Id, ben.Id)));
+        Assert.Equal((ben.Id, ana.Id), host.Play((Friendships friendships) => (Assert.Single(friendships.RecentOf(ana.Id)), Assert.Single(friendships.RecentOf(ben.Id)))));
+    }
+
+    /// <summary>Each card of both wins. Says whether the round is over then.</summary>
+    async Task<bool> PlayToTheLastBingo(TestClient ben)
+    {
         var hasEnded = false;
         host.Play((BingoRooms rooms) => host.Play((Pots pots) =>
             rooms.Open(100, [.. new[] { (Player: ana.Id, Cards: 4), (Player: ben.Id, Cards: 1) }.Select(seat => new BingoSeat(seat.Player, seat.Cards, pots.Hold(100 * seat.Cards, seat.Player)!.Value))], [], () => hasEnded = true)));
@@ -127,7 +143,7 @@ public sealed class BingoRoomTests : IAsyncLifetime
 
             void Operate(GameOperate what, Place place) => line.SendBytes(Frame(MessageTypeV2.Gameoperate, new GameOperateRequest { Roomid = game.Roomid, Operate = what, Place = place }, player));
         }
-        Assert.True(host.Play((BingoRooms _) => hasEnded));
+        return host.Play((BingoRooms _) => hasEnded);
     }
 
     [Theory]
