@@ -101,8 +101,11 @@ public sealed partial class PlayerData
 
     public bool IsTourist => !PlayerPrefsUtil.GetBool(PPDefine.UserLoginType, false);
 
+    /// <summary>At the board or at bingo.</summary>
+    public bool HasPlayed => ludoWins.count > 0 || bingoWins.count > 0;
+
     /// <summary>The player has played or chatted before, so the hall may show its offers.</summary>
-    public bool BattleFlag => ludoWins.count > 0 || HasDone(PPDefine.PLAY_GAME_FLAG) || bingoWins.count > 0 || HasDone(PPDefine.PLAY_BINGO_GAME_FLAG) || HasDone(PPDefine.PLAY_CHAT_FLAG);
+    public bool BattleFlag => HasPlayed || HasDone(PPDefine.PLAY_GAME_FLAG) || HasDone(PPDefine.PLAY_BINGO_GAME_FLAG) || HasDone(PPDefine.PLAY_CHAT_FLAG);
 
     static bool HasDone(string flag) => PlayerPrefsUtil.GetBoolWithID(flag, false, "_");
 

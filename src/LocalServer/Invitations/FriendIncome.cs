@@ -1,9 +1,10 @@
+using Vorna.LocalServer.Bingo;
 using Vorna.LocalServer.Ludo;
 using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
-/// <summary>A little of what invited friends win at tables, and less of what their friends win. Each day's comes on the next one.</summary>
+/// <summary>A little of what invited friends win at the board and at bingo, and less of what their friends win. Each day's comes on the next one.</summary>
 sealed class FriendIncome(Database database, ServerClock clock, Purse purse, Claims claims, InvitedFriends friends)
 {
     const int Coins = 1, Per = 100;
@@ -21,13 +22,18 @@ sealed class FriendIncome(Database database, ServerClock clock, Purse purse, Cla
         """);
 
     [Hears]
-    void Share(GameEnded game)
+    void Share(GameEnded game) => Share(game.Player, game.Prize);
+
+    [Hears]
+    void Share(BingoEnded round) => Share(round.Player, round.Coins);
+
+    void Share(int player, long prize)
     {
-        if (game.Prize <= 0 || friends.InviterOf(game.Player) is not { Counts: > 0 } link)
+        if (prize <= 0 || friends.InviterOf(player) is not { Counts: > 0 } link)
             return;
-        Add(link.Inviter, game.Player, game.Prize * Plan.Percent);
+        Add(link.Inviter, player, prize * Plan.Percent);
         if (friends.InviterOf(link.Inviter) is { Counts: > 0 } before)
-            Add(before.Inviter, link.Inviter, game.Prize * Plan.OfTheirFriends);
+            Add(before.Inviter, link.Inviter, prize * Plan.OfTheirFriends);
     }
 
     void Add(int player, int friend, double parts)

@@ -119,7 +119,7 @@ sealed class InvitationGoals
         claims.Forget(player, "welcome to tell");
         return new()
         {
-            isJoin = accounts.Find(player)!.Games > 0,
+            isJoin = friends.HasPlayed(player),
             isNewAccount = link == null && friends.IsNew(player),
             isNewReward = isNews,
             newLinkAccount = link == null ? null : new() { accountId = link.Inviter, name = friends.Find(link.Inviter)?.Name ?? "" },

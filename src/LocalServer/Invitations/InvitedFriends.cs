@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using Vorna.LocalServer.Bingo;
 using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
@@ -31,14 +32,15 @@ sealed class InvitedFriends
     readonly Profiles profiles;
     readonly ComputerPlayers computers;
     readonly Happenings happenings;
+    readonly BingoRecords bingo;
 
     /// <summary>Whoever guesses has to wait: the account soon, and later everybody behind his address.</summary>
     readonly TriesByPlace byAccount, byAddress;
 
-    public InvitedFriends(Database database, ServerClock clock, Accounts accounts, Profiles profiles, ComputerPlayers computers, Happenings happenings, StoppedAccounts stopped, ServerOptions options)
+    public InvitedFriends(Database database, ServerClock clock, Accounts accounts, Profiles profiles, ComputerPlayers computers, Happenings happenings, BingoRecords bingo, StoppedAccounts stopped, ServerOptions options)
     {
         stopped.Deleted += player => database.Execute($"DELETE FROM invited_friends WHERE friend = {player} OR inviter = {player}");
-        (this.database, this.clock, this.accounts, this.profiles, this.computers, this.happenings) = (database, clock, accounts, profiles, computers, happenings);
+        (this.database, this.clock, this.accounts, this.profiles, this.computers, this.happenings, this.bingo) = (database, clock, accounts, profiles, computers, happenings, bingo);
         Plan = DataFile.Read<InvitationPlan>(options, "Events/invitations.json") ?? InvitationPlan.Bare;
         byAccount = new(clock, 5, TimeSpan.FromMinutes(10));
         byAddress = new(clock, 20, TimeSpan.FromMinutes(10));
@@ -102,7 +104,7 @@ sealed class InvitedFriends
         if (database.Number($"SELECT count(*) FROM invited_friends WHERE device = {hash}") > 0)
             return Refusal.DeviceCounted;
         database.Execute($"INSERT INTO invited_friends (friend, inviter, code, device, time) VALUES ({player}, {inviter}, {code}, {hash}, {clock.Seconds})");
-        if (accounts.Find(player)!.Games > 0)
+        if (HasPlayed(player))
             CountGame(player, inviter);
         return null;
     }
@@ -116,11 +118,19 @@ sealed class InvitedFriends
 
     // What they do
 
+    /// <summary>At the board or at bingo.</summary>
+    public bool HasPlayed(int player) => accounts.Find(player) is { Games: > 0 } || bingo.Of(player).totalNum > 0;
+
     [Hears]
-    void Count(GameEnded game)
+    void Count(GameEnded game) => CountGame(game.Player);
+
+    [Hears]
+    void Count(BingoEnded round) => CountGame(round.Player);
+
+    void CountGame(int player)
     {
-        if (InviterOf(game.Player) is { } link)
-            CountGame(game.Player, link.Inviter);
+        if (InviterOf(player) is { } link)
+            CountGame(player, link.Inviter);
     }
 
     void CountGame(int friend, int inviter)
@@ -145,7 +155,7 @@ sealed class InvitedFriends
     void FollowNowAndThen(int player)
     {
         var (friends, others) = (FriendsOf(player), Plan.Others);
-        if (friends.Any(static link => link.Friend < ComputerPlayers.FirstId) || friends.Count >= others.Most || accounts.Find(player) is not { Games: > 0 } known)
+        if (friends.Any(static link => link.Friend < ComputerPlayers.FirstId) || friends.Count >= others.Most || !HasPlayed(player) || accounts.Find(player) is not { } known)
             return;
         var since = friends.Select(static link => link.Counts).DefaultIfEmpty(known.Registered.ToUnixTimeSeconds()).Max();
         if (clock.Seconds - since < others.Every * (long)TimeSpan.SecondsPerDay)

@@ -113,9 +113,11 @@ public sealed class BingoRoomTests : IAsyncLifetime
     {
         using var ben = (await TestClient.InHall(host, "ben")).Client;
         host.Play((Friendships friendships) => friendships.Join(ana.Id, ben.Id));
+        Assert.Null(host.Play((InvitedFriends friends) => friends.Enter(ben.Id, friends.CodeOf(ana.Id), "device B", "")));
         await PlayToTheLastBingo(ben);
         Assert.Equal(5, host.Play((Closeness closeness) => closeness.PointsOf(ana.Id, ben.Id)));
         Assert.Equal((ben.Id, ana.Id), host.Play((Friendships friendships) => (Assert.Single(friendships.RecentOf(ana.Id)), Assert.Single(friendships.RecentOf(ben.Id)))));
+        Assert.Equal(ben.Id, Assert.Single(host.Play((InvitedFriends friends) => friends.FriendsOf(ana.Id))).Friend);
     }
 
     /// <summary>Each card of both wins. Says whether the round is over then.</summary>

@@ -1,4 +1,5 @@
 using ChessGame;
+using Vorna.LocalServer.Bingo;
 using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer.Tests;
@@ -8,8 +9,10 @@ public sealed class FriendIncomeTests : ServerTests
 {
     protected override ServerOptions Options => base.Options with { Speed = 0 };
 
-    [Fact]
-    public void The_share_of_a_day_comes_on_the_next_one_and_only_once()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_share_of_a_day_comes_on_the_next_one_and_only_once(bool isBingo)
     {
         var (ana, ben) = (host.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id), host.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id));
         Assert.Null(host.Play((InvitedFriends friends) => friends.Enter(ben, friends.CodeOf(ana), "device B", "")));
@@ -21,8 +24,9 @@ public sealed class FriendIncomeTests : ServerTests
         Assert.Single(Shares());
         Assert.Single(Shares());
 
-        void Play(int prize) => host.Play((Happenings happenings) =>
-            happenings.Tell(new GameEnded(ben, new TableRequest(RoomType.Normal, TableMode.Public, 100, [new(ben, "", "", 1, false)]), 1, true, prize)));
+        void Play(int prize) => host.Play((Happenings happenings) => happenings.Tell(isBingo
+            ? new BingoEnded(ben, 1, 100, 1, prize > 0 ? [1] : [], prize, 0, 0)
+            : new GameEnded(ben, new TableRequest(RoomType.Normal, TableMode.Public, 100, [new(ben, "", "", 1, false)]), 1, true, prize)));
 
         // What he has got once he comes into the hall again.
         GoodsRecord[] Shares()
@@ -30,6 +34,15 @@ public sealed class FriendIncomeTests : ServerTests
             host.Play((Happenings happenings) => happenings.Tell(new CameOnline(ana)));
             return [.. host.Play((Purse purse) => purse.RecordsOf(ana, GoodsKind.Coins, 50)).Where(static record => record.Reason == Reason.Invitation)];
         }
+    }
+
+    [Fact]
+    public void Whoever_has_played_bingo_before_he_enters_a_code_counts_at_once()
+    {
+        var (ana, ben) = (host.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id), host.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id));
+        host.Play((BingoRecords records) => records.Add(new(Room: 1, ben, Diamonds: 0, Experience: 40, HasWon: false, Counts: true)));
+        Assert.Null(host.Play((InvitedFriends friends) => friends.Enter(ben, friends.CodeOf(ana), "device B", "")));
+        Assert.Single(host.Play((InvitedFriends friends) => friends.FriendsOf(ana)));
     }
 
     [Fact]

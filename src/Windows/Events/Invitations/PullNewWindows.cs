@@ -204,7 +204,7 @@ public sealed class UIPullNewUsersInputCode : PopupUIBase
         base.RegisterEvents();
         Hear<bool>(VornaSwaggerProtocal.WriteInvitationCode, _ =>
         {
-            if (PlayerData.Inst.ludoWins.count > 0)
+            if (PlayerData.Inst.HasPlayed)
                 OnCloseBtnDown();
             else
                 steps.ShowSteps(false, true, "");
@@ -214,7 +214,7 @@ public sealed class UIPullNewUsersInputCode : PopupUIBase
     protected override void UpdateInfo()
     {
         title.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("invite_welcome_name"), PlayerData.Inst.name);
-        steps.ShowSteps(PlayerData.Inst.ludoWins.count > 0, !Data.isNewAccount, "");
+        steps.ShowSteps(PlayerData.Inst.HasPlayed, !Data.isNewAccount, "");
         steps.ShowPrizes(Data.newRewardList ?? [], static (card, reward) =>
             PullNewUserAwardItem.Show(card.Node, new PullNewCommonAwardItem(reward.rewardImage ?? "", reward.rewardCount, reward.isPhysicalReward, reward.priceDisplay)));
     }

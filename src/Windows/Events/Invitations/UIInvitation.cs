@@ -206,7 +206,7 @@ public sealed class UIInvitedReward : BaseBehaviour
     {
         (configId, invitedCode, _data) = (config, code, gift);
         m_bindBtn.Node.SetActive(PlayerData.Inst.IsTourist);
-        Steps.ShowSteps(PlayerData.Inst.ludoWins.count > 0 || gift?.status > 0, code.Length > 0, code);
+        Steps.ShowSteps(PlayerData.Inst.HasPlayed || gift?.status > 0, code.Length > 0, code);
         Steps.ShowPrizes(gift?.rewardModels ?? [], InvitePrizes.Show);
         m_btn.GetComponent<Image>()!.Style = gift?.status == 1 ? "btn saffron" : "btn grey";
     }
