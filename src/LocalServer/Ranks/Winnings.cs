@@ -1,3 +1,4 @@
+using Vorna.LocalServer.Bingo;
 using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
@@ -13,7 +14,7 @@ public enum Ranking
 
     Experience = 3,
 
-    /// <summary>Games that were played to their end.</summary>
+    /// <summary>Games that were played to their end, at the board and at bingo.</summary>
     Challenge = 4,
 }
 
@@ -56,8 +57,14 @@ public sealed class Winnings
     void Count(GameEnded ended)
     {
         Add(ended.Player, Ranking.All, ended.Prize);
-        Add(ended.Player, Ranking.Challenge, ended.HasWon ? plans.Current.Challenge.Win : ended.Place > 0 ? plans.Current.Challenge.Game : 0);
+        CountForChallenge(ended.Player, ended.HasWon, hasFinished: ended.Place > 0);
     }
+
+    [Hears]
+    void Count(BingoEnded round) => CountForChallenge(round.Player, round.Places.Count > 0, !round.HasLeft);
+
+    void CountForChallenge(int player, bool hasWon, bool hasFinished) =>
+        Add(player, Ranking.Challenge, hasWon ? plans.Current.Challenge.Win : hasFinished ? plans.Current.Challenge.Game : 0);
 
     [Hears]
     void Count(ComputerWon won) => Add(won.Player, Ranking.All, won.Prize);

@@ -118,6 +118,8 @@ public sealed class BingoRoomTests : IAsyncLifetime
         Assert.Equal(5, host.Play((Closeness closeness) => closeness.PointsOf(ana.Id, ben.Id)));
         Assert.Equal((ben.Id, ana.Id), host.Play((Friendships friendships) => (Assert.Single(friendships.RecentOf(ana.Id)), Assert.Single(friendships.RecentOf(ben.Id)))));
         Assert.Equal(ben.Id, Assert.Single(host.Play((InvitedFriends friends) => friends.FriendsOf(ana.Id))).Friend);
+        Assert.Equal(3, host.Play((Winnings winnings) => winnings.SumOf(ana.Id, Ranking.Challenge, winnings.Week)));
+        Assert.NotEqual(0, host.Play((Mailbox mailbox) => mailbox.TimeOf(ana.Id, "first win")));
     }
 
     /// <summary>Each card of both wins. Says whether the round is over then.</summary>
