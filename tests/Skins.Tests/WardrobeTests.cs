@@ -203,6 +203,26 @@ public sealed class WardrobeTests : IDisposable
         TestApp.Until(() => ThemeManager.Inst.AllSkins.Sum(static skin => skin.currentFragmentCount) == 4 - 3 + 10);
     }
 
+    /// <summary>He needs them when its time is over.</summary>
+    [Fact]
+    public void Parts_of_what_is_only_lent_are_not_to_spare()
+    {
+        const int Lent = 13006;
+        client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "lent", LocalServer.Reason.Mail,
+            new LocalServer.Amount(GoodsKind.Boards, Lent, For: TimeSpan.FromDays(7)), new LocalServer.Amount(GoodsKind.SkinParts, Lent, 30)));
+        SkinLogic.Inst.SendSkinRequest();
+        TestApp.Until(static () => ThemeManager.Inst.GetSkinData(Lent) is { isUnlock: true, currentFragmentCount: 30 });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, (ThemeManager.Inst.GetSkinData(Lent)!, false, false));
+        Hand.See(UIDataMgr.UIChooseTheme, "goTimeLimit");
+        Hand.See(UIDataMgr.UIChooseTheme, "parts/toGo");
+        Assert.False(Hand.Shows(UIDataMgr.UIChooseTheme, "txtFlag"));
+        Hand.Draw("lent");
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIChooseTheme);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIFusion);
+        Hand.Tap(UIDataMgr.UIFusion, "btn_quick_select");
+        Hand.See(UIDataMgr.UIMsgBox, "btn_ok");
+    }
+
     [Fact]
     public void The_kiln_is_paid_once_and_gives_what_has_come_out_though_the_answer_got_lost()
     {

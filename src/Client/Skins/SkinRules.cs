@@ -23,8 +23,11 @@ public static class SkinRules
 
         public bool IsWeared => SkinLogic.Inst.IsSkinWeared(skin.skinType, skin.skinId);
 
+        /// <summary>He has it, and not only for some time.</summary>
+        public bool IsForGood => skin is { isUnlock: true, expireTime: 0 };
+
         /// <summary>Unlocked for good, before skins of its kind were limited in time.</summary>
-        public bool IsOldUnlockLimit => skin.SkinConfig is { isLimitedTime: true } && skin.isUnlock && skin.expireTime == 0;
+        public bool IsOldUnlockLimit => skin.SkinConfig is { isLimitedTime: true } && skin.IsForGood;
 
         public bool CanSynthesis =>
             skin.SkinConfig is { isLimitedTime: true, count: >= 1 } config && skin.currentFragmentCount >= config.count && !skin.IsOldUnlockLimit;

@@ -57,7 +57,7 @@ public sealed class GameSkinStoreItem : BaseBehaviour
 
     void CountDown()
     {
-        var limited = m_item is { SkinConfig.isLimitedTime: true, expireTime: > 0 } ? m_item : null;
+        var limited = m_item is { expireTime: > 0 } ? m_item : null;
         var left = limited == null ? 0 : limited.expireTime - TimeHelper.ServerSeconds;
         goTimeLimit.SetActive(left > 0);
         txtTimeLimit.Content = TimeHelper.GetShortDurationString(Math.Max(0, left));
@@ -68,7 +68,7 @@ public sealed class GameSkinStoreItem : BaseBehaviour
     /// <summary>Null for what is collected in parts.</summary>
     public static string? HintOf(SkinItem skin) => skin switch
     {
-        { isUnlock: true, currentFragmentCount: > 0 and var more } => string.Create(CultureInfo.InvariantCulture, $"{LocalizationManager.GetLocalizationData("skin_yours")} +{more}"),
+        { isUnlock: true, expireTime: 0, currentFragmentCount: > 0 and var more } => string.Create(CultureInfo.InvariantCulture, $"{LocalizationManager.GetLocalizationData("skin_yours")} +{more}"),
         { isUnlock: true } => LocalizationManager.GetLocalizationData("skin_yours"),
         _ when skin.IsRoyalType() => TextFormat.Fill(LocalizationManager.GetLocalizationData("skin_royal"), skin.SkinConfig!.privilegeLevel),
         _ when skin.SkinConfig is { isCanBuy: false, privilegeLevel: > 0 and var level } => TextFormat.Fill(LocalizationManager.GetLocalizationData("skin_vip"), level),

@@ -117,7 +117,7 @@ public sealed class SkinPreviewItem : BaseBehaviour
 
     void UpdateFragmentStatus(SkinItem skin)
     {
-        var isCollected = skin.SkinConfig is { count: > 1 } && skin.IsNeedShowFragment && (!skin.isUnlock || skin.CanSynthesis || skin.SynthesisUnable);
+        var isCollected = skin.SkinConfig is { count: > 1 } && skin.IsNeedShowFragment && !skin.IsForGood;
         parts.SetActive(isCollected);
         part.LoadUrl(skin.SkinConfig?.fragmentImageUrl);
         slider.Show(skin);
@@ -179,7 +179,7 @@ public sealed class SkinPreviewItem : BaseBehaviour
 
     void CountDown()
     {
-        if (skinItem is not { SkinConfig.isLimitedTime: true, expireTime: > 0 } skin)
+        if (skinItem is not { expireTime: > 0 } skin)
         {
             goTimeLimit.SetActive(false);
             return;

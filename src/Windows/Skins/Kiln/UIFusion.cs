@@ -146,12 +146,14 @@ public sealed class UIFusion : FixedUIBase
         loopView.Refresh();
     }
 
-    /// <summary>A locked skin is not touched when its parts are just enough for it.</summary>
+    /// <summary>A locked skin is not touched when its parts are just enough for it. One that he has only for some time is locked here: he needs its parts afterwards.</summary>
     SkinItem[] PartsWithout(SkinItem[] taken)
     {
         var parts = new List<SkinItem>();
-        foreach (var skin in ThemeManager.Inst.AllSkins.Select(static skin => skin.Clone()))
+        foreach (var own in ThemeManager.Inst.AllSkins)
         {
+            var skin = own.Clone();
+            skin.isUnlock = own.IsForGood;
             skin.currentFragmentCount -= taken.Count(part => part.skinId == skin.skinId);
             var fits = skin.isUnlock ? curSelected != DropType.Locked : curSelected != DropType.Unlocked && skin.currentFragmentCount != skin.SkinConfig?.count;
             if (skin.currentFragmentCount > 0 && fits)
