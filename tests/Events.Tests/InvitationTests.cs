@@ -120,20 +120,34 @@ public sealed class InvitationTests : IDisposable
         Choose("goal1");
         Assert.Equal(0, News());
 
-        static void Choose(string goal)
-        {
-            var isDone = false;
-            VornaSwaggerApi.ChooseTaskReward(new() { rewardKey = goal }).Then(answer => isDone = answer);
-            TestApp.Until(() => isDone);
-        }
+        static double News() => Info().rewardAddAmount;
+    }
 
-        static double News()
-        {
-            double? news = null;
-            VornaSwaggerApi.AccountRecruitNewInfo(RecruitNewParamModel.New()).Then(info => news = info!.rewardAddAmount);
-            TestApp.Until(() => news != null);
-            return news!.Value;
-        }
+    [Fact]
+    public void Whoever_chooses_another_goal_has_the_time_that_was_left()
+    {
+        TestClient.LogIn();
+        Choose("goal2");
+        Help(3);
+        var end = Info().rewardEndTimeSpan;
+        client.Server.Advance(TimeSpan.FromDays(22));
+        Choose("goal0");
+        Assert.Equal((false, 24, end), Info() is var info ? (info.isFailure, info.rewardAmount, info.rewardEndTimeSpan) : default);
+    }
+
+    static void Choose(string goal)
+    {
+        var isDone = false;
+        VornaSwaggerApi.ChooseTaskReward(new() { rewardKey = goal }).Then(answer => isDone = answer);
+        TestApp.Until(() => isDone);
+    }
+
+    static RecruitNewAccountInfoModel Info()
+    {
+        RecruitNewAccountInfoModel? known = null;
+        VornaSwaggerApi.AccountRecruitNewInfo(RecruitNewParamModel.New()).Then(info => known = info);
+        TestApp.Until(() => known != null);
+        return known!;
     }
 
     [Fact]
