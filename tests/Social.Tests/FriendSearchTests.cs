@@ -46,6 +46,16 @@ public sealed class FriendSearchTests : IDisposable
     Friend OpenBen() => Task.Run(() => Friend.Open(client.Server, "device of Ben")).GetAwaiter().GetResult();
 
     [Fact]
+    public void A_request_for_friendship_goes_again_when_its_line_has_broken()
+    {
+        TestClient.LogIn();
+        using var ben = OpenBen();
+        HallNet.Inst.SendAddFriendMsgRequestByIdx(ben.Id);
+        HallNet.Inst.StartReconnect();
+        TestApp.Until(() => GameData.Inst.IsAsked(ben.Id));
+    }
+
+    [Fact]
     public void Whoever_was_refused_can_ask_again()
     {
         TestClient.LogIn();

@@ -108,7 +108,7 @@ public sealed partial class HallNet
 
     void AskForFriendship(AddFriendMsgRequest request)
     {
-        SendMsg(Command.FriendAddMsg, request);
+        Ask(Command.FriendAddMsg, request);
         AnalyticsUtils.SendEvent("gg_add_friends");
     }
 
