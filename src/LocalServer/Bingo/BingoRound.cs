@@ -375,7 +375,8 @@ public sealed class BingoRound
         {
             HasPlayed = !hasLeft || places.Length > 0 || guest.Marks >= LeastMarks,
             HasLeft = hasLeft,
-            Others = [.. Guests.Where(other => other != guest).Select(static other => other.Id)],
+            // Where everybody can come, those of the house only fill the seats, and nobody looks for them afterwards.
+            Others = [.. Guests.Where(other => other != guest && (IsHosted || !other.IsComputer)).Select(static other => other.Id)],
         };
         Pay(end);
         if (hasLeft)

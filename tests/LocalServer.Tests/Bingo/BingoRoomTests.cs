@@ -123,6 +123,15 @@ public sealed class BingoRoomTests : IAsyncLifetime
     }
 
     /// <summary>Each card of both wins. Says whether the round is over then.</summary>
+    [Fact]
+    public async Task Those_who_only_fill_the_seats_of_a_round_push_nobody_out_of_whom_he_has_met()
+    {
+        using var ben = (await TestClient.InHall(host, "ben")).Client;
+        host.Play((BingoRooms rooms) => host.Play((Pots pots) => rooms.Open(100, [.. new[] { ana.Id, ben.Id }.Select(player => new BingoSeat(player, 1, pots.Hold(100, player)!.Value))])));
+        host.Advance(TimeSpan.FromMinutes(20));
+        Assert.Equal([ben.Id], host.Play((Friendships friendships) => friendships.RecentOf(ana.Id)));
+    }
+
     async Task<bool> PlayToTheLastBingo(TestClient ben)
     {
         var hasEnded = false;
