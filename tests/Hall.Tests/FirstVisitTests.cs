@@ -60,22 +60,31 @@ public sealed class FirstVisitTests : IDisposable
         Hand.See(UIDataMgr.UIPlayerInfoPage, "goDiscountTip");
     }
 
-    [Fact]
-    public void Whoever_has_played_three_games_is_led_on_once()
+    /// <summary>Every second one sees the super stars, who begin on the next Monday.</summary>
+    [Theory]
+    [InlineData(1, 0, nameof(UIDataMgr.UIDailyTask))]
+    [InlineData(2, 0, nameof(UIDataMgr.UIDailyTask))]
+    [InlineData(2, 4, nameof(UIDataMgr.UIRankSupernova))]
+    public void Whoever_has_played_three_games_is_led_on_once_to_what_runs(int newcomer, int days, string next)
     {
+        for (var other = 1; other < newcomer; other++)
+        {
+            TestClient.LogIn();
+            client.Open($"newcomer {other}");
+        }
         TestClient.LogInAfterFirstGame();
         client.Server.Advance(TimeSpan.FromSeconds(5));
+        client.Server.Advance(TimeSpan.FromDays(days));
         var me = PlayerData.Inst.id;
-        var next = me % 2 == 0 ? UIDataMgr.UIDailyTask : UIDataMgr.UIRankSupernova;
         for (var game = 0; game < 3; game++)
         {
             SceneLoader.Inst.LoadPlaza();
             TestClient.Settle();
-            Assert.False(UIManager.Inst.ExistUI(next));
+            Assert.DoesNotContain(next, UIManager.Inst.OpenNames);
             client.Server.Play((LocalServer.Accounts accounts) => accounts.CountGame(me, hasWon: true));
         }
         SceneLoader.Inst.LoadPlaza();
-        TestApp.Until(() => UIManager.Inst.ExistUI(next), meanwhile: static () => UIManager.Inst.CloseUIForms(UIDataMgr.UIUpdate));
+        TestApp.Until(() => UIManager.Inst.OpenNames.Contains(next), meanwhile: static () => UIManager.Inst.CloseUIForms(UIDataMgr.UIUpdate));
         TestApp.Run(1);
         Hand.Draw("led on");
         client.AssertNothingFailed();

@@ -1,6 +1,7 @@
 using GameHall;
 using Vorna.Engine;
 using Vorna.LocalServer;
+using Vorna.LocalServer.Bingo;
 using Vorna.LocalServer.Ludo;
 using VornaSwagger;
 
@@ -106,6 +107,25 @@ public sealed class FirstSkinTests : IDisposable
         Hand.Tap(UIDataMgr.UISkinBoxNew, "opening/collect");
         Hand.See(UIDataMgr.UICanUnlockTheme, "GoBtn");
         GoHome();
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_has_won_at_bingo_before_gets_the_chest_too_and_finds_it_beside_the_other()
+    {
+        client.Server.Play((Happenings happenings) => happenings.Tell(new BingoEnded(PlayerData.Inst.id, 1, 100, 1, [1], 0, 0, 0)));
+        PlazaHttpRequest.Inst.RequestGetNewAccountSkinChestInfo();
+        TestClient.Settle();
+        Assert.True(PlayerData.Inst.newAccountSkinChestModel!.isNewAccountSkinChest);
+        EndFirstGame(UIDataMgr.UIDominoEndLoss);
+        Hand.See(UIDataMgr.UIDominoEndLoss, "btn_chest");
+        TestApp.Run(2);
+        Hand.Tap(UIDataMgr.UIDominoEndLoss, "btn_chest");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UISkinBoxNew) && Boxes.LogicData.Chests is [{ type: 1 }, { type: NewAccountSkinChestModel.Chest }]);
+        Assert.False(IsLed);
+        PlazaHttpRequest.Inst.RequestGetNewAccountSkinChestInfo();
+        TestClient.Settle();
+        Assert.False(PlayerData.Inst.newAccountSkinChestModel!.isNewAccountSkinChest);
         client.AssertNothingFailed();
     }
 

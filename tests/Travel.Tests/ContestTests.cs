@@ -194,19 +194,29 @@ public sealed class ContestTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
-    [Fact]
-    public void Whoever_has_looked_at_one_and_left_reads_how_it_has_ended_when_he_comes_back()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_has_looked_at_one_and_left_reads_how_it_has_ended_when_he_comes_back(bool isCovered)
     {
         SetOut(stop: 120, car: 12);
         ServerTime.Follow(client);
         Find(1000);
         Open();
-        Keys.Press("Escape");
-        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UITravelActivity));
-        UIManager.Inst.CloseUIForms(UIDataMgr.UITravel);
+        if (isCovered)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, null);
+        else
+        {
+            Keys.Press("Escape");
+            TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UITravelActivity));
+            UIManager.Inst.CloseUIForms(UIDataMgr.UITravel);
+        }
         GoTo(Contest.End + TimeSpan.FromSeconds(3));
         TestApp.Run(2);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UITravel, false);
+        if (isCovered)
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIPlayerInfoPage);
+        else
+            UIManager.Inst.ShowUIForms(UIDataMgr.UITravel, false);
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGetObject), meanwhile: ClosePack);
         Assert.Contains(" 1 ", Hand.Text(UIDataMgr.UIGetObject, "content"));
         client.AssertNothingFailed();
@@ -215,7 +225,7 @@ public sealed class ContestTests : OnTheRoad
     /// <summary>Some open by themselves.</summary>
     static void ClosePack()
     {
-        if (UIManager.Inst.HasOpenedPopup && !UIManager.Inst.ExistUI(UIDataMgr.UIGetObject))
+        if (UIManager.Inst.HasOpenedPopup && !UIManager.Inst.ExistUIs(UIDataMgr.UIGetObject, UIDataMgr.UIGatewayReconnect))
             Keys.Press("Escape");
     }
 

@@ -56,9 +56,12 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     [Hears]
     void Give(GameEnded game)
     {
-        var isFirst = NumberWon(game.Player) == 0;
-        if ((isFirst ? kinds.Find(Beginners) : game.HasWon ? kinds.For(game.Table.Stake) : null) is { } kind)
-            game.Chest = new() { Id = kind.Id, Index = Put(game.Player, kind), isFirstAdd = isFirst };
+        var isFirst = AwaitsBeginners(game.Player);
+        if ((isFirst ? kinds.Find(Beginners) : game.HasWon ? kinds.For(game.Table.Stake) : null) is not { } kind)
+            return;
+        game.Chest = new() { Id = kind.Id, Index = Put(game.Player, kind) };
+        // He is led to the chest in the first place. Beside others, which he has won at bingo, he finds it himself.
+        game.Chest.isFirstAdd = isFirst && Of(game.Player).Count == 1;
     }
 
     [Hears]
@@ -99,9 +102,11 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     [Post(VornaSwaggerProtocal.GetNewAccountSkinChestInfo)]
     public NewAccountSkinChestModel TellBeginners(ApiCall call) => new()
     {
-        isNewAccountSkinChest = NumberWon(call.PlayerId) == 0,
+        isNewAccountSkinChest = AwaitsBeginners(call.PlayerId),
         rewardItems = [.. kinds.PicturesIn(kinds.Find(Beginners)!, kinds.Choice, call.PlayerId).Select(static picture => new SkinChestRewardInfo { rewardImageUrl = picture, rewardMinCount = 1, rewardMaxCount = 1 })],
     };
+
+    bool AwaitsBeginners(int player) => database.Number($"SELECT count(*) FROM won_chests WHERE player = {player} AND type = {Beginners}") == 0;
 
     int NumberWon(int player) => (int)database.Number($"SELECT count(*) FROM won_chests WHERE player = {player}");
 

@@ -2,8 +2,8 @@ using GameHallV2;
 
 namespace Vorna.LocalServer;
 
-/// <summary>After his first games a newcomer is led on, once: every second one to the tasks of the day, the others to the ranking of the super stars.</summary>
-sealed class FirstWeek(Accounts accounts, Claims claims, OnlinePlayers online, ServerClock clock, ServerOptions options)
+/// <summary>After his first games a newcomer is led on, once: every second one to the ranking of the super stars while they run, all others to the tasks of the day.</summary>
+sealed class FirstWeek(Accounts accounts, Claims claims, OnlinePlayers online, SuperStars stars, ServerClock clock, ServerOptions options)
 {
     const int FirstGames = 3;
 
@@ -12,14 +12,16 @@ sealed class FirstWeek(Accounts accounts, Claims claims, OnlinePlayers online, S
     /// <summary>The hall has to be there before it can lead anywhere.</summary>
     static readonly TimeSpan arrival = TimeSpan.FromSeconds(4), week = TimeSpan.FromDays(7);
 
-    static NoviceGuideConcatenationGroup GroupOf(int player) =>
-        player % 2 == 0 ? NoviceGuideConcatenationGroup.NoviceGuideConcatenationGroupTask : NoviceGuideConcatenationGroup.NoviceGuideConcatenationGroupSupernova;
+    NoviceGuideConcatenationGroupResponse GroupOf(int player) => new()
+    {
+        Group = player % 2 == 0 || !stars.IsRunning ? NoviceGuideConcatenationGroup.NoviceGuideConcatenationGroupTask : NoviceGuideConcatenationGroup.NoviceGuideConcatenationGroupSupernova,
+    };
 
     [Hears]
     void Greet(LoggedIn came)
     {
         if (!options.KnowsTheWay && WhyNot(came.Player) is Common.ErrorCode.NoneErroe or Common.ErrorCode.NoviceGuideConcatenationGameNumInsufficient)
-            clock.After(arrival, () => online.Send(came.Player, new NoviceGuideConcatenationGroupResponse { Group = GroupOf(came.Player) }));
+            clock.After(arrival, () => online.Send(came.Player, GroupOf(came.Player)));
     }
 
     [HallMessage(MessageTypeV2.CanNoviceGuideConcatenationCmd)]
@@ -29,11 +31,14 @@ sealed class FirstWeek(Accounts accounts, Claims claims, OnlinePlayers online, S
         var isTime = reason == Common.ErrorCode.NoneErroe;
         if (isTime)
             claims.Add(from.PlayerId, Led);
+        // The super stars can have begun or ended since he came, and clients are led only where they have been told of.
+        var group = GroupOf(from.PlayerId);
+        from.Send(group);
         from.Send(new CanNoviceGuideConcatenationResponse
         {
             Result = isTime ? Common.OperateResult.Success : Common.OperateResult.Failed,
             Code = reason,
-            Group = GroupOf(from.PlayerId),
+            Group = group.Group,
         });
     }
 

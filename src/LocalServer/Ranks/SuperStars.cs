@@ -14,7 +14,7 @@ sealed class SuperStars(Winnings winnings, PlayerCards cards, Purse purse, Prese
 
     RankPlan.SuperStarPlan Plan => plans.Current.SuperStars;
 
-    RankSeason? Running => RankSeason.Of(weeks.Now, Plan.Season, Plan.Shown);
+    public bool IsRunning => RankSeason.Of(weeks.Now, Plan.Season, Plan.Shown) != null;
 
     public RankSeason? Shown => RankSeason.At(weeks.Now, clock.Now, Plan.Season, Plan.Shown);
 
@@ -52,7 +52,7 @@ sealed class SuperStars(Winnings winnings, PlayerCards cards, Purse purse, Prese
             to.Send(Stages());
         to.Send(new SupernovaRankShowResponse
         {
-            supernovaRankShowType = Running != null ? SupernovaRankShowType.Ranking : Shown != null ? SupernovaRankShowType.Settled : SupernovaRankShowType.NoRank,
+            supernovaRankShowType = IsRunning ? SupernovaRankShowType.Ranking : Shown != null ? SupernovaRankShowType.Settled : SupernovaRankShowType.NoRank,
             supernovaRankShowEndTime = Shown?.ShownUntil.ToUnixTimeMilliseconds() ?? 0,
             supernovaRankSettleTime = Shown?.End.ToUnixTimeMilliseconds() ?? 0,
         });
@@ -118,7 +118,7 @@ sealed class SuperStars(Winnings winnings, PlayerCards cards, Purse purse, Prese
         var week = Shown?.Week ?? weeks.Now;
         var experience = winnings.SumOf(from.PlayerId, Ranking.Experience, week);
         // After the end whatever was reached has come by letter.
-        var rewarded = Running != null ? TakenBy(from.PlayerId, week) : Plan.Stages.Count(stage => stage.Experience <= experience);
+        var rewarded = IsRunning ? TakenBy(from.PlayerId, week) : Plan.Stages.Count(stage => stage.Experience <= experience);
         from.Send(new SupernovaStageInfoResponse { Idx = from.PlayerId, currentExp = (int)experience, rewardedStage = rewarded });
     }
 
@@ -128,7 +128,7 @@ sealed class SuperStars(Winnings winnings, PlayerCards cards, Purse purse, Prese
     {
         var (player, stage) = (from.PlayerId, request.stageId);
         var taken = TakenBy(player, weeks.Now);
-        var fault = Running == null ? ErrorCode.SupernovaStageRewardNoReward
+        var fault = !IsRunning ? ErrorCode.SupernovaStageRewardNoReward
             : stage < 1 || stage > Plan.Stages.Count || winnings.SumOf(player, Ranking.Experience, weeks.Now) < Plan.Stages[stage - 1].Experience ? ErrorCode.SupernovaStageRewardTooHign
             : stage <= taken ? ErrorCode.SupernovaStageRewardRecieved
             : stage > taken + 1 ? ErrorCode.SupernovaStageRewardTooHign

@@ -110,7 +110,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
         ShowRows(result);
         DisplayPlayAgainTip(result);
         // The first chest comes whoever has won.
-        var isHis = !isWatching && (result.isWin || result.skinBoxInChessGame is { isFirstAdd: true });
+        var isHis = !isWatching && (result.isWin || result.skinBoxInChessGame is { Id: VornaSwagger.NewAccountSkinChestModel.Chest });
         experience.Node.SetActive(false);
         if (!isWatching && Game.m_playerInfo is { } player)
             experience.Show(player.Exp);

@@ -25,6 +25,18 @@ public sealed class PrizeDataTests
         Assert.True(wrong.Length == 0, string.Join<Row>('\n', wrong));
     }
 
+    [Fact]
+    public void Nothing_that_is_given_or_sold_holds_parts_of_a_skin_with_which_people_begin()
+    {
+        var assets = new ServerOptions().AssetsFolder;
+        var first = GoodsCatalogue.Load(assets).All.Where(static good => good is { Start: true, Parts: > 1 }).Select(static good => good.Id).ToHashSet();
+        var parts = Directory.EnumerateFiles(assets, "*.json", SearchOption.AllDirectories).Select(static file => (Name: Path.GetFileName(file), Text: File.ReadAllText(file))).Where(static file => file.Text.Contains("\"SkinParts\""))
+            .SelectMany(static file => All(JsonNode.Parse(file.Text, documentOptions: new() { CommentHandling = JsonCommentHandling.Skip }))
+                .Where(static node => node is JsonObject gift && $"{gift["kind"]}" == "SkinParts").Select(gift => (file.Name, Skin: (int?)gift["id"]))).ToArray();
+        Assert.NotEmpty(parts);
+        Assert.DoesNotContain(parts, part => part.Skin is { } skin && first.Contains(skin));
+    }
+
     sealed record Row(string Place, double[] Counts)
     {
         const double Leap = 5;

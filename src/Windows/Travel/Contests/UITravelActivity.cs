@@ -163,9 +163,11 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
             Logic.RequestChampionRank();
     }
 
-    /// <summary>It has ended before his eyes: he sees all places, and what his own has brought.</summary>
+    /// <summary>It has ended before his eyes: he sees all places, and what his own has brought. Where another page covers the journey he would be paid and never read of it.</summary>
     static void ShowResult()
     {
+        if (!Logic.IsInTravel)
+            return;
         Logic.RequestChampionRank();
         Logic.RequestCheckChampionShipReward(static result => Logic.OnCheckChampionShipReward(result, null));
     }
