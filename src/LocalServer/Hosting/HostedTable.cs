@@ -49,6 +49,9 @@ sealed class HostedTable(long id, int host, HostedWish wish, long opened)
     /// <summary>Whom the host has sent away can't come back.</summary>
     public HashSet<int> SentAway { get; } = [];
 
+    /// <summary>Who was in the last game here, and with how many cards. He can come back while there is a seat, unless he has sat down elsewhere.</summary>
+    public Dictionary<int, int> PlayedLast { get; set; } = [];
+
     /// <summary>Grows with every change, so that a countdown knows whether it still counts.</summary>
     public int Changes { get; private set; }
 

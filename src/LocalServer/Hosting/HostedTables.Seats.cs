@@ -8,8 +8,11 @@ sealed partial class HostedTables
     /// <summary>The clients count along.</summary>
     static readonly TimeSpan countdown = TimeSpan.FromSeconds(10);
 
-    /// <summary>So long a seat is kept for somebody whose line is broken, or who still looks at the result.</summary>
+    /// <summary>So long a seat is kept for somebody whose line is broken.</summary>
     static readonly TimeSpan keepSeat = TimeSpan.FromSeconds(30);
+
+    /// <summary>The clients first show the last walk and the end of the game, and then the result for half a minute.</summary>
+    static readonly TimeSpan resultStands = TimeSpan.FromSeconds(40);
 
     /// <summary>An invitation stands there a little shorter.</summary>
     static readonly TimeSpan friendAnswers = TimeSpan.FromSeconds(20);
@@ -136,6 +139,7 @@ sealed partial class HostedTables
     void End(HostedTable table)
     {
         table.IsRunning = false;
+        table.PlayedLast = table.Seats.Where(static seat => seat.Pot > 0).ToDictionary(static seat => seat.Player, static seat => seat.Cards);
         foreach (var seat in table.Seats.ToArray())
         {
             // His stake has been settled with the game.
@@ -152,8 +156,8 @@ sealed partial class HostedTables
         }
         Tell(table, VipRoomEvent.Update, FollowersOf(table));
         // The game before can have ended a moment ago.
-        table.AskedUntil = clock.Elapsed + keepSeat;
-        clock.After(keepSeat, () => DropAsked(table));
+        table.AskedUntil = clock.Elapsed + resultStands;
+        clock.After(resultStands, () => DropAsked(table));
     }
 
     void DropAsked(HostedTable table)
@@ -185,8 +189,14 @@ sealed partial class HostedTables
         if (TableOf(player) != null)
             return ErrorCode.NoneErroe;
         // A game that he has left early can still go on.
-        if (tables.Where(table => (number == 0 || table.Host == number || table.Id == number) && table.SeatOf(player) != null).MinBy(static table => table.IsRunning) is not { } table)
-            return ErrorCode.ViproomJoinFailNoRoom;
+        var meant = tables.Where(table => number == 0 || table.Host == number || table.Id == number).OrderBy(static table => table.IsRunning).ToArray();
+        if (Array.Find(meant, table => table.SeatOf(player) != null) is not { } table)
+        {
+            // His seat was given up while he looked at the result, and the others can still be there.
+            return Array.Find(meant, table => table.PlayedLast.ContainsKey(player)) is { } last
+                ? Join(player, GameOf(last), new() { roomId = last.Id, Cards = last.PlayedLast[player] })
+                : ErrorCode.ViproomJoinFailNoRoom;
+        }
         if (table.IsRunning)
             return ErrorCode.ViproomJoinFailRunning;
         var seat = table.SeatOf(player)!;
@@ -219,6 +229,7 @@ sealed partial class HostedTables
     /// <summary>Whoever sits down elsewhere doesn't play again where he was, nor does anybody whose host he was there.</summary>
     void ForgetSeats(int player)
     {
+        tables.ForEach(table => table.PlayedLast.Remove(player));
         foreach (var table in tables.Where(table => table.SeatOf(player) is { IsAsked: true }).ToArray())
             GetUp(table, table.SeatOf(player)!, VipRoomEvent.PlayerOut);
     }

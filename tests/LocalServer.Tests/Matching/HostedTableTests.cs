@@ -305,6 +305,25 @@ public sealed class HostedTableTests : TwoPlayersTests
         Assert.DoesNotContain(ben.Id, (await Ask(ann, new() { Op = Search, roomId = ann.Id })).myRoomData!.Players.Select(seat => seat.Player!.playerShowInfo!.Idx));
     }
 
+    /// <summary>His client first shows the last walk and the end of the game, and then the result for half a minute.</summary>
+    [Fact]
+    public async Task Whoever_looks_at_his_result_as_long_as_it_stands_can_still_play_again()
+    {
+        await PlayOnce(seats: 2);
+        host.Advance(TimeSpan.FromSeconds(16));
+        Assert.Equal(ErrorCode.NoneErroe, (await Ask(ann, new() { Op = PlayAgain, roomId = ann.Id })).Code);
+    }
+
+    [Fact]
+    public async Task Whoever_plays_again_after_his_seat_was_given_up_sits_down_where_his_friend_waits()
+    {
+        await PlayOnce();
+        var coins = CoinsOf(ben);
+        var table = (await Ask(ann, new() { Op = PlayAgain, roomId = ann.Id })).myRoomData!.Roomid;
+        host.Advance(TimeSpan.FromSeconds(31));
+        Assert.Equal((table, coins - Stake), ((await Ask(ben, new() { Op = PlayAgain })).myRoomData?.Roomid, CoinsOf(ben)));
+    }
+
     [Fact]
     public async Task A_friend_who_gave_up_is_asked_to_play_again_and_has_time_to_answer()
     {
