@@ -172,6 +172,18 @@ public sealed class VipTableTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_wanted_to_host_a_table_for_a_friend_and_sits_down_at_another_one_invites_nobody_there()
+    {
+        GoToHall();
+        HallManager.Inst.JumpVipRoom(client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id));
+        TestApp.Until(static () => Free != null);
+        Hand.Tap(UIDataMgr.UIVipRoom, "seat");
+        TestApp.Until(static () => Own != null);
+        TestClient.Settle();
+        Assert.Null(Scene.FindComponent<Toast>());
+    }
+
+    [Fact]
     public void The_last_seconds_before_a_hosted_game_go_on_behind_another_page()
     {
         ServerTime.Follow(client);

@@ -236,12 +236,14 @@ public abstract partial class HostedLobby : FixedUIBase
         m_noroomImg.SetActive(currentRoomInfo.Count == 0 && !hasTable);
     }
 
-    /// <summary>A friend was chosen before there was a table.</summary>
+    /// <summary>A friend was chosen before there was a table. Only its host can invite him.</summary>
     void AutoInvite(VipRoomData own)
     {
         if (VipRoomDataCache.Inst.m_inviteId is not (> 0 and var friend))
             return;
         VipRoomDataCache.Inst.m_inviteId = 0;
+        if (own.createIdx != PlayerData.Inst.id)
+            return;
         HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Invite, new VipRoomRequestData { roomid = own.Roomid, idx2 = (int)friend }, IsBingo);
         WriteInvitation(own);
     }
