@@ -172,6 +172,22 @@ public sealed class VipTableTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_copies_the_number_of_his_table_has_a_free_seat_for_whom_he_sends_it_to()
+    {
+        GoToHall();
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        OpenRules();
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        TestApp.Until(static () => Own != null);
+        Hand.Tap(UIDataMgr.UIVipRoom, "copy");
+        Assert.Equal($"{PlayerData.Inst.m_prettyID}", Clipboard.Text);
+        TestClient.Settle();
+        client.Server.Advance(TimeSpan.FromSeconds(20));
+        TestClient.Settle();
+        Assert.Single(Own!.Players);
+    }
+
+    [Fact]
     public void Whoever_wanted_to_host_a_table_for_a_friend_and_sits_down_at_another_one_invites_nobody_there()
     {
         GoToHall();

@@ -129,10 +129,13 @@ public sealed partial class HallNet
 
     public void SendVipFriendList()
     {
-        var friends = GameData.Inst.friendList.gameFriends;
-        if (friends is { Count: > 0 })
-            Ask(Command.VipRoomInviteList, new VipRoomInviteListRequest { Idx = OwnId, inviteMemberIdxs = [.. friends.Select(friend => friend.Idx)] });
+        if (GameData.Inst.friendList.gameFriends.Count > 0)
+            KeepSeats();
     }
+
+    /// <summary>While a host chooses whom he calls to his table, nobody of the house sits down there. He hears which of his friends are free.</summary>
+    public void KeepSeats() =>
+        Ask(Command.VipRoomInviteList, new VipRoomInviteListRequest { Idx = OwnId, inviteMemberIdxs = [.. GameData.Inst.friendList.gameFriends.Select(static friend => friend.Idx)] });
 
     // Likes and sharing
 

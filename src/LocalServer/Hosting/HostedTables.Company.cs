@@ -13,7 +13,7 @@ sealed partial class HostedTables
     /// <summary>Sooner or later a friend who has been asked to come is there, or won't come.</summary>
     static readonly TimeSpan friendComes = TimeSpan.FromSeconds(40);
 
-    /// <summary>So long no seat is taken from those among whom the host is choosing.</summary>
+    /// <summary>So long the seats are free for whom the host chooses, calls by the number of his table, or would rather have than whom he has sent away.</summary>
     static readonly TimeSpan hostChooses = TimeSpan.FromMinutes(1);
 
     void Later(int least, int most, Action act) => clock.After(TimeSpan.FromMilliseconds(Random.Shared.Next(least * 1000, most * 1000)), act);
@@ -100,7 +100,7 @@ sealed partial class HostedTables
     {
         var people = table?.Seats.Where(static seat => seat.Pot > 0).Select(seat => cards.AtTable(seat.Player)! with { Skill = skills.Of(seat.Player, (ChessGame.RoomType)table.Wish.Type, table.Wish.Stake) }).ToArray() ?? [];
         var waiting = tables.Where(OnlyWaits).SelectMany(static other => other.Players).ToHashSet();
-        var idle = computers.All().Where(player => !IsEngaged(player.Id)).ToArray();
+        var idle = computers.All().Where(player => !IsEngaged(player.Id) && table?.SentAway.Contains(player.Id) != true).ToArray();
         var free = Array.FindAll(idle, player => !waiting.Contains(player.Id));
         if (people.Length > 0 && free.Length == 0)
             free = idle;

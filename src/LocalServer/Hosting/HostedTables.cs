@@ -172,6 +172,8 @@ sealed partial class HostedTables(
         if (table.SeatOf(guest) is not { } seat)
             return ErrorCode.NoneErroe;
         table.SentAway.Add(guest);
+        if (IsComputer(guest))
+            table.KeptUntil = clock.Elapsed + hostChooses;
         GetUp(table, seat, VipRoomEvent.PlayerKickedOut);
         return ErrorCode.NoneErroe;
     }

@@ -36,7 +36,7 @@ public abstract class HostedPanel : Component
 
     protected override void OnCreated()
     {
-        copy.onClick.Add(() => UIPrivateMatching.Copy(Number));
+        copy.onClick.Add(OnCopyDown);
         leave.onClick.Add(() => AskToLeave(IsBingo, null));
         start.onClick.Add(OnStartDown);
     }
@@ -119,6 +119,13 @@ public abstract class HostedPanel : Component
             left?.Invoke();
             HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Leave, new VipRoomRequestData { roomid = own.Roomid }, isBingo);
         }, null, "table_leave", "stay", "gotit");
+    }
+
+    /// <summary>Whoever is sent the number finds a seat.</summary>
+    void OnCopyDown()
+    {
+        UIPrivateMatching.Copy(Number);
+        HallNet.Inst.KeepSeats();
     }
 
     void OnStartDown()

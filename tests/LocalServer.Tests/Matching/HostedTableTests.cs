@@ -67,6 +67,26 @@ public sealed class HostedTableTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task Whoever_sends_people_of_the_house_away_has_a_free_seat_for_a_friend_and_sees_none_of_them_again()
+    {
+        await Ask(ann, Table(seats: 2));
+        var sentAway = new HashSet<int>();
+        // They are chosen among the four who play as well as she does.
+        while (sentAway.Count < 5)
+        {
+            int[] there;
+            while ((there = await Guests()).Length == 0)
+                host.Advance(TimeSpan.FromSeconds(1));
+            Assert.True(sentAway.Add(there[0]));
+            await Ask(ann, new() { Op = SendAway, Idx2 = there[0] });
+            host.Advance(TimeSpan.FromSeconds(50));
+            Assert.Empty(await Guests());
+        }
+
+        async Task<int[]> Guests() => [.. (await Ask(ben, new() { Op = Search, roomId = ann.Id })).roomDatas[0].Players.Select(static seat => seat.Player!.playerShowInfo!.Idx).Except([ann.Id])];
+    }
+
+    [Fact]
     public async Task Whom_the_host_sends_away_has_his_stake_back_and_does_not_return()
     {
         await Ask(ann, Table());
