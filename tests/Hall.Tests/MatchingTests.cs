@@ -315,7 +315,7 @@ public sealed class MatchingTests : IDisposable
     }
 
     [Fact]
-    public void A_guest_who_is_sent_out_while_he_reads_another_page_comes_back_to_the_hall()
+    public void A_guest_who_is_sent_out_while_he_reads_another_page_reads_on_and_comes_back_to_the_hall()
     {
         var me = PlayerData.Inst.id;
         var table = new MatchGameInfoResponse { isPrivate = 1, isReadies = [1, 1] };
@@ -325,6 +325,9 @@ public sealed class MatchingTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
         TestApp.Run(0.5);
         client.Server.Play((OnlinePlayers online) => online.Send(me, new PrivateGameOutPlayerResponse { Opidx = 7, Toidx = me }));
+        TestApp.Run(2);
+        Assert.Equal(nameof(UIMedalRank), UIManager.Inst.CurrentUI);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
         TestApp.Run(2);
         Assert.Equal(nameof(UIMain), UIManager.Inst.CurrentUI);
     }
@@ -500,8 +503,8 @@ public sealed class MatchingTests : IDisposable
         static bool CanSend() => Hand.Part(UIDataMgr.UIAddFriend, "Panel/Button")!.GetComponent<Button>()!.Interactable;
     }
 
-    [Fact]
-    public void Whoever_plays_again_with_friends_while_the_hall_is_away_sits_at_their_table_as_soon_as_it_is_back()
+    /// <summary>The player has hosted it for one of the house, and sees its result.</summary>
+    void EndPrivateGame()
     {
         MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));
         TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
@@ -518,11 +521,27 @@ public sealed class MatchingTests : IDisposable
         TestApp.Until(static () => UIManager.Inst.ExistUIs(UIDataMgr.UIDominoEndWin, UIDataMgr.UIDominoEndLoss));
         // The way on opens after a second, and the guide to the first chest comes after six.
         TestApp.Run(2);
+    }
+
+    [Fact]
+    public void Whoever_plays_again_with_friends_while_the_hall_is_away_sits_at_their_table_as_soon_as_it_is_back()
+    {
+        EndPrivateGame();
         HallNet.Inst.WebSocket.DisConnect();
         Tap("btn_again");
         EventManager.Inst.lostNet.Invoke();
         TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
         Assert.True(Part("Table/Start").GetComponent<Button>()!.Interactable);
+    }
+
+    [Fact]
+    public void Behind_a_conversation_that_he_begins_after_a_private_game_his_table_still_waits()
+    {
+        EndPrivateGame();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(new() { Idx = 2, nikeName = "player 2" }));
+        TestClient.Settle();
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateChatSession);
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching) && Part("Table/Start").GetComponent<Button>()!.Interactable);
     }
 
     [Fact]

@@ -108,14 +108,17 @@ public sealed class MatchHandler : IBaseHandler
 
     static bool IsAtPrivateTable => UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching) || UIManager.Inst.IsCovered(UIDataMgr.UIPrivateMatching);
 
-    /// <summary>The table is no longer his. Where he has not yet come back to it, he stays at what he does.</summary>
+    /// <summary>The table is no longer his. Where he has not yet come back to it, or reads another page over it, he stays at what he does.</summary>
     static void LosePrivateTable(string why)
     {
         UIManager.Inst.RemovePopSequence(static waiting => waiting.index == PopIndex.ReturnGame);
-        if (IsAtPrivateTable || SceneLoader.Inst.IsInCurrentScene(SceneStateType.LUDO))
+        if (UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching) || SceneLoader.Inst.IsInCurrentScene(SceneStateType.LUDO))
+        {
             SceneLoader.Inst.LoadPlaza(() => UIManager.Inst.ToastByID(why, ToastDelayType.ShortDelay), false, MainType.BATTLE);
-        else
-            UIManager.Inst.ToastByID(why, ToastDelayType.ShortDelay);
+            return;
+        }
+        UIManager.Inst.CloseAlsoCovered(UIDataMgr.UIPrivateMatching);
+        UIManager.Inst.ToastByID(why, ToastDelayType.ShortDelay);
     }
 
     [HallMessageBody(Command.MatchGamePrivate, "private room made")]

@@ -32,14 +32,27 @@ public sealed partial class UIDominoEndWin
             OnBackBtnDown();
     }
 
-    /// <summary>From a card he has gone on to a conversation or another page. The game is left with it, and behind that page is the hall.</summary>
+    /// <summary>
+    /// From a card he has gone on to a conversation or another page. The game is left with it, and behind that page is the hall, or the private table where his friends may
+    /// want another game.
+    /// </summary>
     protected override void BeforeHide() => After(0, () =>
     {
         if (UIManager.Inst.CurrentPage is not { } page)
             return;
-        DeclineRematch();
+        var isInRoom = page.Data == UIDataMgr.UIChatRoom;
+        var keepsTable = IsPrivate && !isWatching && !isInRoom;
+        if (!keepsTable)
+            DeclineRematch();
         LeaveGame();
-        SceneLoader.Inst.TransferFromPlaza(() => UIManager.Inst.ShowUIForms(page), true, MainType.BATTLE);
+        SceneLoader.Inst.TransferFromPlaza(() =>
+        {
+            if (keepsTable)
+                UIManager.Inst.AppendBasicUI(UIDataMgr.UIPrivateMatching.With(null!), static () => MatchLogic.Inst.OnPrivateGameBackRequest(true));
+            UIManager.Inst.ShowUIForms(page);
+            if (isInRoom)
+                MusicManager.Inst.MuteMusicTemp();
+        }, true, MainType.BATTLE);
     });
 
     /// <summary>Whoever has left the game to pass his result on finds it as it was.</summary>
@@ -178,9 +191,11 @@ public sealed partial class UIDominoEndWin
             AdWatchLogic.Inst.CoinAd();
     }
 
+    bool IsPrivate => m_gameID == GameID.LUDO && Game.RoomInfo.gameMode == LDRoomInfo.PrivateMode;
+
     void DeclineRematch()
     {
-        if (m_gameID == GameID.LUDO && Game.RoomInfo.gameMode == LDRoomInfo.PrivateMode)
+        if (IsPrivate)
             MatchLogic.Inst.OnPrivateGameBackRequest(false);
     }
 
