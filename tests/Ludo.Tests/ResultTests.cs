@@ -170,6 +170,19 @@ public class ResultTests
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMain));
     }
 
+    [Fact]
+    public void From_a_card_that_he_reads_after_the_game_he_comes_into_a_room()
+    {
+        LetTheNextGameStartByItself();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILudo);
+        Assert.True(UIManager.Inst.StaysAtTable());
+        Show(UIDataMgr.UIDominoEndWin, 0, 2);
+        TestApp.Run(2);
+        Pointer.Tap(Window.Node.GetComponentsInChildren<HeadInfo>().Single(static head => head.PlayerId == 2).Node);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIPlayerInfoPagePopUp));
+        Assert.False(UIManager.Inst.StaysAtTable());
+    }
+
     [Theory]
     [InlineData(10, false, true)]
     [InlineData(60, false, false)]

@@ -1,4 +1,5 @@
 using ChatRoom;
+using SkiaSharp;
 using Vorna.Engine;
 using Vorna.LocalServer;
 
@@ -39,4 +40,41 @@ public sealed class ShareTests : IDisposable
         TestApp.Until(() => friends.Any(friend => RoomLogic.Inst.LogicData.GetOnlineUserModelByUid(friend.Id) != null), speed: 10);
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void A_friend_who_is_sent_the_room_sees_the_picture_that_it_has_just_got()
+    {
+        Door.EnterOwnRoom();
+        PlayerData.Inst.LoginType = (int)LoginType.MOBILE;
+        var friend = client.Server.Play((ComputerPlayers players) => players.All()).First();
+        client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend.Id));
+        TestApp.Until(() => GameData.Inst.IsFriend(friend.Id, false));
+        using var folder = new TemporaryFolder();
+        var file = Path.Combine(folder.Path, "picture.png");
+        using (var picture = new SKBitmap(600, 600))
+        using (var bytes = picture.Encode(SKEncodedImageFormat.Png, 100))
+            File.WriteAllBytes(file, bytes.ToArray());
+
+        GivenFiles.Dialog = (_, _) => Task.FromResult(new FileAnswer(true, file));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIUpload, new RoomUpload());
+        Hand.Tap(UIDataMgr.UIUpload, "Photos");
+        TestApp.Until(static () => Scene.FindComponent<ImageCropper>() != null);
+        TestApp.Run(0.5);
+        var before = Room.GetRoomImage();
+        Pointer.Tap(Scene.FindComponent<ImageCropper>()!.Node.FindBelow("confirm")!);
+        TestApp.Until(() => Room.GetRoomImage() != before);
+        TestClient.Settle();
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareRoomEditor, new ShareRoomEditorData(FriendType.Game, [GameData.Inst.GetGameFriendById(friend.Id)!], Room));
+        Hand.See(UIDataMgr.UIShareRoomEditor, "btnSend");
+        Hand.Tap(UIDataMgr.UIShareRoomEditor, "btnSend");
+        MessageContent_Share? card = null;
+        TestApp.Until(() => (card = ChatMsgManager.Inst.GetSessionMsgList(ChatMsgManager.MakeSessionId(friend.Id), 0, 50)
+            .Select(static message => IPrivateMessage.Read(ChatMessageType.SHARE, message.body)?.GetContent()).OfType<MessageContent_Share>().FirstOrDefault()) != null);
+        using var browser = new HttpClient();
+        using var seen = SKBitmap.Decode(TestApp.Await(browser.GetByteArrayAsync(card!.roomIconUrl, TestContext.Current.CancellationToken)));
+        Assert.NotNull(seen);
+    }
+
+    static ClientRoomView Room => RoomLogic.Inst.LogicData.roomModel.Value!;
 }

@@ -11,7 +11,7 @@ namespace Vorna.Tests;
 public sealed class ThingsTests : IDisposable
 {
     const long House = 100_001;
-    const int Rose = 80_001, Coffee = 80_002, PlumCar = 84_002, LagoonCar = 84_001, Petals = 85_003, PetalPieces = 88_002, CarPieces = 88_003, TaxiCard = 89_001, Taxi = 84_006;
+    const int Rose = 80_001, Coffee = 80_002, PlumCar = 84_002, LagoonCar = 84_001, Petals = 85_003, PetalPieces = 88_002, CarPieces = 88_003, TaxiCard = 89_001, Taxi = 84_006, ClubCard = 97_001;
 
     readonly TestClient client = new();
     readonly Visitor ben;
@@ -83,11 +83,72 @@ public sealed class ThingsTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>Some cards are used over the web, and those that the room sees over its line.</summary>
+    [Theory]
+    [InlineData(TaxiCard, RoomApiProtocal.BagUseItem)]
+    [InlineData(ClubCard, nameof(SocketKind.Room))]
+    public void On_a_slow_line_a_second_tap_uses_no_second_card(int card, string line)
+    {
+        TestClient.LogIn();
+        Own(Me, GoodsKind.RoomCards, card, 3);
+        Enter(Door.Furnish());
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, null);
+        Choose(card);
+        Hand.See(UIDataMgr.UIBag, "btn_Use");
+        var before = Count(GoodsKind.RoomCards, card);
+        client.Server.Play((LateAnswers late) => late.Hold(line));
+        for (var tap = 0; tap < 3; tap++)
+        {
+            Pointer.Tap(UseButton.Node);
+            LetPass(0.5);
+        }
+        client.Server.Play((LateAnswers late) => late.Release(line));
+        TestClient.Settle();
+        Assert.Equal(before - 1, Count(GoodsKind.RoomCards, card));
+    }
+
+    [Theory]
+    [InlineData("was refused")]
+    [InlineData("got lost with the line")]
+    public void A_card_can_be_used_again_that(string what)
+    {
+        TestClient.LogIn();
+        Own(Me, GoodsKind.RoomCards, ClubCard, 3);
+        // It isn't his club.
+        Enter(House);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, null);
+        Choose(ClubCard);
+        Hand.See(UIDataMgr.UIBag, "btn_Use");
+        client.Server.Play(static (LateAnswers late) => late.Hold(nameof(SocketKind.Room)));
+        Pointer.Tap(UseButton.Node);
+        LetPass(0.5);
+        Assert.False(UseButton.CanUse);
+        Hand.Draw("card-on-its-way");
+        if (what == "got lost with the line")
+            RoomNet.Inst.Disconnet();
+        client.Server.Play(static (LateAnswers late) => late.Release(nameof(SocketKind.Room)));
+        if (what == "got lost with the line")
+        {
+            TestApp.Until(static () => !Room.roomLogined.Value);
+            RoomNet.Inst.StartConnect();
+        }
+        TestApp.Until(static () => UseButton.CanUse);
+    }
+
+    static Button UseButton => Hand.Part(UIDataMgr.UIBag, "btn_Use")!.GetComponent<Button>()!;
+
+    /// <summary>Time passes, and no answer comes.</summary>
+    static void LetPass(double seconds)
+    {
+        var end = Clock.RealTime + seconds;
+        TestApp.Until(() => Clock.RealTime >= end);
+    }
+
     /// <summary>Nobody can bring a room forward by more than 200 points a day, however many cards he has.</summary>
     [Fact]
     public void Cards_bring_points_to_his_club_and_to_the_level_of_a_room()
     {
-        const int ClubCard = 97_001, RoomCard = 97_003, ClubType = 2001, RoomType = 2006;
+        const int RoomCard = 97_003, ClubType = 2001, RoomType = 2006;
         TestClient.LogIn();
         client.LinkPhone();
         Own(Me, GoodsKind.RoomCards, ClubCard);

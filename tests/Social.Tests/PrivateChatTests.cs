@@ -400,19 +400,38 @@ public sealed class PrivateChatTests : IDisposable
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIPlayerInfoPagePopUp));
     }
 
-    [Fact]
-    public void An_invitation_to_the_journey_ends_no_game()
+    [Theory]
+    [InlineData(false, "the journey")]
+    [InlineData(true, "the journey")]
+    [InlineData(false, "a room")]
+    [InlineData(true, "a room")]
+    [InlineData(true, "the room of his friend")]
+    public void Nothing_in_a_conversation_leads_away_from_a_table(bool isBoard, string goal)
     {
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIGambling);
+        UIManager.Inst.ShowUIForms(isBoard ? UIDataMgr.UILudo : UIDataMgr.UIGambling);
         OpenConversation();
-        client.Server.Play((PrivateMessages messages) =>
+        UIData window = UIDataMgr.UIPrivateChatSession;
+        var from = new MessagePlayer { idx = ben.Id };
+        switch (goal)
         {
-            messages.Say(ben.Id, me, ChatMessageType.TRAVEL_INVITE, new ChatMessageRecord_TravelInvite { from = new MessagePlayer { idx = ben.Id } });
-            return true;
-        });
-        Hand.Tap(UIDataMgr.UIPrivateChatSession, "btnEnter");
+            case "the journey":
+                client.Server.Play((PrivateMessages messages) => messages.Say(ben.Id, me, ChatMessageType.TRAVEL_INVITE, new ChatMessageRecord_TravelInvite { from = from }));
+                break;
+            case "a room":
+                client.Server.Play((PrivateMessages messages) => messages.Say(ben.Id, me, ChatMessageType.SHARE, new ChatMessageRecord_Share { from = from, content = new MessageContent_Share { roomId = 100_001 } }));
+                break;
+            default:
+                Wait(() => ben.Ask<Web.RespCreateRoom>(RoomApiProtocal.RoomCreate, new Web.ReqCreateRoom { Name = "", Avatar = "" }));
+                Hand.Tap(window, "btn_info");
+                window = UIDataMgr.UIPlayerInfoPagePopUp;
+                break;
+        }
+        var enter = goal == "the journey" ? "btnEnter" : "btnEnterRoom";
+        Hand.See(window, enter);
+        Hand.Tap(window, enter);
         TestApp.Run(0.5);
-        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIPrivateChatSession));
+        Assert.True(UIManager.Inst.ExistUI(window));
+        Assert.False(UIManager.Inst.ExistUIs(UIDataMgr.UIChatRoom, UIDataMgr.UITravel));
     }
 
     [Fact]

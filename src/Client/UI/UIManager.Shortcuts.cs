@@ -73,6 +73,19 @@ public sealed partial class UIManager
     public void ToastRoomError(int code, ToastDelayType type = ToastDelayType.ShortDelay, params object?[] param) =>
         MakeToast(TextFormat.Fill(LocalizationManager.GetRoomSocketError(Decimal(code), out _), param), type);
 
+    static readonly UIData[] tables = [UIDataMgr.UILudo, UIDataMgr.UIBingo, UIDataMgr.UIGambling];
+
+    /// <summary>Whoever talks from a table would lose his game by going elsewhere. Then he is told that he still plays.</summary>
+    public bool StaysAtTable()
+    {
+        const int StillPlays = 20001;
+        var hasNothingToLose = LDGameManager.Inst.IsWatching || ExistUIs(UIDataMgr.UIDominoEndWin, UIDataMgr.UIDominoEndLoss);
+        if (hasNothingToLose || !Array.Exists(tables, table => ExistUI(table) || IsCovered(table)))
+            return false;
+        ToastSocketError(StillPlays);
+        return true;
+    }
+
     /// <summary>The answer of a control whose feature is still to come.</summary>
     public void NotOpenYet() => ToastByID("not_open_yet");
 

@@ -183,6 +183,8 @@ public sealed class UIPrivateSessionShareRoomItem : UIPrivateSessionItem
 
     void Enter()
     {
+        if (UIManager.Inst.StaysAtTable())
+            return;
         var room = ((MessageContent_Share)bodyContent!).roomId;
         UIHelper.EnterChatRoom(room, "share");
         TrackEventManager.Tag("1000024", "button_click", "private_chat", 1,
@@ -236,11 +238,6 @@ public sealed class UIPrivateSessionSendGift : UIPrivateSessionItem
 /// <summary>The way into the travel game, for whoever has not been there yet.</summary>
 public sealed class UIPrivateSessionTravelInvite : UIPrivateSessionItem
 {
-    const int StillPlays = 20001;
-
-    /// <summary>Whoever talks from a table would lose his game by it.</summary>
-    static readonly UIData[] tables = [UIDataMgr.UILudo, UIDataMgr.UIBingo, UIDataMgr.UIGambling];
-
     static readonly Vector2 size = new(640, 220);
 
     [Bind] readonly Button btnEnter = null!;
@@ -261,11 +258,8 @@ public sealed class UIPrivateSessionTravelInvite : UIPrivateSessionItem
             UIManager.Inst.ToastByID("ids_toast_bingo_level_lack", ToastDelayType.MiddleDelay, NewModuelLogic.Inst.GetModuleUnlockLevel(travel));
             return;
         }
-        if (Array.Exists(tables, UIManager.Inst.IsCovered))
-        {
-            UIManager.Inst.ToastSocketError(StillPlays);
+        if (UIManager.Inst.StaysAtTable())
             return;
-        }
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIPrivateChatSession);
         UIManager.Inst.ShowUIForms(UIDataMgr.UITravel, false);
         TravelSellingPoints.ClickTravelMessageInvite();

@@ -143,15 +143,19 @@ public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
         _ => (false, 0),
     };
 
-    public void UseItem(long id, int num, int type, int protocol, Action<bool>? callBack = null)
+    /// <param name="ended">It was used or refused. What got lost with the room's line is never answered.</param>
+    public void UseItem(long id, int num, int type, int protocol, Action? ended = null)
     {
         const int ByRoom = 1;
         var kind = (BagObjectType)(type / 1000);
         if (!CheckNum(id, num) || kind == BagObjectType.Gift)
+        {
+            ended?.Invoke();
             return;
+        }
         if (protocol == ByRoom)
         {
-            RoomMessageLogic.UseBagItem(id, num, type);
+            RoomMessageLogic.UseBagItem(id, num, type, ended);
             return;
         }
         Use(id, num, type, reply =>
@@ -162,8 +166,8 @@ public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
                 UIHelper.Toast("bag_use_success");
             if (kind == BagObjectType.Expendable && reply.LinkId != 0)
                 RoomLogic.Inst.TryVehicle(reply.LinkId);
-            callBack?.Invoke(true);
-        }, () => callBack?.Invoke(false));
+            ended?.Invoke();
+        }, () => ended?.Invoke());
     }
 
     static void Use(long id, int num, int type, Action<RespBackpackItemsUse> success, Action fail) =>

@@ -63,11 +63,14 @@ public sealed partial class CRPlazaLogic
         hanlder?.Invoke(true);
     }, _ => hanlder?.Invoke(false), _ => hanlder?.Invoke(false));
 
-    /// <param name="localPic">The same picture on this machine: the room shows it without loading it again.</param>
+    /// <param name="localPic">The same picture on this machine: the room shows it at once.</param>
     public static void RequestUpdateRoomPic(string pic, string localPic, Action<bool, RespUpdateRoomSetting?, int>? hanlder) =>
         Update(Setting.Picture, new ReqUpdateRoomSetting { Image = pic }, reply =>
         {
             Show(info => info.SetRoomPic(localPic), view => view.SetRoomPic(localPic));
+            // Friends who are sent the room need the server's address, and not a file of this computer.
+            if (Room.IsOwn)
+                RoomLogic.Inst.RequestRoomInfo(Room.roomId);
             hanlder?.Invoke(true, reply, 0);
         }, reply => hanlder?.Invoke(false, reply, 0), code => hanlder?.Invoke(false, null, code));
 

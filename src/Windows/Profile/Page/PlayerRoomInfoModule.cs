@@ -59,6 +59,8 @@ public sealed class PlayerRoomInfoModule : Component
 
     public static void Enter(long roomId)
     {
+        if (UIManager.Inst.StaysAtTable())
+            return;
         Leave();
         UIHelper.EnterChatRoom(roomId, "personalcurrent");
     }

@@ -59,6 +59,7 @@ public sealed class UIShareRoomEditor : PopupUIBase, IOpensWith<ShareRoomEditorD
     {
         if (data is not { players: { Length: > 0 } players, clientRoom: var room })
             return;
+        var picture = RoomLogic.Inst.LogicData.webRoomInfo.Value?.GetRoomImage() ?? room.GetRoomImage();
         var words = SentiChecker.Inst.ReplaceChatSenti(inputField_Message.Content.Trim());
         foreach (var friend in players)
             ChatMsgManager.WriteTo(GameData.Inst.ConvertGamePlayerToMessagePlayer(friend)!, () =>
@@ -68,7 +69,7 @@ public sealed class UIShareRoomEditor : PopupUIBase, IOpensWith<ShareRoomEditorD
                     roomId = room.GetRoomId(),
                     roomShowID = room.GetRoomIdx(),
                     roomName = room.GetName(),
-                    roomIconUrl = room.GetRoomImage(),
+                    roomIconUrl = picture,
                 });
                 if (words.Length > 0)
                     ChatMsgManager.Inst.DealSendMsg(ChatMessageType.TEXT, new MessageContent_Text { msg = words });
