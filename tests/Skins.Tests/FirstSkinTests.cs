@@ -86,6 +86,21 @@ public sealed class FirstSkinTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(5)]
+    [InlineData(7)]
+    public void Whoever_closes_the_window_to_which_the_hand_points_is_led_no_further(int steps)
+    {
+        Follow(UIDataMgr.UIDominoEndWin, steps);
+        var (window, control) = way[steps];
+        TestApp.Until(() => IsShown(window, control));
+        Pointer.Tap(Hand.Part(window, "Close")!);
+        TestApp.Run(1);
+        Assert.False(IsLed || UIManager.Inst.ExistUI(window));
+        client.AssertNothingFailed();
+    }
+
     static void GoHome() => TestApp.Until(static () => UIManager.Inst.OpenNames.All(static name => name is nameof(UIMain) or "UINavBar"), meanwhile: static () =>
     {
         EventManager.Invoke(EventEnum.INPUT_ESC);
