@@ -138,7 +138,7 @@ public sealed class RoomPointsTests : ServerTests
     }
 
     [Fact]
-    public async Task What_a_window_showed_at_midnight_is_still_paid_a_second_later_and_is_gone_on_the_day_after()
+    public async Task What_a_window_showed_at_midnight_is_still_paid_a_second_later_but_not_a_day_later()
     {
         Do(own, RoomDeed.Activity, 150);
         GoTo(new DateTimeOffset(2026, 6, 5, 5, 0, 1, TimeSpan.Zero));
@@ -148,6 +148,25 @@ public sealed class RoomPointsTests : ServerTests
         Do(own, RoomDeed.Activity, 150);
         GoTo(new DateTimeOffset(2026, 6, 7, 12, 0, 0, TimeSpan.Zero));
         Assert.Equal(0, await Collect(CommunityPointsType.PointsActive));
+    }
+
+    [Fact]
+    public async Task What_nobody_collected_on_the_next_day_comes_with_a_visit_to_a_room()
+    {
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+        await Leave();
+        Do(own, RoomDeed.Activity, 150 - ForVisit);
+        GoTo(new DateTimeOffset(2026, 6, 4, 12, 0, 0, TimeSpan.Zero));
+        Do(own, RoomDeed.Activity, 110);
+        GoTo(new DateTimeOffset(2026, 6, 5, 12, 0, 0, TimeSpan.Zero));
+        var before = Points;
+        for (var visit = 0; visit < 2; visit++)
+        {
+            await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+            Assert.Equal(before + 1050, Points);
+            await Leave();
+        }
+        Assert.Equal(770, await Collect(CommunityPointsType.PointsActive));
     }
 
     [Fact]

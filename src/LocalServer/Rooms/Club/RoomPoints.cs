@@ -5,7 +5,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>
 /// Points for being there. Who was active enough in rooms gets them on the next day, and whoever did something for a club that stood well among all gets some in the
-/// week after. They wait until they are collected, a day or a week; then they are gone.
+/// week after. They wait until they are collected, a day or a week. After that those of a day come by themselves with a visit to a room; those of a week are gone.
 /// </summary>
 sealed class RoomPoints(
     Rooms rooms, RoomBook book, ClubBook club, ClubCrowd crowd, ClubPlans plans, RoomDeeds deeds, Purse purse, Claims claims, Auctions auctions, Accounts accounts, Weeks weeks, ServerClock clock)
@@ -14,6 +14,9 @@ sealed class RoomPoints(
 
     /// <summary>What is told of the points that a member gets for his club.</summary>
     const int Ready = 0, TooLittle = 1;
+
+    /// <summary>So many days back nothing is lost. What he did is known for longer.</summary>
+    const int DaysPaid = 30;
 
     /// <summary>How many are active in all rooms on a day, and how much each is on average.</summary>
     const int LeastPeople = 2_900, MostPeople = 3_900, Average = 118;
@@ -72,10 +75,21 @@ sealed class RoomPoints(
 
     bool IsJustAfter(DateTimeOffset start) => clock.Now - start < ClubTasks.Grace;
 
-    /// <summary>The window may have been open at midnight: what it showed is not lost.</summary>
-    long CollectActivity(int player)
+    /// <summary>The window may have been open at midnight: what it showed can still be collected.</summary>
+    int DaysShown => IsJustAfter(clock.Today.Start) ? 2 : 1;
+
+    long CollectActivity(int player) => Settle(player, Enumerable.Range(0, DaysShown).Select(days => Yesterday.AddDays(-days)));
+
+    /// <summary>Nothing leads to the window on the very day, so nobody has to have been there.</summary>
+    [Hears]
+    void PayMissed(EnteredRoom entered)
     {
-        GameDay[] days = IsJustAfter(clock.Today.Start) ? [Yesterday.AddDays(-1), Yesterday] : [Yesterday];
+        if (entered.Guest.Person is { IsComputer: false, Id: var player })
+            Settle(player, Enumerable.Range(DaysShown, DaysPaid).Select(days => Yesterday.AddDays(-days)).Where(day => ShareOf(player, day) > 0));
+    }
+
+    long Settle(int player, IEnumerable<GameDay> days)
+    {
         var sum = 0L;
         foreach (var day in days.Where(day => !WasSettled(player, day)))
         {
