@@ -156,6 +156,7 @@ sealed class Deeds
     {
         Count(round.Player, Deed.BingoRounds);
         happenings.Tell(new DidDeed(round.Player, Deed.GamesOfAnyKind));
+        happenings.Tell(new DidDeed(round.Player, Deed.Level));
         Count(round.Player, Deed.Bingos, round.Places.Count);
         Count(round.Player, Deed.BingoWins, round.Places.Count > 0 ? 1 : 0);
     }

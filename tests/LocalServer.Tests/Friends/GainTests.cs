@@ -1,3 +1,5 @@
+using GameHall;
+using Vorna.LocalServer.Bingo;
 using Vorna.LocalServer.Ludo;
 using Vorna.LocalServer.Medals;
 
@@ -39,6 +41,20 @@ public sealed class GainTests : ServerTests
     {
         host.Play((Accounts accounts) => accounts.CountGame(Ann, hasWon: false));
         Assert.Equal((1, 1), (CountOf(Deed.Games), CountOf(Deed.GamesOfAnyKind)));
+    }
+
+    [Fact]
+    public async Task Whoever_rises_at_bingo_hears_of_his_medal_at_once()
+    {
+        const int climber = 102;
+        using var player = (await TestClient.InHall(host, "device A")).Client;
+        host.Play((BingoRecords records) => records.Add(new(Room: 1, player.Id, Diamonds: 0, Levels.ExperienceFor(10), HasWon: false, Counts: true)));
+        host.Play((Happenings happenings) => happenings.Tell(new BingoEnded(player.Id, 1, 100, 1, [], 0, 0, 0)));
+        MedalReddotResponse medal;
+        do
+            medal = await player.Next<MedalReddotResponse>();
+        while (medal.medalConfigId != climber);
+        Assert.Equal(10, medal.medalCurrentValue);
     }
 
     [Fact]
