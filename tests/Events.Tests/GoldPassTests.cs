@@ -53,6 +53,16 @@ public sealed class GoldPassTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_thinks_of_buying_it_reads_for_how_long_the_frame_is_his()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBuyGoldPass);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIBuyGoldPass, "atOnce").Contains("30"));
+        TestClient.Settle();
+        Hand.Draw("gold-pass");
+        Assert.Equal("Yours at once, for 30 days", Hand.Text(UIDataMgr.UIBuyGoldPass, "atOnce"));
+    }
+
+    [Fact]
     public void Who_buys_it_gets_the_other_prizes_too_and_a_level_for_diamonds()
     {
         client.LinkPhone();

@@ -49,6 +49,7 @@ public sealed class RewardWindowTests : IDisposable
     public void Each_feature_tells_in_its_own_numbers_what_the_player_has_got()
     {
         TestClient.LogIn();
+        var frames = client.Server.Play((Gifts gifts) => gifts.Treasures([new() { Kind = GoodsKind.Frames, Id = 100_014, Days = 7 }, new() { Kind = GoodsKind.Frames, Id = 100_002 }]));
         (object Record, string[] Cards)[] records =
         [
             (new List<ReceiveReward> { new() { itemType = ItemType.Coin, Count = 2_000 } }, ["+2,000"]),
@@ -61,6 +62,8 @@ public sealed class RewardWindowTests : IDisposable
                 new() { Type = RewardDetailData.ItemType.VipRoomTicket, Num = 24 },
             }, ["7 days", "+3 days", "+1 day"]),
             (new List<TreasureInfoModel> { new() { rewardType = 13, rewardId = 10_005, rewardCount = 12 } }, ["+12"]),
+            (frames, ["7 days", "+1"]),
+            (new List<SettleReward> { new() { Type = ItemType.Prop, Id = 100_014, Num = 7 * 86_400 }, new() { Type = ItemType.Prop, Id = 100_002, Num = 1 } }, ["7 days", "+1"]),
         ];
         foreach (var (record, cards) in records)
         {

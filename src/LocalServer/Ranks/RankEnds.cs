@@ -30,6 +30,8 @@ sealed record RankEnd(Contest Contest, int Number, int Place, int Before = 0, in
 [Service]
 sealed class RankEnds(Database database, Presents presents, Mailbox mailbox)
 {
+    const int SecondsOfDay = 86_400;
+
     [SchemaStep(42, "ends of rankings")]
     static void CreateTable(Database database) => database.Execute($"""
         CREATE TABLE rank_ends (player INTEGER NOT NULL, contest TEXT NOT NULL, number INTEGER NOT NULL, place INTEGER NOT NULL, before INTEGER NOT NULL, after INTEGER NOT NULL,
@@ -71,10 +73,10 @@ sealed class RankEnds(Database database, Presents presents, Mailbox mailbox)
 
     void Forget(int player, RankEnd end) => database.Execute($"DELETE FROM rank_ends WHERE player = {player} AND contest = {end.Contest.ToString()} AND number = {end.Number}");
 
-    /// <summary>As the hall's older messages say it. They have no word for chests and for what belongs to the road.</summary>
+    /// <summary>As the hall's older messages say it. They have no word for chests and for what belongs to the road. Of a frame that is lent they tell the seconds, as letters do.</summary>
     public static IEnumerable<SettleReward> InHall(IEnumerable<TreasureInfoModel> got) =>
         from gift in got
         let type = GoodsTraits.HallOf((LocalAssetType)gift.rewardType)
         where type != null
-        select new SettleReward { Type = type.Value, Num = gift.rewardCount, Id = gift.rewardId };
+        select new SettleReward { Type = type.Value, Num = type == ItemType.Prop && gift.propType > 0 ? gift.propType * SecondsOfDay : gift.rewardCount, Id = gift.rewardId };
 }

@@ -92,6 +92,7 @@ public sealed class Gifts(GoodsCatalogue catalogue, Purse purse, Receipts receip
         rewardSkinFragmentImageUrl = PictureOf(gift),
         rewardValueQuality = Find(gift)?.Quality ?? 1,
         rewardValueType = gift.Kind == GoodsKind.BingoHelpers ? gift.Id : (int)(Find(gift)?.Kind ?? 0),
+        propType = gift.Kind == GoodsKind.BingoHelpers ? gift.Id : gift.Days,
     })];
 
     /// <summary>As the journey's messages name it.</summary>
@@ -109,6 +110,7 @@ public sealed class Gifts(GoodsCatalogue catalogue, Purse purse, Receipts receip
         rewardSkinFragmentImageUrl = reward.rewardSkinFragmentImageUrl,
         rewardValueQuality = reward.rewardValueQuality,
         rewardValueType = reward.rewardValueType,
+        propType = reward.propType,
     })];
 
     /// <summary>What is lent for a time, and has no number, counts in hours; a frame in a list of prizes in days.</summary>
@@ -135,5 +137,6 @@ public sealed class Gifts(GoodsCatalogue catalogue, Purse purse, Receipts receip
         rewardSkinFragmentImageUrl = reward.rewardSkinFragmentImageUrl,
         rewardValueQuality = reward.rewardValueQuality,
         rewardValueType = reward.rewardValueType,
+        propType = reward.propType,
     })];
 }

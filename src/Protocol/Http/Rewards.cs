@@ -14,7 +14,10 @@ public class RewardResultModel
 {
     public int rewardType, rewardId;
     public string? rewardImgUrl, rewardSkinFragmentImageUrl;
-    public int rewardCount, rewardValueQuality, rewardValueType, propType;
+    public int rewardCount, rewardValueQuality, rewardValueType;
+
+    /// <summary>Of what is lent, for how many days; 0 for ever. Of a helper at bingo, which one it is.</summary>
+    public int propType;
 }
 
 public class TravelFunRewardResultModel
@@ -30,6 +33,10 @@ public class TreasureInfoModel
     public int rewardType, rewardId;
     public string? rewardImgUrl, rewardSkinFragmentImageUrl;
     public int rewardCount, rewardValueQuality, rewardValueType, rewardSourceId;
+
+    /// <inheritdoc cref="RewardResultModel.propType"/>
+    public int propType;
+
     public string? rewardLanguageConfig;
     public int rewardRaiseType;
     public double rewardRaiseCost;

@@ -111,6 +111,8 @@ public sealed class RankEndTests : ServerTests
         client.Send(new GlobalSettleRetsRequest { Idx = client.Id });
         var end = Assert.Single((await client.Next<GlobalSettleRetsResponse>()).settleRets);
         Assert.Equal((1, 3), (end.Rank, end.settleRewards.Count));
+        // The frame is lent for a week, and its card says so.
+        Assert.Equal(7 * 86_400, end.settleRewards.Find(static prize => prize.Type == ItemType.Prop)?.Num);
         Assert.DoesNotContain("World ranking", await Letters());
     }
 

@@ -11,6 +11,8 @@ public static class RewardItems
 {
     const int BingoCapsule = 4, BingoProp = 3;
 
+    const long SecondsOfDay = 86_400;
+
     /// <param name="rewards">A list of rewards or a single one, whoever gives it.</param>
     public static List<GetObjectItem> Of(object? rewards) => [.. All(rewards).Where(static item => item.assetType != LocalAssetType.None)];
 
@@ -23,11 +25,14 @@ public static class RewardItems
         IEnumerable<Common.CommonReward> list => list.Select(static reward => FromTravel(reward)),
         IEnumerable<RewardDetailData> list => list.Select(FromMail),
         IEnumerable<TreasureInfoModel> list => list.Select(static reward =>
-            FromWeb(reward.rewardType, reward.rewardId, reward.rewardCount, reward.rewardImgUrl, reward.rewardSkinFragmentImageUrl, reward.rewardValueQuality, reward.rewardValueType)),
+            FromWeb(reward.rewardType, reward.rewardId, reward.rewardCount, reward.rewardImgUrl, reward.rewardSkinFragmentImageUrl, reward.rewardValueQuality, reward.rewardValueType,
+                reward.propType)),
         IEnumerable<RewardResultModel> list => list.Select(static reward =>
-            FromWeb(reward.rewardType, reward.rewardId, reward.rewardCount, reward.rewardImgUrl, reward.rewardSkinFragmentImageUrl, reward.rewardValueQuality, reward.rewardValueType)),
+            FromWeb(reward.rewardType, reward.rewardId, reward.rewardCount, reward.rewardImgUrl, reward.rewardSkinFragmentImageUrl, reward.rewardValueQuality, reward.rewardValueType,
+                reward.propType)),
         IEnumerable<TravelFunRewardResultModel> list => list.Select(static reward =>
-            FromWeb(reward.rewardType, reward.rewardId, reward.rewardCount, reward.rewardImgUrl, reward.rewardSkinFragmentImageUrl, reward.rewardValueQuality, reward.rewardValueType)),
+            FromWeb(reward.rewardType, reward.rewardId, reward.rewardCount, reward.rewardImgUrl, reward.rewardSkinFragmentImageUrl, reward.rewardValueQuality, reward.rewardValueType,
+                reward.propType)),
         IEnumerable<JsonRewardTypeModel> list => list.Select(static reward =>
             FromWeb(reward.rewardType, reward.rewardTypeValue, reward.rewardMinCount, reward.rewardImgUrl, reward.rewardFragmentImageUrl, 0, reward.propType)),
         IEnumerable<GiftPackReward> list => list.Select(static reward => FromBingo(reward.rewardType, reward.propType, reward.rewardValue, LocalAssetType.DoubleExp)),
@@ -43,10 +48,11 @@ public static class RewardItems
         _ => [],
     };
 
+    /// <summary>The number of a frame is for how many seconds it is lent, as in letters.</summary>
     static GetObjectItem FromHall(ItemType type, long count, int id) => type switch
     {
         ItemType.Skin or ItemType.SkinFragment => PartsOf(id, count),
-        ItemType.Prop => new() { assetType = LocalAssetType.HeadFrame, id = id, num = count },
+        ItemType.Prop => new() { assetType = LocalAssetType.HeadFrame, id = id, num = 1, text = count >= SecondsOfDay ? Loan(count) : null },
         _ => new()
         {
             num = count,
@@ -77,13 +83,17 @@ public static class RewardItems
         };
     }
 
-    static GetObjectItem FromWeb(int type, int id, long count, string? picture, string? partPicture, int quality, int valueType)
+    static GetObjectItem FromWeb(int type, int id, long count, string? picture, string? partPicture, int quality, int valueType, int days = 0)
     {
         var kind = (LocalAssetType)type;
         if (kind == LocalAssetType.Frag)
             return PartsOf(id, count, partPicture is { Length: > 0 } ? partPicture : picture, quality);
-        return new() { assetType = kind, id = kind == LocalAssetType.Bingo ? valueType : id, num = count, url = picture, quality = quality };
+        var isLent = days > 0 && kind != LocalAssetType.Bingo && !RewardKind.Of(kind).IsTime;
+        return new() { assetType = kind, id = kind == LocalAssetType.Bingo ? valueType : id, num = count, url = picture, quality = quality, text = isLent ? Loan(days * SecondsOfDay) : null };
     }
+
+    /// <summary>Stands in the place of the amount, so that nobody thinks it is his for ever.</summary>
+    static string Loan(long seconds) => TimeHelper.TimeSpan(seconds, false, false, "0");
 
     static GetObjectItem FromBingo(int type, int prop, long count, LocalAssetType capsule) => new()
     {
@@ -144,7 +154,7 @@ public static class RewardItems
             num = kind == LocalAssetType.HeadFrame ? 1 : reward.Num,
             url = reward.Url,
             quality = reward.Quality,
-            text = kind != LocalAssetType.HeadFrame ? null : reward.Num == 0 ? "" : TimeHelper.TimeSpan(reward.Num, false, false, "0"),
+            text = kind != LocalAssetType.HeadFrame ? null : reward.Num == 0 ? "" : Loan(reward.Num),
         };
     }
 

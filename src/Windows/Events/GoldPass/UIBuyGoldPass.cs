@@ -19,6 +19,7 @@ public sealed class UIBuyGoldPass : PopupUIBase
     [Bind] readonly Text levels = null!;
     [Bind] readonly Image m_uiloadingImage = null!;
     [Bind] readonly HeadInfo frame = null!;
+    [Bind] readonly Text atOnce = null!;
 
     bool _closing;
     Vector2 place;
@@ -69,7 +70,10 @@ public sealed class UIBuyGoldPass : PopupUIBase
             PictureDownloader.Inst.GetRes(config.payImageUrl.Value, ResEnum.Pic, m_uiloadingImage.Node, picture => m_uiloadingImage.Sprite = picture.sprite);
         else if (account.GetAccountRewardModelsByLevel(config.maxLevel.Value) is { passRewardType.Value: (int)GoldPassRewardType.Dia })
             m_uiloadingImage.Sprite = Pictures.Load("Textures/Look/gems-4");
-        frame.ShowMe(account.GetAccountRewardModelsByLevel(0) is { passRewardType.Value: (int)GoldPassRewardType.Head } first ? first.passRewardSourceId.Value : null);
+        var lent = account.GetAccountRewardModelsByLevel(0) is { passRewardType.Value: (int)GoldPassRewardType.Head } first ? first : null;
+        frame.ShowMe(lent?.passRewardSourceId.Value);
+        var days = lent?.passRewardValue.Value ?? 0;
+        atOnce.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(days > 0 ? "event_at_once_lent" : "event_at_once"), days);
         SetButtonState();
     }
 
