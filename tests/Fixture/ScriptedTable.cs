@@ -33,8 +33,9 @@ public sealed class ScriptedTable : IDisposable
     /// <param name="prepare">Changes the room before it is told.</param>
     /// <param name="places">Where the pieces stand that are not at home, by id.</param>
     /// <param name="isWatching">The client looks over the shoulder of the first player.</param>
+    /// <param name="things">What lies on the board, for whoever asks. The others come a little later then.</param>
     public ScriptedTable(ChessMapArea[]? colours = null, RoomType rules = RoomType.Normal, Action<QuickEnterRoomResponse>? prepare = null, Dictionary<int, MoveInfo>? places = null,
-        bool isWatching = false)
+        bool isWatching = false, FlushActivityPropResponse? things = null)
     {
         this.colours = colours ?? LDConfig.area4p;
         TestApp.Start();
@@ -50,6 +51,8 @@ public sealed class ScriptedTable : IDisposable
                 Heard.Enqueue((command, message[4..]));
                 if (command == Command.Heart)
                     await socket.Say(FrameCodec.Frame((int)command, Messages.Encode(new HeartResponse())));
+                else if (command == Command.FlushActProp && things != null)
+                    await socket.Say(FrameCodec.Frame((int)command, Messages.Encode(things)));
             }
         });
         GameNet.Inst.StartConnect(peer.Socket);
@@ -67,6 +70,8 @@ public sealed class ScriptedTable : IDisposable
             watchGameType = isWatching ? Common.WatchGameType.Friend : Common.WatchGameType.WatchGameTypeNone,
         });
         Say(Command.Quickstart, room);
+        if (things != null)
+            TestApp.Run(1);
         Say(Command.GamePlayerColorSelect, Colours(places ?? []));
         TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing);
         TestApp.Run(0.5);

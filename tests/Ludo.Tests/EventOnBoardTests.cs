@@ -8,9 +8,11 @@ public sealed class EventOnBoardTests : IDisposable
 {
     readonly PictureServer pictures = new();
     readonly ScriptedTable table;
+    readonly FlushActivityPropResponse things = new() { numAll = 2 };
 
     public EventOnBoardTests()
     {
+        things.gridProps.Add(new GridProp { Area = ChessMapArea.Red, gridPosition = 8 });
         var star = pictures.Add("/star.webp", File.ReadAllBytes(Path.Combine(Templates.Root, "Textures", "Emoji", "star.webp")));
         table = new ScriptedTable(
             prepare: room =>
@@ -19,7 +21,8 @@ public sealed class EventOnBoardTests : IDisposable
                 room.gameRankData = new GameRankData { gameRankNum = 3, gameRankMaxNum = 20, integralIconUrl = star };
                 room.gameRankData.integralTypes.Add(new Common.IntegralTypeEntity { integralType = 1, integralNum = 2 });
             },
-            places: new() { [ScriptedTable.PieceOf(ChessMapArea.Red, 0)] = new MoveInfo(5, ChessMapArea.Red) });
+            places: new() { [ScriptedTable.PieceOf(ChessMapArea.Red, 0)] = new MoveInfo(5, ChessMapArea.Red) },
+            things: things);
     }
 
     public void Dispose()
@@ -29,6 +32,15 @@ public sealed class EventOnBoardTests : IDisposable
     }
 
     static string Text(string node) => Scene.Current.Root.FindBelow(node)!.GetComponentInChildren<Text>()!.Content;
+
+    [Fact]
+    public void Whoever_comes_first_and_waits_for_the_others_sees_what_lies_on_the_board()
+    {
+        Hand.See(UIDataMgr.UILudo, "nodeAct");
+        Assert.Equal("X2", Text("txtAct"));
+        TestApp.Until(static () => Scene.Current.Root.FindBelow("nodeProp")!.GetComponentInChildren<RawImage>() != null);
+        Hand.Draw("things on the board");
+    }
 
     [Fact]
     public void A_thing_is_taken_by_the_piece_that_ends_its_move_there()

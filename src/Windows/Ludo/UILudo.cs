@@ -75,6 +75,9 @@ public sealed partial class UILudo : MainUIBase
             UIManager.Inst.DestoryUIForms(window);
         if (Game.isGuide)
             return;
+        // Whoever came first was told what lies on the board while he waited for the others and had none.
+        if (!string.IsNullOrEmpty(Game.ActivityDropUrl))
+            GameNet.Inst.SendFlushActProps();
         TellEntry();
         PlayerPrefsUtil.SetBoolWithID(PPDefine.PLAY_GAME_FLAG, true, "_");
         PlayerData.Inst.BattleEveryDay.AddTimes(BattleType.Pelmar);
