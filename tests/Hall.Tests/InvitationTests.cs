@@ -56,8 +56,10 @@ public sealed class InvitationTests : IDisposable
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIFriendList, "end/Invite"));
     }
 
-    [Fact]
-    public void A_friend_whose_invitation_can_have_got_lost_with_the_line_can_be_invited_again()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_friend_who_can_have_missed_his_invitation_can_be_invited_again(bool withTheLine)
     {
         var (me, person) = (PlayerData.Inst.id, client.Server.Play((Accounts accounts) => accounts.Create("Person", "", 81, 0).Id));
         client.Server.Play((Friendships friendships) => friendships.Join(me, person));
@@ -68,7 +70,10 @@ public sealed class InvitationTests : IDisposable
         Hand.Tap(UIDataMgr.UIFriendList, "end/Invite");
         TestClient.Settle();
         Assert.False(Hand.Shows(UIDataMgr.UIFriendList, "end/Invite"));
-        HallNet.Inst.StartReconnect();
+        if (withTheLine)
+            HallNet.Inst.StartReconnect();
+        else
+            TestApp.Run(17);
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIFriendList, "end/Invite"));
     }
 

@@ -10,6 +10,9 @@ public sealed class UIFriendList : PopupUIBase, IOpensWith<FriendListData>
     [Bind("Panel/NoFriend")] readonly Node noFriendFlag = null!;
     [Bind("Panel/NoFriend")] readonly Text txtNoFriend = null!;
 
+    /// <summary>For the way of the invitation.</summary>
+    const float Delay = 1;
+
     readonly HashSet<int> invited = [];
     HashSet<int> seated = [];
     List<PlayerShowInfo> friendList = [];
@@ -39,6 +42,14 @@ public sealed class UIFriendList : PopupUIBase, IOpensWith<FriendListData>
             if (hosted.Result != OperateResult.Success && hosted.Op == VipRoomOperation.Invite)
                 OfferAgain(null);
         });
+    }
+
+    /// <summary>Nobody says so when he doesn't want to come, or hasn't seen the question in time.</summary>
+    void OnInvited(int friend)
+    {
+        invited.Add(friend);
+        CancelScheduled($"{friend}");
+        After(UIInvite.Patience + Delay, () => OfferAgain(friend), $"{friend}");
     }
 
     /// <summary>Whoever doesn't come can be invited again; where the answer doesn't say who it is, all can.</summary>
@@ -93,7 +104,7 @@ public sealed class UIFriendList : PopupUIBase, IOpensWith<FriendListData>
             return null;
         var item = list.NewItem("Item");
         var friend = friendList[index];
-        item?.GetComponent<FriendsListItem>()?.SetFriendBasicInfo(friend, m_friendsData, !invited.Contains(friend.Idx), seated.Contains(friend.Idx), () => invited.Add(friend.Idx));
+        item?.GetComponent<FriendsListItem>()?.SetFriendBasicInfo(friend, m_friendsData, !invited.Contains(friend.Idx), seated.Contains(friend.Idx), () => OnInvited(friend.Idx));
         return item;
     }
 }

@@ -6,7 +6,8 @@ namespace Vorna;
 /// <summary>Somebody invites the player to a game. He has a quarter of a minute to think about it.</summary>
 public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
 {
-    const float Patience = 15, Height = 810, HeightWithRules = 866;
+    public const float Patience = 15;
+    const float Height = 810, HeightWithRules = 866;
     const int ClassicTeam = 1, NewTeam = 2;
 
     [Bind("Panel/head")] readonly HeadInfo head = null!;
