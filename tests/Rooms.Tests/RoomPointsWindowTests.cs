@@ -124,6 +124,18 @@ public sealed class RoomPointsWindowTests : EveningInRoom
     }
 
     [Fact]
+    public void The_news_of_a_last_bid_ends_the_bidding_when_it_comes_after_the_end()
+    {
+        var round = client.Server.Play((ServerClock clock) => AuctionRounds.RoundAt(clock.Seconds));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAuctionGoods, new Web.AuctionItem { AuctionId = AuctionRounds.LotOf(round, 3), Prop = new() });
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIAuctionGoods, "btn_bidMask"));
+        TimeHelper.SyncServerTime((AuctionRounds.EndOf(round) + 2) * 1000L);
+        ((UIAuctionGoods)UIManager.Inst.GetUI(UIDataMgr.UIAuctionGoods)!).Refresh();
+        TestApp.Run(0.5);
+        Assert.False(Hand.Shows(UIDataMgr.UIAuctionGoods, "btn_bidMask"));
+    }
+
+    [Fact]
     public void Yesterdays_points_are_collected_and_told()
     {
         client.Server.Play((RoomDeeds deeds) => deeds.Add(client.Server.Play((Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.Room), PlayerData.Inst.id, RoomDeed.Activity, 180, client.Server.Play((ServerClock clock) => clock.Today.AddDays(-1))));

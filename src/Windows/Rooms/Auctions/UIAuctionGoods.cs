@@ -171,7 +171,10 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
             timeDisplay.PlayCountDown(() => After(1, End));
         }
         else
+        {
             text_time.Content = Say("auction_finished");
+            Slide(false);
+        }
         spaceIndex = data.CallLists.FindIndex(static call => call.Status == 0);
         empty.Node.SetActive(data.CallLists.Count == 0);
         empty.Key = now < data.EndTime ? "auction_first_bid" : "auction_nobody";
