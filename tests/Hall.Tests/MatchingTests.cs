@@ -545,6 +545,16 @@ public sealed class MatchingTests : IDisposable
     }
 
     [Fact]
+    public void A_new_private_table_opens_though_the_last_one_lies_behind_the_page_on_which_he_asks_for_it()
+    {
+        EndPrivateGame();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        TestClient.Settle();
+        MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
+    }
+
+    [Fact]
     public void A_guest_at_the_own_table_does_not_take_away_the_page_that_one_reads()
     {
         MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));

@@ -96,8 +96,11 @@ public sealed class MatchHandler : IBaseHandler
             return;
         var isAsked = MatchLogic.Inst.WantsTable;
         MatchLogic.Inst.WantsTable = false;
-        if (IsAtPrivateTable)
+        if (UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching) || !isAsked && IsAtPrivateTable)
             return;
+        // The one where he has played can still lie behind the page from which he has gone to this one.
+        if (IsAtPrivateTable)
+            UIManager.Inst.CloseAlsoCovered(UIDataMgr.UIPrivateMatching);
         var table = UIDataMgr.UIPrivateMatching.With(reply);
         if (isAsked)
             UIManager.Inst.ShowUIForms(table);
