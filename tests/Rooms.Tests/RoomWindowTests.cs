@@ -289,6 +289,16 @@ public sealed class RoomWindowTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_called_from_a_room_to_the_board_is_no_longer_heard_there()
+    {
+        TestClient.LogIn();
+        Door.Enter(House);
+        LDGameManager.CheckAndShowBoard();
+        TestApp.Run(1);
+        Assert.Equal(0, RoomLogic.Inst.LogicData.roomId);
+    }
+
+    [Fact]
     public void His_room_waits_as_long_as_he_chooses_a_table()
     {
         TestClient.LogIn();

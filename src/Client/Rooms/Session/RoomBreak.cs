@@ -28,10 +28,13 @@ public sealed class RoomBreak : SingletonTemplate<RoomBreak>
 
     static bool IsInHall => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && !Array.Exists(waysToTables, UIManager.Inst.ExistUI);
 
+    /// <summary>It may lie behind the page of a table. When its game begins, the room's page is gone, and he would be heard there without knowing it.</summary>
+    static bool IsSeen => UIManager.Inst.ExistUIInScene(UIDataMgr.UIChatRoom) || UIManager.Inst.ExistUIInScene(UIDataMgr.UIChatRoomWaterfall);
+
     /// <summary>The player turns to a table.</summary>
     public void Begin()
     {
-        if (!Room.roomIsMinify || Room.roomId == 0)
+        if (Room.roomId == 0 || !Room.roomIsMinify && IsSeen)
             return;
         var isNew = room == 0;
         (room, player, seat) = (Room.roomId, PlayerData.Inst.id, Seats.GetMyUserModel()?.GetMicOrder() ?? RoomMicData.NoSeat);
