@@ -77,6 +77,20 @@ public class MiniModeTests
         Assert.Equal([(muted, text)], answers);
     }
 
+    [Fact]
+    public void What_was_said_without_a_line_is_not_said_again_when_the_answer_comes_on_the_next_one()
+    {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        modes.Init();
+        var said = 0;
+        modes.CheckUserSilenced((_, _) => said++);
+        HallNet.Inst.WebSocket.DisConnect();
+        modes.CheckUserSilenced((_, _) => said++);
+        EventManager.Inst.UserSilencedEvent.Invoke(new PlayerBanHallResponse());
+        Assert.Equal(1, said);
+    }
+
     [Theory]
     [InlineData(new[] { 60, 39, 1 }, new[] { 60, 39, 1 })]
     [InlineData(new[] { 3, 996, 1 }, new[] { 1, 98, 1 })]

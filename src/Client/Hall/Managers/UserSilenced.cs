@@ -21,6 +21,8 @@ public sealed class UserSilenced
         // Without a line nobody can say, and what he writes waits for one.
         if (!HallNet.Inst.IsOpen())
         {
+            // What he has wanted to say before on this line is what he says now.
+            callBack = null;
             callback(false, null);
             return;
         }
