@@ -56,6 +56,23 @@ public sealed class FriendSearchTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_become_a_friend_at_once_is_not_asked_again_on_the_next_line()
+    {
+        TestClient.LogIn();
+        using var ben = OpenBen();
+        var me = PlayerData.Inst.id;
+        client.Server.Play((Friendships friendships) => friendships.Ask(ben.Id, me));
+        HallNet.Inst.SendAddFriendMsgRequestByIdx(ben.Id);
+        TestClient.Settle();
+        Assert.True(client.Server.Play((Friendships friendships) => friendships.Part(me, ben.Id)));
+        HallNet.Inst.StartReconnect();
+        TestClient.Settle();
+        TestApp.Until(HallNet.Inst.IsOpen);
+        TestClient.Settle();
+        Assert.False(client.Server.Play((Friendships friendships) => friendships.HasAsked(me, ben.Id)));
+    }
+
+    [Fact]
     public void Whoever_was_refused_can_ask_again()
     {
         TestClient.LogIn();

@@ -401,6 +401,9 @@ public sealed partial class HallNet : SocketBase<HallNet>
         var eventName = v2 ? ((MessageTypeV2)cmd).ToString() : ((Command)cmd).ToString();
         var message = MessageManager.Inst.DispatchMessage<HallMessageBody>(cmd, data, out _, 0, 0, eventName);
         HandleSuccess(cmd, message);
+        // Whom he asks can have asked him before; then they are friends at once.
+        if (message is AddFriendResponse friend && friend.opId == PlayerData.Inst.id)
+            Settle((int)Command.FriendAddMsg);
     }
 
     [StackTraceHidden]

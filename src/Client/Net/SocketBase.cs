@@ -302,6 +302,12 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
         if (msgSuccess.Remove(cmd, out var success))
             success(data);
         NetLostPackageQueue.RemoveAll(request => request.Answer == cmd);
+        Settle(cmd);
+    }
+
+    /// <summary>A question has its answer, and is not asked again.</summary>
+    protected void Settle(int cmd)
+    {
         if (asked.FindIndex(request => request.Answer == cmd) is >= 0 and var first)
             asked.RemoveAt(first);
     }
