@@ -106,6 +106,23 @@ public sealed class VipTableTests : IDisposable
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIVipRoom));
     }
 
+    [Fact]
+    public void A_host_reads_that_his_table_closes_for_those_who_sit_there()
+    {
+        GoToHall();
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        OpenRules();
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        TestApp.Until(static () => Own != null);
+        while (Own!.Players.Count == 1)
+        {
+            client.Server.Advance(TimeSpan.FromSeconds(1));
+            TestClient.Settle();
+        }
+        Hand.Tap(UIDataMgr.UIVipRoom, "Close");
+        TestApp.Until(static () => UIManager.Inst.GetUI(UIDataMgr.UISelect)?.Node.GetComponentsInChildren<Text>().Any(static text => text.Content.Contains("for everybody")) == true);
+    }
+
     [Theory]
     [InlineData(GameMode.PELMARI_VIP)]
     [InlineData(GameMode.PELMARI_1v1)]

@@ -114,7 +114,7 @@ public abstract class HostedPanel : Component
     {
         if (HostedTable.OwnOf(isBingo) is not { } own)
             return;
-        UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.Return, "viproom3", () =>
+        UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.Return, HostedTable.ClosesWithoutHim(own) ? "viproom_host" : "viproom3", () =>
         {
             left?.Invoke();
             HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Leave, new VipRoomRequestData { roomid = own.Roomid }, isBingo);

@@ -25,6 +25,9 @@ static class HostedTable
 
     public static bool IsForTeams(VipRoomData table) => table.isPrivate == (int)VIPRoomGameType.vipteamup;
 
+    /// <summary>He hosts it for others, who lose their seats when he goes.</summary>
+    public static bool ClosesWithoutHim(VipRoomData own) => own.createIdx == PlayerData.Inst.id && own.Players.Count > 1;
+
     public static bool IsAt(VipRoomData table, int player) => table.Players.Exists(seat => seat.Player?.playerShowInfo?.Idx == player);
 
     public static string ModeOf(VipRoomData table)

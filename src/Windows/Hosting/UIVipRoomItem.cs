@@ -51,10 +51,10 @@ public sealed class UIVipRoomItem : HostedRow
         RevertManager.Inst.RevertJumpParameter();
         var table = m_roomData;
         void Watch() => MatchLogic.Inst.SendWatchGameRequest(Common.WatchGameType.VipRoom, table.createIdx, table.Roomid);
-        if (HallData.Inst.myVipRoomInfo == null)
+        if (HallData.Inst.myVipRoomInfo is not { } seated)
             Watch();
         else
-            UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.Return, "viproom2", () =>
+            UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.Return, HostedTable.ClosesWithoutHim(seated) ? "viproom_host" : "viproom2", () =>
             {
                 if (HallData.Inst.myVipRoomInfo is not { } own)
                 {
