@@ -299,6 +299,20 @@ public sealed class RoomWindowTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_leaves_a_room_that_he_has_visited_from_a_table_s_page_stays_out_of_it()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIVipRoom);
+        TestApp.Run(1);
+        Door.Enter(House);
+        UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Other);
+        TestApp.Run(1);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, MainType.BATTLE);
+        TestApp.Run(4);
+        Assert.Equal(0, RoomLogic.Inst.LogicData.roomId);
+    }
+
+    [Fact]
     public void His_room_waits_as_long_as_he_chooses_a_table()
     {
         TestClient.LogIn();

@@ -28,13 +28,11 @@ public sealed class RoomBreak : SingletonTemplate<RoomBreak>
 
     static bool IsInHall => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && !Array.Exists(waysToTables, UIManager.Inst.ExistUI);
 
-    /// <summary>It may lie behind the page of a table. When its game begins, the room's page is gone, and he would be heard there without knowing it.</summary>
-    static bool IsSeen => UIManager.Inst.ExistUIInScene(UIDataMgr.UIChatRoom) || UIManager.Inst.ExistUIInScene(UIDataMgr.UIChatRoomWaterfall);
-
     /// <summary>The player turns to a table.</summary>
     public void Begin()
     {
-        if (Room.roomId == 0 || !Room.roomIsMinify && IsSeen)
+        // A large room can lie behind the page of a table. Only when the board opens is its page gone, and he would be heard there without knowing it.
+        if (Room.roomId == 0 || !Room.roomIsMinify && !UIManager.Inst.ExistUI(UIDataMgr.UILudo))
             return;
         var isNew = room == 0;
         (room, player, seat) = (Room.roomId, PlayerData.Inst.id, Seats.GetMyUserModel()?.GetMicOrder() ?? RoomMicData.NoSeat);
