@@ -237,7 +237,7 @@ public sealed class UIPrivateSessionInviteItem : UIPrivateSessionItem
                 return;
             if (!stands)
                 CloseNow();
-            else if (MatchLogic.IsHallThere())
+            else if (MatchLogic.IsHallThere() && (invitation.isPrivate == PrivateTable || PlayerData.Inst.CostMoney(MoneyType.GOLD, invitation.gamePay)))
                 WayToGame.Go(ReceiveInvite);
         });
         TrackEventManager.Tag("1000024", "button_click", "private_chat", 1, "btn_name", "btn_game_invite", "btn_id", "100336",
@@ -249,8 +249,12 @@ public sealed class UIPrivateSessionInviteItem : UIPrivateSessionItem
         EventManager.Inst.RoomMinifyCool.Invoke();
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite, false);
         if (Type == ChatMessageType.BINGO_VIP)
+        {
+            // He has no seat before he has chosen his cards.
             UIManager.Inst.ShowUIForms(UIDataMgr.UIVipBingoJoinRoom, (invitation.roomId, invitation.gameType, true));
-        else if (invitation.isPrivate == Team)
+            return;
+        }
+        if (invitation.isPrivate == Team)
             HallManager.Inst.JoinTeamRoomByRoomId(teamCode, (GameType)invitation.gameType);
         else if (invitation.isPrivate == VipTable)
             HallManager.Inst.JoinVipRoomByRoomId(false, invitation.roomId, invitation.gamePay);
