@@ -159,7 +159,7 @@ public sealed class InvitationTests : IDisposable
         Hand.See(UIDataMgr.UIInvite, "buttons/yes");
     }
 
-    void InviteInConversation()
+    void InviteInConversation(int hostedTable = 0)
     {
         var me = PlayerData.Inst.id;
         client.LinkPhone();
@@ -172,7 +172,7 @@ public sealed class InvitationTests : IDisposable
             messages.Say(friend, me, ChatMessageType.GAMEINVITE, new ChatMessageRecord_Invite
             {
                 from = new MessagePlayer { idx = friend },
-                content = new MessageContent_Invite { isPrivate = 1, roomId = friend, gameId = (int)GameID.LUDO, playerNum = 4 },
+                content = new MessageContent_Invite { isPrivate = hostedTable > 0 ? 4 : 1, gamePay = hostedTable > 0 ? 10_000_000 : 0, roomId = hostedTable > 0 ? hostedTable : friend, gameId = (int)GameID.LUDO, playerNum = 4 },
             });
         });
         Hand.See(UIDataMgr.UIPrivateChatSession, "sureBtn");
@@ -207,6 +207,42 @@ public sealed class InvitationTests : IDisposable
         TestApp.Run(4);
         Hand.Tap(UIDataMgr.UIPrivateChatSession, "sureBtn");
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching));
+    }
+
+    [Fact]
+    public void Whoever_can_not_pay_for_a_table_can_accept_its_invitation_when_he_has_the_coins()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIVipRoom);
+        TestClient.Settle();
+        var hosts = client.Server.Play((ComputerPlayers computers) => computers.All().Select(static computer => computer.Id).ToArray());
+        var host = client.Server.Play((HostedTables tables) => Array.Find(hosts, host => tables.Awaits(RunningGames.BoardGame, host)));
+        Assert.NotEqual(0, host);
+        InviteInConversation(host);
+        AcceptInConversation(static () => { });
+        TestApp.Run(4);
+        Assert.True(Hand.Shows(UIDataMgr.UIPrivateChatSession, "sureBtn"));
+    }
+
+    [Fact]
+    public void A_friend_who_plays_again_is_heard_though_the_conversation_with_him_is_open()
+    {
+        InviteInConversation();
+        var me = PlayerData.Inst.id;
+        foreach (var again in (bool[])[false, true])
+        {
+            client.Server.Play((OnlinePlayers online) => client.Server.Play((PlayerCards cards) => online.Send(me, new VipRoomInviteResponse
+            {
+                inviteIdx = me,
+                Roomid = 5,
+                Player = cards.Of(friend),
+                gamePay = 500,
+                gameId = RunningGames.BoardGame,
+                playerNum = 4,
+                playsAgain = again,
+            })));
+            TestClient.Settle();
+            Assert.Equal(again, UIManager.Inst.ExistUI(UIDataMgr.UIInvite));
+        }
     }
 
     [Fact]

@@ -176,7 +176,7 @@ public sealed class VipHandler : IBaseHandler
     [HallMessageBody(Command.VipRoomInvite, "invitation to a VIP table")]
     void OnVipRoomInviteResponse(VipRoomInviteResponse reply)
     {
-        if (reply is not { Result: OperateResult.Success, Player: { } host } || ChatMsgManager.Inst.CanNotShowInvite(host.Idx)
+        if (reply is not { Result: OperateResult.Success, Player: { } host } || !reply.playsAgain && ChatMsgManager.Inst.CanNotShowInvite(host.Idx)
             || reply.inviteIdx != PlayerData.Inst.id || !HallNet.Inst.CanShowInvite())
             return;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIInvite, InviteData.ToHosted(reply));

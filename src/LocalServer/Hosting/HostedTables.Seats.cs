@@ -210,7 +210,7 @@ sealed partial class HostedTables
             && invitations.RefusalOf(player, other.Player) == ErrorCode.NoneErroe).ToArray())
         {
             table.AskedUntil = new(Math.Max(table.AskedUntil.Ticks, (clock.Elapsed + friendAnswers).Ticks));
-            Ask(table, player, friend.Player);
+            Ask(table, player, friend.Player, again: true);
         }
         BeginWhenFull(table);
         BeginEarly(table);

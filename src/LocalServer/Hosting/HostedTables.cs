@@ -214,7 +214,7 @@ sealed partial class HostedTables(
         return ErrorCode.NoneErroe;
     }
 
-    void Ask(HostedTable table, int player, int guest) => missed.Send(guest, new VipRoomInviteResponse
+    void Ask(HostedTable table, int player, int guest, bool again = false) => missed.Send(guest, new VipRoomInviteResponse
     {
         inviteIdx = guest,
         Roomid = table.Id,
@@ -226,6 +226,7 @@ sealed partial class HostedTables(
         Degree = table.Wish.Degree,
         Block = Flag(table.Wish.HasBlockades),
         Undo = Flag(table.Wish.HasUndo),
+        playsAgain = again,
     });
 
     ErrorCode Say(int player, string? phrase)
