@@ -140,17 +140,27 @@ sealed partial class HostedTables(
         if (TableOf(player) is { } own)
             return own == table ? ErrorCode.NoneErroe : ErrorCode.ViproomJoinFailInAnotherRoom;
         if (table == null)
-            return ErrorCode.ViproomJoinFailNoRoom;
+            return request.roomId != 0 ? ErrorCode.ViproomJoinFailNoRoom : IsTooDear(player, game, request.Cards) ? ErrorCode.ViproomJoinFailNoEnoughMoney : ErrorCode.ViproomJoinFailFull;
         if (table.IsRunning)
             return ErrorCode.ViproomJoinFailRunning;
-        if (table.SeatOf(player) != null)
+        if (table.SeatOf(player) is { } kept)
+        {
+            if (!game.AllowsCards(request.Cards))
+                return ErrorCode.ViproomWrongMoney;
+            // Here he has chosen anew.
+            table.Put(kept with { Cards = request.Cards });
             return PlayAgain(player, table.Id);
+        }
         if (table.SentAway.Contains(player) || blocks.Has(table.Host, player))
             return ErrorCode.ViproomJoinFailForbidden;
         if (request.gamePay > 0 && request.gamePay != table.Wish.Stake)
             return ErrorCode.ViproomGamePayInconsistent;
         return Sit(player, table, request.Stool, request.Cards, table.Invited.Contains(player));
     }
+
+    /// <summary>A seat is free, and he can't pay for it.</summary>
+    bool IsTooDear(int player, HostedGame game, int cards) =>
+        tables.Exists(table => table is { IsRunning: false, IsFull: false } && table.Wish.Game == game.Id && game.PriceOf(table.Wish, cards) > purse.BalanceOf(player).Coins);
 
     /// <summary>For whoever wants any seat: people rather than computer players, and a stake that he can afford more than once.</summary>
     HostedTable? ChooseFor(int player, HostedGame game, int cards)

@@ -398,6 +398,15 @@ public sealed class HostedTableTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task Whoever_wants_any_seat_and_can_pay_for_none_hears_so()
+    {
+        Assert.Equal(ErrorCode.ViproomJoinFailFull, (await Ask(ann, new() { Op = Join })).Code);
+        await Ask(ben, Table(stake: 10_000));
+        host.Play((Purse purse) => purse.Take(ann.Id, "a loss", Reason.Event, Amount.Coins(15_000)));
+        Assert.Equal(ErrorCode.ViproomJoinFailNoEnoughMoney, (await Ask(ann, new() { Op = Join })).Code);
+    }
+
+    [Fact]
     public async Task Whoever_looks_at_the_list_after_a_game_at_a_table_of_the_house_is_not_called_to_one_without_a_stake()
     {
         bool IsPlaying() => host.Play((RunningGames games) => games.IsPlaying(ann.Id));
@@ -515,8 +524,11 @@ public sealed class HostedTableTests : TwoPlayersTests
         bool Hosts(int player) => host.Play((HostedTables tables) => tables.Awaits(RunningGames.BoardGame, player));
     }
 
-    [Fact]
-    public async Task After_a_round_of_bingo_its_players_go_on_at_the_same_table()
+    /// <param name="chosen">So many cards, when he takes his seat from the list; 0 when he plays again with as many.</param>
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(1, 1)]
+    public async Task After_a_round_of_bingo_its_players_go_on_at_the_same_table(int chosen, int paid)
     {
         const int Pay = 100;
         Task<VipRoomResponse> AskBingo(TestClient player, VipRoomRequest request)
@@ -534,8 +546,8 @@ public sealed class HostedTableTests : TwoPlayersTests
             host.Advance(TimeSpan.FromSeconds(5));
 
         var coins = CoinsOf(ben);
-        var again = (await AskBingo(ben, new() { Op = PlayAgain })).myRoomData!;
-        Assert.Equal((table.Roomid, coins - 2 * Pay), (again.Roomid, CoinsOf(ben)));
+        var again = (await AskBingo(ben, chosen == 0 ? new() { Op = PlayAgain } : new() { Op = Join, roomId = ann.Id, Cards = chosen })).myRoomData!;
+        Assert.Equal((table.Roomid, coins - paid * Pay), (again.Roomid, CoinsOf(ben)));
         await AskBingo(ann, new() { Op = PlayAgain });
         ann.Send(new VipRoomRequest { Op = Start, gameId = RunningGames.Bingo });
         Assert.Equal((await ann.Next<VipRoomStartResponse>()).Roomid, (await ben.Next<VipRoomStartResponse>()).Roomid);
