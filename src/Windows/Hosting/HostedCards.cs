@@ -64,6 +64,9 @@ public abstract class HostedCards : FixedUIBase
     public override void Display()
     {
         base.Display();
+        // Another invitation can have led to the window that is open already.
+        CancelScheduled(nameof(LetCreate));
+        LetCreate();
         gold.Show(PlayerData.Inst.gold);
         ShowBubble();
         ShowPrices();
