@@ -257,6 +257,9 @@ public sealed class UISkinBoxNew : FixedUIBase
         ChestWeekLogic.Inst.RequestChestWeek();
         if (inside?.Exists(static reward => reward.rewardType == (int)LocalAssetType.Frag) == true)
             SkinLogic.Inst.SendSkinRequest();
+        // One that he wears already can be his for longer now.
+        if (inside?.Exists(static reward => reward.rewardType == (int)LocalAssetType.HeadFrame) == true)
+            SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0);
         if (_currentOpenChest is { } opened && inside is { Count: > 0 })
         {
             _currentOpenChest = null;

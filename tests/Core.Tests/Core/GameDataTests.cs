@@ -71,6 +71,9 @@ public class GameDataTests
         reply.Lists.Add(new OrnamentsFace { Id = 7, isLimited = 1, FExpiresTime = TimeHelper.ServerMilliseconds - 1 });
         PlayerData.Inst.faceId = 7;
 
+        // From an earlier session on this computer: the hall knows more.
+        GameData.Inst.OnReqHeadFrameRes(reply, false);
+        Assert.Equal(7, PlayerData.Inst.faceId);
         GameData.Inst.OnReqHeadFrameRes(reply, true);
         Assert.Equal(-1, PlayerData.Inst.faceId);
         Assert.False(GameData.Inst.IsFrameActive(8, false));
@@ -80,7 +83,7 @@ public class GameDataTests
         Assert.Equal(8, PlayerData.Inst.faceId);
         GameData.Inst.OnReqHeadFrameRes(new OrnamentsResponse { Op = 3, Result = OperateResult.Failed }, true);
         Assert.Equal(8, PlayerData.Inst.faceId);
-        Assert.Equal([(0, 0), (2, 8)], heard);
+        Assert.Equal([(0, 0), (0, 0), (2, 8)], heard);
     }
 
     [Fact]

@@ -55,7 +55,7 @@ public sealed partial class GameData
             case FrameOp.Fetch_All:
                 if (save)
                     Utils.WriteBytesToCache(string.Format(CultureInfo.InvariantCulture, PersistPathFile.HeadFrameCache, player.id), Utils.Serialize(info));
-                TakeFrameLists(info);
+                TakeFrameLists(info, isFresh: save);
                 break;
             case FrameOp.Wear:
                 player.faceId = info.Id != 0 ? info.Id : NoFrame;
@@ -76,7 +76,8 @@ public sealed partial class GameData
         EventManager.Inst.OrnamentsResponse.Invoke(info.Op, info.Id);
     }
 
-    void TakeFrameLists(OrnamentsResponse info)
+    /// <param name="isFresh">An old list from this computer doesn't know what he has got on another one.</param>
+    void TakeFrameLists(OrnamentsResponse info, bool isFresh)
     {
         var configs = FrameConfigs.Value = [];
         configs[NoFrame] = new OrnamentsFaceItem { FId = NoFrame };
@@ -89,7 +90,7 @@ public sealed partial class GameData
             owned[frame.Id] = frame;
 
         var player = PlayerData.Inst;
-        if (player.faceId != NoFrame && !IsFrameActive(player.faceId, true))
+        if (isFresh && player.faceId != NoFrame && !IsFrameActive(player.faceId, true))
         {
             // The server may have given him back his own already.
             var before = player.faceId;

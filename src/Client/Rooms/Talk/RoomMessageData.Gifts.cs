@@ -159,10 +159,11 @@ public sealed partial class RoomMessageData
 
     public void OnNoticeGainHeadStyle(NotifyGainHeadStyle won)
     {
+        // One that he has already can be his for longer now.
+        SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0);
         if (GameData.Inst.IsFrameActive((int)won.propId, false))
             return;
         gainHeadStyles.Add(won);
-        SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0);
         if (!ShowsBanners || ClientRoomLocalSetting.instance.hideGiftEffects)
             ShowGainedFrame();
     }
