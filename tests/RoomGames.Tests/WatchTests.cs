@@ -266,6 +266,26 @@ public sealed class WatchTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_called_to_a_hosted_table_sees_its_board_though_the_room_shows_another_game()
+    {
+        Watch();
+        var me = PlayerData.Inst.id;
+        var others = client.Server.Play((ComputerPlayers computers) => computers.All().Take(3).ToArray());
+        client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(RoomType.Quick, TableMode.Vip, 100, [new(me, "Ann", "", 1, false), .. others])));
+        var game = client.Server.Play((RunningGames games) => games.Find(me)!);
+        client.Server.Play((OnlinePlayers online) => online.Send(me, new GameHall.VipRoomStartResponse
+        {
+            Idx = me,
+            Roomid = game.Roomid,
+            Token = game.Token,
+            gameId = game.gameId,
+            Host = game.Host,
+            Port = game.Port,
+        }));
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UILudo));
+    }
+
+    [Fact]
     public void A_small_room_goes_on_to_the_next_game()
     {
         Watch();

@@ -163,6 +163,7 @@ public sealed class VipHandler : IBaseHandler
     [HallMessageBody(Command.VipRoomStart, "a VIP table begins")]
     void OnVipRoomStartResponse(VipRoomStartResponse reply)
     {
+        ChatRoom.RebroadcastLogic.Inst.GiveWay();
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIPrivilege);
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIStoreNew);
         if (UIManager.Inst.ExistUI(UIDataMgr.UIVipBingoRoom))

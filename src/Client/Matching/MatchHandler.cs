@@ -230,6 +230,7 @@ public sealed class MatchHandler : IBaseHandler
     [HallMessageBody(Command.TeamStart, "team game found")]
     void OnTeamStartResponse(TeamStartResponse reply)
     {
+        ChatRoom.RebroadcastLogic.Inst.GiveWay();
         UIManager.Inst.BringBack(UIDataMgr.UITeamMatch);
         Tell(UIDataMgr.UITeamMatch, TeamMatchOP.PLAYER_MATCHED, reply);
     }
