@@ -73,7 +73,7 @@ public class GameDataTests
 
         // From an earlier session on this computer: the hall knows more.
         GameData.Inst.OnReqHeadFrameRes(reply, false);
-        Assert.Equal(7, PlayerData.Inst.faceId);
+        Assert.True(GameData.Inst.IsFrameActive(7, true));
         GameData.Inst.OnReqHeadFrameRes(reply, true);
         Assert.Equal(-1, PlayerData.Inst.faceId);
         Assert.False(GameData.Inst.IsFrameActive(8, false));

@@ -90,7 +90,9 @@ public sealed partial class GameData
             owned[frame.Id] = frame;
 
         var player = PlayerData.Inst;
-        if (isFresh && player.faceId != NoFrame && !IsFrameActive(player.faceId, true))
+        if (!isFresh)
+            owned[player.faceId] = new OrnamentsFace { Id = player.faceId };
+        else if (player.faceId != NoFrame && !IsFrameActive(player.faceId, true))
         {
             // The server may have given him back his own already.
             var before = player.faceId;

@@ -104,6 +104,8 @@ public sealed partial class RoomLogic
         Ask<ReqSubscribeRoomType, RespSubscribeRoomType>(RoomApiProtocal.knight_subscribe, new ReqSubscribeRoomType { RoomType = 1 }).Then(reply =>
         {
             SetMyRoomType(reply.RoomType);
+            // What comes with the castle is his for longer now.
+            SkinLogic.Inst.RequestThings();
             success?.Invoke(reply);
         }).Catch(refusal =>
         {
