@@ -208,7 +208,7 @@ public static class UIDataMgr
     public static readonly UIData UILDMsg = new(nameof(UILDMsg), "Blueprints/UI/Game/Ludo/UILDMsg");
     public static readonly UIData<Action?> UIQuickBuy = new("UIQuickbuy", "Blueprints/UI/Game/Ludo/UIQuickBuy");
     public static readonly UIData UIUndoDice = new(nameof(UIUndoDice), "Blueprints/UI/Game/Ludo/UIUndoDice");
-    public static readonly UIData<MatchGameInfoResponse> UIPrivateMatching = new(nameof(UIPrivateMatching), "Blueprints/UI/Game/Ludo/UIPrivateMatching");
+    public static readonly UIData<MatchGameInfoResponse?> UIPrivateMatching = new(nameof(UIPrivateMatching), "Blueprints/UI/Game/Ludo/UIPrivateMatching");
     public static readonly UIData<InviteData> UIInvite = new(nameof(UIInvite), "Blueprints/UI/Game/Ludo/UIInvite", "", true);
     public static readonly UIData<FriendListData> UIFriendList = new(nameof(UIFriendList), "Blueprints/UI/Game/Ludo/UIFriendList");
     public static readonly UIData UISpectator = new(nameof(UISpectator), "Blueprints/UI/Game/Ludo/UISpectator");

@@ -48,7 +48,7 @@ public sealed partial class UIDominoEndWin
         SceneLoader.Inst.TransferFromPlaza(() =>
         {
             if (keepsTable)
-                UIManager.Inst.AppendBasicUI(UIDataMgr.UIPrivateMatching.With(null!), static () => MatchLogic.Inst.OnPrivateGameBackRequest(true));
+                UIManager.Inst.AppendBasicUI(UIDataMgr.UIPrivateMatching.With(null), static () => MatchLogic.Inst.OnPrivateGameBackRequest(true));
             UIManager.Inst.ShowUIForms(page);
             if (isInRoom)
                 MusicManager.Inst.MuteMusicTemp();

@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>A private table before its game: its number to share, the seats, and the host's start button.</summary>
-public sealed class UIPrivateMatching : FixedUIBase, IOpensWith<MatchGameInfoResponse>
+public sealed class UIPrivateMatching : FixedUIBase, IOpensWith<MatchGameInfoResponse?>
 {
     const int NumberLength = 19, Seats = 4;
 
@@ -55,7 +55,7 @@ public sealed class UIPrivateMatching : FixedUIBase, IOpensWith<MatchGameInfoRes
         ChatRoom.RoomBreak.Inst.Begin();
     }
 
-    public void Display(MatchGameInfoResponse arg)
+    public void Display(MatchGameInfoResponse? arg)
     {
         base.Display();
         if (arg is { } info)
