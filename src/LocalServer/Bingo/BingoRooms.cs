@@ -121,8 +121,8 @@ sealed class BingoRooms(
     void Pay(BingoEnded end)
     {
         var pot = rooms[end.Room].Seats[end.Player].Pot;
-        pots.Settle(pot, end.Player, end.Coins, end.Places.Count > 0, counts: false);
-        records.Add(new(end.Room, end.Player, end.Diamonds, end.Experience, end.Places.Count > 0, end.HasPlayed));
+        pots.Settle(pot, end.Player, end.Prize, end.HasWon, counts: false);
+        records.Add(new(end.Room, end.Player, end.Diamonds, end.Experience, end.HasWon, end.HasPlayed));
         games.End(end.Player, end.Room);
         relay.Leave(end.Player, VoicesOf(end.Room));
         if (end.HasPlayed)

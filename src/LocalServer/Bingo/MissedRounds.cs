@@ -10,7 +10,7 @@ sealed class MissedRounds(Database database, OnlinePlayers online, ReturnNews ne
     void Keep(BingoEnded round)
     {
         if (!online.Has(round.Player))
-            database.Execute($"INSERT OR REPLACE INTO missed_bingo VALUES ({round.Player}, {round.Coins})");
+            database.Execute($"INSERT OR REPLACE INTO missed_bingo VALUES ({round.Player}, {round.Prize})");
     }
 
     [Hears]

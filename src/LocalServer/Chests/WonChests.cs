@@ -67,7 +67,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     [Hears]
     void Give(BingoEnded round)
     {
-        if (round.Places.Count > 0 && kinds.For(round.Stake * round.Cards) is { } kind)
+        if (round.HasWon && kinds.For(round.Stake * round.Cards) is { } kind)
             round.Chest = new() { Id = kind.Id, Index = Put(round.Player, kind) };
     }
 

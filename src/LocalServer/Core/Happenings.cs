@@ -5,11 +5,12 @@ namespace Vorna.LocalServer;
 
 /// <summary>
 /// What features tell each other without knowing who listens: <c>happenings.Tell(new WentOffline(player))</c>. A method that is marked hears it:
-/// <c>[Hears] void Leave(WentOffline gone)</c>. One that fails is logged and harms neither the others nor whoever told it.
+/// <c>[Hears] void Leave(WentOffline gone)</c>. Whoever names what several happenings have in common hears them all, like <see cref="IAnyGameEnded"/>.
+/// One that fails is logged and harms neither the others nor whoever told it.
 /// </summary>
 public sealed class Happenings(ILogger<Happenings> log)
 {
-    readonly Dictionary<Type, List<(string Name, Action<object> Hear)>> listeners = [];
+    readonly List<(Type Happening, string Name, Action<object> Hear)> listeners = [];
 
     /// <summary>Adds the marked methods of a service.</summary>
     public void Add(object service)
@@ -19,15 +20,13 @@ public sealed class Happenings(ILogger<Happenings> log)
             if (method.GetParameters() is not [{ ParameterType: var happening }] || method.ReturnType != typeof(void))
                 throw new InvalidOperationException($"{method.DeclaringType?.Name}.{method.Name} hears something and must be: void (happening)");
             var bind = typeof(Happenings).GetMethod(nameof(Bind), BindingFlags.NonPublic | BindingFlags.Static)!.MakeGenericMethod(happening);
-            if (!listeners.TryGetValue(happening, out var list))
-                listeners[happening] = list = [];
-            list.Add(($"{method.DeclaringType?.Name}.{method.Name}", (Action<object>)bind.Invoke(null, [method, service])!));
+            listeners.Add((happening, $"{method.DeclaringType?.Name}.{method.Name}", (Action<object>)bind.Invoke(null, [method, service])!));
         }
     }
 
     public void Tell(object happening)
     {
-        foreach (var (name, hear) in listeners.GetValueOrDefault(happening.GetType(), []))
+        foreach (var (_, name, hear) in listeners.Where(listener => listener.Happening.IsInstanceOfType(happening)))
         {
             try
             {

@@ -1,5 +1,3 @@
-using Vorna.LocalServer.Bingo;
-using Vorna.LocalServer.Ludo;
 using VornaSwagger;
 
 namespace Vorna.LocalServer;
@@ -13,14 +11,9 @@ sealed class DoubleExperience(Purse purse, Accounts accounts, Vips vips)
     public AccountExperienceAddModel Tell(ApiCall call) => new() { expireTimeSpan = EndOf(call.PlayerId)?.ToUnixTimeSeconds() ?? 0 };
 
     [Hears]
-    void Add(GameEnded game) => Double(game.Player, game.Experience);
-
-    [Hears]
-    void Add(BingoEnded round) => Double(round.Player, round.Experience);
-
-    void Double(int player, int experience)
+    void Double(IAnyGameEnded game)
     {
-        if (EndOf(player) != null)
-            accounts.AddExperience(player, experience * vips.Of(player).Experience / 100);
+        if (EndOf(game.Player) != null)
+            accounts.AddExperience(game.Player, game.Experience * vips.Of(game.Player).Experience / 100);
     }
 }

@@ -1,8 +1,6 @@
 using System.Text.Json;
 using GameHall;
-using Vorna.LocalServer.Bingo;
 using Vorna.LocalServer.Events;
-using Vorna.LocalServer.Ludo;
 using VornaSwagger;
 
 namespace Vorna.LocalServer;
@@ -101,21 +99,16 @@ sealed class GoldPasses
     // Playing
 
     [Hears]
-    void Fill(GameEnded game) => Play(game.Player, game.HasWon);
-
-    [Hears]
-    void Fill(BingoEnded round) => Play(round.Player, round.Places.Count > 0);
-
-    [Hears]
     void Fill(FinishedTask task) => Earn(task.Player, Of(task.Player, Now.Number), plan.Experience.Task);
 
     /// <summary>The first game of a day brings more, and after some of them the others hardly count: nobody has to play all night.</summary>
-    void Play(int player, bool hasWon)
+    [Hears]
+    void Fill(IAnyGameEnded game)
     {
-        var (pass, today, earned) = (Of(player, Now.Number), clock.Today.DayNumber, plan.Experience);
+        var (pass, today, earned) = (Of(game.Player, Now.Number), clock.Today.DayNumber, plan.Experience);
         var games = pass.Day == today ? pass.Games : 0;
-        var more = games >= earned.FullGames ? earned.LaterGame : earned.Game + (games == 0 ? earned.FirstGameOfDay : 0) + (hasWon ? earned.Win : 0);
-        Earn(player, pass with { Day = today, Games = games + 1 }, more);
+        var more = games >= earned.FullGames ? earned.LaterGame : earned.Game + (games == 0 ? earned.FirstGameOfDay : 0) + (game.HasWon ? earned.Win : 0);
+        Earn(game.Player, pass with { Day = today, Games = games + 1 }, more);
     }
 
     void Earn(int player, Pass pass, int more) => Write(player, pass with { Experience = pass.Experience + more });

@@ -1,7 +1,6 @@
 using System.Text.Json;
 using Common;
 using GameHallV2;
-using Vorna.LocalServer.Bingo;
 using Vorna.LocalServer.Ludo;
 using PlayerShowInfo = GameHall.PlayerShowInfo;
 
@@ -114,18 +113,13 @@ public sealed class Closeness
         Add(bond with { Gifts = (int)Math.Min(GiftsPerTask, bond.Gifts + points), GiftRest = (int)rest }, (int)Math.Min(levels[^1], points));
     }
 
-    [Hears]
-    void Count(GameEnded game) => CountGame(game.Player, game.Table.Players.Select(static other => other.Id));
-
-    [Hears]
-    void Count(BingoEnded round) => CountGame(round.Player, round.Others);
-
     /// <summary>Each of two people tells of his game, but it was one. The server's own players tell of none, and have the highest numbers.</summary>
-    void CountGame(int player, IEnumerable<int> others)
+    [Hears]
+    void Count(IAnyGameEnded game)
     {
-        foreach (var other in others.Where(other => player < other && friendships.AreFriends(player, other)))
+        foreach (var other in game.Others.Where(other => game.Player < other && friendships.AreFriends(game.Player, other)))
         {
-            var bond = Find(player, other);
+            var bond = Find(game.Player, other);
             var before = bond.GameDay == Today ? bond.Games : 0;
             Add(bond with { Games = Math.Min(GamesADay, before + 1), GameDay = Today }, before < GamesADay ? ForGame : 0);
         }

@@ -87,18 +87,13 @@ public sealed class Friendships
         database.Read($"SELECT other FROM recent_players WHERE player = {player} ORDER BY time DESC LIMIT {MostRecent}", row => row.GetInt32(0));
 
     [Hears]
-    void Remember(Ludo.GameEnded game) => Remember(game.Player, game.Table.Players.Select(static other => other.Id).Where(other => other != game.Player));
-
-    [Hears]
-    void Remember(Bingo.BingoEnded round) => Remember(round.Player, round.Others);
-
-    void Remember(int player, IEnumerable<int> others)
+    void Remember(IAnyGameEnded game)
     {
-        foreach (var other in others)
-            database.Execute($"INSERT OR REPLACE INTO recent_players VALUES ({player}, {other}, {clock.Milliseconds})");
+        foreach (var other in game.Others)
+            database.Execute($"INSERT OR REPLACE INTO recent_players VALUES ({game.Player}, {other}, {clock.Milliseconds})");
         database.Execute($"""
-            DELETE FROM recent_players WHERE player = {player} AND other NOT IN
-                (SELECT other FROM recent_players WHERE player = {player} ORDER BY time DESC LIMIT {MostRecent})
+            DELETE FROM recent_players WHERE player = {game.Player} AND other NOT IN
+                (SELECT other FROM recent_players WHERE player = {game.Player} ORDER BY time DESC LIMIT {MostRecent})
             """);
     }
 }

@@ -1,5 +1,3 @@
-using Vorna.LocalServer.Bingo;
-using Vorna.LocalServer.Ludo;
 using VornaSwagger;
 
 namespace Vorna.LocalServer;
@@ -22,18 +20,13 @@ sealed class FriendIncome(Database database, ServerClock clock, Purse purse, Cla
         """);
 
     [Hears]
-    void Share(GameEnded game) => Share(game.Player, game.Prize);
-
-    [Hears]
-    void Share(BingoEnded round) => Share(round.Player, round.Coins);
-
-    void Share(int player, long prize)
+    void Share(IAnyGameEnded game)
     {
-        if (prize <= 0 || friends.InviterOf(player) is not { Counts: > 0 } link)
+        if (game.Prize <= 0 || friends.InviterOf(game.Player) is not { Counts: > 0 } link)
             return;
-        Add(link.Inviter, player, prize * Plan.Percent);
+        Add(link.Inviter, game.Player, game.Prize * Plan.Percent);
         if (friends.InviterOf(link.Inviter) is { Counts: > 0 } before)
-            Add(before.Inviter, link.Inviter, prize * Plan.OfTheirFriends);
+            Add(before.Inviter, link.Inviter, game.Prize * Plan.OfTheirFriends);
     }
 
     void Add(int player, int friend, double parts)

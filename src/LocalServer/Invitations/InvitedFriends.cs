@@ -122,15 +122,10 @@ sealed class InvitedFriends
     public bool HasPlayed(int player) => accounts.Find(player) is { Games: > 0 } || bingo.Of(player).totalNum > 0;
 
     [Hears]
-    void Count(GameEnded game) => CountGame(game.Player);
-
-    [Hears]
-    void Count(BingoEnded round) => CountGame(round.Player);
-
-    void CountGame(int player)
+    void Count(IAnyGameEnded game)
     {
-        if (InviterOf(player) is { } link)
-            CountGame(player, link.Inviter);
+        if (InviterOf(game.Player) is { } link)
+            CountGame(game.Player, link.Inviter);
     }
 
     void CountGame(int friend, int inviter)

@@ -4,7 +4,7 @@ namespace Vorna.LocalServer.Ludo;
 
 /// <summary>A person is done with a game that he has really played: it is over, his last piece has arrived before the others', or he has left. He has his prize already.</summary>
 /// <param name="Place">From 1 on; 0 for whoever left or was not ranked.</param>
-public sealed record GameEnded(int Player, TableRequest Table, int Place, bool HasWon, long Prize)
+public sealed record GameEnded(int Player, TableRequest Table, int Place, bool HasWon, long Prize) : IAnyGameEnded
 {
     /// <summary>Pieces that he has sent home.</summary>
     public int Captures { get; init; }
@@ -18,6 +18,8 @@ public sealed record GameEnded(int Player, TableRequest Table, int Place, bool H
 
     public int Experience => Levels.ExperienceOf(HasWon, Told);
 
+    public IReadOnlyList<int> Others => [.. Table.Players.Select(static other => other.Id).Where(other => other != Player)];
+
     // What his dice have shown, and the rockets that he has found.
     public int Sixes { get; init; }
     public int Doubles { get; init; }
@@ -29,7 +31,6 @@ public sealed record GameEnded(int Player, TableRequest Table, int Place, bool H
     /// <summary>The chest that he has won, and its place.</summary>
     public SkinBox? Chest { get; set; }
 
-    /// <summary>Gifts for chat rooms that lay on the way.</summary>
     public IReadOnlyList<GameFind> Finds { get; set; } = [];
 
     /// <summary>What the game has brought him for his journey.</summary>

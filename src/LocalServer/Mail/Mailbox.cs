@@ -2,8 +2,6 @@ using System.Globalization;
 using System.Text.Json;
 using Microsoft.Extensions.Logging;
 using VornaSwagger;
-using Vorna.LocalServer.Bingo;
-using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
 
@@ -131,17 +129,10 @@ public sealed class Mailbox
     }
 
     [Hears]
-    void Congratulate(GameEnded game)
+    void Congratulate(IAnyGameEnded game)
     {
         if (game.HasWon)
             Send(game.Player, "first win");
-    }
-
-    [Hears]
-    void Congratulate(BingoEnded round)
-    {
-        if (round.Places.Count > 0)
-            Send(round.Player, "first win");
     }
 
     List<Mail> Of(int player) => AllOf(player).FindAll(mail => mail.End > clock.Seconds);

@@ -158,7 +158,7 @@ sealed class Deeds
         happenings.Tell(new DidDeed(round.Player, Deed.GamesOfAnyKind));
         happenings.Tell(new DidDeed(round.Player, Deed.Level));
         Count(round.Player, Deed.Bingos, round.Places.Count);
-        Count(round.Player, Deed.BingoWins, round.Places.Count > 0 ? 1 : 0);
+        Count(round.Player, Deed.BingoWins, round.HasWon ? 1 : 0);
     }
 
     [Hears]

@@ -1,6 +1,4 @@
 using GameHall;
-using Vorna.LocalServer.Bingo;
-using Vorna.LocalServer.Ludo;
 using Xclient;
 
 namespace Vorna.LocalServer;
@@ -74,15 +72,10 @@ sealed class NobleNews(
     }
 
     [Hears]
-    void Learn(GameEnded game) => LearnFaster(game.Player, game.Experience);
-
-    [Hears]
-    void Learn(BingoEnded round) => LearnFaster(round.Player, round.Experience);
-
-    void LearnFaster(int player, int experience)
+    void LearnFaster(IAnyGameEnded game)
     {
-        var extra = vips.Of(player).Experience - 100;
+        var extra = vips.Of(game.Player).Experience - 100;
         if (extra > 0)
-            accounts.AddExperience(player, experience * extra / 100);
+            accounts.AddExperience(game.Player, game.Experience * extra / 100);
     }
 }

@@ -61,7 +61,7 @@ public sealed class Winnings
     }
 
     [Hears]
-    void Count(BingoEnded round) => CountForChallenge(round.Player, round.Places.Count > 0, !round.HasLeft);
+    void Count(BingoEnded round) => CountForChallenge(round.Player, round.HasWon, !round.HasLeft);
 
     void CountForChallenge(int player, bool hasWon, bool hasFinished) =>
         Add(player, Ranking.Challenge, hasWon ? plans.Current.Challenge.Win : hasFinished ? plans.Current.Challenge.Game : 0);

@@ -81,7 +81,7 @@ public sealed class BingoRoundTests
         Assert.InRange(firsts / (double)rounds, 0.07, 0.16);
         Assert.InRange(length / rounds, 120_000, 200_000);
         Assert.Equal([630, 450, 360, 216, 144], Begin(1).Prizes);
-        Assert.InRange(paid.Average(static end => end.Coins), 150, 230);
+        Assert.InRange(paid.Average(static end => end.Prize), 150, 230);
     }
 
     [Fact]
@@ -122,7 +122,7 @@ public sealed class BingoRoundTests
         Assert.Equal((before + 1, 0), (Last<BingoResponse>().winIndex, Last<BingoResponse>().punishTime));
         round.Leave(Ana, now);
         Assert.Equal([before + 1], Last<GameResultResponse>().Wins);
-        Assert.True(paid[^1].Coins >= round.Prizes[before]);
+        Assert.True(paid[^1].Prize >= round.Prizes[before]);
         Assert.True(round.IsOver);
     }
 
@@ -189,7 +189,7 @@ public sealed class BingoRoundTests
                 foreach (var guest in guests)
                     round.Operate(guest.Id, Wish(GameOperate.Bingo, card), now);
             Assert.True(round.IsOver);
-            Assert.InRange(paid.Sum(static end => end.Coins), 0, guests.Length * cards * Stake);
+            Assert.InRange(paid.Sum(static end => end.Prize), 0, guests.Length * cards * Stake);
         }
     }
 

@@ -1,6 +1,3 @@
-using Vorna.LocalServer.Bingo;
-using Vorna.LocalServer.Ludo;
-
 namespace Vorna.LocalServer;
 
 /// <summary>Something for chat rooms, found in a game.</summary>
@@ -22,10 +19,7 @@ sealed class GameFinds(Purse purse, GoodsCatalogue goods, SkinFiles files)
     ];
 
     [Hears]
-    void Look(GameEnded game) => game.Finds = Look(game.Player);
-
-    [Hears]
-    void Look(BingoEnded game) => game.Finds = Look(game.Player);
+    void Look(IAnyGameEnded game) => game.Finds = Look(game.Player);
 
     IReadOnlyList<GameFind> Look(int player)
     {
