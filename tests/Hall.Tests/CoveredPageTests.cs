@@ -9,8 +9,8 @@ namespace Vorna.Tests;
 /// <summary>A page that another one has covered goes on as before when it comes back. New pages of the catalogue are looked at by themselves.</summary>
 public sealed class CoveredPageTests : IDisposable
 {
-    /// <summary>They lead away at once, cover others only for a moment, or are never covered.</summary>
-    static readonly UIData[] apart = [UIDataMgr.UIStart, UIDataMgr.UIMain, UIDataMgr.UINavBar, UIDataMgr.UITopestCollider, UIDataMgr.UILudo, UIDataMgr.UIMedalRank, UIDataMgr.UIChatRoom, UIDataMgr.UIFrozenMarquee];
+    /// <summary>They lead away at once, cover others only for a moment, are never covered, or close when there is no table.</summary>
+    static readonly UIData[] apart = [UIDataMgr.UIPrivateMatching, UIDataMgr.UIStart, UIDataMgr.UIMain, UIDataMgr.UINavBar, UIDataMgr.UITopestCollider, UIDataMgr.UILudo, UIDataMgr.UIMedalRank, UIDataMgr.UIChatRoom, UIDataMgr.UIFrozenMarquee];
 
     const double Frame = 0.1;
 

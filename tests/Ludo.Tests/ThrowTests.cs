@@ -36,6 +36,19 @@ public sealed class ThrowTests : IDisposable
     }
 
     [Fact]
+    public void What_he_owned_before_a_throw_is_not_what_he_owns_however_late_the_hall_says_it()
+    {
+        TestClient.Settle();
+        var roses = LDGiftManager.Inst.GetGiftInventory(Rose);
+        client.Server.Play(static (LateAnswers late) => late.Hold($"{SocketKind.Hall}"));
+        Throw(Rose);
+        TestApp.Until(() => LDGiftManager.Inst.GetGiftInventory(Rose) == roses - 1);
+        client.Server.Play(static (LateAnswers late) => late.Release($"{SocketKind.Hall}"));
+        TestClient.Settle();
+        Assert.Equal(roses - 1, LDGiftManager.Inst.GetGiftInventory(Rose));
+    }
+
+    [Fact]
     public void What_is_not_owned_is_paid_for_once()
     {
         var coins = PlayerData.Inst.gold;
@@ -79,9 +92,9 @@ public sealed class ThrowTests : IDisposable
     static void Throw(int gift)
     {
         Pointer.Tap(Other!.Node.Find("gift")!);
-        TestApp.Run(0.5);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UILDGift));
         var cell = CellOf(gift);
-        TestApp.Until(() => cell.Find("m_icon")!.ActiveSelf);
+        TestApp.Until(() => cell.Find("m_icon")!.ActiveSelf && Pointer.Reaches(cell));
         Pointer.Tap(cell);
     }
 

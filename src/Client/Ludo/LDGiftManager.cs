@@ -49,6 +49,7 @@ public sealed class LDGiftManager : SingletonTemplate<LDGiftManager>
             owned[id] = prop = new AccountProp { itemId = id };
         prop.Num = count;
         UpdateGiftInventoryCache(id, count);
+        HallNet.Inst.AskForGiftsAgain();
     }
 
     public void UpdateGiftInventoryCache(int id) => UpdateGiftInventoryCache(id, GetGiftInventory(id));

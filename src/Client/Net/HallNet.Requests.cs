@@ -17,6 +17,13 @@ public sealed partial class HallNet
 
     public void RequestLdGiftConfig() => Ask(Command.PropCost, new PropRequest { clientVersion = GameConfigs.InsideVersion });
 
+    /// <summary>He has thrown something: an answer that is on its way still counts it.</summary>
+    public void AskForGiftsAgain()
+    {
+        if (IsAsked((int)Command.PropCost))
+            RequestLdGiftConfig();
+    }
+
     public void SendPlayerInfoRequest(int id)
     {
         playerRequest.Idx = id;

@@ -305,6 +305,9 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
         Settle(cmd);
     }
 
+    /// <summary>What is being answered on this line can be out of date already: something has changed since, and another line has said so first.</summary>
+    protected bool IsAsked(int cmd) => asked.Exists(request => request.Answer == cmd);
+
     /// <summary>A question has its answer, and is not asked again.</summary>
     protected void Settle(int cmd)
     {
