@@ -21,6 +21,18 @@ public sealed record ContestRules
     public sealed record Chest(int Pictures, string Picture, IReadOnlyList<Gift> Gifts);
 
     public sealed record Place(int From, int To, IReadOnlyList<Gift> Gifts);
+
+    /// <summary>The last one is filled again and again, as chests and ranking go on too.</summary>
+    public Stage BarAt(int stage) => Stages[Math.Min(stage, Stages.Count - 1)];
+
+    /// <summary>Which bar so many pictures have come to, from 0 on, and how many lie in it.</summary>
+    public (int Stage, int Inside) StageAt(int pictures)
+    {
+        var stage = 0;
+        while (pictures >= BarAt(stage).Pictures)
+            pictures -= BarAt(stage++).Pictures;
+        return (stage, pictures);
+    }
 }
 
 /// <summary>A contest of some days.</summary>
@@ -63,18 +75,6 @@ sealed class Contests(Road road, Travellers travellers, JourneyNews news, Presen
         database.Read($"SELECT rivals FROM contest_pictures WHERE player = {player} AND contest = {contest.Number}", static row => row.GetInt32(0)) is [var group, ..] ? group
         : (int)database.Number($"SELECT count(*) FROM contest_pictures WHERE contest = {contest.Number}") / Rules.Group;
 
-    /// <summary>The last one is filled again and again, as chests and ranking go on too.</summary>
-    ContestRules.Stage BarAt(int stage) => Rules.Stages[Math.Min(stage, Rules.Stages.Count - 1)];
-
-    /// <summary>Which bar so many pictures have come to, from 0 on, and how many lie in it.</summary>
-    (int Stage, int Inside) StageAt(int pictures)
-    {
-        var stage = 0;
-        while (pictures >= BarAt(stage).Pictures)
-            pictures -= BarAt(stage++).Pictures;
-        return (stage, pictures);
-    }
-
     /// <summary>He has found some. Returns what the reels tell him, and the gifts of the bars that are full now.</summary>
     public (ItemInfo Item, TravelFunActivityRewardResponse? Reward) Count(Traveller traveller, int pictures)
     {
@@ -85,8 +85,8 @@ sealed class Contests(Road road, Travellers travellers, JourneyNews news, Presen
             INSERT INTO contest_pictures (player, contest, pictures, ranked, time, rivals) VALUES ({player}, {contest.Number}, {pictures}, {ranked}, {clock.Milliseconds}, {GroupOf(player, contest)})
             ON CONFLICT (player, contest) DO UPDATE SET pictures = pictures + {pictures}, ranked = ranked + {ranked}, time = CASE WHEN {ranked} > 0 THEN {clock.Milliseconds} ELSE time END
             """);
-        var (first, inside) = StageAt(before);
-        var full = Enumerable.Range(first, StageAt(before + pictures).Stage - first).ToList();
+        var (first, inside) = Rules.StageAt(before);
+        var full = Enumerable.Range(first, Rules.StageAt(before + pictures).Stage - first).ToList();
         return (JourneyNews.Item(SlotMachineItemType.ActivityProps, inside, inside + pictures), full.Count > 0 ? Reward(traveller, contest, full) : null);
     }
 
@@ -96,7 +96,7 @@ sealed class Contests(Road road, Travellers travellers, JourneyNews news, Presen
         var answer = new TravelFunActivityRewardResponse { stageConfigIds = [.. full.Select(static stage => stage + 1)] };
         foreach (var stage in full)
         {
-            var inside = gifts.For(traveller.Player, GiftsOf(BarAt(stage), road.Rules.Cars[traveller.Car].Crystals));
+            var inside = gifts.For(traveller.Player, GiftsOf(Rules.BarAt(stage), road.Rules.Cars[traveller.Car].Crystals));
             if (presents.Give(traveller.Player, $"contest {contest.Number} bar {stage + 1}", Reason.Journey, inside, out _))
                 answer.commonRewards.AddRange(inside.Select(gifts.OnTheRoad));
         }
@@ -118,7 +118,7 @@ sealed class Contests(Road road, Travellers travellers, JourneyNews news, Presen
     {
         if (Current is not { } contest)
             return new() { Result = OperateResult.Success };
-        var (stage, inside) = StageAt(PicturesOf(player, contest));
+        var (stage, inside) = Rules.StageAt(PicturesOf(player, contest));
         var picture = road.Contests[contest.Theme].Picture;
         var activity = new TravelFunActivity
         {
@@ -133,7 +133,7 @@ sealed class Contests(Road road, Travellers travellers, JourneyNews news, Presen
         };
         activity.activityStages.AddRange(Enumerable.Range(0, stage + BarsAhead).Select(place =>
         {
-            var bar = BarAt(place);
+            var bar = Rules.BarAt(place);
             var described = new TravelFunActivityStage { stageId = place + 1, propNum = bar.Pictures, boxImageUrl = road.AddressOf("present") };
             described.Rewards.AddRange(GiftsOf(bar, worth: 1).Select(gifts.OnTheRoad));
             return described;

@@ -52,12 +52,14 @@ public sealed class Reels(IReadOnlyList<TravelRules.SpinRule> rules, Random chan
         return hasContest ? [.. turned.SelectMany(static (sign, place) => place % 5 == 4 ? [sign, SlotMachineItemType.ActivityProps] : (SlotMachineItemType[])[sign])] : [.. turned];
     }
 
-    /// <summary>Without a contest its pictures are nothing.</summary>
-    public SpinResult Spin(bool hasContest)
+    public SpinResult Spin(bool hasContest) => Show(Draw(hasContest), hasContest);
+
+    /// <summary>What the next spin brings. Without a contest its pictures are nothing.</summary>
+    public TravelRules.SpinRule Draw(bool hasContest)
     {
         var lot = chance.Next(rules.Sum(static rule => rule.Percent));
         var rule = rules.First(rule => (lot -= rule.Percent) < 0);
-        return Show(rule.Sign == SlotMachineItemType.ActivityProps && !hasContest ? new(0) : rule, hasContest);
+        return rule.Sign == SlotMachineItemType.ActivityProps && !hasContest ? new(0) : rule;
     }
 
     public SpinResult Show(TravelRules.SpinRule rule, bool hasContest)

@@ -85,7 +85,7 @@ sealed class Spins(Road road, Travellers travellers, Contests contests, Raids ra
         {
             SlotMachineItemType.Crystal => rule.Crystals > 0 ? Travellers.Crystals((long)rule.Crystals * road.Rules.Cars[traveller.Car].Crystals * rate) : null,
             SlotMachineItemType.Strength => Travellers.Energy(rule.Count * rate),
-            SlotMachineItemType.Shield => room > 0 ? Travellers.Shields(Math.Min(room, rule.Count * rate)) : Travellers.Energy(EnergyForShield * rate),
+            SlotMachineItemType.Shield => room > 0 ? Travellers.Shields(Math.Min(room, rule.Count * rate)) : Travellers.Energy(road.Rules.EnergyForShield * rate),
             _ => null,
         };
         if (purse.Trade(player, Reason.Journey, [Travellers.Energy(rate)], won is { } some ? [some] : []) != Payment.Done)
@@ -114,6 +114,4 @@ sealed class Spins(Road road, Travellers travellers, Contests contests, Raids ra
         }
         return null;
     }
-
-    int EnergyForShield => road.Rules.Spins.FirstOrDefault(static rule => rule.Sign == SlotMachineItemType.Strength)?.Count ?? 0;
 }

@@ -55,5 +55,8 @@ public sealed record TravelRules
     /// <summary>The energy that games may bring on a day, for whoever has come so far.</summary>
     public int GameEnergyAt(int stop) => Math.Max(Energy.PerDay, Energy.More?.Where(more => more.Key <= stop).Select(static more => more.Value).DefaultIfEmpty().Max() ?? 0);
 
+    /// <summary>Whoever has no room for another shield gets this for it.</summary>
+    public int EnergyForShield => Spins.FirstOrDefault(static rule => rule.Sign == SlotMachineItemType.Strength)?.Count ?? 0;
+
     public static bool HasPhoto(int stop) => (stop - 1) % 5 == 0;
 }

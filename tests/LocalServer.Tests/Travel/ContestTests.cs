@@ -93,9 +93,9 @@ public sealed class ContestTests : ServerTests
         GoTo(static contest => contest.Gone);
         using var ana = await TravelLine.Enter(host, "ana");
         Find(ana, 300);
-        var energy = CountOf(ana, GoodsKind.TravelEnergy);
+        var (crystals, energy) = (CountOf(ana, GoodsKind.TravelCrystals), CountOf(ana, GoodsKind.TravelEnergy));
         Find(ana, 230);
-        Assert.Equal(energy + 100, CountOf(ana, GoodsKind.TravelEnergy));
+        Assert.Equal((crystals + 2 * 130 * 50, energy), (CountOf(ana, GoodsKind.TravelCrystals), CountOf(ana, GoodsKind.TravelEnergy)));
         var bar = await ana.Ask<TravelFunActivityResponse>(new TravelFunActivityRequest());
         Assert.Equal((30, 8, 100), (bar.curItemNum, bar.curStage, bar.travelFunActivity.activityStages.Find(stage => stage.stageId == bar.curStage)!.propNum));
     }

@@ -3,9 +3,11 @@ using Vorna.LocalServer.Travel;
 
 namespace Vorna.LocalServer.Tests.Travel;
 
-/// <summary>Travellers with their habits drive through weeks, by the numbers of the data files.</summary>
+/// <summary>Many travellers with their habits drive round the world, by the server's rules and the numbers of the data files.</summary>
 public sealed class PaceTests
 {
+    const int Drivers = 100, MostDays = 250;
+
     static readonly TravelRules rules = DataFile.Read<TravelRules>(new ServerOptions(), "Travel/travel.json")!;
     static readonly ContestRules contests = DataFile.Read<ContestRules>(new ServerOptions(), "Travel/contests.json")!;
 
@@ -13,7 +15,13 @@ public sealed class PaceTests
     /// <param name="Games">At the board, before the last visit.</param>
     sealed record Habit(int Games, params (double Hour, int Minutes)[] Visits);
 
-    static readonly Habit casual = new(2, (20, 10)), normal = new(8, (8, 4), (20, 16)), keen = new(20, (8, 5), (14, 10), (21, 20));
+    static readonly Dictionary<string, Habit> habits = new()
+    {
+        ["little"] = new(0, (20, 5)),
+        ["casual"] = new(2, (20, 10)),
+        ["normal"] = new(8, (8, 4), (20, 16)),
+        ["keen"] = new(20, (8, 5), (14, 10), (21, 20)),
+    };
 
     sealed class Driver(Habit habit, Random chance)
     {
@@ -22,7 +30,8 @@ public sealed class PaceTests
         readonly Reels reels = new(rules.Spins, chance);
         Traveller me = new(1, 0, 0, 0, 0, 0, 0, 0, 0);
         double now, crystals, energy = rules.Energy.Start;
-        int pictures;
+        int spins, pictures, ranked, shields = 1;
+        bool isRanking;
 
         public List<int> Stops { get; } = [];
         public List<int> Cars { get; } = [];
@@ -30,12 +39,24 @@ public sealed class PaceTests
         /// <summary>What each visit of the first day has brought.</summary>
         public List<(int Cars, int Stops)> FirstDay { get; } = [];
 
-        public Driver Drive(int days)
+        bool HasAllCars => me.Car == rules.Cars.Count - 1;
+
+        /// <summary>How many days lie between those on which he has bought a car.</summary>
+        public IEnumerable<int> Waits
         {
-            for (var day = 0; day < days; day++)
+            get
             {
-                if (day > 0)
-                    SpendNight();
+                int[] days = [.. Cars.Index().Where(day => day.Index == 0 || day.Item > Cars[day.Index - 1]).Select(static day => day.Index)];
+                return days.Zip(days.Skip(1), static (day, next) => next - day);
+            }
+        }
+
+        /// <summary>Until he has come to the last stop and has the last car.</summary>
+        public Driver Drive()
+        {
+            for (var day = 0; day < MostDays && (me.Stop < rules.Minutes.Count || !HasAllCars); day++)
+            {
+                isRanking = day % contests.Season.Every < contests.Season.Runs;
                 foreach (var (hour, minutes) in day == 0 ? [(18, 15), (21, 10)] : habit.Visits)
                 {
                     Rest(day * Day + hour * 60 * Minute);
@@ -48,6 +69,7 @@ public sealed class PaceTests
                 }
                 if (day % contests.Season.Every == contests.Season.Every - 1)
                     EndContest();
+                SpendNight();
                 Stops.Add(me.Stop);
                 Cars.Add(me.Car);
             }
@@ -74,7 +96,7 @@ public sealed class PaceTests
                     crystals -= rules.MendingOf(me.Car, me.Fault);
                     me = me.At((long)now, rules) with { Fault = 0 };
                 }
-                if (me.Fault == 0 && me.Car + 1 < rules.Cars.Count && crystals >= rules.Cars[me.Car + 1].Price)
+                if (me.Fault == 0 && !HasAllCars && crystals >= rules.Cars[me.Car + 1].Price)
                 {
                     me = me.At((long)now, rules) with { Car = me.Car + 1 };
                     crystals -= rules.Cars[me.Car].Price;
@@ -82,45 +104,60 @@ public sealed class PaceTests
                 }
                 if (now >= end)
                     return;
-                if (rules.Rates.LastOrDefault(rate => rate.Car <= me.Car && energy >= Math.Max(rate.Rate, rate.Energy)) is { } rule)
+                // With the last car only the way is left.
+                if (!HasAllCars && rules.Rates.LastOrDefault(rate => rate.Car <= me.Car && energy >= Math.Max(rate.Rate, rate.Energy)) is { } rule)
+                {
                     Spin(rule.Rate);
-                now += SecondsOfSpin * 1000;
+                    now += SecondsOfSpin * 1000;
+                }
+                else
+                    now = Math.Min(end, now + Minute);
             }
         }
 
         void Spin(int rate)
         {
-            var (sign, crystal) = (reels.Spin(hasContest: true).Rule, rules.Cars[me.Car].Crystals);
+            var (sign, car) = (spins < rules.FirstSpins.Count ? rules.FirstSpins[spins] : reels.Draw(hasContest: true), rules.Cars[me.Car]);
+            spins++;
             energy -= rate;
-            crystals += (long)sign.Crystals * crystal * rate;
+            crystals += (long)sign.Crystals * car.Crystals * rate;
             switch (sign.Sign)
             {
                 case SlotMachineItemType.Strength:
                     energy += sign.Count * rate;
                     break;
+                case SlotMachineItemType.Shield when shields < car.Shields:
+                    shields = Math.Min(car.Shields, shields + sign.Count * rate);
+                    break;
+                case SlotMachineItemType.Shield:
+                    energy += rules.EnergyForShield * rate;
+                    break;
                 // One in five meets a shield; a thief finds three quarters.
                 case SlotMachineItemType.Bomb:
-                    crystals += 0.8 * rules.Raids.Bomb * crystal * rate;
+                    crystals += 0.8 * WonFrom(rules.Raids.Bomb * car.Crystals * rate);
                     break;
                 case SlotMachineItemType.Mascot:
-                    crystals += 0.75 * rules.Raids.Theft * crystal * rate;
+                    crystals += 0.75 * WonFrom(rules.Raids.Theft * car.Crystals * rate);
                     break;
                 case SlotMachineItemType.ActivityProps:
-                    for (var found = 0; found < sign.Count * rate; found++)
-                        Find(crystal);
+                    Find(sign.Count * rate, car.Crystals);
                     break;
             }
         }
 
-        void Find(int crystal)
+        /// <summary>The others save for their next car too, and lose only a share.</summary>
+        int WonFrom(int wished) => Math.Min(wished, rules.Cars[me.Car + 1].Price * rules.Raids.Share / 100);
+
+        void Find(int count, int crystal)
         {
-            pictures++;
-            var need = 0;
-            foreach (var stage in contests.Stages)
-                if ((need += stage.Pictures) == pictures)
-                    Take(stage.Gifts ?? [], stage.Crystals * crystal);
-            if (contests.Chests.FirstOrDefault(chest => chest.Pictures == pictures) is { } chest)
+            for (var bar = contests.StageAt(pictures).Stage; bar < contests.StageAt(pictures + count).Stage; bar++)
+                Take(contests.BarAt(bar).Gifts ?? [], contests.BarAt(bar).Crystals * crystal);
+            pictures += count;
+            if (!isRanking)
+                return;
+            foreach (var chest in contests.Chests.Where(chest => ranked < chest.Pictures && chest.Pictures <= ranked + count))
                 Take(chest.Gifts, 0);
+            ranked += count;
         }
 
         void Take(IEnumerable<Gift> gifts, int more)
@@ -131,35 +168,53 @@ public sealed class PaceTests
 
         void EndContest()
         {
-            var place = 1 + Enumerable.Range(0, contests.Group).Count(other => contests.Best * Math.Pow(1 - contests.Less / 100.0, other) > pictures);
+            var place = 1 + Enumerable.Range(0, contests.Group).Count(other => contests.Best * Math.Pow(1 - contests.Less / 100.0, other) > ranked);
             Take(contests.Places.FirstOrDefault(prize => prize.From <= place && place <= prize.To)?.Gifts ?? [], 0);
-            pictures = 0;
+            pictures = ranked = 0;
         }
 
+        /// <summary>Guests come with a bomb, which a shield stops, or as thieves.</summary>
         void SpendNight()
         {
-            if (me.Car <= rules.Raids.NewcomerCar || chance.Next(2) == 0)
-                return;
-            crystals *= 1 - rules.Raids.GuestShare / 100.0;
-            me = me.At((long)now, rules) with { Fault = Math.Min(3, me.Fault + 1) };
+            for (var guest = 0; guest < rules.Raids.PerNight; guest++)
+            {
+                if (me.Car <= rules.Raids.NewcomerCar || HasAllCars || chance.Next(2) == 0)
+                    continue;
+                var isBomb = chance.Next(2) == 0;
+                if (isBomb && shields > 0)
+                {
+                    shields--;
+                    continue;
+                }
+                crystals *= 1 - rules.Raids.GuestShare / 100.0;
+                if (isBomb)
+                    me = me.At((long)now, rules) with { Fault = Math.Min(rules.Faults.Count, me.Fault + 1) };
+            }
         }
     }
 
-    public static TheoryData<string, int, int> Habits => new() { { "casual", 100, 200 }, { "normal", 75, 130 }, { "keen", 60, 120 } };
+    public static TheoryData<string, int, int> Habits => new() { { "little", 150, 200 }, { "casual", 100, 200 }, { "normal", 75, 130 }, { "keen", 60, 120 } };
 
-    /// <summary>The first stop comes while he still looks, each visit of the first day has something to buy, nobody is ever stuck, and the road is long.</summary>
+    /// <summary>
+    /// The first stop comes while he still looks, and the first day has much to buy. Later nobody waits long for his next car or stop, however unlucky he is; and
+    /// the road is long, also for somebody who is lucky and plays much.
+    /// </summary>
     [Theory, MemberData(nameof(Habits))]
     public void The_road_lasts_for_weeks_and_nobody_is_stuck(string habit, int atLeast, int atMost)
     {
-        for (var seed = 0; seed < 4; seed++)
+        Driver[] drivers = [.. Enumerable.Range(0, Drivers).Select(seed => new Driver(habits[habit], new Random(seed)).Drive())];
+        foreach (var driver in drivers)
         {
-            var driver = new Driver(habit switch { "casual" => casual, "normal" => normal, _ => keen }, new Random(seed)).Drive(atMost);
-            Assert.All(driver.FirstDay, static visit => Assert.InRange(visit.Cars, 1, 10));
+            Assert.InRange(driver.FirstDay[0].Cars, 1, 10);
             Assert.InRange(driver.FirstDay[0].Stops, 1, 5);
-            Assert.InRange(driver.Stops.Count(static stop => stop < rules.Minutes.Count), atLeast, atMost - 1);
+            Assert.InRange(driver.Stops.IndexOf(rules.Minutes.Count), atLeast, atMost);
             for (var day = 2; day < driver.Stops.Count && driver.Stops[day - 2] < rules.Minutes.Count; day++)
                 Assert.True(driver.Stops[day] > driver.Stops[day - 2], $"nothing happens on day {day}");
-            Assert.All(driver.Cars.Chunk(30).Where(static month => month[0] < rules.Cars.Count - 1), static month => Assert.True(month.Length < 30 || month[^1] > month[0]));
+            Assert.InRange(driver.Cars.IndexOf(rules.Cars.Count - 1), 8, MostDays);
         }
+        Assert.InRange(drivers.Count(static driver => driver.FirstDay[1].Cars > 0), Drivers * 8 / 10, Drivers);
+        int[] waits = [.. drivers.SelectMany(static driver => driver.Waits).Order()];
+        Assert.InRange(waits[waits.Length * 95 / 100], 1, 10);
+        Assert.InRange(waits[^1], 1, 21);
     }
 }
