@@ -447,6 +447,20 @@ public sealed class MatchingTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_follows_a_friend_before_he_has_a_table_of_his_own_calls_nobody_to_that_one()
+    {
+        var (me, friends) = (PlayerData.Inst.id, client.Server.Play((ComputerPlayers computers) => computers.All().Take(2).Select(static friend => friend.Id).ToArray()));
+        ChatMsgManager.Inst.JumpGame(InviteGameType.private_ludo, friends[0]);
+        client.Server.Play((PrivateRooms rooms) => rooms.InviteBy(friends[1], me, GameType.Quick));
+        var isCalled = false;
+        EventManager.AddEvent<MessageInviteGameResponse>(nameof(Command.InviteGame), this, call => isCalled |= call.inviteIdx == friends[0]);
+        HallNet.Inst.OnJoinGameRequest(friends[1]);
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
+        TestClient.Settle();
+        Assert.False(isCalled);
+    }
+
+    [Fact]
     public void Whoever_joins_just_as_his_line_is_replaced_sees_the_number_of_the_table()
     {
         var (me, friend) = (PlayerData.Inst.id, client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id));
