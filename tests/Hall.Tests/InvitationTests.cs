@@ -159,7 +159,7 @@ public sealed class InvitationTests : IDisposable
         Hand.See(UIDataMgr.UIInvite, "buttons/yes");
     }
 
-    void InviteInConversation(int hostedTable = 0)
+    void InviteInConversation(int hostedTable = 0, int stake = 10_000_000)
     {
         var me = PlayerData.Inst.id;
         client.LinkPhone();
@@ -172,7 +172,7 @@ public sealed class InvitationTests : IDisposable
             messages.Say(friend, me, ChatMessageType.GAMEINVITE, new ChatMessageRecord_Invite
             {
                 from = new MessagePlayer { idx = friend },
-                content = new MessageContent_Invite { isPrivate = hostedTable > 0 ? 4 : 1, gamePay = hostedTable > 0 ? 10_000_000 : 0, roomId = hostedTable > 0 ? hostedTable : friend, gameId = (int)GameID.LUDO, playerNum = 4 },
+                content = new MessageContent_Invite { isPrivate = hostedTable > 0 ? 4 : 1, gamePay = hostedTable > 0 ? stake : 0, roomId = hostedTable > 0 ? hostedTable : friend, gameId = (int)GameID.LUDO, playerNum = 4 },
             });
         });
         Hand.See(UIDataMgr.UIPrivateChatSession, "sureBtn");
@@ -220,6 +220,48 @@ public sealed class InvitationTests : IDisposable
         InviteInConversation(host);
         AcceptInConversation(static () => { });
         TestApp.Run(4);
+        Assert.True(Hand.Shows(UIDataMgr.UIPrivateChatSession, "sureBtn"));
+    }
+
+    /// <summary>The players of the house host some.</summary>
+    static int[] HostsWithSeats()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIVipRoom);
+        TestApp.Until(static () => HallData.Inst.vipRoomListInfo.Count > 0);
+        return [.. HallData.Inst.vipRoomListInfo.Where(static table => table.roomStatus == RoomStatus.Waiting && table.Players.Count < table.maxPlayerNum - 1).Select(static table => table.createIdx)];
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_sits_at_the_table_already_is_led_back_there_from_the_conversation(bool isHosted)
+    {
+        var (me, host, page) = (PlayerData.Inst.id, isHosted ? HostsWithSeats()[0] : friend, isHosted ? UIDataMgr.UIVipRoom : UIDataMgr.UIPrivateMatching);
+        if (isHosted)
+        {
+            HallManager.Inst.JoinVipRoomByRoomId(false, host, 0);
+            TestApp.Until(static () => HallData.Inst.myVipRoomInfo != null);
+        }
+        else
+        {
+            client.Server.Play((PrivateRooms rooms) => rooms.InviteBy(friend, me, GameType.Normal));
+            HallNet.Inst.OnJoinGameRequest(friend);
+            TestApp.Until(() => UIManager.Inst.ExistUI(page));
+        }
+        InviteInConversation(isHosted ? host : 0);
+        AcceptInConversation(static () => { });
+        TestApp.Until(() => UIManager.Inst.ExistUI(page));
+        Assert.False(UIManager.Inst.HasOpenedPopup);
+    }
+
+    [Fact]
+    public void An_invitation_to_a_hosted_table_waits_until_he_has_left_the_one_where_he_sits()
+    {
+        var hosts = HostsWithSeats();
+        HallManager.Inst.JoinVipRoomByRoomId(false, hosts[0], 0);
+        TestApp.Until(static () => HallData.Inst.myVipRoomInfo != null);
+        InviteInConversation(hosts[1], stake: 0);
+        AcceptInConversation(static () => { });
         Assert.True(Hand.Shows(UIDataMgr.UIPrivateChatSession, "sureBtn"));
     }
 
