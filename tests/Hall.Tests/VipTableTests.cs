@@ -393,16 +393,40 @@ public sealed class VipTableTests : IDisposable
 
     void HostBingo()
     {
+        GatherCards();
+        Hand.Draw("enough cards");
+        Hand.Tap(UIDataMgr.UIVipBingoRoom, "start");
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
+        TestApp.Until(static () => VoiceFactory.Inst.IsJoined);
+    }
+
+    void GatherCards()
+    {
         OpenRound();
         while (HallData.Inst.myVipBingoRoomInfo!.Players.Sum(static seat => seat.Cards) < VipMyBingoRoom.canStartBingoNumber)
         {
             client.Server.Advance(TimeSpan.FromSeconds(5));
             TestApp.Run(0.1);
         }
-        Hand.Draw("enough cards");
-        Hand.Tap(UIDataMgr.UIVipBingoRoom, "start");
-        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
-        TestApp.Until(static () => VoiceFactory.Inst.IsJoined);
+    }
+
+    [Fact]
+    public void Whoever_is_called_from_a_room_to_his_round_is_back_there_afterwards()
+    {
+        GoToBingo();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIVipBingoRoom);
+        GatherCards();
+        var room = ChatRoom.RoomLogic.Inst.LogicData;
+        ChatRoom.UIHelper.EnterChatRoom(100_001);
+        TestApp.Until(() => room.roomLogined.Value && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Start, new VipRoomRequestData(), true);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIBingo) && VoiceFactory.Inst.IsJoined);
+        Assert.Equal(0, room.roomId);
+        BingoLogic.Inst.QuitRoomRequest();
+        TestApp.Until(static () => UIManager.Inst.ExistUIs(UIDataMgr.UIDominoEndWin, UIDataMgr.UIDominoEndLoss));
+        SceneLoader.Inst.LoadPlaza(null, true, MainType.BATTLE);
+        TestApp.Until(() => room.roomLogined.Value);
+        Assert.Equal(100_001, room.roomId);
     }
 
     [Fact]
