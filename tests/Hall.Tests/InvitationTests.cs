@@ -214,8 +214,7 @@ public sealed class InvitationTests : IDisposable
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIVipRoom);
         TestClient.Settle();
-        var hosts = client.Server.Play((ComputerPlayers computers) => computers.All().Select(static computer => computer.Id).ToArray());
-        var host = client.Server.Play((HostedTables tables) => Array.Find(hosts, host => tables.Awaits(RunningGames.BoardGame, host)));
+        var host = FindHost();
         Assert.NotEqual(0, host);
         InviteInConversation(host);
         AcceptInConversation(static () => { });
@@ -223,12 +222,19 @@ public sealed class InvitationTests : IDisposable
         Assert.True(Hand.Shows(UIDataMgr.UIPrivateChatSession, "sureBtn"));
     }
 
-    /// <summary>The players of the house host some.</summary>
-    static int[] HostsWithSeats()
+    static void SitAtHostedTable()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIVipRoom);
-        TestApp.Until(static () => HallData.Inst.vipRoomListInfo.Count > 0);
-        return [.. HallData.Inst.vipRoomListInfo.Where(static table => table.roomStatus == RoomStatus.Waiting && table.Players.Count < table.maxPlayerNum - 1).Select(static table => table.createIdx)];
+        Hand.Tap(UIDataMgr.UIVipRoom, "host");
+        TestApp.Until(static () => HallData.Inst.vipRoomBet.Length > 0);
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        TestApp.Until(static () => HallData.Inst.myVipRoomInfo != null);
+    }
+
+    int FindHost()
+    {
+        var hosts = client.Server.Play((ComputerPlayers computers) => computers.All().Select(static computer => computer.Id).ToArray());
+        return client.Server.Play((HostedTables tables) => Array.Find(hosts, host => tables.Awaits(RunningGames.BoardGame, host)));
     }
 
     [Theory]
@@ -236,11 +242,11 @@ public sealed class InvitationTests : IDisposable
     [InlineData(true)]
     public void Whoever_sits_at_the_table_already_is_led_back_there_from_the_conversation(bool isHosted)
     {
-        var (me, host, page) = (PlayerData.Inst.id, isHosted ? HostsWithSeats()[0] : friend, isHosted ? UIDataMgr.UIVipRoom : UIDataMgr.UIPrivateMatching);
+        UIData page = isHosted ? UIDataMgr.UIVipRoom : UIDataMgr.UIPrivateMatching;
+        var me = PlayerData.Inst.id;
         if (isHosted)
         {
-            HallManager.Inst.JoinVipRoomByRoomId(false, host, 0);
-            TestApp.Until(static () => HallData.Inst.myVipRoomInfo != null);
+            SitAtHostedTable();
         }
         else
         {
@@ -248,7 +254,8 @@ public sealed class InvitationTests : IDisposable
             HallNet.Inst.OnJoinGameRequest(friend);
             TestApp.Until(() => UIManager.Inst.ExistUI(page));
         }
-        InviteInConversation(isHosted ? host : 0);
+        // Whoever hosts it.
+        InviteInConversation(isHosted ? me : 0);
         AcceptInConversation(static () => { });
         TestApp.Until(() => UIManager.Inst.ExistUI(page));
         Assert.False(UIManager.Inst.HasOpenedPopup);
@@ -257,10 +264,8 @@ public sealed class InvitationTests : IDisposable
     [Fact]
     public void An_invitation_to_a_hosted_table_waits_until_he_has_left_the_one_where_he_sits()
     {
-        var hosts = HostsWithSeats();
-        HallManager.Inst.JoinVipRoomByRoomId(false, hosts[0], 0);
-        TestApp.Until(static () => HallData.Inst.myVipRoomInfo != null);
-        InviteInConversation(hosts[1], stake: 0);
+        SitAtHostedTable();
+        InviteInConversation(FindHost(), stake: 0);
         AcceptInConversation(static () => { });
         Assert.True(Hand.Shows(UIDataMgr.UIPrivateChatSession, "sureBtn"));
     }
