@@ -159,7 +159,7 @@ public sealed class InvitationTests : IDisposable
         Hand.See(UIDataMgr.UIInvite, "buttons/yes");
     }
 
-    void InviteInConversation(int hostedTable = 0)
+    void InviteInConversation(int hostedTable = 0, int stake = 10_000_000)
     {
         var me = PlayerData.Inst.id;
         client.LinkPhone();
@@ -172,7 +172,7 @@ public sealed class InvitationTests : IDisposable
             messages.Say(friend, me, ChatMessageType.GAMEINVITE, new ChatMessageRecord_Invite
             {
                 from = new MessagePlayer { idx = friend },
-                content = new MessageContent_Invite { isPrivate = hostedTable > 0 ? 4 : 1, gamePay = hostedTable > 0 ? 10_000_000 : 0, roomId = hostedTable > 0 ? hostedTable : friend, gameId = (int)GameID.LUDO, playerNum = 4 },
+                content = new MessageContent_Invite { isPrivate = hostedTable > 0 ? 4 : 1, gamePay = hostedTable > 0 ? stake : 0, roomId = hostedTable > 0 ? hostedTable : friend, gameId = (int)GameID.LUDO, playerNum = 4 },
             });
         });
         Hand.See(UIDataMgr.UIPrivateChatSession, "sureBtn");
@@ -214,12 +214,59 @@ public sealed class InvitationTests : IDisposable
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIVipRoom);
         TestClient.Settle();
-        var hosts = client.Server.Play((ComputerPlayers computers) => computers.All().Select(static computer => computer.Id).ToArray());
-        var host = client.Server.Play((HostedTables tables) => Array.Find(hosts, host => tables.Awaits(RunningGames.BoardGame, host)));
+        var host = FindHost();
         Assert.NotEqual(0, host);
         InviteInConversation(host);
         AcceptInConversation(static () => { });
         TestApp.Run(4);
+        Assert.True(Hand.Shows(UIDataMgr.UIPrivateChatSession, "sureBtn"));
+    }
+
+    static void SitAtHostedTable()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIVipRoom);
+        Hand.Tap(UIDataMgr.UIVipRoom, "host");
+        TestApp.Until(static () => HallData.Inst.vipRoomBet.Length > 0);
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        TestApp.Until(static () => HallData.Inst.myVipRoomInfo != null);
+    }
+
+    int FindHost()
+    {
+        var hosts = client.Server.Play((ComputerPlayers computers) => computers.All().Select(static computer => computer.Id).ToArray());
+        return client.Server.Play((HostedTables tables) => Array.Find(hosts, host => tables.Awaits(RunningGames.BoardGame, host)));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_sits_at_the_table_already_is_led_back_there_from_the_conversation(bool isHosted)
+    {
+        UIData page = isHosted ? UIDataMgr.UIVipRoom : UIDataMgr.UIPrivateMatching;
+        var me = PlayerData.Inst.id;
+        if (isHosted)
+        {
+            SitAtHostedTable();
+        }
+        else
+        {
+            client.Server.Play((PrivateRooms rooms) => rooms.InviteBy(friend, me, GameType.Normal));
+            HallNet.Inst.OnJoinGameRequest(friend);
+            TestApp.Until(() => UIManager.Inst.ExistUI(page));
+        }
+        // Whoever hosts it.
+        InviteInConversation(isHosted ? me : 0);
+        AcceptInConversation(static () => { });
+        TestApp.Until(() => UIManager.Inst.ExistUI(page));
+        Assert.False(UIManager.Inst.HasOpenedPopup);
+    }
+
+    [Fact]
+    public void An_invitation_to_a_hosted_table_waits_until_he_has_left_the_one_where_he_sits()
+    {
+        SitAtHostedTable();
+        InviteInConversation(FindHost(), stake: 0);
+        AcceptInConversation(static () => { });
         Assert.True(Hand.Shows(UIDataMgr.UIPrivateChatSession, "sureBtn"));
     }
 

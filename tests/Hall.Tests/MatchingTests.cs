@@ -425,6 +425,42 @@ public sealed class MatchingTests : IDisposable
     }
 
     [Fact]
+    public void What_he_writes_over_his_private_table_outlives_a_broken_line()
+    {
+        const string words = "half a sentence";
+        MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(new() { Idx = 2, nikeName = "player 2" }));
+        Hand.Type(UIDataMgr.UIPrivateChatSession, "msgContent", words);
+        HallNet.Inst.WebSocket.DisConnect();
+        HallNet.Inst.StartReconnect();
+        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        TestClient.Settle();
+        client.Server.Advance(TimeSpan.FromSeconds(5));
+        TestClient.Settle();
+        Assert.Equal(words, Hand.Part(UIDataMgr.UIPrivateChatSession, "msgContent")?.GetComponent<InputField>()!.Content);
+
+        var (me, guest) = (PlayerData.Inst.id, client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id));
+        client.Server.Play((PrivateRooms rooms) => rooms.Seat(guest, me));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateChatSession);
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching) && Part("Table/Start").GetComponent<Button>()!.Interactable);
+    }
+
+    [Fact]
+    public void Whoever_follows_a_friend_before_he_has_a_table_of_his_own_calls_nobody_to_that_one()
+    {
+        var (me, friends) = (PlayerData.Inst.id, client.Server.Play((ComputerPlayers computers) => computers.All().Take(2).Select(static friend => friend.Id).ToArray()));
+        ChatMsgManager.Inst.JumpGame(InviteGameType.private_ludo, friends[0]);
+        client.Server.Play((PrivateRooms rooms) => rooms.InviteBy(friends[1], me, GameType.Quick));
+        var isCalled = false;
+        EventManager.AddEvent<MessageInviteGameResponse>(nameof(Command.InviteGame), this, call => isCalled |= call.inviteIdx == friends[0]);
+        HallNet.Inst.OnJoinGameRequest(friends[1]);
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
+        TestClient.Settle();
+        Assert.False(isCalled);
+    }
+
+    [Fact]
     public void Whoever_joins_just_as_his_line_is_replaced_sees_the_number_of_the_table()
     {
         var (me, friend) = (PlayerData.Inst.id, client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id));

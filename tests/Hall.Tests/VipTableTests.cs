@@ -249,6 +249,31 @@ public sealed class VipTableTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void What_he_writes_over_his_hosted_table_outlives_a_broken_line()
+    {
+        const string words = "half a sentence";
+        GoToHall();
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        OpenRules();
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        TestApp.Until(static () => Own != null);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(new() { Idx = 2, nikeName = "player 2" }));
+        Hand.Type(UIDataMgr.UIPrivateChatSession, "msgContent", words);
+        HallNet.Inst.WebSocket.DisConnect();
+        HallNet.Inst.StartReconnect();
+        TestApp.Until(static () => HallNet.Inst.IsOpen() && Own == null);
+        TestClient.Settle();
+        client.Server.Advance(TimeSpan.FromSeconds(5));
+        TestApp.Until(static () => Own != null);
+        Assert.Equal(words, Hand.Part(UIDataMgr.UIPrivateChatSession, "msgContent")?.GetComponent<InputField>()!.Content);
+
+        var (me, guest) = (PlayerData.Inst.id, client.Server.Play((ComputerPlayers computers) => computers.All()[^1].Id));
+        client.Server.Play((HostedTables tables) => tables.Seat(guest, me));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateChatSession);
+        TestApp.Until(() => Lobby.GetComponentsInChildren<VipMyRoom>().First().Node.GetComponentsInChildren<UIVipRoomPlayerItem>().Any(seat => seat.PlayerId == guest));
+    }
+
     static VipRoomData? Free => HallData.Inst.vipRoomListInfo.Find(static table => table.roomStatus == RoomStatus.Waiting && table.Players.Count < table.maxPlayerNum);
 
     [Fact]
@@ -368,16 +393,40 @@ public sealed class VipTableTests : IDisposable
 
     void HostBingo()
     {
+        GatherCards();
+        Hand.Draw("enough cards");
+        Hand.Tap(UIDataMgr.UIVipBingoRoom, "start");
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
+        TestApp.Until(static () => VoiceFactory.Inst.IsJoined);
+    }
+
+    void GatherCards()
+    {
         OpenRound();
         while (HallData.Inst.myVipBingoRoomInfo!.Players.Sum(static seat => seat.Cards) < VipMyBingoRoom.canStartBingoNumber)
         {
             client.Server.Advance(TimeSpan.FromSeconds(5));
             TestApp.Run(0.1);
         }
-        Hand.Draw("enough cards");
-        Hand.Tap(UIDataMgr.UIVipBingoRoom, "start");
-        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
-        TestApp.Until(static () => VoiceFactory.Inst.IsJoined);
+    }
+
+    [Fact]
+    public void Whoever_is_called_from_a_room_to_his_round_is_back_there_afterwards()
+    {
+        GoToBingo();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIVipBingoRoom);
+        GatherCards();
+        var room = ChatRoom.RoomLogic.Inst.LogicData;
+        ChatRoom.UIHelper.EnterChatRoom(100_001);
+        TestApp.Until(() => room.roomLogined.Value && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Start, new VipRoomRequestData(), true);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIBingo) && VoiceFactory.Inst.IsJoined);
+        Assert.Equal(0, room.roomId);
+        BingoLogic.Inst.QuitRoomRequest();
+        TestApp.Until(static () => UIManager.Inst.ExistUIs(UIDataMgr.UIDominoEndWin, UIDataMgr.UIDominoEndLoss));
+        SceneLoader.Inst.LoadPlaza(null, true, MainType.BATTLE);
+        TestApp.Until(() => room.roomLogined.Value);
+        Assert.Equal(100_001, room.roomId);
     }
 
     [Fact]

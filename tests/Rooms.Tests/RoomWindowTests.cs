@@ -317,7 +317,7 @@ public sealed class RoomWindowTests : IDisposable
     {
         TestClient.LogIn();
         Door.Enter(House);
-        foreach (var way in (UIOpening[])[UIDataMgr.UISelectGank.With(new SelectLudoData()), UIDataMgr.UIVipRoom, UIDataMgr.UIVipBingoRoom])
+        foreach (var way in (UIOpening[])[UIDataMgr.UISelectGank.With(new SelectLudoData()), UIDataMgr.UIVipRoom, UIDataMgr.UIVipBingoRoom, UIDataMgr.UIBingoMatching])
         {
             UIHelper.MinifyChatRoom();
             TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMain));

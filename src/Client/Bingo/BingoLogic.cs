@@ -1,6 +1,5 @@
 using System.Globalization;
 using BingoGame;
-using ChatRoom;
 using Gateway;
 using Net.Message;
 using Net.Message.Handle;
@@ -158,8 +157,6 @@ public sealed class BingoLogic : SingletonLogic<BingoLogic, BingoLogicData>, IBa
         }
         if (PlayerData.Inst.bingoWins.count == 0 && !UIManager.Inst.ExistUI(UIDataMgr.UIBingo))
             AnalyticsUtils.SendEvent("gg_bingo_first_completed");
-        if (VideoFactory.Inst.IsActive)
-            UIHelper.ExitChatRoom(true, true, true, true, LeaveRoomReason.Other);
         LogicData.RoomData = room;
         EventManager.Inst.BingoEnterRoom.Invoke(room);
         UIManager.Inst.DestroyAll(true, true);

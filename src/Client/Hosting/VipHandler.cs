@@ -25,7 +25,7 @@ public sealed class VipHandler : IBaseHandler
                     return;
                 break;
             case VipRoomOperation.Join when reply.myRoomData is { } own:
-                ShowLobbyOf(own);
+                ShowLobbyOf(own, reply.isKept);
                 break;
             case VipRoomOperation.Followed when reply.roomDatas.Count > 0:
                 Tell(LobbyOf(reply.roomDatas[0].gameId), VipRoomOp.UPDATAATTENIONROOM, reply.roomDatas);
@@ -87,16 +87,18 @@ public sealed class VipHandler : IBaseHandler
     }
 
     /// <summary>He has a seat. Wherever he took it, he waits in the lobby.</summary>
-    static void ShowLobbyOf(VipRoomData own)
+    /// <param name="isKept">He has it back after a broken line. What he reads or writes over the lobby stays, and he finds his table when he goes back.</param>
+    static void ShowLobbyOf(VipRoomData own, bool isKept)
     {
-        var windows = UIManager.Inst;
-        windows.CloseUIForms(UIDataMgr.UIStoreNew);
+        var (windows, lobby) = (UIManager.Inst, LobbyOf(own.gameId));
         UIData[] before = own.gameId == (int)GameID.BINGO
             ? [UIDataMgr.UIVipBingoCreatRoom, UIDataMgr.UIVipBingoSearch, UIDataMgr.UIVipBingoJoinRoom, UIDataMgr.UIVipBingoQuickJoinRoom, UIDataMgr.UIGameProps, UIDataMgr.UIGet]
             : [UIDataMgr.UIVipCreatRoom, UIDataMgr.UIVipSearch];
         foreach (var window in before)
             windows.DestoryUIForms(window);
-        var lobby = LobbyOf(own.gameId);
+        if (isKept && windows.IsCovered(lobby))
+            return;
+        windows.CloseUIForms(UIDataMgr.UIStoreNew);
         windows.BringBack(lobby);
         if (!windows.ExistUI(lobby))
             windows.ShowUIForms(lobby);

@@ -129,7 +129,9 @@ public sealed class MatchHandler : IBaseHandler
     {
         LDGameManager.Inst.RoomInfo.roomType = (ChessGame.RoomType)reply.gameType;
         LDGameManager.Inst.PrivateRoomInfo.SetPrivateRoomInfo(reply);
-        EventManager.Inst.CreatRoom.Invoke(reply);
+        // After a broken line it is only told again.
+        if (MatchLogic.Inst.WantsTable)
+            EventManager.Inst.CreatRoom.Invoke(reply);
     }
 
     /// <summary>Somebody can leave in the moment in which the host starts. Then the table waits for players again.</summary>

@@ -267,7 +267,7 @@ sealed partial class HostedTables
         if (TableOf(player) is not { } table || !online.Has(player))
             return;
         if (!lobby.ContainsKey(player))
-            online.Send(player, new VipRoomResponse { Idx = player, Op = (int)Operation.Join, gameId = table.Wish.Game, myRoomData = Describe(table) });
+            online.Send(player, new VipRoomResponse { Idx = player, Op = (int)Operation.Join, gameId = table.Wish.Game, myRoomData = Describe(table), isKept = true });
         ComeBack(player);
     }
 

@@ -96,6 +96,7 @@ public sealed partial class UIBingo : MainUIBase
 
     protected override void UpdateInfo()
     {
+        ChatRoom.RoomBreak.Inst.Begin();
         UIManager.Inst.CloseUIForms(UIDataMgr.UIInvite);
         UIManager.Inst.HideBigLoading();
         foreach (var panel in (Node[])[node_setting.Node, node_bet.Node, node_rank.Node, node_mic_list.Node, great.Node])

@@ -75,7 +75,7 @@ public sealed class UIBingoMatching : FixedUIBase
 
     public override void Display()
     {
-        UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Other);
+        RoomBreak.Inst.Begin();
         base.Display();
     }
 

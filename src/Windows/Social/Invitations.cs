@@ -237,11 +237,30 @@ public sealed class UIPrivateSessionInviteItem : UIPrivateSessionItem
                 return;
             if (!stands)
                 CloseNow();
-            else if (MatchLogic.IsHallThere() && (invitation.isPrivate == PrivateTable || PlayerData.Inst.CostMoney(MoneyType.GOLD, invitation.gamePay)))
+            if (!IsSeated(stands) && stands && MatchLogic.IsHallThere() && (invitation.isPrivate == PrivateTable || PlayerData.Inst.CostMoney(MoneyType.GOLD, invitation.gamePay)))
                 WayToGame.Go(ReceiveInvite);
         });
         TrackEventManager.Tag("1000024", "button_click", "private_chat", 1, "btn_name", "btn_game_invite", "btn_id", "100336",
             "btn_type", invitation.isPrivate switch { Team => "TEAM-UP", VipTable => "VIP ROOM", _ => "PRIVATE" }, "share_from_user_id", msgModel.fromPeople);
+    }
+
+    /// <summary>He can have said yes elsewhere, and waits behind the conversation: then he goes back there. From another hosted table he gets up himself.</summary>
+    bool IsSeated(bool stands)
+    {
+        if (invitation.isPrivate == PrivateTable)
+        {
+            var isHere = UIManager.Inst.IsCovered(UIDataMgr.UIPrivateMatching) && LDGameManager.Inst.PrivateRoomInfo.createIdx == invitation.roomId;
+            if (isHere)
+                MatchLogic.Inst.OnPrivateGameBackRequest(true);
+            return isHere;
+        }
+        if (!stands || invitation.isPrivate != VipTable || (HostedTable.OwnOf(false) ?? HostedTable.OwnOf(true)) is not { } own)
+            return false;
+        if (own.createIdx == invitation.roomId)
+            UIManager.Inst.BringBack(own.gameId == (int)GameID.BINGO ? UIDataMgr.UIVipBingoRoom : UIDataMgr.UIVipRoom);
+        else
+            UIManager.Inst.ToastByID("ids_toast_viproom4");
+        return true;
     }
 
     void ReceiveInvite()

@@ -17,6 +17,7 @@ public sealed class RoomBreak : SingletonTemplate<RoomBreak>
     [
         UIDataMgr.UILudo, UIDataMgr.UISelectLudoPublic, UIDataMgr.UISelectGank, UIDataMgr.UIVipRoom, UIDataMgr.UIVipBingoRoom,
         UIDataMgr.UIPrivateMatching, UIDataMgr.UITeamReady, UIDataMgr.UITeamMatch, UIDataMgr.UIMatching,
+        UIDataMgr.UIBingoMatching, UIDataMgr.UIBingoMatchWait, UIDataMgr.UIBingo,
     ];
 
     long room;
@@ -31,8 +32,9 @@ public sealed class RoomBreak : SingletonTemplate<RoomBreak>
     /// <summary>The player turns to a table.</summary>
     public void Begin()
     {
-        // A large room can lie behind the page of a table. Only when the board opens is its page gone, and he would be heard there without knowing it.
-        if (Room.roomId == 0 || !Room.roomIsMinify && !UIManager.Inst.ExistUI(UIDataMgr.UILudo))
+        // A large room can lie behind the page of a table, though not behind that of bingo. When the game opens its page is gone, and he would be heard there
+        // without knowing it.
+        if (Room.roomId == 0 || !Room.roomIsMinify && !UIManager.Inst.ExistUIs(UIDataMgr.UILudo, UIDataMgr.UIBingo, UIDataMgr.UIBingoMatching))
             return;
         var isNew = room == 0;
         (room, player, seat) = (Room.roomId, PlayerData.Inst.id, Seats.GetMyUserModel()?.GetMicOrder() ?? RoomMicData.NoSeat);

@@ -63,13 +63,14 @@ public sealed partial class ChatMsgManager
 
     void OnCreatRoomCallBack(PrivateMatchGameResponse info)
     {
-        if (m_inviteId <= 0)
-            return;
         var (guest, invitation) = ((int)m_inviteId, m_messageInvite);
+        m_inviteId = 0;
+        // He can have followed somebody else meanwhile, who chooses his own guests.
+        if (guest <= 0 || info.createIdx != PlayerData.Inst.id)
+            return;
         (invitation.gameId, invitation.gamePay, invitation.gameType, invitation.group) = (info.gameId, info.gamePay, (int)info.gameType, (int)info.gameGroup);
         (invitation.playerNum, invitation.roomId, invitation.isPrivate) = (info.maxPlayerNum, PlayerData.Inst.m_prettyID, PrivateTable);
         HallNet.Inst.OnMessageInviteGame(guest, PlayerData.Inst.m_prettyID, (int)GameID.LUDO, info.gameType, info.gameGroup);
-        m_inviteId = 0;
         Invite(guest, () => DealSendMsg(InviteTypeOf((int)info.gameType), invitation));
     }
 
