@@ -13,7 +13,6 @@ public sealed record BingoEnded(int Player, long Room, int Stake, int Cards, IRe
     /// <summary>What is given up at once is no round, or two friends could play as many as they like. It is told to nobody.</summary>
     public bool HasPlayed { get; init; } = true;
 
-    /// <summary>He didn't wait for the end.</summary>
     public bool HasLeft { get; init; }
 
     public IReadOnlyList<int> Others { get; init; } = [];

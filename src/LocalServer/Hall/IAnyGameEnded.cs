@@ -6,6 +6,9 @@ interface IAnyGameEnded
     int Player { get; }
     bool HasWon { get; }
 
+    /// <summary>He didn't wait for the end.</summary>
+    bool HasLeft { get; }
+
     /// <summary>Coins.</summary>
     long Prize { get; }
 

@@ -67,7 +67,7 @@ sealed class Likes
     [Hears]
     void Like(GameEnded game)
     {
-        if (game.Place == 0 || !game.HasWon && game.Captures < ManyCaptures)
+        if (game.HasLeft || !game.HasWon && game.Captures < ManyCaptures)
             return;
         foreach (var computer in game.Table.Players.Where(static player => player.IsComputer))
             if (Random.Shared.Next(OneIn) == 0)

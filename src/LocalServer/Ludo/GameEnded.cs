@@ -3,9 +3,11 @@ using ChessGame;
 namespace Vorna.LocalServer.Ludo;
 
 /// <summary>A person is done with a game that he has really played: it is over, his last piece has arrived before the others', or he has left. He has his prize already.</summary>
-/// <param name="Place">From 1 on; 0 for whoever left or was not ranked.</param>
+/// <param name="Place">From 1 on; 0 for whoever has left, and for a team that has lost.</param>
 public sealed record GameEnded(int Player, TableRequest Table, int Place, bool HasWon, long Prize) : IAnyGameEnded
 {
+    public bool HasLeft { get; init; }
+
     /// <summary>Pieces that he has sent home.</summary>
     public int Captures { get; init; }
 

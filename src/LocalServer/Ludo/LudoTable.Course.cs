@@ -455,6 +455,7 @@ public sealed partial class LudoTable
         var hasWon = place == 1 || (place == 2 && seats.Length > 2);
         var ended = new GameEnded(seat.Id, Request, place, hasWon, PrizeOf(seat))
         {
+            HasLeft = seat.Player.HasLeft,
             Captures = seat.Captures,
             Arrivals = seat.Arrivals,
             Sixes = seat.Sixes,

@@ -43,7 +43,7 @@ public sealed partial class LudoTable
     /// <summary>It counts at once. His client counts along, and is set right when it has shown where the points came from.</summary>
     void Score(Seat seat, RaceDeed deed)
     {
-        if (Race == null || !seat.IsPerson)
+        if (Race == null || !seat.IsStillHis)
             return;
         Race.Score(seat.Id, deed);
         clock.At(AllShown + Pace.RacePoints, () => TellRacePoints(seat));
@@ -51,7 +51,7 @@ public sealed partial class LudoTable
 
     void ScoreMove(Seat seat, MoveOutcome outcome)
     {
-        if (seat.IsPerson && outcome.Captured is { } captured && Race?.CountsCapture(seat.Id, seats.First(other => other.Player.Pieces.Contains(captured)).Id) == true)
+        if (seat.IsStillHis && outcome.Captured is { } captured && Race?.CountsCapture(seat.Id, seats.First(other => other.Player.Pieces.Contains(captured)).Id) == true)
             Score(seat, RaceDeed.Capture);
         if (outcome.ReachedGoal)
             Score(seat, RaceDeed.Arrival);

@@ -150,9 +150,8 @@ public sealed partial class LudoTable
         Disconnect(seat);
         var wasOnTurn = seat == OnTurn;
         game.Leave(seat.Player);
-        if (!game.Rules.Teams)
-            Settle(seat);
-        if (!seats.Any(other => other.IsPerson && !other.Player.HasLeft))
+        Settle(seat);
+        if (!seats.Any(other => other.IsStillHis))
             PlayOut();
         if (game.Phase is GamePhase.Over)
             End();

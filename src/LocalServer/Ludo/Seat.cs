@@ -52,4 +52,7 @@ sealed class Seat(TablePlayer person, GamePlayer player, int number) : TableGues
     public IReadOnlyList<GameFind> Finds { get; set; } = [];
 
     public bool IsPerson => !Person.IsComputer;
+
+    /// <summary>What is played for a person who has left his team brings him nothing.</summary>
+    public bool IsStillHis => IsPerson && !Player.HasLeft;
 }

@@ -102,7 +102,7 @@ sealed class Deeds
         var player = game.Player;
         happenings.Tell(new DidDeed(player, Deed.Games));
         happenings.Tell(new DidDeed(player, Deed.Level));
-        if (game.Place > 0)
+        if (!game.HasLeft)
             Count(player, Deed.CleanGames);
         if (game.Place == 2)
             Count(player, Deed.SecondPlaces);

@@ -1,4 +1,3 @@
-using Vorna.LocalServer.Bingo;
 using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
@@ -54,17 +53,10 @@ public sealed class Winnings
     public int Week => weeks.Now;
 
     [Hears]
-    void Count(GameEnded ended)
-    {
-        Add(ended.Player, Ranking.All, ended.Prize);
-        CountForChallenge(ended.Player, ended.HasWon, hasFinished: ended.Place > 0);
-    }
+    void Count(GameEnded ended) => Add(ended.Player, Ranking.All, ended.Prize);
 
     [Hears]
-    void Count(BingoEnded round) => CountForChallenge(round.Player, round.HasWon, !round.HasLeft);
-
-    void CountForChallenge(int player, bool hasWon, bool hasFinished) =>
-        Add(player, Ranking.Challenge, hasWon ? plans.Current.Challenge.Win : hasFinished ? plans.Current.Challenge.Game : 0);
+    void Count(IAnyGameEnded game) => Add(game.Player, Ranking.Challenge, game.HasWon ? plans.Current.Challenge.Win : game.HasLeft ? 0 : plans.Current.Challenge.Game);
 
     [Hears]
     void Count(ComputerWon won) => Add(won.Player, Ranking.All, won.Prize);

@@ -599,4 +599,27 @@ public class LudoTableTests
         Assert.Empty(people[2].Received.OfType<QuitRoomResponse>());
         Assert.False(bench.Table.Admits(people[0].Id, bench.Table.TicketOf(people[0].Id)));
     }
+
+    /// <summary>What the server plays for him afterwards isn't his, nor does it end the row of victories that he has begun elsewhere.</summary>
+    [Theory]
+    [InlineData(2, 0)]
+    [InlineData(12, 1)]
+    public void Whoever_leaves_his_team_is_done_with_the_game_at_once(int throws, int counted)
+    {
+        var scored = new List<int>();
+        var race = new TableRace(static _ => null, (player, _) => scored.Add(player), static _ => 0, static _ => null, 0, 0);
+        using var bench = new TableBench(people: 4, computers: 0, RoomType.Normal, mode: TableMode.Team, race: race);
+        var (leaver, watcher) = (bench.People[0], bench.Enter(1));
+        var told = new List<GameEnded>();
+        bench.Table.PlayerDone += told.Add;
+        bench.RunUntil(() => watcher.Received.OfType<GameOperateResponse>().Count(done => done.Operate == Throw && done.Idx == leaver) == throws);
+        scored.Clear();
+        bench.Table.Leave(leaver);
+        Assert.Equal(counted, told.Count);
+        bench.RunUntil(() => bench.Table.IsOver);
+        Assert.Equal(3 + counted, told.Count);
+        Assert.Equal(Enumerable.Repeat(leaver, counted), told.Where(static ended => ended.HasLeft).Select(static ended => ended.Player));
+        Assert.Equal(counted, bench.Accounts.Find(leaver)!.Games);
+        Assert.Equal(bench.People.Skip(1), scored.Distinct().Order());
+    }
 }

@@ -12,7 +12,7 @@ internal sealed class TableBench : IDisposable
     readonly TestFolder folder = new();
     readonly Database database = new(":memory:");
 
-    public TableBench(int people, int computers, RoomType type = RoomType.Master, int stake = 100, int seed = 1, TableMode mode = TableMode.Public, int gamesBefore = 10)
+    public TableBench(int people, int computers, RoomType type = RoomType.Master, int stake = 100, int seed = 1, TableMode mode = TableMode.Public, int gamesBefore = 10, TableRace? race = null)
     {
         Purse = new Purse(database, new Happenings(NullLogger<Happenings>.Instance), Clock);
         Accounts = new Accounts(database, Clock);
@@ -23,7 +23,7 @@ internal sealed class TableBench : IDisposable
         var players = People.Select(id => new TablePlayer(id, $"Person {id}", "", 1, false) { Games = gamesBefore })
             .Concat(Enumerable.Range(0, computers).Select(number => new TablePlayer(FirstComputer + number, $"Computer {number}", "", 9, true)));
         var room = pots.Open(stake, People)!.Value;
-        Table = new LudoTable(room, new TableRequest(type, mode, stake, [.. players]), pots, Purse, Clock, new Dice(seed));
+        Table = new LudoTable(room, new TableRequest(type, mode, stake, [.. players]), pots, Purse, Clock, new Dice(seed)) { Race = race };
     }
 
     public Purse Purse { get; }

@@ -1,5 +1,6 @@
 using GameHall;
 using Vorna.LocalServer.Ludo;
+using Vorna.LocalServer.Medals;
 
 namespace Vorna.LocalServer.Tests;
 
@@ -218,5 +219,19 @@ public sealed class TeamTests : TwoPlayersTests
         Ask(ben, TeamOp.CancelQuick);
         await Told(ben, TeamOp.CancelQuick);
         Assert.Single((await Told(ann, TeamOp.QuickProgress)).Players);
+    }
+
+    /// <summary>As the medal for fair players and the challenge of the season promise.</summary>
+    [Fact]
+    public void Whoever_loses_in_a_team_has_played_to_the_end_too()
+    {
+        var computers = host.Play((ComputerPlayers computers) => computers.All());
+        var table = host.Play((LudoTables tables) => tables.Open(new TableRequest(ChessGame.RoomType.Quick, TableMode.Team, 100,
+            [new(ann.Id, "Ann", "", 1, false), computers[0], new(ben.Id, "Ben", "", 1, false), computers[1]])))!;
+        while (!table.IsOver)
+            host.Advance(TimeSpan.FromMinutes(1));
+
+        Assert.All([ann.Id, ben.Id], player => Assert.Equal(1, host.Play((Deeds deeds) => deeds.CountOf(player, Deed.CleanGames))));
+        Assert.Equal([1, 3], new[] { ann.Id, ben.Id }.Select(player => host.Play((Winnings winnings) => winnings.SumOf(player, Ranking.Challenge, winnings.Week))).Order());
     }
 }
