@@ -182,6 +182,24 @@ public sealed class RoomKindTests : IDisposable
         Assert.Contains(" another 23 h ", Hand.Text(UIDataMgr.UIKnightTips, "text_content1").Replace('\u202F', ' ').Replace('\u00A0', ' '));
     }
 
+    [Fact]
+    public void The_frame_of_a_castle_that_renews_itself_stays_round_his_head()
+    {
+        const int dragon = 100_021;
+        EnterOwnRoom(diamonds: 11_000);
+        var renews = false;
+        RoomLogic.Inst.RequestRoomUpgrade(Palace, _ => RoomLogic.Inst.KnightSubscribe(_ => RoomLogic.KnightServiceAutoPay(true, _ => renews = true)));
+        TestApp.Until(() => renews);
+        SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Wear, dragon);
+        TestApp.Until(static () => PlayerData.Inst.faceId == dragon);
+        TestClient.Settle();
+        ServerTime.Follow(client);
+        var before = Diamonds;
+        ComeBackAfter(days: 31);
+        TestClient.Settle();
+        Assert.Equal((before - 2000, dragon, dragon), (Diamonds, PlayerData.Inst.faceId, client.Server.Play((Wardrobe wardrobe) => wardrobe.WornBy(PlayerData.Inst.id, GoodsKind.Frames))));
+    }
+
     [Theory]
     [InlineData(true, 4000, Castle)]
     [InlineData(true, 0, Palace)]

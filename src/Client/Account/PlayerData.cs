@@ -417,14 +417,11 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
         EventManager.Inst.onFlushChanged.Invoke();
     }
 
-    /// <summary>Takes off an avatar frame that the player no longer has.</summary>
-    void CheckFaceIdValid()
+    /// <summary>An avatar frame that the player no longer has comes off. It can be his for longer than is known here, so the hall's list decides.</summary>
+    public void CheckFaceIdValid()
     {
-        if (faceId < 1 || GameData.Inst.IsFrameActive(faceId, true))
-            return;
-        SkinLogic.Inst.SendOrnamentsRequest(FrameOp.UnWear, faceId);
-        faceId = -1;
-        EventManager.Inst.OrnamentsResponse.Invoke((int)FrameOp.UnWear, -1);
+        if (faceId > 0 && !GameData.Inst.IsFrameActive(faceId, true))
+            SkinLogic.Inst.AskAfterEnd(GameData.Inst.OwnedFrames.Value?.GetValueOrDefault(faceId) ?? new OrnamentsFace { Id = faceId });
     }
 
     /// <summary>A reply without a profile says only when names may change.</summary>

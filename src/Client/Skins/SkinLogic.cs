@@ -10,7 +10,7 @@ public sealed class SkinLogic : SingletonTemplate<SkinLogic>
 
     readonly Dictionary<SkinType, int> WearedSkinHash = [];
 
-    readonly HashSet<(int Skin, long Time)> ended = [];
+    readonly HashSet<(int Thing, long Time)> ended = [];
 
     public IReadOnlyDictionary<SkinType, int> Weared => WearedSkinHash;
 
@@ -65,6 +65,13 @@ public sealed class SkinLogic : SingletonTemplate<SkinLogic>
     {
         if (ended.Add((skin.skinId, skin.expireTime)))
             SendSkinRequest();
+    }
+
+    /// <summary>The time of a frame is over, and its list is asked for once, as with a skin.</summary>
+    public void AskAfterEnd(OrnamentsFace frame)
+    {
+        if (ended.Add((frame.Id, frame.FExpiresTime)))
+            SendOrnamentsRequest(FrameOp.Fetch_All, 0);
     }
 
     /// <summary>Asks for the player's skins and frames, when both can have changed.</summary>

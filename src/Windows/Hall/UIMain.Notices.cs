@@ -16,7 +16,6 @@ public sealed partial class UIMain
     GiftChatRoomTipWidget? m_giftTip;
     Node? m_chatRoomTip;
     EnterRoomTips? enterRoomTips;
-    bool autoUnwearFrame;
 
     /// <summary>Greets the player once, when everything that pops up at the start is over.</summary>
     IEnumerator Welcome()
@@ -45,19 +44,7 @@ public sealed partial class UIMain
     protected override void OnUpdate()
     {
         if (Clock.Frame % FrameCheck == 0)
-            TakeOffExpiredFrame();
-    }
-
-    void TakeOffExpiredFrame()
-    {
-        var player = PlayerData.Inst;
-        if (autoUnwearFrame || GameData.Inst.GetFrame(player.faceId) is not { FIsLimit: 1 } || !GameData.Inst.IsFrameOwned(player.faceId)
-            || GameData.Inst.IsFrameActive(player.faceId, false))
-            return;
-        autoUnwearFrame = true;
-        SkinLogic.Inst.SendOrnamentsRequest(FrameOp.UnWear, player.faceId, _ => autoUnwearFrame = false);
-        player.faceId = -1;
-        EventManager.Inst.OrnamentsResponse.Invoke(2, -1);
+            PlayerData.Inst.CheckFaceIdValid();
     }
 
     // Guests

@@ -74,7 +74,6 @@ public sealed partial class UIMain : MainUIBase, IOpensWith<MainType?>
         ShowPlayer();
         RestartUpdateProps();
         PlayMusic();
-        autoUnwearFrame = false;
         AskForNews();
     }
 
