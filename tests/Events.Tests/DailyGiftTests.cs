@@ -70,6 +70,23 @@ public sealed class DailyGiftTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_taps_on_a_gift_that_can_no_longer_be_had_reads_why()
+    {
+        client.StayAway(TimeSpan.FromDays(15));
+        client.Open("first");
+        TestClient.LogIn();
+        ServerTime.Follow(client);
+        SignLogic.Inst.RequestSignInfos(true, false);
+        TestClient.Settle();
+        client.Server.Advance(TimeSpan.FromDays(1));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDailyBonus_7);
+        TestClient.Settle();
+        Hand.Tap(UIDataMgr.UIDailyBonus_7, "grid/day1");
+        TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == "This gift was for another day");
+        Hand.Draw("missed");
+    }
+
+    [Fact]
     public void Three_gifts_together_bring_a_prize_once_in_their_calendar()
     {
         SignLogic.Inst.RequestSignInfos(true, false);

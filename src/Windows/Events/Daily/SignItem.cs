@@ -83,6 +83,8 @@ public abstract class SignItem : BaseBehaviour
             AskToCatchUp(day, own);
         else if (own.ResignLimit > 0)
             UIManager.Inst.ToastErrorByID("100105", ToastDelayType.ShortDelay, own.ResignLimit);
+        else
+            UIManager.Inst.ToastByID("ids_toast_gift_missed");
     }
 
     /// <summary>A missed gift costs some diamonds, or a film.</summary>
