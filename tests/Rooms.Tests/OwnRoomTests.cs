@@ -319,6 +319,38 @@ public sealed class OwnRoomTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_paid_for_a_club_comes_back_for_nothing_whatever_it_costs_by_now()
+    {
+        TestClient.LogIn();
+        client.LinkPhone();
+        using var ana = Wait(() => Visitor.Open(client.Server, "device of Ana"));
+        var room = Wait(() => ana.Ask<Web.RespCreateRoom>("/room/create", new Web.ReqCreateRoom { Name = "Terrace" }))!.Room.RoomId;
+        Wait(() => ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
+        Wait(() => ana.Ask<ChangeRoomDuesRes>(Pck.RoomRoomDues, new ChangeRoomDuesReq { Dues = 5 }));
+        client.Server.Advance(TimeSpan.FromSeconds(2));
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(room)!.IsForAll = false);
+        Door.Enter(room);
+        RoomLogic.RequestRoomJoin(0);
+        TestApp.Until(() => Room.webRoomInfo.Value!.IsJoined());
+        RoomLogic.RequestMemberUnJoin(unFollowed: false);
+        TestApp.Until(() => !Room.webRoomInfo.Value!.IsJoined());
+
+        Assert.Equal("Become a member of this room?", WhatASeatAsks());
+        Wait(() => ana.Ask<ChangeRoomDuesRes>(Pck.RoomRoomDues, new ChangeRoomDuesReq { Dues = 7 }));
+        TestClient.Settle();
+        Assert.Equal("Become a member of this room?", WhatASeatAsks());
+
+        static string WhatASeatAsks()
+        {
+            Hand.Tap(static () => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<SeatPlayer>().First(static seat => seat.Mic == RoomMicLogic.Inst.LogicData.GetAvailableMic()[0]).Node);
+            Hand.See(UIDataMgr.UIMsgBox, "txt_content");
+            var question = Hand.Text(UIDataMgr.UIMsgBox, "txt_content");
+            Hand.Tap(UIDataMgr.UIMsgBox, "btn_cancel");
+            return question;
+        }
+    }
+
+    [Fact]
     public void Whoever_closes_the_question_can_still_leave_the_club()
     {
         TestClient.LogIn();

@@ -56,7 +56,7 @@ static class RoomNews
         [Pck.RoomNoticeRoominfo] = Audience.Others,
         [Pck.ROOMNOTICEROOMContrib] = Audience.Everybody,
         [Pck.ROOMNOTICEDeckLabel] = Audience.Everybody,
-        [Pck.RoomNoticeRoomDues] = Audience.Others,
+        [Pck.RoomNoticeRoomDues] = Audience.One,
         [Pck.RoomNoticeMicUnlockUp] = Audience.Others,
         [Pck.RoomNoticeMicFofbidden] = Audience.Others,
         [Pck.RoomNoticeCoinGift] = Audience.Everybody,

@@ -92,7 +92,6 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees
                 break;
             case Part.Fee:
                 fees.Set(room, request.Dues);
-                room.Tell(new NotifyChangeRoomDues { Dues = room.Fee }, by: rooms.GuestOf(room.Owner));
                 break;
         }
     }

@@ -25,12 +25,18 @@ sealed class RoomFees(Rooms rooms, RoomBook book, Purse purse, ServerClock clock
 
     public static bool IsAllowed(int fee) => fee is >= 0 and <= Highest;
 
+    /// <summary>Its owner knows it from his answer.</summary>
     public void Set(Room room, int fee)
     {
         former[room] = (DueNow(room), clock.Elapsed + Grace);
         room.Fee = fee;
         book.Keep(room);
+        foreach (var guest in room.Everybody.Where(guest => guest.Person.Id != room.Owner))
+            Tell(guest);
     }
+
+    /// <summary>He hears what it costs him now.</summary>
+    public void Tell(RoomGuest guest) => guest.Hear(new NotifyChangeRoomDues { Dues = For(guest.Person.Id, guest.Room) });
 
     [RoomApi(RoomApiProtocal.RoomDues)]
     public RespRoomDues Tell(int player, ReqRoomDues request) => new() { RoomId = request.RoomId, Dues = rooms.Find(request.RoomId) is { } room ? For(player, room) : 0 };
@@ -43,7 +49,6 @@ sealed class RoomFees(Rooms rooms, RoomBook book, Purse purse, ServerClock clock
         if (!IsAllowed(request.Dues))
             return Code.ParamErrorFail;
         Set(guest.Room, request.Dues);
-        guest.Tell(new NotifyChangeRoomDues { Dues = request.Dues });
         return new ChangeRoomDuesRes { Dues = request.Dues };
     }
 }

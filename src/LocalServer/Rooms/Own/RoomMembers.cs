@@ -90,6 +90,7 @@ sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles
                 return Code.StateDisagrees;
             if (fee > 0 && purse.Take(guest.Person.Id, RoomFees.KeyOf(guest.Room), Reason.RoomMembership, Amount.Diamonds(fee)) == Payment.TooLittle)
                 return Code.TradeDiamondLess;
+            fees.Tell(guest);
             TakeIn(guest);
         }
         return new RoomMemberJoinRes { Diamond = purse.BalanceOf(guest.Person.Id).Diamonds, memberLevel = guest.ClubLevel };
