@@ -199,8 +199,8 @@ public sealed class RoomPointsWindowTests : EveningInRoom
         Hand.See(UIDataMgr.UIGameVoucher, "text_prize");
         TestApp.Run(1);
         Hand.Draw("draws");
-        client.Server.Play((Database database) => database.Execute($"INSERT OR REPLACE INTO voucher_draws VALUES (1, {client.Server.Play((ServerClock clock) => clock.Today.DayNumber) - 1}, 2, 10, {PlayerData.Inst.id}, 0)"));
-        client.Server.Play((Database database) => database.Execute($"INSERT OR REPLACE INTO voucher_draws VALUES (3, {client.Server.Play((ServerClock clock) => clock.Today.DayNumber) - 1}, 0, 5000, {PlayerData.Inst.id}, 0)"));
+        foreach (var (type, number, tickets) in ((int, int, int)[])[(1, 2, 10), (1, 8, 20), (2, 0, 100), (3, 0, 5000)])
+            client.Server.Play((Database database) => database.Execute($"INSERT OR REPLACE INTO voucher_draws VALUES ({type}, {client.Server.Play((ServerClock clock) => clock.Today.DayNumber) - 1}, {number}, {tickets}, {PlayerData.Inst.id}, 0)"));
         UIManager.Inst.CloseUIForms(UIDataMgr.UIGameVoucher);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGameVoucher);
         Hand.Tap(UIDataMgr.UIGameVoucher, "btn_claim");
@@ -210,6 +210,8 @@ public sealed class RoomPointsWindowTests : EveningInRoom
         Hand.See(UIDataMgr.UIGameVoucher, "btn_weekClaim");
         TestApp.Run(1);
         Hand.Draw("week");
+        // In the next draws he can still take part.
+        Assert.False(Hand.Shows(UIDataMgr.UIGameVoucher, "spent/ended"));
         Hand.Tap(UIDataMgr.UIGameVoucher, "btn_weekClaim");
         Hand.Tap(UIDataMgr.UIGameVoucherWeekLottery, "gift");
         Hand.Draw("choice");

@@ -203,16 +203,17 @@ public sealed class UIGameVoucher : PopupUIBase
         if (!IsLive || reply.Lotteries.Count == 0)
             return;
         dailyLottery = reply;
-        // All draws of an evening are held at once, and whoever looks on wants to know who has won.
+        // All draws of an evening are held at once, and whoever looks on wants to know who has won. A prize of an earlier one can still lie there.
         dayChange?.Cancel();
-        if (reply.Lotteries[0].OpenTime - TimeHelper.ServerSeconds is > 0 and var left)
+        var end = reply.Lotteries.Max(static draw => draw.OpenTime);
+        if (end - TimeHelper.ServerSeconds is > 0 and var left)
             dayChange = After(left + 1, RequestData);
         foreach (var (index, step) in dialyObjects.Index())
         {
             var draws = reply.Lotteries.Take(steps[index + 1]).Skip(steps[index]).ToArray();
             step.FindBelow("items")!.ShowRows(draws, (node, draw) => node.GetComponent<VoucherLotteryItem>()!.Show(new LotteryItemData(draw, reply.ShowCountdown) { TriggerRefresh = RequestData }));
             if (draws is [var first, ..])
-                step.FindBelow("spent")!.GetComponent<VoucherSpent>()!.Show(reply.Consume, first.ConsumeMin, first.Open, first.OpenTime);
+                step.FindBelow("spent")!.GetComponent<VoucherSpent>()!.Show(reply.Consume, first.ConsumeMin, end);
         }
     }
 
@@ -225,8 +226,11 @@ public sealed class UIGameVoucher : PopupUIBase
         if (reply.GameTickets < 1)
             return;
         rolloverItem.Show(new LotteryItemData(reply) { TriggerRefresh = RequestData });
-        rolloverSpent.Show(reply.Consume, reply.ConsumeMin, reply.Open, reply.OpenTime);
+        rolloverSpent.Show(reply.Consume, reply.ConsumeMin, EndOf(reply.CanTake, reply.OpenTime, reply.ShowCountdown));
     }
+
+    /// <summary>While a prize waits, its winner can take part in the next draw, of which only the countdown is told.</summary>
+    static long EndOf(bool canTake, long time, long countdown) => canTake ? Math.Max(time, countdown) : time;
 
     // The prize of the week
 
@@ -235,7 +239,7 @@ public sealed class UIGameVoucher : PopupUIBase
         if (!IsLive)
             return;
         lotteryWeekly = reply;
-        weekSpent.Show(reply.Consume, reply.ConsumeMin, reply.Open, reply.OpenTime);
+        weekSpent.Show(reply.Consume, reply.ConsumeMin, EndOf(reply.CanTake, reply.OpenTime, reply.ShowCountdown));
         ShowCharge(text_weekCharge, reply.ChargeOrder);
         btn_giftBag.Node.SetActive(!reply.ChargeOrder);
         text_tickets.Content = RoomIntegrateLogic.Plain(reply.GameTickets);
@@ -336,18 +340,18 @@ public sealed class VoucherSpent : Component
     [Bind] readonly Text text_needed = null!;
     [Bind] readonly Text ended = null!;
 
-    public void Show(long spent, long needed, bool isOver, long end)
+    /// <param name="end">Until then it counts.</param>
+    public void Show(long spent, long needed, long end)
     {
         CancelScheduled();
-        var now = TimeHelper.ServerSeconds;
-        isOver |= now >= end;
+        var left = end - TimeHelper.ServerSeconds;
         reached.SetActive(spent >= needed);
-        progress.SetActive(spent < needed && !isOver);
-        ended.Node.SetActive(spent < needed && isOver);
+        progress.SetActive(spent < needed && left > 0);
+        ended.Node.SetActive(spent < needed && left <= 0);
         text_spent.Content = RoomIntegrateLogic.Plain(spent);
         // The stroke stands between both, from whichever side they are read.
         text_needed.Content = $"{(Direction.RightToLeft ? "\u200F" : "")}/ {RoomIntegrateLogic.Plain(needed)}";
         if (progress.ActiveSelf)
-            After(end - now, () => Show(spent, needed, true, end));
+            After(left, () => Show(spent, needed, end));
     }
 }
