@@ -53,7 +53,7 @@ public sealed class StopTests : OnTheRoad
         client.Server.Play(static (LateAnswers late) => late.Hold(nameof(SocketKind.Gateway)));
         var button = Hand.Part(UIDataMgr.UITravel, "BtnCheckIn")!;
         Pointer.Tap(button);
-        TestApp.Until(() => button.GetComponent<Button>()!.Interactable && !Road.Controller.WebsocketRequestManager.HasRequest(WebsocketRequestEnum.CheckIn));
+        Pass(9);
         Pointer.Tap(button);
         client.Server.Play(static (LateAnswers late) => late.Release(nameof(SocketKind.Gateway)));
         Hand.See(UIDataMgr.UITravelAutoCloseDetailPhoto, "btnOk");

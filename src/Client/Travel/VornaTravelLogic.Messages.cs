@@ -10,10 +10,9 @@ public sealed partial class VornaTravelLogic
     const float RewardTime = 10;
     const string AttackNotice = "Blueprints/UI/TopNotice/TravelAttackMessage";
 
-    /// <param name="isDone">Whoever has tapped again while the line was slow is refused the second time, and needn't read it: the first one counts.</param>
-    static bool IsSuccess(OperateResult result, ErrorCode code, bool isDone = false)
+    static bool IsSuccess(OperateResult result, ErrorCode code)
     {
-        if (result != OperateResult.Success && !isDone)
+        if (result != OperateResult.Success)
             UIManager.Inst.ToastSocketError(code);
         return result == OperateResult.Success;
     }
@@ -108,7 +107,7 @@ public sealed partial class VornaTravelLogic
     [GatewayMessageBody(MessageTypeV2.ClockIn, "checked in")]
     void OnTravelClockRes(ClockInResponse reply)
     {
-        if (IsSuccess(reply.Result, reply.Code, isDone: !LogicData.TravelInfo.IsServeArriving))
+        if (IsSuccess(reply.Result, reply.Code))
             Take(reply.itemInfoes, reply.powerInfo);
     }
 
@@ -145,7 +144,7 @@ public sealed partial class VornaTravelLogic
     [GatewayMessageBody(MessageTypeV2.RepairCarCmd, "the car is mended")]
     void TravelFunCurrentCarStarRes(TravelFunRepairCarResponse reply)
     {
-        if (!IsSuccess(reply.Result, reply.Code, isDone: LogicData.carFaultLevel == 0))
+        if (!IsSuccess(reply.Result, reply.Code))
             return;
         LogicData.TravelProps[SlotMachineItemType.Star] = reply.curStar;
         Take(reply.itemInfoes, null);
