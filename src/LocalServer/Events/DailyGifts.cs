@@ -36,6 +36,12 @@ sealed class DailyGifts(Database database, ServerClock clock, Presents presents,
         CREATE TABLE calendar_days (player INTEGER NOT NULL, day INTEGER NOT NULL, late INTEGER NOT NULL, PRIMARY KEY (player, day)) WITHOUT ROWID;
         """);
 
+    [SchemaStep(59, "the calendar of gifts before")]
+    static void AddFormer(Database database) => database.Execute($"""
+        ALTER TABLE gift_calendars ADD COLUMN former_type INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE gift_calendars ADD COLUMN former_day INTEGER NOT NULL DEFAULT 0;
+        """);
+
     [Hears]
     void Welcome(Arrived arrival)
     {
@@ -49,30 +55,31 @@ sealed class DailyGifts(Database database, ServerClock clock, Presents presents,
 
     Own Begin(int player, SignType type)
     {
-        if (LastOf(player) is { } over)
-            SendRest(player, over);
-        database.Execute($"INSERT OR REPLACE INTO gift_calendars VALUES ({player}, {type}, {clock.Today.DayNumber})");
+        // Nobody goes back to one whose prizes have come by letter.
+        var former = LastOf(player) is { } over && !SendRest(player, over) ? over : null;
+        database.Execute($"INSERT OR REPLACE INTO gift_calendars VALUES ({player}, {type}, {clock.Today.DayNumber}, {former?.Type ?? 0}, {former?.Begin.DayNumber ?? 0})");
         return new(type, clock.Today, plan.Calendars[type]);
     }
 
     /// <summary>What so many gifts have brought together, and he hasn't taken. The purse remembers only for some time what he has.</summary>
-    void SendRest(int player, Own over)
+    /// <returns>Whether there was anything.</returns>
+    bool SendRest(int player, Own over)
     {
         if (clock.Today - over.Begin is < 0 or >= Remembered)
-            return;
+            return false;
         var count = TakenBy(player, over).Count;
         var left = (over.Calendar.Together ?? []).Where(step => step.Key <= count && !purse.Has(player, over.KeyOf(step.Key))).SelectMany(static step => step.Value);
-        if (presents.Open(player, left, over.Begin.DayNumber, Random.Shared) is { Count: > 0 } inside)
-            mailbox.Send(player, "calendar over", over.Begin.DayNumber, inside);
+        return presents.Open(player, left, over.Begin.DayNumber, Random.Shared) is { Count: > 0 } inside && mailbox.Send(player, "calendar over", over.Begin.DayNumber, inside);
     }
 
-    Own? LastOf(int player) => database.ReadOne($"SELECT type, first_day FROM gift_calendars WHERE player = {player}",
-        row => new Own((SignType)row.GetInt32(0), new GameDay(row.GetInt32(1)), plan.Calendars[(SignType)row.GetInt32(0)]));
+    /// <summary>The last one that has begun. One of a day to come was written while the machine's clock was ahead, and the one before it goes on; or the clock is behind now.</summary>
+    Own? LastOf(int player) => database.Read($"""
+        SELECT type, first_day FROM gift_calendars WHERE player = {player}
+        UNION ALL SELECT former_type, former_day FROM gift_calendars WHERE player = {player} AND former_type > 0
+        """, row => new Own((SignType)row.GetInt32(0), new GameDay(row.GetInt32(1)), plan.Calendars[(SignType)row.GetInt32(0)]))
+        .OrderBy(own => own.Begin > clock.Today).ThenByDescending(static own => own.Begin.DayNumber).FirstOrDefault();
 
-    /// <summary>
-    /// When one is over, the next begins. One that begins in the future was written while the machine's clock was ahead; or the clock is behind now, at a time from which he has
-    /// no gifts yet. Then his own goes on when it has been put right.
-    /// </summary>
+    /// <summary>When one is over, the next begins. While the clock is at a time from which he has no gifts yet, his own stays for when it has been put right.</summary>
     Own Of(int player) => LastOf(player) switch
     {
         null => Begin(player, SignType.SIGN_14),

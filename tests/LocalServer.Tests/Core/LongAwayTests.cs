@@ -174,9 +174,26 @@ public sealed class LongAwayTests : ServerTests
         Assert.Equal(3, await Taken());
 
         void PutRight() => host.Play((ServerClock clock) => clock.Sleep(right - clock.Now));
-
-        async Task<int> Taken() => (await client.Post(VornaSwaggerProtocal.AccountSignInTimeInfoV2, []))["data"]!["rewardInfos"]!.AsArray().Count(static day => day!["isSignIn"]!.GetValue<bool>());
     }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_clock_that_was_a_month_ahead_takes_no_day_from_a_calendar_of_gifts(bool isHereMeanwhile)
+    {
+        var month = TimeSpan.FromDays(30);
+        for (var day = 0; day < 2; day++, host.Advance(TimeSpan.FromDays(1)))
+            Assert.Equal(200, Code(await client.Post(VornaSwaggerProtocal.SignInRecordAdd, new() { ["signInTimeSpan"] = host.Play((ServerClock clock) => clock.Seconds) })));
+        if (isHereMeanwhile)
+            host.Play((ServerClock clock) => clock.Sleep(month));
+        else
+            await ComeBackAfter(() => host.Play((ServerClock clock) => clock.Sleep(month)));
+        Assert.Equal(0, await Taken());
+        host.Play((ServerClock clock) => clock.Sleep(-month));
+        Assert.Equal(2, await Taken());
+    }
+
+    async Task<int> Taken() => (await client.Post(VornaSwaggerProtocal.AccountSignInTimeInfoV2, []))["data"]!["rewardInfos"]!.AsArray().Count(static day => day!["isSignIn"]!.GetValue<bool>());
 
     [Fact]
     public async Task Paid_draws_wait_for_the_next_season()

@@ -437,3 +437,7 @@ CREATE TABLE gift_weeks (week INTEGER NOT NULL, gift INTEGER NOT NULL, player IN
 CREATE TABLE answered_requests (number INTEGER PRIMARY KEY, player INTEGER NOT NULL, request TEXT NOT NULL, answer BLOB NOT NULL)
 CREATE INDEX answered_requests_by_player ON answered_requests (player)
 
+-- 59 the calendar of gifts before
+CREATE TABLE gift_calendars (player INTEGER PRIMARY KEY, type INTEGER NOT NULL, first_day INTEGER NOT NULL, former_type INTEGER NOT NULL DEFAULT 0, former_day INTEGER NOT NULL DEFAULT 0)
+-- gone: CREATE TABLE gift_calendars (player INTEGER PRIMARY KEY, type INTEGER NOT NULL, first_day INTEGER NOT NULL)
+
