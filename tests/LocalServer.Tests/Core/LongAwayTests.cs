@@ -53,6 +53,18 @@ public sealed class LongAwayTests : ServerTests
     }
 
     [Fact]
+    public async Task A_castle_that_has_renewed_itself_does_not_outlast_the_frame_that_came_with_it()
+    {
+        var room = host.Play((Rooms rooms) => rooms.Open(client.Id, "Castle", "", 1));
+        host.Play((RoomBook book) => book.KeepKind(room, 4, Options.Start, castleRenews: true));
+        client.Dispose();
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(Options with { Speed = 100, Start = Options.Start!.Value.AddDays(1) });
+        (client, _) = await TestClient.InHall(host, "device A");
+        Assert.True(host.Play((Purse purse) => purse.Find(client.Id, GoodsKind.Frames, 100_021))!.Until >= host.Play((Rooms rooms) => rooms.OwnedBy(client.Id))!.CastleUntil);
+    }
+
+    [Fact]
     public async Task What_lies_in_a_letter_comes_before_the_letter_ends()
     {
         var before = CountOf(GoodsKind.Coins);

@@ -90,8 +90,10 @@ sealed class RoomKinds
     {
         if (room.CastleUntil != end || !room.CastleRenews || rooms.Find(room.Id) != room || !online.Has(room.Owner))
             return;
-        var isPaid = Pay(room, clock.Now);
-        Keep(room, isPaid ? clock.Now + castleTime : end, renews: isPaid);
+        // It ends before what comes with it, or its owner's frame would be off for a moment, and then for good.
+        var now = clock.Now;
+        var isPaid = Pay(room, now);
+        Keep(room, isPaid ? now + castleTime : end, renews: isPaid);
     }
 
     [Hears]
