@@ -180,6 +180,33 @@ public sealed class SlowLineTests : IDisposable
     }
 
     [Fact]
+    public void Words_that_are_about_to_fly_are_not_sent_again_when_he_writes_on()
+    {
+        Door.EnterOwnRoom();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISendBarrage);
+        Write("Happy birthday");
+        TestApp.Until(static () => Send.CanUse);
+        Late(RoomApiProtocal.BagUseItem, static () => Pointer.Tap(Send.Node), static () =>
+        {
+            Write(", Ben!");
+            Assert.False(Send.CanUse);
+            UIManager.Inst.CloseUIForms(UIDataMgr.UISendBarrage);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UISendBarrage);
+            Write("Good night, Ana");
+            TestApp.Until(static () => Send.CanUse);
+        });
+        client.AssertNothingFailed();
+
+        static void Write(string text)
+        {
+            Pointer.Tap(Hand.Part(UIDataMgr.UISendBarrage, "m_inputTxt")!);
+            Keys.Type(text);
+        }
+    }
+
+    static Button Send => Hand.Part(UIDataMgr.UISendBarrage, "btnSend")!.GetComponent<Button>()!;
+
+    [Fact]
     public void The_card_of_a_seat_does_not_follow_him_out_of_the_room()
     {
         TestClient.LogIn();

@@ -19,7 +19,7 @@ public sealed class ChestWeekLogic : SingletonLogic<ChestWeekLogic, ChestWeekDat
 
     /// <param name="done">Also when it was refused.</param>
     public static void RequestChestWeekReceive(long record, int level, Action done) =>
-        VornaSwaggerApi.SkinChestWeeklyRewardReceivedV2(new SkinChestWeeklyRewardReceivedParamModel { recordId = record, level = level }).Then(_ => done()).Catch(_ => done());
+        VornaSwaggerApi.SkinChestWeeklyRewardReceivedV2(new SkinChestWeeklyRewardReceivedParamModel { recordId = record, level = level }).Finally(done);
 
     /// <summary>A reward can be taken.</summary>
     public bool HasChestCanOpen() => LogicData.SkinChestWeeklyModel?.rewardModels?.Exists(static reward => reward is { canReceive: true, isReceived: false }) == true;

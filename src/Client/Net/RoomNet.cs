@@ -88,19 +88,29 @@ public sealed class RoomNet : Singleton<RoomNet>
     /// <summary>Says something to the room in which the player is. Once he has left it he hears nothing of it any more.</summary>
     /// <param name="success">Takes the answer once it has been handled, or null when nobody handles it.</param>
     /// <param name="fail">Takes the code of a refusal.</param>
+    /// <param name="ended">Told in any case. What got lost with the line is over when he is back in the room.</param>
     [StackTraceHidden]
-    public void SendMsg<T, TAnswer>(Pck cmd, T message, Action<TAnswer?>? success, Action<int>? fail = null) where T : class where TAnswer : class
+    public void SendMsg<T, TAnswer>(Pck cmd, T message, Action<TAnswer?>? success, Action<int>? fail = null, Action? ended = null) where T : class where TAnswer : class
     {
         var (here, room) = (RoomLogic.Inst.LogicData, RoomLogic.Inst.LogicData.roomId);
-        SendMsg(cmd, Messages.Encode(message), answer =>
+        if (ended != null)
+            here.roomLogined.AddListener(End);
+        SendMsg(cmd, Messages.Encode(message), answer => Take(() => success?.Invoke(answer as TAnswer)), code => Take(() => fail?.Invoke(code)));
+
+        void Take(Action handle)
         {
             if (here.roomId == room)
-                success?.Invoke(answer as TAnswer);
-        }, code =>
+                handle();
+            End(true);
+        }
+
+        void End(bool isOver)
         {
-            if (here.roomId == room)
-                fail?.Invoke(code);
-        });
+            if (!isOver)
+                return;
+            here.roomLogined.RemoveListener(End);
+            ended?.Invoke();
+        }
     }
 
     [StackTraceHidden]

@@ -36,17 +36,15 @@ public sealed partial class VornaTravelLogic
 
     public void RequestChampionRank() => VornaSwaggerApi.ChampionShipRank(Version).Then(LogicData.ChampionShipRankModelData.SetData);
 
-    public void RequestChampionReward(int propCount, long groupId, Action? callback = null) =>
+    public void RequestChampionReward(int propCount, long groupId, Action ended) =>
         VornaSwaggerApi.ChampionShipReceiveReward(new() { groupId = groupId, propCount = propCount }).Then(rewards =>
         {
-            if (rewards != null)
-            {
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData { items = UIGetObjectData.ItemsOf(rewards), time = RewardTime });
-                RequestChampionRank();
-                RequestChampionShipEnterInfo();
-            }
-            callback?.Invoke();
-        }).Catch(_ => callback?.Invoke());
+            if (rewards == null)
+                return;
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData { items = UIGetObjectData.ItemsOf(rewards), time = RewardTime });
+            RequestChampionRank();
+            RequestChampionShipEnterInfo();
+        }).Finally(ended);
 
     public void RequestCheckChampionShipReward(Action<ChampionShipRewardResultModel?> callback) =>
         VornaSwaggerApi.CheckChampionShipReward().Then(callback).Catch(_ => callback(null));

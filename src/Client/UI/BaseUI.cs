@@ -145,7 +145,12 @@ public abstract class BaseUI : BaseBehaviour
     /// <summary>Grows whenever it is closed, or opened for something else.</summary>
     internal int Openings { get; private set; }
 
-    internal void EndOpening() => Openings++;
+    internal void EndOpening()
+    {
+        Openings++;
+        foreach (var button in Node.GetComponentsInChildren<Button>(withInactive: true))
+            button.IsBusy = false;
+    }
 
     public void Closing()
     {

@@ -34,4 +34,12 @@ public static class Openings
                 answer(value);
         };
     }
+
+    /// <summary>Keeps the button off until the answer to its request has come, or is for nobody any more.</summary>
+    /// <returns>Is told when the request has ended, however it has: for <see cref="Promise.Promise{TResolve, TReject}.Finally"/>.</returns>
+    public static Action AwaitAnswer(this Button button)
+    {
+        button.IsBusy = true;
+        return button.WhileOpen(() => button.IsBusy = false);
+    }
 }

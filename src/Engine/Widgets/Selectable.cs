@@ -7,14 +7,27 @@ public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointer
 
     string usualStyle = "";
 
-    public virtual bool Interactable
+    public bool Interactable
     {
-        get => interactable;
+        get => interactable && !IsBusy;
         set
         {
             if (interactable == value)
                 return;
             interactable = value;
+            ShowState();
+        }
+    }
+
+    /// <summary>What it has begun isn't done yet. It is off meanwhile, whatever else is said of it.</summary>
+    public bool IsBusy
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
             ShowState();
         }
     }
@@ -29,7 +42,7 @@ public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointer
                 if (node.GetComponent<AlphaGroup>() is { Enabled: true, Interactable: false })
                     return false;
             }
-            return interactable;
+            return Interactable;
         }
     }
 
@@ -74,13 +87,13 @@ public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointer
     }
 
     /// <summary>A button that is off is grey, never only faded.</summary>
-    void ShowState()
+    protected virtual void ShowState()
     {
         if (GetComponent<Image>() is not { } image)
             return;
-        if (!interactable && image.Style.StartsWith("btn ") && image.Style != "btn grey")
+        if (!Interactable && image.Style.StartsWith("btn ") && image.Style != "btn grey")
             (usualStyle, image.Style) = (image.Style, "btn grey");
-        else if (interactable && usualStyle.Length > 0)
+        else if (Interactable && usualStyle.Length > 0)
             (usualStyle, image.Style) = ("", usualStyle);
     }
 

@@ -83,13 +83,12 @@ public sealed class ChestWeekItem : BaseBehaviour
 
     SkinChestWeeklyNewModel? week;
     SkinChestWeeklyRewardNewModel? reward;
-    bool isSending;
 
     protected override void OnCreated() => Bind(card.GetComponent<Button>(), Receive);
 
     public void Load(SkinChestWeeklyNewModel week, SkinChestWeeklyRewardNewModel reward)
     {
-        (this.week, this.reward, isSending) = (week, reward, false);
+        (this.week, this.reward) = (week, reward);
         var isReached = reward is { canReceive: true, isReceived: false };
         card.Style = isReached ? "row self" : "card";
         card.GetComponent<Button>()!.Interactable = isReached;
@@ -103,14 +102,13 @@ public sealed class ChestWeekItem : BaseBehaviour
 
     void Receive()
     {
-        if (isSending || week == null || reward is not { canReceive: true, isReceived: false })
+        if (week == null || reward is not { canReceive: true, isReceived: false })
             return;
         if (week.endTimeSpan <= TimeHelper.ServerSeconds)
         {
             UIManager.Inst.ToastByID("ids_toast_chest_week_over");
             return;
         }
-        isSending = true;
-        ChestWeekLogic.RequestChestWeekReceive(week.recordId, reward.level, () => isSending = false);
+        ChestWeekLogic.RequestChestWeekReceive(week.recordId, reward.level, card.GetComponent<Button>()!.AwaitAnswer());
     }
 }

@@ -1,4 +1,5 @@
 using Vorna;
+using Vorna.Promise;
 using Web;
 using Xclient;
 
@@ -143,7 +144,7 @@ public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
         _ => (false, 0),
     };
 
-    /// <param name="ended">It was used or refused. What got lost with the room's line is never answered.</param>
+    /// <param name="ended">Told in any case.</param>
     public void UseItem(long id, int num, int type, int protocol, Action? ended = null)
     {
         const int ByRoom = 1;
@@ -166,11 +167,10 @@ public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
                 UIHelper.Toast("bag_use_success");
             if (kind == BagObjectType.Expendable && reply.LinkId != 0)
                 RoomLogic.Inst.TryVehicle(reply.LinkId);
-            ended?.Invoke();
-        }, () => ended?.Invoke());
+        }).Finally(ended);
     }
 
-    static void Use(long id, int num, int type, Action<RespBackpackItemsUse> success, Action fail) =>
+    static Promise<RespBackpackItemsUse, Exception> Use(long id, int num, int type, Action<RespBackpackItemsUse> success, Action? fail = null) =>
         RoomApi.BagUseItem(new ReqBackpackGoodsUse { GoodsId = id, Num = num, GoodsType = type, RoomId = RoomLogic.Inst.LogicData.roomId }).Then(reply =>
         {
             if (reply.Succ == Success)
@@ -179,9 +179,9 @@ public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
             {
                 UIHelper.Toast(reply.Succ == HasItAlready ? "bag_use_error_2" : "bag_use_error_1");
                 Inst.RequestBag();
-                fail();
+                fail?.Invoke();
             }
-        }).Catch(_ => fail());
+        }).Catch(_ => fail?.Invoke());
 
     /// <summary>Cards that bring points are told to the room's other lines.</summary>
     void SetBagItemSuccessCallBack(long id, int useNum)

@@ -7,8 +7,7 @@ namespace ChatRoom;
 // Things whose use the room sees.
 public sealed partial class RoomMessageLogic
 {
-    /// <param name="ended">It was used or refused.</param>
     public static void UseBagItem(long goodsId, int num, int goodsType, Action? ended = null) =>
         RoomNet.Inst.SendMsg<BackpackGoodsUseReq, BackpackGoodsUseRes>(Pck.RoomBackpackGoodsUse, new BackpackGoodsUseReq { goodsType = goodsType, goodsId = goodsId, Num = num },
-            _ => ended?.Invoke(), _ => ended?.Invoke());
+            null, ended: ended);
 }

@@ -41,16 +41,14 @@ public sealed class GiftsMakeFriendLogic : SingletonLogic<GiftsMakeFriendLogic, 
     /// <summary>One after the other, and then again from the first.</summary>
     public Prop? RefreshGift() => LogicData.propList is not { Count: > 0 } gifts ? null : LogicData.curProp = gifts[LogicData.propIndex++ % gifts.Count];
 
-    public void SendGift(ClientUserModel? userModel, Action<bool> callBack)
+    public static void SendGift(ClientUserModel user, Prop prop, Action given, Action ended)
     {
-        if (userModel == null || LogicData.curProp == null)
-            return;
-        var gift = new ReqPChatSendGift { ToUid = userModel.GetUserId(), GiftId = LogicData.curProp.Id, Amount = 1, Type = WithWish, RoomId = RoomLogic.Inst.LogicData.roomId };
+        var gift = new ReqPChatSendGift { ToUid = user.GetUserId(), GiftId = prop.Id, Amount = 1, Type = WithWish, RoomId = RoomLogic.Inst.LogicData.roomId };
         RoomClient.CreatePromise<ReqPChatSendGift, RespPChatSendGift>(gift, RoomDefine.RoomApiUrl, RoomApiProtocal.pchat_send_gift, isForAnywhere: true).Then(reply =>
         {
             RoomLogic.UpdateMoney(reply.GiftType == 1 ? 1 : 0, reply.Balance);
-            callBack(true);
-        }).Catch(_ => callBack(false));
+            given();
+        }).Finally(ended);
     }
 
     public static void CommitMessage(long msgId) => RoomNet.Inst.SendMsg(Pck.ROOMGiftCommitAddFriend, new CommitAddFriendWithGiftReq { msgId = msgId });

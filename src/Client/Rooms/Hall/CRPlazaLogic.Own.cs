@@ -18,12 +18,8 @@ public sealed partial class CRPlazaLogic
             Report($"RequestMyRoom error:{x}");
         });
 
-    public void RequestCreateMyRoom(Action<RoomView?>? succs = null, Action? fail = null) =>
-        RoomApi.RoomCreate(new ReqCreateRoom { Name = "", Avatar = "" }).Then(reply => KeepMyRoom(reply.Room, succs)).Catch(x =>
-        {
-            fail?.Invoke();
-            Report($"RequestCreateMyRoom error:{x}");
-        });
+    public void RequestCreateMyRoom(Action<RoomView?>? succs = null, Action? ended = null) =>
+        RoomApi.RoomCreate(new ReqCreateRoom { Name = "", Avatar = "" }).Then(reply => KeepMyRoom(reply.Room, succs)).Catch(static x => Report($"RequestCreateMyRoom error:{x}")).Finally(ended);
 
     void KeepMyRoom(RoomView? room, Action<RoomView?>? succs)
     {

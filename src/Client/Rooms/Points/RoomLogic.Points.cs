@@ -25,7 +25,7 @@ public sealed partial class RoomLogic
             });
     }
 
-    public void RequestGetRoomIntegrate(CommunityPointsType type, Action<RespCommunityPoints>? success)
+    public void RequestGetRoomIntegrate(CommunityPointsType type, Action<RespCommunityPoints>? success, Action? ended = null)
     {
         if (GivesPoints)
             AskForAnywhere<ReqCommunityPoints, RespCommunityPoints>(RoomApiProtocal.community_points, new ReqCommunityPoints { PointsType = type, RoomId = LogicData.roomId }).Then(reply =>
@@ -33,7 +33,7 @@ public sealed partial class RoomLogic
                 Points.myTotalIntegrate.Value += reply.Points;
                 Points.myTodayIntegrate.Value += reply.Points;
                 success?.Invoke(reply);
-            });
+            }).Finally(ended);
     }
 
     public static void RequestIntegrateCommunity(Action<RespCommunityStats>? success)

@@ -13,9 +13,9 @@ public sealed partial class RoomMessageLogic
 
     /// <param name="success">The room has taken it.</param>
     /// <param name="backpackId">What in the bag it comes from.</param>
-    /// <param name="refused">It has not.</param>
+    /// <param name="ended">Told in any case.</param>
     public void RequestSendCoinGift(
-        bool isLucky, long toId, long giftId, int number, int combo, GiftTag tag, Action<SendGiftRes?>? success, GiftSrc src = GiftSrc.GiftBuy, long backpackId = 0, Action? refused = null)
+        bool isLucky, long toId, long giftId, int number, int combo, GiftTag tag, Action<SendGiftRes?>? success, GiftSrc src = GiftSrc.GiftBuy, long backpackId = 0, Action? ended = null)
     {
         Count(src, combo);
         RoomNet.Inst.SendMsg(Pck.RoomCoinGift, new SendGiftReq
@@ -33,13 +33,13 @@ public sealed partial class RoomMessageLogic
         {
             Report(reply?.Code, giftId, number, toId);
             success?.Invoke(reply);
-        }, _ => refused?.Invoke());
+        }, ended: ended);
         Gifts.CommonRecord(giftId);
     }
 
     /// <inheritdoc cref="RequestSendCoinGift"/>
     public void RequestSendDiamondGift(
-        bool isLucky, long toId, long giftId, int number, int combo, GiftTag tag, Action<SendDiamondGiftRes?>? success, GiftSrc src = GiftSrc.GiftBuy, long backpackId = 0, Action? refused = null)
+        bool isLucky, long toId, long giftId, int number, int combo, GiftTag tag, Action<SendDiamondGiftRes?>? success, GiftSrc src = GiftSrc.GiftBuy, long backpackId = 0, Action? ended = null)
     {
         Count(src, combo);
         RoomNet.Inst.SendMsg(Pck.RoomDiamondGift, new SendDiamondGiftReq
@@ -57,7 +57,7 @@ public sealed partial class RoomMessageLogic
         {
             Report(reply?.Code, giftId, number, toId);
             success?.Invoke(reply);
-        }, _ => refused?.Invoke());
+        }, ended: ended);
         Gifts.CommonRecord(giftId);
     }
 
@@ -74,7 +74,7 @@ public sealed partial class RoomMessageLogic
     }
 
     /// <summary>To everybody on the seats.</summary>
-    public void RequestSendCoinGiftBatch(bool isLucky, long giftId, int number, int combo, Action<BatchSendCoinGiftRes?>? success, Action? refused = null)
+    public void RequestSendCoinGiftBatch(bool isLucky, long giftId, int number, int combo, Action<BatchSendCoinGiftRes?>? success, Action? ended = null)
     {
         Count(GiftSrc.GiftBuy, combo);
         RoomNet.Inst.SendMsg(Pck.RoomBatchCoinGift, new BatchSendCoinGiftReq
@@ -85,11 +85,11 @@ public sealed partial class RoomMessageLogic
             Combo = combo,
             isLuckyGift = isLucky,
             hotPlayRoundId = ContestOf(giftId),
-        }, success, _ => refused?.Invoke());
+        }, success, ended: ended);
     }
 
     /// <inheritdoc cref="RequestSendCoinGiftBatch"/>
-    public void RequestSendDiamondGiftBatch(bool isLucky, long giftId, int number, int combo, Action<BatchSendDiamondGiftRes?>? success, Action? refused = null)
+    public void RequestSendDiamondGiftBatch(bool isLucky, long giftId, int number, int combo, Action<BatchSendDiamondGiftRes?>? success, Action? ended = null)
     {
         Count(GiftSrc.GiftBuy, combo);
         RoomNet.Inst.SendMsg(Pck.RoomBatchDiamondGift, new BatchSendDiamondGiftReq
@@ -100,15 +100,15 @@ public sealed partial class RoomMessageLogic
             Combo = combo,
             isLuckyGift = isLucky,
             hotPlayRoundId = ContestOf(giftId),
-        }, success, _ => refused?.Invoke());
+        }, success, ended: ended);
     }
 
     /// <summary>A free gift has grown.</summary>
     public static void RequestGetChatAFKGift(long giftId, Action<SubmitFakeGiftRes?>? success = null) =>
         RoomNet.Inst.SendMsg(Pck.RoomFakeGiftSubmit, new SubmitFakeGiftReq { giftId = (int)giftId }, success);
 
-    public static void RequestSendAFKGift(long toId, long giftId, int number, Action<SendFakeGiftRes?>? success, Action? refused = null) =>
-        RoomNet.Inst.SendMsg(Pck.RoomFakeGiftSend, new SendFakeGiftReq { toId = toId, giftId = giftId, Number = number }, success, _ => refused?.Invoke());
+    public static void RequestSendAFKGift(long toId, long giftId, int number, Action<SendFakeGiftRes?>? success, Action? ended = null) =>
+        RoomNet.Inst.SendMsg(Pck.RoomFakeGiftSend, new SendFakeGiftReq { toId = toId, giftId = giftId, Number = number }, success, ended: ended);
 
     // Stickers go to all rooms while their channel is open
 

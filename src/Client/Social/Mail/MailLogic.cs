@@ -1,4 +1,5 @@
 using System.Globalization;
+using Vorna.Promise;
 using VornaSwagger;
 
 namespace Vorna;
@@ -92,7 +93,7 @@ public sealed class MailLogic : SingletonLogic<MailLogic, MailUserData>
         return allowed;
     }
 
-    public void RequestReceiveMail(bool isAll, params IReadOnlyList<GameMailModel> mails) => VornaSwaggerApi.ReceiveMail(Meant(isAll, mails)).Then(_ =>
+    public Promise<bool, Exception> RequestReceiveMail(bool isAll, params IReadOnlyList<GameMailModel> mails) => VornaSwaggerApi.ReceiveMail(Meant(isAll, mails)).Then(_ =>
     {
         var allowed = Allowed(isAll, mails);
         ShowRewards(MailRewards.SumOf(allowed.Where(static mail => mail.hasReward).SelectMany(static mail => mail.attachmentList!)));

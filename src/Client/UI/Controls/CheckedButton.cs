@@ -59,19 +59,9 @@ public abstract class CheckedButton : Button
 
     public override bool HasOwnSound => true;
 
-    public override bool Interactable
+    protected override void ShowState()
     {
-        get => base.Interactable;
-        set
-        {
-            base.Interactable = value;
-            OnInteractable(value);
-        }
-    }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
+        base.ShowState();
         OnInteractable(Interactable);
     }
 

@@ -7,8 +7,6 @@ public abstract class ProfileBox : PopupUIBase
 {
     [Bind] readonly Button btn_save = null!;
 
-    bool waits;
-
     protected Button SaveButton => btn_save;
 
     /// <summary>There is something new to save.</summary>
@@ -20,27 +18,27 @@ public abstract class ProfileBox : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        waits = false;
+        btn_save.IsBusy = false;
         Hear(EventManager.Inst.EditPlayerResult, OnPlayerEdit);
         // The answer was lost with the line: he can save again.
         Hear(HallNet.Inst.OnReconnectEvent, () => Wait(false));
     }
 
-    protected void OfferToSave() => btn_save.Interactable = IsChanged && !waits;
+    protected void OfferToSave() => btn_save.Interactable = IsChanged;
 
     /// <summary>Nothing more can be sent until the answer has come.</summary>
     protected void Wait() => Wait(true);
 
     void Wait(bool isOn)
     {
-        waits = isOn;
+        btn_save.IsBusy = isOn;
         OfferToSave();
     }
 
     void OnPlayerEdit(bool isSuccess)
     {
         // It is about something that he has changed elsewhere, and what he writes here stays.
-        if (!waits)
+        if (!btn_save.IsBusy)
             return;
         Wait(false);
         if (!isSuccess)

@@ -275,8 +275,6 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
     {
         if (auctionItem is not { } item)
             return;
-        // He would read that a second one is too little, although the first one counts.
-        btn_submit.Interactable = false;
         RoomLogic.AuctionCall(item.AuctionId, price, reply =>
         {
             string[] results = ["bid_failed", "bid_successfuly", "bid_not", "st_insufficient", "bid_again", "bid_invalid"];
@@ -291,11 +289,8 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
             if (reply.Result == 1)
                 Slide(false);
             RequestData();
-        }, () =>
-        {
-            if (!IsDestroyed)
-                btn_submit.Interactable = true;
-        });
+            // He would read that a second one is too little, although the first one counts.
+        }, btn_submit.AwaitAnswer());
     }
 
     public void NotifyAuctionBidAction(NotifyAuctionBidAction notice)

@@ -124,7 +124,6 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
                 CloseUIForm();
         });
         Hear(EventManager.Inst.OnBagGoodsRefresh, Refresh);
-        Hear(RoomLogic.Inst.LogicData.roomLogined, OnLine);
     }
 
     // Opening
@@ -138,7 +137,6 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
         btn_CompoundMask.Node.SetActive(false);
         m_OperationType.Node.SetActive(false);
         m_Empty.SetActive(false);
-        LetUse(true);
         base.Display();
         Bag.isInGuide = arg == Guide;
         complete = Bag.isInGuide ? static () => TutorialController.Inst.StartTutorial(TutorialEnum.Bag) : RememberOpening;
@@ -291,19 +289,8 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
     /// <summary>He sees nothing of it until the answer has come, and whoever taps again would use up one more.</summary>
     void Use(int number)
     {
-        if (Chosen is not { } item)
-            return;
-        LetUse(false);
-        BagLogic.Inst.UseItem(item.id, number, item.GoodsType, item.Protocol, this.WhileOpen(() => LetUse(true)));
-    }
-
-    void LetUse(bool isOn) => btn_Use.Interactable = btn_UseOne.Interactable = isOn;
-
-    /// <summary>What got lost with the last line can be used again.</summary>
-    void OnLine(bool isIn)
-    {
-        if (isIn)
-            LetUse(true);
+        if (Chosen is { } item)
+            BagLogic.Inst.UseItem(item.id, number, item.GoodsType, item.Protocol, btn_Use.AwaitAnswer() + btn_UseOne.AwaitAnswer());
     }
 
     // Giving

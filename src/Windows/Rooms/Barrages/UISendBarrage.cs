@@ -19,7 +19,6 @@ public sealed class UISendBarrage : MovePopup
     [Bind] readonly Button btnSend = null!;
 
     GoodsItem? card;
-    bool isSending;
 
     /// <summary>What flies over the room is seen while he writes.</summary>
     public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.PopUp, UIFormShowMode.Normal, UIFormLucenyType.None);
@@ -54,7 +53,7 @@ public sealed class UISendBarrage : MovePopup
     {
         var length = KestroHelper.GetEmojiTextLength(m_inputTxt.Content);
         m_count.Content = $"{Math.Min(length, CHAR_MAX_LIMIT)} / {CHAR_MAX_LIMIT}";
-        btnSend.Interactable = card != null && !isSending && length is >= CHAR_MIN_LIMIT and <= CHAR_MAX_LIMIT;
+        btnSend.Interactable = card != null && length is >= CHAR_MIN_LIMIT and <= CHAR_MAX_LIMIT;
     }
 
     /// <summary>What was written stays until it flies.</summary>
@@ -70,8 +69,6 @@ public sealed class UISendBarrage : MovePopup
             UIHelper.ToastStr(TextFormat.Fill(LocalizationManager.GetLocalizationToastData("wait_send_barrage"), Math.Max(1, (int)(Pause - since))));
             return;
         }
-        isSending = true;
-        ShowLength();
         var close = this.WhileOpen(CloseUIForm);
         RoomApi.BagUseItem(new ReqBackpackGoodsUse
         {
@@ -89,11 +86,7 @@ public sealed class UISendBarrage : MovePopup
             }
             BagLogic.Inst.SetGoodsNum(reply.GoodsId, reply.Num);
             close();
-        }).Finally(() =>
-        {
-            isSending = false;
-            ShowLength();
-        });
+        }).Finally(btnSend.AwaitAnswer());
     }
 
     /// <summary>Asks first whether what was written may be lost.</summary>

@@ -49,7 +49,6 @@ public sealed class UIGiftsMakeFriendRequest : PopupUIBase, IOpensWith<ClientUse
         if (arg is not { } user)
             return;
         tagetUserModel = user;
-        btn_confirm.Interactable = true;
         me.ShowMe();
         other.Show(user);
         ShowButtons(areFriends: false);
@@ -97,13 +96,7 @@ public sealed class UIGiftsMakeFriendRequest : PopupUIBase, IOpensWith<ClientUse
             return;
         if (gift.GiftType is ForDiamonds or ForCoins && !PlayerData.Inst.CostMoney(gift.GiftType == ForCoins ? MoneyType.GOLD : MoneyType.DIAMOND, gift.Price, LackCurrencyTip.MsgBox, CloseUIForm))
             return;
-        btn_confirm.Interactable = false;
-        Logic.SendGift(tagetUserModel, this.WhileOpen<bool>(isGiven =>
-        {
-            btn_confirm.Interactable = true;
-            if (isGiven)
-                CloseUIForm();
-        }));
+        GiftsMakeFriendLogic.SendGift(tagetUserModel!, gift, this.WhileOpen(CloseUIForm), btn_confirm.AwaitAnswer());
         HallNet.Inst.SendAddFriendMsgRequest(tagetUserModel!.GetUserPrettyId());
     }
 }

@@ -45,16 +45,8 @@ public sealed class GiftSending : BaseBehaviour
     {
         Hear(EventEnum.OnCurrentSendGiftCountChanged, ResetOrRecoveryCombo);
         Hear(EventEnum.OnCurrentReceiveUserChanged, ResetOrRecoveryCombo);
-        Hear(Room.roomLogined, OnLine);
         unanswered = null;
         ResetOrRecoveryCombo();
-    }
-
-    /// <summary>What got lost with the last line can be given again.</summary>
-    void OnLine(bool isIn)
-    {
-        if (isIn)
-            EndWaiting(unanswered);
     }
 
     static void Close() => UIManager.Inst.CloseUIForms(UIDataMgr.UICRGifts);
@@ -93,15 +85,13 @@ public sealed class GiftSending : BaseBehaviour
     {
         unanswered = sent;
         After(Moment, ShowWaiting);
-        return () => EndWaiting(sent);
-    }
-
-    void EndWaiting(Sent? sent)
-    {
-        if (IsDestroyed || unanswered != sent)
-            return;
-        unanswered = null;
-        ShowWaiting();
+        return () =>
+        {
+            if (IsDestroyed || unanswered != sent)
+                return;
+            unanswered = null;
+            ShowWaiting();
+        };
     }
 
     void ShowWaiting() => Access.IsWaiting = IsOnItsWay;
@@ -169,9 +159,9 @@ public sealed class GiftSending : BaseBehaviour
         else if (to.GetUserId() == RoomData.AllSeated)
             RoomMessageLogic.Inst.RequestSendDiamondGiftBatch(isLucky, gift.Id, count, sent.Combo, reply => Confirm(reply?.Code, sent), end);
         else if (gift.GiftType == ForCoins)
-            RoomMessageLogic.Inst.RequestSendCoinGift(isLucky, to.GetUserId(), gift.Id, count, sent.Combo, gift.GetPropTag(), reply => Confirm(reply?.Code, sent), refused: end);
+            RoomMessageLogic.Inst.RequestSendCoinGift(isLucky, to.GetUserId(), gift.Id, count, sent.Combo, gift.GetPropTag(), reply => Confirm(reply?.Code, sent), ended: end);
         else
-            RoomMessageLogic.Inst.RequestSendDiamondGift(isLucky, to.GetUserId(), gift.Id, count, sent.Combo, gift.GetPropTag(), reply => Confirm(reply?.Code, sent), refused: end);
+            RoomMessageLogic.Inst.RequestSendDiamondGift(isLucky, to.GetUserId(), gift.Id, count, sent.Combo, gift.GetPropTag(), reply => Confirm(reply?.Code, sent), ended: end);
         if (!isCombo)
             Close();
     }
@@ -180,7 +170,6 @@ public sealed class GiftSending : BaseBehaviour
     {
         if (code == (int)Enums.Code.Succ)
             SuccessCallBack(sent);
-        EndWaiting(sent);
     }
 
     ReqLiveSendGift GetReqLiveSendGift(Prop prop, int num, int combo) => new()

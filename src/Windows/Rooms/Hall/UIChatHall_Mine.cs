@@ -70,23 +70,17 @@ public sealed class UIChatHall_Mine : UIChatTabBase
 
     void CreateMyRoom()
     {
-        btnCreate.Interactable = false;
         GuideManager.Inst.WeakGuideFinish(GuideType.WEAK_GUIDE_CREATE_ROOM);
         CRPlazaLogic.Inst.RequestCreateMyRoom(room =>
         {
             TrackEventManager.TagClickRoom("create_my_room", "100330", "room_id", $"{room?.RoomId}");
             if (IsDestroyed)
                 return;
-            btnCreate.Interactable = true;
             UpdateMyselfRoom(room);
             // He finds it here when he comes back.
             if (IsLive)
                 EnterMyRoom();
-        }, () =>
-        {
-            if (!IsDestroyed)
-                btnCreate.Interactable = true;
-        });
+        }, btnCreate.AwaitAnswer());
     }
 
     static void EnterMyRoom()

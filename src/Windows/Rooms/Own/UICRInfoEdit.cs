@@ -19,9 +19,6 @@ public sealed class UICRInfoEdit : PopupUIBase, IOpensWith<CRInfoPanelType>
     CRInfoPanelType m_pType;
     string orignalString = "";
 
-    /// <summary>What he has written here is on its way.</summary>
-    bool isSaving;
-
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     bool IsName => m_pType == CRInfoPanelType.NAME;
@@ -42,7 +39,7 @@ public sealed class UICRInfoEdit : PopupUIBase, IOpensWith<CRInfoPanelType>
 
     public void Display(CRInfoPanelType arg)
     {
-        (m_pType, isSaving) = (arg, false);
+        m_pType = arg;
         base.Display();
         nameField.Node.SetActive(IsName);
         noticeField.Node.SetActive(!IsName);
@@ -74,8 +71,7 @@ public sealed class UICRInfoEdit : PopupUIBase, IOpensWith<CRInfoPanelType>
             UIHelper.Toast("haveSenti");
             return;
         }
-        btnSave.Interactable = false;
-        isSaving = true;
+        btnSave.IsBusy = true;
         if (IsName)
             CRPlazaLogic.RequestUpdateRoomName(text);
         else
@@ -97,14 +93,14 @@ public sealed class UICRInfoEdit : PopupUIBase, IOpensWith<CRInfoPanelType>
         else
         {
             UIHelper.Toast(reply?.Succ == NotAllowed ? "room_setting_error2" : "room_setting_error");
-            btnSave.Interactable = true;
+            btnSave.IsBusy = false;
         }
     }
 
     /// <summary>Unless he writes something else by now.</summary>
     void Leave()
     {
-        if (isSaving)
+        if (btnSave.IsBusy)
             CloseUIForm();
     }
 }

@@ -19,7 +19,6 @@ public sealed class UIIntegratePrivateSettlement : PopupUIBase, IOpensWith<long?
     public void Display(long? points)
     {
         base.Display();
-        btn_collect.Interactable = true;
         text_points.Content = RoomIntegrateLogic.Describe(points ?? 0);
         if (Points.myYesterdayActivePoint.Value < Points.baseYesterdayActivePoint.Value)
             ShowNotEnoughActiveStatus();
@@ -34,13 +33,8 @@ public sealed class UIIntegratePrivateSettlement : PopupUIBase, IOpensWith<long?
         text_tip.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("privacy_yesterday_points"), Points.myYesterdayActivePoint.Value);
 
     /// <summary>Without an answer the window stays, and he can try again. The day counts as seen also when there was nothing to collect.</summary>
-    void ReceiveReward()
-    {
-        btn_collect.Interactable = false;
-        RoomLogic.Inst.RequestGetRoomIntegrate(CommunityPointsType.PointsActive, this.WhileOpen<RespCommunityPoints>(_ => CloseUIForm()));
-    }
-
-    protected override void RegisterEvents() => HearError(RoomApiProtocal.community_points, _ => btn_collect.Interactable = true);
+    void ReceiveReward() =>
+        RoomLogic.Inst.RequestGetRoomIntegrate(CommunityPointsType.PointsActive, this.WhileOpen<RespCommunityPoints>(_ => CloseUIForm()), btn_collect.AwaitAnswer());
 }
 
 /// <summary>What the club of the room got for its place among all clubs last week, and the player's part of it.</summary>
@@ -65,8 +59,6 @@ public sealed class UIIntegrateTeamSettlement : PopupUIBase, IOpensWith<MGCommun
         Bind(btn_collect, ReceiveReward);
         Bind(m_panel.FindBelow("btn_help")!.GetComponent<Button>(), static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.CommunityPointsWeeklyResultRule)));
     }
-
-    protected override void RegisterEvents() => HearError(RoomApiProtocal.community_points, _ => btn_collect.Interactable = true);
 
     public void Display(MGCommunityPoints arg)
     {
@@ -114,14 +106,14 @@ public sealed class UIIntegrateTeamSettlement : PopupUIBase, IOpensWith<MGCommun
             OnCloseBtnDown();
             return;
         }
-        btn_collect.Interactable = false;
         RoomLogic.Inst.RequestGetRoomIntegrate(CommunityPointsType.MgRank, this.WhileOpen<RespCommunityPoints>(reply =>
         {
+            btn_collect.Interactable = false;
             if (reply.Points > 0)
                 CountDown("member_receive_count");
             else
                 CloseUIForm();
-        }));
+        }), btn_collect.AwaitAnswer());
     }
 
     void UpdateTime()

@@ -183,7 +183,6 @@ public sealed class UIMailDetail : PopupUIBase, IOpensWith<GameMailModel>
     {
         Hear<bool>(VornaSwaggerProtocal.ReceiveMail, _ => UpdateInfo());
         Hear<bool>(VornaSwaggerProtocal.DeleteMail, _ => CloseUIForm());
-        Hear<string>($"{VornaSwaggerProtocal.ReceiveMail}Error", _ => receive_btn.Interactable = true);
     }
 
     /// <summary>What lay in it can have been taken meanwhile.</summary>
@@ -205,7 +204,6 @@ public sealed class UIMailDetail : PopupUIBase, IOpensWith<GameMailModel>
         nodeReward.SetActive(things.Count > 0);
         nodeRewardParent.AddChildsMtp(nodeRewardParent[0], things, (cell, thing, _) => cell.GetComponent<UIMailRewardItem>()!.SetInfo(thing, mail.isGet));
         receive_btn.Node.SetActive(mail.hasReward);
-        receive_btn.Interactable = true;
         delete_btn.Node.SetActive(!mail.hasReward);
         msgScroll.VerticalPosition = 1;
     }
@@ -223,8 +221,7 @@ public sealed class UIMailDetail : PopupUIBase, IOpensWith<GameMailModel>
             UIManager.Inst.ToastByID("ids_toast_viproom_mail");
             return;
         }
-        receive_btn.Interactable = false;
-        MailLogic.Inst.RequestReceiveMail(false, mail);
+        MailLogic.Inst.RequestReceiveMail(false, mail).Finally(receive_btn.AwaitAnswer());
     }
 }
 

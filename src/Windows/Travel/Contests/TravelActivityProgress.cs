@@ -72,7 +72,6 @@ public sealed class TravelActivityTreasure : BaseBehaviour
     ChampionShipProcessModel _model = new();
     ChampionShipConfigModel config = new();
     TreasureStateEnum _currentState;
-    bool _isSending;
 
     public bool IsOpen => _currentState == TreasureStateEnum.Received;
 
@@ -102,7 +101,7 @@ public sealed class TravelActivityTreasure : BaseBehaviour
 
     public void LoadData(ChampionShipProcessModel chest, ChampionShipConfigModel contest, long total)
     {
-        (_model, config, _isSending) = (chest, contest, false);
+        (_model, config) = (chest, contest);
         _currentState = total < chest.propCount ? TreasureStateEnum.NotReach : chest.isReceived ? TreasureStateEnum.Received : TreasureStateEnum.Reached;
         txtNum.Content = chest.propCount.ToString();
         imgIcon.LoadUrl(chest.boxImgUrl, true, Side);
@@ -124,10 +123,7 @@ public sealed class TravelActivityTreasure : BaseBehaviour
         else if (_currentState == TreasureStateEnum.Reached)
         {
             TravelSellingPoints.ClickChampionshipProgressAward(Opened);
-            if (_isSending)
-                return;
-            _isSending = true;
-            VornaTravelLogic.Inst.RequestChampionReward(_model.propCount, config.groupId, () => _isSending = false);
+            VornaTravelLogic.Inst.RequestChampionReward(_model.propCount, config.groupId, GetComponent<Button>()!.AwaitAnswer());
         }
     }
 }
