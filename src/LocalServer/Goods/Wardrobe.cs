@@ -6,7 +6,7 @@ public sealed record LentLookEnded(int Player, GoodsKind Kind, int Own);
 
 /// <summary>What players wear or use of what they own: one thing of each kind.</summary>
 [Service]
-public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue catalogue, Vips vips, Royals royals, LeagueBook leagues, Happenings happenings, ServerClock clock)
+public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue catalogue, Vips vips, Royals royals, LeagueBook leagues, Happenings happenings, OnlinePlayers online, ServerClock clock)
 {
     [SchemaStep(36, "what was worn before")]
     static void AddFormer(Database database) => database.Execute($"ALTER TABLE worn ADD COLUMN former INTEGER NOT NULL DEFAULT 0");
@@ -41,10 +41,14 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
     (int Worn, int Former) FormerOf(int player, GoodsKind kind) =>
         database.ReadOne($"SELECT id, former FROM worn WHERE player = {player} AND kind = {kind}", static row => (row.GetInt32(0), row.GetInt32(1)));
 
-    /// <summary>The time of something lent is over: his own comes back. What he wears in rooms only, the rooms tell him of.</summary>
+    /// <summary>
+    /// The time of something lent is over: his own comes back. What he wears in rooms only, the rooms tell him of. Of whoever is away it is decided when he comes: he may pay for it again then.
+    /// </summary>
     [Hears]
     void BringBack(GoodsChanged change)
     {
+        if (!online.Has(change.Player))
+            return;
         foreach (var kind in change.Amounts.Where(static amount => amount is { Count: < 0, Kind: <= GoodsKind.Frames }).Select(static amount => amount.Kind).Distinct())
             BringBack(change.Player, kind);
     }

@@ -65,6 +65,18 @@ public sealed class LongAwayTests : ServerTests
     }
 
     [Fact]
+    public async Task The_frame_of_a_castle_that_renews_itself_when_he_comes_is_still_round_his_head()
+    {
+        const int Dragon = 100_021;
+        var room = host.Play((Rooms rooms) => rooms.Open(client.Id, "Castle", "", 1));
+        host.Play((RoomBook book) => book.KeepKind(room, 4, Options.Start, castleRenews: true));
+        await ComeBackAfter(TimeSpan.FromDays(1));
+        Assert.True(host.Play((Wardrobe wardrobe) => wardrobe.Wear(client.Id, GoodsKind.Frames, Dragon)));
+        await ComeBackAfter(TimeSpan.FromDays(31));
+        Assert.Equal(Dragon, host.Play((Wardrobe wardrobe) => wardrobe.WornBy(client.Id, GoodsKind.Frames)));
+    }
+
+    [Fact]
     public async Task What_lies_in_a_letter_comes_before_the_letter_ends()
     {
         var before = CountOf(GoodsKind.Coins);

@@ -71,7 +71,8 @@ public sealed class PurseTests : IDisposable
     [Fact]
     public void Things_with_an_end_last_longer_when_they_come_again_and_are_taken_off_at_their_end()
     {
-        var wardrobe = new Wardrobe(database, purse, GoodsCatalogue.Parse("{}"), new Vips(purse, new ServerOptions()), new Royals(database, purse, clock), leagues: null!, new Happenings(NullLogger<Happenings>.Instance), clock);
+        var happenings = new Happenings(NullLogger<Happenings>.Instance);
+        var wardrobe = new Wardrobe(database, purse, GoodsCatalogue.Parse("{}"), new Vips(purse, new ServerOptions()), new Royals(database, purse, clock), leagues: null!, happenings, new OnlinePlayers(happenings), clock);
         var week = frame with { For = TimeSpan.FromDays(7) };
         Assert.False(wardrobe.Wear(Ann, GoodsKind.Frames, frame.Id));
         purse.Give(Ann, "first week", Reason.Bought, week);
