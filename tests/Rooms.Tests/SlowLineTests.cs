@@ -130,6 +130,28 @@ public sealed class SlowLineTests : IDisposable
     }
 
     [Fact]
+    public void What_he_has_won_since_he_gave_something_stays_on_his_balance_when_that_is_answered_late()
+    {
+        const int Friend = ComputerPlayers.FirstId, Rose = 80001;
+        TestClient.LogIn();
+        var me = PlayerData.Inst.id;
+        client.LinkPhone();
+        client.Server.Play((Friendships friendships) => friendships.Join(me, Friend));
+        PrivateChatGiftManager.Inst.GetPrivatePropList();
+        TestApp.Until(static () => PrivateChatGiftManager.Inst.Find(Rose) != null && GameData.Inst.IsFriend(Friend, false));
+        PrivateChatGiftManager.Inst.SelectProp(PrivateChatGiftManager.Inst.Find(Rose)!);
+        HallData.Inst.lastPrivateChatPlayer = GameData.Inst.ConvertHallPlayerToMessagePlayer(GameData.Inst.GetGameFriendById(Friend)!);
+        Late(RoomApiProtocal.pchat_send_gift, PrivateChatGiftManager.Inst.SendGift, () =>
+        {
+            client.Server.Play((Purse purse) => purse.Give(me, "won meanwhile", Reason.Welcome, Amount.Coins(5000)));
+            TestApp.Until(() => PlayerData.Inst.gold == client.CoinsOf(me));
+        });
+        TestApp.Run(5);
+        Assert.Equal(client.CoinsOf(me), PlayerData.Inst.gold);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void The_name_of_a_club_can_be_given_once_and_is_told_as_saved_though_the_answer_got_lost()
     {
         TestClient.LogIn();
