@@ -152,6 +152,24 @@ public sealed class SlowLineTests : IDisposable
     }
 
     [Fact]
+    public void Vouchers_that_he_has_staked_are_not_told_as_his_by_an_answer_that_is_older()
+    {
+        var stake = GuessWheel.Chips[0];
+        Door.EnterOwnRoom();
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "vouchers", Reason.Welcome, new Amount(GoodsKind.Vouchers, Count: 2 * stake)));
+        var now = client.Server.Play(static (ServerClock clock) => clock.Milliseconds);
+        var round = GuessWheel.RoundAt(now) + 1;
+        client.Server.Advance(TimeSpan.FromMilliseconds(GuessWheel.BeginOf(round) - now + 500));
+        Late(RoomApiProtocal.game_ticket, static () => RoomLogic.GameTicker(null), () =>
+        {
+            RoomNet.Inst.SendMsg(Pck.RecreationGuessBet, new GuessGameBetReq { bureauId = round, areaId = 7, Diamond = stake, useGameTicket = true });
+            TestApp.Until(() => GameVoucherManager.Inst.value == stake);
+        });
+        Assert.Equal(stake, GameVoucherManager.Inst.value);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void The_name_of_a_club_can_be_given_once_and_is_told_as_saved_though_the_answer_got_lost()
     {
         TestClient.LogIn();

@@ -63,6 +63,7 @@ public static class KnownChanges
         ([Room.my_community], [Room.community_points]),
         ([Room.mg_room_task], [Room.mg_room_task_award]),
         ([Room.auction_detail], [Room.auction_call]),
+        ([Room.game_ticket], [Room.lottery_take_award, nameof(Pck.RecreationGuessBet), nameof(Pck.RECREATIONBINGOBuy)]),
 
         // Rooms
         ([Room.RoomFind, Room.RoomRoomInfo],
@@ -77,7 +78,7 @@ public static class KnownChanges
             Rest.SkinFragmentComposed, Rest.SkinChestRewardRaise, Rest.DayRewardRaise, Rest.MiniGameDraw, Rest.BingoNoviceReward, Rest.TravelFunGiftPackReceived,
             Rest.AdGoldPopupReceiveReward, Rest.UserLostCommit,
         ]),
-        ([], [Room.pchat_send_gift, Room.live_send_gift, Room.knight_subscribe, Room.lottery_take_award, Room.guide_enter_room]),
+        ([], [Room.pchat_send_gift, Room.live_send_gift, Room.knight_subscribe, Room.guide_enter_room]),
 
         // These read and write under one path.
         ([], [Room.RoomMicManage, Room.barrage_setting, Room.game_live_setting]),
