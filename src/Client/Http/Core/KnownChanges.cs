@@ -69,6 +69,7 @@ public static class KnownChanges
         ([Room.RoomFind, Room.RoomRoomInfo],
             [Room.RoomCreate, Room.RoomSettingUp, Room.MgNameUpdate, Room.RoomUpgrade, Room.RoomFollow, Room.waterfall_private, nameof(Pck.RoomJoin), nameof(Pck.RoomUnjoin), nameof(Pck.RoomRoomDues)]),
         ([Room.list_follow, Room.RoomListJoined], [Room.RoomFollow, nameof(Pck.RoomJoin), nameof(Pck.RoomUnjoin)]),
+        ([Room.get_game_live], [nameof(Pck.RoomNotifyWatchNextGame), nameof(Pck.ROOMNOTICEWatchGameCmd)]),
         ([Room.GetPrivate], [Room.SetPrivate]),
         ([Room.BlackList], [Room.BlackListEdit, Room.black_list_add, nameof(Pck.RoomKick)]),
         ([Room.DeckLabelUsers], [Room.DeckLabelEdit]),
