@@ -69,6 +69,23 @@ public sealed class WatchTests : IDisposable
     }
 
     [Fact]
+    public void What_was_on_when_he_asked_does_not_take_the_place_of_the_game_that_the_room_has_turned_to_since()
+    {
+        Watch();
+        TestClient.Settle();
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.get_game_live));
+        RoomLogic.Inst.RequestGameLive();
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) > 0);
+        var next = Open(stranger).RoomId;
+        RoomLogic.Inst.RequestGameLiveCmd(GameLiveCMD.LiveNext, 0, 0);
+        TestApp.Until(() => Show.gameId == next && IsShown);
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.get_game_live));
+        TestClient.Settle();
+        Assert.Equal(next, Show.gameId);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void People_are_shown_before_guests_and_the_newest_naming_wins()
     {
         Watch();

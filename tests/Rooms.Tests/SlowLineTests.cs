@@ -130,6 +130,46 @@ public sealed class SlowLineTests : IDisposable
     }
 
     [Fact]
+    public void What_he_has_won_since_he_gave_something_stays_on_his_balance_when_that_is_answered_late()
+    {
+        const int Friend = ComputerPlayers.FirstId, Rose = 80001;
+        TestClient.LogIn();
+        var me = PlayerData.Inst.id;
+        client.LinkPhone();
+        client.Server.Play((Friendships friendships) => friendships.Join(me, Friend));
+        PrivateChatGiftManager.Inst.GetPrivatePropList();
+        TestApp.Until(static () => PrivateChatGiftManager.Inst.Find(Rose) != null && GameData.Inst.IsFriend(Friend, false));
+        PrivateChatGiftManager.Inst.SelectProp(PrivateChatGiftManager.Inst.Find(Rose)!);
+        HallData.Inst.lastPrivateChatPlayer = GameData.Inst.ConvertHallPlayerToMessagePlayer(GameData.Inst.GetGameFriendById(Friend)!);
+        Late(RoomApiProtocal.pchat_send_gift, PrivateChatGiftManager.Inst.SendGift, () =>
+        {
+            client.Server.Play((Purse purse) => purse.Give(me, "won meanwhile", Reason.Welcome, Amount.Coins(5000)));
+            TestApp.Until(() => PlayerData.Inst.gold == client.CoinsOf(me));
+        });
+        TestApp.Run(5);
+        Assert.Equal(client.CoinsOf(me), PlayerData.Inst.gold);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Vouchers_that_he_has_staked_are_not_told_as_his_by_an_answer_that_is_older()
+    {
+        var stake = GuessWheel.Chips[0];
+        Door.EnterOwnRoom();
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "vouchers", Reason.Welcome, new Amount(GoodsKind.Vouchers, Count: 2 * stake)));
+        var now = client.Server.Play(static (ServerClock clock) => clock.Milliseconds);
+        var round = GuessWheel.RoundAt(now) + 1;
+        client.Server.Advance(TimeSpan.FromMilliseconds(GuessWheel.BeginOf(round) - now + 500));
+        Late(RoomApiProtocal.game_ticket, static () => RoomLogic.GameTicker(null), () =>
+        {
+            RoomNet.Inst.SendMsg(Pck.RecreationGuessBet, new GuessGameBetReq { bureauId = round, areaId = 7, Diamond = stake, useGameTicket = true });
+            TestApp.Until(() => GameVoucherManager.Inst.value == stake);
+        });
+        Assert.Equal(stake, GameVoucherManager.Inst.value);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void The_name_of_a_club_can_be_given_once_and_is_told_as_saved_though_the_answer_got_lost()
     {
         TestClient.LogIn();

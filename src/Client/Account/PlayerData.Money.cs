@@ -14,6 +14,16 @@ public sealed partial class PlayerData
 
     public Wallet wallet => field ??= new Wallet(coinMoney, diamondMoney);
 
+    /// <summary>Another line than the hall's has told a balance last. It can be older than what the hall has said before: the hall is asked again.</summary>
+    public bool IsMoneyUnconfirmed { get; private set; }
+
+    /// <summary>The hall tells it after every change, and has the last word.</summary>
+    void TakeFromHall(long gold, long diamond)
+    {
+        SetMoney(gold, diamond);
+        IsMoneyUnconfirmed = false;
+    }
+
     public void SetGoldWithoutNotify(long value)
     {
         if (value > LeastForFreeGold)
@@ -21,6 +31,7 @@ public sealed partial class PlayerData
         lock (moneyGate)
         {
             gold = value;
+            IsMoneyUnconfirmed = true;
             coinMoney.Set(value);
             PlayerPrefs.SetString(PPDefine.UserCoinCache, value.ToString(CultureInfo.InvariantCulture));
         }
@@ -31,6 +42,7 @@ public sealed partial class PlayerData
         lock (moneyGate)
         {
             diamond = value;
+            IsMoneyUnconfirmed = true;
             diamondMoney.Set(value);
             PlayerPrefs.SetString(PPDefine.UserDiamondCache, value.ToString(CultureInfo.InvariantCulture));
         }

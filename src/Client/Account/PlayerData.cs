@@ -267,7 +267,7 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
         }
         try
         {
-            SetMoney(info.Money, info.Gold);
+            TakeFromHall(info.Money, info.Gold);
             Take(shown);
             vipExp = info.Vipexp;
             SetExp(info.Exp, shown.Level);
@@ -376,7 +376,7 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
             SetExp(news.Exp, news.Level);
         }
         vipExp = news.vipExp;
-        SetMoney(news.Money, news.Gold);
+        TakeFromHall(news.Money, news.Gold);
         newwinMoney = news.winMoneyNew;
         globalWinMoney = news.globalWinMoney;
         if (m_playershowInfo is { } shown)

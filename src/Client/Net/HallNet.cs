@@ -189,7 +189,11 @@ public sealed partial class HallNet : SocketBase<HallNet>
         }
         heartTimeInterval += HeartInterval;
         if (IsOpen())
+        {
             SendHeart();
+            if (PlayerData.Inst.IsMoneyUnconfirmed)
+                SendFlushCurrency();
+        }
         if (heartTimeInterval >= SilenceToTell && keepConnect)
             TellOfSilence();
     }

@@ -63,11 +63,13 @@ public static class KnownChanges
         ([Room.my_community], [Room.community_points]),
         ([Room.mg_room_task], [Room.mg_room_task_award]),
         ([Room.auction_detail], [Room.auction_call]),
+        ([Room.game_ticket], [Room.lottery_take_award, nameof(Pck.RecreationGuessBet), nameof(Pck.RECREATIONBINGOBuy)]),
 
         // Rooms
         ([Room.RoomFind, Room.RoomRoomInfo],
             [Room.RoomCreate, Room.RoomSettingUp, Room.MgNameUpdate, Room.RoomUpgrade, Room.RoomFollow, Room.waterfall_private, nameof(Pck.RoomJoin), nameof(Pck.RoomUnjoin), nameof(Pck.RoomRoomDues)]),
         ([Room.list_follow, Room.RoomListJoined], [Room.RoomFollow, nameof(Pck.RoomJoin), nameof(Pck.RoomUnjoin)]),
+        ([Room.get_game_live], [nameof(Pck.RoomNotifyWatchNextGame), nameof(Pck.ROOMNOTICEWatchGameCmd)]),
         ([Room.GetPrivate], [Room.SetPrivate]),
         ([Room.BlackList], [Room.BlackListEdit, Room.black_list_add, nameof(Pck.RoomKick)]),
         ([Room.DeckLabelUsers], [Room.DeckLabelEdit]),
@@ -77,7 +79,7 @@ public static class KnownChanges
             Rest.SkinFragmentComposed, Rest.SkinChestRewardRaise, Rest.DayRewardRaise, Rest.MiniGameDraw, Rest.BingoNoviceReward, Rest.TravelFunGiftPackReceived,
             Rest.AdGoldPopupReceiveReward, Rest.UserLostCommit,
         ]),
-        ([], [Room.pchat_send_gift, Room.live_send_gift, Room.knight_subscribe, Room.lottery_take_award, Room.guide_enter_room]),
+        ([], [Room.pchat_send_gift, Room.live_send_gift, Room.knight_subscribe, Room.guide_enter_room]),
 
         // These read and write under one path.
         ([], [Room.RoomMicManage, Room.barrage_setting, Room.game_live_setting]),
