@@ -159,7 +159,8 @@ public sealed class InvitationTests : IDisposable
         Hand.See(UIDataMgr.UIInvite, "buttons/yes");
     }
 
-    void InviteInConversation(int hostedTable = 0, int stake = 10_000_000)
+    /// <param name="hostOf">Whose hosted table it is; else it is a private one.</param>
+    void InviteInConversation(Func<int>? hostOf = null, int stake = 10_000_000)
     {
         var me = PlayerData.Inst.id;
         client.LinkPhone();
@@ -167,6 +168,9 @@ public sealed class InvitationTests : IDisposable
         TestApp.Until(() => GameData.Inst.IsFriend(friend, false) && RoomNet.Inst.Authed);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(GameData.Inst.GetGameFriendById(friend)!));
         client.Server.Play((PrivateRooms rooms) => rooms.InviteBy(friend, me, GameType.Normal));
+        TestClient.Settle();
+        // From now on no time passes: a table of the house would begin its game.
+        var hostedTable = hostOf?.Invoke() ?? 0;
         client.Server.Play((PrivateMessages messages) =>
         {
             messages.Say(friend, me, ChatMessageType.GAMEINVITE, new ChatMessageRecord_Invite
@@ -175,7 +179,7 @@ public sealed class InvitationTests : IDisposable
                 content = new MessageContent_Invite { isPrivate = hostedTable > 0 ? 4 : 1, gamePay = hostedTable > 0 ? stake : 0, roomId = hostedTable > 0 ? hostedTable : friend, gameId = (int)GameID.LUDO, playerNum = 4 },
             });
         });
-        Hand.See(UIDataMgr.UIPrivateChatSession, "sureBtn");
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIPrivateChatSession, "sureBtn"), TestApp.Standstill);
     }
 
     /// <summary>Whether the friend still waits is told while the act goes on.</summary>
@@ -183,7 +187,7 @@ public sealed class InvitationTests : IDisposable
     {
         client.Server.Play((LateAnswers late) => late.Hold(VornaSwaggerProtocal.InvitationStands));
         Pointer.Tap(Hand.Part(UIDataMgr.UIPrivateChatSession, "sureBtn")!);
-        TestApp.Until(() => client.Server.Play((LateAnswers late) => late.Waiting) == 1);
+        TestApp.Until(() => client.Server.Play((LateAnswers late) => late.Waiting) == 1, TestApp.Standstill);
         meanwhile();
         client.Server.Play((LateAnswers late) => late.Release(VornaSwaggerProtocal.InvitationStands));
         TestClient.Settle();
@@ -214,9 +218,7 @@ public sealed class InvitationTests : IDisposable
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIVipRoom);
         TestClient.Settle();
-        var host = FindHost();
-        Assert.NotEqual(0, host);
-        InviteInConversation(host);
+        InviteInConversation(FindHost);
         AcceptInConversation(static () => { });
         TestApp.Run(4);
         Assert.True(Hand.Shows(UIDataMgr.UIPrivateChatSession, "sureBtn"));
@@ -234,7 +236,9 @@ public sealed class InvitationTests : IDisposable
     int FindHost()
     {
         var hosts = client.Server.Play((ComputerPlayers computers) => computers.All().Select(static computer => computer.Id).ToArray());
-        return client.Server.Play((HostedTables tables) => Array.Find(hosts, host => tables.Awaits(RunningGames.BoardGame, host)));
+        var found = client.Server.Play((HostedTables tables) => Array.Find(hosts, host => tables.Awaits(RunningGames.BoardGame, host)));
+        Assert.NotEqual(0, found);
+        return found;
     }
 
     [Theory]
@@ -255,7 +259,7 @@ public sealed class InvitationTests : IDisposable
             TestApp.Until(() => UIManager.Inst.ExistUI(page));
         }
         // Whoever hosts it.
-        InviteInConversation(isHosted ? me : 0);
+        InviteInConversation(isHosted ? () => me : null);
         AcceptInConversation(static () => { });
         TestApp.Until(() => UIManager.Inst.ExistUI(page));
         Assert.False(UIManager.Inst.HasOpenedPopup);
@@ -265,7 +269,7 @@ public sealed class InvitationTests : IDisposable
     public void An_invitation_to_a_hosted_table_waits_until_he_has_left_the_one_where_he_sits()
     {
         SitAtHostedTable();
-        InviteInConversation(FindHost(), stake: 0);
+        InviteInConversation(FindHost, stake: 0);
         AcceptInConversation(static () => { });
         Assert.True(Hand.Shows(UIDataMgr.UIPrivateChatSession, "sureBtn"));
     }
