@@ -91,7 +91,8 @@ public sealed class MedalDetailsWidget : Component
         iconOld.Node.GetOrAddComponent<AlphaGroup>().Alpha = isReached ? 1 : 0.45f;
         unlockTip.SetActive(isReached);
         var isDone = isReached && Medal.levelNow > index;
-        var figure = isDone ? Number(needed) : $"{Number(Medal.medalCurrentValue)} / {Number(needed)}";
+        // Among Arabic words too, what he has stands before what he needs, as on the medal's bar.
+        var figure = isDone ? Number(needed) : $"{Direction.SignOf(fromRight: false)}{Number(Medal.medalCurrentValue)} / {Number(needed)}";
         txtProgress.Content = TextFormat.Fill(Medal.MedalText?.Remark ?? "{0}", figure);
 
         var open = Medal.config.OpenEvent;

@@ -49,7 +49,7 @@ public sealed class CRInfoP2Search : Component
     {
         btn_remove.Node.SetActive(IsMaster);
         var most = Room.GetRoomMaxMember();
-        count.Content = most < 0 ? LocalizationManager.GetLocalizationData("room_members") : $"{LocalizationManager.GetLocalizationData("room_members")} {Room.webRoomInfo.Value?.GetMemberCnt():N0} / {most:N0}";
+        count.Content = most < 0 ? LocalizationManager.GetLocalizationData("room_members") : $"{LocalizationManager.GetLocalizationData("room_members")} {Direction.SignOf(fromRight: false)}{Room.webRoomInfo.Value?.GetMemberCnt():N0} / {most:N0}";
     }
 
     /// <summary>Only the owner of a castle can clear the list; others learn where they get one.</summary>
