@@ -150,8 +150,10 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
             BingoPlayer.Tap(card.Node.FindBelow("btnBingo")!);
     }
 
-    [Fact]
-    public void Numbers_can_be_chosen_and_chance_fills_the_rest()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Numbers_can_be_chosen_and_chance_fills_the_rest(bool isInTime)
     {
         Open("own");
         var call = Wait(() => ben.Next<NotifyBingoGameSidebarEntrance>(Pck.ROOMBINGONOTIFYEntrance));
@@ -165,11 +167,14 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
         TestApp.Run(0.5);
         Pointer.Tap(editor.Children[2]);
         Hand.Draw("editor");
-        Hand.Tap(UIDataMgr.UIRoomBingo, "btn_conform");
-        TestApp.Until(static () => Data.GetCard(0)!.Numbers is [7, 3, 0, ..]);
-        Assert.Equal(Code.ParamErrorFail, (Code)Wait(() => ben.Ask<BingoGameFillCardRes>(Pck.ROOMBINGOFillCard, new BingoGameFillCardReq { bingoId = call.bingoId, Card = BingoGameCard.Of(0, Enumerable.Range(1, 25)) })).Code);
-        Hand.Tap(UIDataMgr.UIRoomBingo, "btn_sign_up");
-        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        if (isInTime)
+        {
+            Hand.Tap(UIDataMgr.UIRoomBingo, "btn_conform");
+            TestApp.Until(static () => Data.GetCard(0)!.Numbers is [7, 3, 0, ..]);
+            Assert.Equal(Code.ParamErrorFail, (Code)Wait(() => ben.Ask<BingoGameFillCardRes>(Pck.ROOMBINGOFillCard, new BingoGameFillCardReq { bingoId = call.bingoId, Card = BingoGameCard.Of(0, Enumerable.Range(1, 25)) })).Code);
+            Hand.Tap(UIDataMgr.UIRoomBingo, "btn_sign_up");
+            Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        }
         TestApp.Until(static () => Data.GetCard(0) is { IsFilled: true });
         Assert.Equal([7, 3], Data.GetCard(0)!.Numbers[..2]);
         client.AssertNothingFailed();

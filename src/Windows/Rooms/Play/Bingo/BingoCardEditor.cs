@@ -12,6 +12,9 @@ public sealed class BingoCardEditor : BaseBehaviour
     const float Faint = 0.5f;
     const int NoCell = BingoGameCard.Size;
 
+    /// <summary>Both sides count whole seconds, so with one left the cards can be dealt already.</summary>
+    const int LastSeconds = 2;
+
     static readonly int[] cellsByRow = [.. Enumerable.Range(0, BingoGameCard.Size)], choices = [.. Enumerable.Range(0, BingoGameCard.NumbersOfColumn)];
 
     [Bind] readonly Node numberList = null!;
@@ -66,6 +69,12 @@ public sealed class BingoCardEditor : BaseBehaviour
         {
             place.GetComponentInChildren<BingoSmallCard>()!.Show(numbers);
             place.GetComponent<Button>().AddClick(() => Load(numbers), true);
+        });
+        // What stands there when the time is nearly over counts. Where he would be asked about empty cells, he has yet to buy the card.
+        timer.SetPassPoint(LastSeconds, () =>
+        {
+            if (!AsksForEmpty)
+                Submit();
         });
         timer.Play(seconds);
         ShowRandom(own.randCnt);
