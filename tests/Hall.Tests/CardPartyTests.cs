@@ -134,6 +134,8 @@ public sealed class CardPartyTests : IDisposable
         TestApp.Run(0.5);
         Hand.Tap(UIDataMgr.UILDMsgGambling, "m_headButton");
         Hand.Tap(UIDataMgr.UIGamePlayerInfo, "btnMute");
+        TestApp.Run(0.4);
+        Hand.Draw("silenced");
         Write("two");
         TestClient.Settle();
         Assert.False(HasRead("two"));

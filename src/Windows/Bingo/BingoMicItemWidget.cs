@@ -48,6 +48,7 @@ public sealed class BingoMicItemWidget : BaseBehaviour
         {
             VoiceFactory.Inst.MuteOthers(id.ToString(CultureInfo.InvariantCulture), !isOn);
             GameData.Inst.ChangeAndSaveMutes(!isOn, id);
+            UIGamePlayerInfo.TellHowFar(!isOn);
             return;
         }
         if (isOn)

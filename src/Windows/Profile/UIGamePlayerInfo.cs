@@ -202,9 +202,13 @@ public sealed class UIGamePlayerInfo : PopupUIBase, IOpensWith<BasicPlayerInfoDa
     {
         LDGameManager.SetMuteStatus(data.PlayerId, isMuted);
         GameData.Inst.ChangeAndSaveMutes(isMuted, data.PlayerId);
+        TellHowFar(isMuted);
         ShowMute(isMuted);
         EventManager.Invoke(EventEnum.PelmarVoiceUpdate, LDGameManager.Inst.GetPlayerSitId(data.PlayerId), !isMuted);
     }
+
+    /// <summary>It lasts, and not only here.</summary>
+    internal static void TellHowFar(bool isMuted) => UIManager.Inst.ToastByID(isMuted ? "ids_toast_muted" : "ids_toast_unblock");
 
     void ShowMute(bool isMuted) => muteIcon.Sprite = Pictures.Load(isMuted ? "Textures/Icons/speaker-slash-fill" : "Textures/Icons/speaker-high-fill");
 }
