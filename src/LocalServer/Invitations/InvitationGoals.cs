@@ -19,7 +19,7 @@ sealed class InvitationGoals
 
     const int CentsOfDollar = 100, HoursOfDay = 24;
 
-    static readonly Words playMoney = new() { ["en"] = "Play money", ["ar"] = "مال اللعب", ["es"] = "Dinero de juego", ["pt"] = "Dinheiro de brincadeira" };
+    static readonly Words playMoney = new() { ["en"] = "Play money", ["ar"] = "نقود اللعب", ["es"] = "Dinero de juego", ["pt"] = "Dinheiro de brincadeira" };
 
     static readonly Words coins = new() { ["en"] = "{0} coins", ["ar"] = "{0} عملة", ["es"] = "{0} monedas", ["pt"] = "{0} moedas" };
 
@@ -29,12 +29,12 @@ sealed class InvitationGoals
 
     static readonly Words won = new() { ["en"] = "{0} has just got ", ["ar"] = "{0} حصل الآن على ", ["es"] = "{0} acaba de ganar ", ["pt"] = "{0} acaba de ganhar " };
 
-    static readonly Words currency = new() { ["en"] = "Play money for the shop", ["ar"] = "مال لعب للمتجر", ["es"] = "Dinero de juego para la tienda", ["pt"] = "Dinheiro de brincadeira para a loja" };
+    static readonly Words currency = new() { ["en"] = "Play money for the shop", ["ar"] = "نقود لعب للمتجر", ["es"] = "Dinero de juego para la tienda", ["pt"] = "Dinheiro de brincadeira para a loja" };
 
     static readonly Words[] tips =
     [
         new() { ["en"] = "New players count most", ["ar"] = "اللاعبون الجدد يُحسبون أكثر", ["es"] = "Los nuevos cuentan más", ["pt"] = "Quem é novo conta mais" },
-        new() { ["en"] = "They play three games", ["ar"] = "يلعبون ثلاث جولات", ["es"] = "Juegan tres partidas", ["pt"] = "Jogam três partidas" },
+        new() { ["en"] = "They play three games", ["ar"] = "يلعبون ثلاث ألعاب", ["es"] = "Juegan tres partidas", ["pt"] = "Jogam três partidas" },
     ];
 
     readonly Database database;
