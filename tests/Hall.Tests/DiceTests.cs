@@ -109,8 +109,8 @@ public sealed class DiceTests : IDisposable
         TestApp.Run(0.6);
         var (me, before) = (PlayerData.Inst.id, Coins);
         client.Server.Play((Purse purse) => purse.Give(me, "test", Reason.Event, Amount.Coins(1_000_000)));
-        TestApp.Until(static () => PlayerData.Inst.gold > 1_000_000);
-        Assert.Equal(before, Coins);
+        TestApp.Run(1.2);
+        Assert.Equal((true, before), (PlayerData.Inst.gold > 1_000_000, Coins));
         TestApp.Until(() => Coins == RollingMoney.Write(client.CoinsOf(me)));
     }
 
