@@ -102,6 +102,21 @@ public sealed class DiceTests : IDisposable
     }
 
     [Fact]
+    public void His_coins_tell_nothing_before_the_dice_have_fallen()
+    {
+        Stake();
+        TestApp.Until(static () => Data.GetActivityStakeTime <= 1, 100);
+        TestApp.Run(0.6);
+        var (me, before) = (PlayerData.Inst.id, Coins);
+        client.Server.Play((Purse purse) => purse.Give(me, "test", Reason.Event, Amount.Coins(1_000_000)));
+        TestApp.Run(1.2);
+        Assert.Equal((true, before), (PlayerData.Inst.gold > 1_000_000, Coins));
+        TestApp.Until(() => Coins == RollingMoney.Write(client.CoinsOf(me)));
+    }
+
+    static string Coins => Hand.Text(UIDataMgr.UIPrizeQuiz, "currency/text");
+
+    [Fact]
     public void What_he_has_staked_lies_there_also_when_the_line_was_dead_as_he_came_back()
     {
         const string State = VornaSwaggerProtocal.AccountPrizeQuiz;

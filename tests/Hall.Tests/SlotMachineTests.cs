@@ -1,5 +1,6 @@
 using SlotMachine;
 using Vorna.Engine;
+using Vorna.LocalServer;
 using Xclient;
 using static Xclient.SlotSymbol;
 
@@ -11,6 +12,7 @@ public sealed class SlotMachineTests : IDisposable
     /// <summary>Three planes from the left in the middle row, and nothing else.</summary>
     static readonly SlotSymbol[] planes = [SymK, SymQ, SymJ, SymA, Sym10, SymPlane, SymPlane, SymPlane, SymK, SymDice, SymA, SymK, Sym10, SymQ, SymJ];
     static readonly SlotSymbol[] balloons = [SymScatter, SymQ, SymJ, SymScatter, Sym10, SymK, SymScatter, SymQ, SymK, SymDice, SymA, SymK, Sym10, SymQ, SymScatter];
+    static readonly SlotSymbol[] frozen = [.. balloons.Select(static sign => sign == SymScatter ? SymScatter2 : sign)];
     static readonly SlotSymbol[] wilds = [SymK, SymQ, SymJ, SymA, Sym10, SymWild, SymWild, SymWild, SymWild, SymWild, SymA, SymK, Sym10, SymQ, SymJ];
 
     readonly TestClient client = new();
@@ -106,6 +108,23 @@ public sealed class SlotMachineTests : IDisposable
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UISlotMachineOtherReward), TestApp.GameSpeed);
         TestApp.Until(static () => IsIdle, TestApp.GameSpeed);
         Assert.Equal(client.CoinsOf(PlayerData.Inst.id).ToString("N0"), Coins);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void What_frozen_signs_bring_is_among_his_coins_when_he_has_seen_it()
+    {
+        Enter();
+        var me = PlayerData.Inst.id;
+        client.Server.Play((Purse purse) => purse.Give(me, "test", Reason.Event, Amount.Coins(100_000)));
+        TestApp.Until(static () => PlayerData.Inst.gold > 100_000);
+        Data.PreferBet();
+        var before = PlayerData.Inst.gold;
+        Spin(frozen);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UISlotMachineFreeSlotStart));
+        Assert.Equal((before - Data.CurrentBet + Data.CurrentSlotRes!.Base.Total).ToString("N0"), Coins);
+        TestApp.Until(static () => IsIdle, TestApp.GameSpeed);
+        Assert.Equal(client.CoinsOf(me).ToString("N0"), Coins);
         client.AssertNothingFailed();
     }
 

@@ -222,6 +222,20 @@ public sealed class BingoTests : IDisposable
     }
 
     [Fact]
+    public void A_mark_shows_what_it_brings_with_VIP_and_the_potion()
+    {
+        Begin();
+        var me = PlayerData.Inst.id;
+        var day = TimeSpan.FromDays(1);
+        client.Server.Play((LocalServer.Purse purse) => purse.Give(me, "test", LocalServer.Reason.Event, new(GoodsKind.Vip, 2, For: day), new(GoodsKind.DoubleExperience, For: day)));
+        var marks = new List<long>();
+        EventManager.Inst.OnBingoGridClick += mark => marks.Add(mark.Exp);
+        for (var second = 0; second < 100 && marks.Count == 0; second++)
+            Play(1);
+        Assert.Equal(26, marks[0]);
+    }
+
+    [Fact]
     public void Quick_marks_dont_hide_each_others_experience()
     {
         Begin();

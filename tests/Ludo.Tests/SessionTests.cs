@@ -117,6 +117,25 @@ public sealed class SessionTests : IDisposable
         Assert.False(GameNet.Inst.keepConnect);
     }
 
+    [Theory]
+    [InlineData(0, 40)]
+    [InlineData(1, 0)]
+    public void The_third_has_won_his_prize_unless_he_ran_away(int isQuit, int prize)
+    {
+        GameResults? results = null;
+        EventManager.AddEvent<GameResults>("pelmar_game_result", this, found => results = found);
+        GameData.Inst.m_ranks = [300, 100, 40, 0];
+        var message = new GameResultResponse { winMoney1 = 300, winMoney2 = 100 };
+        message.Players.AddRange(LDConfig.area4p.Select((colour, place) => new PlayerShowInfo
+        {
+            isQuit = place > 1 ? isQuit : 0,
+            fPlayerInfo = new FPlayerShowInfo { Idx = ScriptedTable.IdOf(colour), nikeName = "", faceUrl = "" },
+        }));
+        table.Send(Command.Gameresult, message);
+        TestApp.Until(() => results != null);
+        Assert.Equal([300, 100, prize, 0], results!.infos.Select(static info => info.money));
+    }
+
     [Fact]
     public void Nothing_of_a_room_reaches_the_next_one()
     {

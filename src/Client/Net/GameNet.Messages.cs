@@ -450,7 +450,7 @@ public sealed partial class GameNet
             results.infos.Add(new GameResultInfo
             {
                 rank = rank,
-                money = rank switch { 0 => message.winMoney1, 1 => message.winMoney2, _ => LowerPrize(rank) },
+                money = rank switch { 0 => message.winMoney1, 1 => message.winMoney2, _ => player.isQuit == 1 ? 0 : LowerPrize(rank) },
                 info = player,
             });
             if (player.fPlayerInfo?.Idx != tracked)

@@ -98,7 +98,7 @@ public sealed class SlotMachineLogic : SingletonLogic<SlotMachineLogic, SlotMach
         }
         LogicData.SlotMachineLastResult = LogicData.CurrentSlotRes = res;
         PlayerData.Inst.SetGoldWithoutNotify(res!.Balance);
-        LogicData.TempResultBalance = res.Balance - (res.Base?.Total ?? 0) - res.poolReward - (res.Scatter?.Total ?? 0);
+        LogicData.TempResultBalance = res.Balance - (res.Base?.Total ?? 0) - res.poolReward - (res.Scatter?.Total ?? 0) - (res.Scatter2?.Total ?? 0);
     }
 
     /// <summary>The screen takes the new jackpot from the event.</summary>

@@ -81,6 +81,9 @@ public sealed class BingoRound
     /// <summary>Takes diamonds and returns what is left; null when there are too few.</summary>
     public Func<int, int, long?> PayDiamonds { get; init; } = static (_, _) => null;
 
+    /// <summary>What somebody learns counts so much for him, in per cent. His marks show it; what comes on top is booked apart from the round.</summary>
+    public Func<int, int> ExperienceOf { get; init; } = static _ => 100;
+
     /// <summary>Pays a person who is done, before he is told.</summary>
     public Action<BingoEnded> Pay { get; init; } = static _ => { };
 
@@ -204,10 +207,11 @@ public sealed class BingoRound
 
     void Mark(BingoGuest guest, Grid cell, long now, bool isProp = false)
     {
+        var experience = rules.Experience * guest.Experienced;
         var message = new ClickResponse
         {
             Place = new() { Index = cell.Index, X = cell.X, Y = cell.Y },
-            Exp = rules.Experience * guest.Experienced,
+            Exp = experience * ExperienceOf(guest.Id) / 100,
             isProp = isProp,
             roomId = Room,
         };
@@ -216,7 +220,7 @@ public sealed class BingoRound
         if (cell.Reward is { } reward)
             message.Rewards.Add(reward);
         message.Rewards.ForEach(guest.Find);
-        guest.Experience += (int)message.Exp;
+        guest.Experience += experience;
         guest.Marks++;
         (cell.Click, cell.Reward, cell.isStar) = (true, null, false);
         tell(guest.Id, message);

@@ -227,6 +227,8 @@ public sealed class UIPrizeQuiz : FixedUIBase
     {
         while (Data.GetActivityStakeTime is var left && left >= 0)
         {
+            // The server has thrown now, and his new balance is on its way: it would tell him what the dice show.
+            isDrawing = left == 0;
             var waits = Data.GetActivitySettleTime;
             m_txtBetTime.Content = waits > 0 ? Util.ToMMSS(waits) : Util.ToMMSS(left);
             m_txtConfirm.Content = model?.isWager == true ? LocalizationManager.GetLocalizationData("bet_placed")
@@ -442,6 +444,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
     void OnDrawFail()
     {
         isDrawing = false;
+        ShowMoney();
         AskAgain();
     }
 }
