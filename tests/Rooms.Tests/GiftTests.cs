@@ -240,6 +240,40 @@ public sealed class GiftTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void What_everybody_on_the_seats_costs_stands_beside_the_number_and_follows_the_seats()
+    {
+        const int unicorn = 80_007, price = 2000;
+        Meet();
+        client.LinkPhone();
+        ben.SitDown();
+        TestApp.Until(() => Seats.GetUserModelByUid(ben.Id) != null && RoomData.OthersSeated > 1);
+        OpenGifts();
+        Gifts.SetCurrentSelectProp(unicorn);
+        Gifts.SetReceiveUser(Ben);
+        Hand.See(UIDataMgr.UICRGifts, "btn_send");
+        Assert.False(Hand.Shows(UIDataMgr.UICRGifts, "text_total"));
+        Hand.Tap(UIDataMgr.UICRGifts, "receiveUserNode");
+        Hand.Tap(UIDataMgr.UICRGifts, "m_all");
+        Assert.Equal(Total(1), Shown());
+        Hand.Draw("for-everybody");
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_select_num");
+        Hand.Tap(UIDataMgr.UICRGifts, "10");
+        Assert.Equal(Total(10), Shown());
+        Hand.Draw("ten-for-everybody");
+        var seated = RoomData.OthersSeated;
+        Seats.OnNoticeMicDown(ben.Id);
+        Assert.Equal((seated - 1, Total(10)), (RoomData.OthersSeated, Shown()));
+
+        // One of them he could pay, but not all.
+        Assert.InRange(PlayerData.Inst.gold, price, 10 * price * RoomData.OthersSeated - 1);
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
+        Hand.See(UIDataMgr.UIQuickBuy, "Panel");
+
+        static string Total(int count) => $"{count * price * RoomData.OthersSeated:N0}";
+        static string Shown() => Hand.Text(UIDataMgr.UICRGifts, "text_total");
+    }
+
     [Theory]
     [InlineData(5)]
     [InlineData(9999)]
