@@ -714,6 +714,36 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void Out_of_the_backpack_everybody_on_the_seats_gets_one_or_nobody_and_he_reads_how_many_go()
+    {
+        const int rose = 80_001;
+        Meet();
+        client.LinkPhone();
+        ben.SitDown();
+        TestApp.Until(() => Seats.GetUserModelByUid(ben.Id) != null && RoomData.OthersSeated > 1);
+        OpenGifts();
+        Hand.Tap(UIDataMgr.UICRGifts, "receiveUserNode");
+        Hand.Tap(UIDataMgr.UICRGifts, "m_all");
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_bag");
+        Hand.Tap(static () => UIManager.Inst.GetUI(UIDataMgr.UIBag)!.Node.GetComponentsInChildren<BagObjectShow>().FirstOrDefault(static cell => cell.Item?.GoodsId == rose)?.Node);
+        Hand.See(UIDataMgr.UIBag, "comboWidget");
+        Assert.Equal(("×1", $"{RoomData.OthersSeated}"), (Hand.Text(UIDataMgr.UIBag, "m_SendDropdown/number/count"), Hand.Text(UIDataMgr.UIBag, "text_total")));
+        Hand.Draw("backpack-for-everybody");
+        var (before, seated) = (Roses(), RoomData.OthersSeated);
+        Hand.Tap(UIDataMgr.UIBag, "comboWidget");
+        TestApp.Until(() => Roses() == before - seated);
+
+        client.Server.Play((Purse purse) => purse.Take(Me, "lost", Reason.RoomGift, new Amount(GoodsKind.RoomGifts, rose, Roses() - 1)));
+        BagLogic.Inst.RequestBag();
+        TestApp.Until(static () => BagLogic.Inst.GetGoodsItem(rose, rose)?.Num == 1);
+        Hand.Tap(UIDataMgr.UIBag, "comboWidget");
+        TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == LocalizationManager.GetLocalizationToastData("bag_use_error_1"));
+        Assert.Equal(1, Roses());
+
+        long Roses() => client.Server.Play((Purse purse) => purse.CountOf(Me, GoodsKind.RoomGifts, rose));
+    }
+
+    [Fact]
     public void Whoever_is_short_of_diamonds_the_second_time_gets_an_offer_that_stays_at_the_side()
     {
         Meet();
