@@ -354,7 +354,7 @@ public sealed class VipTableTests : IDisposable
         var guest = client.Server.Play((ComputerPlayers computers) => computers.All().First(other => !sitting.Contains(other.Id)).Id);
 
         EventManager.Inst.lostNet.Invoke();
-        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        TestApp.Until(static () => HallNet.Inst.IsOpen(), TestApp.Standstill);
         TestClient.Settle();
         client.Server.Play((HostedTables tables) => tables.Seat(guest, table.createIdx));
         TestApp.Until(() => Guests() > before);

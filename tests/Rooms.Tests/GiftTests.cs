@@ -240,6 +240,40 @@ public sealed class GiftTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void What_everybody_on_the_seats_costs_stands_beside_the_number_and_follows_the_seats()
+    {
+        const int unicorn = 80_007, price = 2000;
+        Meet();
+        client.LinkPhone();
+        ben.SitDown();
+        TestApp.Until(() => Seats.GetUserModelByUid(ben.Id) != null && RoomData.OthersSeated > 1);
+        OpenGifts();
+        Gifts.SetCurrentSelectProp(unicorn);
+        Gifts.SetReceiveUser(Ben);
+        Hand.See(UIDataMgr.UICRGifts, "btn_send");
+        Assert.False(Hand.Shows(UIDataMgr.UICRGifts, "text_total"));
+        Hand.Tap(UIDataMgr.UICRGifts, "receiveUserNode");
+        Hand.Tap(UIDataMgr.UICRGifts, "m_all");
+        Assert.Equal(Total(1), Shown());
+        Hand.Draw("for-everybody");
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_select_num");
+        Hand.Tap(UIDataMgr.UICRGifts, "10");
+        Assert.Equal(Total(10), Shown());
+        Hand.Draw("ten-for-everybody");
+        var seated = RoomData.OthersSeated;
+        Seats.OnNoticeMicDown(ben.Id);
+        Assert.Equal((seated - 1, Total(10)), (RoomData.OthersSeated, Shown()));
+
+        // One of them he could pay, but not all.
+        Assert.InRange(PlayerData.Inst.gold, price, 10 * price * RoomData.OthersSeated - 1);
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
+        Hand.See(UIDataMgr.UIQuickBuy, "Panel");
+
+        static string Total(int count) => $"{count * price * RoomData.OthersSeated:N0}";
+        static string Shown() => Hand.Text(UIDataMgr.UICRGifts, "text_total");
+    }
+
     [Theory]
     [InlineData(5)]
     [InlineData(9999)]
@@ -675,6 +709,36 @@ public sealed class GiftTests : IDisposable
         }
         TestClient.Settle();
         Assert.Equal(before - taps, Roses());
+
+        long Roses() => client.Server.Play((Purse purse) => purse.CountOf(Me, GoodsKind.RoomGifts, rose));
+    }
+
+    [Fact]
+    public void Out_of_the_backpack_everybody_on_the_seats_gets_one_or_nobody_and_he_reads_how_many_go()
+    {
+        const int rose = 80_001;
+        Meet();
+        client.LinkPhone();
+        ben.SitDown();
+        TestApp.Until(() => Seats.GetUserModelByUid(ben.Id) != null && RoomData.OthersSeated > 1);
+        OpenGifts();
+        Hand.Tap(UIDataMgr.UICRGifts, "receiveUserNode");
+        Hand.Tap(UIDataMgr.UICRGifts, "m_all");
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_bag");
+        Hand.Tap(static () => UIManager.Inst.GetUI(UIDataMgr.UIBag)!.Node.GetComponentsInChildren<BagObjectShow>().FirstOrDefault(static cell => cell.Item?.GoodsId == rose)?.Node);
+        Hand.See(UIDataMgr.UIBag, "comboWidget");
+        Assert.Equal(("×1", $"{RoomData.OthersSeated}"), (Hand.Text(UIDataMgr.UIBag, "m_SendDropdown/number/count"), Hand.Text(UIDataMgr.UIBag, "text_total")));
+        Hand.Draw("backpack-for-everybody");
+        var (before, seated) = (Roses(), RoomData.OthersSeated);
+        Hand.Tap(UIDataMgr.UIBag, "comboWidget");
+        TestApp.Until(() => Roses() == before - seated);
+
+        client.Server.Play((Purse purse) => purse.Take(Me, "lost", Reason.RoomGift, new Amount(GoodsKind.RoomGifts, rose, Roses() - 1)));
+        BagLogic.Inst.RequestBag();
+        TestApp.Until(static () => BagLogic.Inst.GetGoodsItem(rose, rose)?.Num == 1);
+        Hand.Tap(UIDataMgr.UIBag, "comboWidget");
+        TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == LocalizationManager.GetLocalizationToastData("bag_use_error_1"));
+        Assert.Equal(1, Roses());
 
         long Roses() => client.Server.Play((Purse purse) => purse.CountOf(Me, GoodsKind.RoomGifts, rose));
     }

@@ -162,14 +162,14 @@ sealed partial class HostedTables(
     bool IsTooDear(int player, HostedGame game, int cards) =>
         tables.Exists(table => table is { IsRunning: false, IsFull: false } && table.Wish.Game == game.Id && game.PriceOf(table.Wish, cards) > purse.BalanceOf(player).Coins);
 
-    /// <summary>For whoever wants any seat: people rather than computer players, and a stake that he can afford more than once.</summary>
+    /// <summary>For whoever wants any seat: one that he can afford more than once, or else the cheapest, and people rather than computer players.</summary>
     HostedTable? ChooseFor(int player, HostedGame game, int cards)
     {
         const int Careful = 10;
         var coins = purse.BalanceOf(player).Coins;
         return tables.Where(table => table is { IsRunning: false, IsFull: false } && table.Wish.Game == game.Id && game.PriceOf(table.Wish, cards) <= coins
                 && !table.SentAway.Contains(player) && !blocks.Has(table.Host, player) && !blocks.Has(player, table.Host))
-            .OrderBy(table => table.Wish.Stake > coins / Careful)
+            .OrderBy(table => Math.Max(game.PriceOf(table.Wish, cards), coins / Careful))
             .ThenByDescending(HasPeople)
             .ThenByDescending(static table => table.Seats.Count / (double)table.Wish.Seats)
             .FirstOrDefault();

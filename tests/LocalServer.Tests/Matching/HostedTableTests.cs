@@ -406,6 +406,25 @@ public sealed class HostedTableTests : TwoPlayersTests
         Assert.Equal(ErrorCode.ViproomJoinFailNoEnoughMoney, (await Ask(ann, new() { Op = Join })).Code);
     }
 
+    [Theory]
+    [InlineData(RunningGames.Bingo, GameType.Bingo, 2000, 500, 4)]
+    [InlineData(RunningGames.BoardGame, GameType.Quick, 10_000, 5000, 0)]
+    public async Task Whoever_wants_any_seat_gets_the_one_that_costs_him_less_when_not_both_are_cheap(int game, GameType type, int dear, int cheap, int cards)
+    {
+        await Host(ben, dear);
+        await Host(ann, cheap);
+        var (eve, _) = await TestClient.InHall(host, "device C");
+        using var third = eve;
+        eve.Send(new VipRoomRequest { Op = Join, gameId = game, Cards = cards });
+        Assert.Equal(ann.Id, (await Hear(eve, static reply => reply.Op == Join)).myRoomData?.createIdx);
+
+        async Task Host(TestClient player, int stake)
+        {
+            player.Send(new VipRoomRequest { Op = Create, gameId = game, gameType = type, playerNum = type == GameType.Bingo ? 10 : 4, isPrivate = 4, gamePay = stake, Cards = 1, Degree = stake == dear ? 3 : 2 });
+            Assert.Equal(player.Id, (await Hear(player, static reply => reply.Op == Create)).myRoomData?.createIdx);
+        }
+    }
+
     [Fact]
     public async Task Whoever_looks_at_the_list_after_a_game_at_a_table_of_the_house_is_not_called_to_one_without_a_stake()
     {

@@ -120,6 +120,12 @@ public sealed class RoomGiftData
         EventManager.Invoke(EventEnum.OnCurrentSendGiftCountChanged);
     }
 
+    /// <summary>Each of those on the seats gets as many pieces as one person would.</summary>
+    public int Receivers => m_sendToUser?.GetUserId() == RoomData.AllSeated ? RoomData.OthersSeated : 1;
+
+    /// <summary>What he pays in all for a tap on "Send".</summary>
+    public long CostOf(Prop gift) => (long)sendCount * Receivers * gift.Price;
+
     /// <summary>The row of a gift goes on with as many pieces as before; any other begins with one.</summary>
     public int FirstCountOf(Prop gift, GiftTabType tab) =>
         m_sendToUser is { } to && comboGift.isSameComboGift(IsComboGift(gift.Id, tab), gift.Id, to.GetUserId(), ComboGift.AnyCount) ? comboGift.num : 1;

@@ -31,7 +31,9 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
     [Bind] readonly Button btn_Help = null!;
     [Bind] readonly CRGiftsCountPanel counts = null!;
     [Bind] readonly Button m_SendDropdown = null!;
-    [Bind("m_SendDropdown/count")] readonly Text sendCount = null!;
+    [Bind("m_SendDropdown/number/count")] readonly Text sendCount = null!;
+    [Bind] readonly Node total = null!;
+    [Bind] readonly Text text_total = null!;
     [Bind] readonly Button m_UseDropdown = null!;
     [Bind("m_UseDropdown/count")] readonly Text useCount = null!;
     [Bind] readonly Button btn_Compound = null!;
@@ -63,6 +65,8 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
     static RoomGiftData Gifts => RoomGiftLogic.Inst.LogicData;
 
     static GoodsItem? Chosen => Bag.currentSelectItem;
+
+    int Pieces => sendOnceCount * Gifts.Receivers;
 
     static int count => (Bag.count + BagPageItem.Cells - 1) / BagPageItem.Cells;
 
@@ -118,6 +122,9 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
     protected override void RegisterEvents()
     {
         Hear(EventEnum.OnCurrentReceiveUserChanged, RefreshReceiver);
+        Hear(RoomMicLogic.Inst.LogicData.micList, _ => ShowTotal());
+        Hear(EventManager.Inst.OnMicUp, _ => ShowTotal());
+        Hear(EventManager.Inst.OnMicDown, (_, _) => ShowTotal());
         Hear<TutorialStepConfig>(EventEnum.TutorialStepNext, step =>
         {
             if (step.Id == LastStep)
@@ -278,6 +285,14 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
     {
         sendOnceCount = comboWidget.comboBasicNumber = number;
         sendCount.Content = $"×{number}";
+        ShowTotal();
+    }
+
+    /// <summary>Everybody on the seats gets as many, so more leave the backpack than he has chosen.</summary>
+    void ShowTotal()
+    {
+        total.SetActive(Pieces > sendOnceCount);
+        text_total.Content = $"{Pieces:N0}";
     }
 
     void SetUseCount(int number)
@@ -299,13 +314,14 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
     {
         var user = Gifts.m_sendToUser;
         CRGuysItem.Show(user, avatar, all, text_name, width: 250);
+        ShowTotal();
         if (Chosen != null)
             comboWidget.CheckState(Chosen.id, user?.GetUserId() ?? 0);
     }
 
     bool CanSend()
     {
-        if (Chosen is not { } item || !BagLogic.Inst.CheckNum(item.id, sendOnceCount))
+        if (Chosen is not { } item || !BagLogic.Inst.CheckNum(item.id, Pieces))
             return false;
         if (Gifts.m_sendToUser == null)
         {

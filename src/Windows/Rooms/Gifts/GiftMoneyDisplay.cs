@@ -44,7 +44,7 @@ public sealed class GiftMoneyDisplay : BaseBehaviour
     }
 
     /// <summary>In full as long as there is room for it.</summary>
-    static string Sum(long money) => money < 10_000_000 ? $"{money:N0}" : KestroHelper.OptimizeMoney(money);
+    internal static string Sum(long money) => money < 10_000_000 ? $"{money:N0}" : KestroHelper.OptimizeMoney(money);
 
     void OnMoneyAdd(SampleCurrencyBalanceType type, long amount)
     {

@@ -76,7 +76,7 @@ public sealed class GiftSending : BaseBehaviour
             return;
         if (gift.GiftType == Free)
             SendFree(new Sent(gift, to, count, 0, false));
-        else if (CanPay(gift, (long)count * gift.Price * (to.GetUserId() == RoomData.AllSeated ? RoomData.OthersSeated : 1)))
+        else if (CanPay(gift, Gifts.CostOf(gift)))
             Buy(gift, to, count);
     }
 

@@ -28,6 +28,9 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
     [Bind] readonly Node numSelectNode = null!;
     [Bind] readonly Button btn_select_num = null!;
     [Bind] readonly Text text_select_num = null!;
+    [Bind] readonly Node total = null!;
+    [Bind] readonly Image total_money = null!;
+    [Bind] readonly Text text_total = null!;
     [Bind] readonly Button btn_bag = null!;
     [Bind] readonly Button btn_charge = null!;
     [Bind] readonly Button m_star = null!;
@@ -99,6 +102,10 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
     {
         Hear(EventEnum.OnCurrentSelectGiftChanged, RefreshAll);
         Hear(EventEnum.OnCurrentSendGiftCountChanged, RefreshSendCount);
+        Hear(EventEnum.OnCurrentReceiveUserChanged, ShowTotal);
+        Hear(RoomMicLogic.Inst.LogicData.micList, _ => ShowTotal());
+        Hear(EventManager.Inst.OnMicUp, _ => ShowTotal());
+        Hear(EventManager.Inst.OnMicDown, (_, _) => ShowTotal());
         Hear(EventEnum.OnCurrentGiftTabTypeChanged, RefreshAll);
         Hear(EventEnum.RefreshRoomGifts, RefreshAll);
         Hear(EventManager.Inst.UpdatePropGiftNum, OnStock);
@@ -255,6 +262,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         access.Show(chosen);
         ShowLabel(chosen);
         together.Load(chosen);
+        ShowTotal();
         sending.ResetOrRecoveryCombo();
     }
 
@@ -265,7 +273,22 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         starText.Content = label;
     }
 
-    void RefreshSendCount() => text_select_num.Content = $"×{Gifts.sendCount}";
+    void RefreshSendCount()
+    {
+        text_select_num.Content = $"×{Gifts.sendCount}";
+        ShowTotal();
+    }
+
+    /// <summary>The gift tells the price of one piece for one person; here stands what he pays when it is more.</summary>
+    void ShowTotal()
+    {
+        const int ForCoins = 1;
+        var gift = Gifts.GetCurTabSelProp();
+        var cost = gift == null ? 0 : Gifts.CostOf(gift);
+        total.SetActive(cost > gift?.Price);
+        total_money.Sprite = Pictures.Load(gift?.GiftType == ForCoins ? "Textures/Look/coin" : "Textures/Look/gem");
+        text_total.Content = GiftMoneyDisplay.Sum(cost);
+    }
 
     // The way back
 
