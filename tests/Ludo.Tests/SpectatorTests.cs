@@ -109,6 +109,25 @@ public sealed class WatchingTests
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData(TableMode.Public, true)]
+    [InlineData(TableMode.Private, false)]
+    public void A_friend_of_the_house_is_watched_where_everybody_may_look_on(TableMode mode, bool isAllowed)
+    {
+        const int Friend = 900_000_001;
+        using var client = new TestClient();
+        TestClient.LogIn();
+        var stranger = client.Server.Play((Accounts accounts) => accounts.Create("Stranger", "", 81, 0).Id);
+        client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, Friend));
+        client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(RoomType.Quick, mode, 0,
+            [new TablePlayer(stranger, "Stranger", "", 1, false), new TablePlayer(Friend, "Computer", "", 1, true)])));
+        GameHall.WatchGameResponse? answer = null;
+        EventManager.AddEvent<GameHall.WatchGameResponse>(nameof(GameHall.Command.MatchWatch), this, reply => answer = reply);
+        MatchLogic.Inst.SendWatchGameRequest(Common.WatchGameType.Friend, Friend, -1);
+        TestApp.Until(() => answer != null);
+        Assert.Equal(isAllowed ? GameHall.ErrorCode.NoneErroe : GameHall.ErrorCode.WatchGamePrivate, answer!.Code);
+    }
+
     [Fact]
     public void Whoever_looks_on_reads_what_a_throw_at_everybody_costs()
     {

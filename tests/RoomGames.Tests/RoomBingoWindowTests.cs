@@ -1,6 +1,7 @@
 using ChatRoom;
 using Vorna.Engine;
 using Xclient;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
 using Code = Enums.Code;
 using Pck = Enums.Pck;
 using State = Xclient.BingoGameModel.State;
@@ -67,6 +68,23 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
         client.AssertNothingFailed();
 
         static bool Bingo() => Data.gameModel?.Cards[0].IsBingo == true;
+    }
+
+    [Fact]
+    public void Whoever_comes_into_a_running_bingo_reads_who_has_won()
+    {
+        using var eva = Wait(() => Visitor.Open(client.Server, "device of Eva"));
+        Wait(() => eva.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
+        RoomBingoLogic.Inst.SetSetting();
+        var call = Wait(() => ben.Next<NotifyBingoGameSidebarEntrance>(Pck.ROOMBINGONOTIFYEntrance));
+        foreach (var player in (Visitor[])[ben, eva])
+            Wait(() => player.Ask<BingoGameEnrollRes>(Pck.ROOMBINGOEnroll, new BingoGameEnrollReq { bingoId = call.bingoId }));
+        client.Server.Advance(TimeSpan.FromSeconds(RoomBingoTimes.SignUp + RoomBingoTimes.Countdown + 1));
+        TestClient.Settle();
+        Data.bingoId = "";
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UIRoomBingo, "btn_winners");
+        Hand.See(UIDataMgr.UIRoomBingo, "winners");
     }
 
     [Fact]

@@ -37,9 +37,11 @@ sealed class TableDoor(LudoTables tables, RunningGames games, DeploymentSettings
         {
             Common.WatchGameType.VipRoom => tables.FindHosted(request.toId),
             Common.WatchGameType.ChatRoom => shows.GameFor(from.PlayerId, request.roomId),
-            _ => tables.RunningTableOf(request.toId),
+            _ => tables.GameOf(request.toId),
         };
-        var isPrivate = table is { Request.CanBeWatched: false } || table?.Request.Mode == TableMode.Private && !friendships.AreFriends(from.PlayerId, request.toId);
+        // A friend whom the server plays lets nobody in to strangers.
+        var hasFriend = friendships.AreFriends(from.PlayerId, request.toId) && tables.RunningTableOf(request.toId) != null;
+        var isPrivate = table is { Request.CanBeWatched: false } || table?.Request.Mode == TableMode.Private && !hasFriend;
         var ticket = table == null || isPrivate ? null : tables.Watch(table, profiles.AtTable(accounts.Find(from.PlayerId)!), table.SeenBy(request.toId), request.watchGameType);
         if (ticket == null)
         {

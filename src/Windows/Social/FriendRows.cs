@@ -69,12 +69,14 @@ public sealed class SocialItem : Component
         Refresh();
     }
 
+    static bool IsPlaying(PlayerShowInfo info) => info.placeId is not (Away or InTheHall) && info.placeRoomType != InRoom;
+
     public void SetPlayState(PlayerShowInfo info)
     {
-        var isPlaying = info.placeId is not (Away or InTheHall) && info.placeRoomType != InRoom;
+        var isPlaying = IsPlaying(info);
         onlineStateGroup.Alpha = info.placeId == Away ? Faded : 1;
         presence.Fill = info.placeId == Away ? "#C3CCD1" : isPlaying ? "saffron" : "leaf";
-        m_spectate.Node.SetActive(isPlaying);
+        m_spectate.Node.SetActive(isPlaying && info.placeId != (int)GameID.BINGO);
         m_invite.Node.SetActive(!isPlaying && info.placeId != Away);
     }
 
@@ -92,7 +94,7 @@ public sealed class SocialItem : Component
             > InTheHall => "friend_in_room",
             _ => "friend_in_hall",
         });
-        line.Note.Color = SkiaSharp.SKColor.Parse(friend.placeId == Away || m_spectate.Node.ActiveSelf ? "#4A677C" : "#1FA455");
+        line.Note.Color = SkiaSharp.SKColor.Parse(friend.placeId == Away || IsPlaying(friend) ? "#4A677C" : "#1FA455");
     }
 
     void OpenChat()

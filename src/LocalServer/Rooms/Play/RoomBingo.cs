@@ -347,7 +347,7 @@ sealed class RoomBingo(RoomGuest opener, BingoGameConfig rules, ServerClock cloc
         if (player != null)
             player.Guest = guest;
         if (Stage >= State.Filling && player == null)
-            return new() { Code = (int)Code.ROOMBINGOGAMENotEnrolled };
+            return new() { Code = (int)Code.ROOMBINGOGAMENotEnrolled, M = new() { bingoId = Id } };
         if (Stage == State.Running && player!.HasFinished)
             return new() { Code = (int)Code.ROOMBINGOGAMEPlayerFinished };
         var model = new BingoGameModel

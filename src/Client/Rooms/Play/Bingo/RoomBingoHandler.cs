@@ -24,7 +24,8 @@ public sealed class RoomBingoHandler : IBaseHandler
     {
         Data.isGamePlaying = res.Code is (int)Code.ROOMBINGOGAMENotEnrolled or (int)Code.ROOMBINGOGAMEPlayerFinished;
         Data.gameModel = res.Code == (int)Code.Succ ? res.M : null;
-        if (Data.gameModel is { } game)
+        // Whoever only looks on can still ask who has won.
+        if (res.M is { } game)
             Data.bingoId = game.bingoId;
         Data.UpdateState(Data.gameModel?.Stage ?? State.Waiting);
     }
