@@ -102,6 +102,19 @@ public sealed class InvitationTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_called_from_his_small_room_to_another_game_is_back_there_afterwards()
+    {
+        var room = ChatRoom.RoomLogic.Inst.LogicData;
+        ChatRoom.UIHelper.ReturnToChatRoom(100_001);
+        TestApp.Until(() => room.roomLogined.Value);
+        Invite();
+        Hand.Tap(UIDataMgr.UIInvite, "buttons/yes");
+        TestApp.Until(() => room.roomId == 0);
+        TestApp.Until(() => room.roomLogined.Value);
+        Assert.Equal(100_001, room.roomId);
+    }
+
+    [Fact]
     public void A_yes_that_the_hall_can_not_hear_can_be_said_again()
     {
         Invite();

@@ -106,7 +106,7 @@ public sealed class RoomPointsWindowTests : EveningInRoom
         Assert.Equal(1, client.Server.Play((Auctions auctions) => auctions.Place(PlayerData.Inst.id, AuctionRounds.LotOf(round, 3), 40_000)));
         TestClient.Settle();
         client.Server.Advance(TimeSpan.FromSeconds(AuctionRounds.EndOf(round) + 1 - client.Server.Play((ServerClock clock) => clock.Seconds)));
-        TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == "You won at the auction! Your mail says where it lies.");
+        TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == "You won at the auction! Your mail says where it is.");
         Hand.Draw("won at the auction");
         TestApp.Until(static () => MailLogic.Inst.Mails.Exists(static mail => mail.title == "Sold to you!"));
     }

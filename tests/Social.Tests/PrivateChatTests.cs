@@ -390,6 +390,27 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_goes_from_his_room_to_a_table_is_back_there_afterwards()
+    {
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(() => SceneLoader.Inst.IsInCurrentScene(SceneStateType.MAIN) && UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        var room = ChatRoom.RoomLogic.Inst.LogicData;
+        ChatRoom.UIHelper.EnterChatRoom(100_001);
+        TestApp.Until(() => room.roomLogined.Value);
+        ChooseTable();
+        Hand.Tap(UIDataMgr.UISelect, "Confrim");
+        OpenTable();
+        TestApp.Run(8);
+        Assert.Equal(0, room.roomId);
+
+        MatchLogic.Inst.SendCancelMatch();
+        SceneLoader.Inst.LoadPlaza(null, true, MainType.BATTLE);
+        TestApp.Until(() => room.roomLogined.Value);
+        Assert.Equal(100_001, room.roomId);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Who_has_become_a_friend_during_the_conversation_has_a_card()
     {
         using var cem = Wait(() => Friend.Open(client.Server, "device of Cem"));

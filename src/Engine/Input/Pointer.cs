@@ -144,6 +144,8 @@ public static class Pointer
 
     static void Collect(Node node, Vector2 point, List<Node> hits, bool onlyFirst, bool isLifted = false)
     {
+        // Or whoever taps the rim of a button would be beside it when he lets go.
+        point = node.FollowPress(point);
         if (!node.ActiveInHierarchy || node.Scale is { X: 0 } or { Y: 0 } || KeepsAway(node, point) || !isLifted && Canvas.Lifted.Count > 0 && Canvas.Of(node) != null)
             return;
         CollectLifted(node, point, hits, onlyFirst);

@@ -170,6 +170,11 @@ public sealed partial class Node
     public Vector2 WorldToLocal(Vector2 point) =>
         Matrix3x2.Invert(ToWorld, out var back) ? Vector2.Transform(point, back) : Vector2.Zero;
 
+    /// <summary>A pressed button gives way to the eye only: where it shows now what stood at this place of the canvas before.</summary>
+    internal Vector2 FollowPress(Vector2 point) => press == (0, 1) || Parent == null
+        ? point
+        : Parent.LocalToWorld(LocalPosition + press.Scale * (Parent.WorldToLocal(point) - LocalPosition) - new Vector2(0, press.Down));
+
     /// <summary>Lower left, upper left, upper right, lower right, in canvas coordinates.</summary>
     public Vector2[] WorldCorners()
     {

@@ -159,7 +159,7 @@ public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
         Leave();
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIPrivilege);
         if (ChatRoom.RoomLogic.Inst.LogicData.roomId != 0)
-            ChatRoom.UIHelper.ExitChatRoom(false, true, true, true, ChatRoom.LeaveRoomReason.Other);
+            ChatRoom.RoomBreak.Inst.Follow();
     }
 
     static void Accept(InviteData data)

@@ -7,7 +7,7 @@ using VornaSwagger;
 
 namespace Vorna;
 
-/// <summary>Whoever sits in a chat room leaves it for a game, if he wants to.</summary>
+/// <summary>Whoever sits in a chat room leaves it for a game, if he wants to, and is back afterwards.</summary>
 static class WayToGame
 {
     public static void Go(Action play)
@@ -19,7 +19,7 @@ static class WayToGame
         }
         UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.Close, "crmsgbox1", () =>
         {
-            UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Other);
+            RoomBreak.Inst.Follow();
             play();
         }, null, "leave", "cancel", "gotit");
     }

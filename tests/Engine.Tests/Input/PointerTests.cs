@@ -41,6 +41,23 @@ public class PointerTests
         Assert.Equal(["button enter", "button enter", "button down", "button down", "button up", "button up", "button click", "button click"], heard);
     }
 
+    [Theory]
+    [InlineData(80, 97), InlineData(-99, 0), InlineData(0, 12)]
+    public void A_button_that_gives_way_under_the_finger_keeps_the_tap_on_its_rim_and_beside_a_smaller_one_in_it(float x, float y)
+    {
+        var row = Place("row");
+        row.AddComponent<Button>().onClick.Add(() => heard.Add("row"));
+        var small = Place("small", row, size: 40);
+        small.AnchoredPosition = new Vector2(0, 60);
+        small.AddComponent<Button>().onClick.Add(() => heard.Add("small"));
+
+        Pointer.Down(new Vector2(x, y));
+        Scene.Current.Step(0.1);
+        Pointer.Up(new Vector2(x, y));
+
+        Assert.Equal(["row"], heard);
+    }
+
     [Fact]
     public void The_second_click_of_two_reaches_nothing_that_the_first_has_uncovered()
     {

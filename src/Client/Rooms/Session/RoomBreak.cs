@@ -10,6 +10,9 @@ public sealed class RoomBreak : SingletonTemplate<RoomBreak>
 {
     const float Pause = 1;
 
+    /// <summary>Within this time a table opens to which he has been called.</summary>
+    const float Way = 5;
+
     /// <summary>So often it is looked whether the room is there again.</summary>
     const int MostLooks = 20;
 
@@ -36,20 +39,28 @@ public sealed class RoomBreak : SingletonTemplate<RoomBreak>
         // without knowing it.
         if (Room.roomId == 0 || !Room.roomIsMinify && !UIManager.Inst.ExistUIs(UIDataMgr.UILudo, UIDataMgr.UIBingo, UIDataMgr.UIBingoMatching))
             return;
+        Leave(LeaveRoomReason.Null, Pause);
+    }
+
+    /// <summary>He follows a call to a table, or calls somebody to his own.</summary>
+    public void Follow() => Leave(LeaveRoomReason.Other, Way);
+
+    void Leave(LeaveRoomReason reason, float pause)
+    {
         var isNew = room == 0;
         (room, player, seat) = (Room.roomId, PlayerData.Inst.id, Seats.GetMyUserModel()?.GetMicOrder() ?? RoomMicData.NoSeat);
         if (isNew)
             UIManager.Inst.ToastByID("room_waits_for_you", param: Room.roomModel.Value?.GetName());
-        UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Null);
+        UIHelper.ExitChatRoom(false, true, true, true, reason);
         if (isNew)
-            Wait();
+            Wait(pause);
     }
 
-    void Wait() => RoutineManager.WaitForSeconds(Pause, () =>
+    void Wait(float pause) => RoutineManager.WaitForSeconds(pause, () =>
     {
         if (player == PlayerData.Inst.id && Room.roomId == 0 && !IsInHall)
         {
-            Wait();
+            Wait(Pause);
             return;
         }
         var former = room;
