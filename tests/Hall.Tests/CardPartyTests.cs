@@ -151,6 +151,26 @@ public sealed class CardPartyTests : IDisposable
     }
 
     [Fact]
+    public void A_line_that_was_begun_waits_for_the_next_time_and_one_that_was_said_does_not()
+    {
+        Enter();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILDMsgGambling);
+        Hand.Type(UIDataMgr.UILDMsgGambling, "m_input", "Good luck!");
+        Hand.Tap(UIDataMgr.UILDMsgGambling, "Panel/Close");
+        Assert.Equal("Good luck!", WrittenNextTime());
+        Keys.Press("Return");
+        Assert.Equal("", WrittenNextTime());
+
+        static string WrittenNextTime()
+        {
+            TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UILDMsgGambling));
+            UIManager.Inst.ShowUIForms(UIDataMgr.UILDMsgGambling);
+            TestApp.Run(0.5);
+            return Hand.Part(UIDataMgr.UILDMsgGambling, "m_input")!.GetComponent<InputField>()!.Content;
+        }
+    }
+
+    [Fact]
     public void Whoever_has_spent_his_coins_when_it_is_his_turn_reads_what_a_dealer_brings()
     {
         Enter();

@@ -33,6 +33,38 @@ public sealed class QuickChatTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_turns_to_the_dice_in_the_middle_of_a_line_goes_on_with_it_until_it_is_said()
+    {
+        Open();
+        Keys.Type("Good");
+        Hand.Tap(UIDataMgr.UILDMsg, "Panel/Close");
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UILDMsg));
+        Open();
+        Assert.Equal(("Good", "4 / 200"), (Written, Hand.Text(UIDataMgr.UILDMsg, "m_txtSendCount")));
+        Keys.Type(" luck!");
+        Keys.Press("Return");
+        TestApp.Until(() => lines.Contains("Good luck!"));
+        Open();
+        Assert.Equal(("", "0 / 200"), (Written, Hand.Text(UIDataMgr.UILDMsg, "m_txtSendCount")));
+    }
+
+    [Fact]
+    public void A_line_that_the_table_could_not_hear_can_be_said_again()
+    {
+        Open();
+        Keys.Type("Good luck!");
+        Intel.Refresh(NetworkReachability.None);
+        TestApp.Until(() => !GameNet.Inst.IsOpen());
+        Keys.Press("Return");
+        Intel.Refresh(NetworkReachability.LocalArea);
+        TestApp.Until(() => GameNet.Inst.IsOpen() && !UIManager.Inst.ExistUI(UIDataMgr.UILDMsg));
+        TestClient.Settle();
+        Assert.Empty(lines);
+        Open();
+        Assert.Equal("Good luck!", Written);
+    }
+
+    [Fact]
     public void A_long_line_is_folded_beside_the_head_and_a_tap_shows_it_whole()
     {
         Write("That was a very good throw, and now I am going to capture two of your pieces in a row");
@@ -65,10 +97,17 @@ public sealed class QuickChatTests : IDisposable
         Assert.False(offer.ActiveSelf);
     }
 
-    static void Write(string text)
+    static string Written => Hand.Part(UIDataMgr.UILDMsg, "m_input")!.GetComponent<InputField>()!.Content;
+
+    static void Open()
     {
         Pointer.Tap(Scene.Find("toggleMsg")!);
         TestApp.Run(0.5);
+    }
+
+    static void Write(string text)
+    {
+        Open();
         Keys.Type(text);
         Pointer.Tap(Scene.Find("m_btnSend")!);
         TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UILDMsg));

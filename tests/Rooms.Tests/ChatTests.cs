@@ -68,6 +68,27 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_names_somebody_keeps_the_line_that_he_has_begun_and_the_room_hears_both()
+    {
+        var line = string.Concat(Enumerable.Repeat("very ", 39)) + "good!";
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
+        Wait(() => ben.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "How was it?" }));
+        TestApp.Until(() => Lines.Any(static text => text.EndsWith("How was it?")));
+        Hand.Type(UIDataMgr.UIChatRoom, "bar/say", line);
+        TestApp.Run(0.5);
+        var words = Screen.GetComponentsInChildren<RoomMessageItem>().Single(static item => item.Message?.msg is NotifySayText { Text: "How was it?" }).Node.FindBelow("words")!;
+        Pointer.Tap(words.LocalToWorld(words.Rect.Centre with { X = words.Rect.Max.X - 10 }));
+        Assert.Equal(ben.Id, RoomMessageLogic.Inst.LogicData.atMessage.Value?.GetUserId());
+        Hand.Draw("named");
+        Keys.Press("Return");
+        NotifySayText heard;
+        do
+            heard = Wait(() => ben.Next<NotifySayText>(Pck.RoomNoticeSayText));
+        while (heard.User.Userid != PlayerData.Inst.id);
+        Assert.Equal((line, ben.Id), (heard.Text, Assert.Single(heard.atUsers).Userid));
+    }
+
+    [Fact]
     public void A_newcomer_of_the_last_room_is_greeted_no_more_in_the_next()
     {
         EventManager.Inst.RoomWelcomeShow.Invoke(new NotifyUserFirstAction { User = new UserTinyModel { Userid = ben.Id, Name = "Ben" } });

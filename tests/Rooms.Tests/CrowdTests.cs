@@ -60,4 +60,21 @@ public sealed class CrowdTests : IDisposable
         Assert.Equal(Enumerable.Range(First, Crowd + 1).Where(number => number != goes), numbers.Where(number => number is >= First and <= First + Crowd).Order());
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void One_of_them_is_found_by_his_number_in_the_digits_of_every_language()
+    {
+        TestClient.LogIn();
+        TestApp.Until(() => RoomNet.Inst.Authed);
+        for (var number = 0; number < 10; number++)
+            Come(number, level: 1);
+        UIHelper.EnterChatRoom(House);
+        TestApp.Until(() => Room.roomLogined.Value && Room.GetOnlineUserModelByUid(First + 7) != null);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomOnline);
+        Hand.Type(UIDataMgr.UIRoomOnline, "friendSearch", "٢٠٠٠٠٠٧");
+        TestApp.Run(0.5);
+        Hand.Draw("found by his number");
+        var row = Assert.Single(UIManager.Inst.GetUI(UIDataMgr.UIRoomOnline)!.Node.GetComponentsInChildren<RoomOnlineItem>(), static row => row.Node.ActiveInHierarchy);
+        Assert.Contains(row.Node.GetComponentsInChildren<Text>(), static text => text.Content.Contains(">2000007<"));
+    }
 }

@@ -33,6 +33,18 @@ public sealed class SearchTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData("١٠٠٠٠١", "nodeRoom")]
+    [InlineData("١٠٠٠", "nodeUser")]
+    [InlineData("۱۰۰۰", "nodeUser")]
+    public void A_number_is_understood_in_the_digits_of_every_language(string number, string found)
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch, null);
+        Find(number);
+        Hand.See(UIDataMgr.UIChatSearch, found);
+    }
+
     [Fact]
     public void When_half_of_the_answer_is_lost_and_the_other_half_is_empty_he_can_search_again()
     {

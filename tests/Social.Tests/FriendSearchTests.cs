@@ -40,6 +40,11 @@ public sealed class FriendSearchTests : IDisposable
         Hand.Tap(UIDataMgr.UISocial, "btnSearch");
         Keys.Type($"{wanted.prettyId}");
         TestApp.Until(() => Found == 1);
+        Hand.Tap(UIDataMgr.UISocial, "btn_close");
+        Hand.Tap(UIDataMgr.UISocial, "btnSearch");
+        Keys.Type(string.Concat($"{wanted.prettyId}".Select(static digit => (char)(digit - '0' + '٠'))));
+        TestApp.Until(() => Found == 1);
+        Assert.Contains($">{wanted.prettyId}<", Hand.Text(UIDataMgr.UISocial, "Item/line/second/note"));
         client.AssertNothingFailed();
     }
 

@@ -62,6 +62,17 @@ public sealed class PrivateChatTests : IDisposable
     PMessage GotFromMe() => Assert.Single(Wait(() => ben.Ask<PullPrivateChatRes>(Pck.PCHATPullMsg, new PullPrivateChatReq { maxTime = 1 })).Messages, message => message.fromId == me);
 
     [Fact]
+    public void Whoever_pastes_more_than_a_message_takes_reads_that_it_is_too_long()
+    {
+        OpenConversation();
+        Hand.Type(UIDataMgr.UIPrivateChatSession, "msgContent", "Read this: ");
+        Clipboard.Text = new string('x', 200);
+        Keys.Press(new KeyPress("V", Control: true));
+        TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == LocalizationManager.GetLocalizationToastData("ids_toast_pcmsg20"));
+        Assert.Equal(200, Hand.Part(UIDataMgr.UIPrivateChatSession, "msgContent")!.GetComponent<InputField>()!.Content.Length);
+    }
+
+    [Fact]
     public void What_one_writes_the_other_reads_at_once_and_the_marks_know_what_is_new()
     {
         Write("It's 'quoted'; DROP TABLE ChatMsgRecord", 1);

@@ -71,6 +71,9 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
     /// <summary>Backspace was pressed where the text begins: what an owner shows before it can go.</summary>
     public Listeners onBackAtStart { get; } = new();
 
+    /// <summary>Not all of what was typed or pasted had room.</summary>
+    public Listeners onCut { get; } = new();
+
     public Listeners onFocus { get; } = new();
 
     public Listeners onUnfocus { get; } = new();
@@ -386,11 +389,14 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
     {
         if (readOnly)
             return;
-        var clean = Fit(Filter(text, content), Weigh(content) - Weigh(edited.Selected));
+        var wanted = Filter(text, content);
+        var clean = Fit(wanted, Weigh(content) - Weigh(edited.Selected));
         if (clean.Length > 0 || text.Length == 0)
             Edit(() => edited.Insert(clean));
         else
             Show();
+        if (clean.Length < wanted.Length)
+            onCut.Invoke();
     }
 
     bool ITextTarget.Press(KeyPress key)

@@ -33,7 +33,7 @@ public sealed class Accounts(Database database, ServerClock clock)
 
     /// <summary>Players by a part of their name, or by their whole number.</summary>
     public IEnumerable<Player> Search(string text, int most) => text.Length == 0 ? [] : database.Read(
-        $"SELECT id FROM players WHERE name <> '' AND (instr(lower(name), lower({text})) > 0 OR CAST(id AS TEXT) = {text}) ORDER BY length(name) LIMIT {most}",
+        $"SELECT id FROM players WHERE name <> '' AND (instr(lower(name), lower({text})) > 0 OR CAST(id AS TEXT) = {Digits.Plain(text)}) ORDER BY length(name) LIMIT {most}",
         row => row.GetInt32(0)).Select(id => Find(id)!);
 
     public Player Create(string name, string face, int country, int sex) => database.Transaction(() =>

@@ -9,6 +9,8 @@ public sealed class UILDMsgGambling : UILDMsg
 
     protected override void MarkRead() => GamblingLogic.Inst.msgCount = 0;
 
+    protected override bool IsHeard => GatewayNet.Inst.IsConnected;
+
     protected override void Say(string text, bool isForTeam) => GamblingLogic.Inst.SendGameChatMsg(text, true);
 
     protected override void UpdateInfo()

@@ -45,12 +45,9 @@ public abstract class HostedSearch : FixedUIBase
         InputField.Focus();
     }
 
-    /// <summary>Numbers are copied with blanks, and typed in the digits of one's language.</summary>
-    static long ReadNumber(string text)
-    {
-        var digits = string.Concat(text.Where(char.IsDigit).Select(static digit => (int)char.GetNumericValue(digit)));
-        return long.TryParse(digits, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
-    }
+    /// <summary>Numbers are copied with blanks.</summary>
+    static long ReadNumber(string text) =>
+        long.TryParse(string.Concat(Digits.Plain(text).Where(char.IsAsciiDigit)), NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
     void OnSearchBtnDown()
     {

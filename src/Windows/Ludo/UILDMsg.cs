@@ -30,6 +30,9 @@ public class UILDMsg : FixedUIBase
 
     protected virtual void MarkRead() => Game.MarkRead(Game.msgPanelType);
 
+    /// <summary>What is said while the line is down is lost.</summary>
+    protected virtual bool IsHeard => GameNet.Inst.IsOpen();
+
     protected virtual void Say(string text, bool isForTeam)
     {
         GameNet.Inst.SendGameChatMsg(text, true, isForTeam);
@@ -72,10 +75,10 @@ public class UILDMsg : FixedUIBase
 
     protected override void DisPlayTween() => WindowMotion.Enter(m_panel, OnDisPlayFinish);
 
+    /// <summary>Whoever had to throw in the middle of a line goes on with it.</summary>
     protected override void UpdateInfo()
     {
-        m_input.Content = "";
-        OnEndNameChange("");
+        OnEndNameChange(m_input.Content);
         OnTogValChanged(true);
         m_input.Focus();
     }
@@ -168,6 +171,8 @@ public class UILDMsg : FixedUIBase
             return;
         }
         Say(text, m_togTeam.IsOn);
+        if (IsHeard)
+            m_input.Content = "";
         CloseUIForm();
     }
 }

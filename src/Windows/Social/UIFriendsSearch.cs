@@ -95,7 +95,7 @@ public sealed class UIFriendsSearch : Component
         var wanted = text.Trim();
         friendLists.SetActive(wanted.Length == 0);
         view.Node.SetActive(wanted.Length > 0);
-        matchFriends = wanted.Length == 0 ? [] : Shown.FindAll(friend => Has(friend.nikeName, wanted) || Has(Number(friend), wanted));
+        matchFriends = wanted.Length == 0 ? [] : Shown.FindAll(friend => Has(friend.nikeName, wanted) || Has(Number(friend), Digits.Plain(wanted)));
         matchFriends.Sort(KestroHelper.SortFriendList);
         Empty.SetActive(wanted.Length > 0 && matchFriends.Count == 0);
         if (!view.IsInited)
@@ -129,7 +129,7 @@ public sealed class FoundFriend : Component
     {
         GetComponent<SocialItem>()!.SetFriendBasicInfo(friend, isOfGame, isOfGame);
         name.Content = Mark(name.Content, wanted);
-        line.Note.Content = $"ID {Mark(friend.prettyId.ToString(CultureInfo.InvariantCulture), wanted)}";
+        line.Note.Content = $"ID {Mark(friend.prettyId.ToString(CultureInfo.InvariantCulture), Digits.Plain(wanted))}";
         line.Note.Color = SkiaSharp.SKColor.Parse("#4A677C");
     }
 

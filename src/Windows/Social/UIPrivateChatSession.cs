@@ -48,6 +48,7 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
         msgContent.SendsLines = true;
         msgContent.onSubmit.Add(_ => OnSendMsg());
         msgContent.Accepts = FitsIn;
+        msgContent.onCut.Add(static () => UIManager.Inst.MakeSpecifyToast("pcmsg20"));
         AddClick(close, Leave);
         AddClick(btn_send, OnSendMsg);
         AddClick(btn_info, OnInfoDown);

@@ -224,8 +224,9 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     {
         var answer = new SearchRoomRsp();
         var wanted = Wanted(request.Keyword);
+        var number = Digits.Plain(wanted);
         answer.Datas.AddRange(rooms.All
-            .Where(room => wanted.Length > 0 && (room.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase) || $"{room.Id}" == wanted))
+            .Where(room => wanted.Length > 0 && (room.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase) || $"{room.Id}" == number))
             .Take(MostFound)
             .Select(room => new SearchRoomView
             {
@@ -248,8 +249,9 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     {
         var answer = new SearchUserRsp();
         var wanted = Wanted(request.Keyword);
+        var number = Digits.Plain(wanted);
         var found = accounts.Search(wanted, MostFound).Select(profiles.AtTable)
-            .Concat(computers.All().Where(person => wanted.Length > 0 && (person.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase) || $"{person.Id}" == wanted)));
+            .Concat(computers.All().Where(person => wanted.Length > 0 && (person.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase) || $"{person.Id}" == number)));
         answer.Datas.AddRange(found.Take(MostFound).Select(person => new UserView
         {
             Id = person.Id,

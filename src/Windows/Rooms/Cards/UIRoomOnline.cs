@@ -42,11 +42,13 @@ public sealed class UIRoomOnline : MovePopup
         /// <summary>A part of a name or number; everybody while it is empty.</summary>
         public string Wanted { get; set; } = "";
 
+        string Number => Digits.Plain(Wanted);
+
         public LoopViewRefresh View => view;
         public UserListType Type => type;
 
         public List<ClientUserModel> People => Wanted.Length == 0 ? source.Value!
-            : [.. source.Value!.Where(user => user.GetName()?.Contains(Wanted, StringComparison.OrdinalIgnoreCase) == true || $"{user.GetUserPrettyId()}".Contains(Wanted, StringComparison.Ordinal))];
+            : [.. source.Value!.Where(user => user.GetName()?.Contains(Wanted, StringComparison.OrdinalIgnoreCase) == true || $"{user.GetUserPrettyId()}".Contains(Number, StringComparison.Ordinal))];
 
         /// <summary>Not everybody is on the first page.</summary>
         bool HasMore => (type == UserListType.Deck ? Room.deckCount : Room.onlineCnt.Value) > PageSize;
@@ -69,7 +71,7 @@ public sealed class UIRoomOnline : MovePopup
             if (People.ElementAtOrDefault(index - 1) is not { } user)
                 return null;
             var row = list.NewItem()!;
-            row.GetComponent<RoomOnlineItem>()!.RefreshItem(user, type, Wanted);
+            row.GetComponent<RoomOnlineItem>()!.RefreshItem(user, type, Number);
             return row;
         });
 
@@ -194,7 +196,7 @@ public sealed class RoomOnlineItem : Component
             btnInvite.Interactable = call.expiredAt <= TimeHelper.ServerSeconds;
     }
 
-    /// <param name="wanted">What was searched for: his number shows where it is.</param>
+    /// <param name="wanted">The number that was searched for: his own shows where it is.</param>
     public void RefreshItem(ClientUserModel userModel, UserListType list, string wanted = "")
     {
         _userModel = userModel;

@@ -56,10 +56,8 @@ public sealed partial class RoomChatInput : BaseBehaviour
     void OnAtMessage(ClientUserModel? model)
     {
         writing.SetAtUser(model == null ? "" : $"@{model.GetName()} ");
-        if (model == null)
-            return;
-        input.SetWithoutEvent("");
-        input.Focus();
+        if (model != null)
+            input.Focus();
     }
 
     void OnValueChange(string text)
