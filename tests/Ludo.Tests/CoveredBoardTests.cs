@@ -19,7 +19,8 @@ public sealed class CoveredBoardTests : IDisposable
     static void UncoversSoon(Func<bool> holds)
     {
         var begin = Clock.Time;
-        TestApp.Until(() => !IsCovered && holds());
+        // What the line needs for all that was missed is no time of the game, which runs faster than life here.
+        TestApp.Until(() => !IsCovered && holds(), meanwhile: TestClient.Settle);
         Assert.InRange(Clock.Time - begin, 0, Patience);
     }
 
