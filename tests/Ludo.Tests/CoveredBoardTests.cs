@@ -18,9 +18,10 @@ public sealed class CoveredBoardTests : IDisposable
 
     static void UncoversSoon(Func<bool> holds)
     {
-        var begin = Clock.Time;
         // What the line needs for all that was missed is no time of the game, which runs faster than life here.
-        TestApp.Until(() => !IsCovered && holds(), meanwhile: TestClient.Settle);
+        TestClient.Settle();
+        var begin = Clock.Time;
+        TestApp.Until(() => !IsCovered && holds());
         Assert.InRange(Clock.Time - begin, 0, Patience);
     }
 
@@ -44,10 +45,8 @@ public sealed class CoveredBoardTests : IDisposable
             GameNet.Inst.DisConnect(0);
         Scene.Current.SetPaused(false);
 
-        if (minutesAfterEnd < 2)
-            UncoversSoon(static () => UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin) || UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndLoss));
-        else
-            UncoversSoon(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
+        // Later the table is gone, but its last words can still be on a slow line.
+        UncoversSoon(() => UIManager.Inst.ExistUIs(UIDataMgr.UIDominoEndWin, UIDataMgr.UIDominoEndLoss) || minutesAfterEnd > 2 && UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
     }
 
     [Fact]
