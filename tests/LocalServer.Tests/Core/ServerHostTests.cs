@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
+using Vorna.Tests;
 
 namespace Vorna.LocalServer.Tests;
 
@@ -53,7 +54,7 @@ public sealed class ServerHostTests : IDisposable
     public async Task Friends_find_the_server_again_where_it_was_the_last_time()
     {
         DeploymentSettings last;
-        await using (var host = await ServerHost.StartAsync(folder.Options))
+        await using (var host = await ServerHost.StartAsync(folder.Options with { Ports = OwnPorts.Next() }))
             last = host.Settings;
         await using (var next = await ServerHost.StartAsync(folder.Options with { Ports = null }))
             Assert.Equal(last, next.Settings);
