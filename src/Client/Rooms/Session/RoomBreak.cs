@@ -39,19 +39,19 @@ public sealed class RoomBreak : SingletonTemplate<RoomBreak>
         // without knowing it.
         if (Room.roomId == 0 || !Room.roomIsMinify && !UIManager.Inst.ExistUIs(UIDataMgr.UILudo, UIDataMgr.UIBingo, UIDataMgr.UIBingoMatching))
             return;
-        Leave(LeaveRoomReason.Null, Pause);
+        Leave(Pause);
     }
 
     /// <summary>He follows a call to a table, or calls somebody to his own.</summary>
-    public void Follow() => Leave(LeaveRoomReason.Other, Way);
+    public void Follow() => Leave(Way);
 
-    void Leave(LeaveRoomReason reason, float pause)
+    void Leave(float pause)
     {
         var isNew = room == 0;
         (room, player, seat) = (Room.roomId, PlayerData.Inst.id, Seats.GetMyUserModel()?.GetMicOrder() ?? RoomMicData.NoSeat);
         if (isNew)
             UIManager.Inst.ToastByID("room_waits_for_you", param: Room.roomModel.Value?.GetName());
-        UIHelper.ExitChatRoom(false, true, true, true, reason);
+        UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Null);
         if (isNew)
             Wait(pause);
     }
