@@ -495,6 +495,31 @@ public sealed class MatchingTests : IDisposable
     }
 
     [Fact]
+    public void A_table_that_outlived_the_line_does_not_come_back_when_he_has_looked_for_other_players_meanwhile()
+    {
+        MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
+        EventManager.Inst.lostNet.Invoke();
+        Hand.Tap(UIDataMgr.UISelect, "Got");
+        TestApp.Until(static () => !IsShown(UIDataMgr.UIPrivateMatching));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        TestClient.Settle();
+        client.Server.Advance(TimeSpan.FromSeconds(5));
+        TestClient.Settle();
+        MatchLogic.Inst.SendMatchGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 500, 4, (int)GameType.Normal, 0, 1));
+        MatchLogic.Inst.SendCancelMatch();
+        TestClient.Settle();
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISelectLudoPublic);
+        TestClient.Settle();
+        TestApp.Run(1);
+        TestClient.Settle();
+        Assert.False(IsShown(UIDataMgr.UIPrivateMatching));
+        Assert.True(IsShown(UIDataMgr.UIMain));
+    }
+
+    [Fact]
     public void Whoever_begins_his_private_game_as_the_line_breaks_can_still_be_invited_in_the_hall()
     {
         MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));

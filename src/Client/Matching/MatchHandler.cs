@@ -105,8 +105,8 @@ public sealed class MatchHandler : IBaseHandler
         if (isAsked)
             UIManager.Inst.ShowUIForms(table);
         else
-            // His seat was kept while the line was broken. By now he may do something else.
-            UIManager.Inst.AddLoginPopList(table, PopIndex.ReturnGame, checkRepeat: true);
+            // His seat was kept while the line was broken. By now he may do something else, and can have given the seat up for it when he is back in the hall.
+            UIManager.Inst.AddLoginPopList(table, PopIndex.ReturnGame, static () => MatchLogic.Inst.OnPrivateGameBackRequest(true), checkRepeat: true);
     }
 
     static bool IsAtPrivateTable => UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching) || UIManager.Inst.IsCovered(UIDataMgr.UIPrivateMatching);
