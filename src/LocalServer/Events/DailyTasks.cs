@@ -198,12 +198,12 @@ sealed class DailyTasks(Database database, ServerClock clock, Deeds deeds, Accou
         Title = plan.Words[(int)task.Condition].Title.In(language),
     }));
 
-    /// <summary>Also for a task of yesterday, when the list was opened before the day began.</summary>
+    /// <summary>Also for a task that was done yesterday, when the list was opened before the day began.</summary>
     void GiveCoins(Connection from, int id)
     {
         var (player, day) = (from.PlayerId, id / PlacesOfDay);
         var task = day >= clock.Today.DayNumber - 1 ? Of(player, day).FirstOrDefault(task => task.Id == id) : null;
-        if (task?.State == Running && FindDone(player, [task]))
+        if (task?.State == Running && day == clock.Today.DayNumber && FindDone(player, [task]))
             task = task with { State = Done };
         var coins = Amount.Coins(task == null ? 0 : CoinsOf(task));
         if (task?.State != Done || !purse.Give(player, $"task {id}", Reason.Event, coins))

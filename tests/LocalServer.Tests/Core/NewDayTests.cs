@@ -1,5 +1,6 @@
 using GameHall;
 using Vorna.LocalServer.Ludo;
+using Vorna.LocalServer.Medals;
 using VornaSwagger;
 using Web;
 
@@ -109,6 +110,24 @@ public sealed class NewDayTests : TwoPlayersTests
 
         long Experience() => host.Play((Database database) => database.Number($"SELECT sum(experience) FROM passes WHERE player = {ann.Id}"));
     });
+
+    [Fact]
+    public async Task What_is_done_today_finishes_no_task_of_yesterday()
+    {
+        var yesterday = (await Ask(1)).Tasks;
+        host.Advance(TimeSpan.FromHours(1));
+        var today = (await Ask(1)).Tasks;
+        Assert.NotEqual(yesterday[0].taskId, today[0].taskId);
+        host.Play((Deeds deeds) => Array.ForEach(Enum.GetValues<Deed>(), deed => deeds.Count(ann.Id, deed, 100)));
+        foreach (var task in yesterday)
+            Assert.Empty((await Ask(2, task.taskId)).Rewards);
+
+        Task<DailyTaskResponse> Ask(int what, int task = 0)
+        {
+            ann.Send(new DailyTaskRequest { Op = what, taskId = task });
+            return ann.Next<DailyTaskResponse>();
+        }
+    }
 
     Task<bool> Buy(int number)
     {
