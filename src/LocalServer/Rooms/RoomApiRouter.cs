@@ -73,15 +73,10 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
         return answered.Once(call, () =>
         {
             var before = purse.Payments;
-            var answer = Ask(player, path, question);
+            var answer = Ask(call, path, question, key);
             if (purse.Payments > before)
                 AnsweredRequests.ExpectNumber(call, isFromGame: !string.IsNullOrEmpty(envelope.ClientVersion));
-            return Task.FromResult(Write(answer switch
-            {
-                byte[] found => new MsgResponse { Code = RoomResultCode.Success, Msg = key.EncryptCbc(found, Iv) },
-                RoomRefusal reason => new MsgResponse { Code = (int)reason },
-                _ => null,
-            }));
+            return Task.FromResult(Write(answer is RoomRefusal reason ? new MsgResponse { Code = (int)reason } : answer as MsgResponse));
         });
     }
 
@@ -90,14 +85,15 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
 
     byte[] Iv => Encoding.UTF8.GetBytes(settings.RoomApiIv);
 
-    /// <summary>The answer as bytes, or why there is none; null when the question is refused without a reason.</summary>
-    object? Ask(int player, string path, byte[] question)
+    /// <summary>The sealed answer, or why there is none; null when the question is refused without a reason.</summary>
+    object? Ask(ApiCall call, string path, byte[] question, Aes key)
     {
         if (!endpoints.TryGetValue(path, out var endpoint))
         {
             log.LogError("{Fault}", Wiring.Unanswered(path, new PathString(path).ToString()));
             return null;
         }
+        var player = call.PlayerId;
         try
         {
             if (!Messages.TryDecode(endpoint.Request, question, out var request, out var failure))
@@ -106,15 +102,24 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
             if (endpoint.For != RoomRole.Visitor && (room == null || !(room.Find(player)?.Role ?? book.RoleOf(player, room)).IsAtLeast(endpoint.For)))
                 return endpoint.For == RoomRole.Owner ? RoomRefusal.NotHisRoom : RoomRefusal.NotAllowed;
             object?[] given = endpoint.TakesRoom ? [player, request, room] : [player, request];
-            var answer = guard.Run(path, false, () => endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, given, null));
-            answer = answer is IAnswer { Value: var found } ? found : answer;
-            return answer is null or RoomRefusal ? answer : Messages.Encode(answer);
+            return guard.Run(path, false, () => Keep(call, endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, given, null), key));
         }
         catch (Exception exception)
         {
             log.LogFailure(exception, path);
             return exception.IsFullDisk ? RoomRefusal.DiskFull : RoomRefusal.Failed;
         }
+    }
+
+    /// <summary>Seals an answer. The next server can give the same one once more.</summary>
+    object? Keep(ApiCall call, object? result, Aes key)
+    {
+        var value = result is IAnswer answer ? answer.Value : result;
+        if (value is null or RoomRefusal)
+            return value;
+        var response = new MsgResponse { Code = RoomResultCode.Success, Msg = key.EncryptCbc(Messages.Encode(value), Iv) };
+        answered.Keep(call, () => Messages.Encode(response));
+        return response;
     }
 
     /// <summary>Requests that are only about somebody's own room don't name it.</summary>

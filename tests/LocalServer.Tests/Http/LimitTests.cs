@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using Web;
 
 namespace Vorna.LocalServer.Tests;
 
@@ -48,6 +49,26 @@ public sealed class LimitTests : ServerTests
         Assert.Equal(level, await LevelUp(again));
         host.Advance(TimeSpan.FromMinutes(6));
         Assert.Equal(0, host.Play((Database database) => database.Number($"SELECT count(*) FROM answered_requests")));
+    }
+
+    [Fact]
+    public async Task What_is_bought_in_a_room_is_paid_once_also_when_the_server_has_begun_anew()
+    {
+        using var ann = await RoomClient.Open(host, "device A");
+        host.Play((Purse purse) => purse.Give(ann.Id, "test", Reason.Welcome, Amount.Diamonds(10_000)));
+        var left = await BuyBackground(ann);
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(Options);
+        using var again = new RoomClient(ann.Hall, host.Settings);
+        Assert.Equal(left, await BuyBackground(again));
+    }
+
+    /// <summary>One that is there for some days can be bought again and again. Returns what he has left.</summary>
+    async Task<long> BuyBackground(RoomClient player)
+    {
+        var answer = await player.Ask<RespBuyRoomBackground>("/room/background_buy", new ReqBuyRoomBackground { BackgroundId = 4 }, id: "background");
+        Assert.Equal(1, answer?.Succ);
+        return host.Play((Purse purse) => purse.BalanceOf(player.Id).Diamonds);
     }
 
     /// <summary>The answer, and what he has left.</summary>

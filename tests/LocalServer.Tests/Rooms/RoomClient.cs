@@ -12,6 +12,9 @@ public sealed class RoomClient(TestClient player, DeploymentSettings settings) :
 {
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
 
+    /// <summary>Whoever sends a question again does so under the same key.</summary>
+    static readonly byte[] key = Encoding.ASCII.GetBytes(Convert.ToBase64String(RandomNumberGenerator.GetBytes(24)));
+
     readonly ClientWebSocket socket = new();
     readonly HttpClient http = new();
 
@@ -98,10 +101,11 @@ public sealed class RoomClient(TestClient player, DeploymentSettings settings) :
     }
 
     /// <summary>Asks the web service; null when it refuses.</summary>
-    public async Task<T?> Ask<T>(string path, object message, string? signature = null) where T : class
+    /// <param name="id">By this the server knows a request that is sent again.</param>
+    public async Task<T?> Ask<T>(string path, object message, string? signature = null, string? id = null) where T : class
     {
         using var aes = Aes.Create();
-        aes.Key = Encoding.ASCII.GetBytes(Convert.ToBase64String(RandomNumberGenerator.GetBytes(24)));
+        aes.Key = key;
         var iv = Encoding.ASCII.GetBytes(settings.RoomApiIv);
         using var rsa = RSA.Create();
         rsa.ImportSubjectPublicKeyInfo(Convert.FromBase64String(settings.RoomPublicKey), out _);
@@ -118,7 +122,10 @@ public sealed class RoomClient(TestClient player, DeploymentSettings settings) :
         };
         request.Signature = signature ?? Convert.ToHexStringLower(MD5.HashData(Encoding.ASCII.GetBytes(string.Create(CultureInfo.InvariantCulture,
             $"bf={request.Bf}&device=test&msg={Convert.ToBase64String(request.Msg)}&nonce=once&region=1&timestamp={request.Timestamp}&token={request.Token}&url={path}&userid={request.UserId}"))));
-        using var reply = await http.PostAsync(settings.RoomApiUrl + path, new ByteArrayContent(Messages.Encode(request)), TestContext.Current.CancellationToken);
+        using var post = new HttpRequestMessage(HttpMethod.Post, settings.RoomApiUrl + path) { Content = new ByteArrayContent(Messages.Encode(request)) };
+        if (id != null)
+            post.Headers.Add("Request-Id", id);
+        using var reply = await http.SendAsync(post, TestContext.Current.CancellationToken);
         var answer = Messages.Decode<MsgResponse>(await reply.Content.ReadAsByteArrayAsync(TestContext.Current.CancellationToken));
         return answer.Code == 10_000 ? Messages.Decode<T>(aes.DecryptCbc(answer.Msg, iv)) : null;
     }
