@@ -1,4 +1,5 @@
 using Vorna.LocalServer;
+using Vorna.LocalServer.Bingo;
 using Vorna.LocalServer.Ludo;
 using Vorna.Engine;
 using VornaSwagger;
@@ -56,13 +57,13 @@ public sealed class LeaveReasonTests : IDisposable
         TestClient.LogIn();
         Assert.False(FirebaseUtils.ForceDisplay);
         var id = PlayerData.Inst.id;
-        EndGame();
+        End(new GameEnded(id, new TableRequest(ChessGame.RoomType.Quick, TableMode.Public, 100, []), 0, false, 0));
         // He has closed the program before he could be asked.
         client.Open("first");
         TestApp.Until(() => !client.Server.Play((OnlinePlayers online) => online.Has(id)));
         client.Server.Advance(TimeSpan.FromSeconds(21));
         TestClient.LogIn();
-        EndGame();
+        End(new BingoEnded(id, 1, 100, 1, [], 0, 0, 0));
         client.Server.Advance(TimeSpan.FromSeconds(21));
         // Guests may first be asked to link their account.
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UILeaveReson) && Row(2) != null, meanwhile: static () =>
@@ -80,6 +81,6 @@ public sealed class LeaveReasonTests : IDisposable
         TestApp.Run(1);
         Assert.Equal(before + 2000, client.CoinsOf(PlayerData.Inst.id));
 
-        void EndGame() => client.Server.Play((Happenings happenings) => happenings.Tell(new GameEnded(id, new TableRequest(ChessGame.RoomType.Quick, TableMode.Public, 100, []), 0, false, 0)));
+        void End(object game) => client.Server.Play((Happenings happenings) => happenings.Tell(game));
     }
 }

@@ -1,6 +1,5 @@
 using GameHall;
 using GameHallV2;
-using Vorna.LocalServer.Ludo;
 using VornaSwagger;
 
 namespace Vorna.LocalServer;
@@ -50,7 +49,7 @@ sealed class ReturningPlayers(Database database, Purse purse, OnlinePlayers onli
     }
 
     [Hears]
-    void Ask(GameEnded game)
+    void Ask(IAnyGameEnded game)
     {
         var today = clock.Seconds - 86_400;
         var id = database.Number($"SELECT max(id) FROM returns WHERE player = {game.Player} AND answer IS NULL AND time > {today} AND asked = 0");
