@@ -38,19 +38,31 @@ public sealed class NextPlayerTests : IDisposable
         client.AssertNothingFailed();
     }
 
-    [Fact]
-    public void What_the_last_player_decided_while_the_hall_was_away_is_not_done_for_the_next_one()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_the_last_player_decided_while_the_hall_was_away_is_not_done_for_the_next_one(bool logsOut)
     {
         TestClient.LogIn();
+        var former = PlayerData.Inst.id;
         TestClient.Settle();
         HallNet.Inst.WebSocket.DisConnect();
         HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Leave, new VipRoomRequestData { roomid = 1 }, false);
-        LoginHttpRequest.Inst.LoginOut();
-        TestApp.Run(0.5);
         GameData.Inst.m_deviceId = "another device";
         var answers = 0;
         EventManager.AddEvent<VipRoomResponse>(nameof(Command.VipRoom), this, answer => answers += answer.Op == VipRoomOperation.Leave ? 1 : 0);
-        TestClient.LogIn();
+        if (logsOut)
+        {
+            LoginHttpRequest.Inst.LoginOut();
+            TestApp.Run(0.5);
+            TestClient.LogIn();
+        }
+        else
+        {
+            // The line isn't back by itself before he is another one.
+            LoginHttpRequest.Inst.StartGuestLogin();
+            TestApp.Until(() => PlayerData.Inst.id != former && PlayerData.Inst.IsLogined, TestApp.Standstill);
+        }
         TestClient.Settle();
         Assert.Equal(0, answers);
     }

@@ -388,7 +388,8 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
     static void ConnectHall()
     {
         TellStart(StartOP.RESET_TIMEOUT);
-        if (HallNet.Inst.IsOpen())
+        // A line that is to come back keeps what the last player has decided.
+        if (HallNet.Inst.IsOpen() || HallNet.Inst.keepConnect)
             HallNet.Inst.DisConnect(1);
         HallNet.Inst.StartConnect();
     }
