@@ -55,6 +55,16 @@ public sealed class NextPlayerTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_logs_out_while_he_looks_from_room_to_room_can_go_into_one_the_next_time()
+    {
+        EnterAs("Ana's");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(static () => RoomLogic.Inst.LogicData is { CurrentPhase: RoomPhaseEnum.Pre, roomLogined.Value: true });
+        LeaveAndEnterAs("Ana's");
+        Door.Enter(100_001);
+    }
+
+    [Fact]
     public void What_one_has_earned_in_rooms_is_not_shown_to_the_next()
     {
         EnterAs("Ana's");

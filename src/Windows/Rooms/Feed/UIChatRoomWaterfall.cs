@@ -81,7 +81,12 @@ public sealed class UIChatRoomWaterfall : MainUIBase
         UIHelper.ExitWaterfall();
     }
 
-    protected override void BeforeDestroy() => RoomWaterfallLogic.Inst.Clear();
+    /// <summary>It is not hidden first when all windows go at once: a game begins, or he logs out.</summary>
+    protected override void BeforeDestroy()
+    {
+        UIHelper.ExitWaterfall();
+        RoomWaterfallLogic.Inst.Clear();
+    }
 
     public override bool GoBack()
     {
