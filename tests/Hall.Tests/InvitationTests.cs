@@ -115,6 +115,22 @@ public sealed class InvitationTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_called_away_while_he_looks_from_room_to_room_is_in_none_afterwards()
+    {
+        var room = ChatRoom.RoomLogic.Inst.LogicData;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(() => room.IsWaterfallPreEnter() && room.roomLogined.Value);
+        Invite();
+        Hand.Tap(UIDataMgr.UIInvite, "buttons/yes");
+        TestApp.Run(1);
+        // The table is gone, and he goes on looking.
+        Assert.True(room.roomLogined.Value);
+        Hand.Tap(UIDataMgr.UIChatRoomWaterfall, "btnQuit");
+        TestApp.Run(8);
+        Assert.Equal(0, room.roomId);
+    }
+
+    [Fact]
     public void A_yes_that_the_hall_can_not_hear_can_be_said_again()
     {
         Invite();

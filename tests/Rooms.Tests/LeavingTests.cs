@@ -95,6 +95,23 @@ public sealed class LeavingTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Whoever_is_sent_out_before_he_goes_to_a_friend_s_table_is_in_no_room_afterwards()
+    {
+        TestClient.LogIn();
+        Door.Enter(House);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIInviteGame, new GameHall.PlayerShowInfo { Idx = 2, nikeName = "Omar" });
+        Hand.Tap(UIDataMgr.UIInviteGame, "m_privateButton");
+        Hand.See(UIDataMgr.UISelect, "Confrim");
+        Leave();
+        Hand.Tap(UIDataMgr.UISelect, "Confrim");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UISelectLudoPublic));
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UISelectLudoPublic);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, null);
+        TestApp.Run(8);
+        Assert.False(UIManager.Inst.HasOpenedPopup);
+    }
+
     /// <summary>Whoever comes in learns what goes on, by whichever door.</summary>
     [Theory]
     [InlineData(false)]

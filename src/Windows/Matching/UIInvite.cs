@@ -158,8 +158,7 @@ public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
         data.confrim?.Invoke();
         Leave();
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIPrivilege);
-        if (ChatRoom.RoomLogic.Inst.LogicData.roomId != 0)
-            ChatRoom.RoomBreak.Inst.Follow();
+        ChatRoom.RoomBreak.Inst.Follow();
     }
 
     static void Accept(InviteData data)

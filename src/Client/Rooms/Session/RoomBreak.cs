@@ -42,8 +42,12 @@ public sealed class RoomBreak : SingletonTemplate<RoomBreak>
         Leave(Pause);
     }
 
-    /// <summary>He follows a call to a table, or calls somebody to his own.</summary>
-    public void Follow() => Leave(Way);
+    /// <summary>He follows a call to a table, or calls somebody to his own. Whoever only looks into a room, or was sent out while he was asked, has none to come back to.</summary>
+    public void Follow()
+    {
+        if (Room.roomId != 0 && !Room.IsWaterfallPreEnter())
+            Leave(Way);
+    }
 
     void Leave(float pause)
     {
