@@ -7,8 +7,8 @@ namespace Vorna.LocalServer.Travel;
 /// forgotten.
 /// </summary>
 sealed class GuestRaids(
-    Road road, Travellers travellers, Rivals rivals, GuestTravellers guests, Raids raids, RaidBook book, Claims claims, Purse purse, GatewayPlayers gateway, Database database,
-    ServerClock clock)
+    Road road, Travellers travellers, Rivals rivals, GuestTravellers guests, Raids raids, RaidBook book, Blocks blocks, Claims claims, Purse purse, GatewayPlayers gateway,
+    Database database, ServerClock clock)
 {
     const int Hundred = 100, Remembered = 7;
 
@@ -74,17 +74,17 @@ sealed class GuestRaids(
             raids.Lose(player, raider, AttackType.AttackTypeMascot, crystals, time);
     }
 
-    /// <summary>Whoever has something to pay back comes first.</summary>
+    /// <summary>Whoever has something to pay back comes first. Whom he has blocked he meets only when there is nobody else.</summary>
     int RaiderOf(int player, Traveller traveller)
     {
-        int[] angry = [.. book.VictimsOf(player).Where(GuestTravellers.IsGuest)];
+        int[] angry = [.. book.VictimsOf(player).Where(guest => GuestTravellers.IsGuest(guest) && !blocks.Has(player, guest))];
         if (angry.Length > 0 && chance.Next(2) == 0)
         {
             var raider = angry[chance.Next(angry.Length)];
             book.PayBack(raider, player);
             return raider;
         }
-        int[] near = [.. guests.Near(traveller.Car).Take(20)];
+        int[] near = [.. guests.Near(traveller.Car).OrderBy(guest => blocks.Has(player, guest)).Take(20)];
         return near[chance.Next(near.Length)];
     }
 }

@@ -1,6 +1,7 @@
 using Common;
 using TravelFunGame;
 using Vorna.LocalServer.Travel;
+using VornaSwagger;
 
 namespace Vorna.LocalServer.Tests.Travel;
 
@@ -181,6 +182,25 @@ public sealed class RaidTests : ServerTests
         await ana.Connect(host);
         // At noon somebody can meet him on the road; he sees that.
         Assert.DoesNotContain(host.Play((RaidBook book) => book.On(ana.Id)), raid => DateTimeOffset.FromUnixTimeMilliseconds(raid.Time) is { Hour: 23 or < 5 } time && time > begin);
+    }
+
+    [Fact]
+    public async Task Whom_he_has_blocked_he_does_not_meet_in_the_nights_either()
+    {
+        var blocked = host.Play((GuestTravellers guests) => guests.Near(8).Take(40).ToList());
+        foreach (var guest in blocked)
+            await ana.Hall.Post(VornaSwaggerProtocal.BlockPlayer, new() { ["playerId"] = guest, ["isBlocked"] = true });
+        // One of them has something to pay back.
+        host.Play((RaidBook book) => book.Write(blocked[0], ana.Id, AttackType.AttackTypeBomb, 10, host.Play((ServerClock clock) => clock.Milliseconds)));
+        for (var week = 0; week < 3; week++)
+        {
+            await Leave();
+            host.Advance(TimeSpan.FromDays(7));
+            await ana.Connect(host);
+        }
+        var raids = host.Play((RaidBook book) => book.On(ana.Id));
+        Assert.NotEmpty(raids);
+        Assert.DoesNotContain(raids, raid => blocked.Contains(raid.Raider));
     }
 
     async Task<TurnSlotMachineResponse> Spin(SlotMachineItemType wished, int rate = 1)
