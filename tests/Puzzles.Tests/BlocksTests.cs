@@ -196,6 +196,25 @@ public sealed class BlocksTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_paid_to_go_on_and_grows_impatient_on_a_slow_line_goes_on()
+    {
+        client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "test", LocalServer.Reason.Welcome, LocalServer.Amount.Diamonds(100)));
+        Open();
+        PlayToEnd(0.9);
+        var before = Diamonds();
+        Hand.See(UIDataMgr.UIBlockEliminationRevive, "btnDiamond");
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Hold($"{LocalServer.SocketKind.Hall}"));
+        Pointer.Tap(Hand.Part(UIDataMgr.UIBlockEliminationRevive, "btnDiamond")!);
+        TestApp.Until(() => Diamonds() < before);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIBlockEliminationRevive, "Panel/Close")!);
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Release($"{LocalServer.SocketKind.Hall}"));
+        TestClient.Settle();
+        Assert.Equal(MiniGameState.Playing, State);
+
+        long Diamonds() => client.Server.Play(static (LocalServer.Purse purse) => purse.BalanceOf(PlayerData.Inst.id).Diamonds);
+    }
+
+    [Fact]
     public void The_server_is_gone_when_his_game_ends_and_the_score_waits_and_counts_once()
     {
         Open();

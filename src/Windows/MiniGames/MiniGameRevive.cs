@@ -128,6 +128,9 @@ public abstract class MiniGameRevive : PopupUIBase
 
     protected override void OnCloseBtnDown()
     {
+        // He has paid, and goes on as soon as he is answered.
+        if (asked == ReviveType.Diamond && HallNet.Inst.IsOpen())
+            return;
         CloseUIForm();
         Game.Controller?.OnGiveUpRevive();
         Click("into_click", 8);
