@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vorna.Engine;
 
 /// <summary>The running program: which run it is, which thread owns the game, and whether it is ending.</summary>
@@ -23,7 +25,16 @@ public static class App
         Workers.Await(TimeSpan.FromSeconds(10));
         Run++;
         state.Value.MainThread = Environment.CurrentManagedThreadId;
+        WriteNumbersAlike();
         SynchronizationContext.SetSynchronizationContext(new FrameContext());
+    }
+
+    /// <summary>With a comma between thousands and a point before tenths, as our texts have them. All else stays as it is where the player lives.</summary>
+    static void WriteNumbersAlike()
+    {
+        var region = (CultureInfo)CultureInfo.CurrentCulture.Clone();
+        region.NumberFormat = NumberFormatInfo.InvariantInfo;
+        CultureInfo.DefaultThreadCurrentCulture = region;
     }
 
     sealed class State

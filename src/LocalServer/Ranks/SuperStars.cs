@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using GameHall;
 using VornaSwagger;
@@ -81,7 +82,7 @@ sealed class SuperStars(Winnings winnings, PlayerCards cards, Purse purse, Prese
     static object Describe(RankPlan.Stage stage, int language) => new
     {
         LanguageId = language,
-        Remark = string.Join(" + ", stage.Gifts.Select(gift => $"{gift.Count:N0} {words[gift.Kind][language - 1]}")),
+        Remark = string.Join(" + ", stage.Gifts.Select(gift => $"{gift.Count.ToString("N0", CultureInfo.InvariantCulture)} {words[gift.Kind][language - 1]}")),
     };
 
     [HallMessage(MessageTypeV2.SupernovaRank)]

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using System.Numerics;
 using Vorna.Engine;
 
@@ -33,6 +34,25 @@ public class StartTests
         Assert.NotEmpty(GameData.Inst.DeviceId);
         Assert.NotNull(main.GetComponent<HallManager>());
         Assert.Single(main.Node.GetComponents<SentiChecker>());
+    }
+
+    [Theory]
+    [InlineData("de-DE")]
+    [InlineData("fa-IR")]
+    public void Numbers_are_written_alike_wherever_the_player_lives(string region)
+    {
+        var before = CultureInfo.DefaultThreadCurrentCulture;
+        CultureInfo.DefaultThreadCurrentCulture = new CultureInfo(region);
+        try
+        {
+            App.Restart();
+            Assert.Equal("-2,000.5", $"{-2000.5:#,0.0}");
+            Assert.Equal(region, CultureInfo.CurrentCulture.Name);
+        }
+        finally
+        {
+            CultureInfo.DefaultThreadCurrentCulture = before;
+        }
     }
 
     [Fact]
