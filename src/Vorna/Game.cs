@@ -148,7 +148,7 @@ static class Game
         catch (Exception x)
         {
             Log.Exception(x, "game server");
-            return friend == null ? "server_failed_text" : "friend_server_failed_text";
+            return friend != null ? "friend_server_failed_text" : x is NewerDatabaseException ? "server_older_text" : "server_failed_text";
         }
     }
 

@@ -33,6 +33,11 @@ public sealed class Database : IDisposable
             log?.LogError("{File} was damaged. It lies at {Place} now, and in its place is {Next}", file, Damaged, CopiedAt is { } time ? $"the copy of {time:u}" : "a new one");
             connection = Open(file);
         }
+        if (Schema.IsNewer(this))
+        {
+            connection.Dispose();
+            throw new NewerDatabaseException(file);
+        }
         Execute($"PRAGMA journal_mode = WAL");
         Execute($"PRAGMA synchronous = NORMAL");
         Schema.Complete(this);

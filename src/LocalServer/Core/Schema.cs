@@ -12,6 +12,13 @@ public static class Schema
     /// <summary>All steps, in the order in which they run.</summary>
     public static IReadOnlyList<Step> Steps => steps.Value;
 
+    /// <summary>A newer program has written here what this one doesn't know, and would spoil.</summary>
+    public static bool IsNewer(Database database)
+    {
+        var known = Steps.Select(static step => (step.Number, step.Name)).ToHashSet();
+        return database.Number($"SELECT count(*) FROM sqlite_schema WHERE name = 'schema_steps'") > 0 && !known.IsSupersetOf(Done(database));
+    }
+
     public static void Complete(Database database) => Complete(database, Steps);
 
     /// <summary>A step that fails leaves the database as the one before has left it.</summary>
@@ -21,7 +28,7 @@ public static class Schema
             CREATE TABLE IF NOT EXISTS schema_steps (
                 number INTEGER NOT NULL, name TEXT NOT NULL, time INTEGER NOT NULL, PRIMARY KEY (number, name)) WITHOUT ROWID
             """);
-        var done = database.Read($"SELECT number, name FROM schema_steps", row => (row.GetInt32(0), row.GetString(1))).ToHashSet();
+        var done = Done(database);
         foreach (var step in steps.Where(step => !done.Contains((step.Number, step.Name))))
             database.Transaction(() =>
             {
@@ -29,6 +36,8 @@ public static class Schema
                 database.Execute($"INSERT INTO schema_steps VALUES ({step.Number}, {step.Name}, unixepoch() * 1000)");
             });
     }
+
+    static HashSet<(int, string)> Done(Database database) => [.. database.Read($"SELECT number, name FROM schema_steps", static row => (row.GetInt32(0), row.GetString(1)))];
 
     /// <summary>In the order in which they run. Two of one number and name are an error.</summary>
     static IReadOnlyList<Step> Find(IEnumerable<Type> types)

@@ -172,6 +172,17 @@ public sealed class ServerHostTests : IDisposable
         Assert.Equal(damaged, File.ReadAllBytes(file + ".damaged"));
     }
 
+    [Fact]
+    public async Task An_older_program_leaves_alone_what_a_newer_one_has_kept()
+    {
+        await using (var newer = await ServerHost.StartAsync(folder.Options))
+            newer.Play((Database database) => database.Execute($"INSERT INTO schema_steps VALUES (1000000, 'of tomorrow', 0)"));
+
+        var refusal = await Assert.ThrowsAsync<NewerDatabaseException>(() => ServerHost.StartAsync(folder.Options));
+
+        Assert.Contains(folder.Options.DataFolder, refusal.Message);
+    }
+
     /// <summary>Noise in the middle, a file of nothing but zeros as a power cut leaves it, an empty one, none.</summary>
     [Theory]
     [InlineData("noise")]
