@@ -55,6 +55,21 @@ public sealed class PhoneWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_late_list_of_countries_leaves_his_number_the_code_that_stands_before_it()
+    {
+        client.Server.Play(static (LateAnswers late) => late.Hold(VornaSwaggerProtocal.NationalityList));
+        PlazaHttpRequest.Inst.RequestCountryInfo();
+        PPDefine.SetUserCountryIDLogin(PlayerData.Inst.countryDatas.First(static country => country.shortName == "TR"));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILogin, null);
+        TestApp.Until(static () => GameData.Inst.AreaCode == 90);
+
+        client.Server.Play(static (LateAnswers late) => late.Release(VornaSwaggerProtocal.NationalityList));
+        TestClient.Settle();
+
+        Assert.Equal(90, GameData.Inst.AreaCode);
+    }
+
+    [Fact]
     public void A_guest_keeps_his_account_with_a_number_and_finds_it_on_another_device()
     {
         client.Open("first", withStart: true);

@@ -49,7 +49,8 @@ public sealed partial class PlazaHttpRequest
         if (countries.Find(country => country.id == chosen) is not { } own)
             return;
         PlayerData.Inst.Country = own;
-        if (int.TryParse(own.areaCode, out var areaCode))
+        // Whoever types his number already has another code before it: that of his phone.
+        if (!UIManager.Inst.ExistUI(UIDataMgr.UILogin) && int.TryParse(own.areaCode, out var areaCode))
             GameData.Inst.AreaCode = areaCode;
     }
 
