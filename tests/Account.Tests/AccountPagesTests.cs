@@ -110,11 +110,14 @@ public sealed class AccountPagesTests : IDisposable
         Assert.False(PlayerData.HasLoginInfo);
 
         GameMain.m_inst.LoginType = LoginType.MOBILE;
+        var area = GameData.Inst.AreaCode;
         LoginHttpRequest.Inst.MBLogin(Number, Password, null);
         TestApp.Until(() => PlayerData.Inst.token.Length > 0);
         Assert.False(PlayerData.Inst.IsLogined);
         PlazaHttpRequest.Inst.SendResumeAccount();
         Answer(ActivityAccOp.ACTIVITYSUCCESE);
+        // The start screen has taken the code of the country where this computer is.
+        GameData.Inst.AreaCode = area;
         LoginHttpRequest.Inst.MBLogin(Number, Password, null);
         TestApp.Until(() => PlayerData.Inst.IsLogined);
         Assert.Equal(id, PlayerData.Inst.id);

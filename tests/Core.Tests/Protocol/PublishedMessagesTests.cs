@@ -43,7 +43,7 @@ public sealed class PublishedMessagesTests
         foreach (var type in typeof(Messages).Assembly.GetTypes().Union(inDatabases))
             if (type.IsEnum && (inDatabases.Contains(type) || type.GetFields().Any(static field => field.IsDefined(typeof(ProtoEnumAttribute))) || type.IsDefined(typeof(ProtoContractAttribute))))
                 foreach (var name in Enum.GetNames(type))
-                    yield return $"{type.FullName} {name} = {Convert.ToInt64(Enum.Parse(type, name))}";
+                    yield return FormattableString.Invariant($"{type.FullName} {name} = {Convert.ToInt64(Enum.Parse(type, name))}");
             else if (type.IsDefined(typeof(ProtoContractAttribute)))
                 foreach (var member in type.GetMembers(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
                     if (member.GetCustomAttribute<ProtoMemberAttribute>() is { } mark)

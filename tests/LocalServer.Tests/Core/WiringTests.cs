@@ -18,7 +18,7 @@ public sealed class WiringTests : ServerTests
         // Its answer comes after what was sent before, and never unasked.
         player.Send(new GameHall.HeartRequestAndResponse());
         await player.Next<GameHall.HeartRequestAndResponse>();
-        Assert.Equal(["POST /VornaGame/Unknown/Path", "/room/unknown", "GameHall.Command.TeamOp"], WiringCheckAttribute.Take().Select(fault => fault[..fault.IndexOf(" has no answer")]));
+        Assert.Equal(["POST /VornaGame/Unknown/Path", "/room/unknown", "GameHall.Command.TeamOp"], WiringCheckAttribute.Take().Select(fault => fault[..fault.IndexOf(" has no answer", StringComparison.Ordinal)]));
         player.Dispose();
     }
 
