@@ -76,6 +76,8 @@ static partial class OwnAccount
 
     internal static async Task TypeNumber(Walker me)
     {
+        // It is one from Morocco, wherever this computer is.
+        PPDefine.SetUserCountryIDLogin(PlayerData.Inst.countryDatas.First(static country => country.shortName == "MA"));
         await me.Type("Number", Number);
         await me.Tap("Login");
     }
