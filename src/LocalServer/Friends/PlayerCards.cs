@@ -10,7 +10,11 @@ sealed class PlayerCards(Accounts accounts, Profiles profiles, ComputerPlayers c
 {
     const int Away = -1;
     const int InTheHall = 0;
-    const int ChatRoom = 1;
+
+    /// <summary>Below the others, since whoever is there can be invited to a game as if he were in the hall.</summary>
+    const int ChatRoom = -2;
+
+    const int KindOfChatRoom = 1;
 
     /// <summary>Null for a number that nobody has.</summary>
     public PlayerShowInfo? Of(int id)
@@ -43,6 +47,6 @@ sealed class PlayerCards(Accounts accounts, Profiles profiles, ComputerPlayers c
         games.Find(id) is { } game ? (game.gameId, 0)
         : tables.SeatsComputer(id) ? (RunningGames.BoardGame, 0)
         : !isThere ? (Away, 0)
-        : rooms.GuestOf(id) is { LooksIn: false, Person.IsComputer: false } && !privacy.Hides(id) ? (ChatRoom, ChatRoom)
+        : rooms.GuestOf(id) is { LooksIn: false, Person.IsComputer: false } && !privacy.Hides(id) ? (ChatRoom, KindOfChatRoom)
         : (InTheHall, 0);
 }

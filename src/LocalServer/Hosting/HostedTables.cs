@@ -273,7 +273,7 @@ sealed partial class HostedTables(
         from.Send(new VipRoomInviteListResponse
         {
             vip2InviteMemberIdxs = [.. friends.Intersect(request.inviteMemberIdxs ?? []).Where(friend =>
-                TableOf(friend) == null && !blocks.Has(friend, from.PlayerId) && cards.Of(friend) is { placeId: 0 })],
+                TableOf(friend) == null && !blocks.Has(friend, from.PlayerId) && cards.Of(friend)?.IsInvite() == true)],
         });
     }
 }

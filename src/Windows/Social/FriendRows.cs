@@ -90,9 +90,8 @@ public sealed class SocialItem : Component
         line.Note.Content = !string.IsNullOrEmpty(room) ? Text.Literal(KestroHelper.OptimizeText(line.Note, room, room.Length, WidthOfPlace)) : LocalizationManager.GetLocalizationData(friend.placeId switch
         {
             Away => "friend_away",
-            > InTheHall when friend.placeRoomType != InRoom => "friend_playing",
-            > InTheHall => "friend_in_room",
-            _ => "friend_in_hall",
+            InTheHall => "friend_in_hall",
+            _ => friend.placeRoomType == InRoom ? "friend_in_room" : "friend_playing",
         });
         line.Note.Color = SkiaSharp.SKColor.Parse(friend.placeId == Away || IsPlaying(friend) ? "#4A677C" : "#1FA455");
     }

@@ -6,17 +6,17 @@ namespace Vorna;
 /// <summary>Where a friend is just now: a word below his name, and the colour of the dot at his head.</summary>
 static class Presence
 {
-    const int Away = -1, InTheHall = 0, InRoom = 1;
+    const int Away = -1, InTheHall = 0;
 
     public static void Show(PlayerDataShow line, Image dot, PlayerShowInfo friend)
     {
         var isAway = friend.placeId == Away;
-        var isPlaying = friend.placeId > InTheHall && friend.placeRoomType != InRoom;
+        var isPlaying = friend.IsSpectate();
         line.Show(friend, LocalizationManager.GetLocalizationData(friend.placeId switch
         {
             Away => "friend_away",
-            > InTheHall => isPlaying ? "friend_playing" : "friend_in_room",
-            _ => "friend_in_hall",
+            InTheHall => "friend_in_hall",
+            _ => isPlaying ? "friend_playing" : "friend_in_room",
         }));
         line.Note.Color = StyleSheet.TextColour(isAway || isPlaying ? "ink-soft" : "leaf-deep")!.Value;
         dot.Fill = isAway ? "offline" : isPlaying ? "away" : "online";
