@@ -209,6 +209,17 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_asked_to_join_any_more_once_he_has_joined()
+    {
+        client.LinkPhone();
+        TestApp.Until(static () => Lines.Contains(LocalizationManager.GetLocalizationData("room_join_hint")));
+        RoomLogic.RequestRoomJoin(0);
+        TestApp.Until(static () => Room.userModel.Value!.GetUserRole() == RoomEnum.UserRoleEnum.Member);
+        TestClient.Settle();
+        Assert.Contains(LocalizationManager.GetLocalizationData("room_joined"), Lines);
+    }
+
+    [Fact]
     public void A_dice_is_seen_among_the_games_and_among_all_lines()
     {
         RoomLogic.Inst.RequestJoyRoll();

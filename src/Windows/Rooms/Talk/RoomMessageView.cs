@@ -49,6 +49,7 @@ public sealed class RoomMessageView : BaseBehaviour
         Hear<int>(EventEnum.SendMessageArea, OnSent);
         Hear(EventEnum.RoomLogin, ShowChannels);
         Hear(EventEnum.OnRoomMessageChannelSettingChanged, ShowChannels);
+        Hear(EventManager.Inst.RoomRoleChanged, lines.Refresh);
         ShowChannels();
         ShowEnd();
     }
