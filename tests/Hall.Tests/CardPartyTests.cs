@@ -42,6 +42,24 @@ public sealed class CardPartyTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Whoever_goes_from_his_small_room_to_the_cards_is_back_there_afterwards()
+    {
+        var room = ChatRoom.RoomLogic.Inst.LogicData;
+        TestClient.LogIn();
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        ChatRoom.UIHelper.ReturnToChatRoom(100_001);
+        TestApp.Until(() => room.roomLogined.Value);
+        GamblingLogic.Inst.StartGame();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGambling));
+        TestApp.Run(8);
+        Assert.Equal(0, room.roomId);
+        UIManager.Inst.CloseAlsoCovered(UIDataMgr.UIGambling);
+        TestApp.Until(() => room.roomLogined.Value);
+        Assert.Equal(100_001, room.roomId);
+    }
+
     static Toggle Repeats => Hand.Part(UIDataMgr.UIGambling, "auto")!.GetComponent<Toggle>()!;
 
     void EnterAndRepeat()

@@ -70,7 +70,8 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
     {
         (isEntering, isAtTable, failures) = (true, false, 0);
         GatewayNet.Inst.StartConnect(line);
-        UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Other);
+        if (RoomLogic.Inst.LogicData.roomId != 0)
+            RoomBreak.Inst.Follow();
     }
 
     public void DisConnect()

@@ -119,6 +119,7 @@ public sealed partial class UIGambling : MainUIBase
 
     protected override void UpdateInfo()
     {
+        ChatRoom.RoomBreak.Inst.Begin();
         UIManager.Inst.HideBigLoading();
         foreach (var node in (Node[])[toast, clock, vfxWinner.Node, vfxBigWinner.Node, vfxStarPlayer.Node, vfxBankup.Node])
             node.SetActive(false);

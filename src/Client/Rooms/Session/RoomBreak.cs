@@ -20,7 +20,7 @@ public sealed class RoomBreak : SingletonTemplate<RoomBreak>
     [
         UIDataMgr.UILudo, UIDataMgr.UISelectLudoPublic, UIDataMgr.UISelectGank, UIDataMgr.UIVipRoom, UIDataMgr.UIVipBingoRoom,
         UIDataMgr.UIPrivateMatching, UIDataMgr.UITeamReady, UIDataMgr.UITeamMatch, UIDataMgr.UIMatching,
-        UIDataMgr.UIBingoMatching, UIDataMgr.UIBingoMatchWait, UIDataMgr.UIBingo,
+        UIDataMgr.UIBingoMatching, UIDataMgr.UIBingoMatchWait, UIDataMgr.UIBingo, UIDataMgr.UIGambling,
     ];
 
     long room;
