@@ -61,9 +61,12 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
     /// <summary>
     /// Somebody who is not at the table yet and plays about as well as the people there. Each has a character of his own, from careless to sharp.
     /// </summary>
-    public TablePlayer Invite(IReadOnlyCollection<TablePlayer> table)
+    /// <param name="isPlaying">Who sits at another table. He is called only when nobody else is left.</param>
+    public TablePlayer Invite(IReadOnlyCollection<TablePlayer> table, Predicate<int>? isPlaying = null)
     {
         var all = Enumerable.Range(0, Names.People.Count).Where(index => table.All(player => player.Id != FirstId + index) && !hosts.Contains(FirstId + index)).ToArray();
+        if (isPlaying != null && Array.FindAll(all, index => !isPlaying(FirstId + index)) is { Length: > 0 } others)
+            all = others;
         IEnumerable<int> free = Array.FindAll(all, index => !companions.Contains(FirstId + index)) is { Length: > 0 } idle ? idle : all;
         var people = table.Where(player => !player.IsComputer).ToArray();
         if (people.Length > 0)

@@ -159,11 +159,13 @@ sealed class Matching(
     {
         if (!table.IsFull && table.HasPeople)
         {
-            table.Seat(computers.Invite(table.Players));
+            table.Seat(computers.Invite(table.Players, IsAtTable));
             table.Show();
         }
         return table.IsFull;
     }
+
+    bool IsAtTable(int computer) => tables.SeatsComputer(computer) || waiting.Exists(table => table.Players.Any(player => player.Id == computer));
 
     /// <summary>True when nothing is left to wait for: the game has begun, or everybody has gone.</summary>
     bool Start(WaitingTable waitingTable)

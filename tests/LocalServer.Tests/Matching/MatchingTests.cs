@@ -56,6 +56,26 @@ public sealed class MatchingTests : ServerTests
     }
 
     [Fact]
+    public async Task Nobody_of_the_house_plays_at_two_tables_at_once()
+    {
+        var people = new List<TestClient>();
+        foreach (var stake in (int[])[500, 1000, 5000])
+            foreach (var type in (GameType[])[GameType.Normal, GameType.Quick])
+            {
+                var (client, _) = await TestClient.InHall(host, $"device {people.Count}");
+                people.Add(client);
+                client.Send(Wish(stake, type: type));
+                await client.Next<MatchGameInfoResponse>();
+            }
+        host.Advance(TimeSpan.FromSeconds(8));
+        var opponents = new List<int>();
+        foreach (var client in people)
+            using (client)
+                opponents.Add((await client.Next<MatchGameInfoResponse>()).Players[1].Idx);
+        Assert.Equal(opponents.Distinct(), opponents);
+    }
+
+    [Fact]
     public async Task Computer_players_fill_a_table_where_nobody_else_comes()
     {
         var (client, _) = await TestClient.InHall(host, "device A");
