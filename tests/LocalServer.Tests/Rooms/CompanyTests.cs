@@ -40,6 +40,20 @@ public sealed class CompanyTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_is_called_by_his_name_answers_himself()
+    {
+        using var ana = await OpenRoom("device A");
+        var guests = (await Pass(ana, 20)).FindAll(user => user.Userid != ana.Id);
+        foreach (var guest in guests.Concat(guests).Concat(guests))
+        {
+            ana.Lines.Clear();
+            await Say(ana, $"{guest.Name}, how are you?");
+            await Pass(ana, 6);
+            Assert.Equal(guest.Userid, ana.Lines.Find(line => English.Answers["mood"].Contains(line.Text))!.User.Userid);
+        }
+    }
+
+    [Fact]
     public async Task Whoever_has_all_his_friends_of_the_house_in_his_room_still_finds_somebody_to_play_with()
     {
         using var ana = await OpenRoom("device A");

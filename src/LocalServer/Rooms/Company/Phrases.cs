@@ -67,6 +67,8 @@ public sealed class Phrases(ServerOptions options)
 
     public static bool IsQuestion(string line) => line.AsSpan().ContainsAny('?', '؟');
 
+    public static bool Calls(string line, string name) => Plain(line).Contains(Plain(name), StringComparison.Ordinal);
+
     public string[] AnswersTo(Meaning meaning) => In(meaning.Language)?.Answers.GetValueOrDefault(meaning.Subject) ?? [];
 
     /// <summary>Whole words between spaces, without accents and the like, which many leave out.</summary>

@@ -39,7 +39,7 @@ sealed class Regulars(
     /// <summary>Whoever speaks another language than the room is answered in his, by one of them; the others go on in theirs.</summary>
     RoomGuest? SpeakerFor(RoomGuest person, RoomLife life) => accounts.LanguageOf(person.Person.Id) == talk.NumberOf(life.Room) ? life.Speaker() : life.InterpreterFor(person);
 
-    /// <summary>Whoever is mentioned answers; so does somebody when a person asks, or speaks to them alone. Other lines are answered now and then.</summary>
+    /// <summary>Whoever is mentioned answers, and whoever is called by his name; so does somebody when a person asks, or speaks to them alone. Other lines are answered now and then.</summary>
     [Hears]
     void Answer(SpokeInRoom happening)
     {
@@ -58,10 +58,11 @@ sealed class Regulars(
             life.Answer(guest, lines, person, mentions: true);
         if (happening.Named.Count > 0 && !meaning.IsGrave)
             return;
+        var called = Array.Find(talk.SpeakersIn(life.Room), guest => Phrases.Calls(happening.Text, guest.Person.Name));
         var isAlone = life.Room.Guests.Count(guest => !guest.Person.IsComputer) == 1;
-        if (!meaning.IsGrave && !isAlone && !Phrases.IsQuestion(happening.Text) && !Chance(meaning.Subject == Meaning.Other ? 0.2 : 0.7))
+        if (!meaning.IsGrave && !isAlone && called == null && !Phrases.IsQuestion(happening.Text) && !Chance(meaning.Subject == Meaning.Other ? 0.2 : 0.7))
             return;
-        if (SpeakerFor(person, life) is { } speaker)
+        if ((called ?? SpeakerFor(person, life)) is { } speaker)
             life.Answer(speaker, lines, person, mentions: !isAlone);
         // Who may write here matters less than that he gets an answer.
         else if (meaning.Subject == Meaning.Danger && life.Regulars is [var anybody, ..])
