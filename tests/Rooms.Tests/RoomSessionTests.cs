@@ -298,6 +298,24 @@ public sealed class RoomSessionTests : IDisposable
     }
 
     [Fact]
+    public void The_question_for_his_seat_covers_no_new_level()
+    {
+        UIHelper.EnterChatRoom(House);
+        TestApp.Until(() => Room.roomLogined.Value && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        SitDown();
+        UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.GoBack();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, null);
+        TestApp.Until(() => Room.roomId == 0);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISelectLudoPublic);
+        UIManager.Inst.WaitShowUpdate(2);
+        TestApp.Until(() => Room.roomLogined.Value && UIManager.Inst.ExistUI(UIDataMgr.UIUpdate));
+        TestApp.Run(5);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIUpdate);
+        Hand.See(UIDataMgr.UIMsgBox, "btn_ok");
+    }
+
+    [Fact]
     public void Whoever_accepts_a_seat_when_none_is_free_any_more_is_told_so()
     {
         var own = Wait(() => ben.Ask<Web.RespCreateRoom>("/room/create", new Web.ReqCreateRoom { Name = "Terrace" }))!.Room.RoomId;

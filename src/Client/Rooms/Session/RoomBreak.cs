@@ -82,6 +82,9 @@ public sealed class RoomBreak : SingletonTemplate<RoomBreak>
             return;
         if (!Room.roomLogined.Value)
             OfferSeat(room, seat, looks - 1);
+        // What he has won or become is seen first.
+        else if (UIManager.Inst.HasOpenedPopup)
+            OfferSeat(room, seat, looks);
         else if (IsFree(seat))
             UIManager.Inst.WhenNotFillingIn(Room.WhileHere(() => AskForSeat(seat)));
     });
