@@ -167,4 +167,16 @@ public sealed class LessonTests
         TestApp.Run(180);
         Assert.False(lessons.InTheTutorial);
     }
+
+    [Fact]
+    public void A_hint_lets_an_invitation_go_first_that_has_only_just_been_asked_for()
+    {
+        GameData.Inst.SkipGuideLudo = true;
+        TutorialController.Inst.OnTutorialRecordsRes(new());
+        SceneLoader.Inst.LoadPlaza();
+        TestApp.Run(3.5);
+        UIManager.Inst.AddLoginPopList(UIDataMgr.UIFaceBookLogin.With(null), PopIndex.FbBind);
+        TestApp.Run(4);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIFaceBookLogin));
+    }
 }

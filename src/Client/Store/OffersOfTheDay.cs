@@ -69,9 +69,14 @@ public static class OffersOfTheDay
         PlayerPrefsUtil.SetBoolWithID(SeenKey(window, id), true, "_");
     }
 
+    static bool IsNew(UIPopSession popup) => Clock.Time - popup.Since < Gathering;
+
+    /// <summary>It comes in a moment, or a better one does.</summary>
+    public static bool IsComing(UIPopSession popup) => IsInvitation(popup) && IsNew(popup) && !LeavesInPeace;
+
     /// <summary>Before the calendar and the shelf are known, there could still be a gift and a surprise.</summary>
     public static bool MustWait(UIPopSession popup) =>
-        IsInvitation(popup) && (LeavesInPeace || Clock.Time - popup.Since < Gathering || popup.index != PopIndex.SigIn && SignLogic.Inst.IsAwaited)
+        IsInvitation(popup) && (LeavesInPeace || IsNew(popup) || popup.index != PopIndex.SigIn && SignLogic.Inst.IsAwaited)
         || IsOffer(popup) && StoreLogic.Inst.Packs.IsAwaited;
 
     public static bool MayShow(UIPopSession popup) => !IsOffer(popup) || MayOffer(popup.uiData, IdOf(popup));

@@ -12,7 +12,7 @@ public sealed partial class UIManager
     bool isPoppingUp;
 
     /// <summary>Whether a pop-up is open or comes next.</summary>
-    public bool ExistUIPop => popSequence.Exists(static waiting => !OffersOfTheDay.MustWait(waiting)) || HasOpenedPopup;
+    public bool ExistUIPop => popSequence.Exists(static waiting => !OffersOfTheDay.MustWait(waiting) || OffersOfTheDay.IsComing(waiting)) || HasOpenedPopup;
 
     /// <summary>Lets a window pop up as soon as the hall is idle.</summary>
     /// <param name="act">Runs when the window is shown.</param>

@@ -37,5 +37,5 @@ public sealed class HintWidget : Component
     }
 
     bool IsFree => !Lessons.InTheTutorial && !OffersOfTheDay.LeavesInPeace && TutorialController.HasTime && GuideManager.Inst.CurrentStep == null && !UIManager.Inst.ExistUIPop
-        && Pointer.Reaches(Node);
+        && !SignLogic.Inst.IsAwaited && Pointer.Reaches(Node);
 }
