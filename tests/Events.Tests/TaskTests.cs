@@ -22,6 +22,9 @@ public sealed class TaskTests : IDisposable
 
         var coins = client.CoinsOf(PlayerData.Inst.id);
         var task = HallData.Inst.dailyTaskList.First(static task => task.State == 1);
+        PlazaHttpRequest.Inst.GetGoldPass();
+        TestClient.Settle();
+        var pass = GoldPassMode.Instance.data.experience.Value;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIDailyTask);
         Hand.Tap(UIDataMgr.UIDailyTask, "collectBtn");
         for (var tap = 0; tap < 10; tap++)
@@ -29,6 +32,7 @@ public sealed class TaskTests : IDisposable
         Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
         TestClient.Settle();
         Hand.Draw("tasks");
+        Assert.True(GoldPassMode.Instance.data.experience.Value > pass);
         Assert.Equal(coins + HallData.Inst.dailyTaskList.Where(static done => done.State == 2).Sum(static done => done.rewardNums), client.CoinsOf(PlayerData.Inst.id));
 
         client.Server.Advance(TimeSpan.FromDays(1));

@@ -58,6 +58,8 @@ public sealed class TaskHandler : IBaseHandler
         const int received = 2;
         HallData.Inst.dailyTaskList.Find(task => task.taskId == reply.taskId)?.State = received;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData(reply.Rewards) { btnNameOK = "result_collect" });
+        // It has filled the pass too, which stands in the tab behind.
+        PlazaHttpRequest.Inst.GetGoldPass();
     }
 
     [HallMessageBody(Command.TaskArrive, "the task of arriving")]
