@@ -11,14 +11,19 @@ public static class Hand
     /// <summary>The folder for pictures, if any are wanted.</summary>
     public static string? Pictures { get; set; } = Environment.GetEnvironmentVariable("VORNA_PICTURES") is { Length: > 0 } folder ? folder : null;
 
-    /// <summary>A node by the end of its path in a window.</summary>
+    /// <summary>What was looked for last in an open window, and isn't there: whoever waits for it in vain is told.</summary>
+    public static string Missing { get; private set; } = "";
+
+    /// <summary>A node of a window by its path, written like that of a marked field: nodes that it doesn't name don't matter. One that has just this path goes first.</summary>
     public static Node? Part(UIData window, string path)
     {
         if (!UIManager.Inst.ExistUI(window))
             return null;
-        // Tests ask in every frame, and the whole path of a node takes a while.
-        var (name, end) = (path[(path.LastIndexOf('/') + 1)..], "/" + path);
-        return UIManager.Inst.GetUI(window)!.Node.All().FirstOrDefault(node => node.Name == name && node.ActiveInHierarchy && (name == path || ("/" + node.Path).EndsWith(end, StringComparison.Ordinal)));
+        var names = path.Split('/');
+        Node[] fitting = [.. UIManager.Inst.GetUI(window)!.Node.All().Where(node => node.Fits(names) && node.ActiveInHierarchy)];
+        var part = fitting.FirstOrDefault(node => ("/" + node.Path).EndsWith("/" + path, StringComparison.Ordinal)) ?? fitting.FirstOrDefault();
+        Missing = part == null ? $"{window} shows no {path}: " : "";
+        return part;
     }
 
     public static bool Shows(UIData window, string path) => Part(window, path) != null;

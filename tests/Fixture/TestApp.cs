@@ -206,7 +206,7 @@ public static class TestApp
     }
 
     static string Situation() =>
-        $"{string.Join(" + ", UIManager.Inst.OpenNames)}{Asked()}{Toasted()}, {LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}, rooms {(RoomNet.Inst.Authed ? "know" : "don't know")} the player";
+        $"{Hand.Missing}{string.Join(" + ", UIManager.Inst.OpenNames)}{Asked()}{Toasted()}, {LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}, rooms {(RoomNet.Inst.Authed ? "know" : "don't know")} the player";
 
     static string Asked() => Hand.Text(UIDataMgr.UIMsgBox, "txt_content") is { Length: > 0 } text ? $" ({text})" : "";
 

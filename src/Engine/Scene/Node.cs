@@ -181,6 +181,21 @@ public sealed partial class Node : EngineObject
         return null;
     }
 
+    /// <summary>Whether this is the node of a path like "head/frame": it is called "frame" and lies below a "head"; nodes between them don't matter.</summary>
+    /// <param name="names">The parts of the path.</param>
+    public bool Fits(string[] names)
+    {
+        if (Name != names[^1])
+            return false;
+        var next = names.Length - 2;
+        for (var above = Parent; above != null && next >= 0; above = above.Parent)
+        {
+            if (above.Name == names[next])
+                next--;
+        }
+        return next < 0;
+    }
+
     /// <summary>The node and all below it, parents before children.</summary>
     public IEnumerable<Node> All()
     {

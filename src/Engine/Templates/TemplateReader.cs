@@ -405,7 +405,7 @@ sealed class TemplateReader(string path, Func<TextReader> open, Func<string, Tem
     List<Node> Candidates(Node node, string path, bool onlyBelow)
     {
         var names = path.Split('/');
-        var hits = byName[names[^1]].Where(hit => Fits(hit, names)).ToList();
+        var hits = byName[names[^1]].Where(hit => hit.Fits(names)).ToList();
         if (onlyBelow)
             hits.RemoveAll(hit => !IsBelow(hit, node));
         hits = Prefer(hits, hit => IsBelow(hit, node));
@@ -427,18 +427,6 @@ sealed class TemplateReader(string path, Func<TextReader> open, Func<string, Tem
         while (current != null && current != above)
             current = current.Parent;
         return current != null;
-    }
-
-    // "head/frame" fits a node "frame" with an ancestor "head"; nodes between them do not matter.
-    static bool Fits(Node node, string[] names)
-    {
-        var next = names.Length - 2;
-        for (var above = node.Parent; above != null && next >= 0; above = above.Parent)
-        {
-            if (above.Name == names[next])
-                next--;
-        }
-        return next < 0;
     }
 
     /// <summary>Where the attributes of a component stand.</summary>
