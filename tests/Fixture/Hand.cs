@@ -8,6 +8,9 @@ public static class Hand
 {
     static int count;
 
+    /// <summary>Pictures are written beside the test. The last ones would be cut off with the process.</summary>
+    static Hand() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Workers.Await(TimeSpan.FromSeconds(10));
+
     /// <summary>The folder for pictures, if any are wanted.</summary>
     public static string? Pictures { get; set; } = Environment.GetEnvironmentVariable("VORNA_PICTURES") is { Length: > 0 } folder ? folder : null;
 
