@@ -48,7 +48,7 @@ public sealed class Purse
     [StackTraceHidden]
     public Payment Trade(int player, string key, Reason reason, IEnumerable<Amount> price, params IEnumerable<Amount> goods) => Change(player, key, reason, price, goods);
 
-    /// <summary>Takes the price and gives the goods, both or neither, each time anew.</summary>
+    /// <summary>Takes the price and gives the goods, both or neither, each time anew. Without a price it gives what somebody can get again and again, like a find in a game.</summary>
     [StackTraceHidden]
     public Payment Trade(int player, Reason reason, IEnumerable<Amount> price, params IEnumerable<Amount> goods) => Change(player, null, reason, price, goods);
 
