@@ -229,6 +229,25 @@ public class ResultTests
     }
 
     [Fact]
+    public void The_piggy_bank_and_the_journey_fill_from_where_they_stood_before_the_game()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDominoEndWin, new GameResults
+        {
+            gameID = GameID.LUDO,
+            isWin = true,
+            coinBox = new CoinBox { limitNum = 1000, beforeNum = 200, currentNum = 350, addNum = 150 },
+            TFPower = new Common.GameTFPower { addPower = 5, curPower = 25, maxPower = 50 },
+        });
+        Assert.Equal(("200/1,000", "20/50"), Told());
+        TestApp.Run(6);
+        Assert.Equal(("350/1,000", "25/50"), Told());
+        Assert.Equal("+5", Hand.Text(UIDataMgr.UIDominoEndWin, "vfx_add/Text"));
+        Hand.See(UIDataMgr.UIDominoEndWin, "btn_piggy");
+
+        static (string Savings, string Energy) Told() => (Hand.Text(UIDataMgr.UIDominoEndWin, "piggy_progress/text"), Hand.Text(UIDataMgr.UIDominoEndWin, "travel_progress/text"));
+    }
+
+    [Fact]
     public void A_bingo_result_tells_places_and_finds_and_a_refused_rematch_leads_to_the_hall()
     {
         PlayerData.Inst.LastWinMoney = 4000;

@@ -6,12 +6,7 @@ namespace Vorna;
 // The result of a bingo game: the places of the finished cards, and what was found on them.
 public sealed partial class UIDominoEndWin
 {
-    [Bind] readonly Node bingo = null!;
-    [Bind("bingo/places")] readonly Node bingoPlaces = null!;
-    [Bind("bingo/prizes")] readonly Node bingoPrizes = null!;
-    [Bind("bingo/prizes/view/items")] readonly Node prizeItems = null!;
-    [Bind("bingo/prizes/view")] readonly ScrollView prizeView = null!;
-    [Bind("bingo/lost")] readonly Node bingoLost = null!;
+    [Bind] readonly BingoResult bingo = null!;
 
     const int MostCards = 4;
 
@@ -28,14 +23,8 @@ public sealed partial class UIDominoEndWin
 
         heads.Clear();
         rows.SetActive(false);
-        bingo.SetActive(true);
         vip_again.SetActive(false);
-        bingoLost.SetActive(!isWin);
-        bingoPlaces.SetActive(places.Length > 0);
-        bingoPlaces.AddChildsMtp(bingoPlaces[0], places, static (item, place, _) => item.GetComponent<UIEndBingoRankItem>()!.SetRandIndex(place), 1);
-        bingoPrizes.SetActive(prizes.Count > 0);
-        prizeItems.AddChildsMtp(prizeItems[0], prizes, static (item, prize, _) => item.GetComponent<UIEndBingoRewardItem>()!.SetRewardType((int)prize.Enum, (int)prize.Num, prize.Param), 1);
-        prizeView.NormalizedPosition = System.Numerics.Vector2.Zero;
+        bingo.Show(places, prizes);
         // Whoever still marks his cards when the round is over taps into its result.
         HoldExits();
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using ChessGame;
 using GameHall;
@@ -9,9 +8,6 @@ namespace Vorna;
 // What the game brought besides the prize. A part that the server says nothing of is not there, and the panel closes up.
 public sealed partial class UIDominoEndWin
 {
-    const float CountDelay = 2.4f;
-    const float PiggyDelay = 1;
-    const float CountSeconds = 1;
     const float TaskGap = 60;
     const float WaysGap = 158;
     const float LeastWaysGap = 36;
@@ -21,25 +17,10 @@ public sealed partial class UIDominoEndWin
     [Bind] readonly Node sheet = null!;
     [Bind] readonly Node rows = null!;
     [Bind] readonly ResultProgress experience = null!;
-    [Bind] readonly Node savings = null!;
+    [Bind] readonly ResultSavings savings = null!;
     [Bind] readonly Node found = null!;
     [Bind] readonly Node props = null!;
     [Bind] readonly Node ways = null!;
-    [Bind] readonly Button btn_piggy = null!;
-    [Bind("piggy_progress/bar")] readonly Image piggyBar = null!;
-    [Bind("piggy_progress/text")] readonly Text piggyText = null!;
-    [Bind] readonly Button btn_travel = null!;
-    [Bind] readonly Node travel_progress = null!;
-    [Bind("travel_progress/bar")] readonly Image travelBar = null!;
-    [Bind("travel_progress/text")] readonly Text travelText = null!;
-    [Bind("travel_progress/vfx_full")] readonly Node travelFull = null!;
-
-    /// <summary>For whoever has never travelled.</summary>
-    [Bind] readonly Node node_go = null!;
-
-    [Bind] readonly Button btn_travel_rule = null!;
-    [Bind] readonly Node vfx_add = null!;
-    [Bind("vfx_add/Text")] readonly Text addText = null!;
     [Bind] readonly Node node_task = null!;
 
     [Bind] readonly Node vip_again = null!;
@@ -107,13 +88,13 @@ public sealed partial class UIDominoEndWin
     {
         var isFull = heads.Count > 2;
         var y = isFull ? 44f : 50;
-        if (bingo.ActiveSelf)
-            LayoutRebuilder.Now(bingo);
-        Place(bingo.ActiveSelf ? bingo : rows, ref y, isFull ? 34 : 48);
+        if (bingo.Node.ActiveSelf)
+            LayoutRebuilder.Now(bingo.Node);
+        Place(bingo.Node.ActiveSelf ? bingo.Node : rows, ref y, isFull ? 34 : 48);
         var below = 14f;
-        if (savings.ActiveSelf)
+        if (savings.Node.ActiveSelf)
         {
-            Place(savings, ref y, 32);
+            Place(savings.Node, ref y, 32);
             below = 50;
         }
         if (found.ActiveSelf)
@@ -201,56 +182,5 @@ public sealed partial class UIDominoEndWin
             item.FindBelow("Icon")!.GetComponent<RawImage>()!.LoadUrl(prop.propPicUrl);
             item.FindBelow("Text")!.GetComponent<Text>()!.Content = prop.Num.ToString();
         });
-    }
-
-    // Savings and the trip
-
-    void DisplayPiggyBank(CoinBox? box)
-    {
-        btn_piggy.Node.SetActive(box != null);
-        if (box == null)
-            return;
-        PiggyBankLogic.Inst.UpdatePiggyBank(box.limitNum, box.currentNum, box.addNum);
-        Count(btn_piggy.Node, piggyBar, piggyText, box.beforeNum, box.currentNum, box.limitNum, CountDelay + PiggyDelay);
-    }
-
-    void DisplayTravelPower(Common.GameTFPower? power)
-    {
-        btn_travel.Node.SetActive(power != null);
-        if (power == null)
-            return;
-        vfx_add.SetActive(false);
-        travelFull.SetActive(false);
-        travel_progress.SetActive(power.maxPower > 0);
-        node_go.SetActive(power.maxPower == 0);
-        if (power.maxPower == 0)
-            return;
-        addText.Content = $"+{power.addPower}";
-        Count(btn_travel.Node, travelBar, travelText, power.curPower - power.addPower, power.curPower, power.maxPower, CountDelay + PiggyDelay);
-        if (power.addPower != 0)
-            Tweens.Delay(CountDelay, () => Appear(vfx_add)).On(btn_travel.Node);
-        if (power.curPower >= power.maxPower)
-            Tweens.Delay(CountDelay + (power.addPower == 0 ? 0 : PiggyDelay + CountSeconds), () => travelFull.SetActive(true)).On(btn_travel.Node);
-    }
-
-    static void Appear(Node node)
-    {
-        node.SetActive(true);
-        node.Scale = new Vector2(0.2f);
-        node.ScaleTo(1, 0.3f).With(Eases.OutBack);
-    }
-
-    static void Count(Node owner, Image bar, Text text, int before, int now, int most, float delay)
-    {
-        owner.KillTweens();
-        Show(before);
-        if (now != before)
-            Tweens.Value(before, now, CountSeconds, Show).After(delay).On(owner).Then(() => Show(now));
-
-        void Show(float value)
-        {
-            bar.FillAmount = most > 0 ? Math.Clamp(value / most, 0, 1) : 0;
-            text.Content = string.Create(CultureInfo.InvariantCulture, $"{(int)value:N0}/{most:N0}");
-        }
     }
 }

@@ -28,6 +28,9 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
     [Bind] readonly Button btn_rooms = null!;
     [Bind] readonly Button btn_share = null!;
     [Bind] readonly Button btn_task = null!;
+    [Bind] readonly Button btn_piggy = null!;
+    [Bind] readonly Button btn_travel = null!;
+    [Bind] readonly Button btn_travel_rule = null!;
 
     GameID m_gameID;
     bool isWatching, hasLeft;
@@ -105,7 +108,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
         VoiceFactory.Inst.QuitRoom();
         PlayerData.Inst.LastWinMoney = result.isWin ? result.infos.Find(static info => info.info?.fPlayerInfo?.Idx == PlayerData.Inst.id)?.money ?? 0 : 0;
         ShowEnd(result.isWin, isWatching ? "ids_ui_result_good_game" : result.isWin ? "ids_ui_result_win" : "ids_ui_result_loss", isWatching || result.type == MatchType.TEAM);
-        bingo.SetActive(false);
+        bingo.Node.SetActive(false);
         rows.SetActive(true);
         ShowRows(result);
         DisplayPlayAgainTip(result);
@@ -141,9 +144,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
     {
         ShowChest(box);
         DisplayChatRoomProp(props);
-        DisplayPiggyBank(piggyBank);
-        DisplayTravelPower(power);
-        savings.SetActive(piggyBank != null || power != null);
+        savings.Show(piggyBank, power);
         Arrange();
     }
 
