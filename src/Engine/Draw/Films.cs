@@ -194,7 +194,7 @@ sealed class StreamedFilm : Film
     {
         this.screen = screen;
         info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque);
-        var start = new ProcessStartInfo("ffmpeg") { RedirectStandardOutput = true, RedirectStandardError = true, UseShellExecute = false };
+        var start = new ProcessStartInfo("ffmpeg") { RedirectStandardOutput = true, RedirectStandardError = true, UseShellExecute = false, CreateNoWindow = true };
         string[] arguments =
         [
             "-v", "error", "-nostdin", "-protocol_whitelist", isRemote ? "http,https,tcp,tls,crypto" : "file", "-i", file, "-an",
