@@ -64,7 +64,8 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetWindowMinimumSize(window, lowest * 9 / 16, lowest);
         SDL_EnableScreenSaver();
         Clipboard.UseSystem(() => SDL_GetClipboardText() ?? "", text => SDL_SetClipboardText(text));
-        Desktop.Opener = static address => SDL_OpenURL(address.AbsoluteUri);
+        // In the address of a file Windows reads other letters than plain ones wrongly.
+        Desktop.Opener = static address => SDL_OpenURL(address.IsFile && OperatingSystem.IsWindows() ? address.LocalPath : address.AbsoluteUri);
         GivenFiles.Dialog = (kind, endings) => FileDialog.OpenAsync(window, kind, endings);
     }
 
