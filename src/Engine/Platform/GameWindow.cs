@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
@@ -32,6 +33,7 @@ public sealed unsafe class GameWindow : IDisposable
     readonly SDL_Window* window;
     readonly Painter painter = new() { LetsComeLater = true };
     readonly Dictionary<SDL_SystemCursor, nint> cursors = [];
+    readonly Stopwatch watch = Stopwatch.StartNew();
     SDL_SystemCursor cursor;
     SKSurface? surface;
 
@@ -41,6 +43,10 @@ public sealed unsafe class GameWindow : IDisposable
     (nint Pixels, int Width, int Height) seen;
     SKRectI area;
     bool isTyping, wasSeen, isHidden, isKeptAwake, ends;
+
+    /// <summary>When the next frame is due, and when the last one began: in seconds of the watch, and by the calendar.</summary>
+    double next, before;
+    DateTime date = DateTime.UtcNow;
 
     /// <param name="title">What the window's frame says.</param>
     /// <param name="size">In points of the desktop; without it the window takes a phone's shape on most of the screen's height.</param>
@@ -60,6 +66,7 @@ public sealed unsafe class GameWindow : IDisposable
             throw Failure();
         DisplayErrors.Survive();
         open.Value.Add(this);
+        SDL_AddEventWatch(&GoOnWhileHeld, 0);
         var lowest = (int)(LowestWindow * DesktopScale());
         SDL_SetWindowMinimumSize(window, lowest * 9 / 16, lowest);
         SDL_EnableScreenSaver();
@@ -188,46 +195,61 @@ public sealed unsafe class GameWindow : IDisposable
     {
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, CloseOn);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, CloseOn);
-        var scene = Scene.Current;
-        var watch = Stopwatch.StartNew();
-        var next = 0.0;
-        var (before, date) = (0.0, DateTime.UtcNow);
+        (before, date) = (watch.Elapsed.TotalSeconds, DateTime.UtcNow);
         while (!ends)
         {
             WaitForEvents(next - watch.Elapsed.TotalSeconds);
-            var now = watch.Elapsed.TotalSeconds;
-            if (now < next)
-                continue;
-
-            var passed = DateTime.UtcNow - date;
-            if (passed.TotalSeconds > Sleep)
-                WakeUp(scene, now - before, passed.TotalSeconds);
-            (before, date) = (now, DateTime.UtcNow);
-
-            // After a long frame the loop goes on from now and does not hurry after the lost ones.
-            var length = isHidden ? HiddenFrameSeconds : FrameSeconds;
-            next = Math.Max(next + length, now - length);
-            if (isHidden)
-            {
-                scene.RunFrame();
-                continue;
-            }
-            FitCanvas();
-            scene.RunFrame();
-            // A field that can't say where its caret stands is no reason to end the game.
-            Guard.Run("caret", static window => window.FollowTyping(), this);
-            FollowPointer();
-            FollowScreen();
-            Draw();
-            if (surroundings != null)
-                Show(surroundings.Follow(Clock.RealTime), default);
-
-            if (!wasSeen && DrawnFrames > 0)
-                Complete();
-            ends |= DrawnFrames >= MostFrames;
-            SpareTime.Use(TimeSpan.FromSeconds(next - watch.Elapsed.TotalSeconds));
+            GoOn();
         }
-        scene.Quit();
+        Scene.Current.Quit();
+    }
+
+    /// <summary>The next frame, if it is due.</summary>
+    void GoOn()
+    {
+        var now = watch.Elapsed.TotalSeconds;
+        if (now < next)
+            return;
+
+        var scene = Scene.Current;
+        var passed = DateTime.UtcNow - date;
+        if (passed.TotalSeconds > Sleep)
+            WakeUp(scene, now - before, passed.TotalSeconds);
+        (before, date) = (now, DateTime.UtcNow);
+
+        // After a long frame the loop goes on from now and does not hurry after the lost ones.
+        var length = isHidden ? HiddenFrameSeconds : FrameSeconds;
+        next = Math.Max(next + length, now - length);
+        if (isHidden)
+        {
+            scene.RunFrame();
+            return;
+        }
+        FitCanvas();
+        scene.RunFrame();
+        // A field that can't say where its caret stands is no reason to end the game.
+        Guard.Run("caret", static window => window.FollowTyping(), this);
+        FollowPointer();
+        FollowScreen();
+        Draw();
+        if (surroundings != null)
+            Show(surroundings.Follow(Clock.RealTime), default);
+
+        if (!wasSeen && DrawnFrames > 0)
+            Complete();
+        ends |= DrawnFrames >= MostFrames;
+        SpareTime.Use(TimeSpan.FromSeconds(next - watch.Elapsed.TotalSeconds));
+    }
+
+    /// <summary>While somebody holds the window's frame, to move it or to give it another size, Windows keeps the loop waiting and only asks for the picture.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static SDLBool GoOnWhileHeld(nint owner, SDL_Event* e)
+    {
+        const int isHeld = 1;
+        if (e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && e->window.data1 == isHeld)
+            foreach (var window in open.Value)
+                Guard.Run("frame of a held window", static held => held.GoOn(), window);
+        return true;
     }
 
     /// <summary>The computer has slept: the game hears of a pause as if it had been told in time.</summary>
@@ -528,6 +550,7 @@ public sealed unsafe class GameWindow : IDisposable
     public void Dispose()
     {
         open.Value.Remove(this);
+        SDL_RemoveEventWatch(&GoOnWhileHeld, 0);
         Mixer.Close();
         surface?.Dispose();
         surroundings?.Dispose();

@@ -90,6 +90,22 @@ public unsafe class WindowTests
         Assert.Equal("está", field.Content);
     }
 
+    /// <summary>Windows keeps the loop waiting meanwhile, and only asks for the picture.</summary>
+    [Fact]
+    public void The_game_goes_on_while_somebody_moves_its_window()
+    {
+        using var window = new GameWindow("held", new GameWindow.Size(270, 480));
+        var frames = 0;
+        new Node("back", Scene.Current.Root).AddComponent<Frames>().Each = frame => frames = frame;
+        for (var asked = 0; frames < 3 && asked < 1000; asked++)
+        {
+            var held = new SDL_Event { window = new SDL_WindowEvent { type = SDL_EventType.SDL_EVENT_WINDOW_EXPOSED, data1 = 1 } };
+            SDL_PushEvent(&held);
+            Thread.Sleep(1);
+        }
+        Assert.Equal(3, frames);
+    }
+
     static void Run(GameWindow window, Action<int> eachFrame)
     {
         var back = new Node("back", Scene.Current.Root) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One };
