@@ -82,7 +82,7 @@ public sealed class Gallery : Component
         (box.Gap, box.Padding) = (16, new Padding(32, 40, 32, 40));
         rows.AddComponent<Fitter>().Height = true;
 
-        foreach (var group in Templates.All.GroupBy(path => Path.GetDirectoryName(path)!).OrderByDescending(group => group.Key + "/" == Pages))
+        foreach (var group in Templates.All.GroupBy(path => path[..path.LastIndexOf('/')]).OrderByDescending(group => group.Key + "/" == Pages))
         {
             Label(rows, group.Key["Blueprints".Length..].TrimStart('/'), "title", 90);
             foreach (var path in group)
