@@ -18,7 +18,7 @@ public static class SafeFile
                 options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
             using (var file = new FileStream(beside, options))
                 file.Write(bytes);
-            File.Move(beside, path, overwrite: true);
+            FinishedFile.Put(beside, path);
         }
         catch
         {

@@ -62,7 +62,7 @@ sealed class ServerFolder : IDisposable
     void Retire()
     {
         if (File.Exists(RunningFile(path)))
-            File.Move(RunningFile(path), LastFile(path), overwrite: true);
+            FinishedFile.Put(RunningFile(path), LastFile(path));
     }
 
     public void Dispose()

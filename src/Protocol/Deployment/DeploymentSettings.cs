@@ -116,6 +116,6 @@ public sealed record DeploymentSettings
         Directory.CreateDirectory(folder);
         var beside = Path.Combine(folder, $".{Path.GetFileName(file)}.{Environment.ProcessId}");
         File.WriteAllText(beside, ToJson());
-        File.Move(beside, file, overwrite: true);
+        FinishedFile.Put(beside, file);
     }
 }

@@ -54,6 +54,25 @@ public class PlayerPrefsTests
         Assert.Equal((2, 5, false), (PlayerPrefs.GetInt("mine"), PlayerPrefs.GetInt("theirs"), PlayerPrefs.HasKey("gone")));
     }
 
+    /// <summary>Windows lets nobody replace a file that another program has open, such as one that looks for viruses.</summary>
+    [Fact]
+    public void What_is_saved_while_another_program_reads_the_file_is_kept()
+    {
+        PlayerPrefs.SetInt("whole", 5);
+        PlayerPrefs.Save();
+        var file = Assert.Single(Directory.GetFiles(Device.PersistentDataPath, "*.json"));
+        var reader = File.OpenRead(file);
+        PlayerPrefs.SetInt("whole", 6);
+        new Thread(() =>
+        {
+            Thread.Sleep(50);
+            reader.Dispose();
+        }).Start();
+        PlayerPrefs.Save();
+
+        Assert.Contains("\"whole\": 6", File.ReadAllText(file));
+    }
+
     [Fact]
     public void What_could_not_be_written_is_written_the_next_time()
     {

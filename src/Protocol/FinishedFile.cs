@@ -1,0 +1,26 @@
+namespace Vorna;
+
+/// <summary>Files that are written beside their place, so that a crash leaves the old one or the new one there, never half of one.</summary>
+public static class FinishedFile
+{
+    const int Tries = 20;
+
+    /// <summary>
+    /// Windows refuses while somebody reads the former file, or looks for viruses in the new one. That is over in a moment. Elsewhere a refusal is for good.
+    /// </summary>
+    public static void Put(string beside, string place)
+    {
+        for (var left = OperatingSystem.IsWindows() ? Tries : 0; ; left--)
+        {
+            try
+            {
+                File.Move(beside, place, overwrite: true);
+                return;
+            }
+            catch (Exception refusal) when (left > 0 && refusal is IOException or UnauthorizedAccessException)
+            {
+                Thread.Sleep(10);
+            }
+        }
+    }
+}
