@@ -41,24 +41,30 @@ public static class MusicFolder
             return null;
         try
         {
+            // Windows shows files that lie in a cloud as well, and fetches each of them as soon as it is read.
+            if (File.GetAttributes(file).HasFlag(FileAttributes.Offline))
+                return SongOf(file, new FileInfo(file).Length, []);
             using var stream = File.OpenRead(file);
             var head = new byte[(int)Math.Min(stream.Length, LongestTags)];
             stream.ReadExactly(head);
-            if (!IsSound(head))
-                return null;
-            var parts = System.IO.Path.GetFileNameWithoutExtension(file).Split(" - ", 2, StringSplitOptions.TrimEntries);
-            return new Song
-            {
-                path = file,
-                size = stream.Length,
-                song = TextOf(head, "TIT2") ?? parts[^1],
-                singer = TextOf(head, "TPE1") ?? (parts.Length > 1 ? parts[0] : ""),
-            };
+            return IsSound(head) ? SongOf(file, stream.Length, head) : null;
         }
         catch (Exception x) when (x is IOException or UnauthorizedAccessException)
         {
             return null;
         }
+    }
+
+    static Song SongOf(string file, long size, ReadOnlySpan<byte> head)
+    {
+        var parts = System.IO.Path.GetFileNameWithoutExtension(file).Split(" - ", 2, StringSplitOptions.TrimEntries);
+        return new Song
+        {
+            path = file,
+            size = size,
+            song = TextOf(head, "TIT2") ?? parts[^1],
+            singer = TextOf(head, "TPE1") ?? (parts.Length > 1 ? parts[0] : ""),
+        };
     }
 
     static bool IsSound(ReadOnlySpan<byte> head) =>
