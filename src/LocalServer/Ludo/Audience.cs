@@ -4,7 +4,7 @@ using Common;
 namespace Vorna.LocalServer.Ludo;
 
 /// <summary>Now and then a computer player looks on at a game of people for a while. He cheers at great moments, and throws something nice when he is delighted.</summary>
-sealed class Audience(LudoTables tables, ComputerPlayers computers, PlayerCards cards, GoodsCatalogue goods, ServerClock clock)
+sealed class Audience(LudoTables tables, ComputerPlayers computers, PlayerCards cards, GoodsCatalogue goods, Tact tact, ServerClock clock)
 {
     const double Comes = 0.6, Cheers = 0.4, IsDelighted = 0.2;
 
@@ -36,7 +36,7 @@ sealed class Audience(LudoTables tables, ComputerPlayers computers, PlayerCards 
             return;
         Later(1, 3, () =>
         {
-            if (table.IsOver || tables.TableOf(guest) != table)
+            if (table.IsOver || tables.TableOf(guest) != table || table.People.Any(tact.IsNeeded))
                 return;
             var presents = goods.Of(GoodsKind.Throws).Where(gift => gift is { Coins: > 0 } && gift.Config?["rude"] == null).ToArray();
             if (presents.Length > 0 && Random.Shared.NextDouble() < IsDelighted)

@@ -261,6 +261,7 @@ public sealed partial class LudoTable
             capturedIsHome = AllShown + Pace.WayToYard;
             SendAll(TableMessages.SentHome(captured));
             TellAward(seat, outcome, ChessEvent.Fight, MapEvent.FightAward);
+            MadeGreatMove?.Invoke(new MadeGreatMove(this, seat.Id, seats.First(other => other.Player.Colour == captured.Colour).Id));
         }
         ScoreMove(seat, outcome);
         seat.Arrivals += outcome.ReachedGoal ? 1 : 0;
@@ -278,7 +279,10 @@ public sealed partial class LudoTable
             SendAll(TableMessages.Award(seat, MapEvent.GankToEnd, 0, true));
         TellEndedProtections();
         if (outcome.ReachedGoal)
+        {
             TellAward(seat, outcome, ChessEvent.Win, MapEvent.WinAward);
+            MadeGreatMove?.Invoke(new MadeGreatMove(this, seat.Id));
+        }
         if (outcome.HasFinished)
         {
             isWon = true;

@@ -67,6 +67,10 @@ public sealed partial class LudoTable
 
     public event Action<ThrewAtTable>? Threw;
 
+    public event Action<SpokeAtTable>? Spoke;
+
+    public event Action<MadeGreatMove>? MadeGreatMove;
+
     public event Action<ComputerWon>? ComputerWon;
 
     /// <summary>The card with which somebody takes throws back, as his client shows it.</summary>
@@ -225,11 +229,13 @@ public sealed partial class LudoTable
             teamId = TableMessages.Flag(partner != null),
             isNoble = guest.Person.VipLevel >= TablePlayer.LineVip,
         };
-        IEnumerable<TableGuest> hearers = partner == null ? [.. seats, .. watchers.Values] : [guest, partner];
+        TableGuest[] hearers = partner == null ? [.. seats, .. watchers.Values] : [guest, partner];
         foreach (var hearer in hearers.Where(hearer => !HasBlocked(hearer.Id, playerId)))
             hearer.Send?.Invoke(message);
         if (guest is Seat && partner == null)
             SendToRooms(message);
+        if (!guest.Person.IsComputer && !Mutes.IsFace(text))
+            Spoke?.Invoke(new SpokeAtTable(this, playerId, message.Msg, [.. hearers.OfType<Seat>().Select(static seat => seat.Person).Where(static person => person.IsComputer)], partner != null));
     }
 
     static string Shortened(string text) =>

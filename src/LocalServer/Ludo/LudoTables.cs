@@ -38,6 +38,8 @@ public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips
         };
         table.PlayerDone += happenings.Tell;
         table.Threw += happenings.Tell;
+        table.Spoke += happenings.Tell;
+        table.MadeGreatMove += happenings.Tell;
         table.ComputerWon += happenings.Tell;
         table.Ended += Forget;
         byRoom[id] = table;

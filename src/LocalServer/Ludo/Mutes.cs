@@ -27,7 +27,9 @@ public sealed class Mutes(ServerClock clock)
     public long EndFor(int player) => ends.TryGetValue(player, out var end) && end > clock.Elapsed ? clock.Milliseconds + (long)(end - clock.Elapsed).TotalMilliseconds : 0;
 
     /// <summary>Phrases and faces stay open to those who are muted.</summary>
-    public static bool IsReady(string text) => ReadyPhrases.All.Contains(text) || text.StartsWith(Face, StringComparison.Ordinal);
+    public static bool IsReady(string text) => ReadyPhrases.All.Contains(text) || IsFace(text);
+
+    public static bool IsFace(string text) => text.StartsWith(Face, StringComparison.Ordinal);
 
     /// <summary>Whether he may say this now. What he is told when that has just ended goes to <paramref name="tell"/>.</summary>
     public bool Allows(int player, string text, Action<object> tell)

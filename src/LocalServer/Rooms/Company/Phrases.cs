@@ -21,8 +21,9 @@ public sealed class Phrases(ServerOptions options)
 
     /// <param name="Heard">Words by which a line is understood, by what it is about. The first subject that fits counts.</param>
     /// <param name="Answers">Answers, by what the line was about.</param>
+    /// <param name="AtTable">The same for a table of the board game, where others fit better.</param>
     public sealed record Language(
-        Dictionary<string, string[]> Heard, Dictionary<string, string[]> Answers, string[] Welcome, string[] Farewell, string[] Seated, string[] Won, string[] Lost,
+        Dictionary<string, string[]> Heard, Dictionary<string, string[]> Answers, Dictionary<string, string[]> AtTable, string[] Welcome, string[] Farewell, string[] Seated, string[] Won, string[] Lost,
         string[] Arrive, string[] Leave, Talk[] Talks, string[] Thanks, string[] Wow, string[] Phrases,
         string[] Declines, string[] Advertises, string[] Nags, string[] Sorry, string[] Relieved, string[] Joins, string[] Helps, string[] Backgrounds, string[] Music, string[] Flies)
     {
@@ -70,6 +71,8 @@ public sealed class Phrases(ServerOptions options)
     public static bool Calls(string line, string name) => Plain(line).Contains(Plain(name), StringComparison.Ordinal);
 
     public string[] AnswersTo(Meaning meaning) => In(meaning.Language)?.Answers.GetValueOrDefault(meaning.Subject) ?? [];
+
+    public string[] AnswersAtTable(Meaning meaning) => In(meaning.Language)?.AtTable.GetValueOrDefault(meaning.Subject) ?? AnswersTo(meaning);
 
     /// <summary>Whole words between spaces, without accents and the like, which many leave out.</summary>
     static string Plain(string text)
