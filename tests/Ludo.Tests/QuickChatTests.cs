@@ -67,14 +67,17 @@ public sealed class QuickChatTests : IDisposable
     [Fact]
     public void A_long_line_is_folded_beside_the_head_and_a_tap_shows_it_whole()
     {
+        TestClient.Settle();
         Write("That was a very good throw, and now I am going to capture two of your pieces in a row");
         Node? bubble = null;
         TestApp.Until(() => (bubble = Scene.FindComponent<MoreTextClick>()?.Node)?.Find("btn") is { ActiveInHierarchy: true });
         TestApp.Run(0.4);
         var folded = bubble!.Size.Y;
+        var colour = bubble.Find("btn/more")!.GetComponent<Text>()!.Color;
         Pointer.Tap(bubble.Find("btn")!);
         Assert.False(bubble.Find("btn")!.ActiveSelf);
         Assert.True(bubble.Size.Y > folded * 2);
+        Assert.Equal(bubble.Find("m_txtMsg")!.GetComponent<Text>()!.Color, colour);
     }
 
     [Fact]
