@@ -172,6 +172,21 @@ public sealed class AuctionTests : ServerTests
         Assert.Equal(1, host.Play((Purse purse) => purse.RecordsOf(ana.Id, GoodsKind.RoomGifts, 99)).Count(static record => record.Reason == Reason.Auction));
     }
 
+    /// <summary>In these minutes there are more than a hundred bids.</summary>
+    [Fact]
+    public async Task Now_and_then_somebody_in_the_room_says_what_he_bids_for()
+    {
+        host.Advance(TimeSpan.FromSeconds(30));
+        for (var look = 0; look < 5; look++)
+        {
+            await ana.Ask<RespAuction>("/room/auction", new ReqAuction());
+            host.Advance(TimeSpan.FromMinutes(1));
+        }
+        await ana.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq());
+        var names = host.Play((Auctions auctions) => host.Play((Gifts gifts) => auctions.Lots.Select(thing => $"“{gifts.NameOf(thing.Gift).In(1)}”").ToArray()));
+        Assert.InRange(ana.Lines.Count(line => Array.Exists(names, line.Text.Contains)), 1, 4);
+    }
+
     [Fact]
     public async Task Nothing_goes_for_half_of_what_is_usual_because_there_is_so_much_of_it()
     {

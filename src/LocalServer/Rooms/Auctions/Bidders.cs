@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 /// The server's own players bid while a person looks on. Each knows what a thing usually costs and gives in near it, some sooner and some later; whoever outbids one hears
 /// from the next after a moment.
 /// </summary>
-sealed class Bidders(Auctions auctions, Rooms rooms, ComputerPlayers computers, GameTalk talk, Database database, ServerClock clock)
+sealed class Bidders(Auctions auctions, Rooms rooms, ComputerPlayers computers, GameTalk talk, GuestTalk guests, Gifts gifts, Database database, ServerClock clock)
 {
     const int Bidding = 7;
 
@@ -21,6 +21,7 @@ sealed class Bidders(Auctions auctions, Rooms rooms, ComputerPlayers computers, 
     readonly Dictionary<int, TimeSpan> looking = [];
     long caughtUp = -1;
     bool isLively;
+    TimeSpan silentUntil;
 
     static long Now(ServerClock clock) => AuctionRounds.RoundAt(clock.Seconds);
 
@@ -92,9 +93,18 @@ sealed class Bidders(Auctions auctions, Rooms rooms, ComputerPlayers computers, 
         var bidder = Any(willing);
         var raise = (long)(thing.Usual * (LeastRaise + (MostRaise - LeastRaise) * Random.Shared.NextDouble())) / AuctionRounds.Step * AuctionRounds.Step;
         auctions.Place(bidder, lot, Math.Max(least, Math.Min(least + raise, LimitOf(bidder, lot, thing) / AuctionRounds.Step * AuctionRounds.Step)));
-        if (rooms.GuestOf(bidder) is { } guest && Random.Shared.Next(4) == 0)
-            talk.Say(guest, "auction", "bids");
+        if (rooms.GuestOf(bidder) is { } guest && looking.Keys.Any(person => rooms.GuestOf(person)?.Room == guest.Room))
+            Remark(guest, thing, "bids");
         return true;
+    }
+
+    /// <summary>There is a bid every few seconds, so only now and then somebody says what he wants.</summary>
+    void Remark(RoomGuest guest, AuctionPlan.Lot thing, string moment)
+    {
+        if (clock.Elapsed < silentUntil)
+            return;
+        silentUntil = clock.Elapsed + Seconds(100, 200);
+        talk.Say(guest, "auction", moment, gifts.NameOf(thing.Gift).In(guests.NumberOf(guest.Room)));
     }
 
     /// <summary>Whoever was outbid by a person answers, or gives in.</summary>
@@ -114,7 +124,7 @@ sealed class Bidders(Auctions auctions, Rooms rooms, ComputerPlayers computers, 
     [Hears]
     void Cheer(AuctionEnded ended)
     {
-        if (ended.Winners.Select(rooms.GuestOf).FirstOrDefault(static guest => guest is { Person.IsComputer: true, Room.IsWatched: true }) is { } winner)
-            talk.Say(winner, "auction", "wins");
+        if (auctions.Find(ended.Lot) is { } thing && ended.Winners.Select(rooms.GuestOf).FirstOrDefault(static guest => guest is { Person.IsComputer: true, Room.IsWatched: true }) is { } winner)
+            Remark(winner, thing, "wins");
     }
 }

@@ -10,12 +10,12 @@ sealed class GameTalk(ServerOptions options, GuestTalk talk, SaidLines said, Tac
         DataFile.Read<Dictionary<string, Dictionary<string, Dictionary<string, string[]>>>>(options, "Rooms/games.json") ?? []);
 
     /// <summary>He says it a moment later, if he is still there and it is a time for jokes.</summary>
-    /// <param name="about">Whose name stands in the line.</param>
-    public void Say(RoomGuest guest, string game, string moment, RoomGuest? about = null) => clock.After(Seconds(1, 3), () =>
+    /// <param name="about">The name of whoever, or whatever, the line is about.</param>
+    public void Say(RoomGuest guest, string game, string moment, string? about = null) => clock.After(Seconds(1, 3), () =>
     {
         var room = guest.Room;
         if (guest.Person.IsComputer && room.Guests.Contains(guest) && talk.MaySpeak(guest) && !tact.IsNeededIn(room)
             && lines.Value.GetValueOrDefault(game)?.GetValueOrDefault(moment)?.GetValueOrDefault(Languages.CodeOf(talk.NumberOf(room))) is { } choice)
-            guest.Say(about == null ? said.Next(choice) : string.Format(null, said.Next(choice), about.Person.Name));
+            guest.Say(about == null ? said.Next(choice) : string.Format(null, said.Next(choice), about));
     });
 }

@@ -167,7 +167,7 @@ sealed class RoomVotes(GameTalk talk, Tact tact, Rooms rooms, RoomMembers member
         notice.Users.AddRange(vote.Ranks);
         vote.Room.Tell(notice, by: null);
         if (vote.Ranks.FirstOrDefault() is { } first && vote.Room.Find(first.userId) is { } winner && Others(winner) is { Length: > 0 } others)
-            talk.Say(Any(others), "vote", "ends", winner);
+            talk.Say(Any(others), "vote", "ends", winner.Person.Name);
     }
 
     static RoomGuest[] Others(RoomGuest guest) => [.. guest.Room.Guests.Where(other => other.Person.IsComputer && other != guest)];
@@ -228,7 +228,7 @@ sealed class RoomVotes(GameTalk talk, Tact tact, Rooms rooms, RoomMembers member
                     favourite = Any(seated);
                 Give(vote, guest, favourite);
                 if (isNew && Random.Shared.Next(4) == 0)
-                    talk.Say(guest, "vote", "votes", favourite);
+                    talk.Say(guest, "vote", "votes", favourite.Person.Name);
             });
     }
 

@@ -248,7 +248,7 @@ sealed class TruthOrDare(
             {
                 if (games.GetValueOrDefault(game.Room) != game || !game.Room.Guests.Contains(other))
                     return;
-                talk.Say(other, "truthOrDare", "cheers", game.Guest);
+                talk.Say(other, "truthOrDare", "cheers", game.Guest.Person.Name);
                 if (index == 0 && goods.Find(GoodsKind.RoomGifts, cheers[Random.Shared.Next(2)]) is { } gift)
                     gifts.Give(other, game.Guest, gift, 1);
             });
