@@ -16,6 +16,12 @@ public sealed class VerificationCodes(TextMessages messages, Database database, 
     const int MostFromOnePlace = 20;
     const int Lifetime = 10 * 60;
 
+    /// <summary>Who asks again has looked away from his code, unless he did so at once.</summary>
+    static readonly TimeSpan glance = TimeSpan.FromSeconds(3);
+
+    /// <summary>What stands on the phones, by address and purpose, and when it was shown there.</summary>
+    readonly Dictionary<(string, string), (string Text, TimeSpan Time)> shown = [];
+
     [SchemaStep(9, "codes")]
     static void CreateTable(Database database) => database.Execute($"""
         CREATE TABLE codes (
@@ -23,21 +29,31 @@ public sealed class VerificationCodes(TextMessages messages, Database database, 
             PRIMARY KEY (address, purpose))
         """);
 
-    /// <summary>Somebody who asks again at once has the code already. False when too many were asked for from the same place.</summary>
+    /// <summary>Somebody who asks again soon has the code already, and sees it again. False when too many were asked for from the same place.</summary>
     /// <param name="from">The network address of whoever asks.</param>
     public bool Send(string address, Enum purpose, string from)
     {
         ForgetOld();
         if (database.Number($"SELECT count(*) FROM codes WHERE address = {address} AND purpose = {NameOf(purpose)} AND sent > {clock.Seconds - Pause}") > 0)
+        {
+            if (shown.TryGetValue((address, NameOf(purpose)), out var last) && clock.Elapsed - last.Time >= glance)
+                Show(address, purpose, last.Text);
             return true;
+        }
         if (database.Number($"SELECT count(*) FROM codes WHERE place = {from}") >= MostFromOnePlace)
             return false;
         var text = $"{RandomNumberGenerator.GetInt32(1_000_000):000000}";
         database.Execute($"INSERT OR REPLACE INTO codes VALUES ({address}, {NameOf(purpose)}, {HashOf(address, text)}, {from}, {clock.Seconds}, 0)");
         clock.After(TimeSpan.FromSeconds(Lifetime + 1), ForgetOld);
-        database.Afterwards(() => messages.SendCode(address, text));
+        Show(address, purpose, text);
         return true;
     }
+
+    void Show(string address, Enum purpose, string text) => database.Afterwards(() =>
+    {
+        shown[(address, NameOf(purpose))] = (text, clock.Elapsed);
+        messages.SendCode(address, text);
+    });
 
     /// <summary>Looks at a code that is going to be used later.</summary>
     public bool IsRight(string address, string? text, params ReadOnlySpan<Enum> purposes) => Find(address, text, purposes) != null;
@@ -63,7 +79,13 @@ public sealed class VerificationCodes(TextMessages messages, Database database, 
     }
 
     /// <summary>Nor does one stay that was sent while the clock was wrong: nobody would get another one until then.</summary>
-    void ForgetOld() => database.Execute($"DELETE FROM codes WHERE abs({clock.Seconds} - sent) > {Lifetime}");
+    void ForgetOld()
+    {
+        database.Execute($"DELETE FROM codes WHERE abs({clock.Seconds} - sent) > {Lifetime}");
+        foreach (var (phone, (_, time)) in shown)
+            if (clock.Elapsed - time > TimeSpan.FromSeconds(Lifetime))
+                shown.Remove(phone);
+    }
 
     static string NameOf(Enum purpose) => $"{purpose.GetType().Name}.{purpose}";
 

@@ -64,6 +64,17 @@ public sealed class PhoneTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_asks_again_within_a_minute_sees_the_same_code_again()
+    {
+        using var client = new TestClient(host.Settings);
+        await client.Post(Account2 + "GeeTestJudAdd", With(Number("612345"), "codeType", 1));
+        Assert.True(codes.Remove("+49 612345", out var code));
+        host.Advance(TimeSpan.FromSeconds(20));
+        await client.Post(Account2 + "GeeTestJudAdd", With(Number("612345"), "codeType", 1));
+        Assert.Equal(code, codes["+49 612345"]);
+    }
+
+    [Fact]
     public async Task A_code_that_was_sent_while_the_clock_was_wrong_keeps_nobody_from_another_one()
     {
         using var client = new TestClient(host.Settings);
