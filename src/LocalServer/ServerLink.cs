@@ -126,7 +126,7 @@ public sealed class ServerLink : IAsyncDisposable
     /// <summary>Knows where the server is, until this client itself goes on with it.</summary>
     async Task<ServerHost?> Follow(ServerOptions options)
     {
-        var heard = ServerFolder.ReadMessage(options.DataFolder)?.Mark;
+        HashSet<string> heard = [.. ServerFolder.ReadMessages(options.DataFolder).Select(static message => message.Mark)];
         while (!closing.IsCancellationRequested)
         {
             if (ServerFolder.TryTake(options.DataFolder) is { } folder)
@@ -147,11 +147,9 @@ public sealed class ServerLink : IAsyncDisposable
             }
             if (ServerFolder.ReadRunning(options.DataFolder) is { } running)
                 MoveTo(running);
-            if (ServerFolder.ReadMessage(options.DataFolder) is var (mark, address, code) && mark != heard)
-            {
-                heard = mark;
-                TellCode(address, code);
-            }
+            foreach (var (mark, address, code) in ServerFolder.ReadMessages(options.DataFolder))
+                if (heard.Add(mark))
+                    TellCode(address, code);
             await Task.Delay(WatchPause, closing.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         }
         return null;

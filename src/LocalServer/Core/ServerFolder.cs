@@ -3,8 +3,12 @@ namespace Vorna.LocalServer;
 /// <summary>The data folder of the running server. The lock ends with the process, however that ends.</summary>
 sealed class ServerFolder : IDisposable
 {
+    /// <summary>So many people of one computer can ask for a code at once.</summary>
+    const int MostMessages = 5;
+
     readonly string path;
     readonly FileStream held;
+    readonly Queue<string> messages = [];
 
     ServerFolder(string path, FileStream held)
     {
@@ -73,12 +77,15 @@ sealed class ServerFolder : IDisposable
         held.Dispose();
     }
 
-    /// <summary>The newest message to a phone or a mail box, for the other clients of this computer's owner. Nobody else may read it.</summary>
+    /// <summary>The newest messages to phones and mail boxes, for the other clients of this computer's owner. Nobody else may read them.</summary>
     public void Tell(string address, string code)
     {
+        messages.Enqueue($"{Guid.NewGuid():N}\n{address}\n{code}");
+        if (messages.Count > MostMessages)
+            messages.Dequeue();
         try
         {
-            PrivateFile.Write(MessageFile(path), $"{Guid.NewGuid():N}\n{address}\n{code}");
+            PrivateFile.Write(MessageFile(path), string.Join('\n', messages));
         }
         catch (IOException failure)
         {
@@ -86,16 +93,16 @@ sealed class ServerFolder : IDisposable
         }
     }
 
-    /// <summary>Each message has a mark of its own. Null when there is none.</summary>
-    public static (string Mark, string Address, string Code)? ReadMessage(string path)
+    /// <summary>Each message has a mark of its own. The newest comes last.</summary>
+    public static (string Mark, string Address, string Code)[] ReadMessages(string path)
     {
         try
         {
-            return File.Exists(MessageFile(path)) && File.ReadAllText(MessageFile(path)).Split('\n') is [var mark, var address, var code] ? (mark, address, code) : null;
+            return File.Exists(MessageFile(path)) ? [.. File.ReadAllText(MessageFile(path)).Split('\n').Chunk(3).Where(static lines => lines.Length == 3).Select(static lines => (lines[0], lines[1], lines[2]))] : [];
         }
         catch (IOException)
         {
-            return null;
+            return [];
         }
     }
 

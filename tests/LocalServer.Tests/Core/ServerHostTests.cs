@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
+using System.Threading.Channels;
 using Vorna.Tests;
 
 namespace Vorna.LocalServer.Tests;
@@ -139,12 +140,15 @@ public sealed class ServerHostTests : IDisposable
     {
         await using var host = await ServerHost.StartAsync(folder.Options);
         await using var second = await ServerLink.OpenAsync(folder.Options);
-        var heard = new TaskCompletionSource<(string, string)>();
-        second.CodeSent += (address, code) => heard.TrySetResult((address, code));
+        var heard = Channel.CreateUnbounded<(string, string)>();
+        second.CodeSent += (address, code) => heard.Writer.TryWrite((address, code));
+        (string, string)[] sent = [("+212 612345678", "157975"), ("+212 687654321", "579751")];
 
-        host.Messages.SendCode("+212 612345678", "157975");
+        foreach (var (address, code) in sent)
+            host.Messages.SendCode(address, code);
 
-        Assert.Equal(("+212 612345678", "157975"), await heard.Task.WaitAsync(Patience, TestContext.Current.CancellationToken));
+        foreach (var message in sent)
+            Assert.Equal(message, await heard.Reader.ReadAsync(TestContext.Current.CancellationToken).AsTask().WaitAsync(Patience, TestContext.Current.CancellationToken));
     }
 
     /// <summary>A server that ends on a busy machine can leave pages beside the file, from which everything is there again.</summary>
