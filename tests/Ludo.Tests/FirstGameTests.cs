@@ -71,6 +71,19 @@ public sealed class FirstGameTests : IDisposable
     }
 
     [Fact]
+    public void The_hand_leaves_the_piece_in_sight_that_is_captured()
+    {
+        Begin();
+        for (var step = 0; step < 4; step++)
+            GoOn();
+        TestApp.Until(static () => UIManager.Inst.GetUI<UILudoGuide>()!.IsWaiting);
+        Hand.See(guide, "Finger");
+        Hand.Draw("capture");
+        var (hand, goal) = (Hand.Part(guide, "Finger")!, PieceManager.Inst!.GetChessById(5)!.Picture);
+        Assert.False(hand.Rect.Contains(hand.WorldToLocal(goal.LocalToWorld(goal.Rect.Centre))));
+    }
+
+    [Fact]
     public void A_piece_that_never_arrives_does_not_end_the_lesson()
     {
         Begin();

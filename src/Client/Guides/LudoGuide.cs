@@ -54,6 +54,9 @@ public sealed class LudoGuideConfig(JsonElement jd)
     /// <summary>So far from its usual place the finger points.</summary>
     public Vector2 fingerPos = Place(jd, "fingerPos");
 
+    /// <summary>Degrees by which it is turned, so that it comes from elsewhere.</summary>
+    public float fingerTurn = (float)Number(jd, "fingerTurn");
+
     /// <summary>Seconds between what the tap does and the next step.</summary>
     public float delayCall = (float)Number(jd, "delayCall");
 

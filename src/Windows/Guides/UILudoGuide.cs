@@ -150,7 +150,7 @@ public sealed class UILudoGuide : BaseUI, IOpensWith<LudoGuideData>
         m_mask.SyncMask();
         if (step.msgPanelPos == default)
             m_mask.PutBeside(m_msgPanel, thing!);
-        m_mask.Point(m_finger, thing!, step.fingerPos);
+        m_mask.Point(m_finger, thing!, step.fingerPos, step.fingerTurn);
     }
 
     /// <summary>What has gone can't be tapped any more; then every tap goes on.</summary>
