@@ -35,6 +35,10 @@ public sealed class GuideTests : IDisposable
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIRoomMinify));
         UIHelper.OpenBagIn(100_002, "Guide");
         UIHelper.EnterChatRoom(100_002);
+        TestApp.Until(static () => Room.roomLogined.Value && Room.roomId == 100_002);
+        TestApp.Run(2);
+        // First he looks round.
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIBag));
         Hand.See(UIDataMgr.UIBag, "btn_Help");
         TestApp.Run(1);
         Assert.True(Hand.Shows(UIDataMgr.UIBag, "btn_Help"));

@@ -1,4 +1,5 @@
 using Vorna;
+using Vorna.Engine;
 using Web;
 
 namespace ChatRoom;
@@ -32,6 +33,13 @@ public sealed class BagData : MapContainer<long, GoodsItem>
     public GoodsItem? currentSelectItem;
 
     public bool isInGuide;
+
+    double comesUntil;
+
+    /// <summary>It is about to open by itself, and nothing else should.</summary>
+    public bool IsComing => Clock.RealTime < comesUntil;
+
+    public void ComesWithin(float seconds) => comesUntil = Clock.RealTime + seconds;
 
     static string uncheckKey => Util.UserKey("BagUncheck");
     static string checkKey => Util.UserKey("BagCheck");

@@ -5,6 +5,9 @@ namespace ChatRoom;
 // The backpack on the way into a room.
 public static partial class UIHelper
 {
+    /// <summary>Seconds in which he looks round in the room before the backpack explains itself.</summary>
+    const float FirstLook = 4;
+
     /// <summary>Opens the backpack as soon as the player is in a room to which he is on his way, and sees it: the room's screen may come only after the room has let him in.</summary>
     public static void OpenBagIn(long roomId, string? arg = null)
     {
@@ -17,8 +20,16 @@ public static partial class UIHelper
         void Open()
         {
             EventManager.RemoveEvent(EventEnum.RoomLogin, arrival, Open);
-            if (Room.roomId == roomId)
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, arg);
+            if (Room.roomId != roomId)
+                return;
+            var show = Room.WhileHere(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, arg));
+            if (arg == null)
+            {
+                show();
+                return;
+            }
+            BagLogic.Inst.LogicData.ComesWithin(FirstLook + 1);
+            UIManager.Inst.After(FirstLook, () => UIManager.Inst.WhenNotFillingIn(show));
         }
     }
 }

@@ -21,7 +21,7 @@ public sealed class ChatRoomGuideManager : BaseBehaviour
 
     static bool IsSettled => RoomLogic.Inst.InRoomTime() >= Settled && MayBegin;
 
-    static bool MayBegin => TutorialController.HasTime && !Lessons.LeavesInPeace;
+    static bool MayBegin => TutorialController.HasTime && !Lessons.LeavesInPeace && !BagLogic.Inst.LogicData.IsComing;
 
     /// <summary>He can't give anything yet, so that nobody shows him how.</summary>
     static bool IsTourist => PlayerData.Inst.LoginType == (int)LoginType.GUEST;
