@@ -98,6 +98,8 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
         m_gameID = Game.lastGameId = result.gameID;
         hasLeft = result.hasLeft;
         SceneLoader.SetPlazaName(m_gameID, false);
+        // A game that counts says something of the journey to everybody.
+        tooSoon.SetActive(m_gameID == GameID.LUDO && !isWatching && result is { isWin: true, TFPower: null });
         Guard.Run("showing the result", m_gameID == GameID.BINGO ? SetBingoGameResults : SetLUDOGameResults, result);
         CheckAutoPlayAgain();
     }
