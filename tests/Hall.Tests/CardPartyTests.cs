@@ -60,6 +60,19 @@ public sealed class CardPartyTests : IDisposable
         Assert.Equal(100_001, room.roomId);
     }
 
+    [Fact]
+    public void What_the_dealer_says_leaves_the_jackpot_in_sight()
+    {
+        Enter();
+        MiniBetGame.SeatPlayer? dealer = null;
+        TestApp.Until(() => (dealer = UIGambling.GameData?.seatPlayers.Find(static seat => seat.Seat == SeatEnum.DealerSeat)) != null);
+        EventManager.Invoke(EventEnum.GamblingChatRes, new GameRoomPlayerChatToAllRequestAndResponse { Idx = dealer!.playerInfo.Idx, Msg = "Good luck to all of you at my table tonight" });
+        TestApp.Run(1);
+        var words = Hand.Part(UIDataMgr.UIGambling, "host/info")!.GetComponentInChildren<GamblingChatWidget>()!.Node;
+        Hand.Draw("dealer");
+        Assert.True(words.WorldCorners().Max(static corner => corner.Y) < Hand.Part(UIDataMgr.UIGambling, "node_jackpot")!.WorldCorners().Min(static corner => corner.Y));
+    }
+
     static Toggle Repeats => Hand.Part(UIDataMgr.UIGambling, "auto")!.GetComponent<Toggle>()!;
 
     void EnterAndRepeat()

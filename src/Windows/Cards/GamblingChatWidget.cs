@@ -17,9 +17,17 @@ public sealed class GamblingChatWidget : Component
 
     MoreTextClick moreText => field ??= GetComponent<MoreTextClick>()!;
 
-    /// <summary>It grows towards the middle of the table.</summary>
+    /// <summary>It grows towards the middle of the table. The dealer has the jackpot above him, so that his words stand beside him.</summary>
     public void SetSeat(SeatEnum seat)
     {
+        Node.SetActive(false);
+        if (seat == SeatEnum.DealerSeat)
+        {
+            Node.Pivot = arrow.AnchorMin = arrow.AnchorMax = new(0, 0.5f);
+            Node.AnchoredPosition = new(96, 0);
+            arrow.AnchoredPosition = new(4, 0);
+            return;
+        }
         var side = seat switch
         {
             >= SeatEnum.RichSeat and <= SeatEnum.RichFourSeat => 1,
@@ -31,7 +39,6 @@ public sealed class GamblingChatWidget : Component
         Node.AnchoredPosition = new(side * Corner, 96);
         arrow.AnchorMin = arrow.AnchorMax = new((side + 1) / 2f, 0);
         arrow.AnchoredPosition = new(-side * Corner, 4);
-        Node.SetActive(false);
     }
 
     public void ShowChat(int emojiId, string msg, Common.PlayerInfo? sender)
