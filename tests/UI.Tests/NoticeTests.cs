@@ -97,6 +97,25 @@ public class NoticeTests
     }
 
     [Fact]
+    public void Two_banners_that_are_needed_take_turns()
+    {
+        var isNeeded = true;
+        foreach (var code in (string[])["Ana's code", "Ben's code"])
+            Windows.ShowTopNotice(new TopNoticeData { message = code, isNeeded = () => isNeeded });
+        var seen = new List<string?>();
+        for (var second = 0; second < 20; second++)
+        {
+            TestApp.Run(1);
+            if (Banner != seen.LastOrDefault())
+                seen.Add(Banner);
+        }
+        Assert.Equal(["Ana's code", "Ben's code", "Ana's code", "Ben's code"], seen.OfType<string>().Take(4));
+        isNeeded = false;
+        TestApp.Run(10);
+        Assert.Null(Banner);
+    }
+
+    [Fact]
     public void A_banner_is_pushed_away_and_the_next_one_follows()
     {
         Windows.ShowTopNotice(new TopNoticeData { message = "first" });

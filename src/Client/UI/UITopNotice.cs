@@ -18,7 +18,7 @@ public sealed class TopNoticeData
 
     public object?[]? args { get; set; }
 
-    /// <summary>The last one stays as long as this holds.</summary>
+    /// <summary>As long as this holds it stays, and takes turns with others that come.</summary>
     public Func<bool> isNeeded { get; set; } = static () => false;
 }
 
@@ -39,6 +39,7 @@ public sealed class UITopNotice : Component
 
     readonly Queue<TopNoticeData> messageQueue = [];
     readonly Dictionary<string, Node> dict = [];
+    TopNoticeData? shown;
     Node? currentDisplay;
     Routine? displaying;
     bool isWaitDisplay;
@@ -57,10 +58,11 @@ public sealed class UITopNotice : Component
         if (displaying is { IsOver: false })
         {
             displaying.Stop();
-            var shown = (float)(Clock.RealTime - time);
-            if (shown < LeastStay)
+            PutBack();
+            var seconds = (float)(Clock.RealTime - time);
+            if (seconds < LeastStay)
             {
-                StartLater(LeastStay - shown);
+                StartLater(LeastStay - seconds);
                 return;
             }
         }
@@ -86,14 +88,23 @@ public sealed class UITopNotice : Component
     {
         while (messageQueue.TryDequeue(out var next))
         {
-            Fill(next);
+            Fill(shown = next);
             Show();
             yield return Wait.RealSeconds(messageQueue.Count == 0 ? Stay : LeastStay);
             while (messageQueue.Count == 0 && next.isNeeded())
                 yield return Wait.RealSeconds(MoveTime);
+            PutBack();
             Hide();
             yield return Wait.RealSeconds(MoveTime);
         }
+    }
+
+    /// <summary>What somebody still needs comes again after the others.</summary>
+    void PutBack()
+    {
+        if (shown is { } last && last.isNeeded())
+            messageQueue.Enqueue(last);
+        shown = null;
     }
 
     void Fill(TopNoticeData data)
