@@ -107,6 +107,31 @@ public sealed class DailyGiftTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_takes_the_last_gift_just_after_its_day_has_the_prize_for_all_of_them_too()
+    {
+        SignLogic.Inst.RequestSignInfos(true, false);
+        TestClient.Settle();
+        var (me, begin) = (PlayerData.Inst.id, GameDay.OfSeconds(SignLogic.Inst.LogicData.PlayerInfos!.rewardInfos![0].dayTimeSpan));
+        client.Server.Play((Database database) =>
+        {
+            for (var day = 0; day < 13; day++)
+                database.Execute($"INSERT INTO calendar_days VALUES ({me}, {begin.DayNumber + day}, 0)");
+        });
+        foreach (var step in (int[])[3, 5, 10])
+            SignLogic.Inst.AccumulateSignInRecord(step);
+        TestClient.Settle();
+        client.Server.Advance(begin.AddDays(14).Start.AddMinutes(5) - client.Server.Play((ServerClock clock) => clock.Now));
+        SignLogic.Inst.RequestSignInfos(true, false);
+        TestClient.Settle();
+        Assert.Equal(SignType.SIGN_30, SignLogic.Inst.LogicData.PlayerInfos!.SignType);
+
+        Assert.Null(Take(-1));
+        Assert.NotNull(Take(-1));
+        Assert.Null(Take(0));
+        Assert.True(client.Server.Play((Mailbox mailbox) => mailbox.TimeOf(me, $"calendar over#{begin.DayNumber}")) > 0);
+    }
+
+    [Fact]
     public void A_frame_among_the_gifts_is_not_the_one_that_he_wears()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIDailyBonus_14);
