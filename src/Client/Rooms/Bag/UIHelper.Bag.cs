@@ -29,7 +29,11 @@ public static partial class UIHelper
                 return;
             }
             BagLogic.Inst.LogicData.ComesWithin(FirstLook + 1);
-            UIManager.Inst.After(FirstLook, () => UIManager.Inst.WhenNotFillingIn(show));
+            UIManager.Inst.After(FirstLook, () => UIManager.Inst.WhenNotFillingIn(() =>
+            {
+                if (!Room.roomIsMinify)
+                    show();
+            }));
         }
     }
 }
