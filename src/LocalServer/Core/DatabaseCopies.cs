@@ -90,7 +90,7 @@ sealed class DatabaseCopies : IDisposable
         PrivateFile.Protect(beside);
         bool isGood;
         using (var from = Open(file, SqliteOpenMode.ReadOnly))
-        using (var to = Open(beside, SqliteOpenMode.ReadWrite))
+        using (var to = Open(beside, SqliteOpenMode.ReadWriteCreate))
         {
             using var givesUp = ending.Token.Register(() => raw.sqlite3_interrupt(to.Handle));
             CopyPages(from, to);
