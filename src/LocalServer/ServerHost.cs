@@ -154,7 +154,8 @@ public sealed class ServerHost : IAsyncDisposable
         var builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = options.DataFolder });
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => Listen(kestrel, options.Listen, ports));
         var clock = new ServerClock(options.Speed, options.Start);
-        builder.Logging.AddProvider(new LogFile(Path.Combine(options.DataFolder, "server.log"), options.LogToConsole, clock));
+        // Only what the services make themselves is closed with them, and a file that stays open can't be moved or deleted on Windows.
+        builder.Services.AddSingleton<ILoggerProvider>(_ => new LogFile(Path.Combine(options.DataFolder, "server.log"), options.LogToConsole, clock));
         builder.Logging.AddFilter("Microsoft", LogLevel.Warning);
         builder.Services.AddSingleton<IHostLifetime, QuietLifetime>();
         builder.Services.Configure<HostOptions>(host => host.ShutdownTimeout = TimeSpan.FromSeconds(1));

@@ -10,13 +10,17 @@ sealed class LogFile(string file, bool alsoToConsole, ServerClock clock) : ILogg
 
     readonly Lock access = new();
     StreamWriter? writer;
+    bool isClosed;
 
     public ILogger CreateLogger(string categoryName) => new Logger(this, categoryName[(categoryName.LastIndexOf('.') + 1)..]);
 
     public void Dispose()
     {
         lock (access)
-            writer?.Dispose();
+        {
+            isClosed = true;
+            Try(() => writer?.Dispose());
+        }
     }
 
     void Write(string entry)
@@ -26,7 +30,8 @@ sealed class LogFile(string file, bool alsoToConsole, ServerClock clock) : ILogg
         {
             if (alsoToConsole)
                 Try(() => Console.WriteLine(line));
-            Try(() => Append(line));
+            if (!isClosed)
+                Try(() => Append(line));
         }
     }
 

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using System.Threading.Channels;
+using Microsoft.Extensions.Logging;
 using Vorna.Tests;
 
 namespace Vorna.LocalServer.Tests;
@@ -75,6 +76,21 @@ public sealed class ServerHostTests : IDisposable
         }
         await using var next = await ServerHost.StartAsync(folder.Options);
         Assert.Equal(key, next.Settings.RestPublicKey);
+    }
+
+    /// <summary>Where files are locked, nobody could move or delete them, and the next server could not write its log.</summary>
+    [Fact]
+    public async Task A_server_that_has_ended_holds_none_of_its_files()
+    {
+        await using (var host = await ServerHost.StartAsync(folder.Options))
+        {
+            host.Play((ILogger<ServerHost> log) => log.LogInformation("a line"));
+            host.Play((Database database) => database.Copy());
+        }
+        var files = Directory.GetFiles(folder.Path, "*", SearchOption.AllDirectories);
+        Assert.Contains(Path.Combine(folder.Path, "server.log"), files);
+        foreach (var file in files)
+            new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None).Dispose();
     }
 
     [Fact]
