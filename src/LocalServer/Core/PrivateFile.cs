@@ -4,6 +4,7 @@ namespace Vorna.LocalServer;
 static class PrivateFile
 {
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+    const int MostTries = 20;
 
     /// <summary>Closes a file to others, or creates it so.</summary>
     public static void Protect(string file)
@@ -12,6 +13,13 @@ static class PrivateFile
             return;
         using (new FileStream(file, new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, UnixCreateMode = OwnerOnly }))
             File.SetUnixFileMode(file, OwnerOnly);
+    }
+
+    /// <summary>Reads what another program may take away meanwhile: on Windows that has to be allowed.</summary>
+    public static string Read(string file)
+    {
+        using var reader = new StreamReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
+        return reader.ReadToEnd();
     }
 
     /// <summary>Writes beside its place and then moves it there.</summary>
@@ -23,6 +31,18 @@ static class PrivateFile
         var beside = file + ".new";
         using (var writer = new StreamWriter(beside, options))
             writer.Write(text);
-        File.Move(beside, file, overwrite: true);
+        for (var tries = 1; ; tries++)
+        {
+            try
+            {
+                File.Move(beside, file, overwrite: true);
+                return;
+            }
+            catch (UnauthorizedAccessException) when (OperatingSystem.IsWindows() && tries < MostTries)
+            {
+                // Somebody reads the old one, which takes him a moment.
+                Thread.Sleep(1);
+            }
+        }
     }
 }

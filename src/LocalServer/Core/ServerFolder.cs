@@ -49,9 +49,9 @@ sealed class ServerFolder : IDisposable
     {
         try
         {
-            return DeploymentSettings.Parse(File.ReadAllText(RunningFile(path)));
+            return DeploymentSettings.Parse(PrivateFile.Read(RunningFile(path)));
         }
-        catch (IOException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             return null;
         }
@@ -87,7 +87,7 @@ sealed class ServerFolder : IDisposable
         {
             PrivateFile.Write(MessageFile(path), string.Join('\n', messages));
         }
-        catch (IOException failure)
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Console.Error.WriteLine($"Other windows don't hear of a code: {failure.Message}");
         }
@@ -98,9 +98,9 @@ sealed class ServerFolder : IDisposable
     {
         try
         {
-            return File.Exists(MessageFile(path)) ? [.. File.ReadAllText(MessageFile(path)).Split('\n').Chunk(3).Where(static lines => lines.Length == 3).Select(static lines => (lines[0], lines[1], lines[2]))] : [];
+            return File.Exists(MessageFile(path)) ? [.. PrivateFile.Read(MessageFile(path)).Split('\n').Chunk(3).Where(static lines => lines.Length == 3).Select(static lines => (lines[0], lines[1], lines[2]))] : [];
         }
-        catch (IOException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             return [];
         }

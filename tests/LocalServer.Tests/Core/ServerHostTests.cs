@@ -167,6 +167,28 @@ public sealed class ServerHostTests : IDisposable
             Assert.Equal(message, await heard.Reader.ReadAsync(TestContext.Current.CancellationToken).AsTask().WaitAsync(Patience, TestContext.Current.CancellationToken));
     }
 
+    /// <summary>Where files are locked, whoever reads one would keep the server from moving it, and from ending.</summary>
+    [Fact]
+    public async Task Servers_come_and_go_while_other_windows_look_for_them()
+    {
+        using var over = new CancellationTokenSource();
+        var looking = Task.Run(() =>
+        {
+            while (!over.IsCancellationRequested)
+                _ = (ServerFolder.ReadRunning(folder.Path), ServerFolder.ReadMessage(folder.Path));
+        }, TestContext.Current.CancellationToken);
+        for (var time = 0; time < 20; time++)
+        {
+            using var taken = ServerFolder.TryTake(folder.Path)!;
+            taken.Publish(new());
+            taken.Tell("+212 612345678", "the first");
+            taken.Tell("+212 612345678", "the second");
+            Assert.Equal("the second", ServerFolder.ReadMessage(folder.Path)?.Code);
+        }
+        await over.CancelAsync();
+        await looking;
+    }
+
     /// <summary>A server that ends on a busy machine can leave pages beside the file, from which everything is there again.</summary>
     static void ForgetRecent(string file)
     {
