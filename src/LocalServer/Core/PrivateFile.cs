@@ -4,7 +4,6 @@ namespace Vorna.LocalServer;
 static class PrivateFile
 {
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-    const int MostTries = 20;
 
     /// <summary>Closes a file to others, or creates it so.</summary>
     public static void Protect(string file)
@@ -31,18 +30,6 @@ static class PrivateFile
         var beside = file + ".new";
         using (var writer = new StreamWriter(beside, options))
             writer.Write(text);
-        for (var tries = 1; ; tries++)
-        {
-            try
-            {
-                File.Move(beside, file, overwrite: true);
-                return;
-            }
-            catch (UnauthorizedAccessException) when (OperatingSystem.IsWindows() && tries < MostTries)
-            {
-                // Somebody reads the old one, which takes him a moment.
-                Thread.Sleep(1);
-            }
-        }
+        FinishedFile.Put(beside, file);
     }
 }
