@@ -129,9 +129,9 @@ public sealed class ServerLink : IAsyncDisposable
         HashSet<string> heard = [.. ServerFolder.ReadMessages(options.DataFolder).Select(static message => message.Mark)];
         while (!closing.IsCancellationRequested)
         {
-            if (ServerFolder.TryTake(options.DataFolder) is { } folder)
+            try
             {
-                try
+                if (ServerFolder.TryTake(options.DataFolder) is { } folder)
                 {
                     var own = await ServerHost.StartAsync(options with { Ports = ServerPorts.Of(settings) }, folder);
                     Listen(own);
@@ -140,10 +140,10 @@ public sealed class ServerLink : IAsyncDisposable
                     MoveTo(own.Settings);
                     return own;
                 }
-                catch (Exception failure)
-                {
-                    Console.Error.WriteLine($"The server could not be taken over, which is tried again: {failure.Message}");
-                }
+            }
+            catch (Exception failure)
+            {
+                Console.Error.WriteLine($"The server could not be taken over, which is tried again: {failure.Message}");
             }
             if (ServerFolder.ReadRunning(options.DataFolder) is { } running)
                 MoveTo(running);

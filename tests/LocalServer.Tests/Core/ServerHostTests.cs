@@ -108,6 +108,27 @@ public sealed class ServerHostTests : IDisposable
         Assert.Equal(second.Settings, await ServerLink.AskAsync(second.Settings.AccountUrl));
     }
 
+    /// <summary>Another program, such as one that looks for viruses, can have a file of it open for a moment.</summary>
+    [Fact]
+    public async Task A_client_that_can_not_take_the_server_over_tries_again()
+    {
+        var first = await ServerLink.OpenAsync(folder.Options);
+        await using var second = await ServerLink.OpenAsync(folder.Options);
+        var key = Path.Combine(folder.Path, "rest.key");
+        File.Move(key, key + ".old");
+        Directory.CreateDirectory(key);
+
+        await first.DisposeAsync();
+        await Task.Delay(1500, TestContext.Current.CancellationToken);
+        Assert.False(second.IsHost);
+        Directory.Delete(key);
+        File.Move(key + ".old", key);
+
+        for (var since = Stopwatch.StartNew(); since.Elapsed < Patience && !second.IsHost;)
+            await Task.Delay(50, TestContext.Current.CancellationToken);
+        Assert.True(second.IsHost);
+    }
+
     [Fact]
     public async Task A_friends_server_that_never_stops_answering_is_left()
     {
