@@ -21,10 +21,9 @@ static class Program
         }
         catch (NoDisplayException failure)
         {
-            Console.Error.WriteLine(failure.Missing.Count > 0
+            return Complain(failure.Missing.Count > 0
                 ? $"The window can't be opened, because the system lacks {string.Join(" and ", failure.Missing)}."
                 : $"There is no display to open the window on ({failure.Message}). What works without one: server, picture.");
-            return 1;
         }
     }
 
@@ -37,8 +36,7 @@ static class Program
         }
         catch (MisunderstoodException fault)
         {
-            Console.Error.WriteLine($"{fault.Message} --help names all that there is.");
-            return 2;
+            return Complain($"{fault.Message} --help names all that there is.", 2);
         }
         catch (UnauthorizedAccessException denied)
         {
@@ -50,11 +48,13 @@ static class Program
         }
     }
 
-    static int Complain(string text)
+    /// <summary>A box that nobody expects would keep a console waiting.</summary>
+    static int Complain(string text, int result = 1)
     {
         Console.Error.WriteLine(text);
-        GameWindow.Complain("Vorna", text);
-        return 1;
+        if (!CallingConsole.IsThere)
+            GameWindow.Complain("Vorna", text);
+        return result;
     }
 
     static int Run(Arguments arguments)
