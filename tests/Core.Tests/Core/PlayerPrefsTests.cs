@@ -38,6 +38,28 @@ public class PlayerPrefsTests
         Assert.Equal("{ \"whole\": ", File.ReadAllText(file + ".damaged"));
     }
 
+    /// <summary>On Windows it can be one that looks for viruses, or makes copies.</summary>
+    [Fact]
+    public void A_file_that_another_program_keeps_to_itself_is_not_taken_for_damaged()
+    {
+        PlayerPrefs.SetInt("whole", 5);
+        PlayerPrefs.Save();
+        var file = Assert.Single(Directory.GetFiles(Device.PersistentDataPath, "*.json"));
+        using (new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.None))
+        {
+            Restart();
+            PlayerPrefs.SetInt("new", 6);
+            PlayerPrefs.Save();
+        }
+        Restart();
+        Assert.Equal((5, 6), (PlayerPrefs.GetInt("whole"), PlayerPrefs.GetInt("new")));
+
+        var other = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.None);
+        Restart();
+        Task.Delay(50, TestContext.Current.CancellationToken).ContinueWith(_ => other.Dispose(), TaskScheduler.Default);
+        Assert.Equal(5, PlayerPrefs.GetInt("whole"));
+    }
+
     [Fact]
     public void Another_window_of_the_profile_keeps_what_it_has_changed()
     {

@@ -49,7 +49,9 @@ public static class PlayerPrefs
         public Store(string path)
         {
             this.path = path;
-            values = Read(path);
+            Dictionary<string, object>? found = null;
+            Guard.Run("reading the settings", () => found = Read(path));
+            values = found ?? [];
         }
 
         public object? Get(string key)
@@ -151,6 +153,7 @@ public static class PlayerPrefs
             var text => JsonValue.Create((string)text),
         }))));
 
+        /// <summary>Throws when another program keeps the file to itself: that is no damage, and what is in it still holds.</summary>
         static Dictionary<string, object> Read(string path)
         {
             var values = new Dictionary<string, object>();
@@ -158,7 +161,7 @@ public static class PlayerPrefs
                 return values;
             try
             {
-                foreach (var (key, value) in JsonNode.Parse(File.ReadAllText(path))!.AsObject())
+                foreach (var (key, value) in JsonNode.Parse(SafeFile.Read(path, File.ReadAllText))!.AsObject())
                 {
                     values[key] = value switch
                     {
@@ -168,7 +171,7 @@ public static class PlayerPrefs
                     };
                 }
             }
-            catch (Exception x)
+            catch (Exception x) when (!SafeFile.IsHeld(x))
             {
                 Engine.Log.Exception(x, "the settings do not parse and are set aside");
                 Guard.Run("setting the settings aside", () => File.Move(path, path + ".damaged", overwrite: true));
