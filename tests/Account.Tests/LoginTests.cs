@@ -64,7 +64,11 @@ public sealed class LoginTests : IDisposable
         var token = PlayerData.Inst.token;
         PlayerPrefs.Save();
         foreach (var file in Directory.EnumerateFiles(Device.PersistentDataPath, "*", SearchOption.AllDirectories))
-            Assert.DoesNotContain(token, File.ReadAllText(file));
+        {
+            // The log and the private chats are open: on Windows only whoever lets them be written may read them.
+            using var reader = new StreamReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
+            Assert.DoesNotContain(token, reader.ReadToEnd());
+        }
         if (!OperatingSystem.IsWindows())
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(Device.PersistentDataPath, "login.key")));
 
