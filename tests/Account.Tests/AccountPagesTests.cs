@@ -97,7 +97,7 @@ public sealed class AccountPagesTests : IDisposable
     [Fact]
     public void Who_has_deleted_his_account_is_asked_back_and_finds_everything()
     {
-        var id = PlayerData.Inst.id;
+        var (id, area) = (PlayerData.Inst.id, GameData.Inst.AreaCode);
         var mayLeave = false;
         EventManager.Inst.ShowDeletAccount += () => mayLeave = true;
         PlazaHttpRequest.Inst.SendCheckAccountStoped();
@@ -110,13 +110,13 @@ public sealed class AccountPagesTests : IDisposable
         Assert.False(PlayerData.HasLoginInfo);
 
         GameMain.m_inst.LoginType = LoginType.MOBILE;
-        var area = GameData.Inst.AreaCode;
+        // The start screen takes the code of the country where this computer is, sooner or later.
+        GameData.Inst.AreaCode = area;
         LoginHttpRequest.Inst.MBLogin(Number, Password, null);
         TestApp.Until(() => PlayerData.Inst.token.Length > 0);
         Assert.False(PlayerData.Inst.IsLogined);
         PlazaHttpRequest.Inst.SendResumeAccount();
         Answer(ActivityAccOp.ACTIVITYSUCCESE);
-        // The start screen has taken the code of the country where this computer is.
         GameData.Inst.AreaCode = area;
         LoginHttpRequest.Inst.MBLogin(Number, Password, null);
         TestApp.Until(() => PlayerData.Inst.IsLogined);
