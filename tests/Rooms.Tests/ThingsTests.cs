@@ -222,7 +222,7 @@ public sealed class ThingsTests : IDisposable
             RoomMessageLogic.Inst.LogicData.OnChatText(new SayTextRes { Text = words });
             TestApp.Run(0.5);
             return UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<RoomMessageItem>()
-                .Single(line => line.Node.FindBelow("words")!.GetComponent<Text>()!.Content.EndsWith(words)).Node.FindBelow("badge")!.ActiveSelf;
+                .Single(line => line.Node.FindBelow("words")!.GetComponent<Text>()!.Content.Contains(words)).Node.FindBelow("badge")!.ActiveSelf;
         }
     }
 
