@@ -196,7 +196,7 @@ public sealed class ServerHostTests : IDisposable
         var looking = Task.Run(() =>
         {
             while (!over.IsCancellationRequested)
-                _ = (ServerFolder.ReadRunning(folder.Path), ServerFolder.ReadMessage(folder.Path));
+                _ = (ServerFolder.ReadRunning(folder.Path), ServerFolder.ReadMessages(folder.Path));
         }, TestContext.Current.CancellationToken);
         for (var time = 0; time < 20; time++)
         {
@@ -204,7 +204,7 @@ public sealed class ServerHostTests : IDisposable
             taken.Publish(new());
             taken.Tell("+212 612345678", "the first");
             taken.Tell("+212 612345678", "the second");
-            Assert.Equal("the second", ServerFolder.ReadMessage(folder.Path)?.Code);
+            Assert.Equal("the second", ServerFolder.ReadMessages(folder.Path)[^1].Code);
         }
         await over.CancelAsync();
         await looking;
