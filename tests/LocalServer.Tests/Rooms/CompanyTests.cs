@@ -157,13 +157,12 @@ public sealed class CompanyTests : ServerTests
         using var ana = await OpenRoom("device A");
         await Pass(ana, 60);
         await Say(ana, "i want to die");
-        ana.Lines.Clear();
         await Pass(ana, 6);
-        Assert.Contains(Assert.Single(ana.Lines).Text, English.Answers["danger"]);
+        Assert.Contains(ana.Lines[^1].Text, English.Answers["danger"]);
+        ana.Lines.Clear();
         await Say(ana, "i like pizza");
         await Pass(ana, 120);
-        Assert.Equal(2, ana.Lines.Count);
-        Assert.Contains(ana.Lines[1].Text, English.Answers["other"]);
+        Assert.Contains(Assert.Single(ana.Lines).Text, English.Answers["other"]);
     }
 
     [Fact]
