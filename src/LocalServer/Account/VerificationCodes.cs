@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>
 /// The codes that prove whose phone or mail box it is. Each serves one purpose, a <see cref="CodeType"/> or a <see cref="MailCodeType"/>, for ten
-/// minutes and five tries, also when the server starts anew in between. Only their hashes are kept.
+/// minutes and five tries, also when the server starts anew in between. Only their hashes are written down.
 /// </summary>
 [Service]
 public sealed class VerificationCodes(TextMessages messages, Database database, ServerClock clock)
@@ -29,14 +29,15 @@ public sealed class VerificationCodes(TextMessages messages, Database database, 
             PRIMARY KEY (address, purpose))
         """);
 
-    /// <summary>Somebody who asks again soon has the code already, and sees it again. False when too many were asked for from the same place.</summary>
+    /// <summary>Somebody who asks again soon has the code already, and sees it again, or a new one when the server doesn't know it any more. False when too many were asked for from the same place.</summary>
     /// <param name="from">The network address of whoever asks.</param>
     public bool Send(string address, Enum purpose, string from)
     {
         ForgetOld();
-        if (database.Number($"SELECT count(*) FROM codes WHERE address = {address} AND purpose = {NameOf(purpose)} AND sent > {clock.Seconds - Pause}") > 0)
+        if (database.Number($"SELECT count(*) FROM codes WHERE address = {address} AND purpose = {NameOf(purpose)} AND sent > {clock.Seconds - Pause}") > 0
+            && shown.TryGetValue((address, NameOf(purpose)), out var last))
         {
-            if (shown.TryGetValue((address, NameOf(purpose)), out var last) && clock.Elapsed - last.Time >= glance)
+            if (clock.Elapsed - last.Time >= glance)
                 Show(address, purpose, last.Text);
             return true;
         }

@@ -75,6 +75,20 @@ public sealed class PhoneTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_asks_again_when_the_server_has_begun_anew_sees_a_code_that_is_right()
+    {
+        using (var client = new TestClient(host.Settings))
+            await client.Post(Account2 + "GeeTestJudAdd", With(Number("612345"), "codeType", 1));
+        codes.Clear();
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(Options);
+        host.Messages.CodeSent += (address, code) => codes[address] = code;
+        using var again = new TestClient(host.Settings);
+        await again.Post(Account2 + "GeeTestJudAdd", With(Number("612345"), "codeType", 1));
+        Assert.Equal(200, await Code(again, "SmsCodeJudgment", With(With(Number("612345"), "codeType", 1), "smsCode", codes.GetValueOrDefault("+49 612345") ?? "none")));
+    }
+
+    [Fact]
     public async Task A_code_that_was_sent_while_the_clock_was_wrong_keeps_nobody_from_another_one()
     {
         using var client = new TestClient(host.Settings);
