@@ -38,11 +38,15 @@ sealed class TableTalk(Phrases phrases, SaidLines said, Tact tact, Accounts acco
         var isSerious = tact.IsNeeded(person);
         var isAsked = isSerious || called != null || Phrases.IsQuestion(line.Text);
         var lines = isSerious ? phrases.AnswersTo(meaning) : phrases.AnswersAtTable(meaning);
-        if (hearers.Length == 0 || lines.Length == 0 || !meaning.IsGrave && !IsTimeToAnswer(talks.GetValueOrDefault(line.Table.RoomId), meaning, isAsked))
+        if (hearers.Length == 0 || lines.Length == 0 || !isSerious && called == null && IsForFriend(line) || !meaning.IsGrave && !IsTimeToAnswer(talks.GetValueOrDefault(line.Table.RoomId), meaning, isAsked))
             return;
         Say(line.Table, (called ?? Any(hearers)).Id, said.Next(lines), line.IsForPartner, meaning.IsGrave);
         talks[line.Table.RoomId].HasAnswered = true;
     }
+
+    /// <summary>He calls another person by name.</summary>
+    static bool IsForFriend(SpokeAtTable line) =>
+        line.Table.Request.Players.Any(player => !player.IsComputer && player.Id != line.Player && Phrases.Calls(line.Text, player.Name));
 
     /// <summary>Everybody reads the ready phrases in his own language, so they don't tell which one he speaks.</summary>
     Meaning Understand(string text, int language) =>

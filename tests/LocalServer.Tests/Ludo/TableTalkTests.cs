@@ -11,12 +11,12 @@ public sealed class TableTalkTests : ServerTests
 
     protected override ServerOptions Options => base.Options with { Speed = 0, QuietHouse = true };
 
-    async Task<(TestClient Ann, LudoTable Table)> SitDown(int language = 1)
+    async Task<(TestClient Ann, LudoTable Table)> SitDown(int language = 1, TablePlayer? friend = null)
     {
         var ann = await TestClient.Guest(host, "device A");
         host.Play((Accounts accounts) => accounts.SetLanguage(ann.Id, language));
         var table = host.Play((LudoTables tables) => tables.Open(new TableRequest(RoomType.Master, TableMode.Public, 100,
-            [new(ann.Id, "Ann", "", 1, false), new(Emma, "Emma", "", 5, true), new(Omar, "Omar", "", 5, true)])))!;
+            [new(ann.Id, "Ann", "", 1, false), new(Emma, "Emma", "", 5, true), new(Omar, "Omar", "", 5, true), .. friend == null ? [] : (TablePlayer[])[friend]])))!;
         await ann.Connect(host.Settings.GameSocket);
         ann.Send(new TicketLoginRequest { Idx = ann.Id, Token = table.TicketOf(ann.Id), Roomid = table.RoomId });
         await Hear(ann, 2);
@@ -68,6 +68,18 @@ public sealed class TableTalkTests : ServerTests
             Assert.Equal(["danger", "sad"], (await Hear(ann, 12)).Select(line => AnswersTo("danger").Contains(line.Msg) ? "danger" : AnswersTo("sad").Contains(line.Msg) ? "sad" : line.Msg).Order());
             Say(ann, "nice throw");
             Assert.Contains(Assert.Single(await Hear(ann, 12)).Msg, AnswersTo(Meaning.Other));
+        }
+    }
+
+    [Fact]
+    public async Task What_one_asks_a_friend_by_his_name_nobody_of_the_house_answers()
+    {
+        using var ben = await TestClient.Guest(host, "device B");
+        var (ann, _) = await SitDown(friend: new(ben.Id, "Ben", "", 1, false));
+        using (ann)
+        {
+            Say(ann, "Ben, are you coming tomorrow?");
+            Assert.Empty(await Hear(ann, 12));
         }
     }
 
