@@ -10,7 +10,7 @@ sealed class Tact(ServerClock clock)
 
     /// <summary>Their answers are right at any time. Instead of the others one listens.</summary>
     static readonly FrozenSet<string> calm =
-        [Meaning.Danger, Meaning.Sad, Meaning.Other, "bot", "private", "thanks", "gifts", "chests", "coins", "rooms", "seats", "rules", "help", "new"];
+        [Meaning.Danger, Meaning.Sad, Meaning.Other, "bot", "private", "thanks", "gifts", "chests", "coins", "rooms", "seats", "rules", "help"];
 
     readonly Dictionary<int, TimeSpan> until = [];
 
