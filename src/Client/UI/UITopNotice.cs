@@ -20,6 +20,11 @@ public sealed class TopNoticeData
 
     /// <summary>As long as this holds it stays, and takes turns with others that come.</summary>
     public Func<bool> isNeeded { get; set; } = static () => false;
+
+    /// <summary>A newer one about the same takes its place.</summary>
+    public string? about { get; set; }
+
+    public bool Replaces(TopNoticeData other) => about != null && about == other.about;
 }
 
 /// <summary>Fills itself with what it is given.</summary>
@@ -37,8 +42,8 @@ public sealed class UITopNotice : Component
 
     [Bind] readonly Text defaultText = null!;
 
-    readonly Queue<TopNoticeData> messageQueue = [];
     readonly Dictionary<string, Node> dict = [];
+    Queue<TopNoticeData> messageQueue = [];
     TopNoticeData? shown;
     Node? currentDisplay;
     Routine? displaying;
@@ -52,6 +57,7 @@ public sealed class UITopNotice : Component
     {
         if (data == null)
             return;
+        messageQueue = new(messageQueue.Where(waiting => !data.Replaces(waiting)));
         messageQueue.Enqueue(data);
         if (isWaitDisplay)
             return;
@@ -102,7 +108,7 @@ public sealed class UITopNotice : Component
     /// <summary>What somebody still needs comes again after the others.</summary>
     void PutBack()
     {
-        if (shown is { } last && last.isNeeded())
+        if (shown is { } last && last.isNeeded() && !messageQueue.Any(next => next.Replaces(last)))
             messageQueue.Enqueue(last);
         shown = null;
     }
