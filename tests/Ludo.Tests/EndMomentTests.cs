@@ -35,9 +35,7 @@ public class EndMomentTests
         TestApp.Until(() => table.Heard.Any(message => message.Command == Command.QuitGamePunishTime));
         table.Say(Command.QuitGamePunishTime, new QuitGamePunishTimeResponse());
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxStyle2));
-        var result = new GameResultResponse();
-        result.Players.AddRange(LDConfig.area4p.Select(colour => new PlayerShowInfo { fPlayerInfo = new FPlayerShowInfo { Idx = ScriptedTable.IdOf(colour), nikeName = "", faceUrl = "" } }));
-        table.Say(Command.Gameresult, result);
+        SayResult(table);
         TestApp.Until(() => Scene.FindComponent<EndMoment>() != null);
         TestApp.Run(0.5);
         Assert.Equal(["UILudo"], Shown());
@@ -46,6 +44,37 @@ public class EndMomentTests
 
         static IEnumerable<string> Shown() => Enum.GetValues<UIFormType>().Where(layer => layer != UIFormType.MAX)
             .SelectMany(layer => UIManager.Inst.Layer(layer).Children.Where(node => node.ActiveSelf && node.Name != "Mask").Select(node => node.Name));
+    }
+
+    static void SayResult(ScriptedTable table, Common.GameTFPower? energy = null)
+    {
+        var result = new GameResultResponse { gameTFPower = energy };
+        result.Players.AddRange(LDConfig.area4p.Select(colour => new PlayerShowInfo { fPlayerInfo = new FPlayerShowInfo { Idx = ScriptedTable.IdOf(colour), nikeName = "", faceUrl = "" } }));
+        table.Send(Command.Gameresult, result);
+    }
+
+    /// <summary>A game that counts brings energy, or the way to the journey.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_wins_because_the_others_left_at_once_reads_why_he_gets_no_more(bool counts)
+    {
+        using var table = new ScriptedTable();
+        SayResult(table, counts ? new() : null);
+        TestApp.Until(() => Scene.FindComponent<EndMoment>() != null);
+        TestApp.Run(8);
+        Hand.Draw("counts");
+        Assert.Equal(!counts, Hand.Shows(UIDataMgr.UIDominoEndWin, "tooShort"));
+    }
+
+    /// <summary>After a break of the line he doesn't hear again what it has brought him.</summary>
+    [Fact]
+    public void Whoever_takes_his_prize_while_the_others_play_on_has_not_played_too_short()
+    {
+        using var table = new ScriptedTable();
+        EventManager.Invoke(EventEnum.PelmarEarlySettle);
+        Hand.See(UIDataMgr.UIDominoEndWin, "btn_again");
+        Assert.False(Hand.Shows(UIDataMgr.UIDominoEndWin, "tooShort"));
     }
 
     [Theory]

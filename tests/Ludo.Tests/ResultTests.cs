@@ -18,7 +18,7 @@ public class ResultTests
 
     static UIDominoEndWin Window => Scene.FindComponent<UIDominoEndWin>()!;
 
-    static void Show(UIData<GameResults> window, int mode, int players, int escaped = 0, Common.GameTFPower? power = null)
+    static void Show(UIData<GameResults> window, int mode, int players, int escaped = 0)
     {
         Room.SetGameMode(mode);
         (Room.cost, Room.bet, Room.playerNum) = (1000, 1000, players);
@@ -27,7 +27,6 @@ public class ResultTests
             gameID = GameID.LUDO,
             type = Room.MatchType,
             vipType = Room.vipmatchType,
-            TFPower = power,
             isWin = window == UIDataMgr.UIDominoEndWin,
             infos = [.. Enumerable.Range(1, players).Select(id => new GameResultInfo(false, id - 1, id <= 2 ? 700 : 0, new PlayerShowInfo
             {
@@ -73,18 +72,6 @@ public class ResultTests
         Show(UIDataMgr.UIDominoEndWin, mode, 4);
         TestApp.Run(4);
         Assert.Equal(heads, Window.Node.FindBelow("vip_again")!.Children.Count(node => node.ActiveInHierarchy));
-    }
-
-    /// <summary>A game that counts brings energy, or the way to the journey.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Whoever_wins_because_the_others_left_at_once_reads_why_he_gets_no_more(bool counts)
-    {
-        Show(UIDataMgr.UIDominoEndWin, 0, 2, power: counts ? new() : null);
-        TestApp.Run(4);
-        Hand.Draw("counts");
-        Assert.Equal(!counts, Window.Node.FindBelow("tooSoon")!.ActiveInHierarchy);
     }
 
     static IEnumerable<string> Prizes() => Window.Node.All().Where(node => node.Name == "rewardText" && node.ActiveInHierarchy).Select(node => node.GetComponent<Text>()!.Content);

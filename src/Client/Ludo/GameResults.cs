@@ -27,6 +27,9 @@ public sealed class GameResults
     /// <summary>He didn't want to play any more.</summary>
     public bool hasLeft;
 
+    /// <summary>He has won because the others left at once.</summary>
+    public bool isTooShort;
+
     public SkinBox? skinBoxInChessGame;
     public BingoGame.SkinBox? skinBoxInBingoGame;
     public List<BingoGame.Reward>? rewardsInBingoGame;

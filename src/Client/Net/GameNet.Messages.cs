@@ -460,6 +460,8 @@ public sealed partial class GameNet
             {
                 results.coinBox = message.coinBox;
                 results.TFPower = message.gameTFPower;
+                // A game that counts says something of the journey to everybody.
+                results.isTooShort = results.isWin && message.gameTFPower == null;
             }
         }
 

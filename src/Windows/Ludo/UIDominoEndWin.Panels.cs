@@ -18,7 +18,7 @@ public sealed partial class UIDominoEndWin
     [Bind] readonly Node rows = null!;
     [Bind] readonly ResultProgress experience = null!;
     [Bind] readonly ResultSavings savings = null!;
-    [Bind] readonly Node tooSoon = null!;
+    [Bind] readonly Node tooShort = null!;
     [Bind] readonly Node found = null!;
     [Bind] readonly Node props = null!;
     [Bind] readonly Node ways = null!;
@@ -98,8 +98,8 @@ public sealed partial class UIDominoEndWin
             Place(savings.Node, ref y, 32);
             below = 50;
         }
-        if (tooSoon.ActiveSelf)
-            Place(tooSoon, ref y, 32);
+        if (tooShort.ActiveSelf)
+            Place(tooShort, ref y, 32);
         if (found.ActiveSelf)
         {
             Place(found, ref y, 32);

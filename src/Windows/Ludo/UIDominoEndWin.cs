@@ -98,8 +98,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
         m_gameID = Game.lastGameId = result.gameID;
         hasLeft = result.hasLeft;
         SceneLoader.SetPlazaName(m_gameID, false);
-        // A game that counts says something of the journey to everybody.
-        tooSoon.SetActive(m_gameID == GameID.LUDO && !isWatching && result is { isWin: true, TFPower: null });
+        tooShort.SetActive(result.isTooShort);
         Guard.Run("showing the result", m_gameID == GameID.BINGO ? SetBingoGameResults : SetLUDOGameResults, result);
         CheckAutoPlayAgain();
     }
