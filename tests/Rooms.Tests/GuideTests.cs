@@ -46,6 +46,18 @@ public sealed class GuideTests : IDisposable
     }
 
     [Fact]
+    public void The_backpack_stays_closed_for_whoever_has_made_the_room_small_before_it_opens()
+    {
+        TestClient.LogIn();
+        UIHelper.OpenBagIn(100_002, "Guide");
+        Door.Enter(100_002);
+        Hand.Tap(UIDataMgr.UIChatRoom, "minify");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIRoomMinify));
+        TestApp.Run(6);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIBag));
+    }
+
+    [Fact]
     public void A_free_seat_that_somebody_takes_while_the_line_is_broken_is_offered_no_more()
     {
         const int house = 100_001;

@@ -22,18 +22,19 @@ public static partial class UIHelper
             EventManager.RemoveEvent(EventEnum.RoomLogin, arrival, Open);
             if (Room.roomId != roomId)
                 return;
-            var show = Room.WhileHere(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, arg));
             if (arg == null)
             {
-                show();
+                Show();
                 return;
             }
             BagLogic.Inst.LogicData.ComesWithin(FirstLook + 1);
-            UIManager.Inst.After(FirstLook, () => UIManager.Inst.WhenNotFillingIn(() =>
+            UIManager.Inst.After(FirstLook, () => UIManager.Inst.WhenNotFillingIn(Room.WhileHere(() =>
             {
                 if (!Room.roomIsMinify)
-                    show();
-            }));
+                    Show();
+            })));
         }
+
+        void Show() => UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, arg);
     }
 }
