@@ -107,28 +107,19 @@ public sealed class DailyGiftTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_takes_the_last_gift_just_after_its_day_has_the_prize_for_all_of_them_too()
+    public void The_last_gift_of_a_calendar_is_there_for_whoever_takes_it_as_its_day_ends()
     {
         SignLogic.Inst.RequestSignInfos(true, false);
         TestClient.Settle();
-        var (me, begin) = (PlayerData.Inst.id, GameDay.OfSeconds(SignLogic.Inst.LogicData.PlayerInfos!.rewardInfos![0].dayTimeSpan));
-        client.Server.Play((Database database) =>
-        {
-            for (var day = 0; day < 13; day++)
-                database.Execute($"INSERT INTO calendar_days VALUES ({me}, {begin.DayNumber + day}, 0)");
-        });
-        foreach (var step in (int[])[3, 5, 10])
-            SignLogic.Inst.AccumulateSignInRecord(step);
-        TestClient.Settle();
+        var begin = GameDay.OfSeconds(SignLogic.Inst.LogicData.PlayerInfos!.rewardInfos![0].dayTimeSpan);
         client.Server.Advance(begin.AddDays(14).Start.AddMinutes(5) - client.Server.Play((ServerClock clock) => clock.Now));
+        Assert.Null(Take(13));
+        Assert.Equal(Refusal.GiftTaken, Take(13));
+
         SignLogic.Inst.RequestSignInfos(true, false);
         TestClient.Settle();
         Assert.Equal(SignType.SIGN_30, SignLogic.Inst.LogicData.PlayerInfos!.SignType);
-
-        Assert.Null(Take(-1));
-        Assert.NotNull(Take(-1));
         Assert.Null(Take(0));
-        Assert.True(client.Server.Play((Mailbox mailbox) => mailbox.TimeOf(me, $"calendar over#{begin.DayNumber}")) > 0);
     }
 
     [Fact]

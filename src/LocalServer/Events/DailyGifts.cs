@@ -73,13 +73,11 @@ sealed class DailyGifts(Database database, ServerClock clock, Presents presents,
     }
 
     /// <summary>The last one that has begun. One of a day to come was written while the machine's clock was ahead, and the one before it goes on; or the clock is behind now.</summary>
-    Own? LastOf(int player) => CalendarsOf(player).OrderBy(own => own.Begin > clock.Today).ThenByDescending(static own => own.Begin.DayNumber).FirstOrDefault();
-
-    /// <summary>The last one and, unless its prizes have come by letter, the one before.</summary>
-    List<Own> CalendarsOf(int player) => database.Read($"""
+    Own? LastOf(int player) => database.Read($"""
         SELECT type, first_day FROM gift_calendars WHERE player = {player}
         UNION ALL SELECT former_type, former_day FROM gift_calendars WHERE player = {player} AND former_type > 0
-        """, row => new Own((SignType)row.GetInt32(0), new GameDay(row.GetInt32(1)), plan.Calendars[(SignType)row.GetInt32(0)]));
+        """, row => new Own((SignType)row.GetInt32(0), new GameDay(row.GetInt32(1)), plan.Calendars[(SignType)row.GetInt32(0)]))
+        .OrderBy(own => own.Begin > clock.Today).ThenByDescending(static own => own.Begin.DayNumber).FirstOrDefault();
 
     /// <summary>When one is over, the next begins. While the clock is at a time from which he has no gifts yet, his own stays for when it has been put right.</summary>
     Own Of(int player) => LastOf(player) switch
@@ -90,9 +88,8 @@ sealed class DailyGifts(Database database, ServerClock clock, Presents presents,
         _ => Begin(player, SignType.SIGN_30),
     };
 
-    /// <summary>The last gift of a calendar can still be taken when the next one has just begun.</summary>
-    Own Of(int player, GameDay day) =>
-        day < clock.Today && clock.Now - day.Next.Start <= grace && CalendarsOf(player).Find(own => own.Begin.AddDays(own.Days - 1) == day) is { } over ? over : Of(player);
+    /// <summary>The last gift of a calendar can be taken while its day ends, as long as the next one hasn't begun.</summary>
+    Own Of(int player, GameDay day) => LastOf(player) is { } own && day == own.Begin.AddDays(own.Days - 1) && clock.Now - day.Next.Start <= grace ? own : Of(player);
 
     Dictionary<int, int> TakenBy(int player, Own own) => database.Read(
         $"SELECT day, late FROM calendar_days WHERE player = {player} AND day >= {own.Begin.DayNumber} AND day < {own.Begin.DayNumber + own.Days}",
@@ -167,8 +164,6 @@ sealed class DailyGifts(Database database, ServerClock clock, Presents presents,
                 return Refusal.TooFewDiamonds;
         }
         database.Execute($"INSERT OR IGNORE INTO calendar_days VALUES ({call.PlayerId}, {day.DayNumber}, {late})");
-        if (LastOf(call.PlayerId) is { } next && next.Begin > own.Begin && SendRest(call.PlayerId, own))
-            database.Execute($"UPDATE gift_calendars SET former_type = 0 WHERE player = {call.PlayerId}");
         return new SignInfoModel { rewardModels = got, isSuccess = true };
     }
 
