@@ -73,6 +73,25 @@ public sealed class CardPartyTests : IDisposable
         Assert.True(words.WorldCorners().Max(static corner => corner.Y) < Hand.Part(UIDataMgr.UIGambling, "node_jackpot")!.WorldCorners().Min(static corner => corner.Y));
     }
 
+    [Fact]
+    public void A_long_line_in_a_bubble_at_the_cards_is_folded_and_not_written_over_itself()
+    {
+        Enter();
+        TestApp.Until(static () => UIGambling.GameData?.seatPlayers.Exists(static seat => seat.Seat == SeatEnum.DealerSeat) == true);
+        var dealer = UIGambling.GameData!.seatPlayers.Find(static seat => seat.Seat == SeatEnum.DealerSeat)!;
+        EventManager.Invoke(EventEnum.GamblingChatRes, new GameRoomPlayerChatToAllRequestAndResponse
+        {
+            Idx = dealer.playerInfo.Idx,
+            sendPlayerInfo = dealer.playerInfo,
+            Msg = "Good luck to all of you at my table tonight, and may the better hand win, as it has always done here",
+        });
+        TestApp.Run(1);
+        var bubble = Hand.Part(UIDataMgr.UIGambling, "host/info")!.GetComponentInChildren<GamblingChatWidget>()!.Node;
+        Hand.Draw("long line");
+        Assert.True(bubble.Find("btn")!.ActiveInHierarchy);
+        Assert.Equal(0, bubble.Find("m_txtMsg")!.GetComponent<Text>()!.Alpha);
+    }
+
     static Toggle Repeats => Hand.Part(UIDataMgr.UIGambling, "auto")!.GetComponent<Toggle>()!;
 
     void EnterAndRepeat()

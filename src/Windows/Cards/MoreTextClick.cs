@@ -30,8 +30,6 @@ public sealed class MoreTextClick : Component
         var isLong = msg.PreferredHeight > showHeight;
         btn.Node.SetActive(isLong);
         msg.Alpha = isLong ? 0 : 1;
-        // Each bubble has letters of its own colour.
-        more.Color = msg.Color.WithAlpha(byte.MaxValue);
         if (!isLong)
             return;
         // Whole words take more room than their letters.

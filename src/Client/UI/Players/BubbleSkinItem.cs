@@ -14,6 +14,9 @@ public sealed class BubbleSkinItem : Component
 
     [Bind] readonly Text text = null!;
 
+    /// <summary>What stands for a long text until it is unfolded.</summary>
+    [Bind] readonly Text? folded = null;
+
     /// <summary>The corner of the template's own bubble.</summary>
     [Bind] readonly Node? tail = null;
 
@@ -48,7 +51,9 @@ public sealed class BubbleSkinItem : Component
     {
         GetComponent<Image>()!.Enabled = skin == null;
         tail?.SetActive(skin == null);
-        text.Color = skin?.TextColor ?? usualColour;
+        var colour = skin?.TextColor ?? usualColour;
+        text.Color = colour.WithAlpha(text.Color.Alpha);
+        folded?.Color = colour;
         body?.Node.SetActive(skin != null);
         corner?.Node.SetActive(skin?.m_angle != null);
         top?.Node.SetActive(false);
