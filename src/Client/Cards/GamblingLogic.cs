@@ -70,8 +70,7 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
     {
         (isEntering, isAtTable, failures) = (true, false, 0);
         GatewayNet.Inst.StartConnect(line);
-        if (RoomLogic.Inst.LogicData.roomId != 0)
-            RoomBreak.Inst.Follow();
+        RoomBreak.Inst.Follow();
     }
 
     public void DisConnect()

@@ -6,7 +6,7 @@ namespace Vorna;
 /// <summary>A friend: where he is, and what one can do with him.</summary>
 public sealed class SocialItem : Component
 {
-    const int Away = -1, InTheHall = 0, InRoom = 1;
+    const int Away = -1;
     const float Faded = 0.4f;
 
     /// <summary>What the buttons leave for the name of the room in which he is.</summary>
@@ -69,15 +69,13 @@ public sealed class SocialItem : Component
         Refresh();
     }
 
-    static bool IsPlaying(PlayerShowInfo info) => info.placeId is not (Away or InTheHall) && info.placeRoomType != InRoom;
-
     public void SetPlayState(PlayerShowInfo info)
     {
-        var isPlaying = IsPlaying(info);
+        var isPlaying = info.IsSpectate();
         onlineStateGroup.Alpha = info.placeId == Away ? Faded : 1;
         presence.Fill = info.placeId == Away ? "#C3CCD1" : isPlaying ? "saffron" : "leaf";
         m_spectate.Node.SetActive(isPlaying && info.placeId != (int)GameID.BINGO);
-        m_invite.Node.SetActive(!isPlaying && info.placeId != Away);
+        m_invite.Node.SetActive(info.IsInvite());
     }
 
     /// <summary>The room in which he is has a name only later.</summary>
@@ -87,13 +85,8 @@ public sealed class SocialItem : Component
             return;
         ShowHelp();
         var room = GameDataExtend.dictUserCurrentRoomDatas.GetValueOrDefault(friend.Idx)?.RoomName;
-        line.Note.Content = !string.IsNullOrEmpty(room) ? Text.Literal(KestroHelper.OptimizeText(line.Note, room, room.Length, WidthOfPlace)) : LocalizationManager.GetLocalizationData(friend.placeId switch
-        {
-            Away => "friend_away",
-            InTheHall => "friend_in_hall",
-            _ => friend.placeRoomType == InRoom ? "friend_in_room" : "friend_playing",
-        });
-        line.Note.Color = SkiaSharp.SKColor.Parse(friend.placeId == Away || IsPlaying(friend) ? "#4A677C" : "#1FA455");
+        line.Note.Content = !string.IsNullOrEmpty(room) ? Text.Literal(KestroHelper.OptimizeText(line.Note, room, room.Length, WidthOfPlace)) : Presence.WordFor(friend);
+        line.Note.Color = SkiaSharp.SKColor.Parse(friend.placeId == Away || friend.IsSpectate() ? "#4A677C" : "#1FA455");
     }
 
     void OpenChat()

@@ -12,13 +12,15 @@ static class Presence
     {
         var isAway = friend.placeId == Away;
         var isPlaying = friend.IsSpectate();
-        line.Show(friend, LocalizationManager.GetLocalizationData(friend.placeId switch
-        {
-            Away => "friend_away",
-            InTheHall => "friend_in_hall",
-            _ => isPlaying ? "friend_playing" : "friend_in_room",
-        }));
+        line.Show(friend, WordFor(friend));
         line.Note.Color = StyleSheet.TextColour(isAway || isPlaying ? "ink-soft" : "leaf-deep")!.Value;
         dot.Fill = isAway ? "offline" : isPlaying ? "away" : "online";
     }
+
+    public static string WordFor(PlayerShowInfo friend) => LocalizationManager.GetLocalizationData(friend.placeId switch
+    {
+        Away => "friend_away",
+        InTheHall => "friend_in_hall",
+        _ => friend.IsSpectate() ? "friend_playing" : "friend_in_room",
+    });
 }
