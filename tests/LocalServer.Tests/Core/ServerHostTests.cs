@@ -93,6 +93,27 @@ public sealed class ServerHostTests : IDisposable
             new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None).Dispose();
     }
 
+    /// <summary>On Windows another program can have them open.</summary>
+    [Fact]
+    public void A_server_that_can_not_tidy_its_files_leaves_its_place_to_the_next_one()
+    {
+        var taken = ServerFolder.TryTake(folder.Path)!;
+        Directory.CreateDirectory(Path.Combine(folder.Path, "message.txt"));
+        taken.Dispose();
+        using var next = ServerFolder.TryTake(folder.Path);
+        Assert.NotNull(next);
+    }
+
+    /// <summary>Windows that were open before the program was renewed look for three lines.</summary>
+    [Fact]
+    public void An_older_program_reads_the_newest_code()
+    {
+        using var taken = ServerFolder.TryTake(folder.Path)!;
+        taken.Tell("+212 612345678", "157975");
+        taken.Tell("+212 687654321", "579751");
+        Assert.Equal(["+212 687654321", "579751"], File.ReadAllText(Path.Combine(folder.Path, "message.txt")).Split('\n')[1..]);
+    }
+
     [Fact]
     public async Task A_second_client_uses_the_running_server_and_goes_on_with_it_when_the_first_ends()
     {
