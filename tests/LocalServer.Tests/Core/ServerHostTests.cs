@@ -320,6 +320,30 @@ public sealed class ServerHostTests : IDisposable
     [Fact]
     public async Task A_copy_made_while_somebody_plays_is_of_one_moment()
     {
+    [Fact]
+    public async Task What_a_killed_server_has_left_beside_a_lost_database_does_not_get_into_its_copy()
+    {
+        var file = Path.Combine(folder.Options.DataFolder, "game.db");
+        using (var database = new Database(file))
+        {
+            database.Execute($"CREATE TABLE purses (id INTEGER PRIMARY KEY, coins INTEGER NOT NULL, filling BLOB)");
+            database.Execute($"WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 500) INSERT INTO purses SELECT i, 1000, zeroblob(4000) FROM n");
+            database.Copy();
+            database.Execute($"PRAGMA wal_checkpoint(TRUNCATE)");
+            database.Execute($"DELETE FROM purses WHERE id % 2 = 0");
+            database.Execute($"CREATE TABLE later (id INTEGER PRIMARY KEY, filling BLOB)");
+            database.Execute($"INSERT INTO later SELECT id, zeroblob(3000) FROM purses");
+            File.Copy($"{file}-wal", $"{file}-left");
+        }
+        File.Delete(file);
+        File.Move($"{file}-left", $"{file}-wal", overwrite: true);
+
+        using var next = new Database(file);
+
+        Assert.Equal(500, next.Number($"SELECT count(*) FROM purses"));
+        Assert.True(next.ReadOne($"PRAGMA integrity_check", row => row.GetString(0)) == "ok");
+    }
+
         var file = Path.Combine(folder.Options.DataFolder, "game.db");
         using var database = new Database(file);
         database.Execute($"CREATE TABLE purses (id INTEGER PRIMARY KEY, coins INTEGER NOT NULL, filling BLOB)");
