@@ -129,25 +129,29 @@ public sealed class ServerHostTests : IDisposable
         Assert.Equal(second.Settings, await ServerLink.AskAsync(second.Settings.AccountUrl));
     }
 
-    /// <summary>Another program, such as one that looks for viruses, can have a file of it open for a moment.</summary>
+    /// <summary>Another program, such as one that looks for viruses, can keep a file of it to itself. With new keys nobody could go on who has the old ones.</summary>
     [Fact]
     public async Task A_client_that_can_not_take_the_server_over_tries_again()
     {
         var first = await ServerLink.OpenAsync(folder.Options);
         await using var second = await ServerLink.OpenAsync(folder.Options);
-        var key = Path.Combine(folder.Path, "rest.key");
-        File.Move(key, key + ".old");
-        Directory.CreateDirectory(key);
+        using (new FileStream(Path.Combine(folder.Path, "rest.key"), FileMode.Open, FileAccess.Read, FileShare.None))
+        {
+            await first.DisposeAsync();
+            // Whoever takes the server over clears this away before he looks for the keys.
+            var running = Path.Combine(folder.Path, "running.json");
+            File.Copy(Path.Combine(folder.Path, "last.json"), running);
+            await Until(() => !File.Exists(running));
+            Assert.False(second.IsHost);
+        }
+        await Until(() => second.IsHost);
+        Assert.Equal(first.Settings.RestPublicKey, second.Settings.RestPublicKey);
+    }
 
-        await first.DisposeAsync();
-        await Task.Delay(1500, TestContext.Current.CancellationToken);
-        Assert.False(second.IsHost);
-        Directory.Delete(key);
-        File.Move(key + ".old", key);
-
-        for (var since = Stopwatch.StartNew(); since.Elapsed < Patience && !second.IsHost;)
-            await Task.Delay(50, TestContext.Current.CancellationToken);
-        Assert.True(second.IsHost);
+    static async Task Until(Func<bool> isDone)
+    {
+        for (var since = Stopwatch.StartNew(); !isDone(); await Task.Delay(50, TestContext.Current.CancellationToken))
+            Assert.True(since.Elapsed < Patience);
     }
 
     [Fact]
@@ -316,10 +320,6 @@ public sealed class ServerHostTests : IDisposable
         Assert.NotNull(host.Play((Accounts accounts) => accounts.Find(player)));
     }
 
-    /// <summary>The copy takes many steps, and between them somebody pays from one purse into the other.</summary>
-    [Fact]
-    public async Task A_copy_made_while_somebody_plays_is_of_one_moment()
-    {
     [Fact]
     public async Task What_a_killed_server_has_left_beside_a_lost_database_does_not_get_into_its_copy()
     {
@@ -344,6 +344,10 @@ public sealed class ServerHostTests : IDisposable
         Assert.True(next.ReadOne($"PRAGMA integrity_check", row => row.GetString(0)) == "ok");
     }
 
+    /// <summary>The copy takes many steps, and between them somebody pays from one purse into the other.</summary>
+    [Fact]
+    public async Task A_copy_made_while_somebody_plays_is_of_one_moment()
+    {
         var file = Path.Combine(folder.Options.DataFolder, "game.db");
         using var database = new Database(file);
         database.Execute($"CREATE TABLE purses (id INTEGER PRIMARY KEY, coins INTEGER NOT NULL, filling BLOB)");
