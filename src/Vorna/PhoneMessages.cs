@@ -10,5 +10,6 @@ public static class PhoneMessages
     {
         message = TextFormat.Fill(LocalizationManager.GetLocalizationToastData("code_for"), PhoneNumbers.InSentence(address), code),
         isNeeded = static () => Scene.FindComponent<CodeField>() != null,
+        subject = address,
     }));
 }

@@ -20,6 +20,9 @@ public sealed class TopNoticeData
 
     /// <summary>As long as this holds it stays, and takes turns with others that come.</summary>
     public Func<bool> isNeeded { get; set; } = static () => false;
+
+    /// <summary>What it is about, if a newer one about the same takes its place.</summary>
+    public string? subject { get; set; }
 }
 
 /// <summary>Fills itself with what it is given.</summary>
@@ -37,7 +40,7 @@ public sealed class UITopNotice : Component
 
     [Bind] readonly Text defaultText = null!;
 
-    readonly Queue<TopNoticeData> messageQueue = [];
+    Queue<TopNoticeData> messageQueue = [];
     readonly Dictionary<string, Node> dict = [];
     TopNoticeData? shown;
     Node? currentDisplay;
@@ -52,6 +55,8 @@ public sealed class UITopNotice : Component
     {
         if (data == null)
             return;
+        if (data.subject != null)
+            Withdraw(data.subject);
         messageQueue.Enqueue(data);
         if (isWaitDisplay)
             return;
@@ -67,6 +72,13 @@ public sealed class UITopNotice : Component
             }
         }
         StartDisplayMessage();
+    }
+
+    void Withdraw(string subject)
+    {
+        messageQueue = new(messageQueue.Where(waiting => waiting.subject != subject));
+        if (shown?.subject == subject)
+            shown = null;
     }
 
     void StartLater(float seconds)
