@@ -1,26 +1,41 @@
 namespace Vorna;
 
-/// <summary>Files that are written beside their place, so that a crash leaves the old one or the new one there, never half of one.</summary>
+/// <summary>
+/// Files that are written beside their place, so that a crash leaves the old one or the new one there, never half of one. Other programs, such as those that look
+/// for viruses or make copies, can have them open: then Windows refuses to move them, or to let them be read. That is over in a moment.
+/// </summary>
 public static class FinishedFile
 {
-    const int Tries = 20;
+    const int Tries = 50;
 
-    /// <summary>
-    /// Windows refuses while somebody reads the former file, or looks for viruses in the new one. That is over in a moment. Elsewhere a refusal is for good.
-    /// </summary>
-    public static void Put(string beside, string place)
+    public static void Put(string beside, string place) => Patiently(() =>
     {
-        for (var left = OperatingSystem.IsWindows() ? Tries : 0; ; left--)
+        File.Move(beside, place, overwrite: true);
+        return true;
+    });
+
+    /// <summary>Reads a file, as in <c>Read(path, File.ReadAllText)</c>.</summary>
+    public static T Read<T>(string place, Func<string, T> read) => Patiently(() => read(place));
+
+    static T Patiently<T>(Func<T> work)
+    {
+        for (var tries = 1; ; tries++)
         {
             try
             {
-                File.Move(beside, place, overwrite: true);
-                return;
+                return work();
             }
-            catch (Exception refusal) when (left > 0 && refusal is IOException or UnauthorizedAccessException)
+            catch (Exception refusal) when (IsHeld(refusal) && tries < Tries)
             {
                 Thread.Sleep(10);
             }
         }
     }
+
+    /// <summary>
+    /// Another program has the file, by the numbers of Windows (32, 33), Linux (11) and macOS (35). Windows also denies access to one that is just replaced. A disk
+    /// that can't be written is something else.
+    /// </summary>
+    public static bool IsHeld(Exception failure) =>
+        failure is IOException ? (failure.HResult & 0xFFFF) is 32 or 33 or 11 or 35 : failure is UnauthorizedAccessException && OperatingSystem.IsWindows();
 }

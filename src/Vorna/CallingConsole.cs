@@ -7,17 +7,14 @@ static partial class CallingConsole
 {
     const uint Caller = uint.MaxValue;
 
-    /// <summary>False when the program was started by a click: nobody reads what it writes.</summary>
-    public static bool IsThere => !OperatingSystem.IsWindows() || GetConsoleCP() != 0;
+    /// <summary>False when the program was started by a click. Without a console too another program can read what it writes, and would wait for ever at a box.</summary>
+    public static bool IsRead => Console.OpenStandardError() != Stream.Null;
 
     public static void Attach()
     {
         if (OperatingSystem.IsWindows())
             _ = AttachConsole(Caller);
     }
-
-    [LibraryImport("kernel32.dll")]
-    private static partial uint GetConsoleCP();
 
     [LibraryImport("kernel32.dll")]
     [return: MarshalAs(UnmanagedType.Bool)]

@@ -9,7 +9,7 @@ public static class PhoneMessages
     public static void ShowCode(string address, string code) => Loom.QueueOnMainThread(() => UIManager.Inst.ShowTopNotice(new TopNoticeData
     {
         message = TextFormat.Fill(LocalizationManager.GetLocalizationToastData("code_for"), PhoneNumbers.InSentence(address), code),
-        about = address,
         isNeeded = static () => Scene.FindComponent<CodeField>() != null,
+        subject = address,
     }));
 }

@@ -48,11 +48,11 @@ static class Program
         }
     }
 
-    /// <summary>A box that nobody expects would keep a console waiting.</summary>
+    /// <summary>A box that nobody expects would keep whoever reads it waiting.</summary>
     static int Complain(string text, int result = 1)
     {
         Console.Error.WriteLine(text);
-        if (!CallingConsole.IsThere)
+        if (!CallingConsole.IsRead)
             GameWindow.Complain("Vorna", text);
         return result;
     }
@@ -75,10 +75,7 @@ static class Program
                 throw new MisunderstoodException($"{name} takes no word like \"{word}\".");
             return Run(command.Run, arguments);
         }
-
-        Console.Error.WriteLine($"There is no command \"{name}\".");
-        Explain(Console.Error);
-        return 2;
+        throw new MisunderstoodException($"There is no command \"{name}\".");
     }
 
     static void Explain(TextWriter to)

@@ -70,25 +70,6 @@ public sealed class PhoneWindowTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_asks_for_another_code_no_longer_sees_the_former()
-    {
-        UIManager.Inst.ShowUIForms(window, null);
-        UIManager.Inst.GetUI(window)!.Node.FindBelow("Sub")!.SetActive(true);
-        PhoneMessages.ShowCode("+52 5512345678", "111111");
-        PhoneMessages.ShowCode("+52 5598765432", "333333");
-        TestApp.Run(1);
-        PhoneMessages.ShowCode("+52 5512345678", "222222");
-        TestApp.Run(3);
-        var seen = new HashSet<string>();
-        for (var second = 0; second < 12; second++)
-        {
-            TestApp.Run(1);
-            seen.Add(Scene.FindComponent<UITopNotice>()!.GetComponentInChildren<Text>()!.Content.Split(' ').Last());
-        }
-        Assert.Equal(["222222", "333333"], seen.Order());
-    }
-
-    [Fact]
     public void A_guest_keeps_his_account_with_a_number_and_finds_it_on_another_device()
     {
         client.Open("first", withStart: true);

@@ -116,6 +116,24 @@ public class NoticeTests
     }
 
     [Fact]
+    public void Whoever_asks_for_a_new_code_no_longer_sees_the_last_one()
+    {
+        foreach (var code in (string[])["Ana's first code", "Ben's code", "Ana's new code"])
+        {
+            Windows.ShowTopNotice(new TopNoticeData { message = code, isNeeded = static () => true, subject = code.Split(' ')[0] });
+            TestApp.Run(1);
+        }
+        TestApp.Run(3);
+        var seen = new HashSet<string>();
+        for (var second = 0; second < 20; second++)
+        {
+            TestApp.Run(1);
+            seen.Add(Banner ?? "");
+        }
+        Assert.Equal(["Ana's new code", "Ben's code"], seen.Where(static code => code.Length > 0).Order());
+    }
+
+    [Fact]
     public void A_banner_is_pushed_away_and_the_next_one_follows()
     {
         Windows.ShowTopNotice(new TopNoticeData { message = "first" });

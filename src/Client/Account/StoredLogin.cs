@@ -72,15 +72,10 @@ static class StoredLogin
     static byte[] LoadKey()
     {
         var path = Path.Combine(Device.PersistentDataPath, KeyFile);
-        if (File.Exists(path) && SafeFile.Read(path, File.ReadAllBytes) is { Length: KeyLength } known)
+        if (File.Exists(path) && FinishedFile.Read(path, File.ReadAllBytes) is { Length: KeyLength } known)
             return known;
         var key = RandomNumberGenerator.GetBytes(KeyLength);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using var file = new FileStream(path, options);
-        file.Write(key);
+        SafeFile.WriteAllBytes(path, key, ownerOnly: true);
         return key;
     }
 }

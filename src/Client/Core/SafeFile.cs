@@ -5,8 +5,6 @@ namespace Vorna;
 /// <summary>Writes files beside their place and then renames them, so that a crash leaves the old file or the new one, never half of one.</summary>
 public static class SafeFile
 {
-    const int Tries = 50;
-
     public static void WriteAllText(string path, string text, bool ownerOnly = false) => WriteAllBytes(path, Encoding.UTF8.GetBytes(text), ownerOnly);
 
     public static void WriteAllBytes(string path, byte[] bytes, bool ownerOnly = false)
@@ -36,38 +34,19 @@ public static class SafeFile
     public static IDisposable? Alone(string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        for (var tries = 0; tries < Tries; tries++)
+        for (var tries = 0; tries < 50; tries++)
         {
             try
             {
                 return new FileStream($"{path}.lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             }
-            catch (IOException x) when (IsHeld(x))
+            catch (IOException x) when (FinishedFile.IsHeld(x))
             {
                 Thread.Sleep(10);
             }
         }
         return null;
     }
-
-    /// <summary>Reads a file, as in <c>Read(path, File.ReadAllText)</c>. On Windows programs that look for viruses or make copies keep it to themselves for a moment.</summary>
-    public static T Read<T>(string path, Func<string, T> read)
-    {
-        for (var tries = 1; ; tries++)
-        {
-            try
-            {
-                return read(path);
-            }
-            catch (IOException x) when (IsHeld(x) && tries < Tries)
-            {
-                Thread.Sleep(10);
-            }
-        }
-    }
-
-    /// <summary>Another program has the file, by the numbers of Windows (32, 33), Linux (11) and macOS (35). A disk that can't be written is something else.</summary>
-    public static bool IsHeld(Exception failure) => failure is IOException && (failure.HResult & 0xFFFF) is 32 or 33 or 11 or 35;
 
     /// <summary>From now on only this user of the computer opens the folder. What lies in it can open his account.</summary>
     public static string ForOwnerOnly(string folder)

@@ -21,10 +21,8 @@ public sealed class TopNoticeData
     /// <summary>As long as this holds it stays, and takes turns with others that come.</summary>
     public Func<bool> isNeeded { get; set; } = static () => false;
 
-    /// <summary>A newer one about the same takes its place.</summary>
-    public string? about { get; set; }
-
-    public bool Replaces(TopNoticeData other) => about != null && about == other.about;
+    /// <summary>What it is about, if a newer one about the same takes its place.</summary>
+    public string? subject { get; set; }
 }
 
 /// <summary>Fills itself with what it is given.</summary>
@@ -42,8 +40,8 @@ public sealed class UITopNotice : Component
 
     [Bind] readonly Text defaultText = null!;
 
-    readonly Dictionary<string, Node> dict = [];
     Queue<TopNoticeData> messageQueue = [];
+    readonly Dictionary<string, Node> dict = [];
     TopNoticeData? shown;
     Node? currentDisplay;
     Routine? displaying;
@@ -57,7 +55,8 @@ public sealed class UITopNotice : Component
     {
         if (data == null)
             return;
-        messageQueue = new(messageQueue.Where(waiting => !data.Replaces(waiting)));
+        if (data.subject != null)
+            Withdraw(data.subject);
         messageQueue.Enqueue(data);
         if (isWaitDisplay)
             return;
@@ -73,6 +72,13 @@ public sealed class UITopNotice : Component
             }
         }
         StartDisplayMessage();
+    }
+
+    void Withdraw(string subject)
+    {
+        messageQueue = new(messageQueue.Where(waiting => waiting.subject != subject));
+        if (shown?.subject == subject)
+            shown = null;
     }
 
     void StartLater(float seconds)
@@ -108,7 +114,7 @@ public sealed class UITopNotice : Component
     /// <summary>What somebody still needs comes again after the others.</summary>
     void PutBack()
     {
-        if (shown is { } last && last.isNeeded() && !messageQueue.Any(next => next.Replaces(last)))
+        if (shown is { } last && last.isNeeded())
             messageQueue.Enqueue(last);
         shown = null;
     }

@@ -42,7 +42,7 @@ public sealed unsafe class GameWindow : IDisposable
     Surroundings? surroundings;
     (nint Pixels, int Width, int Height) seen;
     SKRectI area;
-    bool isTyping, wasSeen, isHidden, isKeptAwake, ends;
+    bool isTyping, wasSeen, isHidden, isKeptAwake, isInFrame, ends;
 
     /// <summary>When the next frame is due, and when the last one began: in seconds of the watch, and by the calendar.</summary>
     double next, before;
@@ -204,13 +204,25 @@ public sealed unsafe class GameWindow : IDisposable
         Scene.Current.Quit();
     }
 
-    /// <summary>The next frame, if it is due.</summary>
+    /// <summary>The next frame, if it is due. What Windows does for one, such as opening a page, can ask for another within it.</summary>
     void GoOn()
     {
         var now = watch.Elapsed.TotalSeconds;
-        if (now < next)
+        if (now < next || isInFrame)
             return;
+        isInFrame = true;
+        try
+        {
+            RunFrame(now);
+        }
+        finally
+        {
+            isInFrame = false;
+        }
+    }
 
+    void RunFrame(double now)
+    {
         var scene = Scene.Current;
         var passed = DateTime.UtcNow - date;
         if (passed.TotalSeconds > Sleep)
@@ -245,10 +257,19 @@ public sealed unsafe class GameWindow : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool GoOnWhileHeld(nint owner, SDL_Event* e)
     {
-        const int isHeld = 1;
-        if (e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && e->window.data1 == isHeld)
-            foreach (var window in open.Value)
-                Guard.Run("frame of a held window", static held => held.GoOn(), window);
+        const int held = 1;
+        switch (e->Type)
+        {
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                // Back in its former size the window can have new pixels in the place of the old ones.
+                foreach (var window in open.Value)
+                    window.seen = default;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED when e->window.data1 == held:
+                foreach (var window in open.Value)
+                    Guard.Run("frame of a held window", static window => window.GoOn(), window);
+                break;
+        }
         return true;
     }
 
@@ -411,10 +432,6 @@ public sealed unsafe class GameWindow : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                 Hide(false);
-                break;
-            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
-                // Back in its former size the window can have new pixels in the place of the old ones.
-                seen = default;
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
                 SDL_UpdateWindowSurface(window);

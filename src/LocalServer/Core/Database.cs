@@ -28,7 +28,7 @@ public sealed class Database : IDisposable
         if (isLost || !DatabaseCopies.IsSound(connection))
         {
             connection?.Dispose();
-            Damaged = File.Exists(file) ? SetAside(file) : null;
+            Damaged = SetAside(file);
             CopiedAt = copies?.Restore();
             log?.LogError("{File} was damaged. It lies at {Place} now, and in its place is {Next}", file, Damaged, CopiedAt is { } time ? $"the copy of {time:u}" : "a new one");
             connection = Open(file);
@@ -83,17 +83,18 @@ public sealed class Database : IDisposable
         return connection;
     }
 
-    /// <summary>A damaged file is kept for whoever wants to save something from it; the server begins with a new one.</summary>
-    static string SetAside(string file)
+    /// <summary>A damaged file is kept for whoever wants to save something from it; the server begins with a new one. Null when there is none.</summary>
+    static string? SetAside(string file)
     {
         var place = $"{file}.damaged";
         for (var number = 2; File.Exists(place); number++)
             place = $"{file}.damaged-{number}";
-        File.Move(file, place);
-        if (File.Exists($"{file}-wal"))
-            File.Move($"{file}-wal", $"{place}-wal", overwrite: true);
+        // What was written last goes first: left alone, it would be written into the next one.
+        foreach (var part in (string[])["-wal", ""])
+            if (File.Exists(file + part))
+                FinishedFile.Put(file + part, place + part);
         File.Delete($"{file}-shm");
-        return place;
+        return File.Exists(place) ? place : null;
     }
 
     /// <summary>Others have played on during an await. Whoever writes after it checks once more, in the same transaction.</summary>

@@ -102,7 +102,7 @@ sealed class DatabaseCopies : IDisposable
             log?.LogError("{File} is damaged; its good copies are kept", file);
             return;
         }
-        File.Move(beside, place, overwrite: true);
+        FinishedFile.Put(beside, place);
         foreach (var old in Files().Skip(Newest).GroupBy(static copy => GameDay.Of(TimeOf(copy))).SelectMany((day, number) => number < OlderDays ? day.Skip(1) : day))
             File.Delete(old);
     }

@@ -71,8 +71,15 @@ sealed class ServerFolder : IDisposable
 
     public void Dispose()
     {
-        Retire();
-        File.Delete(MessageFile(path));
+        try
+        {
+            Retire();
+            File.Delete(MessageFile(path));
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // Another program has one of them open. The next server begins with the same.
+        }
         Keys.Dispose();
         held.Dispose();
     }
@@ -85,7 +92,8 @@ sealed class ServerFolder : IDisposable
             messages.Dequeue();
         try
         {
-            PrivateFile.Write(MessageFile(path), string.Join('\n', messages));
+            // Windows of an older program look for three lines: a mark, whatever it is, and one message.
+            PrivateFile.Write(MessageFile(path), string.Join('\t', [.. messages.SkipLast(1).Select(static earlier => earlier.Replace('\n', '\t')), messages.Last()]));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -98,7 +106,7 @@ sealed class ServerFolder : IDisposable
     {
         try
         {
-            return File.Exists(MessageFile(path)) ? [.. PrivateFile.Read(MessageFile(path)).Split('\n').Chunk(3).Where(static lines => lines.Length == 3).Select(static lines => (lines[0], lines[1], lines[2]))] : [];
+            return File.Exists(MessageFile(path)) ? [.. PrivateFile.Read(MessageFile(path)).Split('\n', '\t').Chunk(3).Where(static lines => lines.Length == 3).Select(static lines => (lines[0], lines[1], lines[2]))] : [];
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {

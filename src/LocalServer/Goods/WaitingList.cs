@@ -22,7 +22,7 @@ public abstract class WaitingList<T>
         try
         {
             if (File.Exists(file))
-                all = JsonSerializer.Deserialize<List<T>>(File.ReadAllBytes(file)) ?? [];
+                all = JsonSerializer.Deserialize<List<T>>(FinishedFile.Read(file, File.ReadAllBytes)) ?? [];
             else
                 Write();
         }

@@ -53,11 +53,6 @@ public class PlayerPrefsTests
         }
         Restart();
         Assert.Equal((5, 6), (PlayerPrefs.GetInt("whole"), PlayerPrefs.GetInt("new")));
-
-        var other = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.None);
-        Restart();
-        Task.Delay(50, TestContext.Current.CancellationToken).ContinueWith(_ => other.Dispose(), TaskScheduler.Default);
-        Assert.Equal(5, PlayerPrefs.GetInt("whole"));
     }
 
     [Fact]

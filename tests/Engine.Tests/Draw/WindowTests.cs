@@ -14,8 +14,10 @@ public unsafe class WindowTests
     }
 
     /// <summary>Drawn larger and back while a frame lasts, it has new pixels, which are black, in the same place.</summary>
-    [Fact]
-    public void A_window_that_has_its_former_size_again_shows_everything()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_window_that_has_its_former_size_again_shows_everything(bool isHeld)
     {
         using var window = new GameWindow("screen", new GameWindow.Size(540, 960));
         var middle = new List<uint>();
@@ -33,7 +35,7 @@ public unsafe class WindowTests
                 SDL_PushEvent(&changed);
             }
             SDL_free(windows);
-        });
+        }, isHeld);
         Assert.Equal([0xFF0000, 0xFF0000], middle);
     }
 
@@ -95,22 +97,40 @@ public unsafe class WindowTests
     public void The_game_goes_on_while_somebody_moves_its_window()
     {
         using var window = new GameWindow("held", new GameWindow.Size(270, 480));
-        var frames = 0;
-        new Node("back", Scene.Current.Root).AddComponent<Frames>().Each = frame => frames = frame;
-        for (var asked = 0; frames < 3 && asked < 1000; asked++)
+        var frames = new List<string>();
+        Run(window, frame =>
         {
-            var held = new SDL_Event { window = new SDL_WindowEvent { type = SDL_EventType.SDL_EVENT_WINDOW_EXPOSED, data1 = 1 } };
-            SDL_PushEvent(&held);
-            Thread.Sleep(1);
-        }
-        Assert.Equal(3, frames);
+            frames.Add($"{frame} begins");
+            if (frame == 1)
+            {
+                // A long one, in which Windows asks as well.
+                Thread.Sleep(100);
+                AskForPicture();
+            }
+            frames.Add($"{frame} ends");
+        }, isHeld: true);
+        Assert.Equal(Enumerable.Range(1, Frames.Last).SelectMany(static frame => (string[])[$"{frame} begins", $"{frame} ends"]), frames);
     }
 
-    static void Run(GameWindow window, Action<int> eachFrame)
+    static void AskForPicture()
+    {
+        var held = new SDL_Event { window = new SDL_WindowEvent { type = SDL_EventType.SDL_EVENT_WINDOW_EXPOSED, data1 = 1 } };
+        SDL_PushEvent(&held);
+    }
+
+    /// <param name="isHeld">Somebody holds the window's frame all the time.</param>
+    static void Run(GameWindow window, Action<int> eachFrame, bool isHeld = false)
     {
         var back = new Node("back", Scene.Current.Root) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One };
         back.AddComponent<Image>().Fill = "#FF0000";
-        back.AddComponent<Frames>().Each = eachFrame;
+        var frames = back.AddComponent<Frames>();
+        frames.Each = eachFrame;
+        for (var asked = 0; isHeld && !frames.AreOver; asked++)
+        {
+            Assert.True(asked < 10_000);
+            AskForPicture();
+            Thread.Sleep(1);
+        }
         window.Run();
     }
 }
@@ -122,6 +142,8 @@ public class Frames : Component
     int frame;
 
     public Action<int> Each = static _ => { };
+
+    public bool AreOver => frame >= Last;
 
     protected override void OnUpdate()
     {

@@ -93,6 +93,27 @@ public sealed class ServerHostTests : IDisposable
             new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None).Dispose();
     }
 
+    /// <summary>On Windows another program can have them open.</summary>
+    [Fact]
+    public void A_server_that_can_not_tidy_its_files_leaves_its_place_to_the_next_one()
+    {
+        var taken = ServerFolder.TryTake(folder.Path)!;
+        Directory.CreateDirectory(Path.Combine(folder.Path, "message.txt"));
+        taken.Dispose();
+        using var next = ServerFolder.TryTake(folder.Path);
+        Assert.NotNull(next);
+    }
+
+    /// <summary>Windows that were open before the program was renewed look for three lines.</summary>
+    [Fact]
+    public void An_older_program_reads_the_newest_code()
+    {
+        using var taken = ServerFolder.TryTake(folder.Path)!;
+        taken.Tell("+212 612345678", "157975");
+        taken.Tell("+212 687654321", "579751");
+        Assert.Equal(["+212 687654321", "579751"], File.ReadAllText(Path.Combine(folder.Path, "message.txt")).Split('\n')[1..]);
+    }
+
     [Fact]
     public async Task A_second_client_uses_the_running_server_and_goes_on_with_it_when_the_first_ends()
     {
@@ -108,25 +129,29 @@ public sealed class ServerHostTests : IDisposable
         Assert.Equal(second.Settings, await ServerLink.AskAsync(second.Settings.AccountUrl));
     }
 
-    /// <summary>Another program, such as one that looks for viruses, can have a file of it open for a moment.</summary>
+    /// <summary>Another program, such as one that looks for viruses, can keep a file of it to itself. With new keys nobody could go on who has the old ones.</summary>
     [Fact]
     public async Task A_client_that_can_not_take_the_server_over_tries_again()
     {
         var first = await ServerLink.OpenAsync(folder.Options);
         await using var second = await ServerLink.OpenAsync(folder.Options);
-        var key = Path.Combine(folder.Path, "rest.key");
-        File.Move(key, key + ".old");
-        Directory.CreateDirectory(key);
+        using (new FileStream(Path.Combine(folder.Path, "rest.key"), FileMode.Open, FileAccess.Read, FileShare.None))
+        {
+            await first.DisposeAsync();
+            // Whoever takes the server over clears this away before he looks for the keys.
+            var running = Path.Combine(folder.Path, "running.json");
+            File.Copy(Path.Combine(folder.Path, "last.json"), running);
+            await Until(() => !File.Exists(running));
+            Assert.False(second.IsHost);
+        }
+        await Until(() => second.IsHost);
+        Assert.Equal(first.Settings.RestPublicKey, second.Settings.RestPublicKey);
+    }
 
-        await first.DisposeAsync();
-        await Task.Delay(1500, TestContext.Current.CancellationToken);
-        Assert.False(second.IsHost);
-        Directory.Delete(key);
-        File.Move(key + ".old", key);
-
-        for (var since = Stopwatch.StartNew(); since.Elapsed < Patience && !second.IsHost;)
-            await Task.Delay(50, TestContext.Current.CancellationToken);
-        Assert.True(second.IsHost);
+    static async Task Until(Func<bool> isDone)
+    {
+        for (var since = Stopwatch.StartNew(); !isDone(); await Task.Delay(50, TestContext.Current.CancellationToken))
+            Assert.True(since.Elapsed < Patience);
     }
 
     [Fact]
@@ -293,6 +318,30 @@ public sealed class ServerHostTests : IDisposable
         await using var host = await ServerHost.StartAsync(folder.Options);
 
         Assert.NotNull(host.Play((Accounts accounts) => accounts.Find(player)));
+    }
+
+    [Fact]
+    public async Task What_a_killed_server_has_left_beside_a_lost_database_does_not_get_into_its_copy()
+    {
+        var file = Path.Combine(folder.Options.DataFolder, "game.db");
+        using (var database = new Database(file))
+        {
+            database.Execute($"CREATE TABLE purses (id INTEGER PRIMARY KEY, coins INTEGER NOT NULL, filling BLOB)");
+            database.Execute($"WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 500) INSERT INTO purses SELECT i, 1000, zeroblob(4000) FROM n");
+            database.Copy();
+            database.Execute($"PRAGMA wal_checkpoint(TRUNCATE)");
+            database.Execute($"DELETE FROM purses WHERE id % 2 = 0");
+            database.Execute($"CREATE TABLE later (id INTEGER PRIMARY KEY, filling BLOB)");
+            database.Execute($"INSERT INTO later SELECT id, zeroblob(3000) FROM purses");
+            File.Copy($"{file}-wal", $"{file}-left");
+        }
+        File.Delete(file);
+        File.Move($"{file}-left", $"{file}-wal", overwrite: true);
+
+        using var next = new Database(file);
+
+        Assert.Equal(500, next.Number($"SELECT count(*) FROM purses"));
+        Assert.True(next.ReadOne($"PRAGMA integrity_check", row => row.GetString(0)) == "ok");
     }
 
     /// <summary>The copy takes many steps, and between them somebody pays from one purse into the other.</summary>

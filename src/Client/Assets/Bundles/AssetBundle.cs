@@ -32,7 +32,7 @@ public sealed class AssetBundle : IDisposable
     {
         if (new FileInfo(path).Length > LargestFile)
             throw new InvalidDataException($"{Path.GetFileName(path)} is too large for a bundle");
-        return Open(File.ReadAllBytes(path));
+        return Open(FinishedFile.Read(path, File.ReadAllBytes));
     }
 
     public static AssetBundle Open(byte[] bytes)

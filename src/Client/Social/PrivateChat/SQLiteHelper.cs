@@ -83,7 +83,7 @@ public sealed class SQLiteHelper : Singleton<SQLiteHelper>
         CloseConnection();
         var file = GameDefine.SQLFilepath;
         Log.Error("the file of the private chats was damaged; a new one begins");
-        File.Move(file, $"{file}.damaged", overwrite: true);
+        FinishedFile.Put(file, $"{file}.damaged");
         File.Delete($"{file}-wal");
         File.Delete($"{file}-shm");
         Open();
