@@ -215,6 +215,21 @@ public sealed class BlocksTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_pays_to_go_on_and_leaves_before_the_answer_goes_on_when_he_is_back()
+    {
+        client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "test", LocalServer.Reason.Welcome, LocalServer.Amount.Diamonds(100)));
+        Open();
+        PlayToEnd();
+        Hand.See(UIDataMgr.UIBlockEliminationRevive, "btnDiamond");
+        Pointer.Tap(Hand.Part(UIDataMgr.UIBlockEliminationRevive, "btnDiamond")!);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIBlockEliminationRevive);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIBlockElimination);
+        TestClient.Settle();
+        Open();
+        Assert.Equal((MiniGameState.Playing, 1), (State, Game.RevivedCount));
+    }
+
+    [Fact]
     public void The_server_is_gone_when_his_game_ends_and_the_score_waits_and_counts_once()
     {
         Open();

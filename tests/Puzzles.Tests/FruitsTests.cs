@@ -159,6 +159,43 @@ public sealed class FruitsTests : IDisposable
         Assert.Equal(isAsked ? (0, FruitsSkillMarkedSuspend.WaitingMarkedBomb) : (1, FruitsSkillMarkedSuspend.None), (Game.GetPropSkillData(ItemType.FruitBomb), Game.WaitingHelper));
     }
 
+    [Theory]
+    [InlineData(ItemType.FruitWipe)]
+    [InlineData(ItemType.FruitBomb)]
+    public void Whoever_leaves_before_his_helper_has_come_finds_it_when_he_is_back(ItemType helper)
+    {
+        Open();
+        Drop(0);
+        TestApp.Run(1);
+        Logic.RequestUsePropSkill(helper, false);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISyntheticFruits);
+        TestClient.Settle();
+        Open();
+        var isBomb = helper == ItemType.FruitBomb;
+        Assert.Equal((0, isBomb ? 1 : 0, isBomb), (Game.GetPropSkillData(helper), Game.Jar.Fruits.Count, Hand.Shows(UIDataMgr.UISyntheticFruits, "choose")));
+        Drop(0);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISyntheticFruits);
+        TestClient.Settle();
+        Open();
+        Assert.Equal((1, isBomb), (Game.Jar.Fruits.Count, Hand.Shows(UIDataMgr.UISyntheticFruits, "choose")));
+    }
+
+    [Fact]
+    public void Whoever_pays_to_go_on_and_leaves_before_the_answer_goes_on_when_he_is_back()
+    {
+        client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "test", LocalServer.Reason.Welcome, LocalServer.Amount.Diamonds(100)));
+        Open();
+        PlayToEnd();
+        Hand.See(UIDataMgr.UISyntheticFruitsRevive, "btnDiamond");
+        Pointer.Tap(Hand.Part(UIDataMgr.UISyntheticFruitsRevive, "btnDiamond")!);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISyntheticFruitsRevive);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISyntheticFruits);
+        TestClient.Settle();
+        Open();
+        TestApp.Run(3);
+        Assert.Equal((MiniGameState.Playing, 1), (State, Game.RevivedCount));
+    }
+
     [Fact]
     public void When_the_week_ends_its_ranking_does_too()
     {

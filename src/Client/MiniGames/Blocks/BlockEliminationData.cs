@@ -337,6 +337,7 @@ public sealed class BlockEliminationData : MiniGameData
             score = Score,
             generateCount = (uint)GenerateCount,
             isReviving = IsReviving,
+            revivedCount = RevivedCount,
         };
         if (IsReviving)
             (save.reviveShapeIds, save.reviveBlockColors) = (IdsOf(PendingReviveShapes), PendingReviveColors);
@@ -368,6 +369,9 @@ public sealed class BlockEliminationData : MiniGameData
         Take(save.reviveShapeIds, save.reviveBlockColors, PendingReviveShapes, PendingReviveColors);
         if (PendingReviveShapes.All(static shape => shape == null))
             ClearReviveState();
+        // He had paid to go on and left before the answer came.
+        else if (RevivedCount > save.revivedCount)
+            ApplyReviveShapes();
     }
 
     void Take(int[] ids, int[] colors, Shape?[] shapes, int[] shownColors)

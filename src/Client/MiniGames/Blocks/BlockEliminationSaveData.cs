@@ -26,4 +26,7 @@ public sealed class BlockEliminationSaveData
     public bool isReviving;
     public int[] reviveShapeIds = new int[3];
     public int[] reviveBlockColors = new int[3];
+
+    /// <summary>How often he had gone on; older games don't say.</summary>
+    public int? revivedCount;
 }

@@ -268,6 +268,9 @@ public sealed class FruitJar
 
     const float Exact = 100_000;
 
+    /// <summary>A saved fruit that whoever goes on is rid of.</summary>
+    internal static bool IsInTheWay(PoolFruitInfo fruit) => fruit.posY / Exact > Line * ReviveLine;
+
     internal void Save(SyntheticFruitsSaveData save)
     {
         save.listRecrodPoolFruit = [.. fruits.Where(static fruit => !fruit.IsGoing)

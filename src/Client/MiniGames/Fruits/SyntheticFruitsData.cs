@@ -214,6 +214,7 @@ public sealed class SyntheticFruitsData : MiniGameData
             RevivedCount = RevivedCount,
             waitingHelper = WaitingHelper,
             listRecrodItemUsedData = listPropSkillItemUsedData.ConvertAll(static item => new UsedHelper { itemType = item.itemType, useCount = item.useCount }),
+            freeHelpers = listPropSkill.ConvertAll(static item => new UsedHelper { itemType = item.itemType, useCount = item.itemCount }),
             listRecrodGenerateData = listRoundFruitData.ConvertAll(static total => new CountedFruit { Type = (int)total.Type, Count = total.Count, Combo = total.Combo }),
         };
         Jar.Save(save);
@@ -226,10 +227,28 @@ public sealed class SyntheticFruitsData : MiniGameData
         if (save.listRecrodPoolFruit.Exists(static fruit => fruit.fruitType is < 0 or >= FruitTypeCount) || save.currentFriutIndex is < 0 or >= FruitTypeCount || save.NextFuitIndex is < 0 or >= FruitTypeCount
             || save.listRecrodGenerateData.Exists(static total => total.Type is < 0 or >= FruitTypeCount))
             throw new FormatException("no such fruit");
+        TakeWhatHeMissed(save);
         (Score, RoundOperateNum, HappenSynthticNum) = (save.score, save.roundOperateNum, save.HappenSynthticNum);
         (CurrentFruitIndex, NextFruitIndex) = (save.currentFriutIndex, save.NextFuitIndex);
         listRoundFruitData.AddRange(save.listRecrodGenerateData.Select(static total => new FruitTotal { Type = (FruitType)total.Type, Count = total.Count, Combo = total.Combo }));
         WaitingHelper = save.waitingHelper;
         Jar.Restore(save);
+    }
+
+    /// <summary>He had left before the answer came, and the server has counted what he asked for.</summary>
+    void TakeWhatHeMissed(SyntheticFruitsSaveData save)
+    {
+        if (RevivedCount > save.RevivedCount)
+            save.listRecrodPoolFruit.RemoveAll(FruitJar.IsInTheWay);
+        if (HasMissed(ItemType.FruitWipe))
+            save.listRecrodPoolFruit.RemoveAll(static fruit => fruit.fruitType <= LastWiped);
+        else if (HasMissed(ItemType.FruitBomb))
+            save.waitingHelper = FruitsSkillMarkedSuspend.WaitingMarkedBomb;
+        else if (HasMissed(ItemType.FruitLevelUp))
+            save.waitingHelper = FruitsSkillMarkedSuspend.WaitingMarkedUpgrade;
+
+        bool HasMissed(ItemType helper) => GetPropSkillData(helper) < CountOf(save.freeHelpers, helper) || GetPropSkillDiamondData(helper) > CountOf(save.listRecrodItemUsedData, helper);
+
+        static int CountOf(List<UsedHelper> helpers, ItemType helper) => helpers.Find(item => item.itemType == helper)?.useCount ?? 0;
     }
 }

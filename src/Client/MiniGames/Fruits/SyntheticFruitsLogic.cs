@@ -70,6 +70,13 @@ public sealed class SyntheticFruitsLogic : MiniGameLogic<SyntheticFruitsLogic, S
         Ask(helper, 0, false);
     }
 
+    /// <summary>A helper that is still on its way waits in the saved game.</summary>
+    public override void EndGame()
+    {
+        base.EndGame();
+        asked = null;
+    }
+
     bool HasUsed(ItemUseMiniGameResp reply) =>
         reply.leftItemCount < LogicData.GetPropSkillData(reply.itemType) || reply.useDiamondCount > LogicData.GetPropSkillDiamondData(reply.itemType);
 
@@ -78,7 +85,7 @@ public sealed class SyntheticFruitsLogic : MiniGameLogic<SyntheticFruitsLogic, S
         Requests?.ConfirmRequest(WebsocketRequestEnum.MiniGameFruitUsePropSkill);
         var isHis = IsLookingForHelper ? HasUsed(reply) : reply.operateResult == OperateResult.Success;
         (asked, IsLookingForHelper) = (null, false);
-        if (!isHis)
+        if (!isHis || !IsInGame)
             return;
         LogicData.RefreshPropSkill(reply.itemType, reply.leftItemCount, reply.useDiamondCount);
         SpellPropSkill?.Invoke(reply.itemType);

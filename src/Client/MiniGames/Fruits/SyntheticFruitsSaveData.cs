@@ -13,6 +13,10 @@ public sealed class SyntheticFruitsSaveData
     public float ProgressFactor;
     public int HappenSynthticNum;
     public List<UsedHelper> listRecrodItemUsedData = [];
+
+    /// <summary>How many of a helper were left for nothing.</summary>
+    public List<UsedHelper> freeHelpers = [];
+
     public long waitFallPosX;
     public long waitFallPosY;
     public int RevivedCount;
@@ -30,7 +34,7 @@ public sealed class PoolFruitInfo
     public long posY;
 }
 
-/// <summary>How many of a helper were bought.</summary>
+/// <summary>How many of a helper.</summary>
 public sealed class UsedHelper
 {
     public ItemType itemType;

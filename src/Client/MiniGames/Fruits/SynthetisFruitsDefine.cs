@@ -25,6 +25,9 @@ public static class SynthetisFruitsDefine
     /// <summary>The largest of the small fruits, and of those in the middle.</summary>
     public const int LastSmall = 2, LastMiddle = 6;
 
+    /// <summary>The largest that a helper takes away all at once.</summary>
+    public const int LastWiped = 1;
+
     /// <summary>Parts of the way up to the red line: from there on small fruits come, the line blinks, and whoever goes on gets room down to there.</summary>
     public const float RescueLine = 0.7f, WarningLine = 0.8f, ReviveLine = 0.667f;
 

@@ -150,7 +150,7 @@ public sealed class SyntheticFruitsController : MiniGameController
     /// <summary>Whether there is anything in the jar for it.</summary>
     public static bool HasTarget(ItemType skill) => Jar.Fruits.Any(fruit => fruit.IsLanded && skill switch
     {
-        ItemType.FruitWipe => fruit.Level <= 1,
+        ItemType.FruitWipe => fruit.Level <= LastWiped,
         ItemType.FruitLevelUp => fruit.Level < Watermelon,
         _ => true,
     });
@@ -161,7 +161,7 @@ public sealed class SyntheticFruitsController : MiniGameController
         if (CurState is not (MiniGameState.Playing or MiniGameState.WaitingRevive))
             return;
         if (skill == ItemType.FruitWipe)
-            TakeAway(new(Jar.Fruits.Where(static fruit => fruit is { IsLanded: true, Level: <= 1 })), SyntheticFruitsLogic.Inst.SaveOnTheWay);
+            TakeAway(Jar.LetGo(static fruit => fruit is { IsLanded: true, Level: <= LastWiped }), SyntheticFruitsLogic.Inst.SaveOnTheWay);
         else
         {
             SetSkillState(skill == ItemType.FruitBomb ? FruitsSkillMarkedSuspend.WaitingMarkedBomb : FruitsSkillMarkedSuspend.WaitingMarkedUpgrade);
@@ -194,6 +194,7 @@ public sealed class SyntheticFruitsController : MiniGameController
         SetSkillState(FruitsSkillMarkedSuspend.None);
         if (isBomb)
         {
+            Jar.LetGo(other => other == fruit);
             ui.PlayBombThrow(fruit);
             Jar.After(BombFlies, () => Explode(fruit));
         }
