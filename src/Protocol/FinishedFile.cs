@@ -8,6 +8,26 @@ public static class FinishedFile
 {
     const int Tries = 50;
 
+    /// <param name="isForOwnerOnly">Nobody else on this computer may read it.</param>
+    public static void Write(string place, byte[] content, bool isForOwnerOnly = false)
+    {
+        var beside = $"{place}.{Guid.NewGuid():N}.tmp";
+        try
+        {
+            var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+            if (isForOwnerOnly && !OperatingSystem.IsWindows())
+                options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            using (var file = new FileStream(beside, options))
+                file.Write(content);
+            Put(beside, place);
+        }
+        catch
+        {
+            File.Delete(beside);
+            throw;
+        }
+    }
+
     public static void Put(string beside, string place) => Patiently(() =>
     {
         File.Move(beside, place, overwrite: true);

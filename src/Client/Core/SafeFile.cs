@@ -10,21 +10,7 @@ public static class SafeFile
     public static void WriteAllBytes(string path, byte[] bytes, bool ownerOnly = false)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        var beside = $"{path}.{Guid.NewGuid():N}.tmp";
-        try
-        {
-            var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
-            if (ownerOnly && !OperatingSystem.IsWindows())
-                options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-            using (var file = new FileStream(beside, options))
-                file.Write(bytes);
-            FinishedFile.Put(beside, path);
-        }
-        catch
-        {
-            File.Delete(beside);
-            throw;
-        }
+        FinishedFile.Write(path, bytes, ownerOnly);
     }
 
     /// <summary>

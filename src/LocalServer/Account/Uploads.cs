@@ -86,15 +86,7 @@ public sealed class Uploads
         if (!database.Transaction(() => MakeRoomFor(player, picture.Length)))
             return Results.StatusCode(StatusCodes.Status507InsufficientStorage);
         Directory.CreateDirectory(folder);
-        try
-        {
-            await File.WriteAllBytesAsync(FileOf(key), picture.ToArray(), CancellationToken.None);
-        }
-        catch (IOException)
-        {
-            File.Delete(FileOf(key));
-            throw;
-        }
+        await Task.Run(() => FinishedFile.Write(FileOf(key), picture.ToArray()), CancellationToken.None);
         database.Transaction(() => database.Execute($"INSERT OR REPLACE INTO uploads VALUES ({key}, {player}, {picture.Length}, {clock.Milliseconds})"));
         return Results.Ok();
     }
@@ -103,11 +95,26 @@ public sealed class Uploads
     public async Task<IResult> Picture(ApiCall call)
     {
         var key = KeyOf(call);
-        if (!Has(key))
+        if (!Has(key) || await Read(FileOf(key), call.Http.RequestAborted) is not { } picture)
             return Results.NotFound();
-        var picture = await File.ReadAllBytesAsync(FileOf(key), call.Http.RequestAborted);
         call.Http.Response.Headers.CacheControl = "max-age=86400";
         return Results.Bytes(picture, KindOf(picture));
+    }
+
+    /// <summary>Null when it has just been deleted. Windows lets nobody delete what is being read, unless the reader allows it.</summary>
+    static async Task<byte[]?> Read(string file, CancellationToken stop)
+    {
+        try
+        {
+            await using var picture = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+            var bytes = new byte[picture.Length];
+            await picture.ReadExactlyAsync(bytes, stop);
+            return bytes;
+        }
+        catch (FileNotFoundException)
+        {
+            return null;
+        }
     }
 
     /// <summary>False when what is in use fills the space already.</summary>

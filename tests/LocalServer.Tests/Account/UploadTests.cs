@@ -67,6 +67,41 @@ public sealed class UploadTests : ServerTests
         Assert.InRange(host.Play((Database database) => database.Number($"SELECT count(*) FROM uploads")), 100, 1000);
     }
 
+    /// <summary>Everybody in a room looks at the same pictures while its people change them.</summary>
+    [Fact]
+    public async Task A_picture_that_others_look_at_can_be_replaced_and_deleted()
+    {
+        using var player = await RoomClient.Open(host, "device A");
+        var ticket = (await player.Ask<RespS3UploadInfo>("/room/s3_upload_info", new ReqS3UploadInfo()))!.Token;
+        using var http = new HttpClient();
+        await Ask(HttpMethod.Put, "/rooms/a.png", new ByteArrayContent(largest));
+        var address = $"{host.Settings.PictureUrl}/uploads/{Path.GetFileName(Assert.Single(Directory.GetFiles(Path.Combine(folder.Path, "uploads"))))}";
+        var looking = Task.WhenAll(Enumerable.Range(0, 4).Select(_ => Task.Run(async () =>
+        {
+            for (var looks = 0; looks < 100; looks++)
+            {
+                using var seen = await http.GetAsync(address, TestContext.Current.CancellationToken);
+                if (seen.StatusCode != HttpStatusCode.NotFound)
+                    Assert.Equal((HttpStatusCode.OK, largest.Length), (seen.StatusCode, (await seen.Content.ReadAsByteArrayAsync(TestContext.Current.CancellationToken)).Length));
+            }
+        })));
+        while (!looking.IsCompleted)
+        {
+            await Ask(HttpMethod.Put, "/rooms/a.png", new ByteArrayContent(largest));
+            await Ask(HttpMethod.Put, "/rooms/a.png", new ByteArrayContent(largest));
+            await Ask(HttpMethod.Post, "?delete", new StringContent("<Delete><Object><Key>a.png</Key></Object></Delete>"));
+        }
+        await looking;
+
+        async Task Ask(HttpMethod method, string what, HttpContent content)
+        {
+            using var request = new HttpRequestMessage(method, $"{host.Settings.StorageUrl}/storage{what}") { Content = content };
+            request.Headers.Add("X-Amz-Security-Token", ticket);
+            using var reply = await http.SendAsync(request, TestContext.Current.CancellationToken);
+            Assert.Equal(HttpStatusCode.OK, reply.StatusCode);
+        }
+    }
+
     /// <summary>A wish of half a megabyte took gigabytes, and the server with it.</summary>
     [Fact]
     public async Task A_strange_wish_to_delete_pictures_takes_no_memory()
