@@ -107,15 +107,15 @@ public sealed class ServerHost : IAsyncDisposable
     /// <summary>Runs the server alone until the process is told to end.</summary>
     public static async Task<int> RunAsync(ServerOptions options)
     {
-        options = options with { LogToConsole = true };
         if (ServerFolder.TryTake(options.DataFolder) is not { } folder)
         {
             Console.Error.WriteLine($"A server already runs on {options.DataFolder}: the game is open, or another server is. Close it, start this one, and open the game again; it will play here.");
             return 1;
         }
-        await using var host = await StartAsync(options, folder);
-        host.Messages.CodeSent += (address, code) => Console.WriteLine($"Message to {address}: the code is {code}");
-        Console.WriteLine($"The server is ready. Play on it with --server {host.Settings.AccountUrl}");
+        await using var console = new ConsoleLines();
+        await using var host = await StartAsync(options with { Console = console }, folder);
+        host.Messages.CodeSent += (address, code) => console.Add($"Message to {address}: the code is {code}");
+        console.Add($"The server is ready. Play on it with --server {host.Settings.AccountUrl}");
         await host.WaitForSignal();
         return 0;
     }
@@ -155,7 +155,7 @@ public sealed class ServerHost : IAsyncDisposable
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => Listen(kestrel, options.Listen, ports));
         var clock = new ServerClock(options.Speed, options.Start);
         // Only what the services make themselves is closed with them, and a file that stays open can't be moved or deleted on Windows.
-        builder.Services.AddSingleton<ILoggerProvider>(_ => new LogFile(Path.Combine(options.DataFolder, "server.log"), options.LogToConsole, clock));
+        builder.Services.AddSingleton<ILoggerProvider>(_ => new LogFile(Path.Combine(options.DataFolder, "server.log"), options.Console, clock));
         builder.Logging.AddFilter("Microsoft", LogLevel.Warning);
         builder.Services.AddSingleton<IHostLifetime, QuietLifetime>();
         builder.Services.Configure<HostOptions>(host => host.ShutdownTimeout = TimeSpan.FromSeconds(1));
