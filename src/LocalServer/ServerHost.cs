@@ -244,6 +244,8 @@ public sealed class ServerHost : IAsyncDisposable
     static ServerPorts FreePorts(IPAddress address, ServerPorts wishes)
     {
         var held = new List<TcpListener>();
+        // Windows lets two programs listen at one port under different addresses, and this computer would no longer reach the other one.
+        var others = OperatingSystem.IsWindows() ? IPGlobalProperties.GetIPGlobalProperties().GetActiveTcpListeners() : [];
         try
         {
             var (hall, game, gateway, room, web) = wishes;
@@ -256,6 +258,8 @@ public sealed class ServerHost : IAsyncDisposable
 
         int Free(int wished, bool alsoForVoices = false)
         {
+            if (Array.Exists(others, other => other.Port == wished))
+                return Free(0);
             var listener = new TcpListener(address, wished);
             try
             {

@@ -72,7 +72,7 @@ static class StoredLogin
     static byte[] LoadKey()
     {
         var path = Path.Combine(Device.PersistentDataPath, KeyFile);
-        if (File.Exists(path) && SafeFile.Read(path, File.ReadAllBytes) is { Length: KeyLength } known)
+        if (File.Exists(path) && FinishedFile.Read(path, File.ReadAllBytes) is { Length: KeyLength } known)
             return known;
         var key = RandomNumberGenerator.GetBytes(KeyLength);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);

@@ -42,32 +42,13 @@ public static class SafeFile
             {
                 return new FileStream($"{path}.lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             }
-            catch (IOException x) when (IsHeld(x))
+            catch (IOException x) when (FinishedFile.IsHeld(x))
             {
                 Thread.Sleep(10);
             }
         }
         return null;
     }
-
-    /// <summary>Reads a file, as in <c>Read(path, File.ReadAllText)</c>. On Windows programs that look for viruses or make copies keep it to themselves for a moment.</summary>
-    public static T Read<T>(string path, Func<string, T> read)
-    {
-        for (var tries = 1; ; tries++)
-        {
-            try
-            {
-                return read(path);
-            }
-            catch (IOException x) when (IsHeld(x) && tries < Tries)
-            {
-                Thread.Sleep(10);
-            }
-        }
-    }
-
-    /// <summary>Another program has the file, by the numbers of Windows (32, 33), Linux (11) and macOS (35). A disk that can't be written is something else.</summary>
-    public static bool IsHeld(Exception failure) => failure is IOException && (failure.HResult & 0xFFFF) is 32 or 33 or 11 or 35;
 
     /// <summary>From now on only this user of the computer opens the folder. What lies in it can open his account.</summary>
     public static string ForOwnerOnly(string folder)

@@ -108,9 +108,9 @@ public static partial class Utils
 
     public static void CheckDirectory(string path) => Directory.CreateDirectory(path);
 
-    public static string? ReadFileText(string path) => File.Exists(path) ? SafeFile.Read(path, File.ReadAllText) : null;
+    public static string? ReadFileText(string path) => File.Exists(path) ? FinishedFile.Read(path, File.ReadAllText) : null;
 
-    public static byte[]? ReadBytes(string path) => File.Exists(path) ? SafeFile.Read(path, File.ReadAllBytes) : null;
+    public static byte[]? ReadBytes(string path) => File.Exists(path) ? FinishedFile.Read(path, File.ReadAllBytes) : null;
 
     public static void WriteFile(string path, string fileName, string str) => SaveFile(path + fileName, Encoding.UTF8.GetBytes(str));
 

@@ -71,8 +71,15 @@ sealed class ServerFolder : IDisposable
 
     public void Dispose()
     {
-        Retire();
-        File.Delete(MessageFile(path));
+        try
+        {
+            Retire();
+            File.Delete(MessageFile(path));
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // On Windows another program can have one of them open. The next server clears away what is left.
+        }
         Keys.Dispose();
         held.Dispose();
     }

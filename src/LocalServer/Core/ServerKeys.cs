@@ -21,9 +21,9 @@ sealed class ServerKeys(string folder) : IDisposable
         var key = RSA.Create();
         try
         {
-            key.ImportFromPem(File.ReadAllText(file));
+            key.ImportFromPem(FinishedFile.Read(file, File.ReadAllText));
         }
-        catch (Exception exception) when (exception is IOException or ArgumentException or CryptographicException)
+        catch (Exception exception) when (!FinishedFile.IsHeld(exception) && exception is IOException or ArgumentException or CryptographicException)
         {
             key.KeySize = bits;
             PrivateFile.Write(file, key.ExportPkcs8PrivateKeyPem());

@@ -102,7 +102,7 @@ public sealed record DeploymentSettings
     {
         try
         {
-            return Parse(File.ReadAllText(file));
+            return Parse(FinishedFile.Read(file, File.ReadAllText));
         }
         catch (Exception exception) when (exception is IOException or JsonException or UnauthorizedAccessException)
         {

@@ -161,7 +161,7 @@ public static class PlayerPrefs
                 return values;
             try
             {
-                foreach (var (key, value) in JsonNode.Parse(SafeFile.Read(path, File.ReadAllText))!.AsObject())
+                foreach (var (key, value) in JsonNode.Parse(FinishedFile.Read(path, File.ReadAllText))!.AsObject())
                 {
                     values[key] = value switch
                     {
@@ -171,7 +171,7 @@ public static class PlayerPrefs
                     };
                 }
             }
-            catch (Exception x) when (!SafeFile.IsHeld(x))
+            catch (Exception x) when (!FinishedFile.IsHeld(x))
             {
                 Engine.Log.Exception(x, "the settings do not parse and are set aside");
                 Guard.Run("setting the settings aside", () => File.Move(path, path + ".damaged", overwrite: true));
