@@ -136,15 +136,19 @@ public sealed class ServerHost : IAsyncDisposable
 
     async Task WaitForSignal()
     {
-        var ended = new TaskCompletionSource();
+        var ended = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+        using var closeConsole = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
         await ended.Task;
 
         void End(PosixSignalContext signal)
         {
             signal.Cancel = true;
             ended.TrySetResult();
+            // Once this returns Windows ends the program, and nothing would be put away.
+            if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT)
+                Thread.Sleep(Timeout.Infinite);
         }
     }
 
