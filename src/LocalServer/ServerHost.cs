@@ -107,15 +107,15 @@ public sealed class ServerHost : IAsyncDisposable
     /// <summary>Runs the server alone until the process is told to end.</summary>
     public static async Task<int> RunAsync(ServerOptions options)
     {
-        options = options with { LogToConsole = true };
         if (ServerFolder.TryTake(options.DataFolder) is not { } folder)
         {
             Console.Error.WriteLine($"A server already runs on {options.DataFolder}: the game is open, or another server is. Close it, start this one, and open the game again; it will play here.");
             return 1;
         }
-        await using var host = await StartAsync(options, folder);
-        host.Messages.CodeSent += (address, code) => Console.WriteLine($"Message to {address}: the code is {code}");
-        Console.WriteLine($"The server is ready. Play on it with --server {host.Settings.AccountUrl}");
+        await using var console = new ConsoleLines();
+        await using var host = await StartAsync(options with { Console = console }, folder);
+        host.Messages.CodeSent += (address, code) => console.Add($"Message to {address}: the code is {code}");
+        console.Add($"The server is ready. Play on it with --server {host.Settings.AccountUrl}");
         await host.WaitForSignal();
         return 0;
     }
@@ -136,15 +136,19 @@ public sealed class ServerHost : IAsyncDisposable
 
     async Task WaitForSignal()
     {
-        var ended = new TaskCompletionSource();
+        var ended = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+        using var closeConsole = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
         await ended.Task;
 
         void End(PosixSignalContext signal)
         {
             signal.Cancel = true;
             ended.TrySetResult();
+            // Once this returns Windows ends the program, and nothing would be put away.
+            if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT)
+                Thread.Sleep(Timeout.Infinite);
         }
     }
 
@@ -155,7 +159,7 @@ public sealed class ServerHost : IAsyncDisposable
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => Listen(kestrel, options.Listen, ports));
         var clock = new ServerClock(options.Speed, options.Start);
         // Only what the services make themselves is closed with them, and a file that stays open can't be moved or deleted on Windows.
-        builder.Services.AddSingleton<ILoggerProvider>(_ => new LogFile(Path.Combine(options.DataFolder, "server.log"), options.LogToConsole, clock));
+        builder.Services.AddSingleton<ILoggerProvider>(_ => new LogFile(Path.Combine(options.DataFolder, "server.log"), options.Console, clock));
         builder.Logging.AddFilter("Microsoft", LogLevel.Warning);
         builder.Services.AddSingleton<IHostLifetime, QuietLifetime>();
         builder.Services.Configure<HostOptions>(host => host.ShutdownTimeout = TimeSpan.FromSeconds(1));
@@ -244,6 +248,8 @@ public sealed class ServerHost : IAsyncDisposable
     static ServerPorts FreePorts(IPAddress address, ServerPorts wishes)
     {
         var held = new List<TcpListener>();
+        // Windows lets two programs listen at one port under different addresses, and this computer would no longer reach the other one.
+        var others = OperatingSystem.IsWindows() ? IPGlobalProperties.GetIPGlobalProperties().GetActiveTcpListeners() : [];
         try
         {
             var (hall, game, gateway, room, web) = wishes;
@@ -256,6 +262,8 @@ public sealed class ServerHost : IAsyncDisposable
 
         int Free(int wished, bool alsoForVoices = false)
         {
+            if (Array.Exists(others, other => other.Port == wished))
+                return Free(0);
             var listener = new TcpListener(address, wished);
             try
             {

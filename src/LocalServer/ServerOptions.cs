@@ -53,8 +53,8 @@ public sealed record ServerOptions
     /// <summary>For tests: some answers are late, drawn with this seed.</summary>
     public int? Late { get; init; }
 
-    /// <summary>Also write the log to the console.</summary>
-    public bool LogToConsole { get; init; }
+    /// <summary>Where the log is written too.</summary>
+    internal ConsoleLines? Console { get; init; }
 
     /// <summary>Beside the program, or in the repository in which it was built.</summary>
     static string FindAssets()

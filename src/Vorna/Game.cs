@@ -191,7 +191,14 @@ static class Game
         await Task.Delay(200);
         if (!link.IsNeeded)
             return;
-        Console.WriteLine("Somebody else still plays on this computer. The server ends with his game, or with Ctrl+C.");
+        try
+        {
+            Console.WriteLine("Somebody else still plays on this computer. The server ends with his game, or with Ctrl+C.");
+        }
+        catch (IOException)
+        {
+            // The console was closed, and the game with it.
+        }
         while (link.IsNeeded)
             await Task.Delay(1000);
     }

@@ -1,4 +1,5 @@
-using System.Net;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
 using SkiaSharp;
 
 namespace Vorna.Tests;
@@ -6,19 +7,13 @@ namespace Vorna.Tests;
 /// <summary>A small web server with files for a test.</summary>
 public sealed class PictureServer : IDisposable
 {
-    readonly HttpListener listener = new();
+    readonly Peer peer;
     readonly Dictionary<string, byte[]> files = [];
     readonly Lock gate = new();
 
-    public PictureServer()
-    {
-        Address = $"http://127.0.0.1:{OwnPorts.Free}";
-        listener.Prefixes.Add(Address + "/");
-        listener.Start();
-        _ = Task.Run(Serve);
-    }
+    public PictureServer() => peer = Peer.Start(Answer);
 
-    public string Address { get; }
+    public string Address => peer.Web;
 
     public List<string> Asked { get; } = [];
 
@@ -38,28 +33,15 @@ public sealed class PictureServer : IDisposable
         return data.ToArray();
     }
 
-    async Task Serve()
+    async Task Answer(HttpContext call)
     {
-        while (listener.IsListening)
-        {
-            HttpListenerContext call;
-            try
-            {
-                call = await listener.GetContextAsync();
-            }
-            catch (Exception x) when (x is HttpListenerException or ObjectDisposedException)
-            {
-                return;
-            }
-            var path = call.Request.RawUrl!;
-            lock (gate)
-                Asked.Add(path);
-            var found = files.TryGetValue(path, out var content);
-            call.Response.StatusCode = found ? 200 : 404;
-            await call.Response.OutputStream.WriteAsync(content ?? []);
-            call.Response.Close();
-        }
+        var path = call.Features.GetRequiredFeature<IHttpRequestFeature>().RawTarget;
+        lock (gate)
+            Asked.Add(path);
+        var found = files.TryGetValue(path, out var content);
+        call.Response.StatusCode = found ? 200 : 404;
+        await call.Response.Body.WriteAsync(content ?? []);
     }
 
-    public void Dispose() => listener.Close();
+    public void Dispose() => peer.Dispose();
 }

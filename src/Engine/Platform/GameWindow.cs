@@ -195,6 +195,7 @@ public sealed unsafe class GameWindow : IDisposable
     {
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, CloseOn);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, CloseOn);
+        using var closeConsole = PosixSignalRegistration.Create(PosixSignal.SIGHUP, CloseOn);
         (before, date) = (watch.Elapsed.TotalSeconds, DateTime.UtcNow);
         while (!ends)
         {
@@ -316,12 +317,15 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Ends the loop after the current frame.</summary>
     public void Close() => ends = true;
 
-    /// <summary>Ctrl+C and the like close the window in good order, and without a question.</summary>
+    /// <summary>Ctrl+C and the like close the window in good order, and without a question; so does whoever closes the console from which the game was started.</summary>
     void CloseOn(PosixSignalContext signal)
     {
         signal.Cancel = true;
         var quit = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_QUIT };
         SDL_PushEvent(&quit);
+        // Once this returns Windows ends the program, and nothing would be put away.
+        if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT)
+            Thread.Sleep(Timeout.Infinite);
     }
 
     // Drawing

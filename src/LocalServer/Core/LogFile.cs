@@ -4,7 +4,7 @@ using Microsoft.Extensions.Logging;
 namespace Vorna.LocalServer;
 
 /// <summary>The server's log: one file, begun anew when it has grown too long, with the one before kept beside it.</summary>
-sealed class LogFile(string file, bool alsoToConsole, ServerClock clock) : ILoggerProvider
+sealed class LogFile(string file, ConsoleLines? console, ServerClock clock) : ILoggerProvider
 {
     const long LongestFile = 4 * 1024 * 1024;
 
@@ -28,14 +28,13 @@ sealed class LogFile(string file, bool alsoToConsole, ServerClock clock) : ILogg
         var line = $"{clock.Now.ToLocalTime().ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture)} {entry}";
         lock (access)
         {
-            if (alsoToConsole)
-                Try(() => Console.WriteLine(line));
+            console?.Add(line);
             if (!isClosed)
                 Try(() => Append(line));
         }
     }
 
-    /// <summary>A full disk must not end what is being logged, nor somebody who reads the log. What the console shows can go to a disk too.</summary>
+    /// <summary>A full disk must not end what is being logged, nor somebody who reads the log.</summary>
     static void Try(Action write)
     {
         try

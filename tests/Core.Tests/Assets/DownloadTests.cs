@@ -1,4 +1,4 @@
-using System.Net;
+using Microsoft.AspNetCore.Http;
 
 namespace Vorna.Tests;
 
@@ -107,32 +107,15 @@ public sealed class DownloadTests : IDisposable
     /// <summary>Serves one content under every name.</summary>
     sealed class FileServer : IDisposable
     {
-        readonly HttpListener listener = new();
+        readonly Peer peer;
 
         public FileServer()
         {
-            Address = $"http://127.0.0.1:{OwnPorts.Free}";
-            listener.Prefixes.Add(Address + "/");
             Replace(seed: 1);
-            listener.Start();
-            _ = Task.Run(async () =>
-            {
-                while (listener.IsListening)
-                {
-                    try
-                    {
-                        var call = await listener.GetContextAsync();
-                        _ = Task.Run(() => Answer(call));
-                    }
-                    catch (Exception x) when (x is HttpListenerException or ObjectDisposedException)
-                    {
-                        return;
-                    }
-                }
-            });
+            peer = Peer.Start(Answer);
         }
 
-        public string Address { get; }
+        public string Address => peer.Web;
 
         public byte[] Content { get; private set; } = [];
 
@@ -157,49 +140,41 @@ public sealed class DownloadTests : IDisposable
             tag = $"\"{seed}\"";
         }
 
-        async Task Answer(HttpListenerContext call)
+        async Task Answer(HttpContext call)
         {
-            var from = call.Request.Headers["Range"] is { } range ? long.Parse(range["bytes=".Length..^1]) : 0;
+            var asked = call.Request.Headers;
+            var from = asked.Range.ToString() is { Length: > 0 } range ? long.Parse(range["bytes=".Length..^1]) : 0;
             lock (AskedFrom)
                 AskedFrom.Add(from);
-            var isPart = from > 0 && KnowsParts && call.Request.Headers["If-Range"] is var known && (known == null || known == tag);
+            var isPart = from > 0 && KnowsParts && (asked.IfRange.Count == 0 || asked.IfRange == tag);
             var (content, start) = (Content, isPart ? (int)from : 0);
             var reply = call.Response;
-            reply.Headers["ETag"] = tag;
-            reply.ContentLength64 = content.Length - start;
+            reply.Headers.ETag = tag;
+            reply.ContentLength = content.Length - start;
             if (isPart)
-                (reply.StatusCode, reply.Headers["Content-Range"]) = (206, $"bytes {start}-{content.Length - 1}/{content.Length}");
-            try
+                (reply.StatusCode, reply.Headers.ContentRange) = (206, $"bytes {start}-{content.Length - 1}/{content.Length}");
+            if (Holds)
             {
-                if (Holds)
-                {
-                    await reply.OutputStream.WriteAsync(content.AsMemory(start, 50_000));
-                    await reply.OutputStream.FlushAsync();
-                    while (Holds)
-                        await Task.Delay(5);
-                    start += 50_000;
-                }
-                if (Interlocked.Decrement(ref Cuts) >= 0)
-                {
-                    await reply.OutputStream.WriteAsync(content.AsMemory(start, CutAfter));
-                    await reply.OutputStream.FlushAsync();
-                    Cut?.Invoke();
-                    reply.Abort();
-                    return;
-                }
-                await reply.OutputStream.WriteAsync(content.AsMemory(start));
-                reply.Close();
+                await reply.Body.WriteAsync(content.AsMemory(start, 50_000));
+                await reply.Body.FlushAsync();
+                while (Holds)
+                    await Task.Delay(5);
+                start += 50_000;
             }
-            catch (Exception x) when (x is HttpListenerException or IOException or ObjectDisposedException or InvalidOperationException)
+            if (Interlocked.Decrement(ref Cuts) < 0)
             {
-                // The client has gone.
+                await reply.Body.WriteAsync(content.AsMemory(start));
+                return;
             }
+            // The line ends with what was promised and doesn't come.
+            await reply.Body.WriteAsync(content.AsMemory(start, CutAfter));
+            Cut?.Invoke();
         }
 
         public void Dispose()
         {
             Holds = false;
-            listener.Close();
+            peer.Dispose();
         }
     }
 }

@@ -58,6 +58,9 @@ public class StartTests
     [Fact]
     public void Without_a_display_the_program_says_so_in_a_sentence()
     {
+        // There a display is never missing, and a box would tell what a console can't.
+        if (OperatingSystem.IsWindows())
+            return;
         var program = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Vorna.dll"), "gallery"]) { RedirectStandardError = true };
         program.Environment["SDL_VIDEODRIVER"] = "x11";
         program.Environment["DISPLAY"] = "";
@@ -101,6 +104,25 @@ public class StartTests
         Assert.StartsWith("Vorna can't keep its files. ", run.StandardError.ReadToEnd());
         run.WaitForExit();
         Assert.Equal(1, run.ExitCode);
+    }
+
+    /// <summary>So most people end a server on Windows, where no test can do it.</summary>
+    [Fact]
+    public void Whoever_closes_the_console_ends_the_server_in_good_order()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        var data = Path.GetFullPath(Device.PersistentDataPath);
+        var program = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Vorna.dll"), "server", "--data", data]) { RedirectStandardOutput = true };
+        using var run = Process.Start(program)!;
+        while (run.StandardOutput.ReadLine()?.StartsWith("The server is ready", StringComparison.Ordinal) == false)
+        {
+        }
+        using (var console = Process.Start("kill", ["-HUP", $"{run.Id}"]))
+            console.WaitForExit();
+        run.StandardOutput.ReadToEnd();
+        run.WaitForExit();
+        Assert.Equal((0, false), (run.ExitCode, File.Exists(Path.Combine(data, "running.json"))));
     }
 
     [Fact]

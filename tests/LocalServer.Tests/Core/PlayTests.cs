@@ -40,32 +40,57 @@ public sealed class PlayTests : ServerTests
         var file = Path.Combine(folder.Path, "long.log");
         Directory.CreateDirectory(file + ".old");
         File.WriteAllBytes(file, new byte[5 << 20]);
-        using (var log = new LogFile(file, alsoToConsole: false, new ServerClock()))
+        using (var log = new LogFile(file, console: null, new ServerClock()))
             for (var line = 1; line <= 4; line++)
                 log.CreateLogger("test").LogWarning("line {Number}", line);
         Assert.Equal(4, File.ReadLines(file).Count(static line => line.Contains(": line ")));
     }
 
     [Fact]
-    public void A_console_that_goes_to_a_full_disk_ends_nothing()
+    public async Task A_console_that_goes_to_a_full_disk_ends_nothing()
     {
-        var console = Console.Out;
-        Console.SetOut(new FullConsole());
+        var told = new List<string?>();
+        await LogTo(new OtherConsole(line =>
+        {
+            told.Add(line);
+            throw new IOException("No space left on device");
+        }));
+        Assert.Equal(2, told.Count);
+    }
+
+    /// <summary>As on Windows while somebody marks text in it.</summary>
+    [Fact]
+    public async Task A_console_that_stands_still_keeps_nobody_waiting()
+    {
+        using var goesOn = new ManualResetEventSlim();
+        var hasWaited = false;
+        await LogTo(new OtherConsole(_ => hasWaited |= !goesOn.Wait(TimeSpan.FromSeconds(10))), goesOn.Set);
+        Assert.False(hasWaited);
+    }
+
+    /// <param name="afterwards">Happens when everything has been logged, and the log is still open.</param>
+    async Task LogTo(OtherConsole other, Action? afterwards = null)
+    {
+        var usual = Console.Out;
+        Console.SetOut(other);
         try
         {
-            using var log = new LogFile(Path.Combine(folder.Path, "other.log"), alsoToConsole: true, new ServerClock());
+            await using var console = new ConsoleLines();
+            using var log = new LogFile(Path.Combine(folder.Path, "other.log"), console, new ServerClock());
             log.CreateLogger("test").LogWarning("There is no room");
+            log.CreateLogger("test").LogWarning("It goes on");
+            afterwards?.Invoke();
         }
         finally
         {
-            Console.SetOut(console);
+            Console.SetOut(usual);
         }
-        Assert.Contains("There is no room", File.ReadAllText(Path.Combine(folder.Path, "other.log")));
+        Assert.Contains("It goes on", await File.ReadAllTextAsync(Path.Combine(folder.Path, "other.log"), TestContext.Current.CancellationToken));
     }
 
-    sealed class FullConsole : StringWriter
+    sealed class OtherConsole(Action<string?> write) : StringWriter
     {
-        public override void WriteLine(string? value) => throw new IOException("No space left on device");
+        public override void WriteLine(string? value) => write(value);
     }
 
     [Fact]

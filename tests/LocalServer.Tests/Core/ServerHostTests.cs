@@ -15,10 +15,15 @@ public sealed class ServerHostTests : IDisposable
 
     public void Dispose() => folder.Dispose();
 
-    [Fact]
-    public async Task A_taken_port_is_replaced_and_the_settings_name_the_new_one()
+    [Theory]
+    [InlineData("127.0.0.1")]
+    [InlineData("127.0.0.2")]
+    public async Task A_taken_port_is_replaced_and_the_settings_name_the_new_one(string address)
     {
-        using var other = new TcpListener(IPAddress.Loopback, 0);
+        // Elsewhere nobody can listen at a port that another program has under all addresses.
+        if (address != "127.0.0.1" && !OperatingSystem.IsWindows())
+            return;
+        using var other = new TcpListener(IPAddress.Parse(address), 0);
         other.Start();
         var taken = ((IPEndPoint)other.LocalEndpoint).Port;
 
@@ -379,5 +384,26 @@ public sealed class ServerHostTests : IDisposable
         await using var host = await ServerHost.StartAsync(folder.Options);
         foreach (var part in Directory.GetFiles(folder.Path, "game.db*"))
             Assert.Equal((UnixFileMode)0b110_000_000, File.GetUnixFileMode(part));
+    }
+
+    /// <summary>On Windows another program can have it open; here a folder stands in its place.</summary>
+    [Fact]
+    public void A_file_that_cannot_be_deleted_keeps_no_server_from_ending()
+    {
+        Directory.CreateDirectory(Path.Combine(folder.Path, "message.txt"));
+        ServerFolder.TryTake(folder.Path)!.Dispose();
+        ServerFolder.TryTake(folder.Path)!.Dispose();
+    }
+
+    /// <summary>On Windows it can be one that looks for viruses, or makes copies.</summary>
+    [Fact]
+    public void Keys_that_another_program_keeps_to_itself_stay_as_they_are()
+    {
+        ServerFolder.TryTake(folder.Path)!.Dispose();
+        var file = Path.Combine(folder.Path, "rest.key");
+        var before = File.ReadAllText(file);
+        using (new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.None))
+            Assert.ThrowsAny<IOException>(() => ServerFolder.TryTake(folder.Path));
+        Assert.Equal(before, File.ReadAllText(file));
     }
 }
