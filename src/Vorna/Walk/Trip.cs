@@ -44,9 +44,7 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
     /// <summary>On Windows a program can do what a click on the cross does.</summary>
     static void CloseByHand(GameWindow window)
     {
-        if (OperatingSystem.IsWindows())
-            Process.GetCurrentProcess().CloseMainWindow();
-        else
+        if (!Process.GetCurrentProcess().CloseMainWindow())
             window.Close();
     }
 
