@@ -9,9 +9,9 @@ namespace Vorna;
 /// <summary>The game in its window, with the server of this machine.</summary>
 static class Game
 {
-    static string PlayerFolder => Path.Combine(
+    public static string FolderOf(string profile) => Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Vorna",
-        Launch.Profile.Length > 0 ? $"player-{Path.GetFileName(Launch.Profile)}" : "player");
+        profile.Length > 0 ? $"player-{Path.GetFileName(profile)}" : "player");
 
     /// <summary>Keeps the first slash of a path in its place among Arabic words.</summary>
     const char LeftToRight = '\u200E';
@@ -24,9 +24,16 @@ static class Game
     /// <summary>Known long before the server is ready.</summary>
     static readonly TaskCompletionSource<DeploymentSettings> announced = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-    public static int Play(Arguments arguments)
+    /// <summary>The server of this computer runs in this window.</summary>
+    public static bool RunsServer => link is { IsHost: true };
+
+    public static int Play(Arguments arguments) => Play(arguments, static _ => { });
+
+    /// <param name="begun">Gets the window before its first frame.</param>
+    public static int Play(Arguments arguments, Action<GameWindow> begun)
     {
-        if (OwnWindow.Take(PlayerFolder) is not { } place)
+        var folder = FolderOf(Launch.Profile);
+        if (OwnWindow.Take(folder) is not { } place)
         {
             Console.WriteLine("Vorna is open already. Its window comes to the front.");
             return 0;
@@ -34,13 +41,14 @@ static class Game
         (friend, options) = (arguments.Server, arguments.ServerOptions);
         OpenServer();
         App.Restart();
-        Device.PersistentDataPath = PlayerFolder;
+        Device.PersistentDataPath = folder;
         try
         {
             _ = Templates.Prepare(UIDataMgr.UIStart.path);
             _ = Task.Run(static () => GameConfigs.Instance);
             using var window = arguments.OpenWindow();
             Start(ShowLogo(), arguments.Frames != null);
+            begun(window);
             window.Run();
             PlayerPrefs.Save();
             return 0;

@@ -7,7 +7,8 @@ namespace Vorna;
 /// <summary>An evening in a chat room: a seat, a line, the room made small and large again, and the way out.</summary>
 static class RoomVisit
 {
-    const long House = 100_001;
+    /// <summary>It is always there.</summary>
+    internal const long House = 100_001;
 
     static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
 

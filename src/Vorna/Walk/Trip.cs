@@ -1,14 +1,17 @@
+using System.Diagnostics;
 using Vorna.Engine;
 using Vorna.LocalServer;
 
 namespace Vorna;
 
 /// <summary>
-/// One way, in a window and on a server of its own, with a picture of each screen. It fails when something is waited for in vain, when anything
-/// throws or is wired wrongly, or when somebody who came along fails.
+/// One way, with a picture of each screen: in a window and on a server of its own, or with a profile as that player of the computer, as `play` opens the game. It fails
+/// when something is waited for in vain, when anything throws or is wired wrongly, or when somebody who came along fails.
 /// </summary>
 sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
 {
+    public const int Failed = 1;
+
     /// <summary>How much faster than in life tables and matching are.</summary>
     const float Speed = 8;
 
@@ -18,8 +21,34 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
     readonly string name = Ways.NameOf(way.Method);
     readonly HashSet<string> faults = [];
     readonly List<Task<int>> company = [];
+    bool hasEnded;
 
     public int Run()
+    {
+        if (Launch.Profile.Length > 0)
+            GoAtHome();
+        else
+            GoApart();
+        Note(hasEnded ? null : "the window closed before the end of the way");
+        foreach (var fault in faults)
+            Console.Error.WriteLine($"{name}: {fault}");
+        return faults.Count == 0 ? 0 : Failed;
+    }
+
+    void GoAtHome() => Game.Play(arguments, window =>
+    {
+        NoteFaults();
+        _ = GoTo(null, () => CloseByHand(window));
+    });
+
+    /// <summary>On Windows a program can do what a click on the cross does.</summary>
+    static void CloseByHand(GameWindow window)
+    {
+        if (!Process.GetCurrentProcess().CloseMainWindow())
+            window.Close();
+    }
+
+    void GoApart()
     {
         var files = Directory.CreateTempSubdirectory("vorna-walk-").FullName;
         var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Start = ServerOptions.Wednesday, Speed = Ways.IsInRealTime(way) ? 1 : Speed, Ports = ServerPorts.Any, PlayMoney = 2_000, GivesChests = true, GivesRedPacks = true, ForcedReels = true, KnowsTheWay = !Ways.IsNew(way) };
@@ -28,26 +57,27 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
         App.Restart();
         DeploymentSettings.Current = server?.Settings ?? Task.Run(() => ServerLink.AskAsync(arguments.Server!)).Result;
         Device.PersistentDataPath = Path.Combine(files, "player");
-        Log.Written += (text, type, _) => Note(type == LogType.Exception ? text : null);
-        Wiring.Found += Note;
+        NoteFaults();
 
         using (var window = arguments.OpenWindow())
         {
             FirstScene.Open();
-            _ = GoTo(window, server);
+            _ = GoTo(server, window.Close);
             window.Run();
         }
         Workers.Await(TimeSpan.FromSeconds(10));
         if (server != null)
             Task.Run(async () => await server.DisposeAsync()).Wait();
         Workers.CleanUp(files);
-
-        foreach (var fault in faults)
-            Console.Error.WriteLine($"{name}: {fault}");
-        return faults.Count == 0 ? 0 : 1;
     }
 
-    async Task GoTo(GameWindow window, ServerHost? server)
+    void NoteFaults()
+    {
+        Log.Written += (text, type, _) => Note(type == LogType.Exception ? text : null);
+        Wiring.Found += Note;
+    }
+
+    async Task GoTo(ServerHost? server, Action close)
     {
         var walker = new Node("Walker", Scene.Current.Root).AddComponent<Walker>();
         (walker.Server, walker.Speed, walker.Words) = (server, Speed, arguments.Rest);
@@ -65,7 +95,8 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
         if ((await Task.WhenAll(company)).Any(result => result != 0))
             Note("somebody who came along did not arrive");
         Console.WriteLine($"{name} took {Clock.RealTime:0} s and saw: {string.Join(", ", walker.Seen)}");
-        window.Close();
+        hasEnded = true;
+        close();
     }
 
     void Note(string? fault)

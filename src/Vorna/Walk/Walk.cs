@@ -21,12 +21,14 @@ static class Walk
         var name = arguments.Next();
         // Both go on at once in CI. Most of a walk is waiting: whoever walks needs a third of a processor.
         if (name is null)
-            return GoAll(Ways.All, Environment.ProcessorCount * 3 / 2, folder, arguments).GetAwaiter().GetResult();
+            return GoAll([AtHome.Name, .. Ways.All], Environment.ProcessorCount * 3 / 2, folder, arguments).GetAwaiter().GetResult();
         if (name == WithCompany)
             return GoAll(Ways.All.Except(Ways.Lonely), Environment.ProcessorCount * 3 / 4, folder, arguments).GetAwaiter().GetResult();
+        if (name == AtHome.Name)
+            return AtHome.Spend(folder, arguments).GetAwaiter().GetResult();
         if (Ways.Find(name) is { } way)
             return new Trip(way, folder, arguments).Run();
-        Console.Error.WriteLine($"There is no way \"{name}\". These there are: {string.Join(", ", Ways.All)}");
+        Console.Error.WriteLine($"There is no way \"{name}\". These there are: {string.Join(", ", (string[])[AtHome.Name, .. Ways.All])}");
         return 2;
     }
 
