@@ -204,7 +204,9 @@ public sealed class MusicTests : IDisposable
         Hand.Tap(UIDataMgr.UIMusicList, "btnFile");
         TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == LocalizationManager.GetLocalizationToastData("ids_toast_drop_song"));
         Write("Paper kites.wav", 1);
-        GivenFiles.Dropped.Invoke(Path.Combine(folder, "Paper kites.wav"));
+        // Another program has it open too.
+        using (File.Open(Path.Combine(folder, "Paper kites.wav"), FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite))
+            GivenFiles.Dropped.Invoke(Path.Combine(folder, "Paper kites.wav"));
         Assert.Equal("Paper kites", Assert.Single(Music.Sheet.Songs).song);
 
         Hand.Tap(UIDataMgr.UIMusicList, "btnEdit");

@@ -133,7 +133,7 @@ public sealed class AssetBundleManager : Singleton<AssetBundleManager>
             return null;
         try
         {
-            return AssetBundle.Open(path);
+            return SafeFile.Read(path, AssetBundle.Open);
         }
         catch (Exception x) when (x is IOException or InvalidDataException or JsonException or ArgumentException)
         {

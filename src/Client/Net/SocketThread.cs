@@ -81,7 +81,7 @@ public abstract class SocketThread(string url)
     {
         if (GetSocketStatus is SocketStatus.Closed or SocketStatus.Error)
             lastAttempt = Never;
-        else if (GetSocketStatus == SocketStatus.Connecting && Environment.TickCount64 - lastAttempt >= ReconnectInterval)
+        else if (GetSocketStatus == SocketStatus.Connecting && AwakeTime.Milliseconds - lastAttempt >= ReconnectInterval)
             Drop();
     }
 
@@ -131,7 +131,7 @@ public abstract class SocketThread(string url)
 
     void Tick()
     {
-        var now = Environment.TickCount64;
+        var now = AwakeTime.Milliseconds;
         if (GetSocketStatus is SocketStatus.Closed or SocketStatus.Error && now - lastAttempt >= ReconnectInterval)
         {
             if (_reconnectNowTimes >= ReconnectMaxTimes)
@@ -161,7 +161,7 @@ public abstract class SocketThread(string url)
     void StartConnect()
     {
         Drop();
-        lastAttempt = Environment.TickCount64;
+        lastAttempt = AwakeTime.Milliseconds;
         _reconnectNowTimes++;
         try
         {
@@ -184,7 +184,7 @@ public abstract class SocketThread(string url)
         var client = new WebSocketClient(address, Note);
         client.Opened += () =>
         {
-            lastHeard = lastBeat = Environment.TickCount64;
+            lastHeard = lastBeat = AwakeTime.Milliseconds;
             _reconnectNowTimes = 0;
             // What was asked on an earlier line is of no use on this one.
             _sendQueue.Clear();
@@ -195,7 +195,7 @@ public abstract class SocketThread(string url)
         {
             if (client != _webSocket)
                 return;
-            lastHeard = Environment.TickCount64;
+            lastHeard = AwakeTime.Milliseconds;
             HandleBinary(bytes);
         });
         client.Failed += error =>

@@ -21,6 +21,8 @@ public sealed class VoiceLink : IDisposable
     const float Quiet = 20;
     const int Afterwards = 20;
 
+    static readonly TimeSpan Piece = TimeSpan.FromSeconds((double)VoicePacket.FrameSamples / VoicePacket.Rate);
+
     static readonly TimeSpan Step = TimeSpan.FromMilliseconds(5), Asks = TimeSpan.FromMilliseconds(500), StaysAwake = TimeSpan.FromSeconds(5), LongestGoodbye = TimeSpan.FromMilliseconds(300);
 
     static readonly AppStatic<TimeSpan> patience = new(static () => TimeSpan.FromSeconds(3));
@@ -48,7 +50,8 @@ public sealed class VoiceLink : IDisposable
     SoundInput? input;
     LiveSound? output;
     long number = Stopwatch.GetTimestamp();
-    long begun = Stopwatch.GetTimestamp(), lastHello, lastReport, musicSent;
+    long begun = Stopwatch.GetTimestamp(), lastHello, lastReport;
+    TimeSpan musicSent;
     uint speechNumber;
     int soundsFor;
     float ownLoudness;
@@ -124,7 +127,7 @@ public sealed class VoiceLink : IDisposable
         set
         {
             music = value;
-            musicSent = Stopwatch.GetTimestamp();
+            musicSent = AwakeTime.Now;
             work.Set();
         }
     }
@@ -317,11 +320,11 @@ public sealed class VoiceLink : IDisposable
             if (!open.TryRead(spoken))
                 return false;
         }
-        else if (music == null || Stopwatch.GetElapsedTime(musicSent).TotalSeconds < (double)VoicePacket.FrameSamples / VoicePacket.Rate)
+        else if (music == null || AwakeTime.Now - musicSent < Piece)
             return false;
         else
         {
-            musicSent += Stopwatch.Frequency * VoicePacket.FrameSamples / VoicePacket.Rate;
+            musicSent += Piece;
             Array.Clear(spoken);
         }
         if (music is { } playing && !playing.AddTo(spoken))

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Runtime.InteropServices;
 
 namespace Vorna.LocalServer;
 
@@ -15,7 +14,7 @@ sealed record CalendarLeapt(TimeSpan By);
 /// </summary>
 /// <param name="speed">How much faster than in life it goes; with 0 it stands until it is moved.</param>
 /// <param name="start">What time it is at first; the machine's time, unless a test says otherwise.</param>
-public sealed partial class ServerClock(double speed = 1, DateTimeOffset? start = null)
+public sealed class ServerClock(double speed = 1, DateTimeOffset? start = null)
 {
     /// <summary>So often it is looked whether the machine has slept, and so long it has to.</summary>
     static readonly TimeSpan Glance = TimeSpan.FromSeconds(1), Nap = TimeSpan.FromSeconds(5);
@@ -23,7 +22,7 @@ public sealed partial class ServerClock(double speed = 1, DateTimeOffset? start 
     readonly record struct Plan(Action Act, DateTimeOffset? Date = null);
 
     readonly DateTimeOffset machineStart = TimeProvider.System.GetUtcNow();
-    readonly TimeSpan begin = Awake;
+    readonly TimeSpan begin = AwakeTime.Now;
     readonly PriorityQueue<Plan, (long Due, long Number)> plans = new();
     DateTimeOffset? followed;
     long woken = long.MinValue;
@@ -68,14 +67,7 @@ public sealed partial class ServerClock(double speed = 1, DateTimeOffset? start 
     // Both without what they are moved by hand, which any thread can do.
     DateTimeOffset Calendar => (start ?? machineStart) + (TimeProvider.System.GetUtcNow() - machineStart) * speed + new TimeSpan(Interlocked.Read(ref slept));
 
-    TimeSpan Run => (Awake - begin) * speed;
-
-    /// <summary>Windows counts its sleep in a stopwatch; the others don't.</summary>
-    static TimeSpan Awake => OperatingSystem.IsWindows() && QueryUnbiasedInterruptTime(out var ticks) ? new((long)ticks) : Stopwatch.GetElapsedTime(0);
-
-    [LibraryImport("kernel32.dll")]
-    [return: MarshalAs(UnmanagedType.Bool)]
-    private static partial bool QueryUnbiasedInterruptTime(out ulong ticks);
+    TimeSpan Run => (AwakeTime.Now - begin) * speed;
 
     /// <summary>How long nothing is planned; null when nothing is planned at all.</summary>
     public TimeSpan? UntilNext => NextDue == long.MaxValue ? null : new TimeSpan(Math.Max(0, NextDue - Elapsed.Ticks));

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using System.Security.Cryptography;
@@ -83,10 +82,10 @@ public sealed class VoiceRelay : IDisposable
 
     /// <summary>Those who have tried to speak lately though they may not.</summary>
     public IReadOnlyList<int> RefusedIn(string channel, TimeSpan lately) =>
-        [.. (channels.GetValueOrDefault(channel) ?? []).Where(member => Stopwatch.GetElapsedTime(0) - member.Refused < lately).Select(member => member.Player)];
+        [.. (channels.GetValueOrDefault(channel) ?? []).Where(member => AwakeTime.Now - member.Refused < lately).Select(member => member.Player)];
 
     /// <summary>Somebody sounds without the pauses that speech has.</summary>
-    public bool HasMusic(string channel) => Array.Exists(channels.GetValueOrDefault(channel) ?? [], member => member.PlaysMusic(Stopwatch.GetElapsedTime(0)));
+    public bool HasMusic(string channel) => Array.Exists(channels.GetValueOrDefault(channel) ?? [], member => member.PlaysMusic(AwakeTime.Now));
 
     void Group(string channel)
     {
@@ -139,7 +138,7 @@ public sealed class VoiceRelay : IDisposable
         if (!VoicePacket.TryRead(packet, out var ticket, out var number, out var content) || !byTicket.TryGetValue(ticket, out var member)
             || !VoicePacket.IsSignedBy(packet, member.Key))
             return;
-        var now = Stopwatch.GetElapsedTime(0);
+        var now = AwakeTime.Now;
         if (!member.Accepts(number, from, now))
             return;
         switch (VoicePacket.KindOf(packet))

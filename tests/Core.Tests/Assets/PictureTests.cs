@@ -70,6 +70,20 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void A_kept_file_that_another_program_keeps_to_itself_is_not_taken_for_damaged()
+    {
+        var url = server.AddPicture("/a/rose.png", 60, 40);
+        Load(url);
+        var files = Device.PersistentDataPath;
+        TestApp.Start();
+        Device.PersistentDataPath = files;
+        var other = new FileStream(Path.Combine(files, "Pic", SafeName.OfUrl(url)), FileMode.Open, FileAccess.Read, FileShare.None);
+        Task.Delay(50, TestContext.Current.CancellationToken).ContinueWith(_ => other.Dispose(), TaskScheduler.Default);
+        Assert.Equal(60, Load(url).Width);
+        Assert.Single(server.Asked);
+    }
+
+    [Fact]
     public void A_kept_file_that_is_damaged_gives_way_to_a_new_one()
     {
         var url = server.AddPicture("/a/rose.png", 60, 40);

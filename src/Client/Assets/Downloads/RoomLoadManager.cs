@@ -51,7 +51,7 @@ public sealed partial class RoomLoadManager : Singleton<RoomLoadManager>
         Texture texture;
         try
         {
-            var answer = request.IsLocal ? await ReadFile(request.url[GameDefine.FileDefine.Length..]) : await Get(request.url);
+            var answer = request.IsLocal ? await Task.Run(() => ReadFile(request.url[GameDefine.FileDefine.Length..])) : await Get(request.url);
             if (answer.Error.Length > 0)
             {
                 Finish(request);
@@ -87,11 +87,11 @@ public sealed partial class RoomLoadManager : Singleton<RoomLoadManager>
         return await HttpTransport.SendAsync(request);
     }
 
-    static async Task<HttpAnswer> ReadFile(string path)
+    static HttpAnswer ReadFile(string path)
     {
         try
         {
-            return new HttpAnswer(200, await File.ReadAllBytesAsync(path), "");
+            return new HttpAnswer(200, SafeFile.Read(path, File.ReadAllBytes), "");
         }
         catch (Exception x) when (x is IOException or UnauthorizedAccessException)
         {

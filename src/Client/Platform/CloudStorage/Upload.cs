@@ -1,6 +1,7 @@
 using Amazon.Runtime;
 using Amazon.S3;
 using Amazon.S3.Model;
+using Vorna;
 using Vorna.Engine;
 
 namespace AWS_S3;
@@ -31,7 +32,7 @@ public sealed class Upload
     {
         try
         {
-            return await UploadFile(await File.ReadAllBytesAsync(filePath), Path.GetFileName(filePath), pathPre);
+            return await UploadFile(await Task.Run(() => SafeFile.Read(filePath, File.ReadAllBytes)), Path.GetFileName(filePath), pathPre);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {

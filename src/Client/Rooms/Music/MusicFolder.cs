@@ -44,7 +44,8 @@ public static class MusicFolder
             // Windows shows files that lie in a cloud as well, and fetches each of them as soon as it is read.
             if (File.GetAttributes(file).HasFlag(FileAttributes.Offline))
                 return SongOf(file, new FileInfo(file).Length, []);
-            using var stream = File.OpenRead(file);
+            // Programs that exchange songs keep them open for writing.
+            using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
             var head = new byte[(int)Math.Min(stream.Length, LongestTags)];
             stream.ReadExactly(head);
             return IsSound(head) ? SongOf(file, stream.Length, head) : null;

@@ -59,7 +59,7 @@ public sealed class ShareScreenShot : Component
             using var jpeg = picture.Encode(SKEncodedImageFormat.Jpeg, Quality);
             var folder = Directory.CreateDirectory(place);
             foreach (var old in folder.EnumerateFiles().Where(static file => Device.Clock.GetUtcNow() - file.LastWriteTimeUtc > KeptFor))
-                old.Delete();
+                Guard.Run(old.Name, old.Delete);
             var path = Path.Combine(folder.FullName, $"share{Device.Clock.GetLocalNow().ToString("yyyyMMddHHmmssffff", CultureInfo.InvariantCulture)}.jpg");
             File.WriteAllBytes(path, jpeg.ToArray());
             return path;
