@@ -29,7 +29,7 @@ public static partial class UIHelper
                 return;
             }
             BagLogic.Inst.LogicData.ComesWithin(FirstLook + 1);
-            UIManager.Inst.After(FirstLook, () => UIManager.Inst.WhenNotFillingIn(() =>
+            UIManager.Inst.After(FirstLook, () => UIManager.Inst.WhenNotReading(() =>
             {
                 if (!Room.roomIsMinify)
                     show();
