@@ -236,6 +236,18 @@ public sealed class PieceTests
         Assert.NotEqual(Piece(Victim).SubLocalPos, Piece(Walker).SubLocalPos);
     }
 
+    /// <summary>After a lost line the pieces come first, and then which of them are invisible.</summary>
+    [Fact]
+    public void Whoever_comes_back_sees_no_gap_beside_a_piece_where_an_invisible_one_stands()
+    {
+        using var table = new ScriptedTable(rules: RoomType.Prop, places: new() { [Walker] = new(3, Red), [Victim] = new(3, Red) });
+        Assert.NotEqual(Vector2.Zero, Piece(Walker).SubLocalPos);
+        Tell(table, BuffOp.List, Victim, Buff.BuffInvisibleCloak);
+        Assert.Equal(Vector2.Zero, Piece(Walker).SubLocalPos);
+        Tell(table, BuffOp.RemoveBuff, Victim, Buff.BuffInvisibleCloak);
+        Assert.NotEqual(Piece(Victim).SubLocalPos, Piece(Walker).SubLocalPos);
+    }
+
     [Fact]
     public void How_far_a_piece_can_go_is_read_through_its_cloak()
     {

@@ -192,8 +192,8 @@ public sealed class FruitsTests : IDisposable
         UIManager.Inst.CloseUIForms(UIDataMgr.UISyntheticFruits);
         TestClient.Settle();
         Open();
-        TestApp.Run(3);
-        Assert.Equal((MiniGameState.Playing, 1), (State, Game.RevivedCount));
+        Assert.Equal(1, Game.RevivedCount);
+        Assert.True(Game.Jar.Fruits.All(static fruit => fruit.Place.Y < FruitJar.Line * 0.7f), "there is room");
     }
 
     [Fact]

@@ -431,8 +431,33 @@ public sealed class GiftTests : IDisposable
         TestApp.Run(5);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
         UIManager.Inst.CloseUIForms(UIDataMgr.UILogin);
-        Hand.See(UIDataMgr.UIGetObject, "headFrame");
+        SeeFrame();
         Assert.Contains(Ben.GetName()!, Hand.Text(UIDataMgr.UIGetObject, "content"));
+    }
+
+    [Fact]
+    public void A_frame_that_came_with_a_gift_waits_until_he_has_closed_what_he_reads()
+    {
+        Meet();
+        UIHelper.MinifyChatRoom();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.Bag));
+        GiveCastle();
+        TestApp.Until(static () => GameData.Inst.IsFrameActive(Noble, false));
+        TestApp.Run(5);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIH5RulePopUp);
+        SeeFrame();
+    }
+
+    /// <summary>The presents of the day can come before it.</summary>
+    static void SeeFrame()
+    {
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGetObject), meanwhile: static () =>
+        {
+            if (UIManager.Inst.ExistUI(UIDataMgr.UIDailyBonus_14))
+                UIManager.Inst.CloseUIForms(UIDataMgr.UIDailyBonus_14);
+        });
+        Hand.See(UIDataMgr.UIGetObject, "headFrame");
     }
 
     [Fact]

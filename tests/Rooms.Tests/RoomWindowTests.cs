@@ -312,6 +312,24 @@ public sealed class RoomWindowTests : IDisposable
         Assert.Equal(0, RoomLogic.Inst.LogicData.roomId);
     }
 
+    /// <param name="isTable">It has voices of its own, so the room ends as long as he is there.</param>
+    [Theory]
+    [InlineData(GameHall.ActionCondition.AAddNFriend, false)]
+    [InlineData(GameHall.ActionCondition.APlayQuick, true)]
+    [InlineData(GameHall.ActionCondition.APlayBingo, true)]
+    public void Whoever_goes_from_a_room_to_where_a_task_is_done_keeps_the_room(GameHall.ActionCondition task, bool isTable)
+    {
+        TestClient.LogIn();
+        Door.Enter(House);
+        JumpTool.Jump(task);
+        TestApp.Run(3);
+        Assert.Equal(isTable ? 0 : House, RoomLogic.Inst.LogicData.roomId);
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UISelectLudoPublic);
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIBingoMatching);
+        TestApp.Until(static () => RoomLogic.Inst.LogicData.roomLogined.Value);
+        Assert.Equal(House, RoomLogic.Inst.LogicData.roomId);
+    }
+
     [Fact]
     public void His_room_waits_as_long_as_he_chooses_a_table()
     {

@@ -203,6 +203,20 @@ public sealed class WardrobeTests : IDisposable
         TestApp.Until(() => ThemeManager.Inst.AllSkins.Sum(static skin => skin.currentFragmentCount) == 4 - 3 + 10);
     }
 
+    [Fact]
+    public void A_kiln_that_is_open_when_the_week_ends_shows_the_skin_of_the_next_one()
+    {
+        FusionLogic.Inst.OpenKiln();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIFusion));
+        var before = Hand.Text(UIDataMgr.UIFusion, "limited/row/name");
+        client.Server.Advance(TimeSpan.FromDays(7));
+        HallNet.Inst.SendTimeSync();
+        TestClient.Settle();
+        EventManager.Inst.DayBegan.Invoke();
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIFusion, "limited/row/name") != before);
+        Assert.NotEqual(LocalizationManager.GetLocalizationData(IDSUIDefine.EXPIRED), Hand.Text(UIDataMgr.UIFusion, "limited/row/time"));
+    }
+
     /// <summary>He needs them when its time is over.</summary>
     [Fact]
     public void Parts_of_what_is_only_lent_are_not_to_spare()

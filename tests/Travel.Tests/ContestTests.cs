@@ -57,10 +57,10 @@ public sealed class ContestTests : OnTheRoad
         Assert.Contains(" 1 ", Hand.Text(UIDataMgr.UIGetObject, "content"));
         Assert.True(Hand.Shows(UIDataMgr.UITravelActivity, "txtDisplay"));
         Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
-
-        // A chest of a contest that is gone closes its window.
-        GoTo(Contest.Gone + TimeSpan.FromSeconds(3));
         TestApp.Run(1.5);
+
+        // A chest of a contest that is gone closes its window, as long as the next one hasn't come.
+        GoTo(Contest.Gone + TimeSpan.FromSeconds(3));
         Pointer.Tap(Chest(2).Node);
         TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UITravelActivity));
         TestApp.Until(() => Data.ChampionShipEnterModelData.Value?.groupId == number + 1);
@@ -160,6 +160,19 @@ public sealed class ContestTests : OnTheRoad
             .ToLookup(static prize => prize.Node.FindBelow("imgCorner")!.ActiveSelf, static prize => prize.Node.FindBelow("txtNum")!.GetComponent<Text>()!.Content);
         Assert.All(prizes[true], static prize => Assert.Contains("days", prize));
         Assert.Contains("20K", prizes[false]);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_looks_at_places_until_they_are_no_longer_shown_sees_the_next_one_begin()
+    {
+        SetOut(stop: 120, car: 12);
+        ServerTime.Follow(client);
+        GoTo(Contest.End + TimeSpan.FromSeconds(3));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelActivity, null);
+        Hand.See(UIDataMgr.UITravelActivity, "rankView");
+        GoTo(Contest.Gone + TimeSpan.FromSeconds(3));
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UITravelActivity, "unlock/text") && Hand.Text(UIDataMgr.UITravelActivity, "unlock/text") == "0/30");
         client.AssertNothingFailed();
     }
 

@@ -24,7 +24,7 @@ public static class JumpTool
         var windows = UIManager.Inst;
         var isInRoom = windows.ExistUI(UIDataMgr.UIChatRoom);
         if (isInRoom && condition is not (ActionCondition.AChatroomSendGift or ActionCondition.AChatroomOnMicrophone or ActionCondition.ARewardTicket))
-            ChatRoom.UIHelper.ExitChatRoom(false, true, true, true, ChatRoom.LeaveRoomReason.Other);
+            LeaveScreenOfRoom();
         windows.CloseUIForms(UIDataMgr.UIChatRoomWaterfall);
         switch (condition)
         {
@@ -66,6 +66,15 @@ public static class JumpTool
                     GoSelectLudoPublic(mode, type, selection);
                 break;
         }
+    }
+
+    /// <summary>The room goes on small, and waits for whoever goes to a table. One that he has found in the feed ends with that.</summary>
+    static void LeaveScreenOfRoom()
+    {
+        if (UIManager.Inst.IsCovered(UIDataMgr.UIChatRoomWaterfall))
+            ChatRoom.UIHelper.ExitChatRoom(false, true, true, true, ChatRoom.LeaveRoomReason.Other);
+        else
+            ChatRoom.UIHelper.MinifyChatRoom();
     }
 
     static (GameMode, GameType, SelectLudoType)? TableOf(ActionCondition condition) => condition switch

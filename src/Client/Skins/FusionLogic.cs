@@ -1,3 +1,4 @@
+using Vorna.Promise;
 using VornaSwagger;
 
 namespace Vorna;
@@ -12,11 +13,17 @@ public sealed class FusionLogicData
 public sealed class FusionLogic : SingletonLogic<FusionLogic, FusionLogicData>
 {
     /// <summary>The kiln opens as soon as it is known what can be melted now.</summary>
-    public void OpenKiln() => VornaSwaggerApi.FragmentComposeConfigV2().Then(model =>
+    public void OpenKiln() => RequestFires(static () =>
     {
-        LogicData.ComposeModel = model;
         SkinLogic.Inst.SendSkinRequest();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIFusion);
+    });
+
+    /// <summary>What can be melted now, and into what.</summary>
+    public Promise<FragmentComposeInfoV2Model?, Exception> RequestFires(Action known) => VornaSwaggerApi.FragmentComposeConfigV2().Then(model =>
+    {
+        LogicData.ComposeModel = model;
+        known();
     });
 
     public void RequestFusionComposed(int configId, List<int> skinIds) =>

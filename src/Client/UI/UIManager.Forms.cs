@@ -19,14 +19,19 @@ public sealed partial class UIManager
     public bool IsPlaying => ExistUIs(games);
 
     /// <summary>For what comes by itself and can wait, also until he has done with his game. The next player isn't told.</summary>
-    public void WhenNotFillingIn(Action show)
+    public void WhenNotFillingIn(Action show) => WhenNot(() => IsFillingIn || IsPlaying, show);
+
+    /// <summary>For news that are no answer: they wait as well until he has closed what he reads.</summary>
+    public void WhenNotReading(Action show) => WhenNot(() => IsFillingIn || IsPlaying || HasOpenedPopup, show);
+
+    void WhenNot(Func<bool> isBusy, Action show)
     {
         var player = PlayerData.Inst.id;
         Look();
 
         void Look()
         {
-            if (IsFillingIn || IsPlaying)
+            if (isBusy())
                 After(LookAgain, Look);
             else if (PlayerData.Inst.id == player)
                 show();

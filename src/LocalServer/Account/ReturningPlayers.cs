@@ -55,11 +55,11 @@ sealed class ReturningPlayers(Database database, Purse purse, OnlinePlayers onli
         var id = database.Number($"SELECT max(id) FROM returns WHERE player = {game.Player} AND answer IS NULL AND time > {today} AND asked = 0");
         if (id == 0)
             return;
-        // Whoever has gone or plays again meanwhile is asked after another game.
+        // Whoever has gone, plays again meanwhile or loses his line with the question is asked after another game.
         clock.After(AfterGame, () =>
         {
-            if (!games.IsPlaying(game.Player) && online.Send(game.Player, new ContinuousLoginDaysResponse { continuousLoginDays = 1, returnId = id }))
-                database.Execute($"UPDATE returns SET asked = 1 WHERE id = {id}");
+            if (!games.IsPlaying(game.Player))
+                online.Send(game.Player, new ContinuousLoginDaysResponse { continuousLoginDays = 1, returnId = id });
         });
     }
 
@@ -69,9 +69,17 @@ sealed class ReturningPlayers(Database database, Purse purse, OnlinePlayers onli
     void Remember(int player) => database.Execute($"INSERT OR REPLACE INTO visits VALUES ({player}, {clock.Seconds})");
 
     [Post(VornaSwaggerProtocal.UserLostPushModel)]
-    public UserLostPushModel? Ask(ApiCall call, UserLostPushParamModel request) => !IsOpen(call.PlayerId, request.recordId) ? null : new UserLostPushModel
+    public UserLostPushModel? Ask(ApiCall call, UserLostPushParamModel request)
     {
-        recordId = request.recordId,
+        if (!IsOpen(call.PlayerId, request.recordId))
+            return null;
+        database.Execute($"UPDATE returns SET asked = 1 WHERE id = {request.recordId}");
+        return Question(request.recordId);
+    }
+
+    static UserLostPushModel Question(long id) => new()
+    {
+        recordId = id,
         optionModels = [.. reasons.Select((texts, place) => new UserLostPushOptionModel
         {
             id = place + 1,

@@ -13,7 +13,7 @@ sealed record BingoSeat(int Player, int Cards, long Pot);
 /// <summary>The rounds that are played now, and the way from the gateway into them.</summary>
 [Service]
 sealed class BingoRooms(
-    BingoPlan plan, BingoHelpers helpers, BingoRecords records, Accounts accounts, Profiles profiles, ComputerPlayers computers, Purse purse, Vips vips, Pots pots,
+    BingoPlan plan, BingoHelpers helpers, BingoRecords records, Accounts accounts, Profiles profiles, ComputerPlayers computers, Purse purse, DoubleExperience experience, Pots pots,
     RunningGames games, GatewayPlayers gateway, Happenings happenings, ServerClock clock, VoiceRelay relay)
 {
     const int Second = 1000;
@@ -63,7 +63,7 @@ sealed class BingoRooms(
             HelpersOf = helpers.Of,
             TakeHelper = (player, prop) => helpers.Take(player, prop),
             PayDiamonds = (player, count) => purse.Take(player, $"bingo {id} helper", Reason.Bingo, Amount.Diamonds(count)) == Payment.Done ? purse.BalanceOf(player).Diamonds : null,
-            ExperienceOf = player => vips.Of(player).Experience * (purse.Find(player, GoodsKind.DoubleExperience, 0) == null ? 1 : 2),
+            ExperienceOf = experience.Of,
             Pay = Pay,
         };
         var room = rooms[id] = new(round, seats.ToDictionary(static seat => seat.Player), seats.ToDictionary(static seat => seat.Player, static _ => RandomNumberGenerator.GetHexString(32, lowercase: true)), ended);

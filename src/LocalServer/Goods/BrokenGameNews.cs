@@ -22,7 +22,6 @@ sealed class BrokenGameNews(Pots pots, LaidCoins laid, ReturnNews news)
     void Tell(CameOnline arrival)
     {
         foreach (var game in untold.FindAll(game => game.Player == arrival.Player))
-            news.Tell(game.Player, game.Text, game.Stake);
-        untold.RemoveAll(game => game.Player == arrival.Player);
+            news.Tell(game.Player, game.Text, game.Stake, () => untold.Remove(game));
     }
 }

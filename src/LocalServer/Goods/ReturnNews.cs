@@ -5,17 +5,41 @@ namespace Vorna.LocalServer;
 
 /// <summary>What has become of a game while its player was away: he reads it soon after he has come into the hall.</summary>
 [Service]
-sealed class ReturnNews(OnlinePlayers online, ServerClock clock, ServerOptions options)
+sealed class ReturnNews(Database database, OnlinePlayers online, ServerClock clock, ServerOptions options)
 {
     static readonly TimeSpan afterArrival = TimeSpan.FromSeconds(4);
 
     readonly Dictionary<string, Words> texts = DataFile.Read<Dictionary<string, Words>>(options, "Mail/broken-games.json") ?? [];
 
+    [SchemaStep(60, "games that ended without their players")]
+    static void CreateTable(Database database) => database.Execute($"""
+        CREATE TABLE missed_games (id INTEGER PRIMARY KEY, player INTEGER NOT NULL, news TEXT NOT NULL, coins INTEGER NOT NULL);
+        INSERT INTO missed_games (player, news, coins) SELECT player, CASE WHEN coins > 0 THEN 'bingo won' ELSE 'bingo' END, coins FROM missed_bingo;
+        DROP TABLE missed_bingo;
+        """);
+
+    /// <summary>A game has ended. Whoever is here has seen it.</summary>
     /// <param name="news">One of assets/Mail/broken-games.json.</param>
-    public void Tell(int player, string news, long coins)
+    public void Keep(int player, string news, long coins)
+    {
+        if (!online.Has(player))
+            database.Execute($"INSERT INTO missed_games (player, news, coins) VALUES ({player}, {news}, {coins})");
+    }
+
+    [Hears]
+    void Tell(CameOnline arrival)
+    {
+        foreach (var (id, news, coins) in database.Read($"SELECT id, news, coins FROM missed_games WHERE player = {arrival.Player}", static row => (row.GetInt64(0), row.GetString(1), row.GetInt64(2))))
+            Tell(arrival.Player, news, coins, () => database.Execute($"DELETE FROM missed_games WHERE id = {id}"));
+    }
+
+    /// <param name="news">One of assets/Mail/broken-games.json.</param>
+    /// <param name="told">Whoever goes again at once hears it the next time, so what is to be told is forgotten only here.</param>
+    public void Tell(int player, string news, long coins, Action told)
     {
         if (texts.GetValueOrDefault(news) is not { } text)
             return;
+        var line = online.Find(player);
         var now = clock.Milliseconds;
         var notice = new SysMessage { Id = (int)(now / 1000 % int.MaxValue), sTime = now, eTime = now + (long)TimeSpan.FromHours(1).TotalMilliseconds };
         notice.Msgs.AddRange(text.All.Select(words => new MessagePacket
@@ -24,6 +48,11 @@ sealed class ReturnNews(OnlinePlayers online, ServerClock clock, ServerOptions o
             Msg = string.Format(CultureInfo.InvariantCulture, words.Text, coins.ToString("N0", CultureInfo.InvariantCulture)),
             Title = "",
         }));
-        clock.After(afterArrival, () => online.Send(player, new SystemMessage { Msgs = { notice } }));
+        clock.After(afterArrival, () =>
+        {
+            if (online.Find(player) != line || !online.Send(player, new SystemMessage { Msgs = { notice } }))
+                return;
+            told();
+        });
     }
 }

@@ -37,7 +37,7 @@ sealed class TableTalk(Phrases phrases, SaidLines said, Tact tact, Accounts acco
         var called = Array.Find(hearers, hearer => Phrases.Calls(line.Text, hearer.Name));
         var isSerious = tact.IsNeeded(person);
         var isAsked = isSerious || called != null || Phrases.IsQuestion(line.Text);
-        var lines = isSerious ? phrases.AnswersTo(meaning) : phrases.AnswersAtTable(meaning);
+        var lines = phrases.AnswersAtTable(meaning, isSerious);
         if (hearers.Length == 0 || lines.Length == 0 || !isSerious && called == null && IsForFriend(line) || !meaning.IsGrave && !IsTimeToAnswer(talks.GetValueOrDefault(line.Table.RoomId), meaning, isAsked))
             return;
         Say(line.Table, (called ?? Any(hearers)).Id, said.Next(lines), line.IsForPartner, meaning.IsGrave);

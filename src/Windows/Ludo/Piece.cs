@@ -74,6 +74,9 @@ public sealed class Piece : BaseBehaviour
 
     public bool HaveCloak { get; private set; }
 
+    /// <summary>Somebody else's, and invisible: nothing on the board may give it away.</summary>
+    public bool IsUnseen => HaveCloak && PlayerId != PlayerData.Inst.id;
+
     public bool HaveShield { get; private set; }
 
     public bool IsProtected => HaveCloak || HaveShield;

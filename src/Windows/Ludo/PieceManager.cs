@@ -100,8 +100,10 @@ public sealed class PieceManager : BaseBehaviour
     /// <summary>Spreads the pieces of the cell that a piece has reached.</summary>
     public void CheckPieces(Piece piece, bool isRevert)
     {
+        if (piece.IsUnseen)
+            return;
         var stack = new List<Piece> { piece };
-        foreach (var other in ActivePieces.Where(other => other != piece && other.currentMapIndex == piece.currentMapIndex))
+        foreach (var other in ActivePieces.Where(other => other != piece && !other.IsUnseen && other.currentMapIndex == piece.currentMapIndex))
         {
             var fits = isRevert || IsMyself(piece, other) || LDConfig.IsSafeArea(piece.currentMapIndex) || IsTeamOverlap(piece, other) || IsShieldOverlap(piece, other);
             if (fits && other.PlayerId == Game.FirstPersonId)
@@ -129,7 +131,7 @@ public sealed class PieceManager : BaseBehaviour
     public void BreakOverlap(Piece outPiece)
     {
         var cell = outPiece.currentMapIndex;
-        var remaining = ActivePieces.Where(piece => piece != outPiece && piece.currentMapIndex == cell).ToList();
+        var remaining = ActivePieces.Where(piece => piece != outPiece && !piece.IsUnseen && piece.currentMapIndex == cell).ToList();
         if (remaining.Count > 1)
             Spread(remaining, cell);
         else if (remaining.Count == 1)
@@ -377,13 +379,17 @@ public sealed class PieceManager : BaseBehaviour
 
     // Props
 
-    /// <summary>Somebody may have come to the cell of a piece that he didn't see: when it appears, they stand apart.</summary>
+    /// <summary>Whoever stands beside a piece that can't be seen stands as if alone. When it appears, they stand apart.</summary>
     public void SetChessCloakStatus(int chessId, bool status)
     {
         if (GetChessById(chessId) is not { } piece)
             return;
         piece.SetCloakStatus(status, true);
-        if (!status && ActivePieces.Contains(piece))
+        if (!ActivePieces.Contains(piece))
+            return;
+        if (piece.IsUnseen)
+            BreakOverlap(piece);
+        else if (!status)
             CheckPieces(piece, isRevert: true);
     }
 

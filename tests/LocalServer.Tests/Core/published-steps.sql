@@ -441,3 +441,7 @@ CREATE INDEX answered_requests_by_player ON answered_requests (player)
 CREATE TABLE gift_calendars (player INTEGER PRIMARY KEY, type INTEGER NOT NULL, first_day INTEGER NOT NULL, former_type INTEGER NOT NULL DEFAULT 0, former_day INTEGER NOT NULL DEFAULT 0)
 -- gone: CREATE TABLE gift_calendars (player INTEGER PRIMARY KEY, type INTEGER NOT NULL, first_day INTEGER NOT NULL)
 
+-- 60 games that ended without their players
+CREATE TABLE missed_games (id INTEGER PRIMARY KEY, player INTEGER NOT NULL, news TEXT NOT NULL, coins INTEGER NOT NULL)
+-- gone: CREATE TABLE missed_bingo (player INTEGER PRIMARY KEY, coins INTEGER NOT NULL)
+

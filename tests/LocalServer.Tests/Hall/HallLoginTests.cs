@@ -1,5 +1,7 @@
 using System.Text.Json.Nodes;
 using GameHall;
+using Vorna.LocalServer.Ludo;
+using ContinuousLoginDaysResponse = GameHallV2.ContinuousLoginDaysResponse;
 
 namespace Vorna.LocalServer.Tests;
 
@@ -92,6 +94,31 @@ public sealed class HallLoginTests : ServerTests
         using var again = second;
         var thanks = await second.Post("/VornaGame/Activity/UserLostCommit", new() { ["recordId"] = 1, ["reasonModels"] = new JsonArray(new JsonObject { ["reasonId"] = 1 }) });
         Assert.Equal(ErrorCodeDefine.NotNow, thanks["resultCode"]!.GetValue<int>());
+    }
+
+    [Fact]
+    public async Task Whoever_comes_back_is_asked_why_he_was_away_until_he_has_seen_the_question()
+    {
+        var (first, _) = await TestClient.InHall(host, "device A");
+        first.Dispose();
+        SpinWait.SpinUntil(() => !host.Play((OnlinePlayers online) => online.Has(first.Id)), TimeSpan.FromMinutes(1));
+        host.Advance(TimeSpan.FromDays(8));
+        using var again = (await TestClient.InHall(host, "device A")).Client;
+        Play();
+        // This one is lost with its line.
+        await again.Next<ContinuousLoginDaysResponse>();
+        Play();
+        var question = (await again.Next<ContinuousLoginDaysResponse>()).returnId;
+        Assert.NotNull((await again.Post("/VornaGame/Activity/UserLostPushModel", new() { ["recordId"] = question }))["data"]);
+        Play();
+        again.Send(new HeartRequestAndResponse());
+        await again.Next<HeartRequestAndResponse, ContinuousLoginDaysResponse>();
+
+        void Play()
+        {
+            host.Play((Happenings happenings) => happenings.Tell(new GameEnded(again.Id, new TableRequest(ChessGame.RoomType.Quick, TableMode.Public, 100, []), 2, false, 0)));
+            host.Advance(TimeSpan.FromSeconds(21));
+        }
     }
 
     [Fact]

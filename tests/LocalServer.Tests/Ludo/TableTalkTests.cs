@@ -51,7 +51,7 @@ public sealed class TableTalkTests : ServerTests
             Say(ann, text);
             Assert.Empty(await Hear(ann, 1));
             var answer = Assert.Single(await Hear(ann, 12));
-            Assert.Contains(answer.Msg, host.Play((Phrases phrases) => phrases.AnswersAtTable(new Meaning(subject, language))));
+            Assert.Contains(answer.Msg, host.Play((Phrases phrases) => phrases.AnswersAtTable(new Meaning(subject, language), isSerious: false)));
         }
     }
 
@@ -61,7 +61,7 @@ public sealed class TableTalkTests : ServerTests
         var (ann, _) = await SitDown();
         using (ann)
         {
-            string[] AnswersTo(string subject) => host.Play((Phrases phrases) => phrases.AnswersTo(new Meaning(subject, 1)));
+            string[] AnswersTo(string subject) => host.Play((Phrases phrases) => phrases.AnswersAtTable(new Meaning(subject, 1), isSerious: true));
             Say(ann, "hi");
             Say(ann, "I want to die");
             Say(ann, "so sad");

@@ -28,7 +28,7 @@ public static partial class UIHelper
                 return;
             }
             BagLogic.Inst.LogicData.ComesWithin(FirstLook + 1);
-            UIManager.Inst.After(FirstLook, () => UIManager.Inst.WhenNotFillingIn(Room.WhileHere(() =>
+            UIManager.Inst.After(FirstLook, () => UIManager.Inst.WhenNotReading(Room.WhileHere(() =>
             {
                 if (!Room.roomIsMinify)
                     Show();

@@ -95,6 +95,7 @@ public sealed class RoomGiftData
     public void SetReceiveUser(ClientUserModel? user)
     {
         (m_sendToUser, hasReceiverLeft) = (user, false);
+        CountReceivers();
         EventManager.Invoke(EventEnum.OnCurrentReceiveUserChanged);
     }
 
@@ -122,6 +123,11 @@ public sealed class RoomGiftData
 
     /// <summary>Each of those on the seats gets as many pieces as one person would.</summary>
     public int Receivers => m_sendToUser?.GetUserId() == RoomData.AllSeated ? RoomData.OthersSeated : 1;
+
+    /// <summary>Tells whoever shows a sum that there are more or fewer of them now.</summary>
+    public readonly BindProperty<int> countedReceivers = new();
+
+    public void CountReceivers() => countedReceivers.Value = Receivers;
 
     /// <summary>What he pays in all for a tap on "Send".</summary>
     public long CostOf(Prop gift) => (long)sendCount * Receivers * gift.Price;

@@ -6,6 +6,14 @@ namespace ChatRoom;
 /// <summary>What can be given in the room, and what the player has chosen.</summary>
 public sealed class RoomGiftLogic : SingletonLogic<RoomGiftLogic, RoomGiftData>
 {
+    protected override void Init()
+    {
+        base.Init();
+        RoomMicLogic.Inst.LogicData.micList.AddListener(_ => LogicData.CountReceivers());
+        EventManager.Inst.OnMicUp += _ => LogicData.CountReceivers();
+        EventManager.Inst.OnMicDown += (_, _) => LogicData.CountReceivers();
+    }
+
     /// <summary>A failure leaves the gifts of before.</summary>
     public void GetPropList(Action<RespPropList>? success = null) => RoomApi.RoomProp(new ReqPropList { RoomId = RoomLogic.Inst.LogicData.roomId }).Then(reply =>
     {

@@ -112,7 +112,7 @@ public sealed partial class RoomData
         CountMembers(-1);
     }
 
-    public void OnNoticeMemberInvite(UserTinyModel by) => UIManager.Inst.WhenNotFillingIn(WhileHere(() =>
+    public void OnNoticeMemberInvite(UserTinyModel by) => UIManager.Inst.WhenNotReading(WhileHere(() =>
         UIHelper.ShowUINormalSelect("cr_beeinvite", WhileHere(() => RoomLogic.RequestRoomJoin(by.Userid)), null, MsgValueFrom.Toast, "room_join_now", "not_now")));
 
     /// <summary>An answer to this room means nothing in the next one.</summary>

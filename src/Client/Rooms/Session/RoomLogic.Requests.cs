@@ -104,7 +104,7 @@ public sealed partial class RoomLogic
             Ask<ReqCommentPopup, RespCommentPopup>(RoomApiProtocal.comment_popup, new ReqCommentPopup()).Then(static reply =>
             {
                 if (reply.Pop)
-                    UIManager.Inst.WhenNotFillingIn(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIAssessmentStar));
+                    UIManager.Inst.WhenNotReading(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIAssessmentStar));
             });
     }
 

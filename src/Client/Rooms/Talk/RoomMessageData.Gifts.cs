@@ -184,7 +184,7 @@ public sealed partial class RoomMessageData
         if (won == null)
             return;
         var giver = GiverOf(won.giftId);
-        UIManager.Inst.WhenNotFillingIn(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
+        UIManager.Inst.WhenNotReading(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
         {
             headFrameID = (int)won.propId,
             btnNameOK = "confirm",

@@ -16,6 +16,9 @@ public readonly record struct Meaning(string Subject, int Language)
 [Service]
 public sealed class Phrases(ServerOptions options)
 {
+    /// <summary>As many as the bubble beside a player of the board shows.</summary>
+    const int LettersAtTable = 25;
+
     /// <summary>Read when somebody first comes into a room.</summary>
     readonly Lazy<Dictionary<string, Language>> languages = new(() => DataFile.Read<Dictionary<string, Language>>(options, "Rooms/talk.json") ?? []);
 
@@ -72,7 +75,14 @@ public sealed class Phrases(ServerOptions options)
 
     public string[] AnswersTo(Meaning meaning) => In(meaning.Language)?.Answers.GetValueOrDefault(meaning.Subject) ?? [];
 
-    public string[] AnswersAtTable(Meaning meaning) => In(meaning.Language)?.AtTable.GetValueOrDefault(meaning.Subject) ?? AnswersTo(meaning);
+    /// <summary>Those that are read at a glance.</summary>
+    /// <param name="isSerious">He is sad, and those for a table would be too merry.</param>
+    public string[] AnswersAtTable(Meaning meaning, bool isSerious)
+    {
+        var own = In(meaning.Language)?.AtTable.GetValueOrDefault(meaning.Subject) ?? [];
+        string[] brief = [.. AnswersTo(meaning).Where(static line => line.Length <= LettersAtTable)];
+        return own.Length > 0 && (!isSerious || brief.Length == 0) ? own : brief;
+    }
 
     /// <summary>Whole words between spaces, without accents and the like, which many leave out.</summary>
     static string Plain(string text)

@@ -122,9 +122,7 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
     protected override void RegisterEvents()
     {
         Hear(EventEnum.OnCurrentReceiveUserChanged, RefreshReceiver);
-        Hear(RoomMicLogic.Inst.LogicData.micList, _ => ShowTotal());
-        Hear(EventManager.Inst.OnMicUp, _ => ShowTotal());
-        Hear(EventManager.Inst.OnMicDown, (_, _) => ShowTotal());
+        Hear(Gifts.countedReceivers, _ => ShowTotal());
         Hear<TutorialStepConfig>(EventEnum.TutorialStepNext, step =>
         {
             if (step.Id == LastStep)

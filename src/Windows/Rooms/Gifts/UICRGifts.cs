@@ -102,10 +102,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
     {
         Hear(EventEnum.OnCurrentSelectGiftChanged, RefreshAll);
         Hear(EventEnum.OnCurrentSendGiftCountChanged, RefreshSendCount);
-        Hear(EventEnum.OnCurrentReceiveUserChanged, ShowTotal);
-        Hear(RoomMicLogic.Inst.LogicData.micList, _ => ShowTotal());
-        Hear(EventManager.Inst.OnMicUp, _ => ShowTotal());
-        Hear(EventManager.Inst.OnMicDown, (_, _) => ShowTotal());
+        Hear(Gifts.countedReceivers, _ => ShowTotal());
         Hear(EventEnum.OnCurrentGiftTabTypeChanged, RefreshAll);
         Hear(EventEnum.RefreshRoomGifts, RefreshAll);
         Hear(EventManager.Inst.UpdatePropGiftNum, OnStock);

@@ -78,6 +78,7 @@ public sealed class UIFusion : FixedUIBase
         Hear(EventManager.Inst.moneyChanged, ShowMoney);
         Hear(EventManager.Inst.onThemeSorted, UpdateSkins);
         Hear(EventManager.Inst.FusionFail, FusionFail);
+        Hear(EventManager.Inst.DayBegan, AskForFires);
         TrackEventManager.TagExpo("3000010", "fusion_expo", "fusion", "user_id", PlayerData.Inst.id.ToString(CultureInfo.InvariantCulture));
     }
 
@@ -112,8 +113,7 @@ public sealed class UIFusion : FixedUIBase
         nodeFusionPool.Node.SetActive(false);
         foreach (var site in sites)
             site.Clear();
-        foreach (var kind in synWidgets)
-            kind.Init(Model, RequestFusion, nodeFusionPool.Show);
+        ShowFires();
         ShowChooseItems(false);
         hasChosenFilter = false;
         Filter(DropType.Unlocked);
@@ -122,6 +122,15 @@ public sealed class UIFusion : FixedUIBase
         nodeFrags.SetActive(true);
         nodeFrags.AnchoredPosition = nodeFrags.AnchoredPosition with { Y = 0 };
     }
+
+    void ShowFires()
+    {
+        foreach (var kind in synWidgets)
+            kind.Init(Model, RequestFusion, nodeFusionPool.Show);
+    }
+
+    /// <summary>With the week the skin changes that comes out more often.</summary>
+    void AskForFires() => FusionLogic.Inst.RequestFires(ShowFires).For(this);
 
     void ShowMoney(long coins, long diamonds)
     {

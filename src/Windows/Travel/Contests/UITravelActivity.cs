@@ -32,7 +32,7 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
 
     Action? _closeAction;
     ChampionShipRankModel? model;
-    bool isRunning;
+    bool isRunning, isAskingForNext;
 
     static VornaTravelLogic Logic => VornaTravelLogic.Inst;
 
@@ -84,7 +84,7 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
     void Load(ChampionShipRankModel? data)
     {
         var config = data?.championShipConfig;
-        model = config == null ? null : data;
+        (model, isAskingForNext) = (config == null ? null : data, false);
         goLoading.SetActive(config == null);
         banner.SetActive(config != null);
         // When it is over nobody can win more, and everybody may look.
@@ -172,7 +172,7 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
         Logic.RequestCheckChampionShipReward(static result => Logic.OnCheckChampionShipReward(result, null));
     }
 
-    /// <summary>First until it ends, then as long as its result is shown.</summary>
+    /// <summary>First until it ends, then as long as its result is shown. The next one takes its place.</summary>
     void UpdateLastDuration()
     {
         if (model?.championShipConfig is not { } config)
@@ -182,6 +182,11 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
         if (isOver && isRunning)
             ShowResult();
         isRunning = !isOver;
+        if (now > config.showEndTimeSpan && !isAskingForNext)
+        {
+            isAskingForNext = true;
+            Logic.RequestChampionRank();
+        }
         txtDisplay.SetActive(isOver);
         txtRemainTime.Content = now < config.beginTimeSpan ? " " : TimeHelper.GetDurationString(Math.Max(0, (isOver ? config.showEndTimeSpan : config.endTimeSpan) - now), hasSeconds: true);
     }
