@@ -9,15 +9,15 @@ public sealed class Fonts : FontMapper, ICharacterMatcher
 {
     internal const string EmojiFamily = "emoji";
 
+    const string EmojiFile = "NotoColorEmoji.ttf";
+
     static readonly int[] weights = [500, 600, 700, 800];
 
     readonly string folder = Path.Combine(AssetFolder.Path, "Fonts");
     readonly ConcurrentDictionary<string, SKTypeface> faces = [];
     readonly ConcurrentDictionary<(int Rune, int Weight), SKTypeface?> matches = [];
 
-    Fonts()
-    {
-    }
+    Fonts() => Emoji = new EmojiPictures(Path.Combine(folder, EmojiFile));
 
     static readonly Lazy<Fonts> installed = new(() =>
     {
@@ -28,6 +28,8 @@ public sealed class Fonts : FontMapper, ICharacterMatcher
     });
 
     internal static Fonts Installed => installed.Value;
+
+    internal EmojiPictures Emoji { get; }
 
     /// <summary>The face of the look in a weight from 500 to 800.</summary>
     public static SKTypeface Face(int weight) => Installed.Load($"baloo-2-latin-{Near(weight)}.ttf");
@@ -46,7 +48,7 @@ public sealed class Fonts : FontMapper, ICharacterMatcher
     }, folder);
 
     public override SKTypeface TypefaceFromStyle(IStyle style, bool ignoreFontVariants) =>
-        style.FontFamily == EmojiFamily ? Load("NotoColorEmoji.ttf") : Face(style.FontWeight);
+        style.FontFamily == EmojiFamily ? Load(EmojiFile) : Face(style.FontWeight);
 
     public SKTypeface MatchCharacter(string familyName, int weight, int width, SKFontStyleSlant slant, string[] bcp47, int character)
     {
@@ -68,10 +70,10 @@ public sealed class Fonts : FontMapper, ICharacterMatcher
             isBold ? "NotoSansArabicUI-Bold.ttf" : "NotoSansArabicUI-Regular.ttf",
             "NotoSansSC_400Regular.ttf",
             "NotoSansKR_400Regular.ttf",
-            "NotoColorEmoji.ttf",
+            EmojiFile,
         ];
         if (wanted.Rune >= 0x1F000)
-            order = ["NotoColorEmoji.ttf", .. order];
+            order = [EmojiFile, .. order];
         return order.Select(Load).FirstOrDefault(face => Has(face, wanted.Rune));
     }
 

@@ -471,13 +471,15 @@ public class Text : Graphic
                     if (Gradient != null && run.Span.Colour == null)
                         Gradient.Apply(paint, new SKRect(left, baseline - run.Size * TextLayout.CapitalHeight, left + run.Width, baseline));
                 }
-                else if (run.IsEmoji)
+                else if (run.Emoji != null)
                 {
                     continue;
                 }
 
                 if (run.Letters != null)
                     canvas.DrawText(run.Letters, left, baseline, paint);
+                else if (run.Emoji != null)
+                    DrawEmoji(canvas, run.Emoji, left, baseline, paint.Color.Alpha);
                 else if (pass == Pass.Letters && run.Span.Quad is { Sprite: { } sprite } quad)
                     DrawPicture(canvas, sprite, quad, left + run.Left, baseline, run.Size, paint.Color);
                 if (run.Span.Underline)
@@ -493,11 +495,22 @@ public class Text : Graphic
             var area = SKRect.Create(left, middle - quad.Height * size / 2, quad.Width * size, quad.Height * size);
             using var filter = quad.IsTinted ? SKColorFilter.CreateBlendMode(colour, SKBlendMode.Modulate) : null;
             using var tint = quad.IsTinted ? new SKPaint { ColorFilter = filter } : null;
-            area = area.AspectFit(new SKSize(sprite.Width, sprite.Height));
+            DrawPicture(canvas, sprite, area.AspectFit(new SKSize(sprite.Width, sprite.Height)), tint);
+        }
+
+        void DrawEmoji(SKCanvas canvas, IReadOnlyList<Emoji> signs, float left, float baseline, byte alpha)
+        {
+            using var paint = new SKPaint { Color = SKColors.White.WithAlpha(alpha) };
+            foreach (var (picture, place) in signs)
+                DrawPicture(canvas, picture, SKRect.Create(left + place.Left, baseline + place.Top, place.Width, place.Height), paint);
+        }
+
+        void DrawPicture(SKCanvas canvas, Sprite sprite, SKRect area, SKPaint? paint)
+        {
             var image = SmallPictures.Get(sprite, area.Width * Scale, area.Height * Scale);
             canvas.Save();
             canvas.Scale(1 / Scale);
-            canvas.DrawImage(image, MathF.Round(area.Left * Scale), MathF.Round(area.Top * Scale), new SKSamplingOptions(SKFilterMode.Linear), tint);
+            canvas.DrawImage(image, MathF.Round(area.Left * Scale), MathF.Round(area.Top * Scale), new SKSamplingOptions(SKFilterMode.Linear), paint);
             canvas.Restore();
         }
 

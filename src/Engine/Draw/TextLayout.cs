@@ -402,26 +402,40 @@ sealed partial class TextLayout
         if (isBlank && !span.Underline)
             return;
 
-        SKTextBlob? blob = null;
-        if (span.Quad == null)
+        var isEmoji = run.Typeface.FamilyName.Contains("Emoji");
+        runs.Add(new Run(line, run.XCoord - left, run.Width, letters.FontSize, span,
+            span.Quad == null && !isEmoji ? LettersOf(run, letters, left, baseline) : null,
+            span.Quad == null && isEmoji ? [.. EmojiOf(run, letters.FontSize, left, baseline)] : null));
+    }
+
+    static SKTextBlob? LettersOf(FontRun run, Letters letters, float left, float baseline)
+    {
+        using var font = new SKFont(run.Typeface, letters.FontSize) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None };
+        if (letters.FontItalic)
+            font.SkewX = -0.2f;
+        using var builder = new SKTextBlobBuilder();
+        var places = run.GlyphPositions.ToArray();
+        for (var i = 0; i < places.Length; i++)
+            places[i] = new SKPoint(places[i].X - left, places[i].Y - baseline);
+        builder.AddPositionedRun(run.Glyphs.ToArray(), font, places);
+        return builder.Build();
+    }
+
+    static IEnumerable<Emoji> EmojiOf(FontRun run, float size, float left, float baseline)
+    {
+        for (var i = 0; i < run.Glyphs.Length; i++)
         {
-            using var font = new SKFont(run.Typeface, letters.FontSize) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None };
-            if (letters.FontItalic)
-                font.SkewX = -0.2f;
-            using var builder = new SKTextBlobBuilder();
-            var places = run.GlyphPositions.ToArray();
-            for (var i = 0; i < places.Length; i++)
-                places[i] = new SKPoint(places[i].X - left, places[i].Y - baseline);
-            builder.AddPositionedRun(run.Glyphs.ToArray(), font, places);
-            blob = builder.Build();
+            if (Fonts.Installed.Emoji.Get(run.Glyphs[i]) is not { } emoji)
+                continue;
+            var (start, place) = (run.GlyphPositions[i], emoji.Place);
+            yield return emoji with { Place = SKRect.Create(start.X - left + place.Left * size, start.Y - baseline + place.Top * size, place.Width * size, place.Height * size) };
         }
-        runs.Add(new Run(line, run.XCoord - left, run.Width, letters.FontSize, span, blob, run.Typeface.FamilyName.Contains("Emoji")));
     }
 
     public readonly record struct Line(float Top, float Height, float Baseline, float Width);
 
     /// <summary>Letters in a row of one font; places are seen from the beginning of the line's baseline.</summary>
-    public readonly record struct Run(int Line, float Left, float Width, float Size, Span Span, SKTextBlob? Letters, bool IsEmoji);
+    public readonly record struct Run(int Line, float Left, float Width, float Size, Span Span, SKTextBlob? Letters, IReadOnlyList<Emoji>? Emoji);
 
     public readonly record struct Character(int Line, float Left, float Width, float Size, Span Span);
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Text;
 using System.Text.RegularExpressions;
+using SkiaSharp;
 
 namespace Vorna.Engine.Tests;
 
@@ -41,6 +42,20 @@ public sealed class TextTests
         text.Content = new string('w', 100_000) + string.Concat(Enumerable.Repeat("some words ", 10_000));
         Painter.Picture(text.Node).Dispose();
         Assert.Empty(log);
+    }
+
+    [Theory]
+    [InlineData("😀")]
+    [InlineData("👩🏽‍🚀")]
+    [InlineData("1️⃣")]
+    [InlineData("🇸🇦")]
+    public void Emoji_are_pictures_on_every_system(string emoji)
+    {
+        text.Content = emoji;
+        using var picture = Painter.Picture(text.Node);
+        using var pixels = SKBitmap.FromImage(picture);
+        Assert.Contains(pixels.Pixels, colour => Math.Max(colour.Red, Math.Max(colour.Green, colour.Blue)) - Math.Min(colour.Red, Math.Min(colour.Green, colour.Blue)) > 60);
+        Assert.True(pixels.Pixels.Count(colour => colour.Alpha > 200) > text.FontSize * text.FontSize / 2);
     }
 
     [Fact]
