@@ -86,13 +86,15 @@ public sealed class Uploads
         if (!database.Transaction(() => MakeRoomFor(player, picture.Length)))
             return Results.StatusCode(StatusCodes.Status507InsufficientStorage);
         Directory.CreateDirectory(folder);
+        var beside = $"{FileOf(key)}.{Guid.NewGuid():N}.new";
         try
         {
-            await File.WriteAllBytesAsync(FileOf(key), picture.ToArray(), CancellationToken.None);
+            await File.WriteAllBytesAsync(beside, picture.ToArray(), CancellationToken.None);
+            FinishedFile.Put(beside, FileOf(key));
         }
-        catch (IOException)
+        catch
         {
-            File.Delete(FileOf(key));
+            File.Delete(beside);
             throw;
         }
         database.Transaction(() => database.Execute($"INSERT OR REPLACE INTO uploads VALUES ({key}, {player}, {picture.Length}, {clock.Milliseconds})"));
@@ -142,7 +144,7 @@ public sealed class Uploads
         foreach (var key in keys)
         {
             if (Has(key))
-                File.Delete(FileOf(key));
+                FinishedFile.Remove(FileOf(key));
             database.Execute($"DELETE FROM uploads WHERE key = {key}");
         }
     }
