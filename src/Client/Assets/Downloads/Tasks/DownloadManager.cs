@@ -277,7 +277,7 @@ public sealed class DownloadManager : Component
             return DownloadPersistenceManager.Try("file move fail", text => error = text, () =>
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(task.FinalSavePath)!);
-                File.Move(task.TempSavePath, task.FinalSavePath, overwrite: true);
+                FinishedFile.Put(task.TempSavePath, task.FinalSavePath);
             });
         });
         if (IsDestroyed)
