@@ -34,6 +34,13 @@ public static class FinishedFile
         return true;
     });
 
+    /// <summary>Takes a file away that somebody may be reading.</summary>
+    public static void Remove(string file) => Patiently(() =>
+    {
+        File.Delete(file);
+        return true;
+    });
+
     /// <summary>Reads a file, as in <c>Read(path, File.ReadAllText)</c>.</summary>
     public static T Read<T>(string place, Func<string, T> read) => Patiently(() => read(place));
 

@@ -38,6 +38,21 @@ public sealed class SkinFileTests : IDisposable
         client.StartServer();
     }
 
+    /// <summary>On Windows programs that look for viruses do so with a new file.</summary>
+    [Fact]
+    public void A_skin_that_another_program_keeps_to_itself_is_there_again_afterwards()
+    {
+        const int untilNextTry = 61;
+        Assert.Equal(Royal, Load(Royal));
+        client.StopServer();
+        client.Open("first");
+        using (new FileStream(FileOf(Royal), FileMode.Open, FileAccess.Read, FileShare.None))
+            Assert.NotEqual(Royal, Load(Royal));
+        TestApp.Run(untilNextTry);
+        Assert.Equal(Royal, Load(Royal));
+        client.StartServer();
+    }
+
     [Fact]
     public void A_damaged_file_is_fetched_again_and_one_with_another_checksum_is_not_kept()
     {

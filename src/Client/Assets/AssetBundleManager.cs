@@ -126,7 +126,7 @@ public sealed class AssetBundleManager : Singleton<AssetBundleManager>
         return await Task.Run(() => Read(path)) ?? AssetBundle.Open(await Download(id, path));
     }
 
-    /// <summary>A damaged file is none: it is fetched again.</summary>
+    /// <summary>A damaged file is none: it is fetched again. So is one that another program keeps to itself, which stays for the next time.</summary>
     static AssetBundle? Read(string path)
     {
         if (!File.Exists(path))
@@ -137,8 +137,9 @@ public sealed class AssetBundleManager : Singleton<AssetBundleManager>
         }
         catch (Exception x) when (x is IOException or InvalidDataException or JsonException or ArgumentException)
         {
-            Log.Warning($"Unpack asset {path}, try delete it, exception:{x.Message}");
-            File.Delete(path);
+            Log.Warning($"Unpack asset {path}, exception:{x.Message}");
+            if (!SafeFile.IsHeld(x))
+                File.Delete(path);
             return null;
         }
     }

@@ -149,7 +149,7 @@ public sealed class Uploads
         foreach (var key in keys)
         {
             if (Has(key))
-                File.Delete(FileOf(key));
+                FinishedFile.Remove(FileOf(key));
             database.Execute($"DELETE FROM uploads WHERE key = {key}");
         }
     }

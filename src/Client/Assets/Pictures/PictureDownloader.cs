@@ -97,7 +97,7 @@ public sealed class PictureDownloader : SingletonTemplate<PictureDownloader>
         if (!Path.IsPathRooted(url))
             return null;
         var path = Path.GetFullPath(url);
-        return path.StartsWith(Path.GetFullPath(Device.PersistentDataPath) + Path.DirectorySeparatorChar) && File.Exists(path) ? path : null;
+        return path.StartsWith(Path.GetFullPath(Device.PersistentDataPath) + Path.DirectorySeparatorChar, StringComparison.Ordinal) && File.Exists(path) ? path : null;
     }
 
     /// <summary>A picture that was downloaded before, ahead of need or for whatever kind.</summary>
