@@ -133,12 +133,12 @@ public sealed class AssetBundleManager : Singleton<AssetBundleManager>
             return null;
         try
         {
-            return SafeFile.Read(path, AssetBundle.Open);
+            return FinishedFile.Read(path, AssetBundle.Open);
         }
         catch (Exception x) when (x is IOException or InvalidDataException or JsonException or ArgumentException)
         {
             Log.Warning($"Unpack asset {path}, exception:{x.Message}");
-            if (!SafeFile.IsHeld(x))
+            if (!FinishedFile.IsHeld(x))
                 File.Delete(path);
             return null;
         }

@@ -17,7 +17,7 @@ static class PaidOrders
         foreach (var file in Directory.GetFiles(Folder, "*.json"))
         {
             OrderInfo? order = null;
-            Guard.Run("reading a paid order", () => order = JsonSerializer.Deserialize<OrderInfo>(SafeFile.Read(file, File.ReadAllText), Utils.JsonSerializerOptions));
+            Guard.Run("reading a paid order", () => order = JsonSerializer.Deserialize<OrderInfo>(FinishedFile.Read(file, File.ReadAllText), Utils.JsonSerializerOptions));
             if (order != null)
                 yield return order;
         }

@@ -91,7 +91,7 @@ public sealed partial class RoomLoadManager : Singleton<RoomLoadManager>
     {
         try
         {
-            return new HttpAnswer(200, await Task.Run(() => SafeFile.Read(path, File.ReadAllBytes)), "");
+            return new HttpAnswer(200, FinishedFile.Read(path, File.ReadAllBytes), "");
         }
         catch (Exception x) when (x is IOException or UnauthorizedAccessException)
         {
