@@ -26,6 +26,14 @@ public sealed class PhrasesTests
     public void A_line_is_answered_by_what_it_says(string line, int writer, int language, string subject) =>
         Assert.Equal(new Meaning(subject, language), phrases.Understand(line, writer));
 
+    /// <summary>Some names are mostly pictures.</summary>
+    [Theory]
+    [InlineData("Ben, are you coming?", "Ben", true)]
+    [InlineData("Are you coming, Ben", "★Ben★", true)]
+    [InlineData("a bench", "Ben", false)]
+    [InlineData("is anybody here??", "❤", false)]
+    public void Whoever_is_named_is_called(string line, string name, bool isCalled) => Assert.Equal(isCalled, Phrases.Calls(line, name));
+
     /// <summary>Whatever is heard has its answers, and no line asks for more than one name.</summary>
     [Fact]
     public void All_languages_have_something_to_say()

@@ -71,7 +71,8 @@ public sealed class Phrases(ServerOptions options)
 
     public static bool IsQuestion(string line) => line.AsSpan().ContainsAny('?', '؟');
 
-    public static bool Calls(string line, string name) => Plain(line).Contains(Plain(name), StringComparison.Ordinal);
+    /// <summary>People write the words of a name, not its pictures.</summary>
+    public static bool Calls(string line, string name) => Plain(name).Trim() is { Length: > 0 } words && Plain(line).Contains($" {words} ", StringComparison.Ordinal);
 
     public string[] AnswersTo(Meaning meaning) => In(meaning.Language)?.Answers.GetValueOrDefault(meaning.Subject) ?? [];
 
