@@ -122,9 +122,10 @@ sealed class PhoneLogin(
     {
         if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || !IsPassword(request.password))
             return Refusal.Failed;
+        var password = await Contacts.Seal(request.password!);
+        // The same wish can have come once more meanwhile, when the first answer was too slow.
         if (contacts.PhoneOf(call.PlayerId) == phone)
             return await Check(call, phone, request.password) is { } refusal ? refusal : true;
-        var password = await Contacts.Seal(request.password!);
         return database.Transaction(() => Link(call.PlayerId, request, phone, password));
     }
 

@@ -18,7 +18,9 @@ static class Bingo
         await me.Tap("the hall of bingo", static () => Scene.FindComponent<MainUIBingoItem>()?.Node.FindBelow("m_bingo"));
         await me.See(UIDataMgr.UIBingoMatching);
         await me.Tap("_myPropBtn");
-        await me.See(UIDataMgr.UIGameProps, "the packs", static () => Scene.FindComponent<PropsGiftItem>() != null);
+        await me.See(UIDataMgr.UIGameProps);
+        // His own helpers lie on top when he is here sooner than the news of a gift.
+        Scene.FindComponent<UIToggleController>()!.ChangeTog(0);
         await me.Tap("a pack", static () => Scene.FindComponent<PropsGiftItem>()?.Node.FindBelow("buy"));
         await me.See(UIDataMgr.UIGet);
         await me.Tap("CloseButton");

@@ -15,7 +15,7 @@ static partial class OwnAccount
 
     const string Number = "612345678";
 
-    [Way(HasCompany = true)]
+    [Way(HasCompany = true, InRealTime = true)]
     public static async Task Owner(Walker me)
     {
         await me.Go("hall");

@@ -217,6 +217,17 @@ public sealed class PhoneTests : ServerTests
         Assert.Equal(106, await Code(client, "VisitorBindMobileAndJudgment", again));
     }
 
+    /// <summary>A slow line sends his wish once more while the first one is still being worked on.</summary>
+    [Fact]
+    public async Task A_number_that_is_linked_twice_at_once_is_linked()
+    {
+        using var client = await TestClient.Guest(host, "device A");
+        await client.Post(Account2 + "GeeTestJudAdd", With(Number("612345"), "codeType", 6));
+        var link = With(With(Number("612345"), "smsCode", codes["+49 612345"]), "password", Password);
+        var results = await Task.WhenAll(Enumerable.Range(0, 2).Select(_ => Code(client, "AccountRelateMobileAndJudgment", (JsonObject)link.DeepClone())));
+        Assert.Equal([200, 200], results);
+    }
+
     [Fact]
     public async Task Nobody_takes_away_the_only_way_into_his_account()
     {
