@@ -45,6 +45,7 @@ public sealed class RatingTests : IDisposable
     public void After_a_room_the_question_waits_until_he_has_done_with_what_he(string does)
     {
         TestClient.LogIn();
+        TestClient.Learn(TutorialEnum.SyntheticFruits);
         UIData before = does == "plays" ? UIDataMgr.UISyntheticFruits : UIDataMgr.UILogin;
         client.Server.Play((Accounts accounts) =>
         {
@@ -59,7 +60,8 @@ public sealed class RatingTests : IDisposable
         TestApp.Run(2);
         Assert.False(IsComing);
         UIManager.Inst.CloseUIForms(before);
-        TestApp.Until(static () => IsComing);
+        // He reads of his new level first.
+        TestApp.Until(static () => IsComing, meanwhile: static () => UIManager.Inst.CloseUIForms(UIDataMgr.UIUpdate));
     }
 
     static Node LabelOf(string text) => UIManager.Inst.GetUI(UIDataMgr.UIAssessment)!.Node.All().First(node => node.GetComponent<Text>()?.Content == text);

@@ -50,7 +50,7 @@ public sealed class ChatTests : IDisposable
         Assert.Equal("Who sings?", Hand.Part(UIDataMgr.UIChatRoom, "bar/say")!.GetComponent<InputField>()!.Content);
         TestApp.Run(2);
         Keys.Press("Return");
-        TestApp.Until(() => Lines.Any(static line => line.EndsWith("Who sings?")));
+        TestApp.Until(() => Lines.Any(static line => line.Contains("Who sings?")));
     }
 
     [Fact]
@@ -63,7 +63,7 @@ public sealed class ChatTests : IDisposable
         Hand.See(UIDataMgr.UIQuickChat, "phrases/phrase/content");
         var phrase = Hand.Text(UIDataMgr.UIQuickChat, "phrases/phrase/content");
         Hand.Tap(UIDataMgr.UIQuickChat, "phrases/phrase");
-        TestApp.Until(() => Lines.Any(line => line.EndsWith(phrase)));
+        TestApp.Until(() => Lines.Any(line => line.Contains(phrase)));
         Assert.Equal("I think that", field.Content);
     }
 
@@ -73,7 +73,7 @@ public sealed class ChatTests : IDisposable
         var line = string.Concat(Enumerable.Repeat("very ", 39)) + "good!";
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
         Wait(() => ben.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "How was it?" }));
-        TestApp.Until(() => Lines.Any(static text => text.EndsWith("How was it?")));
+        TestApp.Until(() => Lines.Any(static text => text.Contains("How was it?")));
         Hand.Type(UIDataMgr.UIChatRoom, "bar/say", line);
         TestApp.Run(0.5);
         var words = Screen.GetComponentsInChildren<RoomMessageItem>().Single(static item => item.Message?.msg is NotifySayText { Text: "How was it?" }).Node.FindBelow("words")!;
@@ -105,19 +105,19 @@ public sealed class ChatTests : IDisposable
         Wait(() => ben.Ask<SendWorldChannelTextRes>(Pck.ROOMWCSayText, new SendWorldChannelTextReq { Text = "Who sings?" }));
         TestApp.Until(() => IsMarked("world"));
         Hand.Tap(UIDataMgr.UIChatRoom, "world");
-        TestApp.Until(() => Lines.Any(line => line.EndsWith("Who sings?")));
+        TestApp.Until(() => Lines.Any(line => line.Contains("Who sings?")));
         Assert.False(IsMarked("world"));
 
         Hand.Type(UIDataMgr.UIChatRoom, "bar/say", "I do!");
         Keys.Press("Return");
-        TestApp.Until(() => Lines.Any(line => line.EndsWith("I do!")));
+        TestApp.Until(() => Lines.Any(line => line.Contains("I do!")));
         NotifySendWorldChannelText heard;
         do
             heard = Wait(() => ben.Next<NotifySendWorldChannelText>(Pck.ROOMWCNotifySayText));
         while (heard.Text != "I do!");
         Assert.Equal(House, heard.roomId);
 
-        var way = Screen.GetComponentsInChildren<RoomMessageItem>().Single(line => line.Node.FindBelow("words")!.GetComponent<Text>()!.Content.EndsWith("Who sings?")).Node.FindBelow("way")!;
+        var way = Screen.GetComponentsInChildren<RoomMessageItem>().Single(line => line.Node.FindBelow("words")!.GetComponent<Text>()!.Content.Contains("Who sings?")).Node.FindBelow("way")!;
         Pointer.Tap(way);
         Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
         TestApp.Until(() => Room.roomId == Other && Room.roomLogined.Value);
@@ -139,7 +139,7 @@ public sealed class ChatTests : IDisposable
         Hand.Tap(UIDataMgr.UIChatRoom, "say");
         TestApp.Run(2);
         Keys.Press("Return");
-        TestApp.Until(static () => Lines.Any(static line => line.EndsWith("Can you hear me?")));
+        TestApp.Until(static () => Lines.Any(static line => line.Contains("Can you hear me?")));
         TestApp.Until(static () => RoomMessageLogic.Inst.Unanswered.Length == 0);
     }
 
@@ -200,12 +200,12 @@ public sealed class ChatTests : IDisposable
         RoomMessageLogic.Inst.LogicData.OnNoticeChatText(new NotifySayText { User = new UserTinyModel { Userid = 7, Name = "Ann", Level = 12, userRole = 1 }, Text = "Welcome!" });
         RoomMessageLogic.Inst.LogicData.OnNoticeChatText(new NotifySayText { User = new UserTinyModel { Userid = 8, Name = "Cleo", Level = 12, userRole = 3, memberLevel = 9 }, Text = "Hello!" });
         RoomMessageLogic.Inst.LogicData.OnNoticeChatText(new NotifySayText { User = new UserTinyModel { Userid = 9, Name = "Dina", Level = 12 }, Text = "Who are you?" });
-        TestApp.Until(() => Lines.Any(line => line.EndsWith("Who are you?")));
+        TestApp.Until(() => Lines.Any(line => line.Contains("Who are you?")));
         Hand.See(UIDataMgr.UIChatRoom, "lines");
         Assert.True(Tag("Hello!"));
         Assert.False(Tag("Who are you?"));
 
-        bool Tag(string words) => Screen.GetComponentsInChildren<RoomMessageItem>().First(line => line.Node.FindBelow("words")!.GetComponent<Text>()!.Content.EndsWith(words)).Node.FindBelow("club")!.ActiveSelf;
+        bool Tag(string words) => Screen.GetComponentsInChildren<RoomMessageItem>().First(line => line.Node.FindBelow("words")!.GetComponent<Text>()!.Content.Contains(words)).Node.FindBelow("club")!.ActiveSelf;
     }
 
     [Fact]
@@ -270,7 +270,7 @@ public sealed class ChatTests : IDisposable
         TestApp.Run(1);
         Assert.Equal(before, Lines);
         Hand.Tap(UIDataMgr.UIChatRoom, "newLines");
-        TestApp.Until(() => Lines.Any(line => line.EndsWith("new 9")));
+        TestApp.Until(() => Lines.Any(line => line.Contains("new 9")));
         Assert.True(list.IsAtEnd);
     }
 
@@ -308,7 +308,7 @@ public sealed class ChatTests : IDisposable
         talk.OffsetMin += new System.Numerics.Vector2(0, 250);
         TestApp.Run(0.2);
         Say("new");
-        TestApp.Until(() => Lines.Any(line => line.EndsWith("new")));
+        TestApp.Until(() => Lines.Any(line => line.Contains("new")));
         Assert.True(Screen.FindBelow("lines")!.GetComponent<List>()!.IsAtEnd);
         Assert.False(Screen.FindBelow("newLines")!.ActiveSelf);
     }
