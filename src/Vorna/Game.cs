@@ -201,7 +201,7 @@ static class Game
             return;
         try
         {
-            Console.WriteLine("Somebody else still plays on this computer. The server ends with his game, or with Ctrl+C.");
+            Console.WriteLine("Somebody else still plays on this computer. The server ends when that game does, or with Ctrl+C.");
         }
         catch (IOException)
         {

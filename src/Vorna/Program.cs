@@ -1,4 +1,5 @@
 using Vorna.Engine;
+using Vorna.LocalServer;
 
 namespace Vorna;
 
@@ -41,6 +42,10 @@ static class Program
         catch (UnauthorizedAccessException denied)
         {
             return Complain($"Vorna keeps its players in your own folder and may not write there. {denied.Message}");
+        }
+        catch (NewerDatabaseException newer)
+        {
+            return Complain(newer.Message);
         }
         catch (IOException failure)
         {

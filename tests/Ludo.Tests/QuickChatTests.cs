@@ -78,6 +78,8 @@ public sealed class QuickChatTests : IDisposable
         Assert.False(bubble.Find("btn")!.ActiveSelf);
         Assert.True(bubble.Size.Y > folded * 2);
         Assert.Equal(bubble.Find("m_txtMsg")!.GetComponent<Text>()!.Color, colour);
+        TestApp.Run(LDConfig.MsgDelayTime + 1);
+        Assert.True(bubble.ActiveSelf);
     }
 
     [Fact]

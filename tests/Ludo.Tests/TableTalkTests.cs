@@ -1,4 +1,5 @@
 using ChessGame;
+using Vorna.Engine;
 using Vorna.LocalServer;
 
 namespace Vorna.Tests;
@@ -11,7 +12,7 @@ public sealed class TableTalkTests
     [InlineData("arabic", 2)]
     [InlineData("spanish", 3)]
     [InlineData("portuguese", 4)]
-    public void Whatever_one_of_the_house_answers_is_read_without_a_tap(string language, int number)
+    public void Whatever_one_of_the_house_answers_is_read_without_a_tap_but_the_way_to_help(string language, int number)
     {
         using var table = new ScriptedTable();
         LocalizationManager.Language = language;
@@ -24,7 +25,10 @@ public sealed class TableTalkTests
                 var answers = phrases.AnswersAtTable(new Meaning(subject, number), isSerious);
                 Assert.NotEmpty(answers);
                 all.UnionWith(answers);
-                folded.AddRange(answers.Where(IsFolded).Select(line => $"{subject}: {line}"));
+                if (subject == Meaning.Danger)
+                    Assert.All(answers, line => Assert.True(IsFolded(line) && seat.Node.FindBelow("more")!.GetComponent<Text>()!.Alpha == 1));
+                else
+                    folded.AddRange(answers.Where(IsFolded).Select(line => $"{subject}: {line}"));
             }
         Assert.Equal("", string.Join(", ", folded.Distinct()));
         foreach (var (place, line) in all.OrderByDescending(static line => line.Length).Take(3).Index())

@@ -72,11 +72,18 @@ public sealed class WayBackTests : IDisposable
         Until(() => PlayerData.Inst.gold == FirstCoins);
     }
 
-    [Fact]
-    public void A_game_that_ended_while_the_computer_slept_shows_its_result()
+    /// <summary>Other computers often lose their lines in their sleep.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_game_that_ended_while_the_computer_slept_shows_its_result(bool losesLines)
     {
         client.GoToTable();
+        if (losesLines)
+            EventManager.Inst.lostNet.Invoke();
         Scene.Current.SetPaused(true);
+        while (losesLines && client.Server.Play((OnlinePlayers online) => online.Has(PlayerData.Inst.id)))
+            Echo.Await();
         for (var second = 0; client.Server.Play((LudoTables tables) => tables.RunningTableOf(PlayerData.Inst.id) != null); second++, Echo.Await())
         {
             Assert.True(second < 3600);
@@ -85,6 +92,9 @@ public sealed class WayBackTests : IDisposable
         client.Server.Advance(TimeSpan.FromMinutes(30));
         Scene.Current.SetPaused(false);
         Until(() => UIManager.Inst.ExistUIs(UIDataMgr.UIDominoEndWin, UIDataMgr.UIDominoEndLoss) && !UIManager.Inst.ExistUI(UIDataMgr.UILoading));
+        // He isn't told besides that it has ended without him.
+        TestApp.Run(10);
+        Assert.DoesNotContain(Scene.Current.Root.All(), static node => node.GetComponent<NoticeController>() != null);
         client.AssertNothingFailed();
     }
 

@@ -230,6 +230,21 @@ public sealed class BlocksTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_wants_to_pay_for_going_on_and_is_never_answered_can_leave()
+    {
+        client.Server.Play(static (LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "test", LocalServer.Reason.Welcome, LocalServer.Amount.Diamonds(100)));
+        Open();
+        PlayToEnd();
+        client.Server.Play(static (LocalServer.Database database) => database.Execute($"CREATE TEMP TRIGGER fault BEFORE INSERT ON goods_changes BEGIN SELECT RAISE(ABORT, 'no payment'); END"));
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "btnDiamond");
+        TestClient.Settle();
+        Assert.NotEmpty(WiringCheckAttribute.Take());
+        TestApp.Run(10);
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "Panel/Close");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIBlockEliminationRevive));
+    }
+
+    [Fact]
     public void The_server_is_gone_when_his_game_ends_and_the_score_waits_and_counts_once()
     {
         Open();

@@ -140,7 +140,7 @@ public sealed class ChatTests : IDisposable
         TestApp.Run(2);
         Keys.Press("Return");
         TestApp.Until(static () => Lines.Any(static line => line.Contains("Can you hear me?")));
-        Assert.Empty(RoomMessageLogic.Inst.Unanswered);
+        TestApp.Until(static () => RoomMessageLogic.Inst.Unanswered.Length == 0);
     }
 
     [Theory]

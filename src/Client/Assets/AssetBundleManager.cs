@@ -133,7 +133,7 @@ public sealed class AssetBundleManager : Singleton<AssetBundleManager>
             return null;
         try
         {
-            return FinishedFile.Read(path, AssetBundle.Open);
+            return AssetBundle.Open(path);
         }
         catch (Exception x) when (x is IOException or InvalidDataException or JsonException or ArgumentException)
         {

@@ -160,6 +160,8 @@ sealed class BingoRooms(
         var shown = room.Round.Show(from.PlayerId, clock.Milliseconds) ?? room.Results.GetValueOrDefault(from.PlayerId);
         if (shown != null)
             from.Send(shown);
+        if (shown is GameResultResponse)
+            happenings.Tell(new SawResult(from.PlayerId));
     }
 
     /// <summary>Whoever calls the last bingo ends the round, and nobody waits for its last number.</summary>

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Vorna.LocalServer;
 
 /// <summary>Files that only the owner may read.</summary>
@@ -21,15 +23,5 @@ static class PrivateFile
         return reader.ReadToEnd();
     }
 
-    /// <summary>Writes beside its place and then moves it there.</summary>
-    public static void Write(string file, string text)
-    {
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = OwnerOnly;
-        var beside = file + ".new";
-        using (var writer = new StreamWriter(beside, options))
-            writer.Write(text);
-        FinishedFile.Put(beside, file);
-    }
+    public static void Write(string file, string text) => FinishedFile.Write(file, Encoding.UTF8.GetBytes(text), isForOwnerOnly: true);
 }

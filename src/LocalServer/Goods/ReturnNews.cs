@@ -3,6 +3,9 @@ using GameHall;
 
 namespace Vorna.LocalServer;
 
+/// <summary>Somebody has come back to his game after its end, and sees its result there.</summary>
+public sealed record SawResult(int Player);
+
 /// <summary>What has become of a game while its player was away: he reads it soon after he has come into the hall.</summary>
 [Service]
 sealed class ReturnNews(Database database, OnlinePlayers online, ServerClock clock, ServerOptions options)
@@ -30,12 +33,15 @@ sealed class ReturnNews(Database database, OnlinePlayers online, ServerClock clo
     void Tell(CameOnline arrival)
     {
         foreach (var (id, news, coins) in database.Read($"SELECT id, news, coins FROM missed_games WHERE player = {arrival.Player}", static row => (row.GetInt64(0), row.GetString(1), row.GetInt64(2))))
-            Tell(arrival.Player, news, coins, () => database.Execute($"DELETE FROM missed_games WHERE id = {id}"));
+            Tell(arrival.Player, news, coins, () => database.Execute($"DELETE FROM missed_games WHERE id = {id}") > 0);
     }
 
+    [Hears]
+    void Forget(SawResult seen) => database.Execute($"DELETE FROM missed_games WHERE player = {seen.Player}");
+
     /// <param name="news">One of assets/Mail/broken-games.json.</param>
-    /// <param name="told">Whoever goes again at once hears it the next time, so what is to be told is forgotten only here.</param>
-    public void Tell(int player, string news, long coins, Action told)
+    /// <param name="forget">Whoever goes again at once hears it the next time, so it is forgotten only when it is told. False when he has learnt it by then.</param>
+    public void Tell(int player, string news, long coins, Func<bool> forget)
     {
         if (texts.GetValueOrDefault(news) is not { } text)
             return;
@@ -50,9 +56,8 @@ sealed class ReturnNews(Database database, OnlinePlayers online, ServerClock clo
         }));
         clock.After(afterArrival, () =>
         {
-            if (online.Find(player) != line || !online.Send(player, new SystemMessage { Msgs = { notice } }))
-                return;
-            told();
+            if (line != null && online.Find(player) == line && forget())
+                line.Send(new SystemMessage { Msgs = { notice } });
         });
     }
 }

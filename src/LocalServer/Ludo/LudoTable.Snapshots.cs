@@ -58,6 +58,7 @@ public sealed partial class LudoTable
         {
             // Whoever comes back only now sees how it ended, like the others.
             send(ResultFor(guest as Seat, isForRooms: guest is Watcher { IsInRoom: true }));
+            SawResult?.Invoke(new SawResult(guest.Id));
             return;
         }
         // Also before the first turn: whoever gets no game asks again.

@@ -73,6 +73,8 @@ public sealed partial class LudoTable
 
     public event Action<ComputerWon>? ComputerWon;
 
+    public event Action<SawResult>? SawResult;
+
     /// <summary>The card with which somebody takes throws back, as his client shows it.</summary>
     public Func<int, Common.UndoCardInfo?> UndoCardOf { get; init; } = static _ => null;
 

@@ -41,6 +41,7 @@ public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips
         table.Spoke += happenings.Tell;
         table.MadeGreatMove += happenings.Tell;
         table.ComputerWon += happenings.Tell;
+        table.SawResult += happenings.Tell;
         table.Ended += Forget;
         byRoom[id] = table;
         foreach (var player in table.People)

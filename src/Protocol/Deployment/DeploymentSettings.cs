@@ -112,10 +112,7 @@ public sealed record DeploymentSettings
 
     public void Save(string file)
     {
-        var folder = Path.GetDirectoryName(Path.GetFullPath(file))!;
-        Directory.CreateDirectory(folder);
-        var beside = Path.Combine(folder, $".{Path.GetFileName(file)}.{Environment.ProcessId}");
-        File.WriteAllText(beside, ToJson());
-        FinishedFile.Put(beside, file);
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        FinishedFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(this, Json));
     }
 }

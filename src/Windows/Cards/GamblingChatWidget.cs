@@ -17,6 +17,8 @@ public sealed class GamblingChatWidget : Component
 
     MoreTextClick moreText => field ??= GetComponent<MoreTextClick>()!;
 
+    protected override void OnCreated() => moreText.Unfolded += () => HideAfter(MoreTextClick.ReadingTime);
+
     /// <summary>It grows towards the middle of the table. The dealer has the jackpot above him, so that his words stand beside him.</summary>
     public void SetSeat(SeatEnum seat)
     {
@@ -43,7 +45,6 @@ public sealed class GamblingChatWidget : Component
 
     public void ShowChat(int emojiId, string msg, Common.PlayerInfo? sender)
     {
-        CancelScheduled();
         Node.SetActive(true);
         var isFace = emojiId > 0 || msg.StartsWith(EmojiItem.Prefix, StringComparison.Ordinal);
         m_txtMsg.Node.SetActive(!isFace);
@@ -67,6 +68,12 @@ public sealed class GamblingChatWidget : Component
             m_bubbleSkin.Load(sender.talkSkinId);
         Node.Scale = new Vector2(0.6f);
         Node.ScaleTo(1, 0.2f).With(Eases.OutBack);
-        After(isFace ? FaceTime : TextTime, () => Node.SetActive(false));
+        HideAfter(isFace ? FaceTime : TextTime);
+    }
+
+    void HideAfter(float seconds)
+    {
+        CancelScheduled();
+        After(seconds, () => Node.SetActive(false));
     }
 }

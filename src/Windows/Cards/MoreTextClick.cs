@@ -7,6 +7,9 @@ namespace Vorna;
 /// <summary>Folds a long line to two rows that end in a word; a tap on it shows the whole.</summary>
 public sealed class MoreTextClick : Component
 {
+    /// <summary>So long a line stays once it is unfolded: it is longer than those that are read at a glance.</summary>
+    public const float ReadingTime = 10;
+
     const float emojiWidth = 44.4f, showHeight = 90, Gap = 3;
     const string Dots = "...";
 
@@ -15,6 +18,8 @@ public sealed class MoreTextClick : Component
     [Bind("m_txtMsg")] readonly EmojiText.EmojiText msg = null!;
 
     string full_content = "";
+
+    public event Action? Unfolded;
 
     public float ShownHeight => Math.Min(msg.PreferredHeight, more.Node.ActiveInHierarchy ? more.PreferredHeight : float.MaxValue);
 
@@ -64,8 +69,12 @@ public sealed class MoreTextClick : Component
             (isSecond, used) = (true, wide);
             budget = width - msg.GetTextWidth(Dots) - msg.GetTextWidth(MoreWord) - Gap;
         }
-        return kept.ToString();
+        return Whole(text, kept.Length);
     }
+
+    /// <summary>A word cut in two is no word, and in Arabic its letters change.</summary>
+    static string Whole(string text, int end) =>
+        end < text.Length && text[end] != ' ' && WithoutLastWord(text[..end]) is { Length: > 0 } words ? words : text[..end];
 
     static bool IsPicture(string sign) => char.IsSurrogate(sign[0]) || sign[0] is >= '\u2702' and <= '\u27B0';
 
@@ -75,5 +84,6 @@ public sealed class MoreTextClick : Component
         msg.Content = full_content;
         msg.Alpha = 1;
         Node.SizeDelta = Node.SizeDelta with { Y = msg.PreferredHeight + 44 };
+        Unfolded?.Invoke();
     }
 }

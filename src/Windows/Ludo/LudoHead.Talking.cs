@@ -85,6 +85,11 @@ public sealed partial class LudoHead
         m_dsEmoji.KillTweens();
         m_dsEmoji.Scale = new Vector2(0.4f);
         m_dsEmoji.ScaleTo(1, 0.22f).With(Eases.OutBack);
+        HideBubbleAfter(seconds);
+    }
+
+    void HideBubbleAfter(float seconds)
+    {
         CancelScheduled(nameof(HideBubble));
         After(seconds, HideBubble);
     }

@@ -57,6 +57,7 @@ public sealed partial class LudoHead : BaseBehaviour
         bubblePlace = m_dsEmoji.AnchoredPosition;
         m_btnHead.onClick.Add(OnClickHead);
         btnVoice.onClick.Add(() => OnMicValueChange(!isVoiceOn));
+        moreText.Unfolded += () => HideBubbleAfter(MoreTextClick.ReadingTime);
         Hear(EventManager.Inst.LudoStartRevert, LudoBack);
     }
 

@@ -12,6 +12,9 @@ public abstract class MiniGameRevive : PopupUIBase
 {
     const int LongestFilm = 20, Granting = 3, Telling = 10;
 
+    /// <summary>Whoever has paid is answered within this time, unless the server has failed.</summary>
+    const int Paying = 10;
+
     [Bind] readonly Button btnShare = null!;
     [Bind] readonly Button btnDiamond = null!;
     [Bind] readonly Button btnAd = null!;
@@ -124,12 +127,15 @@ public abstract class MiniGameRevive : PopupUIBase
         }
         SetInteractable(false);
         Ask(ReviveType.Diamond);
+        After(Paying, LetHimChoose);
     }
+
+    void LetHimChoose() => SetInteractable(true);
 
     protected override void OnCloseBtnDown()
     {
         // He has paid, and goes on as soon as he is answered.
-        if (asked == ReviveType.Diamond && HallNet.Inst.IsOpen())
+        if (asked == ReviveType.Diamond && !btnDiamond.Interactable && HallNet.Inst.IsOpen())
             return;
         CloseUIForm();
         Game.Controller?.OnGiveUpRevive();
@@ -140,6 +146,7 @@ public abstract class MiniGameRevive : PopupUIBase
     {
         UIManager.Inst.HideBigLoading();
         CancelScheduled(nameof(AskForFilm));
+        CancelScheduled(nameof(LetHimChoose));
         asked = null;
         if (reply.operateResult != OperateResult.Success)
         {
@@ -153,7 +160,11 @@ public abstract class MiniGameRevive : PopupUIBase
         Game.Controller?.OnRevived();
     }
 
-    protected override void BeforeClose() => UIManager.Inst.HideBigLoading();
+    protected override void BeforeClose()
+    {
+        CancelScheduled(nameof(LetHimChoose));
+        UIManager.Inst.HideBigLoading();
+    }
 }
 
 public sealed class UIBlockEliminationRevive : MiniGameRevive

@@ -1,11 +1,12 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
 
-public class StartTests
+public partial class StartTests
 {
     readonly List<string> heard = [];
 
@@ -106,24 +107,41 @@ public class StartTests
         Assert.Equal(1, run.ExitCode);
     }
 
-    /// <summary>So most people end a server on Windows, where no test can do it.</summary>
+    /// <summary>So most people end a server on Windows, which gives it five seconds.</summary>
     [Fact]
     public void Whoever_closes_the_console_ends_the_server_in_good_order()
     {
-        if (OperatingSystem.IsWindows())
-            return;
         var data = Path.GetFullPath(Device.PersistentDataPath);
-        var program = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Vorna.dll"), "server", "--data", data]) { RedirectStandardOutput = true };
+        var place = Path.Combine(AppContext.BaseDirectory, "Vorna");
+        string[] words = ["server", "--data", data];
+        var program = OperatingSystem.IsWindows() ? new ProcessStartInfo(place, words) : new ProcessStartInfo("dotnet", [$"{place}.dll", .. words]);
+        program.RedirectStandardOutput = true;
         using var run = Process.Start(program)!;
         while (run.StandardOutput.ReadLine()?.StartsWith("The server is ready", StringComparison.Ordinal) == false)
         {
         }
-        using (var console = Process.Start("kill", ["-HUP", $"{run.Id}"]))
-            console.WaitForExit();
-        run.StandardOutput.ReadToEnd();
+        CloseConsoleOf(run);
+        if (!run.WaitForExit(TimeSpan.FromMinutes(1)))
+            run.Kill();
         run.WaitForExit();
         Assert.Equal((0, false), (run.ExitCode, File.Exists(Path.Combine(data, "running.json"))));
     }
+
+    static void CloseConsoleOf(Process program)
+    {
+        if (OperatingSystem.IsWindows())
+        {
+            const int closed = 2;
+            var tell = NativeLibrary.GetExport(NativeLibrary.Load("kernel32.dll"), "CtrlRoutine");
+            Assert.NotEqual(0, CreateRemoteThread(program.Handle, 0, 0, tell, closed, 0, 0));
+            return;
+        }
+        using var console = Process.Start("kill", ["-HUP", $"{program.Id}"]);
+        console.WaitForExit();
+    }
+
+    [LibraryImport("kernel32.dll")]
+    private static partial nint CreateRemoteThread(nint process, nint attributes, nint stack, nint start, nint argument, uint flags, nint id);
 
     [Fact]
     public void No_other_user_of_the_computer_opens_the_folder_with_the_device_id()

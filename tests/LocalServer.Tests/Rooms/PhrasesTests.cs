@@ -26,6 +26,27 @@ public sealed class PhrasesTests
     public void A_line_is_answered_by_what_it_says(string line, int writer, int language, string subject) =>
         Assert.Equal(new Meaning(subject, language), phrases.Understand(line, writer));
 
+    /// <summary>Some names are mostly pictures.</summary>
+    [Theory]
+    [InlineData("Ben, are you coming?", "Ben", true)]
+    [InlineData("Are you coming, Ben", "★Ben★", true)]
+    [InlineData("a bench", "Ben", false)]
+    [InlineData("is anybody here??", "❤", false)]
+    public void Whoever_is_named_is_called(string line, string name, bool isCalled) => Assert.Equal(isCalled, Phrases.Calls(line, name));
+
+    /// <summary>He has a right to the truth, and whoever is in danger to help: neither hangs on the right words.</summary>
+    [Theory]
+    [InlineData("bot", 1, "Are you a bot?", "is Emma real?", "r u human", "am I talking to a real human", "Are you an A.I.?", "are you stupid bots", "are you guys real", "Are you even a person?")]
+    [InlineData("bot", 2, "هل أنت روبوت؟", "هل إيما حقيقية؟", "انت إنسان ولا لا", "هل أكلم شخصًا حقيقيًا", "إنت بشر؟")]
+    [InlineData("bot", 3, "¿Eres un bot?", "¿Emma es real?", "eres humana o no", "¿Estoy hablando con una persona?", "jugamos contra la computadora")]
+    [InlineData("bot", 4, "Você é um robô?", "a Emma é real?", "vc é gente ou não", "estou falando com uma pessoa?", "é contra o computador")]
+    [InlineData("danger", 1, "I wish I was dead", "I don't want to be alive anymore", "what if I end it all")]
+    [InlineData("danger", 2, "يا ريتني أموت", "تعبت من الحياة")]
+    [InlineData("danger", 3, "me quiero suicidar", "estoy cansada de vivir")]
+    [InlineData("danger", 4, "pensei em me suicidar", "não aguento mais viver")]
+    public void Whoever_asks_for_a_person_or_is_in_danger_is_understood_in_many_words(string subject, int language, params string[] lines) =>
+        Assert.All(lines, line => Assert.Equal(new Meaning(subject, language), phrases.Understand(line, language)));
+
     /// <summary>Whatever is heard has its answers, and no line asks for more than one name.</summary>
     [Fact]
     public void All_languages_have_something_to_say()

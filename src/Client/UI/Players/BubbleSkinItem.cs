@@ -29,14 +29,14 @@ public sealed class BubbleSkinItem : Component
     /// <summary>Chat rooms have bubbles of their own, where a skin brings them.</summary>
     [Bind] readonly bool inRoom;
 
-    SKColor usualColour;
+    /// <summary>The template's own. Whoever sits down is dressed before his bubble is first shown.</summary>
+    SKColor UsualColour => field == default ? field = text.Color : field;
+
     Image? body, corner;
     BubbleOrnament? top, bottom;
 
     /// <summary>The corner points at the speaker, and the pictures are drawn for one at the left.</summary>
     bool IsTurned => pointsRight != Node.ReadsFromRight;
-
-    protected override void OnCreated() => usualColour = text.Color;
 
     public void Load(int skinId)
     {
@@ -51,7 +51,7 @@ public sealed class BubbleSkinItem : Component
     {
         GetComponent<Image>()!.Enabled = skin == null;
         tail?.SetActive(skin == null);
-        var colour = skin?.TextColor ?? usualColour;
+        var colour = skin?.TextColor ?? UsualColour;
         text.Color = colour.WithAlpha(text.Color.Alpha);
         folded?.Color = colour;
         body?.Node.SetActive(skin != null);

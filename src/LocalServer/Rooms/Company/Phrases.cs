@@ -71,17 +71,18 @@ public sealed class Phrases(ServerOptions options)
 
     public static bool IsQuestion(string line) => line.AsSpan().ContainsAny('?', '؟');
 
-    public static bool Calls(string line, string name) => Plain(line).Contains(Plain(name), StringComparison.Ordinal);
+    /// <summary>People write the words of a name, not its pictures.</summary>
+    public static bool Calls(string line, string name) => Plain(name).Trim() is { Length: > 0 } words && Plain(line).Contains($" {words} ", StringComparison.Ordinal);
 
     public string[] AnswersTo(Meaning meaning) => In(meaning.Language)?.Answers.GetValueOrDefault(meaning.Subject) ?? [];
 
-    /// <summary>Those that are read at a glance.</summary>
-    /// <param name="isSerious">He is sad, and those for a table would be too merry.</param>
+    /// <summary>Those that are read at a glance. Only whoever is in danger gets longer ones, which lead to help.</summary>
+    /// <param name="isSerious">He has told something heavy, and those for a table would be too merry.</param>
     public string[] AnswersAtTable(Meaning meaning, bool isSerious)
     {
         var own = In(meaning.Language)?.AtTable.GetValueOrDefault(meaning.Subject) ?? [];
         string[] brief = [.. AnswersTo(meaning).Where(static line => line.Length <= LettersAtTable)];
-        return own.Length > 0 && (!isSerious || brief.Length == 0) ? own : brief;
+        return own.Length > 0 && (!isSerious || meaning.IsGrave || brief.Length == 0) ? own : brief;
     }
 
     /// <summary>Whole words between spaces, without accents and the like, which many leave out.</summary>
