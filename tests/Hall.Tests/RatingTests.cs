@@ -60,8 +60,14 @@ public sealed class RatingTests : IDisposable
         TestApp.Run(2);
         Assert.False(IsComing);
         UIManager.Inst.CloseUIForms(before);
-        // He reads of his new level first.
-        TestApp.Until(static () => IsComing, meanwhile: static () => UIManager.Inst.CloseUIForms(UIDataMgr.UIUpdate));
+        TestApp.Until(static () => IsComing, meanwhile: CloseNews);
+    }
+
+    /// <summary>He reads first of his new level, and what there is after some days.</summary>
+    static void CloseNews()
+    {
+        foreach (var name in UIManager.Inst.OpenNames.Except([nameof(UIMain), nameof(UINavBar)]).ToArray())
+            UIManager.Inst.GetUI(name)!.CloseUIForm();
     }
 
     static Node LabelOf(string text) => UIManager.Inst.GetUI(UIDataMgr.UIAssessment)!.Node.All().First(node => node.GetComponent<Text>()?.Content == text);
