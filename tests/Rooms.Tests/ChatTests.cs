@@ -130,10 +130,10 @@ public sealed class ChatTests : IDisposable
     public void A_line_that_got_lost_with_the_connection_stands_where_it_was_written(string channel)
     {
         Hand.Tap(UIDataMgr.UIChatRoom, $"messageTab/{channel}");
-        Intel.Refresh(NetworkReachability.None);
+        client.StopServer();
         TestApp.Until(static () => !Room.roomLogined.Value);
         RoomMessageLogic.Inst.RequestChatText("Can you hear me?", []);
-        Intel.Refresh(NetworkReachability.LocalArea);
+        client.StartServer();
         TestApp.Until(static () => Room.roomLogined.Value);
         Assert.Equal("Can you hear me?", Hand.Part(UIDataMgr.UIChatRoom, "say")!.GetComponent<InputField>()!.Content);
         Hand.Tap(UIDataMgr.UIChatRoom, "say");
