@@ -43,6 +43,9 @@ public sealed class ServerLink : IAsyncDisposable
     /// <summary>A code for a phone or a mail box, whichever of the computer's clients runs the server. Comes on any thread.</summary>
     public event Action<string, string>? CodeSent;
 
+    /// <summary>The server has ended, and only a newer version of the program can go on with it. Comes on any thread, once.</summary>
+    public event Action? Outdated;
+
     /// <summary>True while the server runs in this process.</summary>
     public bool IsHost => host is { IsCompletedSuccessfully: true, Result: not null };
 
@@ -127,11 +130,12 @@ public sealed class ServerLink : IAsyncDisposable
     async Task<ServerHost?> Follow(ServerOptions options)
     {
         HashSet<string> heard = [.. ServerFolder.ReadMessages(options.DataFolder).Select(static message => message.Mark)];
+        var isOutdated = false;
         while (!closing.IsCancellationRequested)
         {
             try
             {
-                if (ServerFolder.TryTake(options.DataFolder) is { } folder)
+                if (!isOutdated && ServerFolder.TryTake(options.DataFolder) is { } folder)
                 {
                     var own = await ServerHost.StartAsync(options with { Ports = ServerPorts.Of(settings) }, folder);
                     Listen(own);
@@ -140,6 +144,11 @@ public sealed class ServerLink : IAsyncDisposable
                     MoveTo(own.Settings);
                     return own;
                 }
+            }
+            catch (NewerDatabaseException)
+            {
+                isOutdated = true;
+                Outdated?.Invoke();
             }
             catch (Exception failure)
             {

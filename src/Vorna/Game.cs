@@ -68,6 +68,7 @@ static class Game
         link = await ServerLink.OpenAsync(options, static settings => announced.TrySetResult(settings));
         link.Moved += static settings => DeploymentSettings.Current = settings;
         link.CodeSent += PhoneMessages.ShowCode;
+        link.Outdated += static () => Loom.QueueOnMainThread(static () => _ = Tell("server_failed", "server_older_text", options.DataFolder, "confirm"));
         return link.Settings;
     });
 

@@ -276,6 +276,30 @@ public sealed class ServerHostTests : IDisposable
         Assert.Contains(folder.Options.DataFolder, refusal.Message);
     }
 
+    [Fact]
+    public async Task An_older_window_hears_that_it_can_not_go_on_with_the_server_of_a_newer_one()
+    {
+        var newer = await ServerHost.StartAsync(folder.Options);
+        await using var older = await ServerLink.OpenAsync(folder.Options);
+        var heard = 0;
+        older.Outdated += () => heard++;
+        newer.Play((Database database) => database.Execute($"INSERT INTO schema_steps VALUES (1000000, 'of tomorrow', 0)"));
+        await newer.DisposeAsync();
+
+        await Until(() => heard > 0);
+
+        // Its place is free for the next one.
+        await Until(() => ServerFolder.TryTake(folder.Path) is { } free && Leave(free));
+        Assert.Equal(1, heard);
+        Assert.False(older.IsHost);
+
+        static bool Leave(ServerFolder place)
+        {
+            place.Dispose();
+            return true;
+        }
+    }
+
     /// <summary>Noise in the middle, a file of nothing but zeros as a power cut leaves it, an empty one, none.</summary>
     [Theory]
     [InlineData("noise")]
