@@ -55,7 +55,7 @@ static class AtHome
 
     static void KeepLogs(string from, string to)
     {
-        foreach (var log in Directory.GetFiles(from, "*", SearchOption.AllDirectories).Where(static file => Path.GetFileName(file).Contains("log", StringComparison.OrdinalIgnoreCase)))
+        foreach (var log in Directory.GetFiles(from, "*", SearchOption.AllDirectories).Where(static file => Path.GetExtension(file) is ".txt" or ".log"))
             File.Copy(log, Path.Combine(to, $"{Path.GetFileName(from)}-{Path.GetFileName(log)}"), overwrite: true);
     }
 
