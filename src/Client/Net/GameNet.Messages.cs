@@ -443,7 +443,7 @@ public sealed partial class GameNet
             skinBoxInChessGame = message.skinBox,
             chessChatRoomProps = message.chatRoomProps,
         };
-        var winners = message.Players.Count > (room.IsVipMode ? 3 : 2) ? 2 : 1;
+        var winners = Winners.Of(message.Players.Count, room.IsVipMode);
         for (var rank = 0; rank < message.Players.Count; rank++)
         {
             var player = message.Players[rank];

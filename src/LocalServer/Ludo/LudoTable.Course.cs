@@ -456,7 +456,7 @@ public sealed partial class LudoTable
     void Settle(Seat seat)
     {
         var place = seat.Player.Place;
-        var hasWon = place == 1 || (place == 2 && seats.Length > 2);
+        var hasWon = place > 0 && place <= Winners.Of(seats.Length, Request.IsHosted);
         var ended = new GameEnded(seat.Id, Request, place, hasWon, PrizeOf(seat))
         {
             HasLeft = seat.Player.HasLeft,

@@ -460,6 +460,25 @@ public class LudoTableTests
         Assert.Equal(1, told);
     }
 
+    /// <summary>The second of three at a hosted table reads that he has lost.</summary>
+    [Theory]
+    [InlineData(TableMode.Vip, 2, 0)]
+    [InlineData(TableMode.Private, 2, 1)]
+    [InlineData(TableMode.Vip, 3, 1)]
+    public void The_second_has_won_when_his_result_says_so(TableMode mode, int computers, int wins)
+    {
+        for (var seed = 0; ; seed++)
+        {
+            using var bench = new TableBench(people: 1, computers, RoomType.Quick, mode: mode, seed: seed);
+            var client = bench.Enter();
+            PlayToEnd(bench, client);
+            if (client.Last<GameResultResponse>().Players[1].fPlayerInfo.Idx != client.Id)
+                continue;
+            Assert.Equal(wins, bench.Accounts.Find(client.Id)!.Wins);
+            return;
+        }
+    }
+
     [Fact]
     public void Whoever_has_finished_is_paid_at_once_and_only_once()
     {
