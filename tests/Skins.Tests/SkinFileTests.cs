@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
@@ -63,6 +64,18 @@ public sealed class SkinFileTests : IDisposable
         ThemeManager.Inst.ParseSkinConfig($$"""{ "dices": [{ "skinId": {{Melon}}, "md5": "{{new string('0', 32)}}" }, { "md5": "without a number" }] }""");
         Assert.Contains("checksum", Load(Melon));
         Assert.False(File.Exists(FileOf(Melon)));
+    }
+
+    /// <summary>A bundle like any other, but not what it is asked for.</summary>
+    [Fact]
+    public void A_file_in_which_something_is_missing_is_fetched_again_the_next_time()
+    {
+        Directory.CreateDirectory(PersistPathFolder.AssetFolder);
+        using (var file = ZipFile.Open(FileOf(Royal), ZipArchiveMode.Create))
+        using (var contents = new StreamWriter(file.CreateEntry(AssetBundle.Contents).Open()))
+            contents.Write("""{ "format": 1, "assets": [] }""");
+        Assert.NotEqual(Royal, Load(Royal));
+        Assert.Equal(Royal, Load(Royal));
     }
 
     [Fact]

@@ -86,7 +86,17 @@ public sealed class AssetBundleManager : Singleton<AssetBundleManager>
         if (!unpackAssets.TryGetValue(id, out var known))
         {
             var made = new T { id = id };
-            made.Unpack(assetBundles[id]);
+            try
+            {
+                made.Unpack(assetBundles[id]);
+            }
+            catch
+            {
+                // Something is missing in it, so that it is fetched anew the next time.
+                Unload(id);
+                File.Delete(ThemeManager.Inst.GetSkinFilePath(id));
+                throw;
+            }
             unpackAssets[id] = known = made;
         }
         return known as T ?? throw new InvalidDataException($"asset {id} 类型可能与{typeof(T).Name}不匹配");
@@ -193,12 +203,15 @@ public sealed class AssetBundleManager : Singleton<AssetBundleManager>
     public void UnloadUnuse()
     {
         foreach (var id in assetBundles.Keys.Where(id => unpackAssets.GetValueOrDefault(id) is not { refCount: > 0 }).ToArray())
-        {
-            unpackAssets.Remove(id);
-            assetBundles.Remove(id, out var bundle);
-            Templates.Forget($"{Folder}/{id}/");
-            bundle?.Dispose();
-        }
+            Unload(id);
+    }
+
+    void Unload(string id)
+    {
+        unpackAssets.Remove(id);
+        assetBundles.Remove(id, out var bundle);
+        Templates.Forget($"{Folder}/{id}/");
+        bundle?.Dispose();
     }
 
     public bool IsLoaded(string id) => assetBundles.ContainsKey(id);
