@@ -79,6 +79,17 @@ public sealed class SkinFileTests : IDisposable
     }
 
     [Fact]
+    public void What_a_broken_line_kept_from_coming_is_there_as_soon_as_the_line_is_back()
+    {
+        client.StopServer();
+        Assert.NotEqual(Royal, Load(Royal));
+        client.StartServer();
+        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        TestClient.Settle();
+        Assert.Equal(Royal, Load(Royal));
+    }
+
+    [Fact]
     public void A_node_gets_only_what_it_asked_for_last_and_what_nobody_shows_goes()
     {
         var arrived = new List<string>();

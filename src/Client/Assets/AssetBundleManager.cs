@@ -28,6 +28,8 @@ public sealed class AssetBundleManager : Singleton<AssetBundleManager>
     {
         PackedAssets.Add(path => Find<string>(path), path => Find<Sprite>(path));
         EventManager.AddEvent(EventEnum.AssetListUpdate, this, missing.Clear);
+        // Without a line the host seems to have nothing.
+        EventManager.AddEvent<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, this, _ => missing.Clear());
     }
 
     /// <summary>For figures, whose parts name each other by path.</summary>
