@@ -39,6 +39,19 @@ public sealed class AutoSpinTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void They_wait_as_long_as_he_looks_at_what_he_got()
+    {
+        SetOut(stop: 5, car: 3);
+        var energy = Data.TravelEnergy.current;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData { content = "ok" });
+        ((SlotAutoClosedState)Road.Controller.slotAutoStateMachine.GetCurrentState()!).GoAuto();
+        TestApp.Run(4);
+        Assert.Equal(energy, Data.TravelEnergy.current);
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        TestApp.Until(() => Data.TravelEnergy.current < energy);
+    }
+
     void PlayOn()
     {
         TestApp.Run(0.5);

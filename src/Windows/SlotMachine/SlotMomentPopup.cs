@@ -7,7 +7,7 @@ namespace SlotMachine;
 /// A great moment over the machine: a film, and then a page with the same things at the same places. It closes by itself after a while, or when the player has
 /// seen it; the machine waits for that.
 /// </summary>
-public abstract class SlotMomentPopup : PopupUIBase
+public abstract class SlotMomentPopup : PopupUIBase, IAutoClosePopup
 {
     const float Pop = 0.3f, PageTime = 4;
 

@@ -3,7 +3,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Shows what the player has got: cards, or one thing in their place.</summary>
-public sealed class UIGetObject : PopupUIBase, IOpensWith<UIGetObjectData>
+public sealed class UIGetObject : PopupUIBase, IAutoClosePopup, IOpensWith<UIGetObjectData>
 {
     const float PictureSize = 620;
 
