@@ -1,3 +1,4 @@
+using System.Numerics;
 using ChessGame;
 using Vorna.Engine;
 
@@ -101,6 +102,35 @@ public sealed class QuickChatTests : IDisposable
         EventManager.Inst.ShowQuickPhrasesEvent.Invoke(PlayerData.Inst.id, 1);
         Assert.False(offer.ActiveSelf);
     }
+
+    [Fact]
+    public void Whoever_turns_the_wheel_to_older_lines_keeps_his_place_until_he_wants_the_newest()
+    {
+        const int before = 12;
+        for (var line = 0; line < before; line++)
+            Hear($"Line {line}");
+        Open();
+        var list = Hand.Part(UIDataMgr.UILDMsg, "m_all")!;
+        var rows = list.GetComponent<List>()!;
+        Pointer.Wheel(list.LocalToWorld(list.Rect.Centre), new Vector2(0, 4));
+        TestApp.Run(0.5);
+        Hear("The newest");
+        Hand.Tap(UIDataMgr.UILDMsg, "btnNewMessage");
+        Assert.NotNull(rows.ShownItem(before));
+        Assert.False(Hand.Shows(UIDataMgr.UILDMsg, "btnNewMessage"));
+
+        Hear("And one more");
+        TestApp.Run(0.5);
+        Assert.NotNull(rows.ShownItem(before + 1));
+    }
+
+    /// <summary>The other player says something.</summary>
+    static void Hear(string text) => LDGameManager.Inst.OnPlayerChatAll(new GameRoomPlayerChatToAllRequestAndResponse
+    {
+        Idx = LDGameManager.Inst.GamePlayers.First(static player => player.Idx != PlayerData.Inst.id).Idx,
+        Roomid = LDGameManager.Inst.RoomInfo.roomId,
+        Msg = text,
+    });
 
     static string Written => Hand.Part(UIDataMgr.UILDMsg, "m_input")!.GetComponent<InputField>()!.Content;
 

@@ -6,7 +6,7 @@ namespace Vorna;
 public class UILDMsg : FixedUIBase
 {
     const int LongestText = 200;
-    const float REFRESH_INTERVAL = 0.1f, AfterDrag = 1, AtEnd = 0.98f;
+    const float REFRESH_INTERVAL = 0.1f;
 
     [Bind] readonly Button mask = null!;
     [Bind("Panel/Close")] readonly Button m_close = null!;
@@ -48,10 +48,7 @@ public class UILDMsg : FixedUIBase
         m_all.Init(0, (list, index) => OnChatItemIndexChange(list, GameData.Inst.m_chatDataMgr, index));
         m_team.Init(0, (list, index) => OnChatItemIndexChange(list, GameData.Inst.m_teamDataMgr, index));
         foreach (var list in (List[])[m_all, m_team])
-        {
-            list.onDragBegan.Add(() => CancelScheduled(nameof(CheckDelay)));
-            list.onDragEnded.Add(OnEndDrag);
-        }
+            list.View.onMoved.Add(_ => CheckEnd());
         m_input.onChanged.Add(OnEndNameChange);
         m_input.onSubmit.Add(_ => OnSendDown());
         Bind(m_btnSend, OnSendDown);
@@ -117,18 +114,10 @@ public class UILDMsg : FixedUIBase
         MarkRead();
     }
 
-    void OnEndDrag()
+    /// <summary>Whoever reads older lines keeps his place, whether a finger or the wheel has brought him there.</summary>
+    void CheckEnd()
     {
-        CancelScheduled(nameof(CheckDelay));
-        if (_isScrollToEnd)
-            CheckDelay();
-        else
-            After(AfterDrag, CheckDelay);
-    }
-
-    void CheckDelay()
-    {
-        _isScrollToEnd = Shown.Progress >= AtEnd || Shown.Count == 0;
+        _isScrollToEnd = Shown.Count == 0 || Shown.ShownItem(Shown.Count - 1)?.Node is { } last && last.WorldCorners()[2].Y > Shown.View.Viewport.WorldCorners()[0].Y;
         if (_isScrollToEnd)
             btnNewMessage.Node.SetActive(false);
     }
