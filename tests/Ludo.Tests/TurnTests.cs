@@ -234,7 +234,10 @@ public sealed class TurnTests
         using var table = new ScriptedTable(rules: rules);
         table.Say(Command.GamePlayerComplete, new GamePlayerCompleteResponse { Idx = ScriptedTable.IdOf(Green), Index = 1 });
         Assert.Equal(holds, ScriptedTable.TimeUntilReleased(), 0.05);
-        Assert.True(ScriptedTable.Board.GetSeat(1)!.Node.FindBelow("m_golden")!.ActiveSelf);
+        var plate = ScriptedTable.Board.GetSeat(1)!.Node;
+        Assert.True(plate.FindBelow("m_golden")!.ActiveSelf);
+        // He talks on while the others play, and whoever doesn't want to hear him says so.
+        Assert.True(Pointer.Reaches(plate.FindBelow("voice")!));
         Assert.Equal(holds > 0 ? ChessStatus.FINISH : ChessStatus.HOME, PieceManager.Inst!.GetChessById(ScriptedTable.PieceOf(Green, 3))!.chessStatus);
     }
 

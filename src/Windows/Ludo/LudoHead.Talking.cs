@@ -122,10 +122,10 @@ public sealed partial class LudoHead
 
     // Voice
 
-    /// <summary>Whoever has left, finished or lets the server play has no buttons.</summary>
+    /// <summary>Whoever has left or lets the server play has no buttons. Whoever has finished is still one of the party.</summary>
     void ShowButtons()
     {
-        var isBusy = isInGuide || objRobot.ActiveSelf || m_left.ActiveSelf || m_golden.ActiveSelf;
+        var isBusy = isInGuide || objRobot.ActiveSelf || m_left.ActiveSelf;
         voice.SetActive(hasVoice && !isBusy && !inChatRoom);
         giftCtrl.SetGiftBtn(hasGifts, isBusy);
     }

@@ -179,7 +179,6 @@ public sealed partial class LudoHead : BaseBehaviour
     {
         ClearProps();
         m_golden.SetActive(index > 0);
-        ShowButtons();
         if (index is < 1 or > 3)
             return;
         m_imgCrown.SetActive(index < 3);
