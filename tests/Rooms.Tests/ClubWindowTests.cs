@@ -68,8 +68,8 @@ public sealed class ClubWindowTests : IDisposable
         Hand.Tap(UIDataMgr.UIMemberTeamRank, "Close");
         Hand.See(UIDataMgr.UIMemberTeam, "UserTaskContent");
         Hand.Tap(UIDataMgr.UIMemberTeam, "GlobalRank");
-        // There has been no week yet. When a guest has given something great, that is shown instead.
-        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIMemberTeamImportantEvents, "empty") || Hand.Shows(UIDataMgr.UIMemberTeamImportantEvents, "gift_detailView/rows/Item"));
+        // There has been no week yet.
+        Hand.See(UIDataMgr.UIMemberTeamImportantEvents, "empty");
         client.AssertNothingFailed();
     }
 
@@ -145,6 +145,22 @@ public sealed class ClubWindowTests : IDisposable
         Assert.False(Hand.Shows(UIDataMgr.UIMemberTeamImportantEvents, "gift_empty"));
         RoomNet.Inst.Reconnect();
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIMemberTeamImportantEvents, "gift_empty") || Hand.Shows(UIDataMgr.UIMemberTeamImportantEvents, "gift_detailView/rows/Item"));
+    }
+
+    [Theory]
+    [InlineData(true, "gift_detailView/rows/Item")]
+    [InlineData(false, "view/rows/Item")]
+    public void The_great_moments_of_a_club_begin_with_its_gifts_if_there_are_any(bool hasGifts, string first)
+    {
+        const int rose = 80001;
+        client.Server.Play((ClubBook club) => club.Keep(Room, 1, 3));
+        client.Server.Play((Database database) => database.Transaction(() => database.Execute($"DELETE FROM great_gifts")));
+        if (hasGifts)
+            client.Server.Play((Database database) => database.Transaction(() => database.Execute($"INSERT INTO great_gifts VALUES ({HouseRooms.First}, 1, {PlayerData.Inst.id}, {PlayerData.Inst.id}, {rose}, 12)")));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeamImportantEvents, 0);
+        Hand.See(UIDataMgr.UIMemberTeamImportantEvents, first);
+        Hand.See(UIDataMgr.UIMemberTeamImportantEvents, "tabGroup");
+        client.AssertNothingFailed();
     }
 
     [Fact]

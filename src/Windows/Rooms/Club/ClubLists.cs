@@ -103,10 +103,13 @@ public sealed class MemberTeamRankItem : Component
 /// <summary>Who stands where in the club of a room, and why.</summary>
 public sealed class UIMemberTeamRankRule : RulePage;
 
-/// <summary>The great moments of a club: how it stood among all clubs, week by week, and the great gifts. Opened with 1 it shows the gifts.</summary>
+/// <summary>
+/// The great moments of a club: how it stood among all clubs, week by week, and the great gifts. Opened with 1 it shows the gifts, with 2 the weeks, and
+/// else what there is.
+/// </summary>
 public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
 {
-    const int Gifts = 1;
+    public const int Gifts = 1, Weeks = 2;
 
     [Bind] readonly Text Title = null!;
     [Bind] readonly TabGroup tabGroup = null!;
@@ -119,6 +122,7 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
     /// <summary>The week whose ranking is wanted; 0 while the weeks are shown.</summary>
     int requestID;
 
+    /// <summary>It is known which tab to show.</summary>
     bool isSetDefaultIndex;
 
     static MemberTeamData Data => MemberTeamLogic.Inst.LogicData;
@@ -139,7 +143,7 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
             row.Node.FindBelow("text_time")!.GetComponent<Text>()!.Content = dates;
             row.Node.FindBelow("btn_detail")!.GetComponent<Button>().AddClick(() =>
             {
-                requestID = week.Id;
+                (requestID, isSetDefaultIndex) = (week.Id, true);
                 Title.Content = dates;
                 detailView.SetCount(0);
                 Show();
@@ -180,7 +184,7 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
     {
         base.Display();
         requestID = 0;
-        isSetDefaultIndex = tab == Gifts;
+        isSetDefaultIndex = tab is Gifts or Weeks;
         tabGroup.index = tab == Gifts ? Gifts : 0;
         Show();
         Ask();
@@ -192,13 +196,13 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
         RoomLogic.Inst.RoomEventsBigGift();
     }
 
-    /// <summary>Where there is no ranking yet, the gifts are worth more.</summary>
+    /// <summary>Great gifts go before places, once both are known.</summary>
     void ChooseTab()
     {
-        if (!isSetDefaultIndex && requestID == 0 && Data.roomMGEvents.Value is { Count: 0 } && Data.bigGiftsEvents.Value is { Count: > 0 })
+        if (!isSetDefaultIndex && Data is { roomMGEvents.Value: { } weeks, bigGiftsEvents.Value: { } gifts })
         {
             isSetDefaultIndex = true;
-            tabGroup.index = Gifts;
+            tabGroup.index = gifts.Count > 0 || weeks.Count == 0 ? Gifts : 0;
         }
         Show();
     }
@@ -209,7 +213,7 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
         var (weeks, gifts) = (Data.roomMGEvents.Value?.Count ?? 0, Data.bigGiftsEvents.Value?.Count ?? 0);
         if (!isDetail)
             Title.Content = Say("dsj_history");
-        tabGroup.Node.SetActive(!isDetail);
+        tabGroup.Node.SetActive(!isDetail && isSetDefaultIndex);
         detailView.Node.SetActive(isDetail);
         view.Node.SetActive(!isDetail && !isGifts);
         gift_detailView.Node.SetActive(!isDetail && isGifts);

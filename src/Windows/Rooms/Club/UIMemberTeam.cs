@@ -81,7 +81,7 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
             UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeamRank);
         });
         Bind(m_panel.FindBelow("btn_globalRank")!.GetComponent<Button>(), static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGlobalRoomRank));
-        Bind(GlobalRank, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeamImportantEvents, 0));
+        Bind(GlobalRank, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeamImportantEvents, UIMemberTeamImportantEvents.Weeks));
         Bind(Descriptions, () => Descriptions.Node.SetActive(false));
         complete = AskForPoints;
     }
