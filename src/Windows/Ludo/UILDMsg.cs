@@ -37,7 +37,7 @@ public class UILDMsg : FixedUIBase
     {
         GameNet.Inst.SendGameChatMsg(text, true, isForTeam);
         Game.AddPelmarUserPerform(GameUserPerform.SendMsg);
-        TrackEventManager.TagClickGame("intogame_message_box_send_click", "100035");
+        TrackEventManager.TagClickGameWithPName("intogame_message_box", "intogame_message_box_send_click", "100035", (int)TrackEventType.CLICK);
     }
 
     public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.Fixed, UIFormShowMode.Normal, UIFormLucenyType.None);
