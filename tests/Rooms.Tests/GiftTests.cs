@@ -1097,5 +1097,33 @@ public sealed class GiftTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>The first while he chooses a gift himself, the others while he still looks at it.</summary>
+    [Fact]
+    public void Whoever_is_given_boxes_sees_each_of_them_opened()
+    {
+        const int FableBox = 80_071;
+        Meet();
+        client.LinkPhone(ben.Id);
+        client.Server.Play((Purse purse) => purse.Give(ben.Id, "a present", Reason.Welcome, Amount.Diamonds(10_000)));
+        OpenGifts();
+        GiveBox();
+        TestClient.Settle();
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIBlindboxUnboxing));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICRGifts);
+        Hand.See(UIDataMgr.UIBlindboxUnboxing, "btnNext");
+        GiveBox();
+        GiveBox();
+        TestClient.Settle();
+        for (var box = 0; box < 3; box++)
+        {
+            Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIBlindboxUnboxing));
+            TestApp.Run(3);
+            Hand.Tap(UIDataMgr.UIBlindboxUnboxing, "btnNext");
+        }
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIBlindboxUnboxing));
+
+        void GiveBox() => Assert.Equal((int)Enums.Code.Succ, Wait(() => ben.Ask<SendDiamondGiftRes>(Pck.RoomDiamondGift, new SendDiamondGiftReq { giftId = FableBox, toId = Me, Number = 1 })).Code);
+    }
+
     static Node Seat(int mic) => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<SeatPlayer>().First(seat => seat.Mic == mic).Node;
 }

@@ -231,7 +231,7 @@ public sealed class RoomGiftHandler : IBaseHandler
             Debuger.LogError($"the shown gift was not reported: {res.Code}");
     }
 
-    /// <summary>Everybody in the room looks on while a box is opened, unless he is busy with something else.</summary>
+    /// <summary>Everybody in the room looks on while a box is opened, unless he is busy with something else. What he was given himself is opened when he has time.</summary>
     [RoomMessageBody(Pck.ROOMNOTICEUnpackBoxGift)]
     static void OnUnpackBox(NotifyUnpackBoxGift notice)
     {
@@ -241,10 +241,19 @@ public sealed class RoomGiftHandler : IBaseHandler
             Talk.AddWorldMessage(ChatType.GiftDiamond, gift);
             RoomViewHelper.GetRoomDataView()?.RefreshWorldMessageView();
         }
+        if (!RoomMessageData.MaySeeBox(notice))
+            return;
+        if (PlayerData.Inst.id == notice.User.Userid || UIManager.Inst.ExistUI(UIDataMgr.UIBlindboxUnboxing) || !UIManager.Inst.HasOpenedPopup)
+            Open(notice);
+        else if (PlayerData.Inst.id == notice.toUser.Userid)
+            UIManager.Inst.WhenNotReading(() => Open(notice));
+    }
+
+    static void Open(NotifyUnpackBoxGift box)
+    {
         var room = RoomLogic.Inst.LogicData;
-        if (!room.roomIsMinify && room.roomId == notice.Room.Roomid && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && RoomMessageData.MaySeeBox(notice)
-            && (PlayerData.Inst.id == notice.User.Userid || !UIManager.Inst.HasOpenedPopup))
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIBlindboxUnboxing, notice);
+        if (!room.roomIsMinify && room.roomId == box.Room.Roomid && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom))
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIBlindboxUnboxing, box);
     }
 
     // Heat
