@@ -468,6 +468,21 @@ public sealed class ThingsTests : IDisposable
     }
 
     [Fact]
+    public void A_gift_arrives_also_when_the_other_one_has_asked_before()
+    {
+        TestClient.LogIn();
+        client.LinkPhone();
+        client.Server.Play((Purse purse) => purse.Give(Me, "a present", Reason.Welcome, Amount.Diamonds(5000)));
+        Enter();
+        client.Server.Play((Friendships friendships) => friendships.Ask(ben.Id, Me));
+        TestApp.Until(static () => GiftsMakeFriendLogic.Inst.LogicData.propList != null);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGiftsMakeFriendRequest, Room.GetOnlineUserModelByUid(ben.Id)!);
+        Hand.Tap(UIDataMgr.UIGiftsMakeFriendRequest, "btn_confirm");
+        TestApp.Until(() => GameData.Inst.IsFriend(ben.Id, false) && !UIManager.Inst.ExistUI(UIDataMgr.UIGiftsMakeFriendRequest));
+        Assert.True(Wait(() => ben.Ask<PullAddFriendWithGiftRes>(Pck.ROOMGiftPullAddFriend, new PullAddFriendWithGiftReq())).Datas.Single().isFriend);
+    }
+
+    [Fact]
     public void A_stranger_is_asked_for_friendship_with_a_gift_and_answers_in_the_room()
     {
         TestClient.LogIn();

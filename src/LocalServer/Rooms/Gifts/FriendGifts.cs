@@ -27,12 +27,14 @@ sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, F
         .Where(gift => gift is { Royal: 0, Gift: { Most: 0, Club: 0, IsPrize: false, IsBox: false }, Diamonds: >= LeastDiamonds and <= MostDiamonds } or { Royal: 0, Gift: { Most: 0, Club: 0, IsPrize: false, IsBox: false }, Coins: >= LeastCoins and <= MostCoins })
         .OrderByDescending(gift => gift.Diamonds > 0).Take(Offered);
 
-    /// <summary>Nobody is asked twice, and nobody gets more gifts than he can look at.</summary>
-    bool MayGive(int giver, long to) => to is > 0 and <= int.MaxValue && to != giver && cards.Of((int)to) != null && !friendships.AreFriends(giver, (int)to) && !blocks.Has((int)to, giver)
+    bool MayAsk(int giver, long to) => MayGive(giver, to) && !friendships.AreFriends(giver, (int)to);
+
+    /// <summary>Nobody is asked twice, and nobody gets more gifts than he can look at. The wish can be faster than its gift, and two who ask each other are friends at once.</summary>
+    bool MayGive(int giver, long to) => to is > 0 and <= int.MaxValue && to != giver && cards.Of((int)to) != null && !blocks.Has((int)to, giver)
         && database.Number($"SELECT count(*) FROM friend_gifts WHERE player = {to} AND giver = {giver}") == 0 && CountFor((int)to) < MostWaiting;
 
     [RoomApi(RoomApiProtocal.gift_add_friend)]
-    public RespGiftAddFriendCheck Check(int player, ReqGiftAddFriendCheck request) => new() { TargetId = request.TargetId, Ok = MayGive(player, request.TargetId) };
+    public RespGiftAddFriendCheck Check(int player, ReqGiftAddFriendCheck request) => new() { TargetId = request.TargetId, Ok = MayAsk(player, request.TargetId) };
 
     [RoomApi(RoomApiProtocal.pchat_prop)]
     public RespPChatPropList TellGifts(int player, ReqPChatPropList request) =>
@@ -60,7 +62,7 @@ sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, F
     /// <summary>One of the server's own people gives something; nobody pays for it.</summary>
     public void Give(int computer, int to)
     {
-        if (!MayGive(computer, to))
+        if (!MayAsk(computer, to))
             return;
         Keep(computer, to, Random.Shared.GetItems(Gifts.ToArray(), 1)[0]);
         Announce(to);
