@@ -483,6 +483,22 @@ public sealed class ThingsTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_says_yes_to_a_wish_that_is_over_does_not_read_that_they_are_friends()
+    {
+        TestClient.LogIn();
+        Enter();
+        var host = (int)RoomMicLogic.Inst.LogicData.GetUserModelByMic(0)!.GetUserId();
+        client.Server.Play((FriendGifts gifts) => gifts.Give(host, Me));
+        TestApp.Until(static () => GiftsMakeFriendLogic.Inst.LogicData.total == 1);
+        client.Server.Play((Friendships friendships) => friendships.ForgetRequest(host, Me));
+        Hand.Tap(UIDataMgr.UIChatRoom, "requests");
+        Hand.Tap(UIDataMgr.UIGiftsMakeFriendReceive, "btn_yes");
+        TestClient.Settle();
+        Assert.False(Hand.Shows(UIDataMgr.UIGiftsMakeFriendReceive, "btn_message"));
+        Assert.NotEqual(LocalizationManager.GetLocalizationData("let_chat"), Hand.Text(UIDataMgr.UIGiftsMakeFriendReceive, "Panel/plate/Title"));
+    }
+
+    [Fact]
     public void A_stranger_is_asked_for_friendship_with_a_gift_and_answers_in_the_room()
     {
         TestClient.LogIn();

@@ -116,6 +116,9 @@ public sealed class UIGiftsMakeFriendReceive : PopupUIBase, IOpensWith<AddFriend
 
     AddFriendWithGiftItem msg = new();
 
+    /// <summary>The wish can be over, or one of the two has as many friends as he can have.</summary>
+    protected override void RegisterEvents() => Hear(EventManager.Inst.AddFriendErroy, () => ShowButtons(GameData.Inst.IsFriend(msg.userId, false)));
+
     protected override void InitComponent()
     {
         Bind(btn_yes, () =>
