@@ -72,6 +72,31 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void Whoever_opens_the_wheel_while_it_turns_finds_the_drawn_name_on_top()
+    {
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btnTurntable");
+        Hand.Tap(UIDataMgr.UICRTurntable, "btn_comfirm");
+        Hand.Tap(UIDataMgr.UICRTurntable, "btn_sign_up");
+        var id = Hears<TurntableNoticeCreate>(Pck.RoomNoticeTurntableCreate).Turntable.Uuid;
+        Assert.Equal(Code.Succ, (Code)Asks<TurntableSignUpRes>(Pck.RoomTurntableSignUp, new TurntableSignUpReq { turntableUuid = id }).Code);
+        client.Server.Advance(TimeSpan.FromSeconds(LuckySpin.SignUp));
+        for (var draw = 0; draw < 2; draw++)
+        {
+            UIManager.Inst.CloseUIForms(UIDataMgr.UICRTurntable);
+            TestApp.Run(1);
+            CRTurntableLogic.Inst.RequestLottery();
+            TestApp.Until(static () => Data.IsRolling);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRTurntable);
+            TestApp.Until(static () => !Data.IsRolling);
+            var names = Data.Turntable!.signUpUsers;
+            var place = names.FindIndex(static name => name.userId == Data.LastLotteryUser!.Userid);
+            Assert.Equal(-360f * place / names.Count, Hand.Part(UIDataMgr.UICRTurntable, "table")!.Angle, 0.01);
+            Hand.Tap(UIDataMgr.UICRTurnableNotice, "btn_ok");
+        }
+    }
+
+    [Fact]
     public void Whoever_only_looks_on_is_told_too_that_the_wheel_is_done()
     {
         client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)!.Role = LocalServer.RoomRole.Admin);

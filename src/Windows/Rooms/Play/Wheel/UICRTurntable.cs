@@ -80,6 +80,8 @@ public sealed class UICRTurntable : MovePopup
         Set(duration, players);
         After(0, () => identity.index = PlayerPrefsUtil.GetIntWithID(PPDefine.CR_TURNTABLE_TYPE, (int)TurntablePlayerType.All, "_"));
         Show();
+        // Whoever comes while it turns finds it where it will stop.
+        Rest();
         CRTurntableLogic.RequestTableView();
     }
 
@@ -115,9 +117,12 @@ public sealed class UICRTurntable : MovePopup
         node_empty.SetActive(game == null && !RoomLogic.Inst.LogicData.isOwnerOrAdmin);
         ShowNames();
         if (!Data.IsRolling)
-            table.Angle = AngleOf(Data.LastLotteryUser) ?? 0;
+            Rest();
         ShowState();
     }
+
+    /// <summary>With the name that was drawn last on top.</summary>
+    void Rest() => table.Angle = AngleOf(Data.LastLotteryUser) ?? 0;
 
     void ShowNames()
     {
