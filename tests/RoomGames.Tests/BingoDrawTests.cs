@@ -77,6 +77,22 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
         TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIRoomBingoLottery, "btn_conform"));
     }
 
+    [Fact]
+    public void Whoever_only_looks_on_does_not_read_that_he_has_won()
+    {
+        GoTo(BingoDraw.BallsFrom + 2 * BingoDraw.Balls + 1);
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        TestApp.Until(static () => Game is { Stage: State.Result });
+        var full = BingoGameCard.Of(0, Game!.Cells.Take(BingoGameCard.Size).Select(static cell => cell.Number));
+        Game.User.UpdateCard(full);
+        RoomBingoLotteryLogic.Inst.LogicData.gameModel.ForceUpdate();
+        Hand.See(UIDataMgr.UIRoomBingoLottery, "text_watch");
+        TestApp.Run(0.5);
+        Hand.Draw("looks-on");
+        Assert.NotEqual(LocalizationManager.GetLocalizationData("draw_won"), Hand.Text(UIDataMgr.UIRoomBingoLottery, "wonText"));
+    }
+
     /// <summary>As the rules promise.</summary>
     [Fact]
     public void Of_a_hundred_diamonds_almost_all_come_back()

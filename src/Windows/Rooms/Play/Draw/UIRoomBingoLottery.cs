@@ -271,7 +271,7 @@ public sealed class UIRoomBingoLottery : MovePopup
             return;
         var won = drawn.Show([.. user.Cards.Select(static card => card.Numbers)], strip.Called, game.doubleNumber, user.betDiamond);
         var isOwn = user.Target == PlayerData.Inst.id;
-        wonText.Key = won > 0 ? "draw_won" : "draw_lost";
+        wonText.Key = won == 0 ? "draw_lost" : isOwn ? "draw_won" : "draw_others_won";
         wonGem.SetActive(won > 0);
         text_number.Content = won > 0 ? Plain(won) : "";
         text_bingos_left.Content = game.Stage == State.Result ? Say("draw_over") : Say("draw_balls_left", Math.Max(0, game.Cells.Count - strip.Current - 1));
