@@ -34,6 +34,7 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
         TestApp.Until(static () => Game!.User.GetCard(0) is { IsFilled: true, randCnt: 1 });
         Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_conform");
         var before = Diamonds;
+        Pointer.Tap(Hand.Part(UIDataMgr.UIRoomBingoLottery, "betTabs")!.Children[1]);
         Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_prepare");
         Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
         TestApp.Until(static () => Game is { User.betDiamond: > 0 });
@@ -46,6 +47,7 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
         Assert.Equal(Code.ROOMBINGONotBetPhase, (Code)Wait(() => ben.Ask<BingoLotteryBuyCardRes>(Pck.RECREATIONBINGOBuy, new BingoLotteryBuyCardReq { bingoId = round, betDiamond = 10 })).Code);
         TestApp.Run(30);
         Hand.Draw("balls");
+        Assert.Contains("×5", Hand.Text(UIDataMgr.UIRoomBingoLottery, "text_watch"));
         TestApp.Until(static () => Game is { Stage: State.Result }, TestApp.GameSpeed);
         TestApp.Run(1);
         Hand.Draw("result");

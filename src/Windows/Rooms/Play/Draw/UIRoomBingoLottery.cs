@@ -261,7 +261,8 @@ public sealed class UIRoomBingoLottery : MovePopup
         strip.Show([.. game.Cells.Select(static cell => cell.Number)], BingoDraw.BeginOf(game.bingoId) + BingoDraw.BallsFrom * BingoDraw.Second, BingoDraw.Pause * BingoDraw.Second);
         rail.SetActive(game.Stage == State.Running);
         result.SetActive(game.Stage == State.Result);
-        text_watch.Node.SetActive(game.User.Target != PlayerData.Inst.id);
+        var stake = game.User.betDiamond;
+        text_watch.Content = game.User.Target == PlayerData.Inst.id ? Say("draw_your_stake", stake, $"×{stake / BingoDraw.Chips[0]}") : Say("draw_watching");
         ShowDrawn();
     }
 
