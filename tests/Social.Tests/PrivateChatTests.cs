@@ -294,6 +294,35 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void What_is_new_for_one_is_not_new_for_a_friend_on_the_same_computer()
+    {
+        var own = GameData.Inst.m_deviceId;
+        OpenConversation();
+        Hand.Type(UIDataMgr.UIPrivateChatSession, "msgContent", "The soup is in the kitchen");
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "btn_send");
+        TestApp.Until(() => Conversation is [{ status: "0" }]);
+        PlayAs("device of Ben");
+        TestApp.Until(() => ChatMsgManager.Inst.GetUnreadMsgById("All") > 0);
+        var unread = ChatMsgManager.Inst.GetUnreadMsgById(Session(me));
+
+        PlayAs(own);
+        Assert.Equal(0, ChatMsgManager.Inst.GetUnreadMsgById(Session(ben.Id)));
+        ChatMsgManager.Inst.SetRead(Session(ben.Id));
+        PlayAs("device of Ben");
+        Assert.Equal(unread, ChatMsgManager.Inst.GetUnreadMsgById(Session(me)));
+
+        static void PlayAs(string device)
+        {
+            LoginHttpRequest.Inst.LoginOut();
+            TestApp.Run(0.5);
+            GameData.Inst.m_deviceId = device;
+            TestClient.LogIn();
+            TestApp.Until(() => RoomNet.Inst.Authed);
+            TestApp.Run(1);
+        }
+    }
+
+    [Fact]
     public void A_friend_played_by_the_server_answers()
     {
         var friend = client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id);

@@ -8,6 +8,9 @@ public sealed partial class ChatMsgManager
     /// <summary>Milliseconds after which the time stands with a message again.</summary>
     const long TimeGap = 180_000;
 
+    /// <summary>Of two friends who share this computer the other one has sent the rest, and it is new to him alone. Only notices are written by the player to himself.</summary>
+    const string IsForPlayer = "(toPeople = ? or fromPeople = ? and type in (3015, 3016))";
+
     string yesterday = "";
 
     /// <summary>The conversation of the player with somebody; it has the same name for both.</summary>
@@ -37,13 +40,13 @@ public sealed partial class ChatMsgManager
     /// <param name="sid">"All" for all conversations of the player.</param>
     public int GetUnreadMsgById(string sid)
     {
-        const string sum = "select sum(cast(currentUnreadNum as integer)) from ChatSessionRecord where ";
-        return sid == "All" ? Store.Number(sum + "fromPeople = ? or toPeople = ?", OwnId, OwnId) : Store.Number(sum + "sessionId = ?", sid);
+        const string sum = $"select sum(cast(currentUnreadNum as integer)) from ChatSessionRecord where {IsForPlayer}";
+        return sid == "All" ? Store.Number(sum, OwnId, OwnId) : Store.Number(sum + " and sessionId = ?", OwnId, OwnId, sid);
     }
 
     public void SetRead(string sessionId)
     {
-        Store.UpdateValues(Sessions, unread, ["0"], "sessionId", "=", "?", sessionId);
+        Store.UpdateValues(Sessions, unread, ["0"], "sessionId", "=", $"? and {IsForPlayer}", sessionId, OwnId, OwnId);
         RedDotManager.Inst.NotifyAll(RedDotType.PrivateChat, 1);
     }
 
