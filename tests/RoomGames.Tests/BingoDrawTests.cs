@@ -80,6 +80,19 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void Whose_clock_is_a_moment_ahead_can_buy_too()
+    {
+        GoTo(1);
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        TestApp.Until(static () => Game is { Stage: State.Countdown });
+        TimeHelper.SyncServerTime(TimeHelper.ServerMilliseconds + 3000);
+        TestApp.Until(static () => BingoDraw.PhaseAt(TimeHelper.ServerMilliseconds).Phase == State.Settings);
+        TestApp.Run(6);
+        Assert.True(Hand.Part(UIDataMgr.UIRoomBingoLottery, "btn_prepare")!.GetComponent<Button>()!.Interactable);
+    }
+
+    [Fact]
     public void Whoever_only_looks_on_does_not_read_that_he_has_won()
     {
         GoTo(BingoDraw.BallsFrom + 2 * BingoDraw.Balls + 1);

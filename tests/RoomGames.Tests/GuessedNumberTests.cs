@@ -62,6 +62,20 @@ public sealed class GuessedNumberTests() : EveningInRoom(areSeated: false)
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Whose_clock_is_a_moment_ahead_can_bet_too()
+    {
+        BeginRound();
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btnGuessedNumber");
+        TestApp.Until(static () => Data.GameMode.Value != null);
+        TimeHelper.SyncServerTime(TimeHelper.ServerMilliseconds + 3000);
+        var next = Data.GameMode.Value!.bureauId + 1;
+        TestApp.Until(() => GuessWheel.RoundAt(TimeHelper.ServerMilliseconds) == next);
+        TestApp.Run(6);
+        Assert.Equal(next, Data.GameMode.Value.bureauId);
+    }
+
     [Theory]
     [InlineData(10, false)]
     [InlineData(500, true)]
