@@ -294,6 +294,16 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_asked_finds_his_new_friend_marked_among_his_messages()
+    {
+        var zoe = client.Server.Play((Accounts accounts) => accounts.Create("Zoe", "", 81, 0).Id);
+        client.Server.Play((Friendships friendships) => friendships.Join(zoe, me));
+        TestApp.Until(() => GameData.Inst.IsFriend(zoe, false));
+        TestClient.Settle();
+        Assert.Equal(1, ChatMsgManager.Inst.GetUnreadMsgById(Session(zoe)));
+    }
+
+    [Fact]
     public void What_is_new_for_one_is_not_new_for_a_friend_on_the_same_computer()
     {
         var own = GameData.Inst.m_deviceId;
@@ -328,7 +338,7 @@ public sealed class PrivateChatTests : IDisposable
         var friend = client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id);
         HallNet.Inst.SendAddFriendMsgRequestByIdx(friend);
         TestApp.Until(() => GameData.Inst.IsFriend(friend, false));
-        TestApp.Until(() => ChatMsgManager.Inst.GetUnreadMsgById(Session(friend)) == 1);
+        TestApp.Until(() => ChatMsgManager.Inst.GetUnreadMsgById(Session(friend)) == 2);
         ChatMsgManager.WriteTo(GameData.Inst.ConvertGamePlayerToMessagePlayer(GameData.Inst.GetGameFriendById(friend))!,
             () => ChatMsgManager.Inst.DealSendMsg(ChatMessageType.TEXT, new MessageContent_Text { msg = "How are you?" }));
         TestApp.Until(() => ChatMsgManager.Inst.GetSessionMsgList(Session(friend), 0, 9) is [.., { fromPeople: var writer }] all && all.Count == 4 && writer == $"{friend}");

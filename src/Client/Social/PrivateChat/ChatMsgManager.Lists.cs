@@ -8,8 +8,8 @@ public sealed partial class ChatMsgManager
     /// <summary>Milliseconds after which the time stands with a message again.</summary>
     const long TimeGap = 180_000;
 
-    /// <summary>Of two friends who share this computer the other one has sent the rest, and it is new to him alone. Only notices are written by the player to himself.</summary>
-    const string IsForPlayer = "(toPeople = ? or fromPeople = ? and type in (3015, 3016))";
+    /// <summary>What he has written himself is new only to a friend who shares this computer, but for notices and the line with which a friendship begins.</summary>
+    const string IsForPlayer = "(toPeople = ? or fromPeople = ? and type in (3013, 3015, 3016))";
 
     string yesterday = "";
 
