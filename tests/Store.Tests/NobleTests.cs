@@ -230,6 +230,29 @@ public sealed class NobleTests : IDisposable
     }
 
     [Fact]
+    public void The_royal_page_shows_his_own_level_each_time_he_comes()
+    {
+        TestClient.LogIn();
+        Give(new Amount(GoodsKind.Riches, Count: 20_000));
+        StoreLogic.Inst.RequestRoyalInfo(true);
+        TestApp.Until(static () => StoreLogic.Inst.RoyalInfo is { level: 3 });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(PrivilegeTab.Royal));
+        Look();
+        Hand.Tap(UIDataMgr.UIStoreNew, "tabVip");
+        Hand.Tap(UIDataMgr.UIStoreNew, "tabRoyal");
+        Look();
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(PrivilegeTab.Royal));
+        Look();
+
+        static void Look()
+        {
+            Hand.See(UIDataMgr.UIStoreNew, "loopView");
+            Assert.Equal(3, Hand.Part(UIDataMgr.UIStoreNew, "loopView")!.GetComponent<List>()!.NearestIndex);
+        }
+    }
+
+    [Fact]
     public void The_faces_of_a_royal_level_are_open_as_soon_as_it_is_reached()
     {
         TestClient.LogIn();

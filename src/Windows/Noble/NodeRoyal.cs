@@ -78,8 +78,9 @@ public sealed class NodeRoyal : BaseBehaviour
     {
         shownLevel = Info?.level;
         var level = wanted >= 1 ? wanted : Info?.level ?? 0;
-        pageIndex = Math.Max(0, Info?.configModel?.FindIndex(config => config.level == level) ?? 0);
+        // It begins with the first page, which counts as turned to.
         loopView.SetCount(Count);
+        pageIndex = Math.Max(0, Info?.configModel?.FindIndex(config => config.level == level) ?? 0);
         loopView.MoveTo(pageIndex);
     }
 
