@@ -248,9 +248,31 @@ public sealed class NobleTests : IDisposable
         static void Look()
         {
             Hand.See(UIDataMgr.UIStoreNew, "loopView");
-            Assert.Equal(3, Hand.Part(UIDataMgr.UIStoreNew, "loopView")!.GetComponent<List>()!.NearestIndex);
+            Assert.Equal(3, RoyalPages.NearestIndex);
         }
     }
+
+    static List RoyalPages => Hand.Part(UIDataMgr.UIStoreNew, "loopView")!.GetComponent<List>()!;
+
+    [Fact]
+    public void Each_royal_page_says_once_how_many_riches_keep_its_level()
+    {
+        TestClient.LogIn();
+        Give(new Amount(GoodsKind.Riches, Count: 130_000));
+        client.Server.Advance(TimeSpan.FromDays(32));
+        StoreLogic.Inst.RequestRoyalInfo(true);
+        TestApp.Until(static () => StoreLogic.Inst.RoyalInfo is { level: 9, wealthNum: 0 });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(PrivilegeTab.Royal));
+        Hand.See(UIDataMgr.UIStoreNew, "loopView");
+        Assert.Single(Words, Keep("60,000"));
+        Hand.Tap(UIDataMgr.UIStoreNew, "btnLeft");
+        TestApp.Until(static () => RoyalPages.NearestIndex == 8);
+        Assert.Single(Words, Keep("45,000"));
+
+        static string Keep(string riches) => TextFormat.Fill(LocalizationManager.GetLocalizationData("royal_unkept_f"), riches);
+    }
+
+    static IEnumerable<string> Words => RoyalPages.ShownItem(RoyalPages.NearestIndex)!.Node.GetComponentsInChildren<Text>().Where(static text => text.Node.ActiveInHierarchy).Select(static text => text.Content);
 
     [Fact]
     public void The_faces_of_a_royal_level_are_open_as_soon_as_it_is_reached()

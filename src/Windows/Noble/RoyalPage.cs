@@ -26,6 +26,10 @@ public sealed class RoyalPage : BaseBehaviour
     [Bind] readonly Node keptFlag = null!;
     [Bind] readonly Text txtKeptWealth = null!;
     [Bind] readonly Text txtNextWealth = null!;
+
+    /// <summary>On the pages of other levels, which have no bar.</summary>
+    [Bind] readonly Text txtToKeep = null!;
+
     [Bind] readonly Node nodePrivilege = null!;
     [Bind] readonly Text txtPrivilegeLevel = null!;
     [Bind] readonly Node nodePrivilegeLayout = null!;
@@ -86,11 +90,12 @@ public sealed class RoyalPage : BaseBehaviour
         keptFlag.SetActive(pageLevel > 0 && next != null);
         var place = (float)keep / end;
         (keptFlag.AnchorMin, keptFlag.AnchorMax) = (new(place, keptFlag.AnchorMin.Y), new(place, keptFlag.AnchorMax.Y));
-        txtKeptWealth.Node.SetActive(pageLevel > 0);
+        txtKeptWealth.Node.SetActive(keptFlag.ActiveSelf);
         txtKeptWealth.Node.AnchoredPosition = txtKeptWealth.Node.AnchoredPosition with { X = Math.Clamp(place * Bar - KeptWidth / 2, 0, Bar / 2) };
         txtKeptWealth.Content = Text(riches < keep ? "royal_unkept_f" : "royal_kept_f", Number(keep));
-        txtNextWealth.Node.SetActive(next != null || riches < keep);
-        txtNextWealth.Content = next == null ? Text("royal_unkept_f", Number(end)) : Text("royal_next_f", next.level, Number(end));
+        txtNextWealth.Content = next == null ? txtKeptWealth.Content : Text("royal_next_f", next.level, Number(end));
+        txtToKeep.Node.SetActive(pageLevel > 0 && !progress.ActiveSelf);
+        txtToKeep.Content = Text("royal_unkept_f", Number(keep));
         (txtNeedWealth.Content, txtLevelUpgradeDesc.Content) = info.level != pageLevel
             ? (Text("royal_need_wealth_f", Number(page.wealthNum - riches)), Text("royal_level_upgrade_wealth_f", pageLevel))
             : pageLevel == 0 ? (Text("royal_need_wealth_f", Number(end - riches)), Text("to_unlock_royal"))
