@@ -24,6 +24,8 @@ public sealed class GoldPassTests : IDisposable
         }
         UIManager.Inst.ShowUIForms(UIDataMgr.UIEventPass);
         TestApp.Until(static () => Pass.level.Value == 1);
+        Hand.See(UIDataMgr.UIEventPass, "freeItem/collect");
+        Assert.Equal("200", Hand.Text(UIDataMgr.UIEventPass, "freeItem/collect/amount"));
         Hand.Tap(UIDataMgr.UIEventPass, "freeItem/collect");
         Hand.Tap(UIDataMgr.UIGet, "CloseButton");
         TestApp.Until(static () => Pass.FindFreeCollectIndex() == 1);

@@ -16,6 +16,7 @@ public sealed class PassRewardItem : BaseBehaviour
     [Bind] readonly Node m_lock = null!;
     [Bind] readonly Node m_collected = null!;
     [Bind] readonly Node collect = null!;
+    [Bind("collect/amount")] readonly Text aboveCollect = null!;
 
     int m_rewardType, m_value, m_propType, sourceId, m_lv, m_seasonId;
     bool isCanCollect, m_isBuy;
@@ -44,7 +45,7 @@ public sealed class PassRewardItem : BaseBehaviour
 
     void Show(LocalAssetType type, int value, string url)
     {
-        m_num.Content = type == LocalAssetType.Skin ? LocalizationManager.GetLocalizationData("reward_skin")
+        aboveCollect.Content = m_num.Content = type == LocalAssetType.Skin ? LocalizationManager.GetLocalizationData("reward_skin")
             : type is >= LocalAssetType.Chest1 and <= LocalAssetType.Chest4 ? LocalizationManager.GetLocalizationData(RewardPicture.ChestName(type))
             : RewardKind.Of(type).AmountOf(value, value);
         m_num.Node.SetActive(!isCanCollect);
