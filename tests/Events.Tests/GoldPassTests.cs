@@ -34,6 +34,24 @@ public sealed class GoldPassTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_that_comes_late_does_not_lie_over_the_frame_that_has_taken_its_place()
+    {
+        PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
+        TestApp.Until(static () => Pass.accountRewardModels.GetList().Count > 0);
+        var (parts, frame) = (Pass.GetAccountRewardModelsByLevel(2)!, Pass.GetAccountRewardModelsByLevel(0)!);
+        var picture = new Uri(parts.passRewardUrl.Value).AbsolutePath;
+        client.Server.Play((LateAnswers late) => late.Hold(picture));
+        var cell = Templates.Create("Blueprints/UI/Plaza/GoldPass/Cell", Scene.Current.Root)!.GetComponent<PassRewardItem>()!;
+        cell.SetInfo(true, parts, Pass, 1);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) == 1);
+        cell.SetInfo(true, frame, Pass, 1);
+        client.Server.Play((LateAnswers late) => late.Release(picture));
+        TestClient.Settle();
+        Assert.True(cell.Node.Find("prize/m_head")!.ActiveSelf);
+        Assert.False(cell.Node.Find("prize/m_reward")!.ActiveSelf);
+    }
+
+    [Fact]
     public void Whoever_comes_back_from_his_games_sees_the_prize_that_they_brought_and_can_open_the_pass_at_once()
     {
         TestApp.Until(static () => GoldPassMode.Instance.State != GoldPassState.None);

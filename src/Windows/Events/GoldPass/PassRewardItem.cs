@@ -58,6 +58,8 @@ public sealed class PassRewardItem : BaseBehaviour
             GameRewardsMgr.Inst.GetRewardSprite(m_reward, m_loading, url, type, value, m_propType);
             return;
         }
+        // The picture of the prize that was shown here before may still be on its way.
+        AssetWatchExtends.ClearNetUrl(m_reward.Node);
         m_head.ShowMe(sourceId);
     }
 
