@@ -266,8 +266,11 @@ public sealed class BingoTests : IDisposable
     public void The_tip_about_the_helper_that_is_sold_covers_no_button_and_can_be_closed()
     {
         Seek(4);
+        Hand.See(UIDataMgr.UIBingo, "btn_arrow");
+        Assert.False(Hand.Shows(UIDataMgr.UIBingo, "btn_purchase"));
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIBingo, "node_purchase_tip"));
         Hand.See(UIDataMgr.UIBingo, "node_purchase_tip");
+        Hand.See(UIDataMgr.UIBingo, "btn_purchase");
         Assert.All(UIManager.Inst.GetUI(UIDataMgr.UIBingo)!.Node.GetComponentsInChildren<Button>(), static button => Assert.True(Pointer.Reaches(button.Node), button.Node.Path));
         Hand.Tap(UIDataMgr.UIBingo, "node_purchase_tip/btn_close");
         Assert.False(Hand.Shows(UIDataMgr.UIBingo, "node_purchase_tip"));

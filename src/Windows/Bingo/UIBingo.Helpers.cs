@@ -148,8 +148,13 @@ public sealed partial class UIBingo
         purchasePrice.Content = offer.Count.ToString(CultureInfo.InvariantCulture);
         purchaseIcon.Color = SecondsUntilOffer > 0 || room.isUseProp ? grey : white;
         CancelScheduled(nameof(OpenOffer));
-        Unfold(!room.isUseProp);
-        if (!room.isUseProp && SecondsUntilOffer > 0)
+        if (!room.isUseProp && SecondsUntilOffer <= 0)
+        {
+            OpenOffer();
+            return;
+        }
+        Unfold(false);
+        if (!room.isUseProp)
             After(SecondsUntilOffer, OpenOffer);
     }
 
