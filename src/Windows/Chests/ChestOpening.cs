@@ -62,7 +62,7 @@ public sealed class ChestOpening : BaseBehaviour
 
     void ShowCards()
     {
-        MusicManager.Inst.PlaySoundCleverly(SoundDefine.rewards);
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.bonus);
         foreach (var (place, card) in rewardParentNode.Children.Index())
             card.GetComponent<GetItemsChest>()!.Play(place * Apart);
     }
