@@ -210,6 +210,16 @@ public sealed class BingoTests : IDisposable
     }
 
     [Fact]
+    public void A_card_that_came_without_any_mark_is_reported()
+    {
+        Begin();
+        var room = BingoLogic.Inst.LogicData.RoomData!;
+        room.Gamedata.gameMaps[0].Grids.ForEach(static cell => cell.Click = false);
+        EventManager.Inst.BingoEnterRoom.Invoke(room);
+        TestApp.Until(() => client.ServerLog.Contains("Bingo Map Data Exception:[{"));
+    }
+
+    [Fact]
     public void A_mark_that_was_not_called_goes_again()
     {
         Begin();

@@ -238,6 +238,9 @@ public sealed partial class UIBingo : MainUIBase
             card.AnchoredPosition = places[maps.IndexOf(map) % places.Length];
             card.GetComponent<BingoMapWidget>()!.InitMap(map, BallPass.Contains);
         });
+        // The middle is marked from the start.
+        if (maps.Exists(static map => !map.Grids.Exists(static cell => cell.Click)))
+            CLogPost.Inst.PostLog(HttpLogLevel.Error, $"Bingo Map Data Exception:{Utils.JSerializeObject(maps)}", LogTag.GameClientError);
     }
 
     void OnClickGridRes(ClickResponse mark) => FindCard(mark.Place.Index)?.Confirm(mark);
