@@ -47,6 +47,31 @@ public sealed class RaidTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Who_was_drawn_by_lot_leads_the_list_once_he_aims_at_somebody_else_and_can_be_chosen_again()
+    {
+        SetOut(stop: 20, car: 8);
+        Spin(SlotMachineItemType.Bomb);
+        Hand.See(UIDataMgr.UITravel, "btnAttackCrosshair");
+        var drawn = Road.Controller.GetTargetPlayer()!.simpleAccountInfo.Id;
+        var friend = client.Server.Play((GuestTravellers road) => ComputerPlayers.Everybody.First(guest => guest != drawn && road.IsOnTheRoad(guest)));
+        client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend));
+        AimAtTheOnlyOne(friend, isDrawn: false);
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UITravel, "Curtain"));
+        AimAtTheOnlyOne(drawn, isDrawn: true);
+        client.AssertNothingFailed();
+
+        static void AimAtTheOnlyOne(int player, bool isDrawn)
+        {
+            Hand.Tap(UIDataMgr.UITravel, "btn_friend");
+            Hand.See(UIDataMgr.UITravel, "btnAttack");
+            var row = Assert.Single(Road.AttackList.Node.GetComponentsInChildren<AttackItem>(), static row => row.Node.ActiveInHierarchy);
+            Assert.Equal(isDrawn, row.Node.FindBelow("drawn")!.ActiveSelf);
+            Hand.Tap(UIDataMgr.UITravel, "btnAttack");
+            TestApp.Until(() => Road.Controller.GetTargetPlayer()?.simpleAccountInfo.Id == player);
+        }
+    }
+
     [Theory]
     [InlineData(true, "Collect", true)]
     [InlineData(false, "Drive on", false)]

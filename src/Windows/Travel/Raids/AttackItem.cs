@@ -14,7 +14,10 @@ public sealed class AttackItem : BaseBehaviour
     [Bind] readonly Node friendFlag = null!;
     [Bind] readonly Button btnAttack = null!;
 
-    /// <summary>How the row of who was drawn by lot looks, and how the others do.</summary>
+    /// <summary>Lies under who was drawn by lot.</summary>
+    [Bind] readonly Node drawn = null!;
+
+    /// <summary>His button, and that of the others.</summary>
     [Bind] readonly Node random = null!;
 
     [Bind] readonly Node other = null!;
@@ -33,6 +36,7 @@ public sealed class AttackItem : BaseBehaviour
     public void UpdateItem(TravelSimpleAccountInfo player, AttackTab tab, bool isRandomPlayer, Action<TravelSimpleAccountInfo> callback)
     {
         (_selectedPlayer, _attackAction) = (player, callback);
+        drawn.SetActive(isRandomPlayer);
         random.SetActive(isRandomPlayer);
         other.SetActive(!isRandomPlayer);
         (isRandomPlayer ? random : other).Find<Text>("Text")?.Content =

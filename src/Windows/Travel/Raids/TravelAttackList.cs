@@ -66,13 +66,13 @@ public sealed class TravelAttackList : BaseBehaviour
     {
         if (!VornaTravelLogic.Inst.IsInTravel || Controller is not { } rules)
             return false;
-        var target = rules.GetTargetPlayer()?.simpleAccountInfo?.Id;
+        var (target, drawn) = (rules.GetTargetPlayer()?.simpleAccountInfo?.Id, Drawn);
         // Whoever is aimed at already is left out, unless he is the only one: the list would say that there is nobody.
-        var others = players.FindAll(player => player.simpleAccountInfo is { } who && who.Id != target);
-        _playerList = [.. (others.Count > 0 ? others : players.FindAll(static player => player.simpleAccountInfo != null))
+        var others = players.FindAll(player => player.simpleAccountInfo is { } who && who.Id != target && who.Id != drawn?.simpleAccountInfo?.Id);
+        _playerList = [.. (others.Count > 0 || drawn != null ? others : players.FindAll(static player => player.simpleAccountInfo != null))
             .OrderByDescending(static player => player.carStar).ThenBy(static player => player.simpleAccountInfo.Id)];
-        if (Drawn is { } drawn)
-            _playerList = [drawn, .. _playerList.Where(player => player.simpleAccountInfo.Id != drawn.simpleAccountInfo?.Id)];
+        if (drawn != null)
+            _playerList.Insert(0, drawn);
         goEmpty.SetActive(_playerList.Count == 0);
         goNoRevenge.SetActive(attackTab == AttackTab.Revenge);
         goNoFriend.SetActive(attackTab == AttackTab.Friend);
