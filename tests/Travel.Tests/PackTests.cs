@@ -121,6 +121,19 @@ public sealed class PackTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData("btnBingo", nameof(UIDataMgr.UIBingoMatching))]
+    [InlineData("btnPelmar", nameof(UIDataMgr.UISelectLudoPublic))]
+    public void Whoever_has_no_energy_is_led_to_a_game_that_brings_some(string button, string window)
+    {
+        SetOutOn(day: 0);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelPowerLackJump);
+        Hand.Tap(UIDataMgr.UITravelPowerLackJump, button);
+        TestApp.Until(() => UIManager.Inst.OpenNames.Contains(window));
+        Assert.False(VornaTravelLogic.Inst.IsInTravel || UIManager.Inst.ExistUI(UIDataMgr.UITravel));
+        client.AssertNothingFailed();
+    }
+
     [Fact]
     public void Whoever_buys_no_energy_reads_which_games_bring_some()
     {
