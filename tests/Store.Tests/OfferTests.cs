@@ -57,6 +57,15 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void One_of_the_packs_of_coins_is_the_best_and_says_so()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGamblingPack, true);
+        Hand.See(UIDataMgr.UIGamblingPack, "spineTag");
+        Assert.Equal([false, false, true], Hand.Part(UIDataMgr.UIGamblingPack, "packs")!.Children.Select(static pack => pack.FindBelow("spineTag")!.ActiveSelf));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void The_lucky_draw_stops_where_the_server_said()
     {
         GoToLuckyDraw();

@@ -13,7 +13,7 @@ sealed class CoinPacks(ServerOptions options, Gifts gifts, Products products, Cl
     sealed record Plan(IReadOnlyList<CoinPack> Packs, Season Season);
 
     /// <param name="Worth">So many times as much as its price brings elsewhere.</param>
-    sealed record CoinPack(int Id, int Product, double Worth, int Limit);
+    sealed record CoinPack(int Id, int Product, double Worth, int Limit, GoodsTagType Tag = 0);
 
     (int Number, DateTimeOffset? End) Now => plan.Value.Season.At(clock.Today) ?? default;
 
@@ -32,6 +32,7 @@ sealed class CoinPacks(ServerOptions options, Gifts gifts, Products products, Cl
         buyNum = claims.CountOf(call.PlayerId, Bought(Season.IdOf(pack.Id, Now.Number))),
         spentType = ForMoney,
         spentDiscount = 1 / pack.Worth,
+        tagId = (int)pack.Tag,
         sort = place,
         rewardCount = CoinsOf(pack).Count,
         giftPackType = request.giftPackType,

@@ -1,4 +1,5 @@
 using System.Globalization;
+using GameHall;
 using Vorna.Engine;
 using VornaSwagger;
 
@@ -46,6 +47,7 @@ public sealed class UIGamblingPackItem : BaseBehaviour
     [Bind] readonly Node before = null!;
     [Bind] readonly Node more = null!;
     [Bind("more/value")] readonly Text txtMore = null!;
+    [Bind] readonly ItemTagWidget spineTag = null!;
     [Bind] readonly Text txtGoldNum = null!;
     [Bind] readonly Text txtPackNum = null!;
     [Bind] readonly Text txtOriginPrice = null!;
@@ -86,6 +88,7 @@ public sealed class UIGamblingPackItem : BaseBehaviour
             imgIcon.LoadUrl(url, true, 210);
         else
             imgIcon.Sprite = Pictures.Load($"Textures/Look/coins-{place + 2}");
+        spineTag.UpdateTag(pack.tagId > 0 ? (GoodsTagType)pack.tagId : null);
         txtGoldNum.Content = pack.rewardCount.ToString("N0", CultureInfo.InvariantCulture);
         txtPackNum.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("royal_limit"), Math.Max(pack.limitNum - pack.buyNum, 0), pack.limitNum);
         ShowPrice();
