@@ -50,7 +50,11 @@ public sealed class DailyGiftTests : IDisposable
         TestClient.Settle();
         Hand.Draw("catch-up");
         Assert.DoesNotContain(UIManager.Inst.GetUI(UIDataMgr.UIAdMsgBox)!.Node.GetComponentsInChildren<Text>(), static text => text.Content.Contains('_'));
-        Hand.Tap(UIDataMgr.UIAdMsgBox, "btn_ok");
+        // On a slow line he sees that the film comes.
+        client.Server.Play(static (LateAnswers late) => late.Hold(VornaSwaggerProtocal.FilmBegin));
+        Pointer.Tap(Hand.Part(UIDataMgr.UIAdMsgBox, "btn_ok")!);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UILoading));
+        client.Server.Play(static (LateAnswers late) => late.Release(VornaSwaggerProtocal.FilmBegin));
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
         Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
         Assert.True(client.CoinsOf(PlayerData.Inst.id) > coins);

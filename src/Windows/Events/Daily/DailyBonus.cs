@@ -10,9 +10,12 @@ public abstract class DailyBonus : PopupUIBase
 
     protected override void RegisterEvents()
     {
+        AdRewardLogic.Inst.Register(AdType.Resign);
         Hear(EventManager.Inst.onAccountSignInTimeInfo, Show);
         Hear(EventManager.Inst.DayBegan, static () => SignLogic.Inst.RequestSignInfos(true, false));
     }
+
+    protected override void RemoveEvents() => AdRewardLogic.Inst.Unregister(AdType.Resign);
 
     protected override void UpdateInfo()
     {
