@@ -168,7 +168,10 @@ public sealed class SlotMachineTests : IDisposable
     public void Spins_follow_one_another_until_the_player_stops_them()
     {
         Enter();
-        ((SlotMachineAutoClosedState)Machine.Controller.slotAutoStateMachine.GetCurrentState()!).GoAuto();
+        var button = Hand.Part(UIDataMgr.UISlotMachine, "buttons/btnStart")!;
+        Pointer.Down(button.LocalToWorld(button.Rect.Centre));
+        TestApp.Run(0.5);
+        Pointer.Up(button.LocalToWorld(button.Rect.Centre));
         TestApp.Until(static () => Data.SlotSpinCount == 2, TestApp.GameSpeed);
 
         // While he looks at something else nothing is staked, and then they go on.
