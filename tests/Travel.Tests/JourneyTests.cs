@@ -91,6 +91,22 @@ public sealed class JourneyTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void What_waits_at_a_stop_is_told_right_above_it_with_its_name_and_nothing_lies_over_it()
+    {
+        SetOut(stop: 14, car: 3);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelMap);
+        TestApp.Run(1);
+        var stop = UIManager.Inst.GetUI(UIDataMgr.UITravelMap)!.Node.GetComponentsInChildren<TravelSceneSpot>().Single(static spot => spot.Node.FindBelow("txtIndex")!.GetComponent<Text>()!.Content == "16").Node;
+        Pointer.Tap(stop.FindBelow("disc")!);
+        TestApp.Run(0.6);
+        Hand.Draw("stop");
+        Assert.Equal(stop.Position.X, Hand.Part(UIDataMgr.UIUnpackInfo, "arrow")!.Position.X, 1f);
+        Assert.Equal("Rome · Italy", Hand.Text(UIDataMgr.UIUnpackInfo, "title/text"));
+        Assert.DoesNotContain(Scene.Current.Root.GetComponentsInChildren<Toast>(), static toast => toast.Node.ActiveInHierarchy);
+        client.AssertNothingFailed();
+    }
+
     /// <summary>One has gone round the world, one has not set out, one is no friend any more, and nobody fits beside the other three hundred.</summary>
     [Fact]
     public void However_many_friends_there_are_and_wherever_they_stand_the_map_shows_one_face_and_a_number()

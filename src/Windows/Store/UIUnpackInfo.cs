@@ -10,6 +10,8 @@ public sealed class UIUnpackInfo : PopupUIBase, IOpensWith<UnpackInfo>
 
     [Bind("Panel/body")] readonly Node body = null!;
     [Bind] readonly Node arrow = null!;
+    [Bind] readonly Node title = null!;
+    [Bind("title/text")] readonly Text txtTitle = null!;
     [Bind] readonly Button btnMask = null!;
 
     public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.PopUp, UIFormShowMode.Normal, UIFormLucenyType.None);
@@ -22,7 +24,10 @@ public sealed class UIUnpackInfo : PopupUIBase, IOpensWith<UnpackInfo>
         if (arg is not { } info)
             return;
         body.ShowRows(info.rewards, static (cell, reward) => cell.GetComponent<RewardWidget>()!.Load(reward.imgUrl, (LocalAssetType)reward.type, reward.value, reward.count));
+        title.SetActive(info.title.Length > 0);
+        txtTitle.Content = info.title;
         LayoutRebuilder.Now(body);
+        LayoutRebuilder.Now(title);
         Put(info);
         CancelScheduled(nameof(CloseUIForm));
         After(ToastTime, CloseUIForm, nameof(CloseUIForm));
@@ -32,10 +37,17 @@ public sealed class UIUnpackInfo : PopupUIBase, IOpensWith<UnpackInfo>
     void Put(UnpackInfo info)
     {
         var side = info.anchoredType == UnpackInfo.AnchoredType.Bottom ? 1 : -1;
-        var box = m_panel.WorldToLocal(info.anchored);
+        // The panel itself still grows.
+        var box = m_panel.Parent!.WorldToLocal(info.anchored);
         var edge = box.Y + side * (info.size.Y / 2 + Gap);
-        var room = m_panel.Size / 2 - body.Size / 2 - new Vector2(Padding);
-        body.LocalPosition = Vector2.Clamp(new Vector2(box.X, edge + side * body.Size.Y / 2), -room, room);
+        Put(body, new Vector2(box.X, edge + side * body.Size.Y / 2));
+        Put(title, body.LocalPosition + new Vector2(0, body.Size.Y / 2));
         arrow.LocalPosition = new Vector2(box.X, edge);
+    }
+
+    void Put(Node part, Vector2 place)
+    {
+        var room = m_panel.Size / 2 - part.Size / 2 - new Vector2(Padding);
+        part.LocalPosition = Vector2.Clamp(place, -room, room);
     }
 }

@@ -16,6 +16,9 @@ public sealed class UnpackInfo
 
     public List<RewardConfig> rewards = [];
 
+    /// <summary>What it belongs to, where that isn't seen.</summary>
+    public string title = "";
+
     /// <summary>The middle of the box, on the canvas.</summary>
     public Vector2 anchored;
 

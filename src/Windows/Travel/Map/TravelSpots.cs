@@ -38,11 +38,8 @@ public abstract class BaseTravelSpot : BaseBehaviour
             Node.SetAsLastSibling();
     }
 
-    protected void SayName()
-    {
-        if (Config is { } spot)
-            UIManager.Inst.MakeToast($"{TravelPlaces.NameOf(spot)} · {TravelPlaces.CountryOf(spot.Country)?.LocalizeName}");
-    }
+    /// <summary>The town and its country.</summary>
+    protected string Place => Config is { } spot ? $"{TravelPlaces.NameOf(spot)} · {TravelPlaces.CountryOf(spot.Country)?.LocalizeName}" : "";
 
     protected abstract void OnClick();
 }
@@ -50,7 +47,7 @@ public abstract class BaseTravelSpot : BaseBehaviour
 /// <summary>A plain one: it tells its name.</summary>
 public sealed class TravelSpot : BaseTravelSpot
 {
-    protected override void OnClick() => SayName();
+    protected override void OnClick() => UIManager.Inst.MakeToast(Place);
 }
 
 /// <summary>One with a photo. Whoever has been there sees it; for all others it tells what waits there.</summary>
@@ -65,14 +62,16 @@ public sealed class TravelSceneSpot : BaseTravelSpot
             UIManager.Inst.ShowUIForms(UIDataMgr.UITravelDetailPhoto, new UITravelDetailPhotoData(spot));
             return;
         }
-        SayName();
         TravelSellingPoints.ClickSpotAward(Index + 1);
-        if (spot.commonRewards.Count > 0)
+        if (spot.commonRewards.Count == 0)
+            UIManager.Inst.MakeToast(Place);
+        else
             UIManager.Inst.ShowUIForms(UIDataMgr.UIUnpackInfo, new UnpackInfo
             {
+                title = Place,
                 anchored = Node.Position,
                 size = Node.Size,
-                rewards = [.. spot.commonRewards.Select(static reward => new RewardConfig { type = (int)reward.Type, imgUrl = reward.imgUrl, count = (int)reward.Num })],
+                rewards = [.. spot.commonRewards.OrderByDescending(static reward => reward.specialReward).Select(static reward => new RewardConfig { type = (int)reward.Type, imgUrl = reward.imgUrl, count = (int)reward.Num })],
             });
     }
 }
