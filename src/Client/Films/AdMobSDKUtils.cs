@@ -1,3 +1,4 @@
+using System.Globalization;
 using VornaSwagger;
 
 namespace Vorna;
@@ -47,11 +48,13 @@ public sealed class AdMobSDKUtils : SingletonTemplate<AdMobSDKUtils>
         }
     }
 
+    /// <param name="reason">The code of a refusal, or words.</param>
     static void LoadAdFail(AdType type, string reason)
     {
+        var isCode = int.TryParse(reason, CultureInfo.InvariantCulture, out var code);
         UIManager.Inst.MakeSpecifyToast("ids_toast_ad_load_fail", ToastDelayType.MiddleDelay);
         AdRewardLogic.Inst.AdEventInvoke(type, AdState.PlayFail);
-        Count(type, "quit_way", Failed, "reason", reason);
+        Count(type, "quit_way", Failed, "reason", $"code : {code}, message : {(isCode ? "" : reason)}");
     }
 
     static void Count(AdType type, params string[] values) =>
