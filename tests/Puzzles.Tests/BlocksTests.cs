@@ -117,6 +117,23 @@ public sealed class BlocksTests : IDisposable
     }
 
     [Fact]
+    public void Hits_in_a_row_are_counted_where_they_were_made()
+    {
+        Open();
+        const int square = 13;
+        Game.CurrentShapes[0] = Game.ShapeNormalGroup.FindShapeById(square);
+        for (var x = 2; x < 8; x++)
+            (Game.Map.Grids[x, 6], Game.Map.Grids[x, 7]) = (1, 1);
+        Drag(0, (0, 6));
+        TestApp.Run(0.2);
+        var board = Hand.Part(UIDataMgr.UIBlockElimination, "map")!;
+        var words = board.GetComponentsInChildren<Text>().Single(static text => text.Content == "2 in a row");
+        var place = board.WorldToLocal(words.Node.Position) / BlockEliminationDefine.BlockSize;
+        Assert.InRange(place.X, 0, 2);
+        Assert.InRange(-place.Y, 4, 6);
+    }
+
+    [Fact]
     public void He_plays_to_the_end_goes_on_for_diamonds_and_finds_his_result_in_the_ranking()
     {
         client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "test", LocalServer.Reason.Welcome, LocalServer.Amount.Diamonds(100)));

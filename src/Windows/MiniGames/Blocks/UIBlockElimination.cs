@@ -15,6 +15,9 @@ public sealed class UIBlockElimination : MainUIBase
     const float ShakeDuration = 0.3f, ShakeStrength = 16;
     const int Shakes = 6;
 
+    /// <summary>The number of hits is still there when the praise for them comes.</summary>
+    const float AbovePraise = 110;
+
     static readonly int[] praiseFrom = [30, 70, 120];
 
     /// <summary>From so many hits in a row on the heart has another colour.</summary>
@@ -283,7 +286,7 @@ public sealed class UIBlockElimination : MainUIBase
             var words = effect.GetComponent<Text>()!;
             words.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("puzzle_combo"), count);
             effect.SizeDelta = words.PreferredSize;
-            effect.LocalPosition = PlaceIn(map, cell);
+            effect.LocalPosition = PlaceIn(bursts, cell) + new Vector2(0, AbovePraise);
             effect.Scale = Vector2.One;
             effect.ClampToParent();
             effect.KillTweens();
