@@ -172,7 +172,13 @@ public sealed class SlotMachineTests : IDisposable
         Pointer.Down(button.LocalToWorld(button.Rect.Centre));
         TestApp.Run(0.5);
         Pointer.Up(button.LocalToWorld(button.Rect.Centre));
-        TestApp.Until(static () => Data.SlotSpinCount == 2, TestApp.GameSpeed);
+        var (faces, isSteady) = (button.FindBelow("faces")!.GetComponent<AlphaGroup>()!, true);
+        TestApp.Until(() =>
+        {
+            isSteady &= faces.Alpha == 1;
+            return Data.SlotSpinCount == 2;
+        });
+        Assert.True(isSteady, "the button blinks");
 
         // While he looks at something else nothing is staked, and then they go on.
         Hand.Tap(UIDataMgr.UISlotMachine, "buttons/btnPack");
