@@ -285,6 +285,29 @@ public sealed class FruitsTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_taps_the_fruit_for_the_bomb_twice_drops_none_meanwhile()
+    {
+        Open();
+        Drop(-3);
+        Drop(3);
+        TestApp.Run(1.5);
+        Logic.RequestUsePropSkill(ItemType.FruitBomb, false);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UISyntheticFruits, "choose"));
+        var (target, drops) = (Game.Jar.Fruits[0], Game.MoveCount);
+        for (var tap = 0; tap < 2; tap++)
+        {
+            Pointer.Down(Point(target.Place.X, target.Place.Y));
+            Pointer.Up(Point(target.Place.X, target.Place.Y));
+            TestApp.Run(0.2);
+        }
+        Assert.False(Hand.Shows(UIDataMgr.UISyntheticFruits, "propSkilContainer"));
+        TestApp.Run(1);
+        Assert.Equal((drops, false), (Game.MoveCount, target.IsThere));
+        Drop(0);
+        Assert.Equal(drops + 1, Game.MoveCount);
+    }
+
+    [Fact]
     public void Tomorrow_each_fruit_lies_where_it_lay()
     {
         Open();

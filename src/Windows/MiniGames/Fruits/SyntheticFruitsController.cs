@@ -14,6 +14,9 @@ public sealed class SyntheticFruitsController : MiniGameController
     float lastX;
     bool isClearing;
 
+    /// <summary>Until it bursts no fruit falls, so that a second tap on its target does nothing.</summary>
+    bool isBombFlying;
+
     public SyntheticFruitsController(UISyntheticFruits ui) : base(SyntheticFruitsLogic.Inst)
     {
         this.ui = ui;
@@ -33,13 +36,13 @@ public sealed class SyntheticFruitsController : MiniGameController
     public override void ResetData()
     {
         base.ResetData();
-        (isClearing, lastX) = (false, 0);
+        (isClearing, isBombFlying, lastX) = (false, false, 0);
         SetSkillState(FruitsSkillMarkedSuspend.None);
     }
 
     // Drops
 
-    bool MayDrop => CurState == MiniGameState.Playing && SkillCurState == FruitsSkillMarkedSuspend.None && Jar.Held != null;
+    bool MayDrop => CurState == MiniGameState.Playing && SkillCurState == FruitsSkillMarkedSuspend.None && !isBombFlying && Jar.Held != null;
 
     /// <param name="place">In the jar.</param>
     public void OnFruitWidgetDrag(Vector2 place)
@@ -182,7 +185,8 @@ public sealed class SyntheticFruitsController : MiniGameController
     void SetSkillState(FruitsSkillMarkedSuspend state)
     {
         Data.WaitingHelper = state;
-        ui.SetSkillModelState(state != FruitsSkillMarkedSuspend.None);
+        var isChoosing = state != FruitsSkillMarkedSuspend.None;
+        ui.SetSkillModelState(isChoosing || isBombFlying, isChoosing);
         ui.Mark(CanHave);
     }
 
@@ -190,9 +194,9 @@ public sealed class SyntheticFruitsController : MiniGameController
     {
         if (CurState != MiniGameState.Playing || Jar.Fruits.FirstOrDefault(fruit => Vector2.Distance(fruit.Place, place) <= fruit.Radius) is not { } fruit || !CanHave(fruit))
             return;
-        var isBomb = SkillCurState == FruitsSkillMarkedSuspend.WaitingMarkedBomb;
+        isBombFlying = SkillCurState == FruitsSkillMarkedSuspend.WaitingMarkedBomb;
         SetSkillState(FruitsSkillMarkedSuspend.None);
-        if (isBomb)
+        if (isBombFlying)
         {
             Jar.LetGo(other => other == fruit);
             ui.PlayBombThrow(fruit);
@@ -208,6 +212,8 @@ public sealed class SyntheticFruitsController : MiniGameController
     /// <summary>When the fruit has merged while the bomb flew, it hits the one that lies there now.</summary>
     void Explode(Fruit fruit)
     {
+        isBombFlying = false;
+        SetSkillState(SkillCurState);
         var hit = fruit.IsThere ? fruit : Jar.Fruits.MinBy(other => Vector2.Distance(other.Place, fruit.Place));
         if (hit == null)
             return;

@@ -177,7 +177,7 @@ public sealed class UISyntheticFruits : MainUIBase
 
     void ShowAim()
     {
-        var held = SyntheticFruitsController.SkillCurState == FruitsSkillMarkedSuspend.None ? Data.Jar.Held : null;
+        var held = field.HidesHeld ? null : Data.Jar.Held;
         aim.SetActive(held != null && controller.CurState == MiniGameState.Playing);
         if (held != null)
             aim.AnchoredPosition = new Vector2(held.Place.X, held.Place.Y - held.Radius) * FruitWidget.Scale;
@@ -258,10 +258,11 @@ public sealed class UISyntheticFruits : MainUIBase
 
     void HideBomb() => bomb.SetActive(false);
 
-    public void SetSkillModelState(bool isChoosing)
+    /// <param name="isHelping">A helper is at work, or waits for a fruit: nothing hangs over the jar.</param>
+    public void SetSkillModelState(bool isHelping, bool isChoosing)
     {
-        field.HidesHeld = isChoosing;
-        propSkilContainer.SetActive(!isChoosing);
+        field.HidesHeld = isHelping;
+        propSkilContainer.SetActive(!isHelping);
         choose.SetActive(isChoosing);
     }
 
