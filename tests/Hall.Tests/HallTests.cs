@@ -198,6 +198,30 @@ public class HallTests
     }
 
     [Fact]
+    public void The_title_is_that_of_the_page_also_after_a_flick_and_two_quick_taps()
+    {
+        TestApp.Run(1.5);
+        var finger = Hall.Node.FindBelow("m_list")!.LocalToWorld(new Vector2(250, -100));
+        Pointer.Down(finger);
+        for (var step = 0; step < 4; step++)
+        {
+            Pointer.Move(finger -= new Vector2(100, 0));
+            Scene.Current.Step(1 / 60.0);
+        }
+        Pointer.Up(finger);
+        TestApp.Run(1.5);
+        Assert.Equal((GameID.BINGO, 1, 0), (SceneLoader.GetPlazaName(), SizeOf("m_titleBingo"), SizeOf("m_titlePelmar")));
+
+        Pointer.Tap(Hall.Node.FindBelow("tabs")!.Find("m_pelmar")!);
+        Scene.Current.Step(1 / 60.0);
+        Pointer.Tap(Hall.Node.FindBelow("tabs")!.Find("m_bingo")!);
+        TestApp.Run(1.5);
+        Assert.Equal((GameID.BINGO, 1, 0), (SceneLoader.GetPlazaName(), SizeOf("m_titleBingo"), SizeOf("m_titlePelmar")));
+
+        static float SizeOf(string title) => Hall.Node.FindBelow(title)!.Scale.X;
+    }
+
+    [Fact]
     public void The_season_brings_its_own_poles()
     {
         using var server = new PictureServer();

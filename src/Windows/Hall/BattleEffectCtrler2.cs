@@ -24,7 +24,6 @@ public sealed class BattleEffectCtrler2 : BaseBehaviour
 
     GameID m_curGameID;
     float m_pressedPosX;
-    bool m_isDraging;
 
     protected override void OnCreated()
     {
@@ -36,8 +35,9 @@ public sealed class BattleEffectCtrler2 : BaseBehaviour
         }
         SetBtnStatus(m_curGameID);
         m_list.onSnapped.Add(SnapFinsh);
+        m_list.onNearestChanged.Add(OnNearestChanged);
         m_list.onDragBegan.Add(OnBeginDrag);
-        m_list.onDragEnded.Add(OnEndDrag);
+        m_list.onDragEnded.Add(() => After(0.1f, OnDelayEnd));
         After(m_delayResgiterTime, DelayResgiter);
     }
 
@@ -98,7 +98,7 @@ public sealed class BattleEffectCtrler2 : BaseBehaviour
             return false;
         var (old, next) = (TitleOf(m_curGameID), TitleOf(game));
         m_curGameID = game;
-        m_list.SnapTo(m_list.NearestIndex + way);
+        m_list.SnapTo(PageOf(m_list.NearestIndex) == game ? m_list.NearestIndex : m_list.NearestIndex + way);
         SetBtnStatus(game);
         Tweens.Kill(TitleTweens);
         old.ScaleTo(Half, ShrinkTime).Named(TitleTweens).Then(() =>
@@ -129,27 +129,28 @@ public sealed class BattleEffectCtrler2 : BaseBehaviour
     void OnBeginDrag()
     {
         EventManager.Inst.IsMainUIMoving.Invoke(true, GameID.LUDO);
-        m_isDraging = true;
-        m_pressedPosX = Shift;
+        m_pressedPosX = Pointer.Position.X;
     }
 
     /// <summary>The title shrinks under the finger, and the golden plate follows the pages.</summary>
     protected override void OnUpdate()
     {
         plate.AnchoredPosition = plate.AnchoredPosition with { X = PlateWay * (2 * BingoPart - 1) };
-        if (m_isDraging)
-            TitleOf(m_curGameID).Scale = new Vector2(Math.Clamp(1 - Math.Abs(Shift - m_pressedPosX) * Sensitivity, Smallest, 1));
+        if (m_list.View.IsDragging)
+            TitleOf(m_curGameID).Scale = new Vector2(Math.Clamp(1 - Math.Abs(Pointer.Position.X - m_pressedPosX) * Sensitivity, Smallest, 1));
     }
 
-    void OnEndDrag()
+    void OnDelayEnd() => ShowTitle(PageOf(m_list.NearestIndex));
+
+    /// <summary>After a flick the pages go on when the finger has left.</summary>
+    void OnNearestChanged(ListItem page)
     {
-        m_isDraging = false;
-        After(0.1f, OnDelayEnd);
+        if (!m_list.View.IsDragging && PageOf(page.Index) != m_curGameID)
+            ShowTitle(PageOf(page.Index));
     }
 
-    void OnDelayEnd()
+    void ShowTitle(GameID game)
     {
-        var game = PageOf(m_list.NearestIndex);
         var (old, next) = (TitleOf(m_curGameID), TitleOf(game));
         if (game != m_curGameID)
         {
@@ -162,7 +163,7 @@ public sealed class BattleEffectCtrler2 : BaseBehaviour
 
     void SnapFinsh(ListItem page)
     {
-        m_curGameID = PageOf(page.Index);
+        ShowTitle(PageOf(page.Index));
         SceneLoader.SetPlazaName(m_curGameID, false);
         SetBtnStatus(m_curGameID);
         EventManager.Inst.IsMainUIMoving.Invoke(false, m_curGameID);
