@@ -38,6 +38,26 @@ public sealed class NextPlayerTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Each_player_finds_his_own_page_of_games()
+    {
+        TestClient.LogInAfterFirstGame();
+        EventManager.Inst.OnBattleEffectChange.Invoke(GameID.BINGO);
+        TestApp.Run(1.5);
+        var device = GameData.Inst.m_deviceId;
+        Assert.Equal(GameID.LUDO, PageOf("another device"));
+        Assert.Equal(GameID.BINGO, PageOf(device));
+
+        static GameID PageOf(string device)
+        {
+            LoginHttpRequest.Inst.LoginOut();
+            TestApp.Run(0.5);
+            GameData.Inst.m_deviceId = device;
+            TestClient.LogInAfterFirstGame();
+            return SceneLoader.GetPlazaName();
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -8,7 +8,6 @@ public sealed partial class HallManager
     /// <summary>Leaves the account. When the server has ended the session the login stays stored, and the start screen says so.</summary>
     public void LogOut(bool showfeedbackTips, Action? act = null, Action? afterDeletion = null)
     {
-        SceneLoader.SetPlazaName(GameID.LUDO, false);
         BingoMatchLogic.Inst.LogicData.m_isInGuide = false;
         HallNet.Inst.ClearData();
         Game.GameHallMgr.Inst?.UnInit();
@@ -29,6 +28,8 @@ public sealed partial class HallManager
         UIManager.Inst.HideBigLoading();
         UIManager.Inst.DropTopNotices();
         UIManager.Inst.DestroyAll(true, false);
+        // Only now: the hall has stored its page as it went. The next player opens his own.
+        SceneLoader.SetPlazaName(GameID.NONE, false);
         SceneLoader.Inst.UnusedAssets(true);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIStart.With(afterDeletion), act);
 
