@@ -73,12 +73,16 @@ public sealed class CardPartyTests : IDisposable
         Assert.True(words.WorldCorners().Max(static corner => corner.Y) < Hand.Part(UIDataMgr.UIGambling, "node_jackpot")!.WorldCorners().Min(static corner => corner.Y));
     }
 
-    [Fact]
-    public void A_long_line_in_a_bubble_at_the_cards_is_folded_and_not_written_over_itself()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_long_line_in_a_bubble_at_the_cards_is_folded_and_not_written_over_itself(bool hasOwnBubble)
     {
         Enter();
         TestApp.Until(static () => UIGambling.GameData?.seatPlayers.Exists(static seat => seat.Seat == SeatEnum.DealerSeat) == true);
         var dealer = UIGambling.GameData!.seatPlayers.Find(static seat => seat.Seat == SeatEnum.DealerSeat)!;
+        if (!hasOwnBubble)
+            dealer.playerInfo.talkSkinId = 0;
         EventManager.Invoke(EventEnum.GamblingChatRes, new GameRoomPlayerChatToAllRequestAndResponse
         {
             Idx = dealer.playerInfo.Idx,
@@ -89,7 +93,7 @@ public sealed class CardPartyTests : IDisposable
         var bubble = Hand.Part(UIDataMgr.UIGambling, "host/info")!.GetComponentInChildren<GamblingChatWidget>()!.Node;
         Hand.Draw("long line");
         Assert.True(bubble.Find("btn")!.ActiveInHierarchy);
-        Assert.Equal(0, bubble.Find("m_txtMsg")!.GetComponent<Text>()!.Alpha);
+        Assert.Equal((0, 1), (bubble.Find("m_txtMsg")!.GetComponent<Text>()!.Alpha, bubble.Find("btn/more")!.GetComponent<Text>()!.Alpha));
     }
 
     static Toggle Repeats => Hand.Part(UIDataMgr.UIGambling, "auto")!.GetComponent<Toggle>()!;

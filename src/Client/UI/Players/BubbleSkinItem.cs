@@ -29,8 +29,8 @@ public sealed class BubbleSkinItem : Component
     /// <summary>Chat rooms have bubbles of their own, where a skin brings them.</summary>
     [Bind] readonly bool inRoom;
 
-    /// <summary>The template's own. Whoever sits down is dressed before his bubble is first shown.</summary>
-    SKColor UsualColour => field == default ? field = text.Color : field;
+    /// <summary>The template's own. Whoever sits down is dressed before his bubble is first shown; elsewhere its first text can be a long one, which is hidden by then.</summary>
+    SKColor UsualColour => field == default ? field = text.Color.WithAlpha(255) : field;
 
     Image? body, corner;
     BubbleOrnament? top, bottom;
