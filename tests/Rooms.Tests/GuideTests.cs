@@ -58,6 +58,19 @@ public sealed class GuideTests : IDisposable
     }
 
     [Fact]
+    public void The_backpack_does_not_open_in_the_hall_for_whoever_has_left_the_room_before()
+    {
+        TestClient.LogIn();
+        UIHelper.OpenBagIn(100_002, "Guide");
+        Door.Enter(100_002);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMiniClose);
+        Hand.Tap(UIDataMgr.UIRoomMiniClose, "ExitBtn");
+        TestApp.Until(static () => Room.roomId == 0);
+        TestApp.Run(6);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIBag));
+    }
+
+    [Fact]
     public void A_free_seat_that_somebody_takes_while_the_line_is_broken_is_offered_no_more()
     {
         const int house = 100_001;

@@ -28,11 +28,12 @@ public static partial class UIHelper
                 return;
             }
             BagLogic.Inst.LogicData.ComesWithin(FirstLook + 1);
-            UIManager.Inst.After(FirstLook, () => UIManager.Inst.WhenNotReading(Room.WhileHere(() =>
+            var explain = Room.WhileHere(() =>
             {
                 if (!Room.roomIsMinify)
                     Show();
-            })));
+            });
+            UIManager.Inst.After(FirstLook, () => UIManager.Inst.WhenNotReading(explain));
         }
 
         void Show() => UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, arg);
