@@ -469,7 +469,8 @@ public sealed partial class LudoTable
         if (!pots.Settle(RoomId, seat.Id, PrizeOf(seat), hasWon, HasPlayed(seat), ended.Told) || !HasPlayed(seat))
             return;
         pots.WhenPaid(RoomId, seat.Id, () => PlayerDone?.Invoke(ended));
-        (seat.Savings, seat.Chest, seat.Energy, seat.Finds) = (ended.Savings, ended.Chest, ended.Energy, ended.Finds);
+        // A result that says nothing of the journey is that of a game too short to count. While the disk is full nobody has reckoned it yet.
+        (seat.Savings, seat.Chest, seat.Energy, seat.Finds) = (ended.Savings, ended.Chest, ended.Energy ?? new(), ended.Finds);
     }
 
     /// <summary>A table that has failed can't go on: its people hear that there is no game any more, and get their stakes back.</summary>

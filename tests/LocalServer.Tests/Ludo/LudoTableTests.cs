@@ -451,8 +451,11 @@ public class LudoTableTests
         using var bench = new TableBench(people: 1, computers: 1, RoomType.Quick);
         var told = 0;
         bench.Table.PlayerDone += _ => told++;
+        var client = bench.Enter();
         bench.FillDisk();
         bench.RunUntil(() => bench.Table.IsOver);
+        // Without it he would read that his game was too short.
+        Assert.NotNull(client.Last<GameResultResponse>().gameTFPower);
         bench.Run(TimeSpan.FromMinutes(5));
         Assert.Equal(0, told);
         bench.MakeRoom();
