@@ -220,6 +220,19 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_joins_while_an_invitation_waits_for_him_is_not_asked_afterwards()
+    {
+        client.LinkPhone();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRJoinRoom);
+        Room.OnNoticeMemberInvite(new UserTinyModel { Userid = 7, Name = "Ann" });
+        RoomLogic.RequestRoomJoin(0);
+        TestApp.Until(static () => Room.userModel.Value!.GetUserRole() == RoomEnum.UserRoleEnum.Member);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICRJoinRoom);
+        TestApp.Run(3);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
+    }
+
+    [Fact]
     public void A_dice_is_seen_among_the_games_and_among_all_lines()
     {
         RoomLogic.Inst.RequestJoyRoll();

@@ -14,6 +14,9 @@ public sealed partial class RoomData
     /// <summary>The player is in his own room.</summary>
     public bool IsOwn => userModel.Value?.GetUserRole() == UserRoleEnum.Owner;
 
+    /// <summary>The player belongs to the room.</summary>
+    public bool HasJoined => userModel.Value?.GetUserRole() is UserRoleEnum.Owner or UserRoleEnum.Admin or UserRoleEnum.Member;
+
     public bool isMe(long uid) => userModel.Value?.GetUserId() == uid;
 
     public bool GetPoolUserRole(long userId, out UserRoleEnum role) => userRolePool.TryGetValue(userId, out role);
@@ -112,8 +115,12 @@ public sealed partial class RoomData
         CountMembers(-1);
     }
 
+    /// <summary>By the time that he can be asked he may have joined by himself.</summary>
     public void OnNoticeMemberInvite(UserTinyModel by) => UIManager.Inst.WhenNotReading(WhileHere(() =>
-        UIHelper.ShowUINormalSelect("cr_beeinvite", WhileHere(() => RoomLogic.RequestRoomJoin(by.Userid)), null, MsgValueFrom.Toast, "room_join_now", "not_now")));
+    {
+        if (!HasJoined)
+            UIHelper.ShowUINormalSelect("cr_beeinvite", WhileHere(() => RoomLogic.RequestRoomJoin(by.Userid)), null, MsgValueFrom.Toast, "room_join_now", "not_now");
+    }));
 
     /// <summary>An answer to this room means nothing in the next one.</summary>
     public Action WhileHere(Action answer)

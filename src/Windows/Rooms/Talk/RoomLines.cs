@@ -150,7 +150,7 @@ static class RoomLines
         if (!line.showWelcomeInit)
         {
             line.showWelcomeInit = true;
-            line.showWelcome = line.command == Pck.RoomNoticeJoin && !user.IsMySelf() && Me?.GetUserRole() is UserRoleEnum.Owner or UserRoleEnum.Admin or UserRoleEnum.Member;
+            line.showWelcome = line.command == Pck.RoomNoticeJoin && !user.IsMySelf() && RoomLogic.Inst.LogicData.HasJoined;
         }
         return new(Label.Literal($"{line.text1} {line.text2}".Trim()))
         {
@@ -167,7 +167,7 @@ static class RoomLines
         RoomMessageLogic.Inst.RequestChatText(Text(words), [new AtUser { userId = user.GetUserId(), Name = user.GetName() ?? "" }]);
     }
 
-    static RoomLine Invitation() => Me?.GetUserRole() is UserRoleEnum.Owner or UserRoleEnum.Admin or UserRoleEnum.Member
+    static RoomLine Invitation() => RoomLogic.Inst.LogicData.HasJoined
         ? new(Text("room_joined")) { Picture = "party" }
         : new(Text("room_join_hint"))
         {
