@@ -17,7 +17,7 @@ public sealed class SlotMachineEffects : SlotMachinePart
 
     [Bind("outlines/blueprint")] readonly Node outlineEffectBlueprint = null!;
     [Bind("broken/blueprint")] readonly Node brokenBlueprint = null!;
-    [Bind("lines/blueprint")] readonly Node lineBlueprint = null!;
+    [Bind("lines/all/blueprint")] readonly Node lineBlueprint = null!;
     [Bind("lines")] readonly Animator aniLine = null!;
     [Bind("frozen/blueprint")] readonly Node freezeSlotItemBlueprint = null!;
     [Bind("effects/wild")] readonly Node wildAniBlueprint = null!;
