@@ -83,6 +83,7 @@ public sealed class ServerHost : IAsyncDisposable
                 {
                     await app.StartAsync();
                     serve.SetResult(Furnish(app, ports));
+                    folder.Publish(settings);
                 }
                 catch (Exception exception)
                 {
@@ -91,7 +92,6 @@ public sealed class ServerHost : IAsyncDisposable
                         continue;
                     throw;
                 }
-                folder.Publish(settings);
                 var host = new ServerHost(app, folder, settings);
                 host.Messages.CodeSent += folder.Tell;
                 return host;

@@ -98,6 +98,17 @@ public sealed class ServerHostTests : IDisposable
             new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None).Dispose();
     }
 
+    /// <summary>As on a disk that is nearly full. Here a folder stands in the way.</summary>
+    [Fact]
+    public async Task A_server_that_can_not_write_down_where_it_is_leaves_its_ports()
+    {
+        Directory.CreateDirectory(Path.Combine(folder.Path, "running.json"));
+        var place = new DeploymentSettings();
+        await Assert.ThrowsAnyAsync<Exception>(() => ServerHost.StartAsync(folder.Options, ServerFolder.TryTake(folder.Path)!, settings => place = settings));
+        using var other = new TcpListener(IPAddress.Loopback, new Uri(place.HallSocket).Port);
+        other.Start();
+    }
+
     /// <summary>On Windows another program can have them open.</summary>
     [Fact]
     public void A_server_that_can_not_tidy_its_files_leaves_its_place_to_the_next_one()
