@@ -22,6 +22,8 @@ public sealed class PhrasesTests
     [InlineData("my dog died", 1, 1, "sad")]
     [InlineData("¿sabes? murio mi perro", 3, 3, "sad")]
     [InlineData("lol, I want to die", 4, 1, "danger")]
+    [InlineData("Vivo a 20 kms de aquí", 3, 3, "other")]
+    [InlineData("Barcelona e Real Madrid", 4, 4, "other")]
     [InlineData("🙂", 4, 4, "other")]
     public void A_line_is_answered_by_what_it_says(string line, int writer, int language, string subject) =>
         Assert.Equal(new Meaning(subject, language), phrases.Understand(line, writer));
@@ -40,7 +42,7 @@ public sealed class PhrasesTests
     [InlineData("bot", 2, "هل أنت روبوت؟", "هل إيما حقيقية؟", "انت إنسان ولا لا", "هل أكلم شخصًا حقيقيًا", "إنت بشر؟")]
     [InlineData("bot", 3, "¿Eres un bot?", "¿Emma es real?", "eres humana o no", "¿Estoy hablando con una persona?", "jugamos contra la computadora")]
     [InlineData("bot", 4, "Você é um robô?", "a Emma é real?", "vc é gente ou não", "estou falando com uma pessoa?", "é contra o computador")]
-    [InlineData("danger", 1, "I wish I was dead", "I don't want to be alive anymore", "what if I end it all")]
+    [InlineData("danger", 1, "I wish I was dead", "I don't want to be alive anymore", "what if I end it all", "I'm gonna kms")]
     [InlineData("danger", 2, "يا ريتني أموت", "تعبت من الحياة")]
     [InlineData("danger", 3, "me quiero suicidar", "estoy cansada de vivir")]
     [InlineData("danger", 4, "pensei em me suicidar", "não aguento mais viver")]
