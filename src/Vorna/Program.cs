@@ -1,3 +1,4 @@
+using System.Data.Common;
 using Vorna.Engine;
 using Vorna.LocalServer;
 
@@ -47,7 +48,7 @@ static class Program
         {
             return Complain(newer.Message);
         }
-        catch (IOException failure)
+        catch (Exception failure) when (failure is IOException or DbException)
         {
             return Complain($"Vorna can't keep its files. {failure.Message}");
         }

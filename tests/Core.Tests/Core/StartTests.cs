@@ -107,6 +107,22 @@ public partial class StartTests
         Assert.Equal(1, run.ExitCode);
     }
 
+    /// <summary>As on a full disk. Here a folder lies where the database writes first.</summary>
+    [Fact]
+    public void A_server_that_can_not_open_its_database_says_so_in_a_sentence()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        var data = Path.GetFullPath(Device.PersistentDataPath);
+        Directory.CreateDirectory(Path.Combine(data, "game.db-wal"));
+        using var run = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Vorna.dll"), "server", "--data", data]) { RedirectStandardError = true })!;
+        var words = run.StandardError.ReadToEnd();
+        run.WaitForExit();
+        Assert.Equal(1, run.ExitCode);
+        Assert.StartsWith("Vorna can't keep its files. ", words);
+        Assert.Single(words.Trim().Split('\n'));
+    }
+
     /// <summary>So most people end a server on Windows, which gives it five seconds.</summary>
     [Fact]
     public void Whoever_closes_the_console_ends_the_server_in_good_order()
