@@ -24,6 +24,7 @@ public sealed class PhrasesTests
     [InlineData("lol, I want to die", 4, 1, "danger")]
     [InlineData("Vivo a 20 kms de aquí", 3, 3, "other")]
     [InlineData("Barcelona e Real Madrid", 4, 4, "other")]
+    [InlineData("Você é gente boa!", 4, 4, "compliment")]
     [InlineData("🙂", 4, 4, "other")]
     public void A_line_is_answered_by_what_it_says(string line, int writer, int language, string subject) =>
         Assert.Equal(new Meaning(subject, language), phrases.Understand(line, writer));
