@@ -21,6 +21,9 @@ sealed class TableTalk(Phrases phrases, SaidLines said, Tact tact, Accounts acco
         /// <summary>When the last line was said, or will have been typed.</summary>
         public TimeSpan Last { get; set; }
 
+        /// <summary>Whom that line answers: what he asks meanwhile is answered in its place. 0 when nothing may take its place.</summary>
+        public int To { get; set; }
+
         public bool HasAnswered { get; set; }
 
         public int Remarks { get; set; }
@@ -38,10 +41,11 @@ sealed class TableTalk(Phrases phrases, SaidLines said, Tact tact, Accounts acco
         var isSerious = tact.IsNeeded(person);
         var isAsked = isSerious || called != null || Phrases.IsQuestion(line.Text);
         var lines = phrases.AnswersAtTable(meaning, isSerious);
-        if (hearers.Length == 0 || lines.Length == 0 || !isSerious && called == null && IsForFriend(line) || !meaning.IsGrave && !IsTimeToAnswer(talks.GetValueOrDefault(line.Table.RoomId), meaning, isAsked))
+        if (hearers.Length == 0 || lines.Length == 0 || !isSerious && called == null && IsForFriend(line) || !meaning.IsGrave && !IsTimeToAnswer(talks.GetValueOrDefault(line.Table.RoomId), person, meaning, isAsked))
             return;
         Say(line.Table, (called ?? Any(hearers)).Id, said.Next(lines), line.IsForPartner, meaning.IsGrave);
-        talks[line.Table.RoomId].HasAnswered = true;
+        var talk = talks[line.Table.RoomId];
+        (talk.HasAnswered, talk.To) = (true, meaning.IsGrave ? 0 : person);
     }
 
     /// <summary>He calls another person by name.</summary>
@@ -52,11 +56,11 @@ sealed class TableTalk(Phrases phrases, SaidLines said, Tact tact, Accounts acco
     Meaning Understand(string text, int language) =>
         ReadyPhrases.All.Contains(text) ? phrases.Understand(text, 1) with { Language = language } : phrases.Understand(text, language);
 
-    /// <summary>Several lines in a row get one answer. The first that is understood gets one, and those that ask; the others now and then.</summary>
-    bool IsTimeToAnswer(Talk? talk, Meaning meaning, bool isAsked)
+    /// <summary>Several lines in a row get one answer, which is about what he asked last. The first line that is understood gets one, and those that ask; the others now and then.</summary>
+    bool IsTimeToAnswer(Talk? talk, int person, Meaning meaning, bool isAsked)
     {
         if (talk?.Last > clock.Elapsed)
-            return false;
+            return isAsked && talk.To == person;
         var (isKnown, isPause) = (meaning.Subject != Meaning.Other, talk?.Last + Pause > clock.Elapsed);
         return isAsked || isKnown && talk is not { HasAnswered: true } || !isPause && Chance(isKnown ? 0.7 : 0.2);
     }
@@ -67,6 +71,7 @@ sealed class TableTalk(Phrases phrases, SaidLines said, Tact tact, Accounts acco
         var typing = Seconds(2, 3.5) + TimeSpan.FromSeconds(text.Length * 0.04);
         var talk = talks.TryGetValue(table.RoomId, out var known) ? known : talks[table.RoomId] = new Talk();
         var end = talk.Last = clock.Elapsed + typing;
+        talk.To = 0;
         clock.After(typing, () =>
         {
             if (isGrave || talk.Last == end)

@@ -72,6 +72,18 @@ public sealed class TableTalkTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_greets_and_asks_at_once_is_answered_what_he_asks()
+    {
+        var (ann, _) = await SitDown();
+        using (ann)
+        {
+            Say(ann, "hi");
+            Say(ann, "Are you a bot?");
+            Assert.Contains(Assert.Single(await Hear(ann, 12)).Msg, host.Play((Phrases phrases) => phrases.AnswersAtTable(new Meaning("bot", 1), isSerious: false)));
+        }
+    }
+
+    [Fact]
     public async Task What_one_asks_a_friend_by_his_name_nobody_of_the_house_answers()
     {
         using var ben = await TestClient.Guest(host, "device B");
