@@ -119,6 +119,29 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
         Assert.Equal(isHis, UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2));
     }
 
+    [Fact]
+    public void Whoever_has_read_that_his_bingo_was_called_off_is_back_in_the_room()
+    {
+        Open("");
+        var notice = new NotifyBingoGameSidebarEntrance { bingoId = Data.bingoId, Owner = new UserTinyModel { Userid = ben.Id }, Code = (int)Code.ROOMBINGOGAMEConfReturn };
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(room)!.Tell(notice, by: null));
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2));
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2));
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIRoomBingo));
+    }
+
+    [Fact]
+    public void Whoever_has_asked_too_much_keeps_the_bingo_that_he_sees()
+    {
+        const int tooMuch = 80;
+        Open("");
+        for (var asked = 0; asked < tooMuch; asked++)
+            RoomBingoLogic.RequestGameView();
+        TestClient.Settle();
+        Assert.True(Data.gameModel is { isEnrolled: true });
+        Assert.True(Hand.Shows(UIDataMgr.UIRoomBingo, "btn_game_start"));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

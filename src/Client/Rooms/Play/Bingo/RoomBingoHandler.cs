@@ -22,8 +22,14 @@ public sealed class RoomBingoHandler : IBaseHandler
     [RoomMessageBody(Pck.ROOMBINGOView)]
     static void SetSetting(BingoGameViewRes res)
     {
-        Data.isGamePlaying = res.Code is (int)Code.ROOMBINGOGAMENotEnrolled or (int)Code.ROOMBINGOGAMEPlayerFinished;
-        Data.gameModel = res.Code == (int)Code.Succ ? res.M : null;
+        (Data.gameModel, Data.isGamePlaying) = (Code)res.Code switch
+        {
+            Code.Succ => (res.M, false),
+            Code.ROOMBINGOGAMENotExists => (null, false),
+            Code.ROOMBINGOGAMENotEnrolled or Code.ROOMBINGOGAMEPlayerFinished => (null, true),
+            // Any other refusal says nothing of the game.
+            _ => (Data.gameModel, Data.isGamePlaying),
+        };
         // Whoever only looks on can still ask who has won.
         if (res.M is { } game)
             Data.bingoId = game.bingoId;
@@ -96,6 +102,11 @@ public sealed class RoomBingoHandler : IBaseHandler
         content = LocalizationManager.GetLocalizationData("dissolve_content"),
         countdown_yes = "ok_time",
         countdown = BoxTime,
+        OnYes = static () =>
+        {
+            UIManager.Inst.DestoryUIForms(UIDataMgr.UIRoomBingo);
+            return true;
+        },
     });
 
     /// <summary>The numbers are chosen now.</summary>
