@@ -68,6 +68,23 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_finds_no_ready_phrase_that_fits_finds_others_the_next_time()
+    {
+        var first = Phrases();
+        Hand.Tap(UIDataMgr.UIQuickChat, "btn_empty");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIQuickChat));
+        TestClient.Settle();
+        Assert.NotEqual(first, Phrases());
+
+        static string[] Phrases()
+        {
+            Hand.Tap(UIDataMgr.UIChatRoom, "bar/faces");
+            Hand.See(UIDataMgr.UIQuickChat, "phrases/phrase/content");
+            return [.. UIManager.Inst.GetUI(UIDataMgr.UIQuickChat)!.Node.GetComponentsInChildren<QuickChatItem>().Select(static phrase => phrase.Node.GetComponentInChildren<Text>()!.Content)];
+        }
+    }
+
+    [Fact]
     public void Whoever_names_somebody_keeps_the_line_that_he_has_begun_and_the_room_hears_both()
     {
         var line = string.Concat(Enumerable.Repeat("very ", 39)) + "good!";

@@ -21,16 +21,16 @@ public sealed class UIQuickChat : MovePopup
     {
         base.Display();
         if (Talk.m_QuickChat.Count == 0)
-            RoomLogic.RequestQuickChat(RoomLogic.ForRooms, RoomLogic.Phrases);
+            Ask();
         ShowPhrases();
     }
 
+    protected override void BeforeClose() => Ask();
+
+    static void Ask() => RoomLogic.RequestQuickChat(RoomLogic.ForRooms, RoomLogic.Phrases);
+
     void ShowPhrases() => phrases.AddChildsMtp(phrases[0], Talk.m_QuickChat, (item, phrase, _) =>
-        item.GetComponent<QuickChatItem>()!.ShowInfo(phrase, () =>
-        {
-            OnCloseBtnDown();
-            RoomLogic.RequestQuickChat(RoomLogic.ForRooms, RoomLogic.Phrases);
-        }));
+        item.GetComponent<QuickChatItem>()!.ShowInfo(phrase, OnCloseBtnDown));
 }
 
 public sealed class QuickChatItem : Component
