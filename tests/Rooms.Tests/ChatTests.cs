@@ -68,6 +68,22 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void A_moving_picture_about_games_shows_the_mark_that_the_server_gave_it()
+    {
+        var faces = VornaEmojiLogic.Inst.LogicData;
+        VornaEmojiLogic.Inst.RequestAccoutEmojiList(false);
+        TestApp.Until(() => faces is { VornaEmojisOwned.Value: not null, ServerEmojiConfigs.Count: > 0 });
+        var face = faces.ServerEmojiConfigs.First(static face => face.emojiBusinessType == GameHall.EmojiBusinessType.EmojiBusinessOther);
+        face.tagImageUrl = face.imageUrl;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICREmoji);
+        Hand.Tap(UIDataMgr.UICREmoji, "gameEmoji");
+        TestApp.Until(static () => Marks().Any(static mark => mark.GetComponent<Image>()!.Sprite != null));
+        Assert.Single(Marks());
+
+        static IEnumerable<Node> Marks() => Hand.Part(UIDataMgr.UICREmoji, "View_Game")!.GetComponentsInChildren<StickerItem>().Select(static item => item.Node.Find("Tag")!).Where(static mark => mark.ActiveSelf);
+    }
+
+    [Fact]
     public void Whoever_finds_no_ready_phrase_that_fits_finds_others_the_next_time()
     {
         var first = Phrases();

@@ -253,17 +253,22 @@ public sealed class StickerItem : Component
     [Bind] readonly Text textName = null!;
     [Bind] readonly Node placeholder = null!;
     [Bind] readonly Node locked = null!;
+    [Bind] readonly Image Tag = null!;
 
     Action? send;
     int shown;
 
     protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() => send?.Invoke());
 
-    public void Show(int id, string? name, bool isLocked, Action onTap)
+    /// <param name="tag">The address of a small picture at its corner.</param>
+    public void Show(int id, string? name, bool isLocked, Action onTap, string? tag = null)
     {
         send = onTap;
         textName.Content = Text.Literal(name ?? "");
         locked.SetActive(isLocked);
+        Tag.Node.SetActive(!string.IsNullOrEmpty(tag));
+        if (Tag.Node.ActiveSelf)
+            PictureDownloader.Inst.GetRes(tag, ResEnum.Pic, Tag.Node, picture => Tag.Sprite = picture.sprite);
         if (shown == id)
             return;
         shown = id;
@@ -316,6 +321,6 @@ public sealed class GameEmojiView : BaseBehaviour
                 UIManager.Inst.ToastByID("pcmsg21", ToastDelayType.ShortDelay);
             else
                 UICREmoji.TrySend(() => RoomMessageLogic.Inst.SendVornaEmojiMessage(emoji.emojiId));
-        });
+        }, emoji.tagImageUrl);
     }
 }
