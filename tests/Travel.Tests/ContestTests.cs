@@ -24,6 +24,20 @@ public sealed class ContestTests : OnTheRoad
     static TravelActivityTreasure Chest(int place) => UIManager.Inst.GetUI(UIDataMgr.UITravelActivity)!.Node.GetComponentsInChildren<TravelActivityTreasure>().ElementAt(place);
 
     [Fact]
+    public void The_rankings_stand_in_the_order_that_the_server_tells()
+    {
+        SetOut(stop: 20, car: 8);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelRank);
+        TestClient.Settle();
+        var charts = Data.rank3Model.Value!;
+        foreach (var chart in charts)
+            chart.rankOrderIndex = charts.Count + 1 - chart.rankId;
+        Data.rank3Model.ForceValue = charts;
+        Assert.Equal([TravelRankType.Group, TravelRankType.Friend, TravelRankType.Global],
+            UIManager.Inst.GetUI(UIDataMgr.UITravelRank)!.Node.GetComponentsInChildren<TravelRankBoard>().Select(static board => board.rank));
+    }
+
+    [Fact]
     public void It_opens_chests_and_a_ranking_ends_before_his_eyes_and_the_next_one_begins()
     {
         // A long way lies before him.

@@ -40,6 +40,8 @@ public sealed class UITravelRank : FixedUIBase
         loading.SetActive(charts == null);
         foreach (var board in boards)
             board.Show(charts?.Find(chart => chart.rankId == (int)board.rank));
+        foreach (var chart in (charts ?? []).OrderBy(static chart => chart.rankOrderIndex))
+            Array.Find(boards, board => chart.rankId == (int)board.rank)?.Node.SetAsLastSibling();
     }
 
     /// <summary>The group has no list of its own: it is that of the contest.</summary>
