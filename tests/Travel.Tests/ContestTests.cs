@@ -38,6 +38,24 @@ public sealed class ContestTests : OnTheRoad
     }
 
     [Fact]
+    public void A_name_that_shines_shines_among_travellers_too()
+    {
+        SetOut(stop: 20, car: 8);
+        var me = PlayerData.Inst.id;
+        Assert.True(client.Server.Play((Purse purse) => purse.Give(me, "test", Reason.Welcome, new Amount(GoodsKind.Vip, 3, For: TimeSpan.FromDays(5)))));
+        client.Server.Play((Looks looks) => looks.LetNameShine(me, isOn: true));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelRank);
+        TestClient.Settle();
+        var friends = UIManager.Inst.GetUI(UIDataMgr.UITravelRank)!.Node.GetComponentsInChildren<TravelRankBoard>().First(static board => board.rank == TravelRankType.Friend);
+        Assert.True(Shines(friends.Node));
+        Pointer.Tap(friends.Node);
+        TestClient.Settle();
+        Assert.True(Shines(UIManager.Inst.GetUI(UIDataMgr.UITravelRankDetail)!.Node.FindBelow("podium")!));
+
+        static bool Shines(Node place) => place.GetComponentsInChildren<PlayerName>().First(static name => name.Label.Content == PlayerData.Inst.name).Label.Gradient.Length > 0;
+    }
+
+    [Fact]
     public void It_opens_chests_and_a_ranking_ends_before_his_eyes_and_the_next_one_begins()
     {
         // A long way lies before him.

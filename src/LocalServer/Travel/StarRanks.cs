@@ -74,6 +74,7 @@ sealed class StarRanks(Rivals rivals, GuestTravellers guests, Championships cham
         headerUrl = person.FaceUrl,
         avatarFrameId = person.Look.Frame,
         vipId = person.VipLevel,
+        nicknameStatus = person.Look.NameStatus,
         nationalityID = person.Country,
         starNum = stars,
     };

@@ -85,6 +85,7 @@ public sealed class TravelRankBoard : Button
             nikeName = player.name ?? "",
             vipLevel2 = player.vipId,
             nicknameStatus = player.nicknameStatus,
+            useSkinProto = new() { colorfulNickname = player.colorfulNickname },
         });
     }
 }

@@ -105,12 +105,16 @@ public sealed class UITravelRankDetail : FixedUIBase, IOpensWith<TravelRankType>
         return row;
     }
 
+    /// <summary>A line says that a name shines, but not how: those of the highest VIP level do.</summary>
+    static NameEffectEnum ColoursOf(TravelFunRankInfoModel line) => line is { vipId: (int)VIPLevel.VIP3, nicknameStatus: 1 } ? NameEffectEnum.Vip3 : NameEffectEnum.None;
+
     static PlayerShowInfo GetPlayerShowInfo(TravelFunRankInfoModel line) => new()
     {
         Idx = (int)line.accountId,
         prettyId = (int)line.prettyId,
         nikeName = line.name ?? "",
         nicknameStatus = line.nicknameStatus,
+        useSkinProto = new() { colorfulNickname = (int)ColoursOf(line) },
         faceId = line.avatarFrameId,
         faceUrl = line.headerUrl ?? "",
         vipLevel2 = line.vipId,
