@@ -1,3 +1,4 @@
+using System.Text.Json;
 using TravelFunGame;
 using Vorna.Engine;
 using Vorna.LocalServer;
@@ -35,6 +36,26 @@ public sealed class ContestTests : OnTheRoad
         Data.rank3Model.ForceValue = charts;
         Assert.Equal([TravelRankType.Group, TravelRankType.Friend, TravelRankType.Global],
             UIManager.Inst.GetUI(UIDataMgr.UITravelRank)!.Node.GetComponentsInChildren<TravelRankBoard>().Select(static board => board.rank));
+    }
+
+    [Fact]
+    public void A_face_that_moves_moves_in_the_rankings_too()
+    {
+        SetOut(stop: 20, car: 8);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelRank);
+        TestClient.Settle();
+        var charts = Data.rank3Model.Value!;
+        var first = charts[0].rankModels![0];
+        charts[0].rankModels![0] = new RankChartAccountModel
+        {
+            accountId = first.accountId,
+            headerUrl = first.headerUrl,
+            dynamicHeader = JsonSerializer.Serialize(new DynamicImageModel { ImageUrl = first.headerUrl, ImageFrames = 4, ImageFrameRate = 10, IsShow = true }),
+        };
+        Data.rank3Model.ForceValue = charts;
+        var face = UIManager.Inst.GetUI(UIDataMgr.UITravelRank)!.Node.GetComponentsInChildren<HeadInfo>().First(head => head.PlayerId == first.accountId).Face;
+        var before = face.UvRect;
+        TestApp.Until(() => face.UvRect != before);
     }
 
     [Fact]

@@ -108,7 +108,7 @@ public class MiniBetGameShowRankUserModel : BasicShowUserModel, IPlayerInfo
     public long GetCacheTime() => 0;
 }
 
-public class RankChartAccountModel
+public class RankChartAccountModel : IPlayerInfo
 {
     public long accountId;
     public string? name, headerUrl, dynamicHeader;
@@ -116,7 +116,18 @@ public class RankChartAccountModel
 
     GifAtlasInfo? gifAtlasInfo;
 
-    public GifAtlasInfo GifAtlasInfo => gifAtlasInfo ??= GifAtlasInfo.Read(dynamicHeader);
+    public string? GetName() => name;
+    public int GetIdx() => unchecked((int)accountId);
+    public string? GetHeadUrl() => headerUrl;
+    public GifAtlasInfo GetGifInfo() => gifAtlasInfo ??= GifAtlasInfo.Read(dynamicHeader);
+    public long GetPrettyId() => accountId;
+    public int GetLevel() => 0;
+    public int GetVipLevelInt() => vipId;
+    public int GetCountry() => 0;
+    public VIPLevel GetVipLevel() => VIPLevels.Shown(GetIdx(), vipId);
+    public int GetNobleLevel() => nobleLevel;
+    public int GetFrameId() => avatarFrameId;
+    public UseSkinProto? GetSkinInfo() => new() { colorfulNickname = colorfulNickname };
 }
 
 public class RankChartOrderConfigResultModel

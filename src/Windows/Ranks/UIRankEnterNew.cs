@@ -136,19 +136,8 @@ public sealed class RankEnterItemNew : Button
             who.Show("–");
             return;
         }
-        if (player.accountId == PlayerData.Inst.id)
-            head.ShowMe();
-        else
-            head.Show((int)player.accountId, player.headerUrl, player.avatarFrameId);
-        who.Show(player.accountId == PlayerData.Inst.id && PlayerData.Inst.m_playershowInfo is { } me ? me : new GameHall.PlayerShowInfo
-        {
-            Idx = (int)player.accountId,
-            nikeName = player.name ?? "",
-            vipLevel2 = player.vipId,
-            nobleLevel = player.nobleLevel,
-            nicknameStatus = player.nicknameStatus,
-            useSkinProto = new() { colorfulNickname = player.colorfulNickname },
-        });
+        head.Show(player);
+        who.Show(player.accountId == PlayerData.Inst.id && PlayerData.Inst.m_playershowInfo is { } me ? me : player);
     }
 
     protected override void OnUpdate()

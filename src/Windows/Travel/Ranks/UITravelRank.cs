@@ -74,18 +74,7 @@ public sealed class TravelRankBoard : Button
         place.SetActive(player != null);
         if (player == null)
             return;
-        var head = place.FindBelow("head")!.GetComponent<HeadInfo>()!;
-        if (player.accountId == PlayerData.Inst.id)
-            head.ShowMe();
-        else
-            head.Show((int)player.accountId, player.headerUrl, player.avatarFrameId);
-        place.FindBelow("who")!.GetComponent<PlayerName>()!.Show(new GameHall.PlayerShowInfo
-        {
-            Idx = (int)player.accountId,
-            nikeName = player.name ?? "",
-            vipLevel2 = player.vipId,
-            nicknameStatus = player.nicknameStatus,
-            useSkinProto = new() { colorfulNickname = player.colorfulNickname },
-        });
+        place.FindBelow("head")!.GetComponent<HeadInfo>()!.Show(player);
+        place.FindBelow("who")!.GetComponent<PlayerName>()!.Show(player);
     }
 }
