@@ -58,6 +58,19 @@ public sealed class NextPlayerTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Nobody_is_offered_a_card_for_undos_that_the_last_player_paid_for()
+    {
+        TestClient.LogIn();
+        UndoCardPurchaseLogic.Inst.SetLudoUndoNum(UndoCardPurchaseLogic.FirstUndoPopNum, 2, ChessGame.RoomType.Normal, 500, 0);
+        Assert.True(UndoCardPurchaseLogic.Inst.PreCheckPop());
+        LoginHttpRequest.Inst.LoginOut();
+        TestApp.Run(0.5);
+        GameData.Inst.m_deviceId = "another device";
+        TestClient.LogIn();
+        Assert.False(UndoCardPurchaseLogic.Inst.PreCheckPop());
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
