@@ -59,9 +59,11 @@ public sealed class NextPlayerTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_is_offered_a_card_for_undos_that_the_last_player_paid_for()
+    public void Nobody_is_offered_a_card_for_the_undos_of_the_last_player_or_sees_whom_he_travels_with()
     {
         TestClient.LogIn();
+        VornaTravelLogic.Inst.GetTravelFunRankModels();
+        TestApp.Until(static () => VornaTravelLogic.Inst.LogicData.rank3Model.Value != null);
         UndoCardPurchaseLogic.Inst.SetLudoUndoNum(UndoCardPurchaseLogic.FirstUndoPopNum, 2, ChessGame.RoomType.Normal, 500, 0);
         Assert.True(UndoCardPurchaseLogic.Inst.PreCheckPop());
         LoginHttpRequest.Inst.LoginOut();
@@ -69,6 +71,7 @@ public sealed class NextPlayerTests : IDisposable
         GameData.Inst.m_deviceId = "another device";
         TestClient.LogIn();
         Assert.False(UndoCardPurchaseLogic.Inst.PreCheckPop());
+        Assert.Null(VornaTravelLogic.Inst.LogicData.rank3Model.Value);
     }
 
     [Theory]
