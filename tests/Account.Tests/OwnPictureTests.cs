@@ -1,6 +1,7 @@
 using SkiaSharp;
 using Vorna.Engine;
 using Vorna.LocalServer;
+using VornaSwagger;
 
 namespace Vorna.Tests;
 
@@ -93,13 +94,40 @@ public sealed class OwnPictureTests : IDisposable
         return Keep("moving.gif", file.ToArray());
     }
 
-    [Fact]
-    public void A_moving_picture_becomes_a_sheet_whose_rows_count_from_below()
+    void BecomeRoyal()
     {
         Assert.False(GIFProcessController.CanActiveGif);
         client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "riches", Reason.Bought, new Amount(GoodsKind.Riches, Count: 100_000)));
         StoreLogic.Inst.RequestRoyalInfo(true);
         TestApp.Until(() => GIFProcessController.CanActiveGif);
+    }
+
+    [Fact]
+    public void A_moving_picture_that_he_has_stopped_doesn_t_take_the_place_of_the_next_one()
+    {
+        const string Place = VornaSwaggerProtocal.GetFilePresignedUrl;
+        BecomeRoyal();
+        client.Server.Play(static (LateAnswers late) => late.Hold(Place));
+        Send(MovingPicture(64, 0, 1), 2);
+        GIFProcessController.Inst.FinishProcess();
+        Send(MovingPicture(64, 2, 3, 2), 4);
+        client.Server.Play(static (LateAnswers late) => late.Release(Place));
+        TestApp.Until(static () => PlayerData.Inst.head.IsShowGif);
+        TestClient.Settle();
+        Assert.Equal(3, PlayerData.Inst.head.frameCount);
+
+        void Send(string path, int questions)
+        {
+            _ = new GameUpload().TakeAsync(path);
+            Hand.Tap(static () => Scene.FindComponent<ImageCropper>()?.Node.FindBelow("confirm"));
+            TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) == questions);
+        }
+    }
+
+    [Fact]
+    public void A_moving_picture_becomes_a_sheet_whose_rows_count_from_below()
+    {
+        BecomeRoyal();
         Choose(MovingPicture(64, 0, 1, 2, 3, 0));
         Pointer.Tap(Cropper().Node.FindBelow("confirm")!);
         TestApp.Until(() => PlayerData.Inst.head.IsShowGif);

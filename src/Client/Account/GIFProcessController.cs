@@ -27,6 +27,9 @@ public sealed class GIFProcessController : SingletonTemplate<GIFProcessControlle
 
     public GifProcessState State { get; private set; }
 
+    /// <summary>Says of the picture on which it works now that the player doesn't want it any more.</summary>
+    public CancellationToken Stopped => work?.Token ?? new CancellationToken(true);
+
     public static bool CanActiveGif => StoreLogic.Inst.RoyalInfo is { level: >= LeastRoyalLevel };
 
     /// <summary>Null when it was stopped or the file can't be read; then the player has been told.</summary>
@@ -53,7 +56,7 @@ public sealed class GIFProcessController : SingletonTemplate<GIFProcessControlle
             UIManager.Inst.ToastByID("ids_toast_uploadFail", ToastDelayType.LongDelay);
             FinishProcess();
         }
-        return sheet;
+        return stopped.IsCancellationRequested ? null : sheet;
     }
 
     public void StartUploadToS3()

@@ -29,8 +29,9 @@ public sealed class GameUpload : BaseS3Upload
         if (await process.StartDecodeGif(path, selection) is not { } sheet)
             return;
         process.StartUploadToS3();
-        var keys = await Task.WhenAll(SendAsync(sheet.FirstFrame), SendAsync(sheet.Path));
-        if (process.State != GifProcessState.UploadS3)
+        var stopped = process.Stopped;
+        var keys = await Task.WhenAll(SendAsync(sheet.FirstFrame, stopped), SendAsync(sheet.Path, stopped));
+        if (stopped.IsCancellationRequested)
             return;
         if (keys is [{ } still, { } moving])
         {

@@ -14,7 +14,7 @@ public sealed class ServerStartTests : IDisposable
         var ready = new TaskCompletionSource<DeploymentSettings>();
         ServerStart.Await(announced, ready.Task);
 
-        var asked = HttpTransport.SendAsync(new HttpRequestMessage(HttpMethod.Get, announced.AccountUrl + "/deployment.json"));
+        var asked = HttpTransport.SendAsync(new HttpRequestMessage(HttpMethod.Get, announced.AccountUrl + "/deployment.json"), stopped: TestContext.Current.CancellationToken);
         ready.SetResult(place);
         TestApp.Until(() => asked.IsCompleted);
         Assert.Equal(200, (await asked).Status);

@@ -33,7 +33,7 @@ public static class HttpTransport
 
     /// <param name="patience">How much longer than others this exchange may take.</param>
     /// <param name="largest">A reply with more bytes fails.</param>
-    public static async Task<HttpAnswer> SendAsync(HttpRequestMessage request, double patience = 1, int largest = LargestReply)
+    public static async Task<HttpAnswer> SendAsync(HttpRequestMessage request, double patience = 1, int largest = LargestReply, CancellationToken stopped = default)
     {
         if (!PlainConnections.IsAllowed(request.RequestUri!))
             return new HttpAnswer(0, [], $"not encrypted: {request.RequestUri!.Host}");
@@ -42,7 +42,8 @@ public static class HttpTransport
         try
         {
             await ServerStart.Await(request);
-            using var limit = new CancellationTokenSource(Timeout * patience);
+            using var limit = CancellationTokenSource.CreateLinkedTokenSource(stopped);
+            limit.CancelAfter(Timeout * patience);
             using var reply = await client.Value.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token);
             await reply.Content.LoadIntoBufferAsync(largest, limit.Token);
             var body = await reply.Content.ReadAsByteArrayAsync(limit.Token);

@@ -57,13 +57,14 @@ public abstract class BaseS3Upload
             UIManager.Inst.HideBigLoading();
     }
 
-    /// <summary>The key under which the server knows the file now; null, and a word to the player, when it could not be sent.</summary>
-    protected async Task<string?> SendAsync(string path)
+    /// <summary>The key under which the server knows the file now; null, and a word to the player, when it could not be sent. Who has stopped it himself knows that.</summary>
+    protected async Task<string?> SendAsync(string path, CancellationToken stopped = default)
     {
         var place = await GetFilePresignedUrl(Path.GetFileName(path));
-        if (place is { presignedUrl: { } url, fileKey: { } key } && await S3Utils.S3Upload(path, url))
+        if (place is { presignedUrl: { } url, fileKey: { } key } && await S3Utils.S3Upload(path, url, stopped))
             return key;
-        UIManager.Inst.ToastByID("ids_toast_uploadFail", ToastDelayType.LongDelay);
+        if (!stopped.IsCancellationRequested)
+            UIManager.Inst.ToastByID("ids_toast_uploadFail", ToastDelayType.LongDelay);
         return null;
     }
 
