@@ -54,6 +54,24 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void News_that_run_by_end_with_their_language()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowSystemNotice(string.Concat(Enumerable.Repeat("A long day. ", 100)), LanguageManager.Inst.LangID);
+        Choose("English");
+        Assert.NotNull(Scene.FindComponent<NoticeController>());
+        Choose("Spanish");
+        Assert.Null(Scene.FindComponent<NoticeController>());
+
+        static void Choose(string language)
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UILanguage);
+            Hand.Tap(UIDataMgr.UILanguage, $"Togs/{language}");
+            Hand.Tap(UIDataMgr.UILanguage, "Confrim");
+        }
+    }
+
+    [Fact]
     public void A_login_to_bingo_is_none_to_the_hall()
     {
         TestClient.LogIn();
