@@ -1,4 +1,5 @@
 using ChessGame;
+using SkiaSharp;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
@@ -18,7 +19,7 @@ public class ResultTests
 
     static UIDominoEndWin Window => Scene.FindComponent<UIDominoEndWin>()!;
 
-    static void Show(UIData<GameResults> window, int mode, int players, int escaped = 0)
+    static void Show(UIData<GameResults> window, int mode, int players, int escaped = 0, SkinBox? chest = null)
     {
         Room.SetGameMode(mode);
         (Room.cost, Room.bet, Room.playerNum) = (1000, 1000, players);
@@ -28,6 +29,7 @@ public class ResultTests
             type = Room.MatchType,
             vipType = Room.vipmatchType,
             isWin = window == UIDataMgr.UIDominoEndWin,
+            skinBoxInChessGame = chest,
             infos = [.. Enumerable.Range(1, players).Select(id => new GameResultInfo(false, id - 1, id <= 2 ? 700 : 0, new PlayerShowInfo
             {
                 isQuit = id == escaped ? 1 : 0,
@@ -62,6 +64,17 @@ public class ResultTests
         var rows = Window.Node.GetComponentsInChildren<UIGameEndPlayerInfo>();
         Assert.Equal(Enumerable.Repeat(height, players), rows.Select(row => row.Node.Size.Y));
         Assert.Equal(["+700", "+700"], Prizes());
+    }
+
+    [Fact]
+    public void Only_a_chest_that_found_no_place_is_grey()
+    {
+        foreach (var (place, colour) in new[] { (1, SKColors.White), (100_002, SKColors.Gray), (2, SKColors.White) })
+        {
+            Show(UIDataMgr.UIDominoEndWin, 0, 2, chest: new SkinBox { Id = 1, Index = place });
+            TestApp.Run(1);
+            Assert.Equal(colour, Window.Node.FindBelow("chest")!.GetComponent<Image>()!.Color);
+        }
     }
 
     [Theory]

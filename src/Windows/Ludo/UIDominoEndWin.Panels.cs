@@ -1,6 +1,7 @@
 using System.Numerics;
 using ChessGame;
 using GameHall;
+using SkiaSharp;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -171,8 +172,10 @@ public sealed partial class UIDominoEndWin
         prize.SetActive(box == null);
         if (box == null)
             return;
+        var isLost = box.Index == NoFreePlace;
         chestImage.Sprite = Pictures.Load(new VornaSwagger.SkinChestModel { type = box.Id }.Picture);
-        chestText.Key = box.Index == NoFreePlace ? "ids_ui_42" : "ids_ui_result_chest";
+        chestImage.Color = isLost ? SKColors.Gray : SKColors.White;
+        chestText.Key = isLost ? "ids_ui_42" : "ids_ui_result_chest";
     }
 
     // What was found
