@@ -59,6 +59,20 @@ public sealed class SearchTests : IDisposable
         Hand.See(UIDataMgr.UIChatSearch, "netError");
     }
 
+    [Fact]
+    public void A_room_whose_picture_doesn_t_come_has_not_that_of_another_one()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch, null);
+        Find("Golden");
+        Hand.See(UIDataMgr.UIChatSearch, "txtID");
+        var card = UIManager.Inst.GetUI(UIDataMgr.UIChatSearch)!.Node.GetComponentInChildren<CRSearchWidget>()!;
+        var cover = card.Node.FindBelow("imgHead")!.GetComponent<Image>()!;
+        TestApp.Until(() => cover.Sprite != null);
+        card.Show(new SearchRoomView { Name = "Another" });
+        Assert.Null(cover.Sprite);
+    }
+
     static void Find(string word)
     {
         Hand.Tap(UIDataMgr.UIChatSearch, "input");

@@ -192,6 +192,7 @@ public sealed class CRSearchWidget : Component
         chatType.SetType(found.barType);
         hot.SetHot(found.onlineNum);
         AssetLoader.GetCountryPic(PlayerData.Inst.GetCountryData(found.countryId, AnyCountry)?.flagUrl, flag);
+        imgHead.Sprite = null;
         PictureDownloader.Inst.GetRes(found.barImage, ResEnum.RoomPic, imgHead.Node, picture => imgHead.Sprite = picture.sprite);
     }
 }
