@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using ChatRoom;
 using Vorna.Engine;
 
@@ -151,10 +152,14 @@ public sealed class GameMain : BaseBehaviour
         if (GameConfigs.LogEnabled)
         {
             Add<DebugHelper>();
-            Add<HotKeyTest>();
+            AddDeveloperKeys();
         }
         Add<FirebaseUtils>();
     }
+
+    /// <summary>Players get the game without them: they lead to a page that may be closed, and to a line that can make the game forget who plays.</summary>
+    [Conditional("DEBUG")]
+    void AddDeveloperKeys() => Add<HotKeyTest>();
 
     /// <summary>Not again when an earlier step has already used it.</summary>
     void Add<T>() where T : Component, new() => Node.GetOrAddComponent<T>();
