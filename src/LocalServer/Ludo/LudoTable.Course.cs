@@ -343,11 +343,17 @@ public sealed partial class LudoTable
             return;
         if (seat.IsPerson)
             Settle(seat);
-        var drop = new GameResultEarlyResponse { coinBox = seat.Savings, skinBox = seat.Chest, gameTFPower = seat.Energy };
-        drop.chatRoomProps.AddRange(seat.Finds.Select(TableMessages.Of));
-        seat.Send?.Invoke(drop);
+        seat.Send?.Invoke(GainsOf(seat));
         if (seat.IsPerson)
             TellBalance(seat);
+    }
+
+    /// <summary>What his result shows when he doesn't wait for the others.</summary>
+    static GameResultEarlyResponse GainsOf(Seat seat)
+    {
+        var gains = new GameResultEarlyResponse { coinBox = seat.Savings, skinBox = seat.Chest, gameTFPower = seat.Energy };
+        gains.chatRoomProps.AddRange(seat.Finds.Select(TableMessages.Of));
+        return gains;
     }
 
     bool CanUndo(Seat seat) =>

@@ -67,6 +67,8 @@ public sealed partial class LudoTable
             return;
         if (withColours)
             send(TableMessages.Colours(seats));
+        if (guest is Seat { Player: { Place: > 0, HasLeft: false } } finished && !game.Rules.Teams)
+            send(GainsOf(finished));
         if (game.Props.Count > 0)
             send(TableMessages.Buffs(BuffOp.List, seats, game.Protections));
         if (game.Props.Count > 0 || game.Portals.Any())

@@ -498,6 +498,10 @@ public class LudoTableTests
             if (bench.Table.IsOver || client.Received.OfType<GamePlayerCompleteResponse>().Last().Index != 1)
                 continue;
             Assert.Equal(StartCoins + 100, bench.Purse.BalanceOf(client.Id).Coins);
+
+            // Whoever opens the game again learns once more what it has brought him.
+            bench.Table.Lose(client.Id, client.Receive);
+            Assert.Single(bench.Enter().Received.OfType<GameResultEarlyResponse>());
             bench.Table.Leave(client.Id);
             Assert.True(bench.Table.IsOver);
             Assert.Equal(StartCoins + 100, bench.Purse.BalanceOf(client.Id).Coins);
