@@ -74,6 +74,40 @@ public sealed class DailyGiftTests : IDisposable
     }
 
     [Fact]
+    public void A_calendar_whose_days_are_still_to_come_says_so()
+    {
+        const string days = VornaSwaggerProtocal.AccountSignInTimeInfoV2;
+        client.Server.Play(static (LateAnswers late) => late.Hold(days));
+        client.Open("second");
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDailyBonus_14);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIDailyBonus_14, "Panel/loading"));
+        Assert.False(Hand.Shows(UIDataMgr.UIDailyBonus_14, "grid"));
+        client.Server.Play(static (LateAnswers late) => late.Release(days));
+        Hand.See(UIDataMgr.UIDailyBonus_14, "grid/day14");
+        Assert.False(Hand.Shows(UIDataMgr.UIDailyBonus_14, "Panel/loading"));
+    }
+
+    [Fact]
+    public void Whoever_waits_for_the_film_of_a_missed_gift_sees_that_it_comes()
+    {
+        const string films = VornaSwaggerProtocal.AdConfigNew;
+        SignLogic.Inst.RequestSignInfos(true, false);
+        TestClient.Settle();
+        client.StayAway(TimeSpan.FromDays(4));
+        client.Server.Play(static (LateAnswers late) => late.Hold(films));
+        client.Open("first");
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDailyBonus_14);
+        Hand.Tap(static () => Hand.Part(UIDataMgr.UIDailyBonus_14, "grid/day2"));
+        Hand.Tap(static () => Hand.Part(UIDataMgr.UIAdMsgBox, "btn_ok"));
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UILoading));
+        client.Server.Play(static (LateAnswers late) => late.Release(films));
+        Hand.See(UIDataMgr.UIGetObject, "btn_close");
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UILoading));
+    }
+
+    [Fact]
     public void Whoever_taps_on_a_gift_that_can_no_longer_be_had_reads_why()
     {
         client.StayAway(TimeSpan.FromDays(15));

@@ -6,6 +6,9 @@ namespace Vorna;
 /// <summary>A calendar of gifts.</summary>
 public abstract class DailyBonus : PopupUIBase
 {
+    [Bind] protected readonly Node grid = null!;
+    [Bind("Panel/loading")] readonly Node loading = null!;
+
     protected static PlayerSignInfo? Own => SignLogic.Inst.LogicData.PlayerInfos;
 
     protected override void RegisterEvents()
@@ -26,7 +29,10 @@ public abstract class DailyBonus : PopupUIBase
 
     void Show()
     {
-        if (Own?.rewardInfos is { Count: > 0 } days)
+        var days = Own?.rewardInfos ?? [];
+        grid.SetActive(days.Count > 0);
+        loading.SetActive(days.Count == 0);
+        if (days.Count > 0)
             UpdateGrid(days);
     }
 
@@ -43,19 +49,15 @@ public abstract class DailyBonus : PopupUIBase
 
 public sealed class UIDailyBonus_7 : DailyBonus
 {
-    [Bind] readonly Node grid = null!;
-    [Bind("Panel/day7")] readonly SignItem last = null!;
-
     protected override void UpdateGrid(IReadOnlyList<SignInRewardInfoModel> days)
     {
-        foreach (var (item, day) in grid.Children.Select(static child => child.GetComponent<SignItem>()!).Append(last).Zip(days))
-            item.SetSignInfo(day);
+        foreach (var (item, day) in grid.Children.Zip(days))
+            item.GetComponent<SignItem>()!.SetSignInfo(day);
     }
 }
 
 public sealed class UIDailyBonus_14 : DailyBonus
 {
-    [Bind] readonly Node grid = null!;
     [Bind] readonly Text txt_resign_day = null!;
     [Bind("rewards")] readonly CumulationRewards cumulation = null!;
 
@@ -76,7 +78,6 @@ public sealed class UIDailyBonus_14 : DailyBonus
 
 public sealed class UIDailyBonus_30 : DailyBonus
 {
-    [Bind] readonly Node grid = null!;
     [Bind] readonly Text txt_left_day = null!;
     [Bind] readonly Text txt_resign_day = null!;
 
@@ -86,5 +87,6 @@ public sealed class UIDailyBonus_30 : DailyBonus
         var left = days.Count - Own!.CurSignDay;
         txt_left_day.Content = left > 0 ? TextFormat.Fill(LocalizationManager.GetLocalizationData("30DaysLeft"), left) : LocalizationManager.GetLocalizationData("calendar_last_day");
         txt_resign_day.Content = Left;
+        txt_resign_day.Color = StyleSheet.Colour(Own.CanResign ? "ink-soft" : "coral-deep");
     }
 }
