@@ -204,6 +204,17 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_beside_the_parts_folds_them_away_until_a_place_before_the_kiln_is_tapped()
+    {
+        FusionLogic.Inst.OpenKiln();
+        Hand.See(UIDataMgr.UIFusion, "node_frags");
+        Pointer.Tap(Hand.Part(UIDataMgr.UIFusion, "kiln")!);
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIFusion, "node_frags"));
+        Hand.Tap(UIDataMgr.UIFusion, "node_put_on/empty");
+        Hand.See(UIDataMgr.UIFusion, "node_frags");
+    }
+
+    [Fact]
     public void A_kiln_that_is_open_when_the_week_ends_shows_the_skin_of_the_next_one()
     {
         FusionLogic.Inst.OpenKiln();

@@ -15,6 +15,7 @@ public sealed class UIFusion : FixedUIBase
 
     static readonly string[] filterKeys = ["all", "kiln_yours", "kiln_locked"];
 
+    [Bind("background")] readonly Button btnBackground = null!;
     [Bind("Close")] readonly Button btnClose = null!;
     [Bind("Gold")] readonly RollingMoney gold = null!;
     [Bind("Diamond")] readonly RollingMoney diamond = null!;
@@ -63,6 +64,7 @@ public sealed class UIFusion : FixedUIBase
         Bind(btnSelected, () => ShowChooseItems(!chooseItems.ActiveSelf));
         Bind(btnQuickSelect, OnClickQuickSelect);
         Bind(btnFragsExit, HideNodeFrags);
+        Bind(btnBackground, HideNodeFrags);
         sites = [.. places.GetComponentsInChildren<FusionSiteWidget>()];
         synWidgets = [.. nodeSyn.GetComponentsInChildren<FusionSynWidget>()];
         foreach (var site in sites)
