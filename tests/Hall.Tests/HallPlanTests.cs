@@ -72,13 +72,14 @@ public class HallPlanTests
     {
         using var client = new TestClient();
         File.WriteAllText(Path.Combine(client.ServerFolder, "hall.json"),
-            $$"""{ "backgrounds": [{ "picture": 2, "season": { "every": 2, "runs": 1, "from": {{client.Server.Play((ServerClock clock) => clock.Today.DayNumber)}} } }] }""");
+            $$"""{ "backgrounds": [{ "picture": 2, "icon": 2, "season": { "every": 2, "runs": 1, "from": {{client.Server.Play((ServerClock clock) => clock.Today.DayNumber)}} } }] }""");
         TestClient.LogIn();
         foreach (var isOn in (bool[])[true, false, true])
         {
             TestApp.Until(() => Scene.Current.Root.GetComponentsInChildren<SeasonPicture>().Select(static part => part.GetComponent<Image>()!) is var parts
                 && parts.Count() > 1 && parts.All(part => part.OverrideSprite != null == isOn));
             Hand.See(UIDataMgr.UIMain, "Bg");
+            Assert.Equal(isOn ? "Emoji/gift" : "default", IconSwitcher.GetAppIcon());
             // The hall has looked at the day.
             TestApp.Run(11);
             client.Server.Advance(TimeSpan.FromDays(1));

@@ -30,7 +30,8 @@ public sealed record HallPlan(
     public sealed record FilmOffer(int Level, int Multiple);
 
     /// <param name="Picture">The folder of its pictures in assets/Hall/Backgrounds.</param>
-    public sealed record Background(int Picture, Season Season);
+    /// <param name="Icon">What stands for the game on the desktop meanwhile, a number of assets/Resources/AliasConfig.json; 0 for the usual picture.</param>
+    public sealed record Background(int Picture, Season Season, int Icon = 0);
 
     /// <summary>So many seconds after a result the next game begins by itself; 0 when it doesn't.</summary>
     public int PlayAgain { get; init; }

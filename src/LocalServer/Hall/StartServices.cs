@@ -29,8 +29,11 @@ sealed class StartServices(DeploymentSettings settings, ServerClock clock, HallP
 
     [Get(VornaSwaggerProtocal.BackgroundImageConfig, BeforeLogin = true)]
     public BackgroundImageModel? Background() => plans.Current.Backgrounds
-        .Select(background => background.Season.At(clock.Today) is var (_, end) ? new BackgroundImageModel { backUrlImgId = background.Picture, endTimeSpan = end?.ToUnixTimeSeconds() ?? uint.MaxValue } : null)
+        .Select(background => background.Season.At(clock.Today) is var (_, end) ? Describe(background, end?.ToUnixTimeSeconds() ?? uint.MaxValue) : null)
         .FirstOrDefault(static season => season != null);
+
+    static BackgroundImageModel Describe(HallPlan.Background season, long end) =>
+        new() { backUrlImgId = season.Picture, endTimeSpan = end, iconId = season.Icon, iconEndTimeSpan = end };
 
     /// <summary>Nothing reaches a game that is closed, so no device has to be known for it.</summary>
     [Post(VornaSwaggerProtocal.FingerIdAdd, BeforeLogin = true)]
