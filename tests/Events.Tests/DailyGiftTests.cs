@@ -161,6 +161,25 @@ public sealed class DailyGiftTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_looks_at_his_calendar_when_it_ends_sees_the_next_one_whole()
+    {
+        SignLogic.Inst.RequestSignInfos(true, false);
+        TestClient.Settle();
+        client.Server.Advance(TimeSpan.FromDays(13));
+        HallNet.Inst.SendTimeSync();
+        TestClient.Settle();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDailyBonus_14);
+        Hand.See(UIDataMgr.UIDailyBonus_14, "grid/day14");
+        client.Server.Advance(TimeSpan.FromDays(1));
+        HallNet.Inst.SendTimeSync();
+        TestClient.Settle();
+        EventManager.Inst.DayBegan.Invoke();
+        Hand.See(UIDataMgr.UIDailyBonus_30, "grid");
+        Assert.Equal(30, Hand.Part(UIDataMgr.UIDailyBonus_30, "grid")!.Children.Count(static day => day.ActiveSelf));
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIDailyBonus_14));
+    }
+
+    [Fact]
     public void A_frame_among_the_gifts_is_not_the_one_that_he_wears()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIDailyBonus_14);

@@ -63,7 +63,7 @@ public sealed class SignLogic : SingletonLogic<SignLogic, SignData>
         if (PlayerPrefsUtil.GetStringWithID(PPDefine.SignPopTime, "", "") != today)
             PlayerPrefsUtil.SetIntWithID(PPDefine.SignPopTimes, PopsOfDay, "");
         if (GameData.Inst.IsLoginSignPop && PlayerPrefsUtil.GetIntWithID(PPDefine.SignPopTimes, 0, "") > 0
-            && LogicData.PlayerInfos is { IsSignAvaliable: true } own && WindowOf(own.SignType) is { } window)
+            && LogicData.PlayerInfos is { IsSignAvaliable: true } && Window is { } window)
             UIManager.Inst.AddLoginPopList(window, PopIndex.SigIn, () =>
             {
                 PlayerPrefsUtil.SetIntWithID(PPDefine.SignPopTimes, PlayerPrefsUtil.GetIntWithID(PPDefine.SignPopTimes, PopsOfDay, "") - 1, "");
@@ -72,7 +72,8 @@ public sealed class SignLogic : SingletonLogic<SignLogic, SignData>
         GameData.Inst.IsLoginSignPop = false;
     }
 
-    static UIData? WindowOf(SignType type) => type switch
+    /// <summary>Where his calendar is shown; null before it is known.</summary>
+    public UIData? Window => LogicData.PlayerInfos?.SignType switch
     {
         SignType.SIGN_7 => UIDataMgr.UIDailyBonus_7,
         SignType.SIGN_14 => UIDataMgr.UIDailyBonus_14,

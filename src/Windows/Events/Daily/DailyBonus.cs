@@ -9,12 +9,15 @@ public abstract class DailyBonus : PopupUIBase
     [Bind] protected readonly Node grid = null!;
     [Bind("Panel/loading")] readonly Node loading = null!;
 
+    /// <summary>Where his calendar had its place when this window opened.</summary>
+    UIData? place;
+
     protected static PlayerSignInfo? Own => SignLogic.Inst.LogicData.PlayerInfos;
 
     protected override void RegisterEvents()
     {
         AdRewardLogic.Inst.Register(AdType.Resign);
-        Hear(EventManager.Inst.onAccountSignInTimeInfo, Show);
+        Hear(EventManager.Inst.onAccountSignInTimeInfo, OnDays);
         Hear(EventManager.Inst.DayBegan, static () => SignLogic.Inst.RequestSignInfos(true, false));
     }
 
@@ -22,9 +25,22 @@ public abstract class DailyBonus : PopupUIBase
 
     protected override void UpdateInfo()
     {
+        place = SignLogic.Inst.Window;
         Show();
         SignLogic.Inst.RequestSignInfos(true, false);
         PlayerPrefsUtil.SetBoolWithID(PPDefine.NewPlayerSignShow, true, "_");
+    }
+
+    /// <summary>When a calendar is over, the next one begins, and that can be a longer one.</summary>
+    void OnDays()
+    {
+        if (SignLogic.Inst.Window is { } next && next != place && next != OwnerUIData)
+        {
+            CloseUIForm();
+            UIManager.Inst.ShowUIForms(next);
+        }
+        else
+            Show();
     }
 
     void Show()
