@@ -530,6 +530,23 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void On_the_wall_of_gifts_the_heads_of_the_givers_are_seen_whole_and_lead_to_the_title()
+    {
+        Meet();
+        var gifts = client.Server.Play(static (GoodsCatalogue goods) => goods.Of(GoodsKind.RoomGifts).ToArray());
+        client.Server.Play((GiftWalls walls) => Array.ForEach(gifts, gift => walls.Add(ben.Id, Me, gift, 1)));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftWall, Ben);
+        Hand.See(UIDataMgr.UICRGiftWall, "giver");
+        var list = Hand.Part(UIDataMgr.UICRGiftWall, "loopList")!;
+        var (left, right) = EdgesOf(list.GetComponent<List>()!.View.Viewport);
+        Assert.All(list.GetComponentsInChildren<GiftWallItem>().Select(static gift => EdgesOf(gift.Node.Find("giver")!)), head => Assert.True(head.Left >= left && head.Right <= right));
+        Hand.Tap(UIDataMgr.UICRGiftWall, "giver");
+        Hand.See(UIDataMgr.UICRGiftTitleSponsorship, "txtAceName");
+
+        static (float Left, float Right) EdgesOf(Node node) => (node.WorldCorners().Min(static corner => corner.X), node.WorldCorners().Max(static corner => corner.X));
+    }
+
+    [Fact]
     public void The_wall_of_gifts_closes_with_the_room()
     {
         Meet();
