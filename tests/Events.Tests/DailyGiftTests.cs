@@ -125,6 +125,17 @@ public sealed class DailyGiftTests : IDisposable
     }
 
     [Fact]
+    public void A_present_for_many_gifts_together_says_what_it_will_be()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDailyBonus_14);
+        Hand.See(UIDataMgr.UIDailyBonus_14, "rewards/group");
+        Pointer.Tap(Hand.Part(UIDataMgr.UIDailyBonus_14, "rewards/group")!.Children[^1]);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIDailyBonus_14, "uiRewardDes/text") == "A frame for your picture: 30\u00A0days");
+        TestApp.Run(0.2);
+        Hand.Draw("present");
+    }
+
+    [Fact]
     public void Three_gifts_together_bring_a_prize_once_in_their_calendar()
     {
         SignLogic.Inst.RequestSignInfos(true, false);

@@ -41,11 +41,12 @@ public sealed class UIRewardItem : BaseBehaviour
             UIRewardDes.Show(Node, words, TimeToRead);
     }
 
-    /// <summary>The amount and what it is.</summary>
+    /// <summary>What it is, and the amount.</summary>
     public static string WordsOf(JsonRewardTypeModel reward)
     {
         var (kind, count) = (RewardKind.Of((LocalAssetType)reward.rewardType), reward.rewardMinCount);
-        return $"{kind.AmountOf(count, count)} {kind.Say(count, reward.propType)}";
+        var amount = kind.AmountOf(count, count);
+        return kind.Say(count, reward.propType) is { } words ? $"{words}: {amount}" : amount;
     }
 }
 
