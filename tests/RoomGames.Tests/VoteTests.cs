@@ -92,6 +92,15 @@ public sealed class VoteTests : EveningInRoom
     }
 
     [Fact]
+    public void Whoever_may_no_longer_begin_one_gives_way_to_the_next()
+    {
+        Prepare();
+        client.Server.Play((LocalServer.Rooms rooms) => (rooms.GuestOf(PlayerData.Inst.id)!.Role, rooms.GuestOf(ben.Id)!.Role) = (LocalServer.RoomRole.Member, LocalServer.RoomRole.Admin));
+        Assert.Equal(Code.Succ, (Code)Asks<EnableVoteRes>(Pck.ROOMVoteEnable, new EnableVoteReq()).Code);
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIChatRoom, "btn_start"));
+    }
+
+    [Fact]
     public void Gifts_pass_above_the_open_panel_also_two_at_once()
     {
         Start();

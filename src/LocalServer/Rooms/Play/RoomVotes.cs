@@ -53,6 +53,9 @@ sealed class RoomVotes(GameTalk talk, Tact tact, Rooms rooms, RoomMembers member
             return Code.NoRights;
         if (votes.TryGetValue(guest.Room, out var vote) && (vote.IsRunning || vote.Owner.Person.Id != guest.Person.Id && guest.Room.Find(vote.Owner.Person.Id) is { IsInCharge: true }))
             return Code.VoteOwnerHased;
+        // Whoever may no longer begin his isn't left with it.
+        if (vote != null && vote.Owner.Person.Id != guest.Person.Id)
+            guest.Room.Find(vote.Owner.Person.Id)?.Hear(new NotifyVoteView { M = new RecVoteModel() });
         return new EnableVoteRes { Uuid = (votes[guest.Room] = new RoomVote(guest)).Id };
     }
 
