@@ -25,7 +25,7 @@ public sealed class BingoMatchData
     /// <summary>He has learned it, or won it without.</summary>
     public static bool KnowsBingo => TutorialController.Inst.IsTutorialFinish(TutorialEnum.FirstBingo) || PlayerData.Inst.bingoWins.win > 0;
 
-    /// <summary>What is in the pack that is being bought with money.</summary>
+    /// <summary>What was in the pack that was bought with money last.</summary>
     public List<GiftPackDetailConfigModel> m_giftRewards = [];
 
     public List<GiftPackInfoModel> allPropsList { get; private set; } = [];

@@ -15,7 +15,7 @@ public sealed class BingoMatchLogic : SingletonLogic<BingoMatchLogic, BingoMatch
     protected override void Init()
     {
         base.Init();
-        IapLogic.Inst.RegisterSuccess(GoodsType.GoodsVip, static (_, _, isFirst) => Inst.ShowRechargeRes(isFirst));
+        IapLogic.Inst.RegisterSuccess(GoodsType.GoodsVip, OnPackPaid);
     }
 
     static void TellProps(GamePropsOP op, params object?[] values) => EventManager.Inst.dispatchUIEvents(UIDataMgr.UIGameProps, op, values);
@@ -101,6 +101,13 @@ public sealed class BingoMatchLogic : SingletonLogic<BingoMatchLogic, BingoMatch
             BingoLogic.Inst.RequestBingoProp();
         });
     }
+
+    /// <summary>It may have been ordered before the game was started, so the server says what is in it.</summary>
+    void OnPackPaid(Goods goods, string reply, bool isFirst) => VornaSwaggerClient.ApiRes<List<GiftPackDetailConfigModel>?>(reply, "", gifts =>
+    {
+        LogicData.m_giftRewards = gifts ?? [];
+        ShowRechargeRes(isFirst);
+    }, null);
 
     /// <summary>A pack that was bought in the shop is his.</summary>
     public void ShowRechargeRes(bool isFrist)

@@ -94,7 +94,6 @@ public sealed class PropsGiftItem : BaseBehaviour
                 AdRewardLogic.Inst.PlayAdvert(AdType.BingoGift, OnFilmSeen);
                 break;
             case Money when StoreItem is { } item:
-                BingoMatchLogic.Inst.LogicData.m_giftRewards = pack.detailConfig ?? [];
                 IapLogic.Inst.StartPayOrder(item.goods, new SimpleOrder { giftPackId = pack.id });
                 break;
         }
