@@ -241,6 +241,20 @@ public sealed class TurnTests
         Assert.Equal(holds > 0 ? ChessStatus.FINISH : ChessStatus.HOME, PieceManager.Inst!.GetChessById(ScriptedTable.PieceOf(Green, 3))!.chessStatus);
     }
 
+    [Fact]
+    public void Whoever_has_finished_shows_his_place_and_no_longer_where_he_was_in_the_race()
+    {
+        using var table = new ScriptedTable(rules: RoomType.Gank);
+        var race = new GankRankResponse();
+        race.gankRankItems.Add(new GankRankItem { Idx = ScriptedTable.IdOf(Green), Rank = 2 });
+        table.Say(Command.GankRank, race);
+        var badge = Scene.Find("gankRank1")!;
+        table.Say(Command.GamePlayerComplete, new GamePlayerCompleteResponse { Idx = ScriptedTable.IdOf(Green), Index = 1 });
+        Assert.False(badge.ActiveSelf);
+        Assert.Equal(2, ScriptedTable.TimeUntilReleased(), 0.05);
+        Assert.Single(Scene.Find("nodeFlags")!.Children, static flag => flag.Find("medal") != null);
+    }
+
     [Theory]
     [InlineData(Green, "Green: A double! The blockade has to open.")]
     [InlineData(Red, "You: A double! The blockade has to open.")]

@@ -15,6 +15,7 @@ public sealed class GankCtrl : BaseBehaviour
     const float TipTime = 3;
     const float UsePortalTime = 1.5f;
     const float SupplyTime = 1;
+    public const float LightTime = 1;
     const int LastRounds = 3, LateStage = 3, Stages = 4, Places = 3;
 
     /// <summary>Whoever came later than the others, in seconds, doesn't see the start again.</summary>
@@ -275,6 +276,9 @@ public sealed class GankCtrl : BaseBehaviour
             mark.SetActive(true);
     }
 
+    /// <summary>Whoever has finished races no more.</summary>
+    public void HideStanding(int seat) => gankPlayingRank[seat].SetActive(false);
+
     // Portals
 
     void ShowPortals()
@@ -324,6 +328,11 @@ public sealed class GankCtrl : BaseBehaviour
 
     // Who has finished
 
+    static Vector2 CornerOf(int seat) => new(seat is 0 or 3 ? -Corner : Corner, seat is 0 or 1 ? -Corner : Corner);
+
+    public void LightCorner(int seat) =>
+        VFXController.Trigger(nodeFlags, new VFXConfig { res = "Blueprints/Vfx/Gank/CornerLight", position = CornerOf(seat), Duration = LightTime }, this);
+
     /// <summary>A flag with his place stands in the player's corner.</summary>
     public void ShowFlag(int seat, int place, bool isNew)
     {
@@ -331,7 +340,7 @@ public sealed class GankCtrl : BaseBehaviour
             return;
         if (!WinFlagInBoards.TryGetValue(place, out var flag))
             WinFlagInBoards[place] = flag = Templates.Create("Blueprints/Vfx/Gank/PlaceFlag", nodeFlags)!;
-        flag.AnchoredPosition = new Vector2(seat is 0 or 3 ? -Corner : Corner, seat is 0 or 1 ? -Corner : Corner);
+        flag.AnchoredPosition = CornerOf(seat);
         flag.Find("medal")!.GetComponent<Image>()!.Sprite = Pictures.Load($"Textures/Emoji/medal{place}");
         if (isNew)
             Pop(flag);

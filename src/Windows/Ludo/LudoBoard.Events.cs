@@ -253,8 +253,10 @@ public sealed partial class LudoBoard
             gankCtrl?.ShowFlag(sitId, winIndex, false);
         diceCtrl.SetWinStatus(sitId, winIndex);
         m_headList[sitId].UpdateWinStatus(winIndex);
-        if (winIndex > 0)
-            EventManager.Invoke(EventEnum.UpdatePelmarAutoStatus, sitId, false);
+        if (winIndex < 1)
+            return;
+        EventManager.Invoke(EventEnum.UpdatePelmarAutoStatus, sitId, false);
+        gankCtrl?.HideStanding(sitId);
     }
 
     void OnPelmarCompleteRes(GamePlayerCompleteResponse res)
@@ -277,7 +279,8 @@ public sealed partial class LudoBoard
                 break;
             case RoomType.Gank:
                 Tweens.Delay(GankFinishTime - 0.5f, () => pieceCtrl.AllPieceToFinal(colour)).On(Node);
-                Tweens.Delay(1, () => gankCtrl?.ShowFlag(seat, res.Index, true)).On(Node);
+                gankCtrl?.LightCorner(seat);
+                Tweens.Delay(GankCtrl.LightTime, () => gankCtrl?.ShowFlag(seat, res.Index, true)).On(Node);
                 ReleaseAfter(GankFinishTime, handOut);
                 OfferEarlySettle(seat, res);
                 break;
