@@ -11,12 +11,13 @@ public sealed class RoomBingoLotteryHandler : IBaseHandler
 {
     static RoomBingoLotteryData Data => RoomBingoLotteryLogic.Inst.LogicData;
 
-    /// <summary>Where the game has gone on meanwhile, it is looked at again.</summary>
+    /// <summary>Where the game has gone on meanwhile, it is looked at again. What is seen then says enough, unless he was too late to buy.</summary>
     static bool IsDone(int code)
     {
-        if (code is (int)Code.ROOMBINGONotBetPhase or (int)Code.ROOMBINGONotRunningPhase or (int)Code.ROOMBINGONoResult)
+        var isOutdated = (Code)code is Code.ROOMBINGOGAMENotBingoId or Code.ROOMBINGONOTFillCard or Code.ROOMBINGONotRunningPhase or Code.ROOMBINGONoResult;
+        if (isOutdated || code == (int)Code.ROOMBINGONotBetPhase)
             RoomBingoLotteryLogic.BingoView();
-        return code != (int)Code.ROOMBINGOBetAlready && RoomMicHandler.IsDone(code);
+        return !isOutdated && code != (int)Code.ROOMBINGOBetAlready && RoomMicHandler.IsDone(code);
     }
 
     [RoomMessageBody(Pck.RECREATIONBINGOView)]
