@@ -60,6 +60,13 @@ public static class TrackEventManager
     public static void PostGuideImmediately(string page_name, params string[] strs) =>
         PostEventImmediately((int)TrackEventType.CLICK, TrackEvnetID.E1000024, TrackConsts.NoviceGuide, [TrackConsts.PAGE_NAME, page_name, .. strs]);
 
+    /// <summary>Counts who is still new to one of the games.</summary>
+    public static void PostGuideOfNewcomer(string page_name, params string[] strs)
+    {
+        if (Math.Min(PlayerData.Inst.ludoWins.count, PlayerData.Inst.bingoWins.count) < NewPlayerGames)
+            PostGuideImmediately(page_name, strs);
+    }
+
     /// <param name="checkNew">Only newcomers to the game count.</param>
     public static void PostEventImmediatelyLimitWin(string page_name, string eventID, bool checkNew, BattleType type, params string[] strs) =>
         PostOfNewcomer(TrackEventType.CLICK, page_name, eventID, checkNew, type, strs);

@@ -149,6 +149,7 @@ public sealed partial class UIMain : MainUIBase, IOpensWith<MainType?>
                 OpenPage(mainType, m_chatCanvas);
                 UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite);
                 TrackEventManager.TagClick("room", "room_click", "100010");
+                TrackEventManager.PostGuideOfNewcomer("room", "btn_name", "room_click", "btn_id", "100328");
                 break;
             case MainType.SOCIAL:
                 m_top.AnchoredPosition = farAway;
