@@ -78,8 +78,13 @@ public sealed class DiscountGiftLogic : SingletonLogic<DiscountGiftLogic, Discou
         return own?.isUnlock != true && part.num + (own?.currentFragmentCount ?? 0) >= skin.count;
     }
 
-    static void H5PurchaseSuccess(Goods goods, string www, bool isFirst) =>
-        VornaSwaggerClient.ApiRes<bool>(www, "", _ => EventManager.Inst.H5PaySuccess.Invoke(isFirst), static _ => EventManager.Inst.PayFail.Invoke());
+    /// <summary>The page that sold it may have been closed meanwhile.</summary>
+    static void H5PurchaseSuccess(Goods goods, string www, bool isFirst) => VornaSwaggerClient.ApiRes<bool>(www, "", _ =>
+    {
+        EventManager.Inst.H5PaySuccess.Invoke(isFirst);
+        UIManager.Inst.ToastByID("ids_toast_purchased_success", ToastDelayType.MiddleDelay);
+        HallNet.Inst.SendFlushCurrency();
+    }, static _ => EventManager.Inst.PayFail.Invoke());
 }
 
 public sealed class DiscountGiftPackRes : BaseRewardModels { public int id, buyNum; }

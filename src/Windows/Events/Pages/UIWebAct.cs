@@ -14,12 +14,7 @@ public sealed class UIWebAct : BaseH5Popup, IOpensWith<string>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        Hear(EventManager.Inst.H5PaySuccess, isFirst =>
-        {
-            Bridge.TellPaid(true, isFirst);
-            UIManager.Inst.ToastByID("ids_toast_purchased_success", ToastDelayType.MiddleDelay);
-            HallNet.Inst.SendFlushCurrency();
-        });
+        Hear(EventManager.Inst.H5PaySuccess, isFirst => Bridge.TellPaid(true, isFirst));
         Hear(EventManager.Inst.PayFail, () => Bridge.TellPaid(false, false));
         Hear(EventEnum.IapUpdate, () => Bridge.Answer("priceCompleted"));
     }
