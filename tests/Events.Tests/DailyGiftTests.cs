@@ -155,6 +155,24 @@ public sealed class DailyGiftTests : IDisposable
         }
     }
 
+    /// <summary>There are presents for three and for five gifts.</summary>
+    [Fact]
+    public void After_four_gifts_the_bar_has_come_half_the_way_to_the_next_present()
+    {
+        SignLogic.Inst.RequestSignInfos(true, false);
+        TestClient.Settle();
+        for (var day = 0; day < 4; day++, client.Server.Advance(TimeSpan.FromDays(1)))
+            Assert.Null(Take(day));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDailyBonus_14);
+        Hand.See(UIDataMgr.UIDailyBonus_14, "rewards");
+        Node[] presents = [.. Hand.Part(UIDataMgr.UIDailyBonus_14, "rewards")!.GetComponentsInChildren<UICumulationEffect>().Select(static cell => cell.Node.Find("card")!)];
+        var bar = Hand.Part(UIDataMgr.UIDailyBonus_14, "process")!;
+        var (from, to) = (XOf(presents[0], 1), XOf(presents[1], 0));
+        Assert.Equal(0.5, (XOf(bar, bar.GetComponent<Image>()!.FillAmount) - from) / (to - from), 0.1);
+
+        static float XOf(Node node, float share) => node.LocalToWorld(new(node.Rect.X + share * node.Rect.Width, 0)).X;
+    }
+
     [Fact]
     public void The_last_gift_of_a_calendar_is_there_for_whoever_takes_it_as_its_day_ends()
     {

@@ -7,6 +7,9 @@ namespace Vorna;
 /// <summary>Presents for so many gifts together, and how far it is to the next one.</summary>
 public sealed class CumulationRewards : Component
 {
+    /// <summary>Of the way from one present to the next so much lies under both of them.</summary>
+    public const float Hidden = 0.6f;
+
     [Bind] readonly Node group = null!;
     [Bind] readonly Image process = null!;
 
@@ -19,16 +22,20 @@ public sealed class CumulationRewards : Component
         }
         Node.SetActive(true);
         group.ShowRows(steps, (cell, step) => cell.GetComponent<UICumulationEffect>()!.UpdateShow(own.SignDays, step));
-        process.FillAmount = ShareOf(own.SignDays, [.. steps.Select(static step => step.dayNum)]);
+        process.FillAmount = ShareOf(own.SignDays, [.. steps.Select(static step => step.dayNum)], Hidden);
     }
 
     /// <summary>The bar runs from the middle of the first present to that of the last one.</summary>
-    public static float ShareOf(int days, IReadOnlyList<int> steps)
+    /// <param name="hidden">Each part of the way is shown where it can be seen.</param>
+    public static float ShareOf(int days, IReadOnlyList<int> steps, float hidden = 0)
     {
         var next = steps.TakeWhile(step => step <= days).Count();
         if (next == steps.Count)
             return 1;
-        return next == 0 || steps.Count == 1 ? 0 : (next - 1 + (float)(days - steps[next - 1]) / (steps[next] - steps[next - 1])) / (steps.Count - 1);
+        if (next == 0 || steps.Count == 1)
+            return 0;
+        var part = (float)(days - steps[next - 1]) / (steps[next] - steps[next - 1]);
+        return (next - 1 + (part > 0 ? hidden / 2 + part * (1 - hidden) : 0)) / (steps.Count - 1);
     }
 }
 

@@ -147,7 +147,7 @@ public sealed class InviteCumulationRewards : Component
         group.ShowRows(packs, (cell, pack) => cell.GetComponent<UICumulationEffect>()!.Show(
             pack.nodeNum.ToString(CultureInfo.InvariantCulture), pack.status == 1, pack.status == 2, [.. (pack.rewardModels ?? []).Select(InvitePrizes.ToPrize)],
             () => PlazaHttpRequest.AcquisitionReceiveReward(configId, pack.giftPackNum, pack.nodeNum, pack.type)));
-        process.FillAmount = CumulationRewards.ShareOf(num, [.. packs.Select(static pack => pack.nodeNum)]);
+        process.FillAmount = CumulationRewards.ShareOf(num, [.. packs.Select(static pack => pack.nodeNum)], CumulationRewards.Hidden);
     }
 }
 
