@@ -313,4 +313,22 @@ public sealed class BingoTests : IDisposable
         TestApp.Until(static () => !GatewayNet.Inst.IsConnected);
         Assert.False(GameWindow.StaysOpen?.Invoke() == true);
     }
+
+    [Fact]
+    public void Whoever_loses_the_line_with_his_wish_for_another_round_gets_it_all_the_same()
+    {
+        client.Open("player");
+        TestClient.LogIn();
+        TestApp.Until(static () => BingoLogic.Inst.LogicData.BingoMatchConfig?.bingoMatchConfigs.Count > 0);
+        var stake = BingoLogic.Inst.LogicData.BingoMatchConfig!.bingoMatchConfigs[0];
+        BingoLogic.Inst.RequestMatchBingo(stake.gamePay, stake.Degree, 1);
+        BingoLogic.Inst.RequestCancelMatchBingo();
+        TestClient.Settle();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDominoEndWin, new GameResults { gameID = GameID.BINGO, isWin = true, winsInBingoGame = [1] });
+        Hand.See(UIDataMgr.UIDominoEndWin, "btn_again");
+        TestApp.Run(3);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIDominoEndWin, "btn_again")!);
+        HallNet.Inst.StartReconnect();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIBingoMatchWait));
+    }
 }

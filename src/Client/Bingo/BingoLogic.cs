@@ -42,7 +42,7 @@ public sealed class BingoLogic : SingletonLogic<BingoLogic, BingoLogicData>, IBa
     public void RequestCancelMatchBingo() => HallNet.Inst.SendMsgV2(MessageTypeV2.BingoMatchGameCancelReq, new BingoGameCancelRequest { Idx = OwnId });
 
     /// <summary>Asks for another game after a result; the answer is told to everybody.</summary>
-    public void SendBingoGameBack() => HallNet.Inst.SendMsgV2(MessageTypeV2.BingoMatchRegameReq, new BingoGameBackRequest { Idx = OwnId });
+    public void SendBingoGameBack(Func<bool> isWanted) => HallNet.Inst.AskV2(MessageTypeV2.BingoMatchRegameReq, new BingoGameBackRequest { Idx = OwnId }, isWanted);
 
     /// <summary>The things that help at bingo, and how long they last.</summary>
     public void RequestBingoProp() => HallNet.Inst.AskV2(MessageTypeV2.AllBingoProp, new GameHall.AllBingoPropRequest { Idx = OwnId });

@@ -408,6 +408,9 @@ public sealed partial class HallNet : SocketBase<HallNet>
         // Whom he asks can have asked him before; then they are friends at once.
         if (message is AddFriendResponse friend && friend.opId == PlayerData.Inst.id)
             Settle((int)Command.FriendAddMsg);
+        // This answer has a number of its own.
+        if (message is BingoGame.BingoGameBackResponse)
+            Settle((int)MessageTypeV2.BingoMatchRegameReq);
     }
 
     [StackTraceHidden]
@@ -438,11 +441,11 @@ public sealed partial class HallNet : SocketBase<HallNet>
 
     /// <inheritdoc cref="SocketBase{T}.Ask"/>
     [StackTraceHidden]
-    public void AskV2<T>(MessageTypeV2 cmd, T msg) where T : class
+    public void AskV2<T>(MessageTypeV2 cmd, T msg, Func<bool>? isWanted = null) where T : class
     {
         Wiring.Asks(cmd);
         HttpRequestManager.Inst?.NoteSaid();
-        Ask((int)CommandV2.PackageOuterMessageHallReq, (int)cmd, Wrap(cmd, msg));
+        Ask((int)CommandV2.PackageOuterMessageHallReq, (int)cmd, Wrap(cmd, msg), isWanted);
     }
 
     /// <param name="success">Takes the answer once it has been handled, or null when nobody handles it.</param>

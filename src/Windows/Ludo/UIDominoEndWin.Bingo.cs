@@ -57,7 +57,7 @@ public sealed partial class UIDominoEndWin
         else if (!isAskingBingo)
         {
             isAskingBingo = true;
-            BingoLogic.Inst.SendBingoGameBack();
+            BingoLogic.Inst.SendBingoGameBack(() => !IsDestroyed && Node.ActiveInHierarchy);
         }
     }
 
