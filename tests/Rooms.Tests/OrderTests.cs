@@ -127,6 +127,26 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_let_words_fly_reads_for_how_long_he_still_has_to_wait()
+    {
+        Write();
+        Pointer.Tap(Hand.Part(UIDataMgr.UISendBarrage, "btnSend")!);
+        var sent = Clock.RealTime;
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UISendBarrage));
+        Write();
+        TestApp.Run(sent + 5.5 - Clock.RealTime);
+        Pointer.Tap(Hand.Part(UIDataMgr.UISendBarrage, "btnSend")!);
+        TestApp.Until(static () => Vorna.Engine.Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == "Wait 4 more seconds");
+
+        static void Write()
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UISendBarrage);
+            Hand.Type(UIDataMgr.UISendBarrage, "m_inputTxt", "Happy birthday, dear Ben");
+            TestApp.Until(static () => Hand.Part(UIDataMgr.UISendBarrage, "btnSend")!.GetComponent<Button>()!.CanUse);
+        }
+    }
+
+    [Fact]
     public void The_card_of_a_free_seat_goes_when_somebody_sits_down_there()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomOwnerCard, 6);

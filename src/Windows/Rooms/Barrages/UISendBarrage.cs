@@ -11,7 +11,7 @@ public sealed class UISendBarrage : MovePopup
     const int CardType = 2003, Success = 1;
 
     /// <summary>Seconds between two of one's own.</summary>
-    const float Pause = 9;
+    const int Pause = 9;
 
     [Bind] readonly InputField m_inputTxt = null!;
     [Bind] readonly Text m_count = null!;
@@ -66,7 +66,7 @@ public sealed class UISendBarrage : MovePopup
         }
         if (TimerUtil.CDTime(PPDefine.CHATROOM_SEND_BARRAGE_TIME, Pause) is not 0 and var since)
         {
-            UIHelper.ToastStr(TextFormat.Fill(LocalizationManager.GetLocalizationToastData("wait_send_barrage"), Math.Max(1, (int)(Pause - since))));
+            UIHelper.ToastStr(TextFormat.Fill(LocalizationManager.GetLocalizationToastData("wait_send_barrage"), Math.Max(1, Pause - (int)since)));
             return;
         }
         var close = this.WhileOpen(CloseUIForm);
