@@ -226,4 +226,25 @@ public sealed class FeedTests : IDisposable
         Assert.DoesNotContain(RoomWaterfallLogic.Inst.LogicData.Rooms, cell => cell.RoomId == first);
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void What_flew_over_a_room_that_he_only_looked_into_does_not_fly_over_the_next_one()
+    {
+        using var ben = TestApp.Await(Task.Run(() => LocalServer.Tests.RoomClient.Open(client.Server, "device of Ben")));
+        TestClient.LogInAfterFirstGame();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(() => LooksIn(""));
+        var first = Room.roomModel.Value!.GetName()!;
+        TestApp.Await(Task.Run(() => ben.Ask<Xclient.LogInRes>(Enums.Pck.RoomLogin, new Xclient.LogInReq { roomId = Room.roomId })));
+        var card = new Web.ReqBackpackGoodsUse { GoodsType = LocalServer.FlyingWords.CardType, GoodsId = 1, Num = 1, RoomId = Room.roomId, Extra = new Web.GoodsUseExtra { Msg = "Happy birthday, dear Ana" } };
+        Assert.Equal(1, client.Server.Play((LocalServer.FlyingWords flying) => flying.Use(ben.Id, card)).Succ);
+        TestClient.Settle();
+        Swipe(900);
+        TestApp.Until(() => LooksIn(first));
+        Hand.Tap(UIDataMgr.UIChatRoomWaterfall, "btnEnter");
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && Room.webRoomInfo.Value != null);
+        TestApp.Run(1);
+        Assert.Null(UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentInChildren<RoomMessageBarrageItem>());
+        client.AssertNothingFailed();
+    }
 }

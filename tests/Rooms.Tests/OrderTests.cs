@@ -127,6 +127,21 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
+    public void What_flew_while_he_was_in_the_shop_does_not_fly_when_he_is_back()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam());
+        TestApp.Run(1);
+        var card = new Web.ReqBackpackGoodsUse { GoodsType = LocalServer.FlyingWords.CardType, GoodsId = 1, Num = 1, RoomId = own, Extra = new Web.GoodsUseExtra { Msg = "Happy birthday, dear Ana" } };
+        Assert.Equal(1, client.Server.Play((LocalServer.FlyingWords flying) => flying.Use(ben.Id, card)).Succ);
+        TestClient.Settle();
+        Hand.Tap(UIDataMgr.UIStoreNew, "Close");
+        TestApp.Until(() => Screen.ActiveInHierarchy);
+        TestApp.Run(1);
+        Assert.Null(Screen.GetComponentInChildren<RoomMessageBarrageItem>());
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Whoever_has_let_words_fly_reads_for_how_long_he_still_has_to_wait()
     {
         Write();

@@ -30,6 +30,8 @@ public sealed class RoomBarrageView : Component
 
     protected override void OnEnabled()
     {
+        // Nobody sees later what flew while he looked elsewhere, or over a room that he only looked into.
+        Talk.ClearBarrageData();
         Hear(EventManager.Inst.SeeBarrageChanged, OnSeeBarrage);
         Hear(EventManager.Inst.RoomReset, Clear);
         Every(MainBeat, MainBeat, ShowNext);
