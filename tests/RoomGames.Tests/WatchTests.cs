@@ -495,4 +495,8 @@ public sealed class WatchTests : IDisposable
         object? Give(int to, int gift) => client.Server.Play((LiveGifts gifts) => gifts.Give(giver, new ReqLiveSendGift { RoomId = room, GameId = table.RoomId, ToUid = to, GiftId = gift, Amount = 1 })).Value;
         static int Letters() => ChatMsgManager.Inst.GetSocialMessageList(false).Count;
     }
+
+    [Fact]
+    public void Of_very_many_gifts_only_so_much_is_told() =>
+        Assert.Equal("9999+ gifts from 3 people", UIWatchReceiveGift.Conclusion(new LiveGiftSenderRoomView { GiftNum = 12_000, SenderNum = 3 }));
 }

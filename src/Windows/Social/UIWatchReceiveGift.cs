@@ -101,7 +101,7 @@ public sealed class UIWatchReceiveGift : FixedUIBase, IOpensWith<ChatSessionReco
     static string Clamped(string text, int number)
     {
         const int most = 9999;
-        return number <= most ? text : text.Replace(number.ToString("N0", CultureInfo.InvariantCulture), Util.ToStringClampMax(number, most), StringComparison.Ordinal);
+        return number <= most ? text : text.Replace(number.ToString(CultureInfo.InvariantCulture), Util.ToStringClampMax(number, most), StringComparison.Ordinal);
     }
 
     public static string Worth(LiveGiftSenderRoomView room) => LocalizationManager.GetLocalizationData(room.DiamondIncome < 1 ? "received_new_gift2" : "diamond_received2");
