@@ -497,6 +497,20 @@ public sealed class WatchTests : IDisposable
     }
 
     [Fact]
+    public void When_nobody_knows_any_more_who_gave_something_the_page_is_not_blank_and_the_letter_can_be_deleted()
+    {
+        client.Server.Play(static (PrivateMessages messages) => messages.Say(1, PlayerData.Inst.id, ChatMessageType.WATCH_RECEIVE_GIFT,
+            new ChatMessageRecord_ReceiveGift { body = new MessageContent_ReceiveGift { game_id = 5, room_num = 1, income = 2 } }));
+        TestApp.Until(static () => ChatMsgManager.Inst.GetSocialMessageList(false).Count == 1);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIWatchReceiveGift, ChatMsgManager.Inst.GetSocialMessageList(false).Single());
+        Hand.See(UIDataMgr.UIWatchReceiveGift, "empty");
+        Hand.Tap(UIDataMgr.UIWatchReceiveGift, "btn_delete");
+        Hand.Tap(UIDataMgr.UISelect, "Confrim");
+        TestApp.Until(static () => ChatMsgManager.Inst.GetSocialMessageList(false).Count == 0);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Of_very_many_gifts_only_so_much_is_told() =>
         Assert.Equal("9999+ gifts from 3 people", UIWatchReceiveGift.Conclusion(new LiveGiftSenderRoomView { GiftNum = 12_000, SenderNum = 3 }));
 }

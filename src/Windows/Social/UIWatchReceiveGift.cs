@@ -47,7 +47,7 @@ public sealed class UIWatchReceiveGift : FixedUIBase, IOpensWith<ChatSessionReco
     void UpdateList()
     {
         var unfilled = Stored.Select(static message => (message.msgId, Record: Read(message))).Where(static entry => entry.Record is { body.Lists: null or { Count: 0 } }).ToList();
-        Draw();
+        Draw(isKnown: unfilled.Count == 0);
         if (unfilled.Count == 0)
             return;
         RoomLogic.LiveGetGiftRoomlist([.. unfilled.Select(static entry => entry.Record!.body!.game_id)], reply =>
@@ -62,12 +62,18 @@ public sealed class UIWatchReceiveGift : FixedUIBase, IOpensWith<ChatSessionReco
                 record!.body!.Lists = game.Lists;
                 ChatMsgManager.Inst.UpdateBody(msgId, record.Write());
             }
+            DrawAll();
+        }, DrawAll);
+
+        void DrawAll()
+        {
             if (!IsDestroyed)
-                Draw();
-        }, null);
+                Draw(isKnown: true);
+        }
     }
 
-    void Draw()
+    /// <param name="isKnown">Nothing more is asked for: if there is no card now, there is none.</param>
+    void Draw(bool isKnown)
     {
         messages.Clear();
         foreach (var message in Stored.DistinctBy(static message => message.msgId).OrderBy(static message => message.seqId))
@@ -77,8 +83,8 @@ public sealed class UIWatchReceiveGift : FixedUIBase, IOpensWith<ChatSessionReco
                     (room.game_id, room.time, room.showTime) = (body.game_id, message.time, message.showTime);
                     messages.Add(room);
                 }
-        empty.SetActive(Stored.Count == 0);
-        btn_delete.Node.SetActive(messages.Count > 0);
+        empty.SetActive(isKnown && messages.Count == 0);
+        btn_delete.Node.SetActive(Stored.Count > 0);
         view.SetCount(messages.Count, false);
         view.Refresh();
         view.MoveTo(messages.Count - 1);
