@@ -228,6 +228,19 @@ public sealed class WardrobeTests : IDisposable
         Assert.NotEqual(LocalizationManager.GetLocalizationData(IDSUIDefine.EXPIRED), Hand.Text(UIDataMgr.UIFusion, "limited/row/time"));
     }
 
+    [Fact]
+    public void All_skins_that_can_come_out_of_a_fire_drift_by()
+    {
+        FusionLogic.Inst.OpenKiln();
+        Hand.Tap(UIDataMgr.UIFusion, "btn_exit");
+        TestApp.Run(1);
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIFusion)!.Node.FindBelow("rows")![0]);
+        var skins = Hand.Part(UIDataMgr.UIFusion, "LoopView")!.GetComponent<List>()!;
+        var unseen = skins.Shown.Max(static skin => skin.Index) + 1;
+        TestApp.Run(10);
+        Assert.True(skins.Shown.Min(static skin => skin.Index) >= unseen);
+    }
+
     /// <summary>He needs them when its time is over.</summary>
     [Fact]
     public void Parts_of_what_is_only_lent_are_not_to_spare()

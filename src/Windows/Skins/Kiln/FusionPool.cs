@@ -7,7 +7,7 @@ namespace Vorna;
 /// <summary>Shows beside a row of a fire what can come out. Many skins drift by, until the next tap.</summary>
 public sealed class FusionPool : BaseBehaviour
 {
-    const float FusionMaxSize = 488, FusionItemSize = 110, padding = 18, Margin = 20, Above = 120, Drift = -100;
+    const float FusionMaxSize = 488, FusionItemSize = 110, padding = 18, Margin = 20, Above = 120, Drift = 100;
     const int Still = 3;
 
     [Bind("Node")] readonly Node nodeFusionBody = null!;
@@ -40,6 +40,14 @@ public sealed class FusionPool : BaseBehaviour
         nodeFusionBody.LocalPosition = Vector2.Clamp(place, -room, room);
         loopFusionPool.SetCount(isMoving ? -1 : rewards.Count);
         loopFusionPool.Refresh();
-        loopFusionPool.View.Velocity = isMoving ? new Vector2(Drift, 0) : Vector2.Zero;
+        loopFusionPool.View.Velocity = Vector2.Zero;
+    }
+
+    /// <summary>Whoever has pushed them on sees them drift again when they are slow enough.</summary>
+    protected override void OnUpdate()
+    {
+        var view = loopFusionPool.View;
+        if (fusionRewards.Count > Still && !view.IsDragging && !Pointer.IsAtRest && Math.Abs(view.Velocity.X) < Drift)
+            view.Velocity = new Vector2(Drift, 0);
     }
 }
