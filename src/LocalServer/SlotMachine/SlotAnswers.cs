@@ -31,6 +31,7 @@ sealed class SlotAnswers(SlotPlan plan, SlotNews news, SlotWinners winners, Game
             Scatter = new() { Count = spin.Free.Count, Total = spin.FreePays },
             poolReward = paid.Jackpot,
             Reserved = reserved,
+            firstBet = paid.IsFirst,
             Scatter2 = new() { Count = spin.Frozen.Count, Total = spin.FrozenPays },
         };
         answer.Reels.AddRange(spin.First.Board.ToColumns());

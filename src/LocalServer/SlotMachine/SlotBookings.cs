@@ -3,7 +3,8 @@ using Xclient;
 namespace Vorna.LocalServer.Slots;
 
 /// <summary>A spin that was paid for, and what came of it.</summary>
-sealed record PaidSpin(int Player, SlotSpin Spin, long Jackpot)
+/// <param name="IsFirst">He has never played here before.</param>
+sealed record PaidSpin(int Player, SlotSpin Spin, long Jackpot, bool IsFirst)
 {
     public long Won => Spin.Pays + Jackpot;
 }
@@ -36,7 +37,10 @@ sealed class SlotBookings(SlotPlan plan, GameFunds funds, DayWinners winners, Pu
         funds.Begin(Game, odds.JackpotStart);
         var (jackpotShare, prizeShare) = (stake * odds.JackpotShare / Hundred, stake * odds.PrizeShare / Hundred);
         var spin = game.Value.Spin(stake, wanted);
-        var paid = new PaidSpin(player, spin, spin.WinsJackpot ? Math.Min(funds.Of(Game).Jackpot * odds.Jackpot / Hundred, (long)stake * odds.JackpotMost) : 0);
+        var isFirst = claims.CountOf(player, Game) == 0;
+        if (isFirst)
+            claims.Add(player, Game);
+        var paid = new PaidSpin(player, spin, spin.WinsJackpot ? Math.Min(funds.Of(Game).Jackpot * odds.Jackpot / Hundred, (long)stake * odds.JackpotMost) : 0, isFirst);
         funds.Add(Game, new(stake - jackpotShare - prizeShare - spin.Pays, jackpotShare - paid.Jackpot, prizeShare));
         if (paid.Won == 0)
             return paid;

@@ -135,7 +135,7 @@ public sealed class SlotTests : ServerTests
         foreach (var wrong in (long[])[-1, 0, 150, long.MaxValue])
             Assert.Equal((int)Code.ParamErrorFail, await ana.AskForCode(Pck.RECREATIONSlotStart, new StartSlotGameReq { Bet = wrong }));
         var spin = await ana.Ask<StartSlotGameRes>(Pck.RECREATIONSlotStart, new StartSlotGameReq { Bet = 100, Reserved = 3 });
-        Assert.Equal((entered.Balance - 100 + spin.totalReward, 3), (spin.Balance, spin.Reserved));
+        Assert.Equal((entered.Balance - 100 + spin.totalReward, 3, true), (spin.Balance, spin.Reserved, spin.firstBet));
         Assert.Equal(spin.Balance, host.Play((Purse purse) => purse.BalanceOf(ana.Id).Coins));
 
         using var again = await RoomClient.Open(host, "device A");
@@ -143,7 +143,9 @@ public sealed class SlotTests : ServerTests
         Assert.Equal(spin.Balance, (await again.Next<StartSlotGameRes>(Pck.RECREATIONSlotStart)).Balance);
         Assert.Equal(spin.Balance, (await again.Next<EnterSlotGameRes>(Pck.RECREATIONSlotEnter)).Balance);
 
-        host.Play((Purse purse) => purse.Take(ana.Id, Reason.Slots, Amount.Coins(spin.Balance)));
+        var second = await again.Ask<StartSlotGameRes>(Pck.RECREATIONSlotStart, new StartSlotGameReq { Bet = 100 });
+        Assert.False(second.firstBet);
+        host.Play((Purse purse) => purse.Take(ana.Id, Reason.Slots, Amount.Coins(second.Balance)));
         Assert.Equal((int)Code.TradeCoinLess, await again.AskForCode(Pck.RECREATIONSlotStart, new StartSlotGameReq { Bet = 100 }));
     }
 
