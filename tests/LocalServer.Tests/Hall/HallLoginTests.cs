@@ -97,6 +97,24 @@ public sealed class HallLoginTests : ServerTests
     }
 
     [Fact]
+    public async Task A_newcomer_hears_how_many_days_in_a_row_he_has_come_until_he_misses_one()
+    {
+        (await TestClient.InHall(host, "device A")).Client.Dispose();
+        host.Advance(TimeSpan.FromDays(1));
+        using (var second = (await TestClient.InHall(host, "device A")).Client)
+        {
+            host.Advance(TimeSpan.FromSeconds(1));
+            var told = await second.Next<ContinuousLoginDaysResponse>();
+            Assert.Equal((2, true), (told.continuousLoginDays, told.isNoviceIn7Day));
+        }
+        host.Advance(TimeSpan.FromDays(2));
+        using var fourth = (await TestClient.InHall(host, "device A")).Client;
+        host.Advance(TimeSpan.FromSeconds(1));
+        fourth.Send(new HeartRequestAndResponse());
+        await fourth.Next<HeartRequestAndResponse, ContinuousLoginDaysResponse>();
+    }
+
+    [Fact]
     public async Task Whoever_comes_back_is_asked_why_he_was_away_until_he_has_seen_the_question()
     {
         var (first, _) = await TestClient.InHall(host, "device A");
