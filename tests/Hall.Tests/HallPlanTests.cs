@@ -68,6 +68,24 @@ public class HallPlanTests
     }
 
     [Fact]
+    public void Once_a_day_the_way_to_new_players_says_what_it_is_good_for()
+    {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        client.Server.Play(static (Database database) => database.Execute($"UPDATE players SET games = 1"));
+        RightCollectEntranceLogic.Inst.RequestPullNew();
+        // Boxes open over the hall at first.
+        TestApp.Until(static () => Entrance("tips") is { ActiveInHierarchy: true }, meanwhile: static () =>
+        {
+            if (UIManager.Inst.HasOpenedPopup)
+                Keys.Press("Escape");
+        });
+        Hand.See(UIDataMgr.UIMain, "Collect/tips/text");
+        Assert.True(IsSeen("Invite and win!"));
+        TestApp.Until(static () => !Entrance("tips")!.ActiveSelf);
+    }
+
+    [Fact]
     public void A_season_comes_and_goes_while_the_hall_is_open()
     {
         using var client = new TestClient();

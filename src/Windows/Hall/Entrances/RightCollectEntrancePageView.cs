@@ -9,8 +9,8 @@ public sealed class RightCollectEntrancePageView : BasePageView<ICollectEntrance
 {
     const string TipKey = "InviteNewShowTips";
 
-    /// <summary>The tip on the page for inviting new players, while it is shown.</summary>
-    Node? curPullNewTips;
+    /// <summary>The tip beside the page for inviting new players. It is no part of the page, whose list would cut it off.</summary>
+    [Bind] readonly Node tips = null!;
 
     static CollectEntranceData Data => RightCollectEntranceLogic.Inst.LogicData;
 
@@ -104,20 +104,14 @@ public sealed class RightCollectEntrancePageView : BasePageView<ICollectEntrance
         }
     }
 
-    /// <summary>Once a day the page for inviting new players explains itself.</summary>
+    /// <summary>Once a day the page for inviting new players explains itself, when no box lies over it.</summary>
     protected override void OnSnapNearestChange(List view, ListItem item)
     {
         base.OnSnapNearestChange(view, item);
-        if (item.Template == "inviteNew" && !PlayerPrefsUtil.IsKeySameDay(TipKey, "_")
-            && item.Node.FindBelow("PullNew")!.ActiveSelf && GameHallData.currentMainType == MainType.BATTLE)
-        {
+        var isTold = item.Template == "inviteNew" && !PlayerPrefsUtil.IsKeySameDay(TipKey, "_")
+            && item.Node.FindBelow("PullNew")!.ActiveSelf && GameHallData.currentMainType == MainType.BATTLE && !UIManager.Inst.HasOpenedPopup;
+        if (isTold)
             PlayerPrefsUtil.SetKeyTime(TipKey, "_");
-            curPullNewTips = item.Node.FindBelow("tips");
-            curPullNewTips?.SetActive(true);
-        }
-        else
-        {
-            curPullNewTips.Alive()?.SetActive(false);
-        }
+        tips.SetActive(isTold);
     }
 }
