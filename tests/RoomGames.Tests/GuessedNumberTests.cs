@@ -123,4 +123,40 @@ public sealed class GuessedNumberTests() : EveningInRoom(areSeated: false)
         for (var time = 0L; time < GuessWheel.Cycle * GuessWheel.Second; time += 100)
             Assert.InRange(GuessWheel.PhaseAt(time).Left, 1, GuessWheel.BetTime);
     }
+
+    void OpenWheel()
+    {
+        BeginRound();
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btnGuessedNumber");
+        TestApp.Until(static () => Data.GameMode.Value is { Areas.Count: GuessWheel.Areas } game && game.bureauId == GuessWheel.RoundAt(TimeHelper.ServerMilliseconds));
+    }
+
+    /// <summary>The number will be 1.</summary>
+    void PutOn(int area)
+    {
+        GuessedNumberLogic.Inst.RequestBet(area, GuessWheel.Chips[0]);
+        TestApp.Until(() => Data.GameMode.Value!.Areas[area - 1].userBetDiamond > 0);
+        client.Server.Play((Database database) => database.Execute($"INSERT INTO guess_numbers VALUES ({Data.GameMode.Value!.bureauId}, 1)"));
+    }
+
+    [Fact]
+    public void Whoever_asks_for_his_rounds_as_the_line_breaks_reads_them_when_it_is_back()
+    {
+        OpenWheel();
+        PutOn(8);
+        client.Server.Advance(TimeSpan.FromSeconds(GuessWheel.Cycle));
+        AskAsTheLineBreaks("btn_record");
+        Hand.See(UIDataMgr.UIGuessedNumberGameRecord, "Item");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIGuessedNumberGameRecord);
+        AskAsTheLineBreaks("btn_rank");
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIGuessedNumberRank, "text_updateTime") != "");
+
+        static void AskAsTheLineBreaks(string button)
+        {
+            Hand.See(UIDataMgr.UIGuessedNumber, button);
+            RoomNet.Inst.Reconnect();
+            Pointer.Tap(Hand.Part(UIDataMgr.UIGuessedNumber, button)!);
+        }
+    }
 }

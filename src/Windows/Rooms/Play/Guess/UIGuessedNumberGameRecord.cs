@@ -15,6 +15,9 @@ public sealed class UIGuessedNumberGameRecord : MovePopup
 
     Action<int>? callback;
 
+    /// <summary>What he waits for: with the line the question gets lost too.</summary>
+    Action? question;
+
     static GuessedNumberData Data => GuessedNumberLogic.Inst.LogicData;
 
     static List<GuessGameHistoryDivision> Rounds => Data.GameUserHistoryPageData.list;
@@ -37,10 +40,15 @@ public sealed class UIGuessedNumberGameRecord : MovePopup
     void Ask(Action<int>? done, bool first)
     {
         callback = done;
-        GuessedNumberLogic.Inst.RequestGameHistory(first);
+        question = () => GuessedNumberLogic.Inst.RequestGameHistory(first);
+        question();
     }
 
-    protected override void RegisterEvents() => Hear(Data.GameUserHistory, Show);
+    protected override void RegisterEvents()
+    {
+        Hear(Data.GameUserHistory, Show);
+        Hear(EventManager.Inst.OnRoomLoginSuccess, _ => question?.Invoke());
+    }
 
     protected override void UpdateInfo()
     {
@@ -53,7 +61,7 @@ public sealed class UIGuessedNumberGameRecord : MovePopup
     void Show(GuessGameUserHistoryRes? reply)
     {
         callback?.Invoke(0);
-        callback = null;
+        (callback, question) = (null, null);
         view.UpdateRefreshTipStatus(Rounds.Count, TipState.None);
         Empty.SetActive(Rounds.Count == 0);
     }

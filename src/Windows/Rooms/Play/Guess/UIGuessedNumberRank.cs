@@ -48,6 +48,7 @@ public sealed class UIGuessedNumberRank : FixedUIBase
         Hear(Data.UserRank, _ => Show());
         Hear(Data.RoomRank, _ => Show());
         Hear(EventManager.Inst.DayBegan, Ask);
+        Hear(EventManager.Inst.OnRoomLoginSuccess, _ => Ask());
     }
 
     protected override void UpdateInfo()
