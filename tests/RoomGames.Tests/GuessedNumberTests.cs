@@ -141,6 +141,31 @@ public sealed class GuessedNumberTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void Nothing_takes_from_him_what_the_wheel_brings_but_the_way_out_of_the_room()
+    {
+        OpenWheel();
+        PutOn(7);
+        WaitFor(GuessGameState.Step2);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIChatRoom, "notice")!);
+        TestApp.Run(1);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIGuessedNumber));
+        Hand.See(UIDataMgr.UIGuessedNumber, "text_winCount");
+        Hand.Draw("won");
+        Hand.Tap(UIDataMgr.UIGuessedNumber, "btn_winOK");
+        Assert.False(Hand.Shows(UIDataMgr.UIGuessedNumber, "text_winCount"));
+        WaitFor(GuessGameState.Step2);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIChatRoom, "minify")!);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIRoomMinify) && !UIManager.Inst.ExistUI(UIDataMgr.UIGuessedNumber));
+        client.AssertNothingFailed();
+
+        static void WaitFor(GuessGameState phase)
+        {
+            TestApp.Until(() => GuessWheel.PhaseAt(TimeHelper.ServerMilliseconds).Phase == phase);
+            TestApp.Run(0.5);
+        }
+    }
+
+    [Fact]
     public void Whoever_asks_for_his_rounds_as_the_line_breaks_reads_them_when_it_is_back()
     {
         OpenWheel();

@@ -65,7 +65,7 @@ public sealed class RoomCloseGroup : Component
     }
 
     /// <summary>Whoever came from the feed is back in it, and out of the room; any other room goes on small.</summary>
-    static void Quit()
+    internal static void Quit()
     {
         if (IsFromFeed)
             UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.LeaveRoom);

@@ -36,10 +36,16 @@ public sealed class UIGuessedNumber : MovePopup
     [Bind] readonly Text text_balance = null!;
     [Bind] readonly Text text_add = null!;
     [Bind] readonly Text hint = null!;
+    [Bind] readonly Node WinObject = null!;
+    [Bind] readonly Text text_winCount = null!;
+    [Bind] readonly Button btn_winOK = null!;
     [Bind] readonly Node moneyEffect = null!;
     [Bind] readonly Node effectNode = null!;
     [Bind] readonly Button Record = null!;
     [Bind("Record/lastNumbers")] readonly Node lastNumbers = null!;
+    [Bind] readonly Button btn_empty = null!;
+    [Bind] readonly Button btn_minimizeRoom = null!;
+    [Bind] readonly Button btn_top5 = null!;
     [Bind] readonly Button btn_rule = null!;
     [Bind] readonly Button btn_rank = null!;
     [Bind] readonly Button btn_record = null!;
@@ -58,13 +64,31 @@ public sealed class UIGuessedNumber : MovePopup
 
     static string Plain(long number) => number.ToString("N0", CultureInfo.InvariantCulture);
 
+    bool IsTurning => phase is GuessGameState.Step2 or GuessGameState.Step3;
+
+    bool IsWithoutBets => Data.GameMode.Value is { } game && game.bureauId == shown && game.Areas.TrueForAll(static area => area.totalBetDiamond == 0);
+
     protected override void InitComponent()
     {
+        // A tap beside it must not take what comes from him. The room's own button shines through there, and works.
+        Bind(btn_empty, () =>
+        {
+            if (!IsTurning)
+                CloseUIForm();
+        }, clear: true);
+        Bind(btn_minimizeRoom, () =>
+        {
+            CloseUIForm();
+            if (IsTurning)
+                RoomCloseGroup.Quit();
+        });
+        Bind(btn_top5, static () => UIHelper.ShowInRoom(UIDataMgr.UIGuessedNumberRank));
         Bind(btn_rule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.GuessedNumber)));
         Bind(btn_rank, static () => UIHelper.ShowInRoom(UIDataMgr.UIGuessedNumberRank));
         Bind(btn_record, static () => UIHelper.ShowInRoom(UIDataMgr.UIGuessedNumberGameRecord));
         Bind(btn_lotteryRecord, GuessedNumberLogic.RequestLotteryHistory);
         Bind(Record, () => Record.Node.SetActive(false));
+        Bind(btn_winOK, () => WinObject.SetActive(false));
         numbers.ShowRows([.. GuessWheel.Order.Index()], static (node, number) =>
         {
             var angle = number.Index * MathF.Tau / GuessWheel.Numbers;
@@ -98,6 +122,7 @@ public sealed class UIGuessedNumber : MovePopup
         (shown, phase, result) = (-1, null, null);
         Record.Node.SetActive(false);
         text_add.Node.SetActive(false);
+        WinObject.SetActive(false);
         Choose(chip);
         ShowBalance();
     }
@@ -138,7 +163,7 @@ public sealed class UIGuessedNumber : MovePopup
     void ShowPhase(GuessGameState now)
     {
         stateText.Content = Say(now switch { GuessGameState.Step1 => "gn_place", GuessGameState.Step4 => "gn_came", GuessGameState.Step5 => "gn_next", _ => "gn_turns" });
-        hint.Content = Say(now == GuessGameState.Step1 ? "gn_hint" : "gn_closed");
+        hint.Content = Say(now == GuessGameState.Step1 ? "gn_hint" : now == GuessGameState.Step4 && IsWithoutBets ? "gn_nobody" : "gn_closed");
         countDown.Node.Scale = Vector2.One;
         // Too late for whoever still thinks about his bet.
         if (now != GuessGameState.Step1)
@@ -150,6 +175,7 @@ public sealed class UIGuessedNumber : MovePopup
         }
         if (now == GuessGameState.Step4)
         {
+            WinObject.SetActive(false);
             AskResult();
             Settle();
         }
@@ -212,7 +238,13 @@ public sealed class UIGuessedNumber : MovePopup
         text_add.Content = $"+{Plain(result.totalWinDiamond)}";
         text_add.Node.Scale = default;
         text_add.Node.ScaleTo(1, 0.35f).With(Eases.OutBack);
-        After(RestTime * 2, () => text_add.Node.SetActive(false));
+        text_winCount.Content = Say("gn_you_won", result.totalWinDiamond);
+        // It waits there for whoever looked away.
+        After(RestTime * 2, () =>
+        {
+            text_add.Node.SetActive(false);
+            WinObject.SetActive(true);
+        });
         MusicManager.Inst.PlaySoundCleverly("Sound/bingo/gather_diamond");
     }
 
