@@ -24,4 +24,14 @@ public sealed class EveningDrawTests : IDisposable
             .Any(static item => item.Node.FindBelow("other") is { ActiveInHierarchy: true } other && other.Find("name")!.GetComponent<EmojiText.EmojiText>()!.Content != "?"));
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void Who_has_won_most_can_be_looked_at()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameVoucher);
+        Hand.Tap(UIDataMgr.UIGameVoucher, "top/head");
+        Hand.See(UIDataMgr.UIPlayerInfoPagePopUp, "who/name");
+        Assert.Equal(Hand.Text(UIDataMgr.UIGameVoucher, "top/name"), Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "who/name"));
+    }
 }
