@@ -219,6 +219,15 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
+    public void The_answer_to_his_words_does_not_close_the_games_that_he_has_opened_meanwhile()
+    {
+        RoomMessageLogic.Inst.RequestChatText("Who plays?", []);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRJoyCenter);
+        TestClient.Settle();
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UICRJoyCenter));
+    }
+
+    [Fact]
     public void He_is_shown_once_that_people_can_be_taken_to_other_seats()
     {
         TimeHelper.SyncServerTime(TimeHelper.ServerMilliseconds + (long)TimeSpan.FromDays(2).TotalMilliseconds);

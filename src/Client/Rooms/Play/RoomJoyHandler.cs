@@ -28,15 +28,16 @@ public sealed class RoomJoyHandler : IBaseHandler
     }
 
     [RoomMessageBody(Pck.RoomRecCenterRoll)]
-    static void OnJoyRollRes(RecCenterRollRes res) => OnPlayed(res.Code, "roll_dice", res.Roll);
+    static void OnJoyRollRes(RecCenterRollRes res) => OnPlayed(res.Code, "roll_dice", res.Roll, EventManager.Inst.OnRollRes);
 
     [RoomMessageBody(Pck.RoomRecCenterLuckyNumber)]
-    static void OnJoyLuckyNumberRes(RecCenterLuckyNumberRes res) => OnPlayed(res.Code, "lucky_number", res.luckyNumber);
+    static void OnJoyLuckyNumberRes(RecCenterLuckyNumberRes res) => OnPlayed(res.Code, "lucky_number", res.luckyNumber, EventManager.Inst.OnLuckyNumberRes);
 
-    static void OnPlayed(int code, string game, int drawn)
+    static void OnPlayed(int code, string game, int drawn, EventManager.CustomAction<int> news)
     {
         if (!RoomMicHandler.IsDone(code))
             return;
+        news.Invoke(drawn);
         EventManager.Invoke(EventEnum.SendMessageArea, GameArea);
         RoomLogic.Inst.LogicData.roomSellingPoints.Value?.Game(game, drawn.ToString(CultureInfo.InvariantCulture));
     }

@@ -69,7 +69,8 @@ public sealed class UICRJoyCenter : MovePopup
     /// <summary>Everybody has seen what came out, so there is nothing left to do here.</summary>
     protected override void RegisterEvents()
     {
-        Hear<int>(EventEnum.SendMessageArea, _ => CloseUIForm());
+        Hear(EventManager.Inst.OnRollRes, _ => CloseUIForm());
+        Hear(EventManager.Inst.OnLuckyNumberRes, _ => CloseUIForm());
         Hear(EventManager.Inst.RoomRoleChanged, ShowLocks);
     }
 
