@@ -215,6 +215,9 @@ public sealed class OrderTests : IDisposable
         TestApp.Until(static () => Hand.Part(UIDataMgr.UICRJoySetup, "btnRoll/Toggle")?.GetComponent<Toggle>()!.IsOn == false);
         Assert.Equal(Code.RecCenterGameUnopened, (Code)Wait(() => ben.Ask<RecCenterRollRes>(Pck.RoomRecCenterRoll, new RecCenterRollReq())).Code);
         Assert.Equal(Code.Succ, (Code)Wait(() => ben.Ask<RecCenterLuckyNumberRes>(Pck.RoomRecCenterLuckyNumber, new RecCenterRollReq())).Code);
+        Assert.Equal(LocalizationManager.GetLocalizationToastData("roll_toggle_0"), Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content);
+        Hand.Tap(UIDataMgr.UICRJoySetup, "Close");
+        Hand.See(UIDataMgr.UICRJoyCenter, "btnLucky");
         client.AssertNothingFailed();
     }
 

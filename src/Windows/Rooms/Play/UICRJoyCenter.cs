@@ -25,7 +25,8 @@ public sealed class UICRJoyCenter : MovePopup
     {
         Bind(btnRoll, () => Play(ref rollTime, RoomLogic.Inst.RequestJoyRoll, "roll_dice_click", "100052"));
         Bind(btnLucky, () => Play(ref luckyTime, RoomLogic.Inst.RequestJoyLuckyNumber, "lucky_number_click", "100053"));
-        Lead("btnSetting", UIDataMgr.UICRJoySetup);
+        // Whoever has opened a game there finds it here.
+        Bind(Find("btnSetting"), static () => UIHelper.ShowInRoom(UIDataMgr.UICRJoySetup));
         Bind(Find("btnTurntable"), OpenWheel);
         Lead("btnTruthOrDare", UIDataMgr.UITruthOrDare);
         Lead("btnGuessedNumber", UIDataMgr.UIGuessedNumber);

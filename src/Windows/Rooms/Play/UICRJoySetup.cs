@@ -75,9 +75,12 @@ public sealed class UICRJoySetup : MovePopup
         toggleLightingGame.SetWithoutEvent(config.lightingGame == On);
     }
 
+    /// <summary>Each game that was opened or closed says so.</summary>
     void ShowChange(RecreationCenterConf config)
     {
+        foreach (var (toggle, state, name) in ((Toggle, int, string)[])[(toggleRoll, config.Roll, "roll"), (toggleLucky, config.luckyNumber, "lucky"), (toggleLightingGame, config.lightingGame, "lighting")])
+            if (toggle.IsOn != (state == On))
+                UIHelper.Toast($"{name}_toggle_{(state == On ? 1 : 0)}");
         Show(config);
-        UIHelper.Toast("cr_operatesuc");
     }
 }
