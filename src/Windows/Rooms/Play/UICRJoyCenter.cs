@@ -26,21 +26,29 @@ public sealed class UICRJoyCenter : MovePopup
         Bind(btnRoll, () => Play(ref rollTime, RoomLogic.Inst.RequestJoyRoll, "roll_dice_click", "100052"));
         Bind(btnLucky, () => Play(ref luckyTime, RoomLogic.Inst.RequestJoyLuckyNumber, "lucky_number_click", "100053"));
         // Whoever has opened a game there finds it here.
-        Bind(Find("btnSetting"), static () => UIHelper.ShowInRoom(UIDataMgr.UICRJoySetup));
+        Bind(Find("btnSetting"), static () =>
+        {
+            Count("setup_click", "100588");
+            UIHelper.ShowInRoom(UIDataMgr.UICRJoySetup);
+        });
         Bind(Find("btnTurntable"), OpenWheel);
         Lead("btnTruthOrDare", UIDataMgr.UITruthOrDare);
-        Lead("btnGuessedNumber", UIDataMgr.UIGuessedNumber);
-        Lead("btn_bingo", UIDataMgr.UIRoomBingo);
-        Lead("btn_bingoLottery", UIDataMgr.UIRoomBingoLottery);
+        Lead("btnGuessedNumber", UIDataMgr.UIGuessedNumber, static () => Count("guess_numbers_click", "100595", "RoomID", $"{RoomLogic.Inst.LogicData.roomId}"));
+        Lead("btn_bingo", UIDataMgr.UIRoomBingo, static () => Count("bingo_click", "100596"));
+        Lead("btn_bingoLottery", UIDataMgr.UIRoomBingoLottery, static () => Count("bingo_party_click", "100597", "RoomID", $"{RoomLogic.Inst.LogicData.roomId}"));
         Bind(btn_vote, () =>
         {
-            TrackEventManager.TagClick("room_game", "vote_click", "100598");
+            Count("vote_click", "100598");
             if (VoteLogic.Inst.Open())
                 CloseUIForm();
         });
-        Bind(btn_meterTimer, () => BringOut(TimerType.TimerMeter));
-        Bind(btn_countdownTimer, () => BringOut(TimerType.TimerCountdown));
+        Bind(btn_meterTimer, () => BringOut(TimerType.TimerMeter, "timer_click", "100599"));
+        Bind(btn_countdownTimer, () => BringOut(TimerType.TimerCountdown, "stopwatch_click", "100600"));
     }
+
+    static void Count(string button, string number, params string[] more) => TrackEventManager.TagClick("room_game", button, number, more);
+
+    static void Tag(string button, string number) => TrackEventManager.Tag("1000024", "button_click", Page, 1, "button_name", button, "btn_id", number, "current_page_name", Page);
 
     public override void Display()
     {
@@ -59,8 +67,9 @@ public sealed class UICRJoyCenter : MovePopup
     }
 
     /// <summary>Whoever runs the room brings the watches out; the bar below the seats shows them to everybody.</summary>
-    void BringOut(TimerType kind)
+    void BringOut(TimerType kind, string button, string number)
     {
+        Count(button, number);
         if (!RoomLogic.Inst.CheckOwnerOrAdmin("only_admins_owner"))
             return;
         TimerAndCounterLogic.UseTimer(kind);
@@ -91,8 +100,9 @@ public sealed class UICRJoyCenter : MovePopup
 
     Button? Find(string name) => m_panel.FindBelow(name)?.GetComponent<Button>();
 
-    void Lead(string button, UIData window) => Bind(Find(button), () =>
+    void Lead(string button, UIData window, Action? count = null) => Bind(Find(button), () =>
     {
+        count?.Invoke();
         CloseUIForm();
         UIHelper.ShowInRoom(window);
     });
@@ -100,6 +110,7 @@ public sealed class UICRJoyCenter : MovePopup
     /// <summary>Whoever wants to bring out a wheel hears first that somebody else has done so.</summary>
     void OpenWheel()
     {
+        Tag("lucky_spin_click", "100090");
         CloseUIForm();
         if (CRTurntableLogic.Inst.LogicData is { IsOnHere: true, IsOwn: false } wheel && RoomLogic.Inst.LogicData.isOwnerOrAdmin)
             UIManager.Inst.ShowMsgBox(new MsgBoxInfo { MsgBoxType = MsgBoxType.OK, TextValue = "spin_is_out", Params = [wheel.Turntable!.Owner?.Name ?? ""], TextOK = "spin_go_there", FuncOK = Open });
@@ -118,6 +129,6 @@ public sealed class UICRJoyCenter : MovePopup
         }
         last = Clock.RealTime;
         request();
-        TrackEventManager.Tag("1000024", "button_click", Page, 1, "button_name", button, "btn_id", number, "current_page_name", Page);
+        Tag(button, number);
     }
 }
