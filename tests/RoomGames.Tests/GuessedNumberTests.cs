@@ -184,4 +184,26 @@ public sealed class GuessedNumberTests() : EveningInRoom(areSeated: false)
             Pointer.Tap(Hand.Part(UIDataMgr.UIGuessedNumber, button)!);
         }
     }
+
+    [Fact]
+    public void All_his_rounds_come_as_he_scrolls_and_then_no_sign_turns()
+    {
+        const int Rounds = 45;
+        var now = GuessWheel.RoundAt(client.Server.Play((ServerClock clock) => clock.Milliseconds));
+        client.Server.Play((Database database) =>
+        {
+            for (var ago = 1; ago <= Rounds; ago++)
+                database.Execute($"INSERT INTO guess_bets VALUES ({now - ago}, {PlayerData.Inst.id}, 7, {room}, 10, 0)");
+        });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGuessedNumberGameRecord);
+        Hand.See(UIDataMgr.UIGuessedNumberGameRecord, "Item");
+        var rows = Hand.Part(UIDataMgr.UIGuessedNumberGameRecord, "view")!.GetComponent<List>()!;
+        for (var page = 1; page <= 5; page++)
+        {
+            rows.MoveTo(rows.Count - 1);
+            TestClient.Settle();
+        }
+        Assert.Equal(Rounds, Data.GameUserHistoryPageData.list.Count);
+        Assert.False(Hand.Shows(UIDataMgr.UIGuessedNumberGameRecord, "loading"));
+    }
 }

@@ -60,8 +60,10 @@ public sealed class UIGuessedNumberGameRecord : MovePopup
 
     void Show(GuessGameUserHistoryRes? reply)
     {
-        callback?.Invoke(0);
+        // The end of the list may still be seen then, and asks for the next page at once.
+        var done = callback;
         (callback, question) = (null, null);
+        done?.Invoke(0);
         view.UpdateRefreshTipStatus(Rounds.Count, TipState.None);
         Empty.SetActive(Rounds.Count == 0);
     }
