@@ -1,4 +1,5 @@
 using ChatRoom;
+using Vorna.Engine;
 using Xclient;
 using Code = Enums.Code;
 using Pck = Enums.Pck;
@@ -144,5 +145,19 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
         client.AssertNothingFailed();
 
         Code SignUp() => (Code)Wait(() => ben.Ask<TurntableSignUpRes>(Pck.RoomTurntableSignUp, sign)).Code;
+    }
+
+    [Fact]
+    public void Whoever_writes_as_the_wheel_comes_out_is_asked_to_join_when_he_has_done()
+    {
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)!.Role = LocalServer.RoomRole.Admin);
+        EventManager.Inst.ShowRoomChatInput.Invoke();
+        TestApp.Run(0.5);
+        Keys.Type("Who sings");
+        Asks<TurntableCreateRes>(Pck.RoomTurntableCreate, new TurntableCreateReq { playType = TurntablePlayerType.All, maxPlayers = LuckySpin.MostNames, Duration = LuckySpin.LongestTime });
+        TestClient.Settle();
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UICRTurntableStartTips));
+        Keys.Press("Return");
+        Hand.See(UIDataMgr.UICRTurntableStartTips, "btn_confirm");
     }
 }

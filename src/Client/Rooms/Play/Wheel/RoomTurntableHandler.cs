@@ -23,7 +23,14 @@ public sealed class RoomTurntableHandler : IBaseHandler
     static void OnNoticeCreate(TurntableNoticeCreate notice)
     {
         Show(notice.Turntable);
-        if (!Data.IsOwn && RoomViewHelper.IsSeen && !UIManager.Inst.ExistUI(UIDataMgr.UICRTurntable) && !UIManager.Inst.IsFillingIn)
+        if (!Data.IsOwn)
+            UIManager.Inst.WhenNotFillingIn(Room.WhileHere(Invite));
+    }
+
+    /// <summary>As long as there is time to put his name on it.</summary>
+    static void Invite()
+    {
+        if (RoomViewHelper.IsSeen && !UIManager.Inst.ExistUI(UIDataMgr.UICRTurntable) && TurntableModel.CheckTurntableState(Data.Turntable).State == TurntableState.Signup)
             UIManager.Inst.ShowUIForms(UIDataMgr.UICRTurntableStartTips);
     }
 
