@@ -36,7 +36,8 @@ static class PlayTogether
         await me.See(UIDataMgr.UIRoomBingoLottery);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomBingoLottery);
 
-        await Choose(me, "btnTurntable");
+        await me.See(UIDataMgr.UICRJoyCenter);
+        await me.Tap("btnTurntable");
         await me.See(UIDataMgr.UICRTurntable);
         await me.Tap("btn_comfirm");
         await me.Tap("btn_sign_up");

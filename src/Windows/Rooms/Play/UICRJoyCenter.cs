@@ -25,17 +25,21 @@ public sealed class UICRJoyCenter : MovePopup
     {
         Bind(btnRoll, () => Play(ref rollTime, RoomLogic.Inst.RequestJoyRoll, "roll_dice_click", "100052"));
         Bind(btnLucky, () => Play(ref luckyTime, RoomLogic.Inst.RequestJoyLuckyNumber, "lucky_number_click", "100053"));
-        // Whoever has opened a game there finds it here.
+        // Whoever has opened a game there finds it here, and between two draws there is time for another one.
         Bind(Find("btnSetting"), static () =>
         {
             Count("setup_click", "100588");
             UIHelper.ShowInRoom(UIDataMgr.UICRJoySetup);
         });
+        Bind(Find("btn_bingoLottery"), static () =>
+        {
+            Count("bingo_party_click", "100597", "RoomID", $"{RoomLogic.Inst.LogicData.roomId}");
+            UIHelper.ShowInRoom(UIDataMgr.UIRoomBingoLottery);
+        });
         Bind(Find("btnTurntable"), OpenWheel);
         Lead("btnTruthOrDare", UIDataMgr.UITruthOrDare);
         Lead("btnGuessedNumber", UIDataMgr.UIGuessedNumber, static () => Count("guess_numbers_click", "100595", "RoomID", $"{RoomLogic.Inst.LogicData.roomId}"));
         Lead("btn_bingo", UIDataMgr.UIRoomBingo, static () => Count("bingo_click", "100596"));
-        Lead("btn_bingoLottery", UIDataMgr.UIRoomBingoLottery, static () => Count("bingo_party_click", "100597", "RoomID", $"{RoomLogic.Inst.LogicData.roomId}"));
         Bind(btn_vote, () =>
         {
             Count("vote_click", "100598");
