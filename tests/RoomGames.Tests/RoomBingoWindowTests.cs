@@ -65,6 +65,8 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
         Hand.See(UIDataMgr.UIRoomBingo, "btn_sign_up_start");
         Hand.Tap(UIDataMgr.UIRoomBingo, "btn_record");
         Hand.See(UIDataMgr.UIRoomBingo, "Top3");
+        Hand.Tap(UIDataMgr.UIRoomBingo, "games/item");
+        Hand.See(UIDataMgr.UIRoomBingo, "winners");
         client.AssertNothingFailed();
 
         static bool Bingo() => Data.gameModel?.Cards[0].IsBingo == true;

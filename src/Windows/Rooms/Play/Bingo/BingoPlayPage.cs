@@ -12,11 +12,15 @@ public sealed class BingoPlayPage : BaseBehaviour
 {
     const int FramesOfTick = 10, Second = 1000;
 
+    /// <summary>The best players who are shown, and how many of them have room for their names.</summary>
+    const int Best = 3, Named = 2;
+
     [Bind] readonly BallStrip strip = null!;
     [Bind] readonly BingoMapWidget one = null!;
     [Bind] readonly Node two = null!;
     [Bind] readonly Text gameSpeed = null!;
     [Bind] readonly Text text_bingos_left = null!;
+    [Bind] readonly Text text_game_id = null!;
     [Bind] readonly Node topPlayers = null!;
     [Bind] readonly BingoMoment great = null!;
 
@@ -41,6 +45,7 @@ public sealed class BingoPlayPage : BaseBehaviour
         great.Node.SetActive(false);
         strip.IsSilent = Data.setting.soundMute;
         strip.Show([.. game.Cells.Select(static cell => cell.Number)], game.beginAt * Second, RoomBingoTimes.PauseOf(game.Conf.Rate) * Second);
+        text_game_id.Content = RoomBingoHistory.NumberOf(game.bingoId);
         gameSpeed.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_speed_is"), game.Conf.Rate.ToString()[1..]);
         var hasTwo = game.Cards.Count > 1;
         one.Node.SetActive(!hasTwo);
@@ -99,10 +104,11 @@ public sealed class BingoPlayPage : BaseBehaviour
         if (Data.gameModel is not { } game)
             return;
         text_bingos_left.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_left_here"), Math.Max(0, game.Bingos - game.curBingos));
-        topPlayers.ShowRows([.. game.Users.Take(2)], static (node, user) =>
+        topPlayers.ShowRows([.. game.Users.Take(Best)], (node, user) =>
         {
             node.Find("medal")!.GetComponent<Image>()!.Sprite = Pictures.Load($"Textures/Emoji/medal{user.Rank}");
             node.GetComponentInChildren<HeadInfo>()!.Show((int)user.UserId, user.Head, user.headStyle);
+            node.Find("name")!.SetActive(game.Users.Count <= Named);
             node.Find("name")!.GetComponent<EmojiText.EmojiText>()!.OptimizeName(user.NickName ?? "", 10, maxWidth: 150);
         });
     }

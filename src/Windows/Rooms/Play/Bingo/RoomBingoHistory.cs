@@ -15,7 +15,10 @@ public sealed class RoomBingoHistory : BaseBehaviour
 
     List<BingoGameHistoryBrief> datas = [];
 
-    public Action<BingoGameHistoryBrief>? OnDetail { get; set; }
+    public Action<List<BingoGameHistoryMember>>? OnDetail { get; set; }
+
+    /// <summary>By which people find a game again.</summary>
+    public static string NumberOf(string? game) => TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_number"), (game ?? "").Replace("-", "", StringComparison.Ordinal));
 
     protected override void OnCreated()
     {
@@ -39,9 +42,9 @@ public sealed class RoomBingoHistory : BaseBehaviour
     {
         var (row, game) = (view.NewItem()!, datas[index]);
         row.Node.Find("when")!.GetComponent<Text>()!.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_bingos"), game.Members.Count);
-        row.Node.Find("text_id")!.GetComponent<Text>()!.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_number"), game.BingoId.Replace("-", "", StringComparison.Ordinal));
+        row.Node.Find("text_id")!.GetComponent<Text>()!.Content = NumberOf(game.BingoId);
         row.Node.Find("Top3")!.ShowRows([.. game.Members.Take(Heads)], static (head, member) => head.GetComponent<HeadInfo>()!.Show((int)member.UserId, member.UserImg, member.SkinId));
-        row.GetComponent<Button>().AddClick(() => OnDetail?.Invoke(game), true);
+        row.GetComponent<Button>().AddClick(() => RoomLogic.Inst.RequestRoomBingoHistoryDetail(this, game.BingoId, reply => OnDetail?.Invoke(reply.Members)), true);
         return row;
     }
 }

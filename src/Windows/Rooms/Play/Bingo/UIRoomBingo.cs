@@ -50,7 +50,7 @@ public sealed class UIRoomBingo : MovePopup
         Bind(btn_rank_more, ShowRank);
         waiting.OnEdit = (card, seconds) => editor.Edit(card, seconds);
         (editor.OnRandom, editor.OnConfirm) = (Logic.RandomCard, Logic.FillCard);
-        history.OnDetail = game => winners.Show(Text("bingo_winners"), [.. game.Members.Select(static member => new BingoWinnersPage.Winner(member.Rank, member.UserId, member.UserName, member.UserImg, member.SkinId))], false);
+        history.OnDetail = members => winners.Show(Text("bingo_winners"), [.. members.Select(static member => new BingoWinnersPage.Winner(member.Rank, member.UserId, member.UserName, member.UserImg, member.SkinId))], false);
     }
 
     protected override void RegisterEvents()
