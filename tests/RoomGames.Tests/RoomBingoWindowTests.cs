@@ -72,6 +72,43 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
         static bool Bingo() => Data.gameModel?.Cards[0].IsBingo == true;
     }
 
+    /// <summary>Ben signs up and never calls.</summary>
+    [Fact]
+    public void Whoever_has_won_with_all_his_cards_sees_his_place_while_the_others_go_on()
+    {
+        (Data.setting.systemBingos, Data.setting.bingosNumber) = (false, Data.setting.playerNumber);
+        Open("");
+        var call = Wait(() => ben.Next<NotifyBingoGameSidebarEntrance>(Pck.ROOMBINGONOTIFYEntrance));
+        Wait(() => ben.Ask<BingoGameEnrollRes>(Pck.ROOMBINGOEnroll, new BingoGameEnrollReq { bingoId = call.bingoId }));
+        client.Server.Advance(TimeSpan.FromSeconds(RoomBingoTimes.SignUp + RoomBingoTimes.Countdown));
+        TestApp.Until(static () => Data.state.Value == State.Running);
+        Tell(new NotifyBingoGameBingo { bingoId = call.bingoId, totalBingos = 9, curBinggos = 4, Users = { Of(1), Of(2), Of(3) } });
+        TestApp.Until(static () => Hand.Part(UIDataMgr.UIRoomBingo, "topPlayers")?.Children.Count(static player => player.ActiveSelf) == 3);
+        Hand.Draw("best-three");
+
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRoomBingo, "winners"), TestApp.GameSpeed, MarkWhatWasCalled);
+        TestApp.Run(0.5);
+        Hand.Draw("own-place");
+        var here = client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(room)!);
+        Assert.True(client.Server.Play((LocalServer.RoomBingos bingos) => bingos.IsOnIn(here)));
+        Hand.Tap(UIDataMgr.UIRoomBingo, "leaveWinners");
+        Hand.See(UIDataMgr.UIRoomBingo, "btn_winners");
+        client.AssertNothingFailed();
+
+        BingoGameUser Of(int place) => new() { UserId = ben.Id, NickName = "Ben", Rank = place };
+    }
+
+    [Fact]
+    public void Whoever_has_lost_has_the_room_before_him_again_after_a_while()
+    {
+        Open("");
+        Tell(new NotifyBingoGameEnd { bingoId = Data.bingoId, Users = { new BingoGameUser { UserId = ben.Id, NickName = "Ben", Rank = 1 } } });
+        Hand.See(UIDataMgr.UIRoomBingo, "winners");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIRoomBingo));
+    }
+
+    void Tell(object news) => client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(room)!.Tell(news, by: null));
+
     [Fact]
     public void Whoever_comes_into_a_running_bingo_reads_who_has_won()
     {
@@ -115,7 +152,7 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
         Open("");
         UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomBingo);
         var notice = new NotifyBingoGameSidebarEntrance { bingoId = isHis ? Data.bingoId : "the next one", Owner = new UserTinyModel { Userid = ben.Id }, Code = (int)Code.ROOMBINGOGAMEConfReturn };
-        client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(room)!.Tell(notice, by: null));
+        Tell(notice);
         TestApp.Until(static () => Data.gameModel == null);
         TestApp.Run(0.5);
         Assert.Equal(isHis, UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2));
@@ -156,7 +193,7 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
         var isOver = false;
         EventManager.AddEvent<NotifyBingoGameEnd>($"{Pck.ROOMBINGONOTIFYEnd}", this, _ => isOver = true);
         var end = new NotifyBingoGameEnd { bingoId = "1", Users = { new BingoGameUser { UserId = ben.Id, NickName = "Ben", Rank = 1 } } };
-        client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(room)!.Tell(end, by: null));
+        Tell(end);
         TestApp.Until(() => isOver);
         TestApp.Run(0.5);
         Assert.Equal((isReading, !isReading), (Hand.Shows(UIDataMgr.UIRoomBingo, "history"), Hand.Shows(UIDataMgr.UIRoomBingo, "winners")));

@@ -8,7 +8,7 @@ public sealed class BingoWinnersPage : BaseBehaviour
 {
     public sealed record Winner(int Place, long Player, string? Name, string? Face, int Frame);
 
-    /// <summary>Whoever doesn't touch the result of a game sees the room's next one.</summary>
+    /// <summary>Whoever doesn't touch the result of a game has seen enough of it.</summary>
     const float TimeToLook = 30;
 
     /// <summary>What lies below the list: a button, the time that is left, or only the edge.</summary>
@@ -23,8 +23,8 @@ public sealed class BingoWinnersPage : BaseBehaviour
 
     List<Winner> winners = [];
 
-    /// <summary>Runs when the player has seen enough.</summary>
-    public Action? OnLeave { get; set; }
+    /// <summary>Runs when the player has seen enough, and tells whether he wants the next game.</summary>
+    public Action<bool>? OnLeave { get; set; }
 
     /// <summary>Asks for more of them, when there are.</summary>
     public Action? OnEnd { get; set; }
@@ -33,7 +33,7 @@ public sealed class BingoWinnersPage : BaseBehaviour
     {
         timeToLook.OnTimerOverEvent = Close;
         Bind(leaveWinners, Close);
-        Bind(btn_next, Close);
+        Bind(btn_next, () => Leave(goesOn: true));
         view.Init(0, (list, index) =>
         {
             if (index == winners.Count - 1 && OnEnd is { } ask)
@@ -50,10 +50,12 @@ public sealed class BingoWinnersPage : BaseBehaviour
         });
     }
 
-    public void Close()
+    public void Close() => Leave(goesOn: false);
+
+    void Leave(bool goesOn)
     {
         Node.SetActive(false);
-        OnLeave?.Invoke();
+        OnLeave?.Invoke(goesOn);
     }
 
     /// <param name="offersNext">The player can open the next game.</param>

@@ -111,10 +111,12 @@ public sealed class UIRoomBingo : MovePopup
         var game = Data.gameModel;
         countdown.SetActive(phase == State.Countdown);
         if (phase != State.Filling)
+        {
             editor.Close();
+            EventManager.Inst.CloseYesAndNoUI.Invoke(BingoWaitingPage.EmptyCells);
+        }
         if (phase == State.Countdown)
         {
-            EventManager.Inst.CloseYesAndNoUI.Invoke(BingoWaitingPage.EmptyCells);
             GameStartCountDown.Play(Math.Clamp(game!.beginAt + RoomBingoTimes.Countdown - TimeHelper.ServerSeconds, 1, RoomBingoTimes.Countdown));
             return;
         }
@@ -167,37 +169,54 @@ public sealed class UIRoomBingo : MovePopup
 
     static void ShowRank() => Logic.ShowRank(1);
 
-    /// <summary>All his cards have won; the others go on without him.</summary>
     void OnBingo(BingoGameBingoRes res)
     {
         if (res.isFinished)
-            After(MomentTime, LookAgain);
+            After(MomentTime, ShowOwn);
     }
 
-    void LookAgain() => RoomBingoLogic.RequestGameView();
+    /// <summary>All his cards have won; the others go on without him.</summary>
+    void ShowOwn()
+    {
+        var own = PlayerData.Inst;
+        ShowResult([.. (Data.gameModel?.Cards ?? []).Where(static card => card.IsBingo).OrderBy(static card => card.Rank)
+            .Select(card => new BingoWinnersPage.Winner(card.Rank, own.id, own.name, own.avatarUrl, Math.Max(0, own.faceId)))], canGoOn: false);
+        LookAgain();
+    }
+
+    static void LookAgain() => RoomBingoLogic.RequestGameView();
+
+    void ShowResult(List<BingoWinnersPage.Winner> people, bool canGoOn)
+    {
+        var best = people.Find(static winner => winner.Player == PlayerData.Inst.id)?.Place ?? 0;
+        winners.Show(best == 0 ? Text("bingo_winners") : TextFormat.Fill(Text("bingo_your_place"), best), people, canGoOn);
+        winners.CloseLater();
+    }
 
     void OnGameEnd(NotifyBingoGameEnd notice)
     {
-        CancelScheduled(nameof(LookAgain));
+        CancelScheduled(nameof(ShowOwn));
         var people = Of(notice.Users);
-        var best = people.Find(static winner => winner.Player == PlayerData.Inst.id)?.Place ?? 0;
+        var hasWon = people.Exists(static winner => winner.Player == PlayerData.Inst.id);
         // Whoever reads of past games and has won nothing in this one goes on reading.
-        if (best == 0 && history.Node.ActiveSelf)
+        if (!hasWon && history.Node.ActiveSelf)
         {
             LookAgain();
             return;
         }
-        var title = best == 0 ? Text("bingo_winners") : TextFormat.Fill(Text("bingo_your_place"), best);
-        var canGoOn = Data.IsOwn;
-        After(best != 0 && Data.gameModel?.Cards.Exists(static card => card.IsBingo) == true ? MomentTime : 0, () =>
+        var (canGoOn, hasLost) = (Data.IsOwn, !hasWon && Data.gameModel is { isEnrolled: true });
+        After(hasWon && Data.gameModel?.Cards.Exists(static card => card.IsBingo) == true ? MomentTime : 0, () =>
         {
-            winners.OnLeave = () =>
+            // Who has lost, and doesn't want another round, has the room before him again.
+            winners.OnLeave = goesOn =>
             {
                 winners.OnLeave = null;
-                LookAgain();
+                if (hasLost && !goesOn)
+                    CloseUIForm();
+                else
+                    LookAgain();
             };
-            winners.Show(title, people, canGoOn);
-            winners.CloseLater();
+            ShowResult(people, canGoOn);
         });
     }
 }
