@@ -62,6 +62,31 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void The_numbers_of_one_card_can_be_taken_for_the_other()
+    {
+        GoTo(12);
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        Hand.Tap(UIDataMgr.UIRoomBingoLottery, "cards/one/edit");
+        Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_random");
+        TestApp.Until(static () => Game!.User.GetCard(0) is { IsFilled: true });
+        Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_conform");
+
+        Hand.Tap(UIDataMgr.UIRoomBingoLottery, "cards/two/edit");
+        Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_history");
+        Hand.Tap(UIDataMgr.UIRoomBingoLottery, "lastCards/Button");
+        Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_conform");
+        TestApp.Until(static () => Game!.User.GetCard(1) is { IsFilled: true });
+        Assert.Equal(Game!.User.GetCard(0)!.Numbers, Game.User.GetCard(1)!.Numbers);
+
+        // Whoever changes a full card begins with its first cell.
+        Hand.Tap(UIDataMgr.UIRoomBingoLottery, "cards/two/edit");
+        Hand.See(UIDataMgr.UIRoomBingoLottery, "editor/card");
+        Assert.True(Hand.Part(UIDataMgr.UIRoomBingoLottery, "editor/card")!.Children[0].Find("select")!.ActiveSelf);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Numbers_that_got_lost_with_the_line_can_be_confirmed_again()
     {
         GoTo(12);

@@ -9,7 +9,7 @@ namespace ChatRoom;
 /// <summary>Lets the player choose the numbers of a card: a cell, and one of the fifteen numbers of its column. The last step can be taken back.</summary>
 public sealed class BingoCardEditor : BaseBehaviour
 {
-    const float Faint = 0.5f;
+    const float Faint = 0.5f, RollTime = 1.2f;
     const int NoCell = BingoGameCard.Size;
 
     /// <summary>Both sides count whole seconds, so with one left the cards can be dealt already.</summary>
@@ -20,6 +20,7 @@ public sealed class BingoCardEditor : BaseBehaviour
     [Bind] readonly Node numberList = null!;
     [Bind] readonly Node card = null!;
     [Bind] readonly Button btn_random = null!;
+    [Bind("btn_random/die")] readonly PrizeDie die = null!;
     [Bind] readonly Button btn_conform = null!;
     [Bind] readonly Button btn_revocation = null!;
     [Bind] readonly Button btn_history = null!;
@@ -45,12 +46,14 @@ public sealed class BingoCardEditor : BaseBehaviour
     {
         Bind(btn_random, () =>
         {
-            if (randomLeft > 0)
-                OnRandom?.Invoke(sn);
+            if (randomLeft == 0)
+                return;
+            OnRandom?.Invoke(sn);
+            Roll();
         });
         Bind(btn_conform, Confirm);
         Bind(btn_revocation, TakeBack);
-        Bind(btn_history, () => object_history.Node.SetActive(true));
+        Bind(btn_history, ShowHistory);
         Bind(object_history, () => object_history.Node.SetActive(false));
         Bind(leaveEditor, Close);
     }
@@ -58,18 +61,13 @@ public sealed class BingoCardEditor : BaseBehaviour
     public void Close() => Node.SetActive(false);
 
     /// <param name="seconds">So long he can choose.</param>
-    /// <param name="last">Cards that he has played with before.</param>
+    /// <param name="last">Cards that he has played with before; null where none are kept.</param>
     public void Edit(BingoGameCard own, float seconds, IReadOnlyList<int[]>? last = null)
     {
         (sn, history, before, cardValus) = (own.Sn, last ?? [], null, own.Numbers);
         Node.SetActive(true);
         object_history.Node.SetActive(false);
-        btn_history.Node.SetActive(history.Count > 0);
-        lastCards.ShowRows(history, (place, numbers) =>
-        {
-            place.GetComponentInChildren<BingoSmallCard>()!.Show(numbers);
-            place.GetComponent<Button>().AddClick(() => Load(numbers), true);
-        });
+        btn_history.Node.SetActive(last != null);
         // What stands there when the time is nearly over counts. Where he would be asked about empty cells, he has yet to buy the card.
         timer.SetPassPoint(LastSeconds, () =>
         {
@@ -78,7 +76,26 @@ public sealed class BingoCardEditor : BaseBehaviour
         });
         timer.Play(seconds);
         ShowRandom(own.randCnt);
-        Select(Array.IndexOf(cardValus, 0) is >= 0 and var free ? free : NoCell);
+        Roll();
+        Select(Math.Max(0, Array.IndexOf(cardValus, 0)));
+    }
+
+    /// <summary>What it shows has nothing to do with the numbers.</summary>
+    void Roll() => die.Throw(Random.Shared.Next(1, 7), RollTime);
+
+    void ShowHistory()
+    {
+        if (history.Count == 0)
+        {
+            UIHelper.Toast("no_edit");
+            return;
+        }
+        object_history.Node.SetActive(true);
+        lastCards.ShowRows(history, (place, numbers) =>
+        {
+            place.GetComponentInChildren<BingoSmallCard>()!.Show(numbers);
+            place.GetComponent<Button>().AddClick(() => Load(numbers), true);
+        });
     }
 
     /// <summary>The server has drawn a card for him.</summary>
