@@ -86,6 +86,22 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
         client.AssertNothingFailed();
     }
 
+    /// <summary>Another draw is in the same phase then.</summary>
+    [Fact]
+    public void Whoever_wakes_his_computer_sees_the_draw_that_is_on_now()
+    {
+        GoTo(BingoDraw.BallsFrom + 5);
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        TestApp.Until(static () => Game is { Stage: State.Running });
+        var later = Game!.bingoId + 10;
+        client.Server.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromSeconds(10 * BingoDraw.Cycle)));
+        EventManager.Inst.onApplicationResume.Invoke(10 * BingoDraw.Cycle);
+        TestClient.Settle();
+        TestApp.Run(1);
+        Assert.Equal(later, Game.bingoId);
+    }
+
     [Fact]
     public void Numbers_that_got_lost_with_the_line_can_be_confirmed_again()
     {

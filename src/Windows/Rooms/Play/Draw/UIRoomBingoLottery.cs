@@ -93,6 +93,8 @@ public sealed class UIRoomBingoLottery : MovePopup
         Hear(Data.gameModel, Show);
         Hear(EventManager.Inst.moneyChanged, (_, _) => ShowBalance());
         Hear(EventManager.Inst.OnRoomLoginSuccess, _ => RoomBingoLotteryLogic.BingoView());
+        // It can be the same phase of another draw.
+        Hear(EventManager.Inst.onApplicationResume, _ => phase = null);
         Hear<BingoLotteryRandomCardRes>(Enums.Pck.RECREATIONBINGORandomCard, reply =>
         {
             if (reply.Code == (int)Enums.Code.Succ)
