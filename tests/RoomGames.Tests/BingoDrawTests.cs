@@ -1,3 +1,4 @@
+using System.Text.Json;
 using ChatRoom;
 using Vorna.Engine;
 using Vorna.LocalServer;
@@ -15,10 +16,15 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
 
     long Diamonds => client.Server.Play((Purse purse) => purse.CountOf(PlayerData.Inst.id, GoodsKind.Diamonds));
 
-    void GoTo(int second)
+    /// <summary>A second of the next draw.</summary>
+    void GoTo(int second) => GoTo(second, later: 1);
+
+    void GoOnTo(int second) => GoTo(second, later: 0);
+
+    void GoTo(int second, int later)
     {
         var now = client.Server.Play((ServerClock clock) => clock.Milliseconds);
-        client.Server.Advance(TimeSpan.FromMilliseconds(BingoDraw.BeginOf(BingoDraw.RoundAt(now) + 1) + second * BingoDraw.Second - now));
+        client.Server.Advance(TimeSpan.FromMilliseconds(BingoDraw.BeginOf(BingoDraw.RoundAt(now) + later) + second * BingoDraw.Second - now));
     }
 
     [Fact]
@@ -100,6 +106,32 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
         TestClient.Settle();
         TestApp.Run(1);
         Assert.Equal(later, Game.bingoId);
+    }
+
+    [Fact]
+    public void What_he_has_won_flies_to_his_diamonds_once()
+    {
+        GoTo(12);
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        TestApp.Until(static () => Game is { Stage: State.Settings });
+        RoomBingoLotteryLogic.Inst.BuyCard(BingoDraw.Chips[0]);
+        TestApp.Until(static () => Game is { User: { betDiamond: > 0, Cards.Count: 2 } });
+        var (round, card) = (Game!.bingoId, Game.User.Cards[0].Numbers);
+        int[] balls = [.. card, .. Enumerable.Range(1, 75).Except(card).Take(BingoDraw.Balls - card.Length)];
+        client.Server.Play((Database database) => database.Execute($"INSERT INTO bingo_draws VALUES ({round}, {JsonSerializer.Serialize(balls)}, {balls[0]})"));
+        GoOnTo(BingoDraw.BallsFrom + 2 * BingoDraw.Balls + 1);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRoomBingoLottery, "moneyEffect"));
+        TestApp.Run(0.5);
+        Hand.Draw("flies");
+        var before = Hand.Text(UIDataMgr.UIRoomBingoLottery, "balanceAfter");
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIRoomBingoLottery, "moneyEffect"));
+        var after = Hand.Text(UIDataMgr.UIRoomBingoLottery, "balanceAfter");
+        Assert.Equal($"{Game.User.totalReward}", $"{int.Parse(after) - int.Parse(before)}");
+        RoomBingoLotteryLogic.Inst.LogicData.gameModel.ForceUpdate();
+        TestApp.Run(1);
+        Assert.Equal((false, after), (Hand.Shows(UIDataMgr.UIRoomBingoLottery, "moneyEffect"), Hand.Text(UIDataMgr.UIRoomBingoLottery, "balanceAfter")));
+        Hand.Draw("paid-out");
     }
 
     [Fact]

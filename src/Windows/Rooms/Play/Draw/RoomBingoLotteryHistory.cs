@@ -15,6 +15,7 @@ public sealed class RoomBingoLotteryHistory : BaseBehaviour
     [Bind] readonly Button leaveHistory = null!;
     [Bind] readonly Node detail = null!;
     [Bind("detail/drawn")] readonly DrawnCards drawn = null!;
+    [Bind("detail/text_id")] readonly Text text_id = null!;
     [Bind("detail/numberList")] readonly Text numberList = null!;
     [Bind("detail/leaveDetail")] readonly Button leaveDetail = null!;
 
@@ -64,6 +65,7 @@ public sealed class RoomBingoLotteryHistory : BaseBehaviour
     {
         var (row, game) = (view.NewItem()!, datas[index]);
         row.Node.Find("text_time")!.GetComponent<Text>()!.Content = TimeHelper.OwnDateTime(game.Timestamp, "dd/MM HH:mm");
+        row.Node.Find("text_id")!.GetComponent<Text>()!.Content = RoomBingoHistory.NumberOf($"{game.GameId}");
         row.Node.Find("text_rate")!.GetComponent<Text>()!.Content = $"×{game.TimesShow}";
         row.Node.FindBelow("text_win")!.GetComponent<Text>()!.Content = game.Win.ToString("N0", CultureInfo.InvariantCulture);
         row.GetComponent<Button>().AddClick(() => RoomLogic.Inst.RequestRoomBingoLotteryHistoryDetail(this, game.GameId, reply => Show(game, reply)), true);
@@ -75,6 +77,7 @@ public sealed class RoomBingoLotteryHistory : BaseBehaviour
         if (JsonText.Read<BallHistory>(reply.Numbers) is not { } balls || JsonText.Read<List<BingoGameCard>>(reply.Cards) is not { } cards)
             return;
         detail.SetActive(true);
+        text_id.Content = RoomBingoHistory.NumberOf($"{reply.GameId}");
         numberList.Content = string.Join("  ", balls.Balls.Select(ball => ball.Number == balls.DoubleNumber ? $"<color=#E03B82>{ball.Number}</color>" : $"{ball.Number}"));
         drawn.Show([.. cards.Select(static card => card.Numbers)], balls.Balls.Select(static ball => ball.Number).ToHashSet(), balls.DoubleNumber, game.Bet);
     }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Vorna;
 using Vorna.Engine;
 using Xclient;
@@ -14,6 +15,13 @@ public sealed class UIRoomBingoLottery : MovePopup
 
     /// <summary>Seconds that a lesson leaves for buying.</summary>
     const int TimeToLearn = 30;
+
+    /// <summary>With so many seconds left to buy the time beats.</summary>
+    const int LastSeconds = 10;
+    const float Beat = 1.15f, BeatTime = 0.5f;
+
+    /// <summary>He reads what he has won before it flies to his diamonds.</summary>
+    const float TimeToRead = 0.8f, FlightTime = 0.7f;
 
     static readonly string[] chipColours = ["green", "blue", "red", "plum", "ink"];
 
@@ -40,6 +48,8 @@ public sealed class UIRoomBingoLottery : MovePopup
     [Bind] readonly Text balanceAfter = null!;
     [Bind] readonly Node addTag = null!;
     [Bind("addTag/TxtAdd")] readonly Text TxtAdd = null!;
+    [Bind] readonly Node moneyEffect = null!;
+    [Bind] readonly Text text_game_id = null!;
     [Bind] readonly Text text_bingos_left = null!;
     [Bind] readonly Button btn_sound = null!;
     [Bind("btn_sound/icon")] readonly Image speaker = null!;
@@ -49,6 +59,8 @@ public sealed class UIRoomBingoLottery : MovePopup
     [Bind] readonly RoomBingoLotteryHistory history = null!;
 
     int chip;
+    long paidOut;
+    bool isHurrying;
     State? phase;
 
     static RoomBingoLotteryLogic Logic => RoomBingoLotteryLogic.Inst;
@@ -111,7 +123,7 @@ public sealed class UIRoomBingoLottery : MovePopup
     protected override void UpdateInfo()
     {
         phase = null;
-        foreach (var page in (Node[])[settings, running, editor.Node, history.Node])
+        foreach (var page in (Node[])[settings, running, editor.Node, history.Node, moneyEffect])
             page.SetActive(false);
         Choose(chip);
         ShowBalance();
@@ -144,12 +156,24 @@ public sealed class UIRoomBingoLottery : MovePopup
             return;
         var (now, _, left) = BingoDraw.PhaseAt(TimeHelper.ServerMilliseconds);
         text_time.Content = Util.ToMMSS(left);
+        Hurry(now == State.Settings && left <= LastSeconds);
         if (now == phase)
             return;
         phase = now;
         if (now != State.Settings)
             editor.Close();
         RoomBingoLotteryLogic.BingoView();
+    }
+
+    void Hurry(bool isOn)
+    {
+        if (isOn == isHurrying)
+            return;
+        isHurrying = isOn;
+        text_time.Node.KillTweens();
+        text_time.Node.Scale = Vector2.One;
+        if (isOn)
+            text_time.Node.ScaleTo(Beat, BeatTime).With(Eases.InOutSine).Repeat(backAndForth: true);
     }
 
     void Show(BingoLotteryModel? game)
@@ -216,10 +240,10 @@ public sealed class UIRoomBingoLottery : MovePopup
 
     void Prepare()
     {
+        betTips.Close();
         var stake = BingoDraw.Chips[chip];
         if (!CanBuy || !GameVoucherManager.Pays(stake, GameVoucherManager.Inst.BingoLotteryOn) && PlayerData.Inst.diamond < stake && OfferDiamonds(stake))
             return;
-        betTips.Close();
         // Cards of his own, and cards that are filled by chance: he is asked for each.
         var isFilled = Data.gameModel.Value!.User.Cards.Count(static card => card.IsFilled) == 2;
         var asked = isFilled ? AskedForOwn : AskedForChance;
@@ -264,6 +288,7 @@ public sealed class UIRoomBingoLottery : MovePopup
     void ShowDraw(BingoLotteryModel game)
     {
         strip.Show([.. game.Cells.Select(static cell => cell.Number)], BingoDraw.BeginOf(game.bingoId) + BingoDraw.BallsFrom * BingoDraw.Second, BingoDraw.Pause * BingoDraw.Second);
+        text_game_id.Content = RoomBingoHistory.NumberOf($"{game.bingoId}");
         rail.SetActive(game.Stage == State.Running);
         result.SetActive(game.Stage == State.Result);
         var stake = game.User.betDiamond;
@@ -283,6 +308,24 @@ public sealed class UIRoomBingoLottery : MovePopup
         text_bingos_left.Content = game.Stage == State.Result ? Say("draw_over") : Say("draw_balls_left", Math.Max(0, game.Cells.Count - strip.Current - 1));
         addTag.SetActive(isOwn && won > 0);
         TxtAdd.Content = $"+{Plain(won)}";
-        balanceAfter.Content = Plain(user.Balance + (isOwn && game.Stage == State.Result ? won : 0));
+        balanceAfter.Content = Plain(user.Balance + (paidOut == game.bingoId ? won : 0));
+        if (game.Stage != State.Result || !addTag.ActiveSelf || moneyEffect.ActiveSelf || paidOut == game.bingoId)
+            return;
+        CancelScheduled(nameof(PayOut));
+        After(TimeToRead, PayOut);
+    }
+
+    /// <summary>What he has won goes to his diamonds, once for each draw.</summary>
+    void PayOut()
+    {
+        moneyEffect.SetActive(true);
+        Tweens.Value(wonGem.Position, balanceAfter.Node.Position, FlightTime, place => moneyEffect.Position = place).With(Eases.InCubic).On(moneyEffect).Then(() =>
+        {
+            moneyEffect.SetActive(false);
+            paidOut = Data.gameModel.Value!.bingoId;
+            ShowDrawn();
+            addTag.Scale = default;
+            addTag.ScaleTo(1, BeatTime).With(Eases.OutBack);
+        });
     }
 }
