@@ -135,6 +135,21 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void Whoever_has_said_what_he_buys_is_not_asked_again_that_day()
+    {
+        GoTo(12);
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_prepare");
+        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        TestApp.Until(static () => Game is { User.betDiamond: > 0 });
+        GoTo(12);
+        TestApp.Until(static () => Game is { Stage: State.Settings, User.betDiamond: 0 });
+        Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_prepare");
+        TestApp.Until(static () => Game is { User.betDiamond: > 0 });
+    }
+
+    [Fact]
     public void Numbers_that_got_lost_with_the_line_can_be_confirmed_again()
     {
         GoTo(12);

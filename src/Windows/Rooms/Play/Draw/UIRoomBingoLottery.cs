@@ -259,6 +259,7 @@ public sealed class UIRoomBingoLottery : MovePopup
             yes = Say("confirm"),
             no = Say("cancel"),
             yesStyle = "btn green",
+            isOnceByDefault = true,
             OnDontPromptAgain = isSet =>
             {
                 if (isSet)
