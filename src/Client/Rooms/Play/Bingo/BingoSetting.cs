@@ -51,7 +51,7 @@ public sealed class BingoSetting
 
     public void SetBingosNumber(int value) => bingosNumber = Math.Clamp(value, bingos_min, playerNumber * carNumber);
 
-    public int GetDefaultBingosNumber => (int)MathF.Ceiling(playerNumber / bingoFactor);
+    public int GetDefaultBingosNumber() => (int)MathF.Ceiling(playerNumber / bingoFactor);
 
     public BingoGameConfigSubmitReq GetReq() => new()
     {

@@ -36,7 +36,7 @@ public sealed class BingoSettingsPage : BaseBehaviour
         {
             Setting.systemBingos = index == 0;
             if (index != 0 && !isBingosNumberModified)
-                Setting.SetBingosNumber(Setting.GetDefaultBingosNumber);
+                Setting.SetBingosNumber(Setting.GetDefaultBingosNumber());
         });
         Bind(btn_add_player, () => SetPlayers(Setting.playerNumber + 1));
         Bind(btn_reduce_player, () => SetPlayers(Setting.playerNumber - 1));
@@ -76,8 +76,9 @@ public sealed class BingoSettingsPage : BaseBehaviour
 
     void SetBingos(int number)
     {
+        var before = Setting.bingosNumber;
         Setting.SetBingosNumber(number);
-        isBingosNumberModified = true;
+        isBingosNumberModified |= Setting.bingosNumber != before;
         ShowNumbers();
     }
 
