@@ -85,6 +85,18 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_called_to_a_bingo_while_he_looks_in_goes_in_to_see_it()
+    {
+        TestClient.LogInAfterFirstGame();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(() => LooksIn(""));
+        var call = new Xclient.NotifyBingoGameSidebarEntrance { bingoId = "1", Enable = true, Owner = new(), Code = (int)Enums.Code.Succ };
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(Room.roomId)!.Tell(call, by: null));
+        Hand.Tap(UIDataMgr.UIRoomBingoRemindSignUp, "btnCancel");
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && UIManager.Inst.ExistUI(UIDataMgr.UIRoomBingo));
+    }
+
+    [Fact]
     public void Whoever_leaves_before_the_rooms_are_there_sees_them_the_next_time()
     {
         TestClient.LogInAfterFirstGame();
