@@ -297,6 +297,21 @@ public sealed class GiftTests : IDisposable
     static VideoSurface? Film => UIManager.Inst.GetUI(UIDataMgr.UICRGifts)!.Node.GetComponentsInChildren<GiftVideoPlayer>().FirstOrDefault()?.GetComponentInChildren<VideoSurface>();
 
     [Fact]
+    public void The_panel_shows_the_gift_that_it_is_opened_on_also_the_second_time()
+    {
+        Meet();
+        TestApp.Until(static () => Gifts.roomGifts.Value is { HasData: true });
+        foreach (var gift in (long[])[Gifts.roomGifts.Value!.GetGifts(GiftTabType.All)![^1].Id, Balloon])
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, Ben, gift));
+            Hand.See(UIDataMgr.UICRGifts, "btn_send");
+            Assert.Contains(UIManager.Inst.GetUI(UIDataMgr.UICRGifts)!.Node.GetComponentsInChildren<CRGfitItem>(), cell => cell.m_prop?.Id == gift && Pointer.Reaches(cell.Node));
+            UIManager.Inst.CloseUIForms(UIDataMgr.UICRGifts);
+            TestApp.Run(0.5);
+        }
+    }
+
+    [Fact]
     public void A_gift_that_many_give_together_shows_what_it_becomes()
     {
         const int CastleForAll = 80033;

@@ -28,6 +28,8 @@ public abstract class GiftViewBase : BaseBehaviour
     {
         foreach (var name in new[] { EventEnum.OnCurrentGiftTabTypeChanged, EventEnum.RefreshRoomGifts, EventEnum.OnGiftOrderChanged })
             Hear(name, Refresh);
+        // The panel may stand on this tab already when it is opened on another gift.
+        Hear(EventEnum.OnCurrentSelectGiftChanged, Locate);
         Hear(Gifts.roomGifts, OnGifts);
         Refresh();
     }
@@ -41,7 +43,12 @@ public abstract class GiftViewBase : BaseBehaviour
         props = Gifts.roomGifts.Value?.GetGifts(tabType);
         view.SetCount(((props?.Count ?? 0) + InRow - 1) / InRow, false);
         view.Refresh();
-        if (GetLocationIndex() is >= 0 and var row)
+        Locate();
+    }
+
+    void Locate()
+    {
+        if (tabType == Gifts.currentTabType && GetLocationIndex() is >= 0 and var row)
             view.MoveTo(row, row == 0 ? 0 : RoomAbove);
     }
 
