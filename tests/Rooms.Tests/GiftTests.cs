@@ -312,6 +312,19 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void The_film_of_the_chosen_gift_runs_again_when_the_panel_is_opened_again()
+    {
+        Meet();
+        OpenGifts();
+        Gifts.SetCurrentSelectProp(Balloon);
+        TestApp.Until(static () => Film is { IsPlaying: true, Color.Alpha: > 0 });
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICRGifts);
+        TestApp.Run(1);
+        OpenGifts();
+        TestApp.Until(static () => Film is { IsPlaying: true, Color.Alpha: > 0 });
+    }
+
+    [Fact]
     public void A_gift_that_many_give_together_shows_what_it_becomes()
     {
         const int CastleForAll = 80033;

@@ -30,6 +30,9 @@ public sealed class CRGfitItem : BaseBehaviour
     GiftTabType _giftsType;
     GiftVideoPlayer? videoPlayer;
 
+    /// <summary>Its film has ended with the panel, and begins again when it is seen again.</summary>
+    bool wasAway;
+
     /// <summary>Set by the list.</summary>
     public Action<Node, Prop>? onClick;
 
@@ -49,6 +52,8 @@ public sealed class CRGfitItem : BaseBehaviour
         Hear(EventManager.Inst.AFKGiftTimer, ShowStock);
     }
 
+    protected override void OnDisabled() => wasAway = true;
+
     public void SetInfo(Prop prop, GiftTabType giftsType, GiftVideoPlayer? player)
     {
         const int ForCoins = 1, Free = 2;
@@ -65,7 +70,8 @@ public sealed class CRGfitItem : BaseBehaviour
         ShowClub(prop);
         if (isAnother)
             LoadPicture(prop);
-        ShowChoice(isAnother);
+        ShowChoice(isAnother || wasAway);
+        wasAway = false;
     }
 
     void ShowLabel(Prop gift)
@@ -133,11 +139,11 @@ public sealed class CRGfitItem : BaseBehaviour
 
     // The chosen one
 
-    /// <param name="isAnother">Whatever was given last stands first, and is chosen as the one before it was.</param>
-    void ShowChoice(bool isAnother = false)
+    /// <param name="anew">Whatever was given last stands first, and is chosen as the one before it was.</param>
+    void ShowChoice(bool anew = false)
     {
         var isChosen = isSelect;
-        if (m_fore.ActiveSelf == isChosen && !isAnother)
+        if (m_fore.ActiveSelf == isChosen && !anew)
             return;
         m_fore.SetActive(isChosen);
         ShowName(isChosen);
