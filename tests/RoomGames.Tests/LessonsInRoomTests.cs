@@ -170,6 +170,24 @@ public sealed class LessonsInRoomTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_turns_the_wheel_while_he_is_shown_that_there_are_more_gifts_scrolls_on()
+    {
+        GoIn(isLinked: true);
+        foreach (var known in Enum.GetValues<TutorialEnum>())
+            TestClient.Learn(known);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UICRGifts, "newGiftGuide/hand"));
+        var gifts = Hand.Part(UIDataMgr.UICRGifts, "page_all/all")!;
+        for (var turn = 0; turn < 4; turn++)
+        {
+            Pointer.Wheel(gifts.LocalToWorld(gifts.Rect.Centre), new(0, -1));
+            TestApp.Run(0.1);
+        }
+        TestApp.Run(4);
+        Assert.True(gifts.GetComponent<ScrollView>()!.Offset.Y > 500);
+    }
+
+    [Fact]
     public void His_head_waits_on_a_free_seat_until_he_sits_down()
     {
         GoIn(isLinked: false);

@@ -9,7 +9,7 @@ namespace ChatRoom;
 public sealed class NewGiftGuide : Component
 {
     const string Known = nameof(NewGiftGuide);
-    const float Way = 120, duration = 0.8f;
+    const float Way = 120, duration = 0.8f, Noticeable = 4;
 
     [Bind] readonly ScrollView scrollRect = null!;
     [Bind] readonly Image hand = null!;
@@ -18,6 +18,12 @@ public sealed class NewGiftGuide : Component
 
     /// <summary>Where list and hand were.</summary>
     (Vector2 List, Vector2 Hand) start;
+
+    /// <summary>Where the hand has left the list.</summary>
+    Vector2 led;
+
+    /// <summary>False when somebody turns the wheel: he has found out by himself.</summary>
+    bool isLed => Vector2.Distance(scrollRect.Content!.AnchoredPosition, led) < Noticeable;
 
     public void CheckGuide()
     {
@@ -57,7 +63,11 @@ public sealed class NewGiftGuide : Component
             StopRoutine(running);
         running = null;
         if (hand.Node.ActiveSelf)
-            (scrollRect.Content!.AnchoredPosition, hand.Node.AnchoredPosition) = start;
+        {
+            if (isLed)
+                scrollRect.Content!.AnchoredPosition = start.List;
+            hand.Node.AnchoredPosition = start.Hand;
+        }
         hand.Node.SetActive(false);
     }
 
@@ -69,13 +79,10 @@ public sealed class NewGiftGuide : Component
             running = null;
             yield break;
         }
-        start = (scrollRect.Content!.AnchoredPosition, hand.Node.AnchoredPosition);
+        start = (led = scrollRect.Content!.AnchoredPosition, hand.Node.AnchoredPosition);
         hand.Node.SetActive(true);
-        for (var time = 0; time < 2; time++)
-        {
-            yield return SimulateDrag(Way);
-            yield return SimulateDrag(-Way);
-        }
+        for (var time = 0; time < 4 && isLed; time++)
+            yield return SimulateDrag(time % 2 == 0 ? Way : -Way);
         PlayerPrefsUtil.SetBool(Known, true);
         running = null;
         Stop();
@@ -85,10 +92,10 @@ public sealed class NewGiftGuide : Component
     IEnumerator SimulateDrag(float way)
     {
         var (list, place) = (scrollRect.Content!.AnchoredPosition, hand.Node.AnchoredPosition);
-        for (var elapsed = 0f; elapsed < duration; elapsed += Clock.FrameTime)
+        for (var elapsed = 0f; elapsed < duration && isLed; elapsed += Clock.FrameTime)
         {
             var moved = way * Eases.InOutSine(Math.Min(1, elapsed / duration));
-            scrollRect.Content.AnchoredPosition = list with { Y = list.Y + moved };
+            scrollRect.Content.AnchoredPosition = led = list with { Y = list.Y + moved };
             hand.Node.AnchoredPosition = place with { Y = place.Y + moved };
             yield return null;
         }
