@@ -838,6 +838,25 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_left_the_room_when_its_offer_comes_finds_it_at_the_side_of_the_next_one()
+    {
+        const string offer = VornaSwagger.VornaSwaggerProtocal.AccountChatRoomGiftPack;
+        Meet();
+        client.Server.Play(static (LateAnswers late) => late.Hold(offer));
+        for (var time = 0; time < 2; time++)
+            RoomRechargeLogic.Inst.CheckGiftBag(static _ => { });
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) > 0);
+        UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.LeaveRoom);
+        client.Server.Play(static (LateAnswers late) => late.Release(offer));
+        TestApp.Until(static () => RoomRechargeLogic.Inst.LogicData.packModel != null);
+        TestApp.Run(1);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIRechargeGiftBag));
+        Meet();
+        Hand.Tap(UIDataMgr.UIChatRoom, "offer");
+        Hand.See(UIDataMgr.UIRechargeGiftBag, "btn_Recharge");
+    }
+
+    [Fact]
     public void Gifts_pass_by_at_their_door_until_one_is_looked_at()
     {
         TestClient.LogIn();

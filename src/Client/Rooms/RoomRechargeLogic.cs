@@ -27,13 +27,15 @@ public sealed class RoomRechargeLogic : SingletonLogic<RoomRechargeLogic, RoomRe
             showCallback(false);
             return;
         }
+        // In the hall it would come from nowhere. In the next room it still stands at the side.
+        var show = RoomLogic.Inst.LogicData.WhileHere(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIRechargeGiftBag, LogicData.packModel!));
         VornaSwaggerApi.AccountChatRoomGiftPack(new GiftPackInfoParamModel { version = GameConfigs.InsideVersion }).Then(reply =>
         {
             var isThere = reply is { canBuy: true, configModels.Count: > 0 };
             if (isThere)
             {
                 LogicData.packModel = reply;
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIRechargeGiftBag, reply!);
+                show();
             }
             showCallback(isThere);
         }).Catch(_ => showCallback(false));
