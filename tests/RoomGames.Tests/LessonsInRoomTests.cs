@@ -169,14 +169,29 @@ public sealed class LessonsInRoomTests : IDisposable
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UICRGifts, "newGiftGuide/hand"));
     }
 
-    [Fact]
-    public void Whoever_turns_the_wheel_while_he_is_shown_that_there_are_more_gifts_scrolls_on()
+    void SeeThatThereAreMoreGifts()
     {
         GoIn(isLinked: true);
         foreach (var known in Enum.GetValues<TutorialEnum>())
             TestClient.Learn(known);
         UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UICRGifts, "newGiftGuide/hand"));
+    }
+
+    [Fact]
+    public void Whoever_taps_a_gift_while_he_is_shown_that_there_are_more_has_chosen_it()
+    {
+        SeeThatThereAreMoreGifts();
+        TestApp.Run(0.7);
+        var castle = UIManager.Inst.GetUI(UIDataMgr.UICRGifts)!.Node.GetComponentsInChildren<CRGfitItem>().First(static gift => gift is { m_prop.Id: 80_008, Node.ActiveInHierarchy: true });
+        Pointer.Tap(castle.Node.LocalToWorld(castle.Node.Rect.Centre with { Y = castle.Node.Rect.Max.Y - 40 }));
+        Assert.Equal(80_008, RoomGiftLogic.Inst.LogicData.GetCurTabSelProp()?.Id);
+    }
+
+    [Fact]
+    public void Whoever_turns_the_wheel_while_he_is_shown_that_there_are_more_gifts_scrolls_on()
+    {
+        SeeThatThereAreMoreGifts();
         var gifts = Hand.Part(UIDataMgr.UICRGifts, "page_all/all")!;
         for (var turn = 0; turn < 4; turn++)
         {

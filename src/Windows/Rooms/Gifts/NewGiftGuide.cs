@@ -54,17 +54,18 @@ public sealed class NewGiftGuide : Component
     {
         if (hand.Node.ActiveSelf)
             PlayerPrefsUtil.SetBool(Known, true);
-        Stop();
+        Stop(isTouched: true);
     }
 
-    void Stop()
+    /// <param name="isTouched">What lies under his finger stays there.</param>
+    void Stop(bool isTouched = false)
     {
         if (running != null)
             StopRoutine(running);
         running = null;
         if (hand.Node.ActiveSelf)
         {
-            if (isLed)
+            if (isLed && !isTouched)
                 scrollRect.Content!.AnchoredPosition = start.List;
             hand.Node.AnchoredPosition = start.Hand;
         }
