@@ -312,6 +312,22 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void What_is_said_about_a_gift_goes_when_the_wheel_brings_another_one_there()
+    {
+        const int castle = 80_008;
+        Meet();
+        OpenGifts();
+        Hand.Tap(static () => UIManager.Inst.GetUI(UIDataMgr.UICRGifts)!.Node.GetComponentsInChildren<CRGfitItem>().FirstOrDefault(static cell => cell.m_prop?.Id == castle)?.Node);
+        TestApp.Run(0.5);
+        Hand.Draw("said-about-gift");
+        Assert.True(Hand.Shows(UIDataMgr.UICRGifts, "bubble"));
+        var gifts = Hand.Part(UIDataMgr.UICRGifts, "page_all/all")!;
+        Pointer.Wheel(gifts.LocalToWorld(gifts.Rect.Centre), new(0, -1));
+        TestApp.Run(0.5);
+        Assert.False(Hand.Shows(UIDataMgr.UICRGifts, "bubble"));
+    }
+
+    [Fact]
     public void The_film_of_the_chosen_gift_runs_again_when_the_panel_is_opened_again()
     {
         Meet();
