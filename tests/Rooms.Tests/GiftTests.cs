@@ -341,6 +341,28 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void The_film_of_a_gift_that_was_given_last_runs_among_all_gifts_too()
+    {
+        Meet();
+        OpenGifts();
+        Gifts.SetCurrentSelectProp(Balloon);
+        Gifts.CommonRecord(Balloon);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICRGifts);
+        TestApp.Run(1);
+        OpenGifts();
+        foreach (var gift in (int[])[80_001, Balloon])
+        {
+            Gifts.SetCurrentSelectProp(gift);
+            TestApp.Run(0.5);
+        }
+        TestApp.Until(static () => Runs("page_recent/recentFilm"));
+        Hand.Tap(UIDataMgr.UICRGifts, "tab_all");
+        TestApp.Until(static () => Runs("page_all/allFilm"));
+
+        static bool Runs(string film) => Hand.Part(UIDataMgr.UICRGifts, $"{film}/mediaPlayer")?.GetComponent<VideoSurface>() is { IsPlaying: true, Color.Alpha: > 0 };
+    }
+
+    [Fact]
     public void A_gift_that_many_give_together_shows_what_it_becomes()
     {
         const int CastleForAll = 80033;

@@ -40,7 +40,8 @@ public sealed class CRGfitItem : BaseBehaviour
 
     static RoomGiftData Gifts => RoomGiftLogic.Inst.LogicData;
 
-    bool isSelect => m_prop != null && Gifts.GetCurTabSelProp()?.Id == m_prop.Id;
+    /// <summary>Only in the list that is seen: another one can have the same gift.</summary>
+    bool isSelect => m_prop != null && _giftsType == Gifts.currentTabType && Gifts.GetCurTabSelProp()?.Id == m_prop.Id;
 
     static bool HasEffect(Prop gift) => ThemeManager.Inst.CRGiftHasEffect(gift.Id) || gift.IsCrowdFund > 0;
 
@@ -171,7 +172,7 @@ public sealed class CRGfitItem : BaseBehaviour
     {
         if (videoPlayer == null || m_prop == null)
             return;
-        if (active && HasEffect(m_prop) && _giftsType == Gifts.currentTabType)
+        if (active && HasEffect(m_prop))
             videoPlayer.Play(m_prop, Node, isCovered => m_imgGift.Enabled = !isCovered);
         else if (videoPlayer.Node.Parent == Node)
             videoPlayer.Stop();
