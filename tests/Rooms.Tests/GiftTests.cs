@@ -876,6 +876,22 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_buys_diamonds_for_the_draws_is_not_sent_to_his_bag_for_gifts()
+    {
+        Meet();
+        client.LinkPhone();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameVoucherWeekGiftBag);
+        Hand.Tap(UIDataMgr.UIGameVoucherWeekGiftBag, "btn_buy");
+        Hand.Tap(UIDataMgr.UICashier, "buy");
+        // What a first purchase brings is seen before.
+        Hand.See(UIDataMgr.UIGetObject, "btn_close");
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        TestApp.Until(static () => RoomRechargeLogic.Inst.LogicData.selectGiftBag == null);
+        Hand.See(UIDataMgr.UIGetObject, "btn_close");
+        Assert.False(Hand.Shows(UIDataMgr.UIGetObject, "content"));
+    }
+
+    [Fact]
     public void Whoever_has_left_the_room_when_its_offer_comes_finds_it_at_the_side_of_the_next_one()
     {
         const string offer = VornaSwagger.VornaSwaggerProtocal.AccountChatRoomGiftPack;

@@ -49,7 +49,8 @@ public sealed class RoomRechargeLogic : SingletonLogic<RoomRechargeLogic, RoomRe
         if (LogicData.selectGiftBag is { } bought)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
             {
-                content = "cr_gift_success_tips",
+                // With those for the draws of the week come no gifts.
+                content = bought.rewardConfig is { Count: > 0 } ? "cr_gift_success_tips" : null,
                 items = [new() { assetType = LocalAssetType.Diamond, num = bought.rewardCount }],
                 btnNameOK = "result_collect",
             });
