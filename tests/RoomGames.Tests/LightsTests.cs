@@ -66,6 +66,8 @@ public sealed class LightsTests : EveningInRoom
         Hand.Tap(UIDataMgr.UIStarGiftTips, "btn_details");
         Hand.See(UIDataMgr.UIStarGiftTips, "item");
         Hand.Draw("senders");
+        Hand.Tap(UIDataMgr.UIStarGiftTips, "sendPlayerView/item/btn_head");
+        Hand.See(UIDataMgr.UIRoomPlayerCard, "Panel");
         client.AssertNothingFailed();
     }
 

@@ -96,6 +96,7 @@ public sealed class UIStarGiftTips : MovePopup, IOpensWith<LightingGameSummaryRe
 public sealed class StarGiftIItem : Component
 {
     [Bind] readonly RankMark rank = null!;
+    [Bind] readonly Button btn_head = null!;
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly EmojiText.EmojiText text_name = null!;
     [Bind] readonly Text text_num = null!;
@@ -106,6 +107,8 @@ public sealed class StarGiftIItem : Component
     {
         rank.Show(place);
         head.Show(player, face, frame);
+        btn_head.AddClick(() => MicOperateHelper.PlayerCard(RoomLogic.Inst.LogicData.GetOnlineUserModelByUid(player)
+            ?? new ClientUserTinyModel(new UserTinyModel { Userid = player, Name = name, headPhoto = face, headStyle = frame }).ToClientUserModel(), PermissionHelper.KickPermission.Sofa), true);
         text_name.OptimizeName(name ?? "", 16, maxWidth: 400);
         text_num.Content = stars.ToString("N0", CultureInfo.InvariantCulture);
         GetComponent<Image>()!.Style = player == PlayerData.Inst.id ? "row self" : "row";
