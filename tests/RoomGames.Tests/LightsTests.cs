@@ -72,6 +72,18 @@ public sealed class LightsTests : EveningInRoom
     }
 
     [Fact]
+    public void Whoever_taps_in_a_window_over_the_colours_does_not_shine()
+    {
+        TurnOn();
+        var colour = Hand.Part(UIDataMgr.UIChatRoom, "colours")![1];
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, null, 0));
+        Hand.See(UIDataMgr.UICRGifts, "btn_send");
+        Pointer.Down(colour.LocalToWorld(colour.Rect.Centre));
+        TestApp.Run(0.2);
+        Assert.False(IsLit(0));
+    }
+
+    [Fact]
     public void The_next_card_turns_them_on_again()
     {
         var first = TurnOn();

@@ -29,14 +29,8 @@ public sealed class ColourPad : Component
             Hold(0);
     }
 
-    /// <summary>The colour under the finger; 0 for none.</summary>
-    int Find()
-    {
-        for (var index = 0; index < colours.Children.Count; index++)
-            if (colours.Children[index] is var colour && colour.Rect.Contains(colour.WorldToLocal(Pointer.Position)))
-                return index + 1;
-        return 0;
-    }
+    /// <summary>The colour under the finger; 0 for none, also where another window lies over them.</summary>
+    int Find() => Pointer.Over is { } over && over.Parent == colours ? over.SiblingIndex + 1 : 0;
 
     /// <summary>The own seat follows at once. That it is dark again is told in any case.</summary>
     void Hold(int colour)
