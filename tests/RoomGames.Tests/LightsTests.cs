@@ -84,6 +84,20 @@ public sealed class LightsTests : EveningInRoom
     }
 
     [Fact]
+    public void Whoever_stands_up_gets_the_stars_of_his_last_second()
+    {
+        RoomMicLogic.RequestMicDown();
+        var game = TurnOn();
+        // The last ones have just been sent.
+        TestApp.Run(1);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIChatRoom, "micPlayers")![1].Find("face")!);
+        Asks<MicDownRes>(Pck.RoomMicDown, new MicDownReq());
+        TestApp.Run(1.5);
+        TestClient.Settle();
+        Assert.Equal(1u, Asks<LightingGameSummaryRes>(Pck.RoomLightingGameSupport, new LightingGameSummaryReq { gameUuid = game }).Support);
+    }
+
+    [Fact]
     public void The_next_card_turns_them_on_again()
     {
         var first = TurnOn();

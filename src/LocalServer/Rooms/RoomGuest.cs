@@ -59,11 +59,16 @@ sealed class RoomGuest(Room room, TablePlayer person)
         private set
         {
             field = value;
+            if (IsSeated)
+                LastSeat = value;
             SeatChanged?.Invoke(this);
         }
     } = NoSeat;
 
     public bool IsSeated => Seat != NoSeat;
+
+    /// <summary>Where he sits, or sat until he stood up.</summary>
+    public int LastSeat { get; private set; } = NoSeat;
 
     /// <summary>He sits elsewhere or stands, his microphone was switched off or on by an admin, or he has got something.</summary>
     public Action<RoomGuest>? SeatChanged { get; set; }

@@ -82,7 +82,8 @@ sealed class SeatLights(Rooms rooms, RoomGames games, Tact tact, Pots pots, Hous
                 return Code.ParamErrorFail;
             Shine(game, guest, request.Mic.Color);
         }
-        else if (guest.IsSeated || guest.Room.Find(request.Audience?.targetId ?? 0) is not { IsSeated: true } target)
+        // The stars of his last second are sent when the others learn that he has stood up.
+        else if (guest.IsSeated || guest.Room.Find(request.Audience?.targetId ?? 0) is not { LastSeat: >= 0 } target)
             return Code.ParamErrorFail;
         else
             Send(game, guest, target, request.Audience!.Count);
@@ -105,7 +106,7 @@ sealed class SeatLights(Rooms rooms, RoomGames games, Tact tact, Pots pots, Hous
                 gameUuid = game.Id,
                 Timestamp = clock.Milliseconds,
                 Type = LightingGameActionType.Audience,
-                Audience = new LightingGameAudienceAction { Pos = target.Seat, targetId = target.Person.Id, Count = (uint)stars },
+                Audience = new LightingGameAudienceAction { Pos = target.LastSeat, targetId = target.Person.Id, Count = (uint)stars },
             });
     }
 
