@@ -67,4 +67,19 @@ public sealed class TogetherTests : EveningInRoom
         TestApp.Until(() => CrowdFundingLogic.Inst.Find(Gift)?.expiredAt != end && Hand.Shows(UIDataMgr.UIChatRoom, "txtTime") == CrowdFundingLogic.Inst.Shown.Any());
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void Whoever_reads_who_has_helped_still_does_when_it_is_whole()
+    {
+        client.LinkPhone();
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "much", Reason.Welcome, Amount.Coins(100_000)));
+        Give(ben.Id, Whole - 1);
+        Hand.Tap(UIDataMgr.UIChatRoom, "btnGiftDetail");
+        Hand.Tap(UIDataMgr.UICRGifts, "together");
+        Hand.See(UIDataMgr.UICrowdFundingList, "item");
+        Give(ben.Id, 1);
+        TestApp.Until(static () => CrowdFundingLogic.Inst.Find(Gift) is { Progress: Whole });
+        TestClient.Settle();
+        Assert.Equal($"×{Whole}", Hand.Text(UIDataMgr.UICrowdFundingList, "txtNum"));
+    }
 }

@@ -17,7 +17,7 @@ sealed class SharedGifts(GoodsCatalogue goods, RoomGifts gifts, SkinFiles files,
     readonly Dictionary<(Room, int), SharedGift> open = [];
 
     /// <summary>Those that have just become whole.</summary>
-    readonly HashSet<(Room, int)> whole = [];
+    readonly Dictionary<(Room, int), SharedGift> whole = [];
 
     [Hears]
     void Count(GaveInRoom happening)
@@ -36,7 +36,7 @@ sealed class SharedGifts(GoodsCatalogue goods, RoomGifts gifts, SkinFiles files,
             return;
         }
         kept.Keep(happening.Giver.Room, KeyOf(shared), shared.Keep(clock.Seconds));
-        if (!whole.Contains(key))
+        if (!whole.ContainsKey(key))
             Tell(happening.Giver.Room, shared);
     }
 
@@ -75,7 +75,7 @@ sealed class SharedGifts(GoodsCatalogue goods, RoomGifts gifts, SkinFiles files,
     {
         open.Remove(key);
         kept.Drop<SharedGift.Kept>(key.Room.Id, KeyOf(shared));
-        if (whole.Add(key))
+        if (whole.TryAdd(key, shared))
         {
             Tell(key.Room, shared);
             if (goods.Find(GoodsKind.RoomGifts, shared.Gift.Gift!.Becomes) is { } great)
@@ -126,7 +126,7 @@ sealed class SharedGifts(GoodsCatalogue goods, RoomGifts gifts, SkinFiles files,
     RespCrowdGiftDetail TellHelpers(int player, ReqCrowdGiftDetail request)
     {
         var answer = new RespCrowdGiftDetail { RoomId = request.RoomId, GiftId = request.GiftId };
-        if (rooms.Find(request.RoomId) is { } room && open.GetValueOrDefault((room, request.GiftId)) is { } shared)
+        if (rooms.Find(request.RoomId) is { } room && (whole.GetValueOrDefault((room, request.GiftId)) ?? open.GetValueOrDefault((room, request.GiftId))) is { } shared)
             answer.SenderLists.AddRange(shared.Helpers);
         return answer;
     }
