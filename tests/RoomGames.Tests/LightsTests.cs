@@ -97,6 +97,45 @@ public sealed class LightsTests : EveningInRoom
         Assert.Equal(1u, Asks<LightingGameSummaryRes>(Pck.RoomLightingGameSupport, new LightingGameSummaryReq { gameUuid = game }).Support);
     }
 
+    /// <summary>Ben has the card, and sends the player some stars.</summary>
+    void LetBenPlay()
+    {
+        var guest = client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)!);
+        client.Server.Play((LocalServer.Purse purse) => purse.Give(ben.Id, "card", LocalServer.Reason.Welcome, new LocalServer.Amount(GoodsKind.RoomCards, Card)));
+        Assert.Equal(Code.Succ, client.Server.Play((LocalServer.SeatLights lights) => lights.Use(guest)));
+        var game = Hears<NoticeLightingGame>(Pck.RoomNoticeLightingGame).Game.Uuid;
+        Asks<MicDownRes>(Pck.RoomMicDown, new MicDownReq());
+        Assert.Equal(Code.Succ, Do(game, Action.Audience, stars: 5));
+    }
+
+    [Fact]
+    public void Whoever_has_made_the_room_small_hears_what_he_got_when_he_is_back()
+    {
+        UIHelper.MinifyChatRoom();
+        LetBenPlay();
+        client.Server.Advance(TimeSpan.FromSeconds(63));
+        TestClient.Settle();
+        UIHelper.RecoverChatRoom();
+        Hand.Tap(UIDataMgr.UILightingGameTips, "btn_OK");
+        UIHelper.MinifyChatRoom();
+        UIHelper.RecoverChatRoom();
+        TestClient.Settle();
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UILightingGameTips));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_loses_his_line_while_they_shine_hears_what_he_got_on_the_next_one()
+    {
+        LetBenPlay();
+        Hand.See(UIDataMgr.UIChatRoom, "m_panel");
+        RoomNet.Inst.Disconnet();
+        TestApp.Until(static () => !RoomLogic.Inst.LogicData.roomLogined.Value);
+        client.Server.Advance(TimeSpan.FromSeconds(63));
+        RoomNet.Inst.StartConnect();
+        Hand.See(UIDataMgr.UILightingGameTips, "btn_OK");
+    }
+
     [Fact]
     public void The_next_card_turns_them_on_again()
     {

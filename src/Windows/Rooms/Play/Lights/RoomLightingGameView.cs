@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Vorna;
 using Vorna.Engine;
+using Xclient;
 
 namespace ChatRoom;
 
@@ -23,11 +24,12 @@ public sealed class RoomLightingGameView : BaseBehaviour
     [Bind] readonly ColourPad m_MicUpGameMode = null!;
     [Bind] readonly MicDownGameMode m_MicDownGameMode = null!;
 
-    string game = "";
-    long end;
+    LightingGameModel game = new();
     bool isOver;
 
     static RoomData Room => RoomLogic.Inst.LogicData;
+
+    public string Game => game.Uuid;
 
     /// <summary>The player has tapped a face: its seat, and where the finger was.</summary>
     public Action<int, Vector2>? Tapped { set => m_MicDownGameMode.Tapped = value; }
@@ -41,30 +43,36 @@ public sealed class RoomLightingGameView : BaseBehaviour
         Bind(m_tipPanel, () => m_tipPanel.Node.SetActive(false));
     }
 
-    protected override void OnEnabled()
+    public void Begin(NoticeLightingGame notice)
     {
-        if (Room.roomNoticeLightingGame.Value is not { Game: { } running } notice)
-            return;
-        (game, end, isOver) = (running.Uuid, running.endedAt, false);
+        game = notice.Game;
         m_tipPanel.Node.SetActive(notice.Alert);
         m_tipPanelTxt.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("cr_lighting_game1"), KestroHelper.OptimizeName(notice.User?.Name, 14));
         After(TipTime, () => m_tipPanel.Node.SetActive(false));
+        Open(true);
+        Count();
+    }
+
+    protected override void OnEnabled()
+    {
         Hear(EventManager.Inst.RefreshPlayerCard, (_, _) => ShowPanel());
         Hear(EventManager.Inst.JumpChatRoom, _ => Leave());
-        Hear(Room.roomNoticeLightingGame, _ =>
-        {
-            if (Room.roomNoticeLightingGame.Value == null)
-                Node.Destroy();
-        });
+        Hear(Room.roomLogined, _ => Leave());
         ShowPanel();
-        Count();
         Every(1, 1, Count);
+        if (Game.Length == 0)
+            return;
+        // He is back from another page.
+        Covers?.Invoke(m_panel.ActiveSelf);
+        Count();
+        Leave();
     }
 
     /// <summary>Nobody shines after it.</summary>
     protected override void OnDisabled()
     {
         CancelScheduled();
+        m_tipPanel.Node.SetActive(false);
         Covers?.Invoke(false);
         EventManager.Inst.OnRoomLightingGameEnd.Invoke();
     }
@@ -93,7 +101,7 @@ public sealed class RoomLightingGameView : BaseBehaviour
 
     void Count()
     {
-        var left = end - TimeHelper.ServerSeconds;
+        var left = game.endedAt - TimeHelper.ServerSeconds;
         m_leftTimeLabel.Content = Util.ToMMSS(Math.Max(0, left));
         m_countDown.Node.SetActive(left is > 0 and <= LastSeconds);
         if (m_countDown.Node.ActiveSelf)
@@ -104,25 +112,26 @@ public sealed class RoomLightingGameView : BaseBehaviour
         }
         if (left <= 0 && !isOver)
             Finish();
+        // What was sent in the last moment counts too, so the stars are asked for a little later; and without a line nobody answers.
+        if (left > -Late || !Room.roomLogined.Value)
+            return;
+        SeatLights.RequestSum(game.Uuid);
+        Node.Destroy();
     }
 
-    /// <summary>What was sent in the last moment counts too, so the stars are asked for a little later.</summary>
     void Finish()
     {
         isOver = true;
         Open(false);
         m_controlBtn.Node.SetActive(false);
         EventManager.Inst.OnRoomLightingGameEnd.Invoke();
-        After(Late, () =>
-        {
-            SeatLights.RequestSum(game);
-            Node.Destroy();
-        });
     }
 
+    /// <summary>He is in another room, or back on a new line and isn't told of them any more: another server doesn't know them.</summary>
     void Leave()
     {
-        if (Room.roomNoticeLightingGame.Value?.Game?.roomId != Room.roomId)
+        var isForgotten = Room is { roomLogined.Value: true, roomNoticeLightingGame.Value: null } && game.endedAt > TimeHelper.ServerSeconds + Late;
+        if (isForgotten || game.roomId != Room.roomId)
             Node.Destroy();
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Vorna;
 using Vorna.Engine;
+using Xclient;
 
 namespace ChatRoom;
 
@@ -26,26 +27,32 @@ public sealed class RoomLights : Component
     float below;
     RoomLightingGameView? view;
 
+    /// <summary>They went on while the player looked elsewhere. When he is back he sees them, or hears what came of them.</summary>
+    NoticeLightingGame? missed;
+
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     protected override void OnCreated()
     {
         star.SetActive(false);
         below = talk.OffsetMin.Y;
+        Follow(EventManager.Inst.OnRoomLightingGameShow, () => Show(Room.roomNoticeLightingGame.Value));
     }
 
     protected override void OnEnabled()
     {
-        Hear(EventManager.Inst.OnRoomLightingGameShow, Show);
         Hear(EventManager.Inst.JumpChatRoom, _ => Show());
         Hear(EventManager.Inst.OnSeatStars, (seat, count) => Launch(seat, count));
         Show();
     }
 
+    void Show() => Show(Room.roomNoticeLightingGame.Value is { Game: { } game } running && game.endedAt > TimeHelper.ServerSeconds ? running : missed);
+
     /// <summary>A new minute takes the place of the last one.</summary>
-    void Show()
+    void Show(NoticeLightingGame? notice)
     {
-        if (Room.roomNoticeLightingGame.Value is not { Game: { } game } || game.roomId != Room.roomId || game.endedAt <= TimeHelper.ServerSeconds)
+        missed = IsLive ? null : notice;
+        if (!IsLive || notice is not { Game: { } game } || game.roomId != Room.roomId || view is { IsDestroyed: false } && view.Game == game.Uuid)
             return;
         UIManager.Inst.CloseUIForms(UIDataMgr.UILightingGameTips);
         view?.Node.Destroy();
@@ -58,7 +65,7 @@ public sealed class RoomLights : Component
             if (isCovered)
                 activities.Fold();
         };
-        view.Open(true);
+        view.Begin(notice);
     }
 
     /// <summary>Of two panels only the last one stays open.</summary>
