@@ -58,7 +58,7 @@ public sealed class UIRebroadcastPlayerCard : PopupUIBase, IOpensWith<PlayerShow
         head_info.Show(player);
         who.Show(player);
         GenderSign.ShowOther(gender, genderIcon, info.Sex);
-        text_id.Content = $"ID {PlayerId}";
+        text_id.Content = $"ID {(player.GetPrettyId() is > 0 and var number ? number : PlayerId)}";
         images_load.Show([]);
         games.LoadOther(player);
         ShowLikes(PlayerData.Inst.LikeData.GetCache(PlayerId) ?? new LikesInfoResponse { infoMenuIdx = PlayerId });
