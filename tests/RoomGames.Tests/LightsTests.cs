@@ -97,6 +97,20 @@ public sealed class LightsTests : EveningInRoom
         Assert.Equal(1u, Asks<LightingGameSummaryRes>(Pck.RoomLightingGameSupport, new LightingGameSummaryReq { gameUuid = game }).Support);
     }
 
+    [Fact]
+    public void Both_watches_leave_room_for_their_clock_and_for_who_has_turned_them_on()
+    {
+        foreach (var watch in (ReadOnlySpan<string>)["btn_countdownTimer", "btn_meterTimer"])
+        {
+            Hand.Tap(UIDataMgr.UIChatRoom, "games");
+            Hand.Tap(UIDataMgr.UICRJoyCenter, watch);
+        }
+        TurnOn();
+        Hand.Tap(UIDataMgr.UIChatRoom, "m_tipPanel");
+        Hand.Tap(UIDataMgr.UIChatRoom, "m_controlBtn");
+        Assert.False(Hand.Shows(UIDataMgr.UIChatRoom, "m_panel"));
+    }
+
     /// <summary>Ben has the card, and sends the player some stars.</summary>
     void LetBenPlay()
     {

@@ -15,6 +15,9 @@ public sealed class RoomLightingGameView : BaseBehaviour
     /// <summary>So long it is told who has turned them on.</summary>
     const float TipTime = 6;
 
+    /// <summary>The clock with the gap beside it, and the step from one line to the next.</summary>
+    const float ClockRoom = 248, Line = 108;
+
     [Bind] readonly Node m_panel = null!;
     [Bind] readonly Button m_controlBtn = null!;
     [Bind] readonly Button m_tipPanel = null!;
@@ -25,6 +28,7 @@ public sealed class RoomLightingGameView : BaseBehaviour
     [Bind] readonly MicDownGameMode m_MicDownGameMode = null!;
 
     LightingGameModel game = new();
+    RoomActivityManager? bar;
     bool isOver;
 
     static RoomData Room => RoomLogic.Inst.LogicData;
@@ -43,9 +47,10 @@ public sealed class RoomLightingGameView : BaseBehaviour
         Bind(m_tipPanel, () => m_tipPanel.Node.SetActive(false));
     }
 
-    public void Begin(NoticeLightingGame notice)
+    /// <param name="activities">What else goes on in the room.</param>
+    public void Begin(NoticeLightingGame notice, RoomActivityManager activities)
     {
-        game = notice.Game;
+        (game, bar) = (notice.Game, activities);
         m_tipPanel.Node.SetActive(notice.Alert);
         m_tipPanelTxt.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("cr_lighting_game1"), KestroHelper.OptimizeName(notice.User?.Name, 14));
         After(TipTime, () => m_tipPanel.Node.SetActive(false));
@@ -73,6 +78,7 @@ public sealed class RoomLightingGameView : BaseBehaviour
     {
         CancelScheduled();
         m_tipPanel.Node.SetActive(false);
+        bar?.Kept = 0;
         Covers?.Invoke(false);
         EventManager.Inst.OnRoomLightingGameEnd.Invoke();
     }
@@ -99,6 +105,17 @@ public sealed class RoomLightingGameView : BaseBehaviour
         m_MicDownGameMode.Node.SetActive(!isSeated);
     }
 
+    /// <summary>The clock stands at the end of the bar, wherever that is, and whoever has turned them on is named below what stands there.</summary>
+    void KeepToBar()
+    {
+        if (bar == null)
+            return;
+        bar.Kept = isOver ? 0 : ClockRoom;
+        var line = bar.Node.AnchoredPosition.Y;
+        m_controlBtn.Node.AnchoredPosition = m_controlBtn.Node.AnchoredPosition with { Y = line };
+        m_tipPanel.Node.AnchoredPosition = m_tipPanel.Node.AnchoredPosition with { Y = bar.IsShown ? line - Line : line };
+    }
+
     void Count()
     {
         var left = game.endedAt - TimeHelper.ServerSeconds;
@@ -112,6 +129,7 @@ public sealed class RoomLightingGameView : BaseBehaviour
         }
         if (left <= 0 && !isOver)
             Finish();
+        KeepToBar();
         // What was sent in the last moment counts too, so the stars are asked for a little later; and without a line nobody answers.
         if (left > -Late || !Room.roomLogined.Value)
             return;

@@ -65,7 +65,7 @@ public sealed class RoomLights : Component
             if (isCovered)
                 activities.Fold();
         };
-        view.Begin(notice);
+        view.Begin(notice, activities);
     }
 
     /// <summary>Of two panels only the last one stays open.</summary>

@@ -34,6 +34,19 @@ public sealed class RoomActivityManager : Component
             };
     }
 
+    /// <summary>So much of its end something else has.</summary>
+    public float Kept
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            MakeRoom(null);
+        }
+    }
+
     float Width => dict.Values.Where(static slot => slot.Node.ActiveSelf).Sum(static slot => slot.Node.Size.X + Gap) - Gap;
 
     /// <summary>Watches become small until the bar ends on the screen; the one that was touched does so last.</summary>
@@ -41,7 +54,7 @@ public sealed class RoomActivityManager : Component
     {
         foreach (var watch in Node.GetComponentsInChildren<RoomTimerWidget>().Where(static watch => watch.IsExpanded).OrderBy(watch => watch == touched).ToArray())
         {
-            if (Width > Node.Size.X)
+            if (Width > Node.Size.X - Kept)
                 watch.Fold();
         }
     }
