@@ -101,6 +101,16 @@ public sealed class VoteTests : EveningInRoom
     }
 
     [Fact]
+    public void Whoever_prepares_one_goes_on_with_it_when_he_comes_back_from_another_page()
+    {
+        Prepare();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAuction);
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIChatRoom, "games"));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIAuction);
+        Hand.Tap(UIDataMgr.UIChatRoom, "btn_start");
+    }
+
+    [Fact]
     public void Gifts_pass_above_the_open_panel_also_two_at_once()
     {
         Start();

@@ -116,6 +116,9 @@ public sealed class Vote : BaseBehaviour
         SetSmall(true);
         board.SetActive(false);
         Refresh();
+        // Whoever prepares one goes on with that when he comes back from another page.
+        if (!Data.IsRunning)
+            Expand();
     }
 
     protected override void OnDisabled()
