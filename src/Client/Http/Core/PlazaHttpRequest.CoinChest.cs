@@ -27,6 +27,8 @@ public sealed partial class PlazaHttpRequest
     public static void GetDayReward() => VornaSwaggerApi.DayRewardAdd().Then(static coins =>
     {
         HallNet.Inst.SendFlushCurrency();
+        // Whoever has turned away meanwhile may have been answered before it was opened.
+        Inst.GetDayRewardReceiveTime();
         EventManager.Inst.GetReward.Invoke(coins);
     }).Catch(static error =>
     {
