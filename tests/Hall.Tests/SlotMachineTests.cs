@@ -51,6 +51,8 @@ public sealed class SlotMachineTests : IDisposable
         Enter();
         Spin(planes);
         Assert.Equal(SlotMachineState.Request, Machine.Controller.State);
+        TestApp.Run(0.2);
+        Assert.True(Hand.Part(UIDataMgr.UISlotMachine, "buttons/btnStart/faces")!.GetComponent<AlphaGroup>()!.Alpha < 1, "the button looks as if it took a tap");
         TestApp.Until(static () => IsIdle);
         Assert.Equal(planes, Enumerable.Range(0, 15).Select(static place => SignAt(place % 5, place / 5)));
         TestApp.Run(0.3);
