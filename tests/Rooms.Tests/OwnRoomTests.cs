@@ -359,10 +359,17 @@ public sealed class OwnRoomTests : IDisposable
         Wait(() => ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
         Door.Enter(room);
         const int label = 3;
+        var terrace = client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(room)!);
+        client.Server.Play((RoomDeeds deeds) => deeds.Add(terrace, ana.Id, RoomDeed.RoomCards, 60));
         Assert.Equal(1, Wait(() => ana.Ask<Web.RespUpdateRoomSetting>(RoomApiProtocal.RoomSettingUp, new Web.ReqUpdateRoomSetting { UpdateTypes = [4], Label = label }))!.Succ);
         GuideManager.Inst.FinishGuide(GuideType.ROOM_TEXTURE_GUIDE);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomInfo);
         TestApp.Until(static () => CRPlazaLogic.Inst.LogicData.Labels?.Find(static known => known.Id == label) is { } known && Hand.Text(UIDataMgr.UIChatRoomInfo, "Tag/Label") == known.Name);
+        Assert.Equal("Lv 2", Hand.Text(UIDataMgr.UIChatRoom, "roomLevel"));
+
+        Wait(() => ana.Ask<Web.RespUpdateRoomSetting>(RoomApiProtocal.RoomSettingUp, new Web.ReqUpdateRoomSetting { UpdateTypes = [1], Name = "Garden" }));
+        TestApp.Until(static () => Room.roomModel.Value!.GetName() == "Garden");
+        Assert.Equal("Lv 2", Hand.Text(UIDataMgr.UIChatRoom, "roomLevel"));
         client.AssertNothingFailed();
     }
 
