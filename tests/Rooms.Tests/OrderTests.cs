@@ -318,11 +318,11 @@ public sealed class OrderTests : IDisposable
         Hand.Tap(UIDataMgr.UICRSetRoleInvite, "InviteBtn");
         ben.LinkPhone(client.Server);
         Wait(() => ben.Ask<RoomMemberJoinRes>(Pck.RoomJoin, new RoomMemberJoinReq { opUid = PlayerData.Inst.id }));
-        TestApp.Until(() => Hand.Text(UIDataMgr.UIRoomPlayerCard, "m_RoleAndID/text") == "Member");
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIRoomPlayerCard, "m_RoleAndID/text") == LocalizationManager.GetLocalizationData("role_member"));
         Hand.Tap(UIDataMgr.UICRSetRoleReport, "SetUserRoleBtn");
         Hand.Tap(UIDataMgr.UICRSetRole, "Role");
         Hand.Tap(UIDataMgr.UICRSetRole, "btn_save");
-        TestApp.Until(() => Hand.Text(UIDataMgr.UIRoomPlayerCard, "m_RoleAndID/text") == "Admin");
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIRoomPlayerCard, "m_RoleAndID/text") == LocalizationManager.GetLocalizationData("role_admin"));
         client.AssertNothingFailed();
     }
 
