@@ -348,6 +348,20 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
+    public void Who_sits_down_while_he_reads_the_list_of_people_stands_there_with_his_microphone()
+    {
+        Hand.Tap(UIDataMgr.UIChatRoom, "online");
+        Hand.See(UIDataMgr.UIRoomOnline, "onlineContent/item");
+        TestApp.Run(10);
+        Assert.False(HasMicrophone());
+        ben.SitDown();
+        TestApp.Until(HasMicrophone);
+        client.AssertNothingFailed();
+
+        bool HasMicrophone() => UIManager.Inst.GetUI(UIDataMgr.UIRoomOnline)!.Node.GetComponentsInChildren<PlayerDataShow>().First(line => line.PlayerId == ben.Id).Node.FindBelow("mic")!.ActiveInHierarchy;
+    }
+
+    [Fact]
     public void Whom_he_bars_stands_in_both_lists_and_can_be_let_in_again()
     {
         RoomLogic.RequestRoomUserKick(ben.Id, isBan: true);
