@@ -362,6 +362,25 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_scrolls_down_sees_all_that_were_ever_sent_out()
+    {
+        const int all = 45;
+        var room = client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(own)!);
+        foreach (var guest in LocalServer.ComputerPlayers.Everybody.Take(all))
+            client.Server.Play((LocalServer.Happenings happenings) => happenings.Tell(new LocalServer.SentOutOfRoom(room, guest, PlayerData.Inst.id)));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIKickList);
+        Hand.See(UIDataMgr.UIKickList, "view/item");
+        var list = Hand.Part(UIDataMgr.UIKickList, "view")!.GetComponent<List>()!;
+        while (Room.kickRecs.Count < all)
+        {
+            var known = Room.kickRecs.Count;
+            list.MoveTo(list.Count - 1);
+            TestApp.Until(() => Room.kickRecs.Count > known);
+        }
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Whom_he_bars_stands_in_both_lists_and_can_be_let_in_again()
     {
         RoomLogic.RequestRoomUserKick(ben.Id, isBan: true);
