@@ -175,9 +175,9 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
         Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
         TestApp.Until(static () => Game is { Stage: State.Countdown });
         TimeHelper.SyncServerTime(TimeHelper.ServerMilliseconds + 3000);
-        TestApp.Until(static () => BingoDraw.PhaseAt(TimeHelper.ServerMilliseconds).Phase == State.Settings);
-        TestApp.Run(6);
-        Assert.True(Hand.Part(UIDataMgr.UIRoomBingoLottery, "btn_prepare")!.GetComponent<Button>()!.Interactable);
+        var round = Game!.bingoId;
+        TestApp.Until(static () => Hand.Part(UIDataMgr.UIRoomBingoLottery, "btn_prepare")!.GetComponent<Button>()!.Interactable);
+        Assert.Equal(round, Game.bingoId);
     }
 
     [Fact]
