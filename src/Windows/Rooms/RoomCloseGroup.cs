@@ -59,6 +59,7 @@ public sealed class RoomCloseGroup : Component
         Hear(EventManager.Inst.CheckNeedRevertUI, ReShowSelf);
         Hear(EventManager.Inst.RoomReset, HideAnnouncement);
         HideAnnouncement();
+        ReShowSelf();
         ShowNotice();
         // The feed gives way to the room in this frame.
         After(0, () => quitIcon.Sprite = Pictures.Load($"Textures/Icons/{(IsFromFeed ? "x-bold" : "arrows-in-fill")}"));
