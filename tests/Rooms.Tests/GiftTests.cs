@@ -1124,9 +1124,13 @@ public sealed class GiftTests : IDisposable
         TestApp.Until(() => Room.deckLabelUserList.Value?.Users.Exists(user => user.User.UserId == ben.Id) == true);
         Hand.See(UIDataMgr.UIRoomTagSetting, "_addBtn");
         UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomTagSetting);
+        Hand.Tap(UIDataMgr.UIRoomOnline, "Toggle_Deck");
+        Hand.See(UIDataMgr.UIRoomOnline, "deckContent/item");
         UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomOnline);
         Hand.Tap(UIDataMgr.UIChatRoom, "online");
-        Hand.See(UIDataMgr.UIRoomOnline, "deckContent");
+        Hand.See(UIDataMgr.UIRoomOnline, "deckContent/item");
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.Leave(rooms.GuestOf(ben.Id)!));
+        Hand.See(UIDataMgr.UIRoomOnline, "nobody");
         client.AssertNothingFailed();
 
         static IEnumerable<LabelItem> Labels() => UIManager.Inst.GetUI(UIDataMgr.UIRoomTagEditor)!.Node.GetComponentsInChildren<LabelItem>().Where(static label => label.LabelId != 0);
