@@ -23,13 +23,7 @@ public abstract class MicOperate
             MicOperateHelper.OnMicMineCard(seated);
             return;
         }
-        var user = seated.ToClientUserModel();
-        if (Room.GetOnlineUserModelByUid(seated.GetUserId()) is { } known)
-        {
-            user.SetBadge(known.GetBadge());
-            user.memberLevel = known.memberLevel;
-        }
-        MicOperateHelper.PlayerCard(user, KickPermission.None);
+        MicOperateHelper.PlayerCard(Room.GetOnlineUserModelByUid(seated.GetUserId())!, KickPermission.None);
     }
 }
 
