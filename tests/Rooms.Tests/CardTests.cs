@@ -1,5 +1,7 @@
 using ChatRoom;
+using Vorna.Engine;
 using Xclient;
+using AllRooms = Vorna.LocalServer.Rooms;
 using Pck = Enums.Pck;
 using Visitor = Vorna.LocalServer.Tests.RoomClient;
 
@@ -20,6 +22,8 @@ public sealed class CardTests : IDisposable
     }
 
     static RoomData Room => RoomLogic.Inst.LogicData;
+
+    static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
 
     static T Wait<T>(Func<Task<T>> work)
     {
@@ -63,5 +67,24 @@ public sealed class CardTests : IDisposable
         TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UICRSetRole));
         TestApp.Run(1);
         Assert.Equal((true, "Admin"), (UIManager.Inst.ExistUI(UIDataMgr.UIRoomPlayerCard), Hand.Text(UIDataMgr.UIRoomPlayerCard, "m_RoleAndID/text")));
+    }
+
+    [Fact]
+    public void Whoever_joins_for_another_seat_moves_there()
+    {
+        TestClient.LogIn();
+        client.LinkPhone();
+        const long house = 100_001;
+        Door.Enter(house);
+        var before = Seating.SitDown();
+        client.Server.Play((AllRooms rooms) => rooms.Find(house)!.IsForAll = false);
+        Seats.OnMicAllow(false);
+        var free = Seating.Free;
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<SeatPlayer>().First(seat => seat.Mic == free).Node);
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(static () => Room.HasJoined);
+        TestClient.Settle();
+        Assert.NotEqual(before, Seats.GetMyUserModel()?.GetMicOrder());
+        client.AssertNothingFailed();
     }
 }
