@@ -10,6 +10,8 @@ namespace Vorna.Tests;
 /// <summary>What the cards of people and seats show while something happens in the room.</summary>
 public sealed class CardTests : IDisposable
 {
+    const long House = 100_001;
+
     readonly TestClient client = new();
     readonly Visitor ben;
 
@@ -74,10 +76,9 @@ public sealed class CardTests : IDisposable
     {
         TestClient.LogIn();
         client.LinkPhone();
-        const long house = 100_001;
-        Door.Enter(house);
+        Door.Enter(House);
         var before = Seating.SitDown();
-        client.Server.Play((AllRooms rooms) => rooms.Find(house)!.IsForAll = false);
+        client.Server.Play((AllRooms rooms) => rooms.Find(House)!.IsForAll = false);
         Seats.OnMicAllow(false);
         var free = Seating.Free;
         Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<SeatPlayer>().First(seat => seat.Mic == free).Node);
@@ -86,5 +87,72 @@ public sealed class CardTests : IDisposable
         TestClient.Settle();
         Assert.NotEqual(before, Seats.GetMyUserModel()?.GetMicOrder());
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void The_card_of_a_seat_shows_that_somebody_else_has_locked_it()
+    {
+        MeetInOwnRoom();
+        client.Server.Play((AllRooms rooms) => rooms.GuestOf(ben.Id)!.Role = LocalServer.RoomRole.Admin);
+        var free = Seating.Free;
+        MicOperateHelper.OwnerNoneCard(free);
+        Hand.See(UIDataMgr.UIRoomOwnerCard, "btn_lockSeat");
+        Wait(() => ben.Ask<MicLockRes>(Pck.RoomMicLock, new MicLockReq { micOrder = free }));
+        Hand.See(UIDataMgr.UIRoomOwnerCard, "btn_unLockSeat");
+        Assert.False(Hand.Shows(UIDataMgr.UIRoomOwnerCard, "btn_lockSeat"));
+    }
+
+    [Fact]
+    public void Whoever_stands_up_can_be_asked_to_another_seat()
+    {
+        MeetInOwnRoom();
+        ben.SitDown();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIInviteSeat, Seating.Free);
+        TestClient.Settle();
+        Assert.False(IsListed());
+        Wait(() => ben.Ask<MicDownRes>(Pck.RoomMicDown, new MicDownReq()));
+        TestApp.Until(IsListed);
+
+        bool IsListed() => UIManager.Inst.GetUI(UIDataMgr.UIInviteSeat)!.Node.GetComponentsInChildren<PlayerDataShow>().Any(row => row.PlayerId == ben.Id);
+    }
+
+    [Fact]
+    public void Whoever_is_called_to_a_seat_that_is_taken_by_then_gets_another_one()
+    {
+        TestClient.LogIn();
+        MeetInHouse(LocalServer.RoomRole.Owner);
+        var seat = Seating.Free;
+        Wait(() => ben.Ask<InviteMicRes>(Pck.RoomMicInvite, new InviteMicReq { Invitee = PlayerData.Inst.id, micOrder = seat }));
+        Hand.See(UIDataMgr.UIMsgBox, "btn_ok");
+        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = seat }));
+        TestApp.Until(() => Seats.GetUserModelByMic(seat) != null);
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(static () => Seats.isMeInMic.Value);
+    }
+
+    /// <summary>Both sides have the same rule, so nobody drags in vain.</summary>
+    [Theory]
+    [InlineData(LocalServer.RoomRole.Admin, true)]
+    [InlineData(LocalServer.RoomRole.Owner, false)]
+    public void An_admin_can_move_another_one_but_not_the_owner(LocalServer.RoomRole other, bool isMoved)
+    {
+        TestClient.LogIn();
+        MeetInHouse(other);
+        client.Server.Play((AllRooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.Role = LocalServer.RoomRole.Admin);
+        Room.userModel.Value!.SetUserRole(RoomEnum.UserRoleEnum.Admin);
+        TestApp.Until(static () => Room.IsMicSwapOpen);
+        var (from, to) = (ben.SitDown(), Seating.Free);
+        Assert.Equal(isMoved, Seats.CanMicDragStart(Seats.GetCurRoomMicType(), from));
+        Seats.RequestReplaceMicIdx(from, to);
+        TestClient.Settle();
+        Assert.Equal(isMoved ? to : from, Seats.GetUserModelByUid(ben.Id)?.GetMicOrder());
+    }
+
+    /// <param name="role">What Ben is there.</param>
+    void MeetInHouse(LocalServer.RoomRole role)
+    {
+        Door.Enter(House);
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
+        client.Server.Play((AllRooms rooms) => rooms.GuestOf(ben.Id)!.Role = role);
     }
 }
