@@ -79,14 +79,6 @@ public sealed class CardHeadGroup : BaseBehaviour
     {
         Hear(EventEnum.BlackChanged, Refresh);
         Hear(EventManager.Inst.UpdatePlayerInfo, OnKnown);
-        Hear(RoomLogic.Inst.LogicData.userList, OnPeople);
-    }
-
-    /// <summary>He may have become something else in the room.</summary>
-    void OnPeople(List<ClientUserModel>? people)
-    {
-        if (userModel != null && RoomLogic.Inst.LogicData.GetOnlineUserModelByUid(userModel.GetUserId()) is { } known)
-            InitGroup(known);
     }
 
     void OnKnown(GameHall.PlayerShowInfo player)
