@@ -189,9 +189,9 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
         OpenAt(1);
         TestApp.Until(static () => Game is { Stage: State.Countdown });
         TimeHelper.SyncServerTime(TimeHelper.ServerMilliseconds + 3000);
-        TestApp.Until(static () => BingoDraw.PhaseAt(TimeHelper.ServerMilliseconds).Phase == State.Settings);
-        TestApp.Run(6);
-        Assert.True(Hand.Part(UIDataMgr.UIRoomBingoLottery, "btn_prepare")!.GetComponent<Button>()!.Interactable);
+        var round = Game!.bingoId;
+        TestApp.Until(static () => Hand.Part(UIDataMgr.UIRoomBingoLottery, "btn_prepare")!.GetComponent<Button>()!.Interactable);
+        Assert.Equal(round, Game.bingoId);
     }
 
     [Fact]

@@ -98,10 +98,10 @@ public sealed class RoomMessageItem : Component, IPointerDown, IPointerClick
             }, false);
     }
 
-    /// <summary>The next line that the player writes names whoever said this one.</summary>
+    /// <summary>The next line that the player writes names whoever said this one. What he answers is heard in his own room only.</summary>
     public void Answer()
     {
-        if (line.User is { IsMySelf: false } speaker)
+        if (line.User is { IsMySelf: false } speaker && Tab != RoomMessageData.WorldTab)
             RoomMessageLogic.Inst.LogicData.atMessage.ForceValue = (speaker as ClientUserTinyModel)?.ToClientUserModel() ?? speaker as ClientUserModel;
     }
 
