@@ -79,6 +79,17 @@ public sealed class RoomWindowTests : IDisposable
     }
 
     [Fact]
+    public void News_that_lead_from_one_room_into_another_do_not_lie_over_it()
+    {
+        Enter();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISystemNotice);
+        TestApp.Run(0.5);
+        UIHelper.EnterChatRoom(House + 1);
+        TestApp.Until(static () => Room.roomId == House + 1);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UISystemNotice));
+    }
+
+    [Fact]
     public void What_is_announced_beside_the_talk_leads_to_its_page()
     {
         Enter();
