@@ -357,6 +357,21 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void A_line_that_he_hides_goes_also_when_he_reads_far_above_the_newest()
+    {
+        for (var i = 0; i < 60; i++)
+            Say($"line {i}.");
+        TestApp.Run(1);
+        var list = Screen.FindBelow("lines")!.GetComponent<List>()!;
+        list.MoveTo(10);
+        TestApp.Run(0.5);
+        var hidden = Screen.GetComponentsInChildren<RoomMessageItem>().First(static row => row.Message?.msg is NotifySayText && Pointer.Reaches(row.Node)).Message!;
+        Talk.RemoveMessage(hidden.msgId);
+        TestApp.Run(0.5);
+        Assert.DoesNotContain(Lines, line => line.Contains(((NotifySayText)hidden.msg).Text));
+    }
+
+    [Fact]
     public void Who_reads_what_was_played_long_ago_is_told_of_new_games_and_of_nothing_else()
     {
         void Play(int times)
