@@ -323,6 +323,7 @@ public sealed class ChatTests : IDisposable
         Assert.Equal(0, RoomMessageLogic.Inst.LogicData.messageTabIndex);
         Hand.Tap(UIDataMgr.UIChatRoom, "channels/away");
         Hold(tabs.Find("all")!);
+        Assert.All(Hand.Part(UIDataMgr.UIChatRoom, "channels/menu")!.WorldCorners(), static corner => Assert.InRange(corner.X, -540, 540));
         Hand.Tap(UIDataMgr.UIChatRoom, "channels/menu/game/toggle");
         Assert.True(tabs.Find("game")!.ActiveSelf);
         Assert.Equal(1, RoomMessageLogic.Inst.LogicData.messageTabIndex);
