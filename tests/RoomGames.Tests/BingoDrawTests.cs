@@ -108,18 +108,41 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
         Assert.Equal(later, Game.bingoId);
     }
 
-    [Fact]
-    public void What_he_has_won_flies_to_his_diamonds_once()
+    /// <summary>One of his cards will be full.</summary>
+    void BuyWinningCards()
     {
-        GoTo(12);
-        Hand.Tap(UIDataMgr.UIChatRoom, "games");
-        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
         TestApp.Until(static () => Game is { Stage: State.Settings });
         RoomBingoLotteryLogic.Inst.BuyCard(BingoDraw.Chips[0]);
         TestApp.Until(static () => Game is { User: { betDiamond: > 0, Cards.Count: 2 } });
         var (round, card) = (Game!.bingoId, Game.User.Cards[0].Numbers);
         int[] balls = [.. card, .. Enumerable.Range(1, 75).Except(card).Take(BingoDraw.Balls - card.Length)];
         client.Server.Play((Database database) => database.Execute($"INSERT INTO bingo_draws VALUES ({round}, {JsonSerializer.Serialize(balls)}, {balls[0]})"));
+    }
+
+    [Fact]
+    public void What_he_has_won_flies_to_his_diamonds_also_after_a_draw_that_ended_as_he_looked()
+    {
+        GoTo(12);
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        BuyWinningCards();
+        GoOnTo(BingoDraw.Cycle - 1);
+        TestApp.Until(static () => Game is { Stage: State.Result });
+        TestApp.Until(static () => Game is { Stage: State.Countdown });
+        TestApp.Run(2);
+        GoOnTo(12);
+        BuyWinningCards();
+        GoOnTo(BingoDraw.BallsFrom + 2 * BingoDraw.Balls + 1);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRoomBingoLottery, "moneyEffect"));
+    }
+
+    [Fact]
+    public void What_he_has_won_flies_to_his_diamonds_once()
+    {
+        GoTo(12);
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        BuyWinningCards();
         GoOnTo(BingoDraw.BallsFrom + 2 * BingoDraw.Balls + 1);
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRoomBingoLottery, "moneyEffect"));
         TestApp.Run(0.5);
@@ -127,7 +150,7 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
         var before = Hand.Text(UIDataMgr.UIRoomBingoLottery, "balanceAfter");
         TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIRoomBingoLottery, "moneyEffect"));
         var after = Hand.Text(UIDataMgr.UIRoomBingoLottery, "balanceAfter");
-        Assert.Equal($"{Game.User.totalReward}", $"{int.Parse(after) - int.Parse(before)}");
+        Assert.Equal($"{Game!.User.totalReward}", $"{int.Parse(after) - int.Parse(before)}");
         RoomBingoLotteryLogic.Inst.LogicData.gameModel.ForceUpdate();
         TestApp.Run(1);
         Assert.Equal((false, after), (Hand.Shows(UIDataMgr.UIRoomBingoLottery, "moneyEffect"), Hand.Text(UIDataMgr.UIRoomBingoLottery, "balanceAfter")));
@@ -175,9 +198,9 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
         Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
         TestApp.Until(static () => Game is { Stage: State.Countdown });
         TimeHelper.SyncServerTime(TimeHelper.ServerMilliseconds + 3000);
-        TestApp.Until(static () => BingoDraw.PhaseAt(TimeHelper.ServerMilliseconds).Phase == State.Settings);
-        TestApp.Run(6);
-        Assert.True(Hand.Part(UIDataMgr.UIRoomBingoLottery, "btn_prepare")!.GetComponent<Button>()!.Interactable);
+        var round = Game!.bingoId;
+        TestApp.Until(static () => Hand.Part(UIDataMgr.UIRoomBingoLottery, "btn_prepare")!.GetComponent<Button>()!.Interactable);
+        Assert.Equal(round, Game.bingoId);
     }
 
     [Fact]

@@ -411,6 +411,21 @@ public sealed class ChatTests : IDisposable
         Assert.False(Screen.FindBelow("newLines")!.ActiveSelf);
     }
 
+    [Fact]
+    public void Who_sees_the_newest_line_goes_on_seeing_it_when_another_one_grows()
+    {
+        Room.userModel.Value!.SetUserRole(RoomEnum.UserRoleEnum.Member);
+        for (var i = 0; i < 40; i++)
+            Say($"old {i}");
+        RoomMessageLogic.Inst.LogicData.Tell(RoomEnum.ChatType.JoinRoom, new MemberTeamJoin());
+        TestApp.Run(1);
+        Room.OnRoomMemberRemove(PlayerData.Inst.id);
+        TestApp.Run(0.5);
+        Say("new");
+        TestApp.Run(0.5);
+        Assert.Equal((true, false), (Screen.FindBelow("lines")!.GetComponent<List>()!.IsAtEnd, Screen.FindBelow("newLines")!.ActiveSelf));
+    }
+
     static void Say(string text) => RoomMessageLogic.Inst.LogicData.OnNoticeChatText(new NotifySayText { User = new UserTinyModel { Userid = 7, Name = "Ben" }, Text = text });
 
     [Theory]

@@ -299,6 +299,34 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
+    public void Whom_he_looks_for_is_found_also_when_he_taps_beside_the_field()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBlacklistSearch);
+        Hand.Type(UIDataMgr.UIBlacklistSearch, "inputField", $"{ben.Id}");
+        Hand.Tap(UIDataMgr.UIBlacklistSearch, "Title");
+        Hand.See(UIDataMgr.UIBlacklistSearch, "item");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void What_somebody_becomes_stands_on_his_open_card()
+    {
+        TestApp.Until(() => Room.GetOnlineUserModelByUid(ben.Id) != null);
+        MicOperateHelper.PlayerCard(Room.GetOnlineUserModelByUid(ben.Id)!, PermissionHelper.KickPermission.None);
+        Hand.Tap(UIDataMgr.UIRoomPlayerCard, "m_setBtn");
+        Hand.Tap(UIDataMgr.UICRSetRoleReport, "SetUserRoleBtn");
+        Hand.Tap(UIDataMgr.UICRSetRoleInvite, "InviteBtn");
+        ben.LinkPhone(client.Server);
+        Wait(() => ben.Ask<RoomMemberJoinRes>(Pck.RoomJoin, new RoomMemberJoinReq { opUid = PlayerData.Inst.id }));
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIRoomPlayerCard, "m_RoleAndID/text") == "Member");
+        Hand.Tap(UIDataMgr.UICRSetRoleReport, "SetUserRoleBtn");
+        Hand.Tap(UIDataMgr.UICRSetRole, "Role");
+        Hand.Tap(UIDataMgr.UICRSetRole, "btn_save");
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIRoomPlayerCard, "m_RoleAndID/text") == "Admin");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Whom_he_bars_stands_in_both_lists_and_can_be_let_in_again()
     {
         RoomLogic.RequestRoomUserKick(ben.Id, isBan: true);

@@ -366,4 +366,21 @@ public sealed class RoomWindowTests : IDisposable
             TestApp.Until(static () => RoomLogic.Inst.LogicData.roomLogined.Value);
         }
     }
+
+    [Fact]
+    public void A_gift_that_somebody_got_while_he_was_in_the_shop_does_not_move_when_he_is_back()
+    {
+        const long figure = 85_002 - GoodsCatalogue.OnSeat;
+        Enter();
+        Seats.OnNoticeMicUp(new UserMicModel { Userid = 7, Name = "Ben", micOrder = 7 });
+        var (screen, gift) = (Seat(7).Node, Seat(7).Node.Find("gift")!);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam());
+        TestApp.Until(() => !screen.ActiveInHierarchy);
+        RoomViewHelper.GetRoomMicView()!.OnMicGift(7, figure, 3);
+        TestApp.Run(10);
+        Hand.Tap(UIDataMgr.UIStoreNew, "Close");
+        TestApp.Until(() => screen.ActiveInHierarchy);
+        TestApp.Run(1);
+        Assert.False(gift.ActiveInHierarchy);
+    }
 }

@@ -28,7 +28,7 @@ public sealed class RoomMessageView : BaseBehaviour
     [Bind] readonly Text empty = null!;
 
     double shownAt = double.NegativeInfinity;
-    float height;
+    float height, place;
 
     static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
 
@@ -148,12 +148,12 @@ public sealed class RoomMessageView : BaseBehaviour
     /// <summary>The rows still stand for the messages that they were made of.</summary>
     static bool IsShown(List lines) => lines.Shown.All(static row => Messages.ElementAtOrDefault(row.Index) is { } message && row.GetComponent<RoomMessageItem>()!.IsOf(message));
 
-    /// <summary>Whoever sees the newest line goes on seeing it when a panel opens below.</summary>
+    /// <summary>Whoever sees the newest line goes on seeing it when a panel opens below, or a line grows: then the list is another one, and he has not moved it.</summary>
     void CheckBottom()
     {
-        var before = height;
-        height = lines.Node.Size.Y;
-        if (height != before && Talk.isReadMessageAtBottom)
+        var before = (height, place);
+        (height, place) = (lines.Node.Size.Y, lines.View.Offset.Y);
+        if ((height != before.height || place == before.place) && Talk.isReadMessageAtBottom)
             lines.MoveToEnd();
         if (lines.IsAtEnd == Talk.isReadMessageAtBottom)
             return;
