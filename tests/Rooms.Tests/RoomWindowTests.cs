@@ -30,6 +30,26 @@ public sealed class RoomWindowTests : IDisposable
     static SeatPlayer Seat(int mic) => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<SeatPlayer>().First(seat => seat.Mic == mic);
 
     [Fact]
+    public void A_sheet_that_is_pulled_twice_comes_back_to_where_it_stood()
+    {
+        Enter();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRMsgBox, 0);
+        Hand.See(UIDataMgr.UICRMsgBox, "friends");
+        var (sheet, handle) = (Hand.Part(UIDataMgr.UICRMsgBox, "Panel")!, Hand.Part(UIDataMgr.UICRMsgBox, "TabClose")!);
+        var place = sheet.AnchoredPosition;
+        for (var pull = 0; pull < 2; pull++)
+        {
+            var finger = handle.LocalToWorld(handle.Rect.Centre);
+            Pointer.Down(finger);
+            Pointer.Move(finger - new Vector2(0, 200));
+            Pointer.Up(finger - new Vector2(0, 200));
+            TestApp.Run(0.1);
+        }
+        TestApp.Run(1);
+        Assert.Equal(place, sheet.AnchoredPosition);
+    }
+
+    [Fact]
     public void He_sits_down_writes_makes_the_room_small_comes_back_and_leaves()
     {
         Enter();
