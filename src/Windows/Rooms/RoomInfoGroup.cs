@@ -88,7 +88,10 @@ public sealed class RoomInfoGroup : BaseBehaviour
     void ShowRoom(ClientRoomView? room)
     {
         if (room == null)
+        {
+            cover.Texture = null;
             return;
+        }
         roomName.Name = room.GetName();
         roomId.Content = $"ID {room.GetRoomIdx()}";
         ShowLevel(room.GetRoomLevel());
