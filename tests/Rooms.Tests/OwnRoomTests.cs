@@ -132,6 +132,19 @@ public sealed class OwnRoomTests : IDisposable
     }
 
     [Fact]
+    public void A_notice_longer_than_the_screen_leaves_him_the_button_that_changes_it()
+    {
+        Door.EnterOwnRoom();
+        RoomLogic.RequestChangeRoomNotice(string.Join('\n', Enumerable.Range(1, 60)));
+        TestApp.Until(static () => Room.roomModel.Value!.GetNotice()!.EndsWith("60", StringComparison.Ordinal));
+        Hand.Tap(UIDataMgr.UIChatRoom, "notice");
+        Hand.See(UIDataMgr.UIChatRoom, "m_btnEditAnnouncement");
+        TestApp.Run(0.1);
+        var (screen, change) = (UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node, Hand.Part(UIDataMgr.UIChatRoom, "m_btnEditAnnouncement")!);
+        Assert.True(screen.Rect.Contains(screen.WorldToLocal(change.LocalToWorld(change.Rect.Min))));
+    }
+
+    [Fact]
     public void With_six_seats_whoever_sat_on_the_eighth_stands_up_and_there_can_be_eight_again()
     {
         Door.EnterOwnRoom();

@@ -88,10 +88,13 @@ public sealed class RoomInfoGroup : BaseBehaviour
     void ShowRoom(ClientRoomView? room)
     {
         if (room == null)
+        {
+            cover.Texture = null;
             return;
+        }
         roomName.Name = room.GetName();
         roomId.Content = $"ID {room.GetRoomIdx()}";
-        // The page of the room is asked for again and again, and knows it better.
+        // Its page knows what the room has risen to since he came.
         ShowLevel(Room.webRoomInfo.Value?.GetLevel() ?? room.GetRoomLevel());
         m_roomRankTop3.Node.SetActive(room.roomRank is >= 1 and <= 3);
         if (m_roomRankTop3.Node.ActiveSelf)

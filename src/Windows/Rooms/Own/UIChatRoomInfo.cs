@@ -39,7 +39,6 @@ public sealed class UIChatRoomInfo : MovePopup
         pages.LocatePage(0);
         tabs.index = 0;
         p1.SetAsMaster(RoomLogic.Inst.LogicData.webRoomInfo.Value);
-        // Its level and what it is about are told by nobody.
         RoomLogic.Inst.RequestRoomInfo(RoomLogic.Inst.LogicData.roomId);
         p2.Clear();
         After(Entrance, LeadToPicture);
