@@ -323,6 +323,7 @@ public sealed class ChatTests : IDisposable
         Assert.Equal(0, RoomMessageLogic.Inst.LogicData.messageTabIndex);
         Hand.Tap(UIDataMgr.UIChatRoom, "channels/away");
         Hold(tabs.Find("all")!);
+        Assert.All(Hand.Part(UIDataMgr.UIChatRoom, "channels/menu")!.WorldCorners(), static corner => Assert.InRange(corner.X, -540, 540));
         Hand.Tap(UIDataMgr.UIChatRoom, "channels/menu/game/toggle");
         Assert.True(tabs.Find("game")!.ActiveSelf);
         Assert.Equal(1, RoomMessageLogic.Inst.LogicData.messageTabIndex);
@@ -354,6 +355,21 @@ public sealed class ChatTests : IDisposable
         Hand.Tap(UIDataMgr.UIChatRoom, "newLines");
         TestApp.Until(() => Lines.Any(line => line.Contains("new 9")));
         Assert.True(list.IsAtEnd);
+    }
+
+    [Fact]
+    public void A_line_that_he_hides_goes_also_when_he_reads_far_above_the_newest()
+    {
+        for (var i = 0; i < 60; i++)
+            Say($"line {i}.");
+        TestApp.Run(1);
+        var list = Screen.FindBelow("lines")!.GetComponent<List>()!;
+        list.MoveTo(10);
+        TestApp.Run(0.5);
+        var hidden = Screen.GetComponentsInChildren<RoomMessageItem>().First(static row => row.Message?.msg is NotifySayText && Pointer.Reaches(row.Node)).Message!;
+        Talk.RemoveMessage(hidden.msgId);
+        TestApp.Run(0.5);
+        Assert.DoesNotContain(Lines, line => line.Contains(((NotifySayText)hidden.msg).Text));
     }
 
     [Fact]
@@ -393,6 +409,23 @@ public sealed class ChatTests : IDisposable
         TestApp.Until(() => Lines.Any(line => line.Contains("new")));
         Assert.True(Screen.FindBelow("lines")!.GetComponent<List>()!.IsAtEnd);
         Assert.False(Screen.FindBelow("newLines")!.ActiveSelf);
+    }
+
+    [Theory]
+    [InlineData(RoomMessageData.RoomTab)]
+    [InlineData(RoomMessageData.GameTab)]
+    public void Whoever_sends_a_moving_picture_sees_it_whatever_he_was_reading(int tab)
+    {
+        for (var i = 0; i < 40; i++)
+            Say($"old {i}");
+        TestApp.Run(0.5);
+        Screen.FindBelow("messageTab")!.GetComponent<TabGroup>()!.index = tab;
+        Screen.FindBelow("lines")!.GetComponent<List>()!.MoveTo(0);
+        TestApp.Run(0.5);
+        var me = new UserTinyModel { Userid = PlayerData.Inst.id, Name = "I" };
+        RoomMessageLogic.Inst.LogicData.OnNoticeSpecSticker(new NotifySendSpecSticker { User = me, sId = 1 });
+        TestApp.Run(0.5);
+        Assert.Contains(Screen.GetComponentsInChildren<RoomMessageItem>(), static line => line.Message?.msg is NotifySendSpecSticker);
     }
 
     [Fact]

@@ -327,6 +327,27 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
+    public void A_member_found_by_his_number_can_be_made_an_admin_in_a_box_that_names_him()
+    {
+        var room = client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(own)!);
+        foreach (var member in LocalServer.ComputerPlayers.Everybody.Take(30).Append(ben.Id))
+        {
+            client.Server.Play((LocalServer.RoomBook book) => book.SetRole(member, room, LocalServer.RoomRole.Member));
+            TestApp.Run(0.01);
+        }
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.Leave(rooms.GuestOf(ben.Id)!));
+        GuideManager.Inst.FinishGuide(GuideType.ROOM_TEXTURE_GUIDE);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomInfo);
+        Hand.See(UIDataMgr.UIChatRoomInfo, "tabs");
+        Hand.Tap(() => UIManager.Inst.GetUI(UIDataMgr.UIChatRoomInfo)!.Node.FindBelow("tabs")!.Children[1]);
+        Hand.Type(UIDataMgr.UIChatRoomInfo, "search/input", $"{ben.Id}");
+        Hand.Tap(UIDataMgr.UIChatRoomInfo, "EmptySearch");
+        Hand.Tap(UIDataMgr.UIChatRoomInfo, "found/EmptyBtn");
+        Hand.See(UIDataMgr.UICRSetRole, "person/head");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Whom_he_bars_stands_in_both_lists_and_can_be_let_in_again()
     {
         RoomLogic.RequestRoomUserKick(ben.Id, isBan: true);
