@@ -51,7 +51,7 @@ public sealed class UIRoomPlayerCard : UIRoomCard, IOpensWith<(ClientUserModel u
         if (m_userModel?.GetUserId() != userId)
             return;
         var seated = Seats.GetUserModelByUid(userId);
-        m_userModel = seated?.ToClientUserModel() ?? Room.GetOnlineUserModelByUid(userId) ?? m_userModel;
+        m_userModel = Room.GetOnlineUserModelByUid(userId) ?? m_userModel;
         m_playerCard.InitCard(m_userModel, micUp ? KickPermission.Mic : seated != null ? kickPermission : KickPermission.Sofa, FitHeight);
     }
 }
