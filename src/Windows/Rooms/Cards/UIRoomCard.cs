@@ -57,6 +57,7 @@ public sealed class UIRoomOwnerCard : UIRoomCard, IOpensWith<int>
         Hear(EventManager.Inst.OnMicUp, OnMicUp);
         Hear(Seats.micLockedList, OnLocked);
         Hear(EventManager.Inst.RoomRoleChanged, OnCloseBtnDown);
+        Hear(Seats.micLockedList, _ => Refresh());
     }
 
     /// <summary>Somebody else was faster.</summary>
@@ -78,11 +79,11 @@ public sealed class UIRoomOwnerCard : UIRoomCard, IOpensWith<int>
         targetMic = arg;
         base.Display();
         Refresh();
-        LightUp(lit, targetMic);
     }
 
     public void Refresh()
     {
+        LightUp(lit, targetMic);
         var status = Seats.GetSeatStatus(targetMic);
         var isSeated = Seats.GetMyUserModel() != null;
         var isLocked = status == RoomEnum.SeatStatus.Locked;

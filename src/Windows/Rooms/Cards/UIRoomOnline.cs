@@ -119,7 +119,12 @@ public sealed class UIRoomOnline : MovePopup
         Hear(Room.deckOnlineList, OnLabelled);
         Hear(Room.newUserOnlineList, OnList);
         Hear(Room.onlineCnt, OnCount);
+        Hear(EventManager.Inst.OnMicUp, _ => ShowSeats());
+        Hear(EventManager.Inst.OnMicDown, (_, _) => ShowSeats());
     }
+
+    /// <summary>The rows say who sits on a seat.</summary>
+    void ShowSeats() => Current.View.RefreshView(Current.People.Count);
 
     public override void Display()
     {
