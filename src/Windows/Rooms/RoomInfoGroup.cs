@@ -94,7 +94,7 @@ public sealed class RoomInfoGroup : BaseBehaviour
         }
         roomName.Name = room.GetName();
         roomId.Content = $"ID {room.GetRoomIdx()}";
-        ShowLevel(room.GetRoomLevel());
+        ShowLevel(Room.webRoomInfo.Value?.GetLevel() ?? room.GetRoomLevel());
         m_roomRankTop3.Node.SetActive(room.roomRank is >= 1 and <= 3);
         if (m_roomRankTop3.Node.ActiveSelf)
             m_roomRankTop3.Sprite = Pictures.Load($"Textures/Emoji/medal{room.roomRank}");
