@@ -88,10 +88,14 @@ public sealed class RoomInfoGroup : BaseBehaviour
     void ShowRoom(ClientRoomView? room)
     {
         if (room == null)
+        {
+            cover.Texture = null;
             return;
+        }
         roomName.Name = room.GetName();
         roomId.Content = $"ID {room.GetRoomIdx()}";
-        ShowLevel(room.GetRoomLevel());
+        // Its page knows what the room has risen to since he came.
+        ShowLevel(Room.webRoomInfo.Value?.GetLevel() ?? room.GetRoomLevel());
         m_roomRankTop3.Node.SetActive(room.roomRank is >= 1 and <= 3);
         if (m_roomRankTop3.Node.ActiveSelf)
             m_roomRankTop3.Sprite = Pictures.Load($"Textures/Emoji/medal{room.roomRank}");

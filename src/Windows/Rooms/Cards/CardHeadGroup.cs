@@ -78,28 +78,13 @@ public sealed class CardHeadGroup : BaseBehaviour
     protected override void OnEnabled()
     {
         Hear(EventEnum.BlackChanged, Refresh);
-        Hear<ClientUserModel>(EventEnum.UpdatePlayerInfo, OnUpdated);
         Hear(EventManager.Inst.UpdatePlayerInfo, OnKnown);
-        Hear(RoomLogic.Inst.LogicData.userList, OnPeople);
-    }
-
-    /// <summary>He may have become something else in the room.</summary>
-    void OnPeople(List<ClientUserModel>? people)
-    {
-        if (userModel != null && RoomLogic.Inst.LogicData.GetOnlineUserModelByUid(userModel.GetUserId()) is { } known)
-            InitGroup(known);
     }
 
     void OnKnown(GameHall.PlayerShowInfo player)
     {
         if (player.Idx == userModel?.GetUserId())
             ShowCountry(player.Country);
-    }
-
-    void OnUpdated(ClientUserModel user)
-    {
-        if (user.GetUserId() == userModel?.GetUserId())
-            InitGroup(user);
     }
 
     public void InitGroup(ClientUserModel user)
