@@ -160,4 +160,32 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
         Keys.Press("Return");
         Hand.See(UIDataMgr.UICRTurntableStartTips, "btn_confirm");
     }
+    [Fact]
+    public void Whoever_writes_as_the_wheel_stops_sees_the_name_when_he_has_done()
+    {
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)!.Role = LocalServer.RoomRole.Admin);
+        var id = Asks<TurntableCreateRes>(Pck.RoomTurntableCreate, new TurntableCreateReq { playType = TurntablePlayerType.All, maxPlayers = LuckySpin.MostNames, Duration = LuckySpin.LongestTime }).Turntable.Uuid;
+        using var zoe = Wait(() => LocalServer.Tests.RoomClient.Open(client.Server, "device of Zoe"));
+        Wait(() => zoe.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
+        foreach (var visitor in (LocalServer.Tests.RoomClient[])[ben, zoe])
+            Assert.Equal(Code.Succ, (Code)Wait(() => visitor.Ask<TurntableSignUpRes>(Pck.RoomTurntableSignUp, new TurntableSignUpReq { turntableUuid = id })).Code);
+        client.Server.Advance(TimeSpan.FromSeconds(LuckySpin.SignUp));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICRTurntableStartTips);
+        EventManager.Inst.ShowRoomChatInput.Invoke();
+        TestApp.Run(0.5);
+        Keys.Type("Who sings");
+        Asks<TurntableLotteryRes>(Pck.RoomTurntableLottery, new TurntableLotteryReq { turntableUuid = id });
+        TestApp.Until(static () => Data is { IsRolling: false, LastLotteryUser: not null });
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UICRTurnableNotice));
+        Keys.Press("Return");
+        Hand.Tap(UIDataMgr.UICRTurnableNotice, "btn_ok");
+        TestApp.Run(0.5);
+        EventManager.Inst.ShowRoomChatInput.Invoke();
+        Keys.Type("And now");
+        Asks<TurntableEndRes>(Pck.RoomTurntableEnd, new TurntableEndReq { turntableUuid = id });
+        TestClient.Settle();
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
+        Keys.Press("Return");
+        Hand.See(UIDataMgr.UIMsgBox, "btn_ok");
+    }
 }

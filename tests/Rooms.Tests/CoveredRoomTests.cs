@@ -16,13 +16,18 @@ public sealed class CoveredRoomTests : IDisposable
         TestClient.LogIn();
         Door.Enter(House);
         screen = UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node;
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam());
-        TestApp.Until(() => !screen.ActiveInHierarchy);
+        Cover();
     }
 
     public void Dispose() => client.Dispose();
 
     static RoomData Room => RoomLogic.Inst.LogicData;
+
+    void Cover()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam());
+        TestApp.Until(() => !screen.ActiveInHierarchy);
+    }
 
     void Return()
     {
@@ -48,5 +53,19 @@ public sealed class CoveredRoomTests : IDisposable
         client.StartServer();
         TestApp.Until(static () => Room.roomLogined.Value && !UIManager.Inst.ExistUI(UIDataMgr.UIReconnect));
         Assert.Equal(House, Room.roomId);
+    }
+    [Fact]
+    public void Whoever_reads_another_page_when_his_line_comes_back_finds_the_way_out_of_the_room()
+    {
+        client.StopServer();
+        TestApp.Until(static () => !Room.roomLogined.Value);
+        Return();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIReconnect));
+        Cover();
+        client.StartServer();
+        TestApp.Until(static () => Room.roomLogined.Value);
+        Return();
+        Hand.Tap(UIDataMgr.UIChatRoom, "minify");
+        TestApp.Until(static () => Room.roomIsMinify);
     }
 }

@@ -733,6 +733,18 @@ public sealed class GiftTests : IDisposable
         Assert.Equal(1, client.Server.Play((Purse purse) => purse.CountOf(Me, GoodsKind.RoomGifts, sunflower)));
     }
 
+    [Fact]
+    public void Whoever_opens_the_gifts_reads_at_once_when_the_next_free_one_comes()
+    {
+        Meet();
+        TestApp.Run(20);
+        Hand.Tap(UIDataMgr.UIChatRoom, "gifts");
+        TestApp.Until(() => Free() != null);
+        Assert.InRange(int.Parse(Free()!.Node.FindBelow("time")!.GetComponent<Text>()!.Content[..^2]), 15, 30);
+
+        static CRGfitItem? Free() => Hand.Part(UIDataMgr.UICRGifts, "Panel")?.GetComponentsInChildren<CRGfitItem>().FirstOrDefault(static gift => gift.m_prop?.GiftType == 2);
+    }
+
     [Theory]
     [InlineData("is refused")]
     [InlineData("is lost with the line")]
@@ -1124,9 +1136,13 @@ public sealed class GiftTests : IDisposable
         TestApp.Until(() => Room.deckLabelUserList.Value?.Users.Exists(user => user.User.UserId == ben.Id) == true);
         Hand.See(UIDataMgr.UIRoomTagSetting, "_addBtn");
         UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomTagSetting);
+        Hand.Tap(UIDataMgr.UIRoomOnline, "Toggle_Deck");
+        Hand.See(UIDataMgr.UIRoomOnline, "deckContent/item");
         UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomOnline);
         Hand.Tap(UIDataMgr.UIChatRoom, "online");
-        Hand.See(UIDataMgr.UIRoomOnline, "deckContent");
+        Hand.See(UIDataMgr.UIRoomOnline, "deckContent/item");
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.Leave(rooms.GuestOf(ben.Id)!));
+        Hand.See(UIDataMgr.UIRoomOnline, "nobody");
         client.AssertNothingFailed();
 
         static IEnumerable<LabelItem> Labels() => UIManager.Inst.GetUI(UIDataMgr.UIRoomTagEditor)!.Node.GetComponentsInChildren<LabelItem>().Where(static label => label.LabelId != 0);

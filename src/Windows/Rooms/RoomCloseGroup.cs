@@ -6,6 +6,9 @@ namespace ChatRoom;
 /// <summary>What leads out of the room or to things beside it, and the notice that hangs below its button.</summary>
 public sealed class RoomCloseGroup : Component
 {
+    /// <summary>Of a long notice one sees so much at once.</summary>
+    const float MostOfNotice = 1100;
+
     [Bind("more")] readonly Button m_btnMore = null!;
     [Bind("minify")] readonly Button m_btnQuit = null!;
     [Bind("minify/icon")] readonly Image quitIcon = null!;
@@ -15,6 +18,7 @@ public sealed class RoomCloseGroup : Component
     [Bind] readonly Button m_raybtn = null!;
     [Bind] readonly Button m_btnEditAnnouncement = null!;
     [Bind] readonly Node m_viewAnnouncement = null!;
+    [Bind] readonly Node words = null!;
     [Bind] readonly EmojiText.EmojiText m_sign = null!;
 
     static RoomData Room => RoomLogic.Inst.LogicData;
@@ -59,6 +63,7 @@ public sealed class RoomCloseGroup : Component
         Hear(EventManager.Inst.CheckNeedRevertUI, ReShowSelf);
         Hear(EventManager.Inst.RoomReset, HideAnnouncement);
         HideAnnouncement();
+        ReShowSelf();
         ShowNotice();
         // The feed gives way to the room in this frame.
         After(0, () => quitIcon.Sprite = Pictures.Load($"Textures/Icons/{(IsFromFeed ? "x-bold" : "arrows-in-fill")}"));
@@ -91,6 +96,8 @@ public sealed class RoomCloseGroup : Component
     {
         m_btnEditAnnouncement.Node.SetActive(IsOwner);
         m_sign.Content = RoomLines.NoticeOf(Room.roomModel.Value?.GetNotice());
+        m_sign.Node.Size = m_sign.Node.Size with { Y = m_sign.PreferredHeight };
+        words.Size = words.Size with { Y = Math.Min(MostOfNotice, m_sign.PreferredHeight) };
     }
 
     void ShowAnnouncement()

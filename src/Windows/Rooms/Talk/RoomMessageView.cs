@@ -132,7 +132,7 @@ public sealed class RoomMessageView : BaseBehaviour
         if (goToBottom)
             Talk.MessageBottom(true);
 
-        // Whoever reads far above sees nothing of the news.
+        // Whoever reads far above sees nothing of the news, unless a line has gone.
         var seesEnd = lines.Shown.Count == 0 || lines.Shown[^1].Index >= before - 2;
         var isSame = IsShown(lines);
         lines.SetCount(count, false);
@@ -140,7 +140,7 @@ public sealed class RoomMessageView : BaseBehaviour
             lines.MoveToEnd();
         else if (goToBottom)
             lines.MoveTo(count - 1);
-        else if (seesEnd)
+        else if (seesEnd || !isSame)
             lines.Refresh();
         ShowHint();
     }

@@ -53,7 +53,14 @@ public sealed class CRTurntableLogic : SingletonLogic<CRTurntableLogic, CRTurnta
         if (LogicData.Reminds.Find(room, notice.turntableUuid) != null)
             LogicData.Reminds.Check(room, notice.turntableUuid, isMe);
         TellBadge();
-        if (!RoomLogic.Inst.LogicData.roomIsMinify && (isMe || LogicData.Reminds.Find(room, notice.turntableUuid) == null))
+        if (isMe || LogicData.Reminds.Find(room, notice.turntableUuid) == null)
+            UIManager.Inst.WhenNotFillingIn(RoomLogic.Inst.LogicData.WhileHere(() => ShowDrawn(notice)));
+    }
+
+    /// <summary>Whoever has written for long sees only the last one.</summary>
+    void ShowDrawn(NoticeTurntableLottery notice)
+    {
+        if (!RoomLogic.Inst.LogicData.roomIsMinify && LogicData.LastLotteryUser == notice.User)
             UIManager.Inst.ShowUIForms(UIDataMgr.UICRTurnableNotice, notice);
     }
 }

@@ -96,11 +96,13 @@ public sealed class RoomTurntableHandler : IBaseHandler
         else if (notice.resultNum == 0 || Room.roomIsMinify)
             UIHelper.Toast("spin_over");
         else
-            AskToSeeDrawn(notice.resultNum);
+            UIManager.Inst.WhenNotFillingIn(Room.WhileHere(() => AskToSeeDrawn(notice.resultNum)));
     }
 
     static void AskToSeeDrawn(int count)
     {
+        if (Room.roomIsMinify)
+            return;
         UIManager.Inst.CloseUIForms(UIDataMgr.UICRTurnableNotice);
         UIManager.Inst.ShowMsgBox(new MsgBoxInfo { TextValue = "spin_over_ask", Params = [count], TextOK = "spin_see_drawn", FuncOK = Logic.OpenTableResult });
     }
