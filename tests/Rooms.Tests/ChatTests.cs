@@ -255,6 +255,19 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void A_bubble_that_is_seen_for_the_first_time_needs_no_further_line_to_appear()
+    {
+        TestApp.Until(static () => ThemeManager.Inst.GetSkinItemList(GameHall.SkinType.Bubble)!.Count > 0);
+        var bubble = ThemeManager.Inst.GetSkinItemList(GameHall.SkinType.Bubble)!.Find(static skin => skin.skinId != ConstValue.DEFAULT_BUBBLE_SKINID && !AssetBundleManager.Inst.IsAtHand(skin.skinId))!.skinId;
+        // Those who are here have greeted him.
+        TestApp.Run(10);
+        Talk.OnNoticeChatText(new NotifySayText { User = new UserTinyModel { Userid = 7, Name = "Ann", Skin = new UserSkinInfo { chatStyle = bubble } }, Text = "Do you like it?" });
+        TestApp.Until(() => AssetBundleManager.Inst.IsAtHand(bubble));
+        TestClient.Settle();
+        Assert.Contains(Screen.GetComponentsInChildren<RoomMessageItem>(), static row => row.Message?.msg is NotifySayText { User.Userid: 7 } && row.Node.FindBelow("skin") is { ActiveSelf: true });
+    }
+
+    [Fact]
     public void The_line_of_who_has_come_in_names_the_last_one()
     {
         Room.OnNoticeUserLog(new NoticeUserLog { User = new UserModel { Userid = 7, Name = "Ann" }, Online = 9 });
