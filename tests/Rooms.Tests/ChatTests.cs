@@ -193,6 +193,20 @@ public sealed class ChatTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void What_was_said_in_all_rooms_while_his_own_was_small_is_marked_when_he_is_back()
+    {
+        UIHelper.MinifyChatRoom();
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Other }));
+        Wait(() => ben.Ask<SendWorldChannelTextRes>(Pck.ROOMWCSayText, new SendWorldChannelTextReq { Text = "Who sings?" }));
+        TestApp.Until(static () => Talk.worldUnreadMessageCount > 0);
+        UIHelper.RecoverChatRoom();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Assert.True(IsMarked("world"));
+        Hand.Tap(UIDataMgr.UIChatRoom, "world");
+        Assert.False(IsMarked("world"));
+    }
+
     [Theory]
     [InlineData("all")]
     [InlineData("world")]
