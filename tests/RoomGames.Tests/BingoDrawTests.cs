@@ -19,6 +19,13 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
     /// <summary>A second of the next draw.</summary>
     void GoTo(int second) => GoTo(second, later: 1);
 
+    void OpenAt(int second)
+    {
+        GoTo(second);
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+    }
+
     void GoOnTo(int second) => GoTo(second, later: 0);
 
     void GoTo(int second, int later)
@@ -30,9 +37,7 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
     [Fact]
     public void Two_cards_are_bought_once_and_pay_when_the_draw_is_over()
     {
-        GoTo(12);
-        Hand.Tap(UIDataMgr.UIChatRoom, "games");
-        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        OpenAt(12);
         Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_charge");
         Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
         Hand.Tap(UIDataMgr.UIRoomBingoLottery, "cards/one/edit");
@@ -70,9 +75,7 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
     [Fact]
     public void The_numbers_of_one_card_can_be_taken_for_the_other()
     {
-        GoTo(12);
-        Hand.Tap(UIDataMgr.UIChatRoom, "games");
-        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        OpenAt(12);
         Hand.Tap(UIDataMgr.UIRoomBingoLottery, "cards/one/edit");
         Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_random");
         TestApp.Until(static () => Game!.User.GetCard(0) is { IsFilled: true });
@@ -96,9 +99,7 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
     [Fact]
     public void Whoever_wakes_his_computer_sees_the_draw_that_is_on_now()
     {
-        GoTo(BingoDraw.BallsFrom + 5);
-        Hand.Tap(UIDataMgr.UIChatRoom, "games");
-        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        OpenAt(BingoDraw.BallsFrom + 5);
         TestApp.Until(static () => Game is { Stage: State.Running });
         var later = Game!.bingoId + 10;
         client.Server.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromSeconds(10 * BingoDraw.Cycle)));
@@ -122,9 +123,7 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
     [Fact]
     public void What_he_has_won_flies_to_his_diamonds_also_after_a_draw_that_ended_as_he_looked()
     {
-        GoTo(12);
-        Hand.Tap(UIDataMgr.UIChatRoom, "games");
-        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        OpenAt(12);
         BuyWinningCards();
         GoOnTo(BingoDraw.Cycle - 1);
         TestApp.Until(static () => Game is { Stage: State.Result });
@@ -139,9 +138,7 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
     [Fact]
     public void What_he_has_won_flies_to_his_diamonds_once()
     {
-        GoTo(12);
-        Hand.Tap(UIDataMgr.UIChatRoom, "games");
-        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        OpenAt(12);
         BuyWinningCards();
         GoOnTo(BingoDraw.BallsFrom + 2 * BingoDraw.Balls + 1);
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRoomBingoLottery, "moneyEffect"));
@@ -160,9 +157,7 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
     [Fact]
     public void Whoever_has_said_what_he_buys_is_not_asked_again_that_day()
     {
-        GoTo(12);
-        Hand.Tap(UIDataMgr.UIChatRoom, "games");
-        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        OpenAt(12);
         Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_prepare");
         Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
         TestApp.Until(static () => Game is { User.betDiamond: > 0 });
@@ -175,9 +170,7 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
     [Fact]
     public void Numbers_that_got_lost_with_the_line_can_be_confirmed_again()
     {
-        GoTo(12);
-        Hand.Tap(UIDataMgr.UIChatRoom, "games");
-        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        OpenAt(12);
         Hand.Tap(UIDataMgr.UIRoomBingoLottery, "cards/one/edit");
         Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_random");
         TestApp.Until(static () => Game!.User.GetCard(0) is { IsFilled: true });
@@ -193,9 +186,7 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
     [Fact]
     public void Whose_clock_is_a_moment_ahead_can_buy_too()
     {
-        GoTo(1);
-        Hand.Tap(UIDataMgr.UIChatRoom, "games");
-        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        OpenAt(1);
         TestApp.Until(static () => Game is { Stage: State.Countdown });
         TimeHelper.SyncServerTime(TimeHelper.ServerMilliseconds + 3000);
         var round = Game!.bingoId;
@@ -206,9 +197,7 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
     [Fact]
     public void Whoever_only_looks_on_does_not_read_that_he_has_won()
     {
-        GoTo(BingoDraw.BallsFrom + 2 * BingoDraw.Balls + 1);
-        Hand.Tap(UIDataMgr.UIChatRoom, "games");
-        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        OpenAt(BingoDraw.BallsFrom + 2 * BingoDraw.Balls + 1);
         TestApp.Until(static () => Game is { Stage: State.Result });
         var full = BingoGameCard.Of(0, Game!.Cells.Take(BingoGameCard.Size).Select(static cell => cell.Number));
         Game.User.UpdateCard(full);

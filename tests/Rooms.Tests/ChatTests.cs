@@ -438,6 +438,23 @@ public sealed class ChatTests : IDisposable
         Assert.False(Screen.FindBelow("newLines")!.ActiveSelf);
     }
 
+    [Theory]
+    [InlineData(RoomMessageData.RoomTab)]
+    [InlineData(RoomMessageData.GameTab)]
+    public void Whoever_sends_a_moving_picture_sees_it_whatever_he_was_reading(int tab)
+    {
+        for (var i = 0; i < 40; i++)
+            Say($"old {i}");
+        TestApp.Run(0.5);
+        Screen.FindBelow("messageTab")!.GetComponent<TabGroup>()!.index = tab;
+        Screen.FindBelow("lines")!.GetComponent<List>()!.MoveTo(0);
+        TestApp.Run(0.5);
+        var me = new UserTinyModel { Userid = PlayerData.Inst.id, Name = "I" };
+        RoomMessageLogic.Inst.LogicData.OnNoticeSpecSticker(new NotifySendSpecSticker { User = me, sId = 1 });
+        TestApp.Run(0.5);
+        Assert.Contains(Screen.GetComponentsInChildren<RoomMessageItem>(), static line => line.Message?.msg is NotifySendSpecSticker);
+    }
+
     [Fact]
     public void Who_sees_the_newest_line_goes_on_seeing_it_when_another_one_grows()
     {

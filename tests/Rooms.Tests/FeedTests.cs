@@ -163,6 +163,19 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void The_mouse_wheel_turns_to_the_next_room_too()
+    {
+        TestClient.LogInAfterFirstGame();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(() => LooksIn(""));
+        var first = Room.roomModel.Value!.GetName()!;
+        var list = UIManager.Inst.GetUI(UIDataMgr.UIChatRoomWaterfall)!.Node.FindBelow("loopView")!;
+        Pointer.Wheel(list.LocalToWorld(list.Rect.Centre), new(0, -1));
+        TestApp.Until(() => LooksIn(first));
+        Hand.See(UIDataMgr.UIChatRoomWaterfall, "onlineCount");
+    }
+
+    [Fact]
     public void Ten_quick_swipes_end_in_the_room_that_is_seen()
     {
         TestClient.LogInAfterFirstGame();

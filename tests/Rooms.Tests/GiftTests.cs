@@ -733,6 +733,18 @@ public sealed class GiftTests : IDisposable
         Assert.Equal(1, client.Server.Play((Purse purse) => purse.CountOf(Me, GoodsKind.RoomGifts, sunflower)));
     }
 
+    [Fact]
+    public void Whoever_opens_the_gifts_reads_at_once_when_the_next_free_one_comes()
+    {
+        Meet();
+        TestApp.Run(20);
+        Hand.Tap(UIDataMgr.UIChatRoom, "gifts");
+        TestApp.Until(() => Free() != null);
+        Assert.InRange(int.Parse(Free()!.Node.FindBelow("time")!.GetComponent<Text>()!.Content[..^2]), 15, 30);
+
+        static CRGfitItem? Free() => Hand.Part(UIDataMgr.UICRGifts, "Panel")?.GetComponentsInChildren<CRGfitItem>().FirstOrDefault(static gift => gift.m_prop?.GiftType == 2);
+    }
+
     [Theory]
     [InlineData("is refused")]
     [InlineData("is lost with the line")]

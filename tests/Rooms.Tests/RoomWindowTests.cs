@@ -86,6 +86,22 @@ public sealed class RoomWindowTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_sits_holds_the_face_in_the_line_to_find_ready_phrases()
+    {
+        Enter();
+        Pointer.Tap(Seat(Seats.GetAvailableMic()[0]).Node);
+        TestApp.Until(static () => Seats.isMeInMic.Value);
+        Hand.See(UIDataMgr.UIChatRoom, "say/emoji");
+        var face = Hand.Part(UIDataMgr.UIChatRoom, "say/emoji")!;
+        Pointer.Down(face.Position);
+        TestApp.Run(0.5);
+        Pointer.Up(face.Position);
+        Hand.Tap(static () => Hand.Part(UIDataMgr.UIQuickChat, "phrases")?[0]);
+        TestApp.Until(static () => RoomMessageLogic.Inst.LogicData.roomMessages.Exists(static message => message.msg is SayTextRes));
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UICREmoji));
+    }
+
+    [Fact]
     public void The_back_key_closes_the_notice_of_the_room_first_and_then_the_room()
     {
         Enter();
@@ -96,6 +112,17 @@ public sealed class RoomWindowTests : IDisposable
         Assert.Equal((true, false), (UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom), Hand.Shows(UIDataMgr.UIChatRoom, "m_viewAnnouncement")));
         Keys.Press("Escape");
         TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && Room.roomIsMinify);
+    }
+
+    [Fact]
+    public void News_that_lead_from_one_room_into_another_do_not_lie_over_it()
+    {
+        Enter();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISystemNotice);
+        TestApp.Run(0.5);
+        UIHelper.EnterChatRoom(House + 1);
+        TestApp.Until(static () => Room.roomId == House + 1);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UISystemNotice));
     }
 
     [Fact]

@@ -253,9 +253,14 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
             outer.OnWheel(pointer);
             return;
         }
+        var turn = pointer.Wheel.X != 0 ? pointer.Wheel.X : -pointer.Wheel.Y;
+        if (Rows is { Snap: true } && sideways != vertical)
+        {
+            Rows.Turn(turn);
+            return;
+        }
         Velocity = Vector2.Zero;
         Rows?.StopSnapping();
-        var turn = pointer.Wheel.X != 0 ? pointer.Wheel.X : -pointer.Wheel.Y;
         wheelWay += sideways ? new Vector2(turn * WheelStep, 0) : new Vector2(0, -pointer.Wheel.Y * WheelStep);
     }
 

@@ -88,7 +88,10 @@ public sealed class RoomInfoGroup : BaseBehaviour
     void ShowRoom(ClientRoomView? room)
     {
         if (room == null)
+        {
+            cover.Texture = null;
             return;
+        }
         roomName.Name = room.GetName();
         roomId.Content = $"ID {room.GetRoomIdx()}";
         // Its page knows what the room has risen to since he came.

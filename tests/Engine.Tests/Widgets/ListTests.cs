@@ -196,6 +196,24 @@ public class ListTests
     }
 
     [Fact]
+    public void The_mouse_wheel_turns_a_strip_that_rests_on_its_items_by_one_of_them()
+    {
+        var list = Create(horizontal: true);
+        list.Snap = true;
+        list.Init(3, Make);
+        Run(0.1);
+        Assert.Equal([1, 2, 2], Turn(-1, -1, -1));
+        Assert.Equal([2, 1, 0], Turn(0.5f, 0.5f, 1));
+
+        int[] Turn(params float[] turns) => Array.ConvertAll(turns, turn =>
+        {
+            Pointer.Wheel(Vector2.Zero, new(0, turn));
+            Run(1);
+            return list.NearestIndex;
+        });
+    }
+
+    [Fact]
     public void Pulling_the_list_down_asks_to_refresh_once_it_is_released()
     {
         var list = Create();

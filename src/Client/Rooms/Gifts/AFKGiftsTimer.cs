@@ -11,6 +11,9 @@ public sealed class AFKGiftsTimer : Component
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
+    /// <summary>Seconds until there is one more of a gift.</summary>
+    public static int LeftUntilNext(Prop gift) => UIManager.Inst.Node.GetComponent<AFKGiftsTimer>()?.timers.GetValueOrDefault(gift.Id)?.Left ?? gift.Cooldown;
+
     protected override void OnCreated()
     {
         Hear(EventManager.Inst.StartPropGiftTimer, StartGiftTimer);
@@ -47,6 +50,8 @@ public sealed class AFKItemGiftTimer : Component
 {
     Prop? prop;
     int count = -1, time;
+
+    public int Left => count;
 
     bool Full => prop != null && prop.Num >= prop.Max;
 

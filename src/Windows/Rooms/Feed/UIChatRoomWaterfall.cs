@@ -184,7 +184,7 @@ public sealed class UIChatRoomWaterfall : MainUIBase
 
     void GoIn(Action? then) => Enter(new WaterfallDelayAction(then ?? (static () => { })));
 
-    bool IsTurning => _goToPage is { } page && page != Feed.CurrentPageIdx;
+    bool IsTurning => (_goToPage ?? loopView.NearestIndex) != Feed.CurrentPageIdx;
 
     /// <summary>Whoever is quicker than the room is in as soon as it answers.</summary>
     void Enter(WaterfallDelayAction then)

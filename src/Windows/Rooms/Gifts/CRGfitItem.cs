@@ -66,7 +66,7 @@ public sealed class CRGfitItem : BaseBehaviour
         m_imgMoney.Sprite = Pictures.Load(prop.GiftType == ForCoins ? "Textures/Look/coin" : "Textures/Look/gem");
         m_money.Content = $"{prop.Price:N0}";
         if (prop.GiftType == Free)
-            ShowStock(prop.Id, prop.Cooldown, prop.Num);
+            ShowStock(prop.Id, AFKGiftsTimer.LeftUntilNext(prop), prop.Num);
         ShowLabel(prop);
         ShowClub(prop);
         if (isAnother)

@@ -26,7 +26,14 @@ public sealed partial class RoomChatInput : BaseBehaviour
     protected override void OnCreated()
     {
         (input, writing) = (GetComponent<InputField>()!, GetComponent<EmojiText.EM_EmojiInputFiled>()!);
-        Bind(emoji, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UICREmoji));
+        // On a seat the bar has no button for ready phrases.
+        var touch = EventTriggerListener.Get(emoji.Node);
+        touch.RegisterLongClick(static _ => UIManager.Inst.ShowUIForms(UIDataMgr.UIQuickChat));
+        Bind(emoji, () =>
+        {
+            if (!touch.isLongPress)
+                UIManager.Inst.ShowUIForms(UIDataMgr.UICREmoji);
+        });
         input.onFocus.Add(() =>
         {
             PlayerPrefsUtil.SetBoolWithID(RoomKey.CHAT_INPUT, true, "_");
