@@ -305,6 +305,25 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_gives_or_sends_something_wears_the_letters_of_the_club_in_which_he_is()
+    {
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Other }));
+        var (giver, receiver) = client.Server.Play((LocalServer.Rooms rooms) =>
+        {
+            rooms.Find(House)!.ClubName = "OURS";
+            rooms.Find(Other)!.ClubName = "SEA";
+            return (rooms.Find(Other)!.Guests.First(static guest => guest.ClubLevel > 0), rooms.GuestOf(ben.Id)!);
+        });
+        var castle = client.Server.Play((GoodsCatalogue goods) => goods.Find(GoodsKind.RoomGifts, 80_008)!);
+        client.Server.Play((LocalServer.RoomGifts gifts) => gifts.Give(giver, receiver, castle, 1));
+        TestApp.Until(static () => Talk.worldMessages.Count > 0);
+        Hand.Tap(UIDataMgr.UIChatRoom, "world");
+        TestApp.Until(static () => Tags().SequenceEqual(["SEA"]));
+
+        static IEnumerable<string> Tags() => Screen.GetComponentsInChildren<RoomMessageItem>().Select(static row => row.Node.FindBelow("club")!).Where(static club => club.ActiveSelf).Select(static club => club.GetComponentInChildren<Text>()!.Content);
+    }
+
+    [Fact]
     public void Nobody_is_asked_to_join_any_more_once_he_has_joined()
     {
         client.LinkPhone();
