@@ -21,6 +21,9 @@ static class Game
     static ServerLink? link;
     static Task<DeploymentSettings> server = null!;
 
+    /// <summary>Whether this device still knows who plays on it.</summary>
+    static Task<bool> knowsPlayer = null!;
+
     /// <summary>Known long before the server is ready.</summary>
     static readonly TaskCompletionSource<DeploymentSettings> announced = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
@@ -42,6 +45,7 @@ static class Game
         OpenServer();
         App.Restart();
         Device.PersistentDataPath = folder;
+        knowsPlayer = Task.Run(static () => OwnFiles.Await());
         try
         {
             _ = Templates.Prepare(UIDataMgr.UIStart.path);
@@ -100,6 +104,12 @@ static class Game
     static async void Start(Node logo, bool isMeasured)
     {
         var root = FirstScene.Build();
+        while (!await knowsPlayer)
+        {
+            await Tell("server_failed", "own_files_held_text", Device.PersistentDataPath, "try_again");
+            knowsPlayer = Task.Run(static () => OwnFiles.Await());
+        }
+        LanguageManager.Inst.Choose();
         var ready = new TaskCompletionSource<DeploymentSettings>(TaskCreationOptions.RunContinuationsAsynchronously);
         var startScreen = Task.CompletedTask;
         var beginsEarly = await Task.WhenAny(announced.Task, server) == announced.Task;

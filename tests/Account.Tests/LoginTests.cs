@@ -33,6 +33,25 @@ public sealed class LoginTests : IDisposable
         Assert.NotEqual(first.Id, Player.Id);
     }
 
+    /// <summary>On Windows it can be one that looks for viruses, or makes copies.</summary>
+    [Theory]
+    [InlineData("settings.json")]
+    [InlineData("login.key")]
+    [InlineData("NoDelete/device.txt")]
+    public void Whoever_is_held_up_by_another_program_begins_as_himself(string file)
+    {
+        TestClient.LogIn();
+        var first = Player;
+        client.Open("first", before: () =>
+        {
+            using (new FileStream(Path.Combine(Device.PersistentDataPath, file), FileMode.Open, FileAccess.Read, FileShare.None))
+                Assert.False(OwnFiles.Await(tries: 1));
+            Assert.True(OwnFiles.Await(tries: 1));
+        });
+        TestClient.LogIn();
+        Assert.Equal(first, Player);
+    }
+
     [Fact]
     public void On_a_full_disk_a_newcomer_reads_why_he_does_not_get_in()
     {

@@ -189,6 +189,26 @@ public sealed class VipTableTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_looks_for_a_table_to_watch_sees_only_these()
+    {
+        GoToHall();
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        TestApp.Until(() => HallData.Inst.vipRoomListInfo.Count > 3 && Lobby.GetComponentsInChildren<UIVipRoomItem>().Any());
+        var picture = Lobby.FindBelow("showType")!.Find("icon")!.GetComponent<Image>()!;
+        var all = picture.Sprite;
+        Hand.Tap(UIDataMgr.UIVipRoom, "showType");
+        Hand.Draw("kinds");
+        Hand.Tap(UIDataMgr.UIVipRoom, "spectator");
+        TestClient.Settle();
+        Hand.Draw("to-watch");
+        Assert.NotSame(all, picture.Sprite);
+        Assert.All(Lobby.GetComponentsInChildren<UIVipRoomItem>().Where(static row => row.Node.ActiveInHierarchy), static row => Assert.True(row.Node.Find("spectator")!.ActiveSelf));
+        Hand.Tap(UIDataMgr.UIVipRoom, "showType");
+        Hand.Tap(UIDataMgr.UIVipRoom, "showall");
+        Assert.Same(all, picture.Sprite);
+    }
+
+    [Fact]
     public void Whoever_copies_the_number_of_his_table_has_a_free_seat_for_whom_he_sends_it_to()
     {
         GoToHall();

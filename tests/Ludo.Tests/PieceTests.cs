@@ -248,6 +248,29 @@ public sealed class PieceTests
         Assert.NotEqual(Piece(Victim).SubLocalPos, Piece(Walker).SubLocalPos);
     }
 
+    /// <summary>After a lost line they stand apart at first.</summary>
+    [Fact]
+    public void A_piece_that_appears_again_where_nobody_else_is_left_stands_in_the_middle()
+    {
+        using var table = new ScriptedTable(rules: RoomType.Prop, places: new() { [Walker] = new(3, Red), [Victim] = new(3, Red) });
+        Tell(table, BuffOp.List, Victim, Buff.BuffInvisibleCloak);
+        table.Move(Walker, new MoveInfo(6, Red));
+        TestApp.Run(1);
+        Tell(table, BuffOp.RemoveBuff, Victim, Buff.BuffInvisibleCloak);
+        Assert.Equal(Vector2.Zero, Piece(Victim).SubLocalPos);
+    }
+
+    [Theory]
+    [InlineData(ChessMoveType.MoveRocket)]
+    [InlineData(ChessMoveType.MoveGankPortal)]
+    public void A_piece_that_flies_away_from_another_one_lands_in_the_middle(ChessMoveType type)
+    {
+        using var table = new ScriptedTable(places: new() { [Walker] = new(3, Red), [Victim] = new(3, Red) });
+        table.Move(Walker, new MoveInfo(12, Red), type: type, time: 1500);
+        ScriptedTable.TimeUntilReleased();
+        Assert.Equal((Vector2.Zero, Vector2.Zero), (Piece(Walker).SubLocalPos, Piece(Victim).SubLocalPos));
+    }
+
     [Fact]
     public void How_far_a_piece_can_go_is_read_through_its_cloak()
     {

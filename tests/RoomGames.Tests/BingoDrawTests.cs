@@ -19,6 +19,13 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
     /// <summary>A second of the next draw.</summary>
     void GoTo(int second) => GoTo(second, later: 1);
 
+    void OpenAt(int second)
+    {
+        GoTo(second);
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+    }
+
     void GoOnTo(int second) => GoTo(second, later: 0);
 
     void GoTo(int second, int later)
@@ -30,9 +37,7 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
     [Fact]
     public void Two_cards_are_bought_once_and_pay_when_the_draw_is_over()
     {
-        GoTo(12);
-        Hand.Tap(UIDataMgr.UIChatRoom, "games");
-        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        OpenAt(12);
         Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_charge");
         Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
         Hand.Tap(UIDataMgr.UIRoomBingoLottery, "cards/one/edit");
@@ -70,9 +75,7 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
     [Fact]
     public void The_numbers_of_one_card_can_be_taken_for_the_other()
     {
-        GoTo(12);
-        Hand.Tap(UIDataMgr.UIChatRoom, "games");
-        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        OpenAt(12);
         Hand.Tap(UIDataMgr.UIRoomBingoLottery, "cards/one/edit");
         Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_random");
         TestApp.Until(static () => Game!.User.GetCard(0) is { IsFilled: true });
@@ -96,9 +99,7 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
     [Fact]
     public void Whoever_wakes_his_computer_sees_the_draw_that_is_on_now()
     {
-        GoTo(BingoDraw.BallsFrom + 5);
-        Hand.Tap(UIDataMgr.UIChatRoom, "games");
-        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        OpenAt(BingoDraw.BallsFrom + 5);
         TestApp.Until(static () => Game is { Stage: State.Running });
         var later = Game!.bingoId + 10;
         client.Server.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromSeconds(10 * BingoDraw.Cycle)));
@@ -108,18 +109,37 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
         Assert.Equal(later, Game.bingoId);
     }
 
-    [Fact]
-    public void What_he_has_won_flies_to_his_diamonds_once()
+    /// <summary>One of his cards will be full.</summary>
+    void BuyWinningCards()
     {
-        GoTo(12);
-        Hand.Tap(UIDataMgr.UIChatRoom, "games");
-        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
         TestApp.Until(static () => Game is { Stage: State.Settings });
         RoomBingoLotteryLogic.Inst.BuyCard(BingoDraw.Chips[0]);
         TestApp.Until(static () => Game is { User: { betDiamond: > 0, Cards.Count: 2 } });
         var (round, card) = (Game!.bingoId, Game.User.Cards[0].Numbers);
         int[] balls = [.. card, .. Enumerable.Range(1, 75).Except(card).Take(BingoDraw.Balls - card.Length)];
         client.Server.Play((Database database) => database.Execute($"INSERT INTO bingo_draws VALUES ({round}, {JsonSerializer.Serialize(balls)}, {balls[0]})"));
+    }
+
+    [Fact]
+    public void What_he_has_won_flies_to_his_diamonds_also_after_a_draw_that_ended_as_he_looked()
+    {
+        OpenAt(12);
+        BuyWinningCards();
+        GoOnTo(BingoDraw.Cycle - 1);
+        TestApp.Until(static () => Game is { Stage: State.Result });
+        TestApp.Until(static () => Game is { Stage: State.Countdown });
+        TestApp.Run(2);
+        GoOnTo(12);
+        BuyWinningCards();
+        GoOnTo(BingoDraw.BallsFrom + 2 * BingoDraw.Balls + 1);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRoomBingoLottery, "moneyEffect"));
+    }
+
+    [Fact]
+    public void What_he_has_won_flies_to_his_diamonds_once()
+    {
+        OpenAt(12);
+        BuyWinningCards();
         GoOnTo(BingoDraw.BallsFrom + 2 * BingoDraw.Balls + 1);
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRoomBingoLottery, "moneyEffect"));
         TestApp.Run(0.5);
@@ -127,7 +147,7 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
         var before = Hand.Text(UIDataMgr.UIRoomBingoLottery, "balanceAfter");
         TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIRoomBingoLottery, "moneyEffect"));
         var after = Hand.Text(UIDataMgr.UIRoomBingoLottery, "balanceAfter");
-        Assert.Equal($"{Game.User.totalReward}", $"{int.Parse(after) - int.Parse(before)}");
+        Assert.Equal($"{Game!.User.totalReward}", $"{int.Parse(after) - int.Parse(before)}");
         RoomBingoLotteryLogic.Inst.LogicData.gameModel.ForceUpdate();
         TestApp.Run(1);
         Assert.Equal((false, after), (Hand.Shows(UIDataMgr.UIRoomBingoLottery, "moneyEffect"), Hand.Text(UIDataMgr.UIRoomBingoLottery, "balanceAfter")));
@@ -137,9 +157,7 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
     [Fact]
     public void Whoever_has_said_what_he_buys_is_not_asked_again_that_day()
     {
-        GoTo(12);
-        Hand.Tap(UIDataMgr.UIChatRoom, "games");
-        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        OpenAt(12);
         Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_prepare");
         Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
         TestApp.Until(static () => Game is { User.betDiamond: > 0 });
@@ -152,9 +170,7 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
     [Fact]
     public void Numbers_that_got_lost_with_the_line_can_be_confirmed_again()
     {
-        GoTo(12);
-        Hand.Tap(UIDataMgr.UIChatRoom, "games");
-        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        OpenAt(12);
         Hand.Tap(UIDataMgr.UIRoomBingoLottery, "cards/one/edit");
         Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_random");
         TestApp.Until(static () => Game!.User.GetCard(0) is { IsFilled: true });
@@ -170,22 +186,18 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
     [Fact]
     public void Whose_clock_is_a_moment_ahead_can_buy_too()
     {
-        GoTo(1);
-        Hand.Tap(UIDataMgr.UIChatRoom, "games");
-        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        OpenAt(1);
         TestApp.Until(static () => Game is { Stage: State.Countdown });
         TimeHelper.SyncServerTime(TimeHelper.ServerMilliseconds + 3000);
-        TestApp.Until(static () => BingoDraw.PhaseAt(TimeHelper.ServerMilliseconds).Phase == State.Settings);
-        TestApp.Run(6);
-        Assert.True(Hand.Part(UIDataMgr.UIRoomBingoLottery, "btn_prepare")!.GetComponent<Button>()!.Interactable);
+        var round = Game!.bingoId;
+        TestApp.Until(static () => Hand.Part(UIDataMgr.UIRoomBingoLottery, "btn_prepare")!.GetComponent<Button>()!.Interactable);
+        Assert.Equal(round, Game.bingoId);
     }
 
     [Fact]
     public void Whoever_only_looks_on_does_not_read_that_he_has_won()
     {
-        GoTo(BingoDraw.BallsFrom + 2 * BingoDraw.Balls + 1);
-        Hand.Tap(UIDataMgr.UIChatRoom, "games");
-        Hand.Tap(UIDataMgr.UICRJoyCenter, "btn_bingoLottery");
+        OpenAt(BingoDraw.BallsFrom + 2 * BingoDraw.Balls + 1);
         TestApp.Until(static () => Game is { Stage: State.Result });
         var full = BingoGameCard.Of(0, Game!.Cells.Take(BingoGameCard.Size).Select(static cell => cell.Number));
         Game.User.UpdateCard(full);

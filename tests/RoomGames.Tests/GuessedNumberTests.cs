@@ -71,8 +71,7 @@ public sealed class GuessedNumberTests() : EveningInRoom(areSeated: false)
         TestApp.Until(static () => Data.GameMode.Value != null);
         TimeHelper.SyncServerTime(TimeHelper.ServerMilliseconds + 3000);
         var next = Data.GameMode.Value!.bureauId + 1;
-        TestApp.Until(() => GuessWheel.RoundAt(TimeHelper.ServerMilliseconds) == next);
-        TestApp.Run(6);
+        TestApp.Until(() => Data.GameMode.Value.bureauId >= next);
         Assert.Equal(next, Data.GameMode.Value.bureauId);
     }
 

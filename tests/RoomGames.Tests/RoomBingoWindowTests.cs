@@ -220,6 +220,57 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
         }
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_writes_as_a_bingo_opens_is_asked_to_join_when_he_has_done_if_he_still_can(bool isInTime)
+    {
+        EventManager.Inst.ShowRoomChatInput.Invoke();
+        TestApp.Run(0.5);
+        Keys.Type("Who sings");
+        OpensOne();
+        TestClient.Settle();
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIRoomBingoRemindSignUp));
+        if (!isInTime)
+        {
+            client.Server.Advance(TimeSpan.FromSeconds(RoomBingoTimes.SignUp));
+            TestClient.Settle();
+        }
+        Keys.Press("Return");
+        if (isInTime)
+            Hand.See(UIDataMgr.UIRoomBingoRemindSignUp, "btnConfirm");
+        TestApp.Run(2);
+        Assert.Equal(isInTime, UIManager.Inst.ExistUI(UIDataMgr.UIRoomBingoRemindSignUp));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_prepares_a_bingo_while_another_one_opens_goes_on_and_finds_that_one_afterwards(bool insists)
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomBingo);
+        Hand.See(UIDataMgr.UIRoomBingo, "btn_sign_up_start");
+        OpensOne();
+        TestClient.Settle();
+        Hand.Draw("another-one");
+        Assert.True(Hand.Shows(UIDataMgr.UIRoomBingo, "btn_sign_up_start"));
+        if (insists)
+            Hand.Tap(UIDataMgr.UIRoomBingo, "btn_sign_up_start");
+        else
+        {
+            Hand.Tap(UIDataMgr.UIRoomBingo, "btn_close");
+            Hand.Tap(UIDataMgr.UIRoomBingoRemindSignUp, "btnCancel");
+        }
+        Hand.See(UIDataMgr.UIRoomBingo, "btn_sign_up");
+        Assert.Equal(ben.Id, Data.gameModel!.ownerId);
+    }
+
+    void OpensOne()
+    {
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)!.Role = LocalServer.RoomRole.Admin);
+        Asks<BingoGameConfigSubmitRes>(Pck.ROOMBINGOConfig, new BingoGameConfigSubmitReq { Conf = new() { maxUser = 50 } });
+    }
+
     static void MarkWhatWasCalled()
     {
         var window = UIManager.Inst.GetUI(UIDataMgr.UIRoomBingo)!.Node;

@@ -106,11 +106,8 @@ public sealed class ChatTests : IDisposable
         var line = string.Concat(Enumerable.Repeat("very ", 39)) + "good!";
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
         Wait(() => ben.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "How was it?" }));
-        TestApp.Until(() => Lines.Any(static text => text.Contains("How was it?")));
         Hand.Type(UIDataMgr.UIChatRoom, "bar/say", line);
-        TestApp.Run(0.5);
-        var words = Screen.GetComponentsInChildren<RoomMessageItem>().Single(static item => item.Message?.msg is NotifySayText { Text: "How was it?" }).Node.FindBelow("words")!;
-        Pointer.Tap(words.LocalToWorld(words.Rect.Centre with { X = words.Rect.Max.X - 10 }));
+        TapWords("How was it?");
         Assert.Equal(ben.Id, RoomMessageLogic.Inst.LogicData.atMessage.Value?.GetUserId());
         Hand.Draw("named");
         Keys.Press("Return");
@@ -119,6 +116,45 @@ public sealed class ChatTests : IDisposable
             heard = Wait(() => ben.Next<NotifySayText>(Pck.RoomNoticeSayText));
         while (heard.User.Userid != PlayerData.Inst.id);
         Assert.Equal((line, ben.Id), (heard.Text, Assert.Single(heard.atUsers).Userid));
+    }
+
+    [Fact]
+    public void Whoever_has_just_gone_can_still_be_named()
+    {
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
+        Wait(() => ben.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "Good night!" }));
+        Wait(() => ben.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq()));
+        TapWords("Good night!");
+        Keys.Press("Return");
+        TestApp.Until(() => Talk.roomMessages.Exists(static line => line.msg is SayTextRes));
+        Assert.Equal(ben.Id, Assert.Single(((SayTextRes)Talk.roomMessages.Find(static line => line.msg is SayTextRes)!.msg).atUsers).userId);
+    }
+
+    [Fact]
+    public void Nobody_is_answered_who_would_not_hear_it()
+    {
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Other }));
+        Wait(() => ben.Ask<SendWorldChannelTextRes>(Pck.ROOMWCSayText, new SendWorldChannelTextReq { Text = "Who sings?" }));
+        Hand.Tap(UIDataMgr.UIChatRoom, "world");
+        var words = TapWords("Who sings?");
+        Assert.Null(Talk.atMessage.Value);
+        Pointer.Down(words.LocalToWorld(words.Rect.Centre));
+        TestApp.Run(0.6);
+        Pointer.Up(words.LocalToWorld(words.Rect.Centre));
+        Hand.See(UIDataMgr.UIRoomMessageHandler, "btn_delete");
+        Assert.False(Hand.Shows(UIDataMgr.UIRoomMessageHandler, "btn_at"));
+    }
+
+    static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
+
+    /// <summary>Behind the name.</summary>
+    static Node TapWords(string text)
+    {
+        TestApp.Until(() => Lines.Any(line => line.Contains(text)));
+        TestApp.Run(0.5);
+        var words = Screen.GetComponentsInChildren<RoomMessageItem>().Select(static item => item.Node.FindBelow("words")!).Single(words => words.GetComponent<Text>()!.Content.Contains(text));
+        Pointer.Tap(words.LocalToWorld(words.Rect.Centre with { X = words.Rect.Max.X - 10 }));
+        return words;
     }
 
     [Fact]
@@ -287,6 +323,7 @@ public sealed class ChatTests : IDisposable
         Assert.Equal(0, RoomMessageLogic.Inst.LogicData.messageTabIndex);
         Hand.Tap(UIDataMgr.UIChatRoom, "channels/away");
         Hold(tabs.Find("all")!);
+        Assert.All(Hand.Part(UIDataMgr.UIChatRoom, "channels/menu")!.WorldCorners(), static corner => Assert.InRange(corner.X, -540, 540));
         Hand.Tap(UIDataMgr.UIChatRoom, "channels/menu/game/toggle");
         Assert.True(tabs.Find("game")!.ActiveSelf);
         Assert.Equal(1, RoomMessageLogic.Inst.LogicData.messageTabIndex);
@@ -318,6 +355,21 @@ public sealed class ChatTests : IDisposable
         Hand.Tap(UIDataMgr.UIChatRoom, "newLines");
         TestApp.Until(() => Lines.Any(line => line.Contains("new 9")));
         Assert.True(list.IsAtEnd);
+    }
+
+    [Fact]
+    public void A_line_that_he_hides_goes_also_when_he_reads_far_above_the_newest()
+    {
+        for (var i = 0; i < 60; i++)
+            Say($"line {i}.");
+        TestApp.Run(1);
+        var list = Screen.FindBelow("lines")!.GetComponent<List>()!;
+        list.MoveTo(10);
+        TestApp.Run(0.5);
+        var hidden = Screen.GetComponentsInChildren<RoomMessageItem>().First(static row => row.Message?.msg is NotifySayText && Pointer.Reaches(row.Node)).Message!;
+        Talk.RemoveMessage(hidden.msgId);
+        TestApp.Run(0.5);
+        Assert.DoesNotContain(Lines, line => line.Contains(((NotifySayText)hidden.msg).Text));
     }
 
     [Fact]
@@ -357,6 +409,38 @@ public sealed class ChatTests : IDisposable
         TestApp.Until(() => Lines.Any(line => line.Contains("new")));
         Assert.True(Screen.FindBelow("lines")!.GetComponent<List>()!.IsAtEnd);
         Assert.False(Screen.FindBelow("newLines")!.ActiveSelf);
+    }
+
+    [Theory]
+    [InlineData(RoomMessageData.RoomTab)]
+    [InlineData(RoomMessageData.GameTab)]
+    public void Whoever_sends_a_moving_picture_sees_it_whatever_he_was_reading(int tab)
+    {
+        for (var i = 0; i < 40; i++)
+            Say($"old {i}");
+        TestApp.Run(0.5);
+        Screen.FindBelow("messageTab")!.GetComponent<TabGroup>()!.index = tab;
+        Screen.FindBelow("lines")!.GetComponent<List>()!.MoveTo(0);
+        TestApp.Run(0.5);
+        var me = new UserTinyModel { Userid = PlayerData.Inst.id, Name = "I" };
+        RoomMessageLogic.Inst.LogicData.OnNoticeSpecSticker(new NotifySendSpecSticker { User = me, sId = 1 });
+        TestApp.Run(0.5);
+        Assert.Contains(Screen.GetComponentsInChildren<RoomMessageItem>(), static line => line.Message?.msg is NotifySendSpecSticker);
+    }
+
+    [Fact]
+    public void Who_sees_the_newest_line_goes_on_seeing_it_when_another_one_grows()
+    {
+        Room.userModel.Value!.SetUserRole(RoomEnum.UserRoleEnum.Member);
+        for (var i = 0; i < 40; i++)
+            Say($"old {i}");
+        RoomMessageLogic.Inst.LogicData.Tell(RoomEnum.ChatType.JoinRoom, new MemberTeamJoin());
+        TestApp.Run(1);
+        Room.OnRoomMemberRemove(PlayerData.Inst.id);
+        TestApp.Run(0.5);
+        Say("new");
+        TestApp.Run(0.5);
+        Assert.Equal((true, false), (Screen.FindBelow("lines")!.GetComponent<List>()!.IsAtEnd, Screen.FindBelow("newLines")!.ActiveSelf));
     }
 
     static void Say(string text) => RoomMessageLogic.Inst.LogicData.OnNoticeChatText(new NotifySayText { User = new UserTinyModel { Userid = 7, Name = "Ben" }, Text = text });

@@ -187,6 +187,15 @@ public sealed class ClubWindowTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Whoever_opens_the_page_of_the_room_reads_how_far_it_has_come_since_he_is_there()
+    {
+        var before = RoomLogic.Inst.LogicData.webRoomInfo.Value!.GetExp();
+        Do(RoomDeed.RoomCards, 20);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomInfo);
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIChatRoomInfo, "Prog/text").StartsWith($"{before + 20:N0} / ", StringComparison.Ordinal));
+    }
+
     /// <summary>The hall looks every ten seconds which day it is.</summary>
     void Sleep()
     {

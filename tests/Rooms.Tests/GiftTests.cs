@@ -54,6 +54,18 @@ public sealed class GiftTests : IDisposable
         Meet(Door.Furnish());
     }
 
+    /// <summary>His bag knows no clubs, so that only the room can tell him.</summary>
+    [Theory]
+    [InlineData(80_041, "This needs a higher club level")]
+    [InlineData(80_051, "This needs a higher royal level")]
+    public void Whoever_may_not_give_what_he_has_in_his_bag_reads_what_it_takes(int gift, string reason)
+    {
+        Meet();
+        client.LinkPhone();
+        RoomMessageLogic.Inst.RequestSendDiamondGift(false, ben.Id, gift, 1, 0, default, null, GiftSrc.GiftBackpack);
+        TestApp.Until(() => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == reason);
+    }
+
     [Fact]
     public void The_gifts_are_there_again_after_the_shop_and_members_find_their_club_beside_its_gifts()
     {
@@ -1124,9 +1136,13 @@ public sealed class GiftTests : IDisposable
         TestApp.Until(() => Room.deckLabelUserList.Value?.Users.Exists(user => user.User.UserId == ben.Id) == true);
         Hand.See(UIDataMgr.UIRoomTagSetting, "_addBtn");
         UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomTagSetting);
+        Hand.Tap(UIDataMgr.UIRoomOnline, "Toggle_Deck");
+        Hand.See(UIDataMgr.UIRoomOnline, "deckContent/item");
         UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomOnline);
         Hand.Tap(UIDataMgr.UIChatRoom, "online");
-        Hand.See(UIDataMgr.UIRoomOnline, "deckContent");
+        Hand.See(UIDataMgr.UIRoomOnline, "deckContent/item");
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.Leave(rooms.GuestOf(ben.Id)!));
+        Hand.See(UIDataMgr.UIRoomOnline, "nobody");
         client.AssertNothingFailed();
 
         static IEnumerable<LabelItem> Labels() => UIManager.Inst.GetUI(UIDataMgr.UIRoomTagEditor)!.Node.GetComponentsInChildren<LabelItem>().Where(static label => label.LabelId != 0);

@@ -78,4 +78,16 @@ public sealed class NameEntranceTests : IDisposable
         UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentInChildren<RoomMessageView>()!.RefreshMessageView(false);
         Assert.False(EntranceOf("Thank you").ActiveSelf);
     }
+
+    [Fact]
+    public void Each_of_them_comes_so_though_the_line_of_who_has_come_in_is_the_same()
+    {
+        foreach (var name in (string[])["Ann", "Cleo"])
+        {
+            Room.OnNoticeUserLog(new NoticeUserLog { User = new UserModel { Userid = name.Length, Name = name, charmNickEffect = StarsOfTheWeek.Crown }, Online = 9 });
+            TestApp.Until(() => LineWith(name) != null);
+            Assert.True(EntranceOf(name).ActiveSelf);
+            TestApp.Until(() => !EntranceOf(name).ActiveSelf);
+        }
+    }
 }

@@ -299,6 +299,55 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
+    public void Whom_he_looks_for_is_found_also_when_he_taps_beside_the_field()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBlacklistSearch);
+        Hand.Type(UIDataMgr.UIBlacklistSearch, "inputField", $"{ben.Id}");
+        Hand.Tap(UIDataMgr.UIBlacklistSearch, "Title");
+        Hand.See(UIDataMgr.UIBlacklistSearch, "item");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void What_somebody_becomes_stands_on_his_open_card()
+    {
+        TestApp.Until(() => Room.GetOnlineUserModelByUid(ben.Id) != null);
+        MicOperateHelper.PlayerCard(Room.GetOnlineUserModelByUid(ben.Id)!, PermissionHelper.KickPermission.None);
+        Hand.Tap(UIDataMgr.UIRoomPlayerCard, "m_setBtn");
+        Hand.Tap(UIDataMgr.UICRSetRoleReport, "SetUserRoleBtn");
+        Hand.Tap(UIDataMgr.UICRSetRoleInvite, "InviteBtn");
+        ben.LinkPhone(client.Server);
+        Wait(() => ben.Ask<RoomMemberJoinRes>(Pck.RoomJoin, new RoomMemberJoinReq { opUid = PlayerData.Inst.id }));
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIRoomPlayerCard, "m_RoleAndID/text") == "Member");
+        Hand.Tap(UIDataMgr.UICRSetRoleReport, "SetUserRoleBtn");
+        Hand.Tap(UIDataMgr.UICRSetRole, "Role");
+        Hand.Tap(UIDataMgr.UICRSetRole, "btn_save");
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIRoomPlayerCard, "m_RoleAndID/text") == "Admin");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_member_found_by_his_number_can_be_made_an_admin_in_a_box_that_names_him()
+    {
+        var room = client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(own)!);
+        foreach (var member in LocalServer.ComputerPlayers.Everybody.Take(30).Append(ben.Id))
+        {
+            client.Server.Play((LocalServer.RoomBook book) => book.SetRole(member, room, LocalServer.RoomRole.Member));
+            TestApp.Run(0.01);
+        }
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.Leave(rooms.GuestOf(ben.Id)!));
+        GuideManager.Inst.FinishGuide(GuideType.ROOM_TEXTURE_GUIDE);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomInfo);
+        Hand.See(UIDataMgr.UIChatRoomInfo, "tabs");
+        Hand.Tap(() => UIManager.Inst.GetUI(UIDataMgr.UIChatRoomInfo)!.Node.FindBelow("tabs")!.Children[1]);
+        Hand.Type(UIDataMgr.UIChatRoomInfo, "search/input", $"{ben.Id}");
+        Hand.Tap(UIDataMgr.UIChatRoomInfo, "EmptySearch");
+        Hand.Tap(UIDataMgr.UIChatRoomInfo, "found/EmptyBtn");
+        Hand.See(UIDataMgr.UICRSetRole, "person/head");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Whom_he_bars_stands_in_both_lists_and_can_be_let_in_again()
     {
         RoomLogic.RequestRoomUserKick(ben.Id, isBan: true);

@@ -68,6 +68,18 @@ public sealed class RoomHallTests : IDisposable
     }
 
     [Fact]
+    public void Among_the_rooms_where_he_has_been_no_card_shows_what_was_played_there_then()
+    {
+        var visited = Room(7);
+        visited.GameInRooms.Add(GameInRoom.GameRedPack);
+        Hall.OnEnterRoom(visited);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatHall);
+        Hand.Tap(UIDataMgr.UIChatHall, "minePage");
+        TestApp.Until(static () => Cards().Any(static card => card.RoomID == 7));
+        Assert.Empty(Cards().Single(static card => card.RoomID == 7).Node.GetComponentsInChildren<AutoScrollRoomEvent>());
+    }
+
+    [Fact]
     public void New_events_lie_folded_at_the_edge_until_somebody_wants_to_see_them()
     {
         ActivityLogic.Inst.RequestHomeActivity(true);

@@ -30,6 +30,26 @@ public sealed class RoomWindowTests : IDisposable
     static SeatPlayer Seat(int mic) => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<SeatPlayer>().First(seat => seat.Mic == mic);
 
     [Fact]
+    public void A_sheet_that_is_pulled_twice_comes_back_to_where_it_stood()
+    {
+        Enter();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRMsgBox, 0);
+        Hand.See(UIDataMgr.UICRMsgBox, "friends");
+        var (sheet, handle) = (Hand.Part(UIDataMgr.UICRMsgBox, "Panel")!, Hand.Part(UIDataMgr.UICRMsgBox, "TabClose")!);
+        var place = sheet.AnchoredPosition;
+        for (var pull = 0; pull < 2; pull++)
+        {
+            var finger = handle.LocalToWorld(handle.Rect.Centre);
+            Pointer.Down(finger);
+            Pointer.Move(finger - new Vector2(0, 200));
+            Pointer.Up(finger - new Vector2(0, 200));
+            TestApp.Run(0.1);
+        }
+        TestApp.Run(1);
+        Assert.Equal(place, sheet.AnchoredPosition);
+    }
+
+    [Fact]
     public void He_sits_down_writes_makes_the_room_small_comes_back_and_leaves()
     {
         Enter();
@@ -92,6 +112,17 @@ public sealed class RoomWindowTests : IDisposable
         Assert.Equal((true, false), (UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom), Hand.Shows(UIDataMgr.UIChatRoom, "m_viewAnnouncement")));
         Keys.Press("Escape");
         TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && Room.roomIsMinify);
+    }
+
+    [Fact]
+    public void News_that_lead_from_one_room_into_another_do_not_lie_over_it()
+    {
+        Enter();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISystemNotice);
+        TestApp.Run(0.5);
+        UIHelper.EnterChatRoom(House + 1);
+        TestApp.Until(static () => Room.roomId == House + 1);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UISystemNotice));
     }
 
     [Fact]
@@ -361,5 +392,22 @@ public sealed class RoomWindowTests : IDisposable
             UIManager.Inst.DestoryUIForms(way.Data);
             TestApp.Until(static () => RoomLogic.Inst.LogicData.roomLogined.Value);
         }
+    }
+
+    [Fact]
+    public void A_gift_that_somebody_got_while_he_was_in_the_shop_does_not_move_when_he_is_back()
+    {
+        const long figure = 85_002 - GoodsCatalogue.OnSeat;
+        Enter();
+        Seats.OnNoticeMicUp(new UserMicModel { Userid = 7, Name = "Ben", micOrder = 7 });
+        var (screen, gift) = (Seat(7).Node, Seat(7).Node.Find("gift")!);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam());
+        TestApp.Until(() => !screen.ActiveInHierarchy);
+        RoomViewHelper.GetRoomMicView()!.OnMicGift(7, figure, 3);
+        TestApp.Run(10);
+        Hand.Tap(UIDataMgr.UIStoreNew, "Close");
+        TestApp.Until(() => screen.ActiveInHierarchy);
+        TestApp.Run(1);
+        Assert.False(gift.ActiveInHierarchy);
     }
 }

@@ -181,6 +181,9 @@ public sealed class ThingsTests : IDisposable
         Assert.Equal((0, 1), (Count(GoodsKind.RoomCards, ClubCard), Count(GoodsKind.RoomCards, RoomCard)));
         Assert.Equal([before[0] + 50, before[1] + 200], Points());
         TestApp.Until(static () => Room.webRoomInfo.Value!.GetLevel() == 3);
+        // Somebody gives more than another, and the places beside the names are told anew.
+        Room.roomModel.ForceUpdate();
+        Assert.EndsWith("3", Hand.Text(UIDataMgr.UIChatRoom, "roomLevel"));
     }
 
     [Fact]

@@ -11,8 +11,9 @@ static class StoredLogin
     public const string Key = "UserLoginInfo";
 
     const string Mark = "v2:";
-    const string KeyFile = "login.key";
     const int KeyLength = 32;
+
+    public static string KeyFile => Path.Combine(Device.PersistentDataPath, "login.key");
 
     /// <summary>Empty when there is none, and when it is too damaged to log in with.</summary>
     public static string Read()
@@ -71,11 +72,10 @@ static class StoredLogin
 
     static byte[] LoadKey()
     {
-        var path = Path.Combine(Device.PersistentDataPath, KeyFile);
-        if (File.Exists(path) && FinishedFile.Read(path, File.ReadAllBytes) is { Length: KeyLength } known)
+        if (File.Exists(KeyFile) && FinishedFile.Read(KeyFile, File.ReadAllBytes) is { Length: KeyLength } known)
             return known;
         var key = RandomNumberGenerator.GetBytes(KeyLength);
-        SafeFile.WriteAllBytes(path, key, ownerOnly: true);
+        SafeFile.WriteAllBytes(KeyFile, key, ownerOnly: true);
         return key;
     }
 }

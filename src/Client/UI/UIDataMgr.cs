@@ -260,7 +260,7 @@ public static class UIDataMgr
     public static readonly UIData UICRLevel = new(nameof(UICRLevel), "Blueprints/UI/Room/UICRLevel", nameof(UIChatRoom), false);
     public static readonly UIData UICRJoinRoom = new(nameof(UICRJoinRoom), "Blueprints/UI/Room/UICRJoinRoom", nameof(UIChatRoom), false);
     public static readonly UIData UICRMemberTip = new(nameof(UICRMemberTip), "Blueprints/UI/Room/UICRMemberTip", nameof(UIChatRoom), false);
-    public static readonly UIData<(RoomEnum.UserRoleEnum role, int id)> UICRSetRole = new(nameof(UICRSetRole), "Blueprints/UI/Room/UICRSetRole", nameof(UIChatRoom), false);
+    public static readonly UIData<(RoomEnum.UserRoleEnum role, IPlayerInfo person)> UICRSetRole = new(nameof(UICRSetRole), "Blueprints/UI/Room/UICRSetRole", nameof(UIChatRoom), false);
     public static readonly UIData<IUserModel> UICRSetRoleReport = new(nameof(UICRSetRoleReport), "Blueprints/UI/Room/UICRSetRoleReport", nameof(UIChatRoom), false);
     public static readonly UIData<IUserModel> UICRSetRoleInvite = new(nameof(UICRSetRoleInvite), "Blueprints/UI/Room/UICRSetRoleInvite", nameof(UIChatRoom), false);
     public static readonly UIData<CRGiftsOpening?> UICRGifts = new(nameof(UICRGifts), "Blueprints/UI/Room/UICRGifts", nameof(UIChatRoom), false);

@@ -27,6 +27,9 @@ public static class Pointer
     /// <summary>A press anywhere, before anybody handles it.</summary>
     public static Listeners<PointerEvent> Pressed => state.Value.Pressed;
 
+    /// <summary>A turn of the wheel anywhere, before anybody handles it.</summary>
+    public static Listeners<PointerEvent> WheelTurned => state.Value.WheelTurned;
+
     /// <summary>The widget that was pressed last.</summary>
     public static Node? Selected => state.Value.Selected.Alive();
 
@@ -323,6 +326,7 @@ public static class Pointer
         NoteUse();
         var over = Topmost(point);
         var pointer = new PointerEvent { Position = point, Wheel = turn, Over = over };
+        state.Value.WheelTurned.Invoke(pointer);
         SendUp<IWheel>(over, handler => handler.OnWheel(pointer));
     }
 
@@ -389,7 +393,7 @@ public static class Pointer
 
     sealed class State
     {
-        public readonly Listeners<PointerEvent> Pressed = new();
+        public readonly Listeners<PointerEvent> Pressed = new(), WheelTurned = new();
         public readonly List<Node> Hits = [];
         public PointerEvent Event = new();
         public (float Scale, Vector2 Offset) Screen = (1, Vector2.Zero);

@@ -17,7 +17,7 @@ public sealed class Database : IDisposable
     readonly DatabaseCopies? copies;
     SqliteConnection connection;
     SqliteTransaction? transaction;
-    bool hasFilledDisk;
+    bool hasFilledDisk, hasChanged;
 
     public Database(string file, ILogger? log = null)
     {
@@ -114,6 +114,7 @@ public sealed class Database : IDisposable
             return Part(transaction, work);
         T result;
         Action[] kept;
+        hasChanged = false;
         using (transaction = connection.BeginTransaction())
         {
             try
@@ -199,6 +200,9 @@ public sealed class Database : IDisposable
 
     public bool IsInTransaction => transaction != null;
 
+    /// <summary>The transaction of the moment has changed nothing so far.</summary>
+    public bool HasOnlyRead => transaction != null && !hasChanged;
+
     /// <summary>Does what others must hear of only once it is kept: when the transaction has ended well, or at once without one.</summary>
     public void Afterwards(Action action)
     {
@@ -226,6 +230,7 @@ public sealed class Database : IDisposable
         using var command = Command(sql);
         var changed = 0;
         Write(() => changed = command.ExecuteNonQuery());
+        hasChanged |= changed != 0;
         return changed;
     }
 

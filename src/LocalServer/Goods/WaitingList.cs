@@ -26,7 +26,7 @@ public abstract class WaitingList<T>
             else
                 Write();
         }
-        catch (Exception exception) when (exception is IOException or JsonException)
+        catch (Exception exception) when (exception is IOException or JsonException && !FinishedFile.IsHeld(exception))
         {
             log.LogError(exception, "{File} cannot be used", file);
         }

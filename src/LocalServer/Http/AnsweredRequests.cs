@@ -71,10 +71,10 @@ sealed class AnsweredRequests
         return answer;
     }
 
-    /// <summary>Writes the answer down with what it tells of, for the next server.</summary>
+    /// <summary>Writes the answer down with what it tells of, for the next server. Whoever has only read can ask that one again, and reads on a full disk too.</summary>
     public void Keep(ApiCall call, Func<byte[]> answer)
     {
-        if (NumberOf(call) is not { } request)
+        if (NumberOf(call) is not { } request || database.HasOnlyRead)
             return;
         database.Transaction(() =>
         {

@@ -172,10 +172,12 @@ sealed class RoomGuest(Room room, TablePlayer person)
     /// <summary>When the others learn it from another notice.</summary>
     public void TakeSeatQuietly(int seat) => Seat = seat;
 
-    public void Say(string text, params IReadOnlyCollection<RoomGuest> named)
+    public void Say(string text, params IReadOnlyCollection<RoomGuest> named) => Say(text, named.Select(static other => other.AsTiny()));
+
+    public void Say(string text, IEnumerable<UserTinyModel> named)
     {
         var notice = new NotifySayText { Text = text, User = AsTiny() };
-        notice.atUsers.AddRange(named.Select(other => other.AsTiny()));
+        notice.atUsers.AddRange(named);
         Tell(notice);
         Introduce();
     }

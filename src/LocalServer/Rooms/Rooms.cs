@@ -160,10 +160,10 @@ sealed class Rooms
         TellArrival(guest);
     }
 
-    /// <summary>Everybody who is in another room hears it too.</summary>
-    public void TellElsewhere(Room room, object notice)
+    /// <summary>Everybody who is in another room hears it too, but not who has blocked him.</summary>
+    public void TellElsewhere(RoomGuest by, object notice)
     {
-        foreach (var guest in All.Where(other => other != room).SelectMany(other => other.Everybody))
+        foreach (var guest in All.Where(other => other != by.Room).SelectMany(other => other.Everybody).Where(guest => !guest.Blocked.Contains(by.Person.Id)))
             guest.Hear(notice);
     }
 

@@ -1,4 +1,5 @@
 using GameHall;
+using Vorna.Engine;
 
 namespace Vorna;
 
@@ -55,6 +56,12 @@ public abstract partial class HostedLobby
         if (type == m_currentRoomType)
             return;
         m_currentRoomType = type;
+        m_showTypeImage.Sprite = Pictures.Load("Textures/Icons/" + type switch
+        {
+            MyVipRoomType.spectator => "eye-fill",
+            MyVipRoomType.waitstart => "armchair-fill",
+            _ => "sliders-horizontal-fill",
+        });
         ChangeShowRoomList(true);
     }
 

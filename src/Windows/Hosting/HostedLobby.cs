@@ -26,6 +26,7 @@ public abstract partial class HostedLobby : FixedUIBase
     [Bind("bottom/seat")] readonly Button m_seat = null!;
     [Bind("bottom/search")] readonly Button m_search = null!;
     [Bind("showType")] readonly Button m_showType = null!;
+    [Bind("showType/icon")] readonly Image m_showTypeImage = null!;
     [Bind("showType/redPoint")] readonly Node m_redPoint = null!;
     [Bind("newroomBtn")] readonly Button m_newRoomBtn = null!;
     [Bind("noroom")] readonly Node m_noroomImg = null!;

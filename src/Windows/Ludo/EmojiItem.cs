@@ -31,9 +31,7 @@ public sealed class EmojiItem : FastItemBase
             PictureDownloader.Inst.GetRes(emoji.imageUrl, ResEnum.Pic, icon.Node, picture => icon.Sprite = picture.sprite);
         locked.SetActive(!emoji.isLocal && emoji.emojiBusinessType != EmojiBusinessType.EmojiBusinessNoble && !VornaEmojiLogic.Inst.IsOwnedEmoji(emoji.emojiId));
 
-        Tag.Node.SetActive(!string.IsNullOrEmpty(emoji.tagImageUrl));
-        if (Tag.Node.ActiveSelf)
-            PictureDownloader.Inst.GetRes(emoji.tagImageUrl, ResEnum.Pic, Tag.Node, picture => Tag.Sprite = picture.sprite);
+        Tag.LoadMark(emoji.tagImageUrl);
     }
 
     void SendMsg()

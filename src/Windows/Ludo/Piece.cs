@@ -273,6 +273,8 @@ public sealed class Piece : BaseBehaviour
 
     public void AdjustToPos(Vector2 pos)
     {
+        if (Moves.IsMoving)
+            return;
         SetChessSize(Choice.IsTouchable ? LDConfig.chooseSize : LDConfig.normalSize);
         SetSubNodePos(pos);
         IsOverlap = false;

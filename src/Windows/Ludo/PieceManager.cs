@@ -390,7 +390,10 @@ public sealed class PieceManager : BaseBehaviour
         if (piece.IsUnseen)
             BreakOverlap(piece);
         else if (!status)
+        {
+            piece.AdjustToPos(Vector2.Zero);
             CheckPieces(piece, isRevert: true);
+        }
     }
 
     public bool CheckAnyCloak(ChessMapArea area) => Of(area).Exists(piece => piece.HaveCloak);

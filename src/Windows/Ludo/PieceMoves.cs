@@ -212,6 +212,7 @@ public sealed class PieceMoves : PiecePart
         IsMoving = false;
         var isOwnTurn = Game.FocusPlayerId == PlayerData.Inst.id;
         Piece.SubNode.KillTweens(complete: true);
+        Piece.SetSubNodePos(Vector2.Zero);
         Piece.Walk.HideSteps();
         if (done.FightId != 0)
         {

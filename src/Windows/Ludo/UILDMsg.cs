@@ -117,7 +117,7 @@ public class UILDMsg : FixedUIBase
     /// <summary>Whoever reads older lines keeps his place, whether a finger or the wheel has brought him there.</summary>
     void CheckEnd()
     {
-        _isScrollToEnd = Shown.Count == 0 || Shown.ShownItem(Shown.Count - 1)?.Node is { } last && last.WorldCorners()[2].Y > Shown.View.Viewport.WorldCorners()[0].Y;
+        _isScrollToEnd = Shown.IsAtEnd;
         if (_isScrollToEnd)
             btnNewMessage.Node.SetActive(false);
     }

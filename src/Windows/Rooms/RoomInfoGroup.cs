@@ -94,6 +94,7 @@ public sealed class RoomInfoGroup : BaseBehaviour
         }
         roomName.Name = room.GetName();
         roomId.Content = $"ID {room.GetRoomIdx()}";
+        // Its page knows what the room has risen to since he came.
         ShowLevel(Room.webRoomInfo.Value?.GetLevel() ?? room.GetRoomLevel());
         m_roomRankTop3.Node.SetActive(room.roomRank is >= 1 and <= 3);
         if (m_roomRankTop3.Node.ActiveSelf)

@@ -152,8 +152,13 @@ public sealed class SeatPlayer : Component
 
     // Gifts move on the seat one after the other
 
+    protected override void OnDisabled() => ClearmGiftQueue();
+
+    /// <summary>What is given while the player looks at another page is over when he is back.</summary>
     public void PlayMicGift(long giftId, int count)
     {
+        if (!Node.ActiveInHierarchy)
+            return;
         for (var i = 0; i < count && micGiftQueue.Count < GiftsInRow; i++)
             micGiftQueue.Enqueue(giftId);
         if (!IsScheduled(nameof(PlayNextGift)))

@@ -144,9 +144,7 @@ public sealed class PrivateEmojiItem : Component
         config = emoji;
         locked.SetActive(!emoji.isLocal && emoji.emojiBusinessType != EmojiBusinessType.EmojiBusinessNoble && !VornaEmojiLogic.Inst.IsOwnedEmoji(emoji.emojiId));
         spine.PlayEmoji(emoji.isLocal ? 0 : emoji.emojiId, emoji.privateMsg);
-        Tag.Node.SetActive(!string.IsNullOrEmpty(emoji.tagImageUrl));
-        if (Tag.Node.ActiveSelf)
-            PictureDownloader.Inst.GetRes(emoji.tagImageUrl, ResEnum.Pic, Tag.Node, picture => Tag.Sprite = picture.sprite);
+        Tag.LoadMark(emoji.tagImageUrl);
     }
 
     void SendMsg()

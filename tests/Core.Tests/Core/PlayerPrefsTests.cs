@@ -48,6 +48,7 @@ public class PlayerPrefsTests
         using (new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.None))
         {
             Restart();
+            PlayerPrefs.SetInt("whole", 1);
             PlayerPrefs.SetInt("new", 6);
             PlayerPrefs.Save();
         }

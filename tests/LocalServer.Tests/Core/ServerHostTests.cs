@@ -441,4 +441,16 @@ public sealed class ServerHostTests : IDisposable
             Assert.ThrowsAny<IOException>(() => ServerFolder.TryTake(folder.Path));
         Assert.Equal(before, File.ReadAllText(file));
     }
+
+    /// <summary>The next one that has to wait would be written over them.</summary>
+    [Fact]
+    public async Task Prizes_that_wait_in_a_file_which_another_program_keeps_to_itself_are_not_forgotten()
+    {
+        await using (await ServerHost.StartAsync(folder.Options))
+        {
+        }
+        using (new FileStream(Path.Combine(folder.Path, "waiting-prizes.json"), FileMode.Open, FileAccess.Read, FileShare.None))
+            await Assert.ThrowsAnyAsync<IOException>(() => ServerHost.StartAsync(folder.Options));
+        await using var next = await ServerHost.StartAsync(folder.Options);
+    }
 }

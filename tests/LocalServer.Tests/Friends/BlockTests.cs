@@ -77,6 +77,26 @@ public sealed class BlockTests : ServerTests
         Assert.Equal(Success, await ann.AskForCode(Pck.RoomCoinGift, new SendGiftReq { toId = cem.Id, giftId = gift, Number = 1 }));
     }
 
+    [Fact]
+    public async Task Nobody_hears_in_another_room_of_the_gifts_of_whom_he_has_blocked()
+    {
+        using var ann = await RoomClient.Open(host, "device A");
+        using var ben = await RoomClient.Open(host, "device B");
+        using var cem = await RoomClient.Open(host, "device C");
+        using var login = await TestClient.Guest(host, "device B");
+        await Block(login, ann.Id);
+        await ann.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room });
+        foreach (var guest in (RoomClient[])[ben, cem])
+            await guest.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room + 1 });
+        var castle = host.Play((GoodsCatalogue goods) => goods.Of(GoodsKind.RoomGifts).First(static gift => gift.Diamonds >= 500 && gift.Gift is { IsBox: false }));
+        var giver = host.Play((Rooms rooms) => rooms.GuestOf(ann.Id)!);
+        host.Play((RoomGifts gifts) => gifts.Give(giver, giver.Room.Guests.First(static guest => guest.Person.IsComputer), castle, 1));
+        await cem.Next<NotifySendDiamondGift>(Pck.RoomNoticeDiamondGift);
+        Assert.Empty((await ben.Ask<PullWorldChannelMsgRes>(Pck.ROOMWCPullMsg, new PullWorldChannelMsgReq())).Messages);
+        Assert.Single((await cem.Ask<PullWorldChannelMsgRes>(Pck.ROOMWCPullMsg, new PullWorldChannelMsgReq())).Messages);
+        Assert.DoesNotContain(Pck.RoomNoticeDiamondGift, ben.Heard);
+    }
+
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 0)]

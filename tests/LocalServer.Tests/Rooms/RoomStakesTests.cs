@@ -139,6 +139,21 @@ public sealed class RoomStakesTests : ServerTests
         async Task<bool> Upgrade() => await ana.Ask<Web.RespUpgradeRoom>("/room/upgrade", new Web.ReqUpgradeRoom { RoomType = 2 }) != null;
     }
 
+    /// <summary>The same request also changes them, so it has a number, by which it is done once.</summary>
+    [Fact]
+    public async Task On_a_full_disk_the_owner_still_reads_what_he_lets_others_do()
+    {
+        var (ana, room) = await InOwnRoom("device A");
+        using var _ = ana;
+        host.Play((Database database) =>
+        {
+            database.Execute($"CREATE TABLE great (text TEXT)");
+            database.Execute($"CREATE TRIGGER full BEFORE INSERT ON answered_requests BEGIN INSERT INTO great VALUES (hex(zeroblob(100000))); END");
+            database.Execute($"PRAGMA max_page_count = 1");
+        });
+        Assert.NotNull(await ana.Ask<Web.RespRoomMicManage>(RoomApiProtocal.RoomMicManage, new Web.ReqRoomMicManage { RoomId = room }, id: "one"));
+    }
+
     [Fact]
     public async Task A_room_changes_while_the_disk_is_full_and_stays_so_for_the_next_server()
     {

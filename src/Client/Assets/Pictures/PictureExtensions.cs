@@ -108,6 +108,14 @@ public static class ImageExtension
         }, () => onFinish?.Invoke(false));
     }
 
+    /// <summary>A mark that only some of many have. A late one doesn't come to who has taken the place meanwhile.</summary>
+    public static void LoadMark(this Image image, string? url)
+    {
+        image.Node.SetActive(false);
+        AssetWatchExtends.ClearNetUrl(image.Node);
+        image.LoadUrl(url);
+    }
+
     /// <summary>A gift or a vehicle of the chat rooms, in the player's language.</summary>
     /// <param name="isWanted">Asked when the picture is there; something else can have taken the place meanwhile.</param>
     public static void LoadGift(this Image image, long id, Func<bool>? isWanted = null)

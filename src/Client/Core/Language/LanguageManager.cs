@@ -31,9 +31,15 @@ public sealed class LanguageManager : SingletonTemplate<LanguageManager>
 
     public string LanguageStrLower => lanuge.ToString().ToLowerInvariant();
 
-    protected override void Init()
+    protected override void Init() => Choose();
+
+    /// <summary>Until the settings can be read, nobody knows which one the player wants.</summary>
+    public void Choose()
     {
-        InitLanguage(GetSystemLanguage());
+        if (PlayerPrefs.IsRead)
+            InitLanguage(GetSystemLanguage());
+        else
+            Language = GetSystemLanguage();
         if (codes.TryGetValue(Launch.Language, out var asked))
             Language = asked;
     }

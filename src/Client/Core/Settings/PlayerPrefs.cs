@@ -32,6 +32,11 @@ public static class PlayerPrefs
 
     public static void DeleteAll() => store.Value.Clear();
 
+    /// <summary>False while another program keeps the file to itself. Until then nothing is written.</summary>
+    public static bool IsRead => store.Value.IsRead;
+
+    public static bool TryRead() => store.Value.TryRead();
+
     /// <summary>Writes what has changed now, as before the app is left.</summary>
     public static void Save() => store.Value.Save();
 
@@ -40,18 +45,42 @@ public static class PlayerPrefs
         readonly Lock gate = new();
         readonly Lock writing = new();
         readonly string path;
-        readonly Dictionary<string, object> values;
+        readonly Dictionary<string, object> values = [];
 
         /// <summary>What this client has set or deleted since the file was written last.</summary>
         readonly Dictionary<string, object?> changes = [];
         bool waits, clears;
+        volatile bool isRead;
+
+        public bool IsRead => isRead;
 
         public Store(string path)
         {
             this.path = path;
-            Dictionary<string, object>? found = null;
-            Guard.Run("reading the settings", () => found = Read(path));
-            values = found ?? [];
+            TryRead();
+        }
+
+        /// <summary>What the file has holds against what was set before it could be read.</summary>
+        public bool TryRead()
+        {
+            if (!isRead)
+                Guard.Run("reading the settings", () => Take(Read(path)));
+            return isRead;
+        }
+
+        void Take(Dictionary<string, object> found)
+        {
+            lock (gate)
+            {
+                if (isRead)
+                    return;
+                foreach (var (key, value) in clears ? [] : found)
+                {
+                    values[key] = value;
+                    changes.Remove(key);
+                }
+                isRead = true;
+            }
         }
 
         public object? Get(string key)
@@ -101,10 +130,11 @@ public static class PlayerPrefs
             {
                 KeyValuePair<string, object?>[] mine;
                 bool isNew;
+                TryRead();
                 lock (gate)
                 {
                     waits = false;
-                    if (changes.Count == 0 && !clears)
+                    if (!isRead || changes.Count == 0 && !clears)
                         return;
                     (mine, isNew) = ([.. changes], clears);
                     changes.Clear();

@@ -23,13 +23,7 @@ public abstract class MicOperate
             MicOperateHelper.OnMicMineCard(seated);
             return;
         }
-        var user = seated.ToClientUserModel();
-        if (Room.GetOnlineUserModelByUid(seated.GetUserId()) is { } known)
-        {
-            user.SetBadge(known.GetBadge());
-            user.memberLevel = known.memberLevel;
-        }
-        MicOperateHelper.PlayerCard(user, KickPermission.None);
+        MicOperateHelper.PlayerCard(Room.GetOnlineUserModelByUid(seated.GetUserId())!, KickPermission.None);
     }
 }
 
@@ -61,11 +55,8 @@ public class MicOperateMember : MicOperate
             case SeatStatus.Locked:
                 UIHelper.Toast("cr_seat_locked");
                 break;
-            case SeatStatus.Empty when Seats.GetMyUserModel() != null:
-                RoomMicLogic.RequestChangeMicOrder(mic);
-                break;
             case SeatStatus.Empty:
-                RoomMicLogic.RequestMicUp(0, mic);
+                MicOperateHelper.SitDown(mic);
                 break;
         }
     }
@@ -125,13 +116,22 @@ public static class MicOperateHelper
     /// <summary>What it costs to become a member of the room, and the way to do it.</summary>
     public static void Join() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRJoinRoom);
 
+    /// <summary>Whoever has a seat already moves.</summary>
+    public static void SitDown(int mic)
+    {
+        if (RoomMicLogic.Inst.LogicData.GetMyUserModel() != null)
+            RoomMicLogic.RequestChangeMicOrder(mic);
+        else
+            RoomMicLogic.RequestMicUp(0, mic);
+    }
+
     /// <summary>When the fee was raised while he thought about it, he is asked again.</summary>
     static void JoinAndSitDown(int fee, int mic)
     {
         if (RoomLogic.Inst.LogicData.roomModel.Value?.GetDues() is { } now && now > fee)
             JoinForDiamond(now, mic);
         else
-            RoomLogic.RequestRoomJoin(0, () => RoomMicLogic.RequestMicUp(0, mic));
+            RoomLogic.RequestRoomJoin(0, () => SitDown(mic));
     }
 
     /// <summary>The large seat of a stage, on which everybody sees him.</summary>

@@ -85,9 +85,10 @@ public sealed class RoomMicHandler : IBaseHandler
             UIHelper.ShowUINormalSelect("cr_beemicinvite", Room.WhileHere(SitDown), null, MsgValueFrom.Toast, parameters: notice.User.Name);
         }));
 
+        // Somebody else may have been called there too.
         void SitDown()
         {
-            if (notice.micOrder >= 0)
+            if (notice.micOrder >= 0 && Seats.GetUserModelByMic(notice.micOrder) == null)
                 RoomMicLogic.RequestMicUp(notice.User.Userid, notice.micOrder);
             else if (Seats.GetAvailableMic().OrderBy(MicOperateHelper.isVideoUp).ToArray() is [var free, ..])
                 RoomMicLogic.RequestMicUp(notice.User.Userid, free);

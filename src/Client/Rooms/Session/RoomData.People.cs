@@ -214,7 +214,8 @@ public sealed partial class RoomData
     {
         userOnlineListHash.Remove(uid);
         RemoveTruthDare(uid);
-        userOnlineList.Value = [.. userOnlineList.Value!.Where(user => user.GetUserId() != uid)];
+        foreach (var list in Lists.Where(list => list != userList && Find(list, uid) != null))
+            list.Value = [.. list.Value!.Where(user => user.GetUserId() != uid)];
         SetTop([.. userList.Value!.Where(user => user.GetUserId() != uid)]);
         Gifts.OnUserLeft(uid);
     }

@@ -27,6 +27,8 @@ public sealed partial class RoomData
         ShowRole(userId, role);
         if (isMe(userId))
             EventManager.Inst.RoomRoleChanged.Invoke();
+        else if (GetOnlineUserModelByUid(userId) is { } known)
+            EventManager.Invoke(EventEnum.UpdatePlayerInfo, known);
         RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
     }
 

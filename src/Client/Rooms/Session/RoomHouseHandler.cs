@@ -25,7 +25,11 @@ public sealed class RoomHouseHandler : IBaseHandler
 
     /// <summary>The owner has given somebody a label, or taken it.</summary>
     [RoomMessageBody(Pck.ROOMNOTICEDeckLabel)]
-    static void OnNoticeDeckLabel(Kafka.RoomDeckLabelUpdate notice) => RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
+    static void OnNoticeDeckLabel(Kafka.RoomDeckLabelUpdate notice)
+    {
+        RoomLogic.Inst.RequestRefreshUserList(UserListType.Deck);
+        RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
+    }
 
     [RoomMessageBody(Pck.RoomNoticeMgtask)]
     static void RoomNoticeTaskComplete(MgTaskComplete notice)

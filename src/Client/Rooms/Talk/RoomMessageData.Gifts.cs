@@ -207,15 +207,25 @@ public sealed partial class RoomMessageData
 
     // Stickers
 
+    /// <summary>Whoever has sent it sees it, whatever he was reading.</summary>
+    void AddSticker(ChatType type, object sticker, bool isOwn)
+    {
+        AddRoomMessage(type, sticker);
+        if (isOwn)
+        {
+            EventManager.Invoke(EventEnum.SendMessageArea, RoomTab);
+            View?.MessageScrollEnd();
+        }
+        else
+            View?.RefreshMessageView();
+    }
+
     public void OnEmojiSpline(SendStickerRes own)
     {
         if (own.onMic)
             MicEmojiManager.Inst.SetEmoji(Room.userModel.Value?.GetHasMic() ?? -1, own.sId, MicEmojiType.MemberTeam);
         else
-        {
-            AddRoomMessage(ChatType.SplineEmoji, own);
-            View?.MessageScrollEnd();
-        }
+            AddSticker(ChatType.SplineEmoji, own, isOwn: true);
     }
 
     public void OnNoticeEmojiSpline(NotifySendSticker sticker)
@@ -225,10 +235,7 @@ public sealed partial class RoomMessageData
         if (sticker.onMic)
             MicEmojiManager.Inst.SetEmoji(RoomMicLogic.Inst.LogicData.GetUserModelByUid(sticker.User.Userid)?.GetMicOrder() ?? -1, sticker.sId, MicEmojiType.MemberTeam);
         else
-        {
-            AddRoomMessage(ChatType.SplineEmoji, sticker);
-            View?.RefreshMessageView();
-        }
+            AddSticker(ChatType.SplineEmoji, sticker, isOwn: false);
     }
 
     public void OnNoticeRoyalEmoji(NotifySendRoyalSticker sticker)
@@ -238,10 +245,7 @@ public sealed partial class RoomMessageData
         if (sticker.micOrder >= 0)
             MicEmojiManager.Inst.SetEmoji(sticker.micOrder, sticker.sId, MicEmojiType.Royal);
         else
-        {
-            AddRoomMessage(ChatType.RoyalEmoji, sticker);
-            View?.RefreshMessageView();
-        }
+            AddSticker(ChatType.RoyalEmoji, sticker, sticker.User.Userid == PlayerData.Inst.id);
     }
 
     public void OnNoticeSpecSticker(NotifySendSpecSticker sticker)
@@ -249,9 +253,6 @@ public sealed partial class RoomMessageData
         if (sticker.isWorldChannel)
             OnWorldMessage(ChatType.VornaEmoji, sticker, sticker.User);
         else if (CheckUserMessage(sticker.User.Userid))
-        {
-            AddRoomMessage(ChatType.VornaEmoji, sticker);
-            View?.RefreshMessageView();
-        }
+            AddSticker(ChatType.VornaEmoji, sticker, sticker.User.Userid == PlayerData.Inst.id);
     }
 }

@@ -159,11 +159,11 @@ public sealed partial class RoomMessageData
     public void AddRoomMessage(ChatType chatType, object msg)
     {
         var message = new RoomMessage(msgId++, chatType, msg);
-        if (roomMessages.LastOrDefault() is { msg: NickText { isEnter: true } last })
+        if (roomMessages.LastOrDefault() is { msg: NickText { isEnter: true } last } newest)
         {
             if (msg is NickText { isEnter: true } next)
             {
-                (last.userModel.ForceValue, last.clickNewUserWelcome) = (next.userModel.Value, next.clickNewUserWelcome);
+                (last.userModel.ForceValue, last.clickNewUserWelcome, newest.bIsShowNickLoadEff) = (next.userModel.Value, next.clickNewUserWelcome, false);
                 Count(roomMessages, RoomTab, ref unreadMessageCount);
                 View?.RefreshMessageView();
                 return;

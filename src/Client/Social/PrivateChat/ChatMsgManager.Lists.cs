@@ -9,7 +9,8 @@ public sealed partial class ChatMsgManager
     const long TimeGap = 180_000;
 
     /// <summary>What he has written himself is new only to a friend who shares this computer, but for notices and the line with which a friendship begins.</summary>
-    const string IsForPlayer = "(toPeople = ? or fromPeople = ? and type in (3013, 3015, 3016))";
+    static readonly string IsForPlayer = string.Create(CultureInfo.InvariantCulture,
+        $"(toPeople = ? or fromPeople = ? and type in ({(int)ChatMessageType.SYSTEM_TEXT}, {(int)ChatMessageType.RELATION_WILL_DOWN_GRADE}, {(int)ChatMessageType.RELATION_FREE_GIFT}))");
 
     string yesterday = "";
 
@@ -40,7 +41,7 @@ public sealed partial class ChatMsgManager
     /// <param name="sid">"All" for all conversations of the player.</param>
     public int GetUnreadMsgById(string sid)
     {
-        const string sum = $"select sum(cast(currentUnreadNum as integer)) from ChatSessionRecord where {IsForPlayer}";
+        var sum = $"select sum(cast(currentUnreadNum as integer)) from ChatSessionRecord where {IsForPlayer}";
         return sid == "All" ? Store.Number(sum, OwnId, OwnId) : Store.Number(sum + " and sessionId = ?", OwnId, OwnId, sid);
     }
 

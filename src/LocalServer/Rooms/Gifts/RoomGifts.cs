@@ -266,16 +266,16 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
         guest.Tell(notice);
         if (horn != GiftHornType.GiftHornNone)
         {
-            rooms.TellElsewhere(guest.Room, notice);
+            rooms.TellElsewhere(guest, notice);
             if (notice is NotifySendDiamondGift)
-                happenings.Tell(new ToldInAllRooms(WCMsgType.GiftNoticeFormat, notice));
+                happenings.Tell(new ToldInAllRooms(guest.Person.Id, WCMsgType.GiftNoticeFormat, notice));
         }
         if (won >= GreatWin)
         {
             var win = new NotifyLuckyGift { Gift = view, Room = room, User = guest.AsTiny(), lotteryAmount = won, giftCurrencyType = GiftCurrencyType.Coin, poolType = won < GreatestWin ? LuckyPoolType.A : LuckyPoolType.B };
             guest.Tell(win);
             if (!guest.Person.HidesBroadcasts)
-                rooms.TellElsewhere(guest.Room, win);
+                rooms.TellElsewhere(guest, win);
         }
         foreach (var receiver in receivers)
         {
@@ -301,8 +301,8 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
         guest.Tell(show);
         if (!guest.Person.HidesBroadcasts && show.Details.Exists(prize => prize.isHide))
         {
-            rooms.TellElsewhere(guest.Room, show);
-            happenings.Tell(new ToldInAllRooms(WCMsgType.BoxUnpackFormat, show));
+            rooms.TellElsewhere(guest, show);
+            happenings.Tell(new ToldInAllRooms(guest.Person.Id, WCMsgType.BoxUnpackFormat, show));
         }
         return drawn.Sum(prize => prize.Diamonds);
     }

@@ -60,7 +60,7 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
         return new UserMicForbiddenRes { userId = request.userId, micOrder = other.Seat, Enable = request.Enable };
     }
 
-    /// <summary>Moves somebody to another seat; whoever sits there gets his. The clients redraw all seats, since two single moves would mix them up.</summary>
+    /// <summary>Moves somebody to another seat, whom admins can move as long as he isn't the owner; whoever sits there gets his. The clients redraw all seats, since two single moves would mix them up.</summary>
     [RoomCommand(Pck.ROOMMICSwap)]
     static Code Swap(RoomGuest guest, SwapMicOrderReq request)
     {
@@ -81,7 +81,7 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
         guest.Tell(new NotifySwapMicOrder { fromOrder = from, toOrder = to, User = guest.AsTiny(), Target = moved.AsTiny() });
         return Code.Succ;
 
-        bool IsAllowed(RoomGuest seated) => seated == guest || guest.MayManage(seated.Role);
+        bool IsAllowed(RoomGuest seated) => guest.Role == RoomRole.Owner || seated.Role != RoomRole.Owner;
     }
 
     static NotifyMicStat SeatsOf(Room room)

@@ -9,7 +9,7 @@ namespace Vorna.LocalServer;
 sealed record SpokeInRoom(RoomGuest Guest, string Text, IReadOnlyCollection<RoomGuest> Named);
 
 /// <summary>What people say and hear in a room.</summary>
-sealed class RoomTalk(Happenings happenings, RoomChatRules rules)
+sealed class RoomTalk(Happenings happenings, RoomChatRules rules, Accounts accounts, ComputerPlayers computers)
 {
     const int LongestText = 500, MostLines = 8;
     const int MostNamed = 10;
@@ -23,19 +23,23 @@ sealed class RoomTalk(Happenings happenings, RoomChatRules rules)
     Answer<SayTextRes> Say(RoomGuest guest, SayTextReq request)
     {
         var text = TextOf(request.Text);
-        if (text == null && request.atUsers.Count == 0)
+        var wanted = request.atUsers.Select(user => user.userId).Distinct().Take(MostNamed).ToArray();
+        UserTinyModel[] named = [.. wanted.Select(id => Named(guest.Room, id)).OfType<UserTinyModel>()];
+        if (text == null && named.Length == 0)
             return Code.ParamErrorFail;
         if (rules.Take(guest) is { } refusal)
             return refusal;
-        var wanted = request.atUsers.Select(user => user.userId).Take(MostNamed).ToHashSet();
-        var named = guest.Room.Guests.Where(other => wanted.Contains(other.Person.Id)).ToArray();
         text ??= "";
         guest.Say(text, named);
-        happenings.Tell(new SpokeInRoom(guest, text, named));
+        happenings.Tell(new SpokeInRoom(guest, text, [.. guest.Room.Guests.Where(other => wanted.Contains(other.Person.Id))]));
         var answer = new SayTextRes { Text = text };
-        answer.atUsers.AddRange(named.Select(other => new AtUser { userId = other.Person.Id, Name = other.Person.Name }));
+        answer.atUsers.AddRange(named.Select(static user => new AtUser { userId = user.Userid, Name = user.Name }));
         return answer;
     }
+
+    /// <summary>Whoever has just gone can still be named by those who answer him.</summary>
+    UserTinyModel? Named(Room room, long id) => room.Find(id)?.AsTiny()
+        ?? ((accounts.Find((int)id)?.Name ?? computers.Find((int)id)?.Name) is { } name ? new UserTinyModel { Userid = id, Name = name } : null);
 
     /// <summary>Whether somebody looks at the game or at something else.</summary>
     [RoomCommand(Pck.RoomChangeAppStatus, WhileLookingIn = true)]

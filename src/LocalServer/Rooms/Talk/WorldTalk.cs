@@ -5,7 +5,7 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>A great gift, or a hidden edition, of which all rooms have heard.</summary>
-sealed record ToldInAllRooms(WCMsgType Type, object Notice);
+sealed record ToldInAllRooms(int By, WCMsgType Type, object Notice);
 
 /// <summary>What is said in all rooms at once. The server's own players call to their rooms there now and then, as long as somebody can read it.</summary>
 sealed class WorldTalk
@@ -100,7 +100,7 @@ sealed class WorldTalk
             guest.Connection?.Send(command, notice, guest.Room.Id);
     }
 
-    void Remember(WCMsgType type, object notice, int by = 0)
+    void Remember(WCMsgType type, object notice, int by)
     {
         last.Enqueue((by, new WorldChannelMessage { Mt = type, msgId = ++number, Content = Messages.Encode(notice) }));
         if (last.Count > Remembered)
@@ -109,7 +109,7 @@ sealed class WorldTalk
 
     /// <summary>Whoever comes later reads it too.</summary>
     [Hears]
-    void Remember(ToldInAllRooms news) => Remember(news.Type, news.Notice);
+    void Remember(ToldInAllRooms news) => Remember(news.Type, news.Notice, news.By);
 
     // Calls to rooms
 

@@ -78,7 +78,6 @@ public sealed class CardHeadGroup : BaseBehaviour
     protected override void OnEnabled()
     {
         Hear(EventEnum.BlackChanged, Refresh);
-        Hear<ClientUserModel>(EventEnum.UpdatePlayerInfo, OnUpdated);
         Hear(EventManager.Inst.UpdatePlayerInfo, OnKnown);
     }
 
@@ -86,12 +85,6 @@ public sealed class CardHeadGroup : BaseBehaviour
     {
         if (player.Idx == userModel?.GetUserId())
             ShowCountry(player.Country);
-    }
-
-    void OnUpdated(ClientUserModel user)
-    {
-        if (user.GetUserId() == userModel?.GetUserId())
-            InitGroup(user);
     }
 
     public void InitGroup(ClientUserModel user)

@@ -66,6 +66,7 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
     {
         Hear(Room.userOnlineList, RefreshOnline);
         Hear(EventManager.Inst.OnMicUp, OnSeated);
+        Hear(EventManager.Inst.OnMicDown, (_, _) => RefreshOnline(Room.userOnlineList.Value));
     }
 
     /// <summary>Whoever has a seat need not be asked any more.</summary>

@@ -55,6 +55,7 @@ public sealed class UIRoomOwnerCard : UIRoomCard, IOpensWith<int>
     protected override void RegisterEvents()
     {
         Hear(EventManager.Inst.OnMicUp, OnMicUp);
+        Hear(Seats.micLockedList, OnLocked);
         Hear(EventManager.Inst.RoomRoleChanged, OnCloseBtnDown);
     }
 
@@ -63,6 +64,13 @@ public sealed class UIRoomOwnerCard : UIRoomCard, IOpensWith<int>
     {
         if (user.GetMicOrder() == targetMic)
             OnCloseBtnDown();
+    }
+
+    /// <summary>Somebody else runs the room too.</summary>
+    void OnLocked(IReadOnlyList<int>? locked)
+    {
+        Refresh();
+        lit.Show(targetMic);
     }
 
     public void Display(int arg)

@@ -23,6 +23,7 @@ public sealed class UIRoomPlayerCard : UIRoomCard, IOpensWith<(ClientUserModel u
         Hear(EventManager.Inst.myProfileChange, ShowLooks);
         Hear(EventManager.Inst.RoomNoticeKick, OnCloseBtnDown);
         Hear(EventManager.Inst.RoomRoleChanged, ShowRights);
+        Hear<ClientUserModel>(EventEnum.UpdatePlayerInfo, OnUpdated);
     }
 
     /// <param name="arg">The person, and how well he is protected here.</param>
@@ -35,6 +36,15 @@ public sealed class UIRoomPlayerCard : UIRoomCard, IOpensWith<(ClientUserModel u
     }
 
     void ShowRights() => m_playerCard.InitCard(m_userModel, kickPermission, FitHeight);
+
+    /// <summary>He has another role here, or another level.</summary>
+    void OnUpdated(ClientUserModel user)
+    {
+        if (user.GetUserId() != m_userModel?.GetUserId())
+            return;
+        m_userModel = user;
+        ShowRights();
+    }
 
     void ShowLooks()
     {
@@ -50,9 +60,8 @@ public sealed class UIRoomPlayerCard : UIRoomCard, IOpensWith<(ClientUserModel u
     {
         if (m_userModel?.GetUserId() != userId)
             return;
-        var seated = Seats.GetUserModelByUid(userId);
-        m_userModel = seated?.ToClientUserModel() ?? Room.GetOnlineUserModelByUid(userId) ?? m_userModel;
-        m_playerCard.InitCard(m_userModel, micUp ? KickPermission.Mic : seated != null ? kickPermission : KickPermission.Sofa, FitHeight);
+        m_userModel = Room.GetOnlineUserModelByUid(userId) ?? m_userModel;
+        m_playerCard.InitCard(m_userModel, micUp ? KickPermission.Mic : Seats.GetUserModelByUid(userId) != null ? kickPermission : KickPermission.Sofa, FitHeight);
     }
 }
 

@@ -266,9 +266,7 @@ public sealed class StickerItem : Component
         send = onTap;
         textName.Content = Text.Literal(name ?? "");
         locked.SetActive(isLocked);
-        Tag.Node.SetActive(!string.IsNullOrEmpty(tag));
-        if (Tag.Node.ActiveSelf)
-            PictureDownloader.Inst.GetRes(tag, ResEnum.Pic, Tag.Node, picture => Tag.Sprite = picture.sprite);
+        Tag.LoadMark(tag);
         if (shown == id)
             return;
         shown = id;

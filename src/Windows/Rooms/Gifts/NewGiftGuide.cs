@@ -5,11 +5,11 @@ using Vorna.Engine;
 
 namespace ChatRoom;
 
-/// <summary>Shows once, with a hand that moves the list a little, that there are more gifts below. Any touch ends it.</summary>
+/// <summary>Shows once, with a hand that moves the list a little, that there are more gifts below. Any touch ends it, and any turn of the wheel.</summary>
 public sealed class NewGiftGuide : Component
 {
     const string Known = nameof(NewGiftGuide);
-    const float Way = 120, duration = 0.8f, Noticeable = 4;
+    const float Way = 120, duration = 0.8f;
 
     [Bind] readonly ScrollView scrollRect = null!;
     [Bind] readonly Image hand = null!;
@@ -18,12 +18,6 @@ public sealed class NewGiftGuide : Component
 
     /// <summary>Where list and hand were.</summary>
     (Vector2 List, Vector2 Hand) start;
-
-    /// <summary>Where the hand has left the list.</summary>
-    Vector2 led;
-
-    /// <summary>False when somebody turns the wheel: he has found out by himself.</summary>
-    bool isLed => Vector2.Distance(scrollRect.Content!.AnchoredPosition, led) < Noticeable;
 
     public void CheckGuide()
     {
@@ -34,12 +28,14 @@ public sealed class NewGiftGuide : Component
     protected override void OnEnabled()
     {
         hand.Node.SetActive(false);
-        Pointer.Pressed.Add(OnPress);
+        Pointer.Pressed.Add(OnUse);
+        Pointer.WheelTurned.Add(OnUse);
     }
 
     protected override void OnDisabled()
     {
-        Pointer.Pressed.Remove(OnPress);
+        Pointer.Pressed.Remove(OnUse);
+        Pointer.WheelTurned.Remove(OnUse);
         Stop();
     }
 
@@ -50,25 +46,22 @@ public sealed class NewGiftGuide : Component
             Stop();
     }
 
-    void OnPress(PointerEvent press)
+    void OnUse(PointerEvent use)
     {
         if (hand.Node.ActiveSelf)
             PlayerPrefsUtil.SetBool(Known, true);
-        Stop(isTouched: true);
+        // What lies under his finger stays there.
+        start.List = scrollRect.Content!.AnchoredPosition;
+        Stop();
     }
 
-    /// <param name="isTouched">What lies under his finger stays there.</param>
-    void Stop(bool isTouched = false)
+    void Stop()
     {
         if (running != null)
             StopRoutine(running);
         running = null;
         if (hand.Node.ActiveSelf)
-        {
-            if (isLed && !isTouched)
-                scrollRect.Content!.AnchoredPosition = start.List;
-            hand.Node.AnchoredPosition = start.Hand;
-        }
+            (scrollRect.Content!.AnchoredPosition, hand.Node.AnchoredPosition) = start;
         hand.Node.SetActive(false);
     }
 
@@ -80,10 +73,13 @@ public sealed class NewGiftGuide : Component
             running = null;
             yield break;
         }
-        start = (led = scrollRect.Content!.AnchoredPosition, hand.Node.AnchoredPosition);
+        start = (scrollRect.Content!.AnchoredPosition, hand.Node.AnchoredPosition);
         hand.Node.SetActive(true);
-        for (var time = 0; time < 4 && isLed; time++)
-            yield return SimulateDrag(time % 2 == 0 ? Way : -Way);
+        for (var time = 0; time < 2; time++)
+        {
+            yield return SimulateDrag(Way);
+            yield return SimulateDrag(-Way);
+        }
         PlayerPrefsUtil.SetBool(Known, true);
         running = null;
         Stop();
@@ -93,10 +89,10 @@ public sealed class NewGiftGuide : Component
     IEnumerator SimulateDrag(float way)
     {
         var (list, place) = (scrollRect.Content!.AnchoredPosition, hand.Node.AnchoredPosition);
-        for (var elapsed = 0f; elapsed < duration && isLed; elapsed += Clock.FrameTime)
+        for (var elapsed = 0f; elapsed < duration; elapsed += Clock.FrameTime)
         {
             var moved = way * Eases.InOutSine(Math.Min(1, elapsed / duration));
-            scrollRect.Content.AnchoredPosition = led = list with { Y = list.Y + moved };
+            scrollRect.Content.AnchoredPosition = list with { Y = list.Y + moved };
             hand.Node.AnchoredPosition = place with { Y = place.Y + moved };
             yield return null;
         }

@@ -55,12 +55,14 @@ public sealed class ChatRoomWidget : Component
         goNormalClub.Fill = clubRanks.ElementAtOrDefault(room.memberRanking) ?? clubRanks[0];
         clubName.Content = room.MgName ?? "";
         txtName.Node.Size = txtName.Node.Size with { X = NameRoom - (goNormalClub.Node.ActiveSelf ? clubName.PreferredWidth + BesideClub : 0) };
-        goWeekStar.SetActive(room.WeekStarUser != 0);
-        besideStar.SetActive(room.WeekStarUser != 0);
+        // Those where he has been are shown as they were then, and a game can be long over.
+        var isNow = tab != RoomTab.Recently;
+        goWeekStar.SetActive(isNow && room.WeekStarUser != 0);
+        besideStar.SetActive(isNow && room.WeekStarUser != 0);
         AssetLoader.GetCountryPic(PlayerData.Inst.GetCountryData(room.Country, AnyCountry)?.flagUrl, flag);
         ShowCover(room.Image);
         SetFrame(room.Frame);
-        roomEvents.Load(room.GameInRooms);
+        roomEvents.Load(isNow ? room.GameInRooms : []);
     }
 
     /// <summary>The moving frame round its cover.</summary>

@@ -22,7 +22,7 @@ public sealed class UIBlacklistSearch : PopupUIBase
     protected override void InitComponent()
     {
         inputField.onChanged.Add(text => btn_clear.Node.SetActive(text.Length > 0));
-        inputField.onSubmit.Add(Search);
+        inputField.onEndEdit.Add(Search);
         Bind(btn_clear, Clear);
         Bind(btn_quit, Back);
         Bind(btn_add, Ask);

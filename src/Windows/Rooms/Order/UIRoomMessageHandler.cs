@@ -36,9 +36,9 @@ public sealed class UIRoomMessageHandler : MovePopup, IOpensWith<MessageReport>
         base.Display();
         msgReport = arg;
         var user = msgReport?.userModel;
-        var isOwn = user?.GetUserId() == PlayerData.Inst.id;
-        btn_at.Node.SetActive(!isOwn);
-        btnReportMessage.Node.SetActive(!isOwn && Talk.messageTabIndex != RoomMessageData.WorldTab && msgReport?.text.Length > 0);
+        var isAboutHere = user?.GetUserId() != PlayerData.Inst.id && Talk.messageTabIndex != RoomMessageData.WorldTab;
+        btn_at.Node.SetActive(isAboutHere);
+        btnReportMessage.Node.SetActive(isAboutHere && msgReport?.text.Length > 0);
         ShowLine();
         whom.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_mention_note"), KestroHelper.OptimizeName(user?.GetName() ?? "", LongestName, true));
     }

@@ -90,7 +90,7 @@ public sealed class CRInfoMemberItem : Component
     RoomMember? shown;
 
     protected override void OnCreated() =>
-        EmptyBtn.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRSetRole, ((UserRoleEnum)shown!.Role, shown.UserId)));
+        EmptyBtn.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRSetRole, ((UserRoleEnum)shown!.Role, shown)));
 
     public void SetInfo(RoomMember member, bool isMaster)
     {

@@ -46,14 +46,14 @@ public sealed class UICRSetRoleReport : PopupUIBase, IOpensWith<IUserModel>
         if (RoomLogic.Inst.LogicData.GetOnlineUserModelByUid(user?.GetUserId() ?? 0) is not { } found)
             RoomToast.ShowRoomToast((int)Enums.Code.UserNotInroom);
         else if (found.GetUserRole() is UserRoleEnum.Admin or UserRoleEnum.Member)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UICRSetRole, (found.GetUserRole(), (int)found.GetUserId()));
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRSetRole, (found.GetUserRole(), found));
         else
             UIManager.Inst.ShowUIForms(UIDataMgr.UICRSetRoleInvite, found);
     }
 }
 
 /// <summary>Makes an admin of a member, a member of an admin, or a guest of either.</summary>
-public sealed class UICRSetRole : PopupUIBase, IOpensWith<(UserRoleEnum role, int id)>
+public sealed class UICRSetRole : PopupUIBase, IOpensWith<(UserRoleEnum role, IPlayerInfo person)>
 {
     [Bind] readonly Node person = null!;
     [Bind("person/now/admin")] readonly Node admin = null!;
@@ -69,8 +69,6 @@ public sealed class UICRSetRole : PopupUIBase, IOpensWith<(UserRoleEnum role, in
 
     bool IsAdmin => m_cRole == UserRoleEnum.Admin;
 
-    static RoomData Room => RoomLogic.Inst.LogicData;
-
     protected override void InitComponent()
     {
         Bind(m_confirm, Save);
@@ -78,11 +76,11 @@ public sealed class UICRSetRole : PopupUIBase, IOpensWith<(UserRoleEnum role, in
         m_togRemove.onChanged.Add(_ => ShowSave());
     }
 
-    public void Display((UserRoleEnum role, int id) arg)
+    public void Display((UserRoleEnum role, IPlayerInfo person) arg)
     {
-        (m_cRole, m_id) = arg;
+        (m_cRole, m_id) = (arg.role, arg.person.GetIdx());
         base.Display();
-        RolePerson.Show(person, Room.GetOnlineUserModelByUid(m_id) ?? (IPlayerInfo?)Room.roomMembers.Value?.members.Find(member => member.UserId == m_id));
+        RolePerson.Show(person, arg.person);
         m_togRole.SetWithoutEvent(false);
         m_togRemove.SetWithoutEvent(false);
         SetCurrentRole();

@@ -15,7 +15,14 @@ public sealed class SheetHandle : Component, IBeginDrag, IDrag, IEndDrag
     public float WayToClose { get; set; }
     public Action? Close { get; set; }
 
-    public void OnBeginDrag(PointerEvent pointer) => (rest, way) = (Sheet.AnchoredPosition, 0);
+    /// <summary>The sheet may still be on its way to where it stands.</summary>
+    public void OnBeginDrag(PointerEvent pointer)
+    {
+        var height = Sheet.AnchoredPosition.Y;
+        Sheet.KillTweens(complete: true);
+        rest = Sheet.AnchoredPosition;
+        way = height - rest.Y;
+    }
 
     public void OnDrag(PointerEvent pointer)
     {

@@ -39,6 +39,7 @@ public sealed class UIChatRoomInfo : MovePopup
         pages.LocatePage(0);
         tabs.index = 0;
         p1.SetAsMaster(RoomLogic.Inst.LogicData.webRoomInfo.Value);
+        RoomLogic.Inst.RequestRoomInfo(RoomLogic.Inst.LogicData.roomId);
         p2.Clear();
         After(Entrance, LeadToPicture);
     }

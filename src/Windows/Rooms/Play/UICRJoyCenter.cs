@@ -26,16 +26,8 @@ public sealed class UICRJoyCenter : MovePopup
         Bind(btnRoll, () => Play(ref rollTime, RoomLogic.Inst.RequestJoyRoll, "roll_dice_click", "100052"));
         Bind(btnLucky, () => Play(ref luckyTime, RoomLogic.Inst.RequestJoyLuckyNumber, "lucky_number_click", "100053"));
         // Whoever has opened a game there finds it here, and between two draws there is time for another one.
-        Bind(Find("btnSetting"), static () =>
-        {
-            Count("setup_click", "100588");
-            UIHelper.ShowInRoom(UIDataMgr.UICRJoySetup);
-        });
-        Bind(Find("btn_bingoLottery"), static () =>
-        {
-            Count("bingo_party_click", "100597", "RoomID", $"{RoomLogic.Inst.LogicData.roomId}");
-            UIHelper.ShowInRoom(UIDataMgr.UIRoomBingoLottery);
-        });
+        Lead("btnSetting", UIDataMgr.UICRJoySetup, static () => Count("setup_click", "100588"), staysOpen: true);
+        Lead("btn_bingoLottery", UIDataMgr.UIRoomBingoLottery, static () => Count("bingo_party_click", "100597", "RoomID", $"{RoomLogic.Inst.LogicData.roomId}"), staysOpen: true);
         Bind(Find("btnTurntable"), OpenWheel);
         Lead("btnTruthOrDare", UIDataMgr.UITruthOrDare);
         Lead("btnGuessedNumber", UIDataMgr.UIGuessedNumber, static () => Count("guess_numbers_click", "100595", "RoomID", $"{RoomLogic.Inst.LogicData.roomId}"));
@@ -104,10 +96,11 @@ public sealed class UICRJoyCenter : MovePopup
 
     Button? Find(string name) => m_panel.FindBelow(name)?.GetComponent<Button>();
 
-    void Lead(string button, UIData window, Action? count = null) => Bind(Find(button), () =>
+    void Lead(string button, UIData window, Action? count = null, bool staysOpen = false) => Bind(Find(button), () =>
     {
         count?.Invoke();
-        CloseUIForm();
+        if (!staysOpen)
+            CloseUIForm();
         UIHelper.ShowInRoom(window);
     });
 

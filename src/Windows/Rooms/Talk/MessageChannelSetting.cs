@@ -53,8 +53,9 @@ public sealed class MessageChannelSetting : Component
         game_toggle.SetWithoutEvent(RoomMessageData.showsGames);
         world_toggle.SetWithoutEvent(RoomMessageData.showsWorld);
         WorldNode.SetActive(Talk.showWorldChannel);
-        positionNode.AnchoredPosition = new Vector2(tab.AnchoredPosition.X + Aside, positionNode.AnchoredPosition.Y);
         activeObjectNode.SetActive(true);
+        var place = tab.LocalToWorld(new Vector2(tab.ReadsFromRight ? tab.Rect.Max.X - Aside : tab.Rect.X + Aside, 0));
+        positionNode.Position = positionNode.Position with { X = place.X };
     }
 
     /// <summary>A channel that comes is read at once. One that goes while it is read makes way for the room's own, which the chat itself sees to.</summary>

@@ -98,7 +98,7 @@ static class RoomLines
     }
 
     /// <summary>Read in its own direction, so that an English line ends with its full stop in an Arabic room too.</summary>
-    static string OnItsOwn(string words)
+    public static string OnItsOwn(string words)
     {
         var isMixed = Direction.IsMixed(words);
         var isFromRight = Direction.IsFromRight(isMixed ? WithoutNames(words) : words);

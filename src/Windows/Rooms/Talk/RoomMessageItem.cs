@@ -98,10 +98,10 @@ public sealed class RoomMessageItem : Component, IPointerDown, IPointerClick
             }, false);
     }
 
-    /// <summary>The next line that the player writes names whoever said this one.</summary>
+    /// <summary>The next line that the player writes names whoever said this one. What he answers is heard in his own room only.</summary>
     public void Answer()
     {
-        if (line.User is { IsMySelf: false } speaker)
+        if (line.User is { IsMySelf: false } speaker && Tab != RoomMessageData.WorldTab)
             RoomMessageLogic.Inst.LogicData.atMessage.ForceValue = (speaker as ClientUserTinyModel)?.ToClientUserModel() ?? speaker as ClientUserModel;
     }
 
@@ -235,7 +235,7 @@ public sealed class RoomMessageItem : Component, IPointerDown, IPointerClick
             colour = $"#{effect.TopColor.Red:X2}{effect.TopColor.Green:X2}{effect.TopColor.Blue:X2}";
         var name = KestroHelper.OptimizeName(user.GetName() ?? "", LongestName, true);
         speakerWidth += words.GetTextWidth(name);
-        var written = hasBubble ? $"<b>{Text.Literal(name)}</b>" : $"<color={colour}>{Text.Literal(name)}</color>";
+        var written = hasBubble ? $"<b>{RoomLines.OnItsOwn(name)}</b>" : $"<color={colour}>{RoomLines.OnItsOwn(name)}</color>";
         return $"{signs}{written}{MarksOf(user, hasBubble, way)}{way}  ";
 
         void Append(Node sign)

@@ -28,7 +28,7 @@ public sealed class RoomMessageView : BaseBehaviour
     [Bind] readonly Text empty = null!;
 
     double shownAt = double.NegativeInfinity;
-    float height;
+    float height, place;
 
     static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
 
@@ -132,7 +132,7 @@ public sealed class RoomMessageView : BaseBehaviour
         if (goToBottom)
             Talk.MessageBottom(true);
 
-        // Whoever reads far above sees nothing of the news.
+        // Whoever reads far above sees nothing of the news, unless a line has gone.
         var seesEnd = lines.Shown.Count == 0 || lines.Shown[^1].Index >= before - 2;
         var isSame = IsShown(lines);
         lines.SetCount(count, false);
@@ -140,7 +140,7 @@ public sealed class RoomMessageView : BaseBehaviour
             lines.MoveToEnd();
         else if (goToBottom)
             lines.MoveTo(count - 1);
-        else if (seesEnd)
+        else if (seesEnd || !isSame)
             lines.Refresh();
         ShowHint();
     }
@@ -148,12 +148,12 @@ public sealed class RoomMessageView : BaseBehaviour
     /// <summary>The rows still stand for the messages that they were made of.</summary>
     static bool IsShown(List lines) => lines.Shown.All(static row => Messages.ElementAtOrDefault(row.Index) is { } message && row.GetComponent<RoomMessageItem>()!.IsOf(message));
 
-    /// <summary>Whoever sees the newest line goes on seeing it when a panel opens below.</summary>
+    /// <summary>Whoever sees the newest line goes on seeing it when a panel opens below, or a line grows: then the list is another one, and he has not moved it.</summary>
     void CheckBottom()
     {
-        var before = height;
-        height = lines.Node.Size.Y;
-        if (height != before && Talk.isReadMessageAtBottom)
+        var before = (height, place);
+        (height, place) = (lines.Node.Size.Y, lines.View.Offset.Y);
+        if ((height != before.height || place == before.place) && Talk.isReadMessageAtBottom)
             lines.MoveToEnd();
         if (lines.IsAtEnd == Talk.isReadMessageAtBottom)
             return;

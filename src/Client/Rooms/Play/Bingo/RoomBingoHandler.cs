@@ -36,9 +36,13 @@ public sealed class RoomBingoHandler : IBaseHandler
         Data.UpdateState(Data.gameModel?.Stage ?? State.Waiting);
     }
 
-    /// <summary>The game itself comes with the news for everybody.</summary>
+    /// <summary>The game itself comes with the news for everybody. Somebody else can have been faster: then his is shown.</summary>
     [RoomMessageBody(Pck.ROOMBINGOConfig)]
-    static void SetSetting(BingoGameConfigSubmitRes res) => IsDone(res.Code);
+    static void SetSetting(BingoGameConfigSubmitRes res)
+    {
+        if (!IsDone(res.Code) && (Code)res.Code == Code.ROOMBINGOGAMEStart)
+            RoomBingoLogic.RequestGameView();
+    }
 
     [RoomMessageBody(Pck.ROOMBINGOReturn)]
     static void GameReturn(BingoGameConfigReturnRes res)
@@ -73,12 +77,13 @@ public sealed class RoomBingoHandler : IBaseHandler
     static void NotifySignUpState(NotifyBingoGameSidebarEntrance notice)
     {
         var isShown = UIManager.Inst.ExistUI(UIDataMgr.UIRoomBingo);
+        Data.callingId = notice.Code == (int)Code.Succ ? notice.bingoId : "";
         if (notice.Code == (int)Code.Succ)
         {
-            if (isShown)
-                RoomBingoLogic.RequestGameView();
-            else if (notice.Owner?.Userid != PlayerData.Inst.id && RoomViewHelper.IsSeen && !UIManager.Inst.IsFillingIn)
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomBingoRemindSignUp, new BingoCall(notice.onlyMember, notice.bingoId));
+            if (notice.Owner?.Userid == PlayerData.Inst.id)
+                LookAgain();
+            else
+                Tell(notice);
         }
         else
         {
@@ -96,6 +101,28 @@ public sealed class RoomBingoHandler : IBaseHandler
         Logic.ShowEntry(notice.Enable);
     }
 
+    static void Tell(NotifyBingoGameSidebarEntrance notice)
+    {
+        if (IsPreparing)
+            UIManager.Inst.ToastByID("bingo_opened", param: notice.Owner?.Name);
+        else if (UIManager.Inst.ExistUI(UIDataMgr.UIRoomBingo))
+        {
+            RoomBingoLogic.RequestGameView();
+            return;
+        }
+        UIManager.Inst.WhenNotFillingIn(RoomLogic.Inst.LogicData.WhileHere(() => Invite(new BingoCall(notice.onlyMember, notice.bingoId))));
+    }
+
+    /// <summary>Whoever is about to open one himself isn't torn away from what he chooses.</summary>
+    static bool IsPreparing => UIManager.Inst.ExistUI(UIDataMgr.UIRoomBingo) && Data is { gameModel: null, isGamePlaying: false } && RoomLogic.Inst.LogicData.isOwnerOrAdmin;
+
+    /// <summary>As long as he can still sign up.</summary>
+    static void Invite(BingoCall call)
+    {
+        if (RoomViewHelper.IsSeen && !UIManager.Inst.ExistUI(UIDataMgr.UIRoomBingo) && Data.callingId == call.BingoId)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomBingoRemindSignUp, call);
+    }
+
     static void TellDissolved() => UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
     {
         title = LocalizationManager.GetLocalizationData("note"),
@@ -111,7 +138,15 @@ public sealed class RoomBingoHandler : IBaseHandler
 
     /// <summary>The numbers are chosen now.</summary>
     [RoomMessageBody(Pck.ROOMBINGONOTIFYFillCard)]
-    static void NotifyFillCard(NotifyBingoGameFillCard notice) => LookAgain();
+    static void NotifyFillCard(NotifyBingoGameFillCard notice) => GoOn();
+
+    /// <summary>Nobody can sign up any more.</summary>
+    static void GoOn()
+    {
+        Data.callingId = "";
+        if (!IsPreparing)
+            LookAgain();
+    }
 
     /// <summary>Only whoever has the window open has a game to follow.</summary>
     static void LookAgain()
@@ -146,13 +181,13 @@ public sealed class RoomBingoHandler : IBaseHandler
     static void GameStart(BingoGameStartRes res) => IsDone(res.Code);
 
     [RoomMessageBody(Pck.ROOMBINGONOTIFYCountDown)]
-    static void GameCountDown(NotifyBingoGameCountDown notice) => LookAgain();
+    static void GameCountDown(NotifyBingoGameCountDown notice) => GoOn();
 
     [RoomMessageBody(Pck.ROOMBINGONOTIFYStart)]
     static void NotifyGameStart(NotifyBingoGameStart notice)
     {
         Data.dicLockBingo.Clear();
-        LookAgain();
+        GoOn();
     }
 
     [RoomMessageBody(Pck.ROOMBINGOShowRank)]

@@ -76,6 +76,9 @@ public sealed class RoomBingoData
 
     public string bingoId = "";
 
+    /// <summary>The one for which people can sign up now.</summary>
+    public string callingId = "";
+
     public BingoSetting setting { get => field ??= BingoSetting.Load(); set; }
 
     public readonly BindProperty<BingoGameModel.State> state = new();
@@ -99,7 +102,7 @@ public sealed class RoomBingoData
     /// <summary>He has left the room.</summary>
     public void Clear()
     {
-        (gameModel, isGamePlaying, isGameActive) = (null, false, false);
+        (gameModel, isGamePlaying, isGameActive, callingId) = (null, false, false, "");
         dicLockBingo.Clear();
     }
 

@@ -316,14 +316,16 @@ public sealed class UIRoomBingoLottery : MovePopup
         After(TimeToRead, PayOut);
     }
 
-    /// <summary>What he has won goes to his diamonds, once for each draw.</summary>
+    /// <summary>What he has won goes to his diamonds, once for each draw. Whoever comes at its very end sees the next one instead.</summary>
     void PayOut()
     {
+        if (Data.gameModel.Value is not { Stage: State.Result, bingoId: var round })
+            return;
         moneyEffect.SetActive(true);
         Tweens.Value(wonGem.Position, balanceAfter.Node.Position, FlightTime, place => moneyEffect.Position = place).With(Eases.InCubic).On(moneyEffect).Then(() =>
         {
             moneyEffect.SetActive(false);
-            paidOut = Data.gameModel.Value!.bingoId;
+            paidOut = round;
             ShowDrawn();
             addTag.Scale = default;
             addTag.ScaleTo(1, BeatTime).With(Eases.OutBack);

@@ -1,0 +1,158 @@
+using ChatRoom;
+using Vorna.Engine;
+using Xclient;
+using AllRooms = Vorna.LocalServer.Rooms;
+using Pck = Enums.Pck;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
+
+namespace Vorna.Tests;
+
+/// <summary>What the cards of people and seats show while something happens in the room.</summary>
+public sealed class CardTests : IDisposable
+{
+    const long House = 100_001;
+
+    readonly TestClient client = new();
+    readonly Visitor ben;
+
+    public CardTests() => ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+
+    public void Dispose()
+    {
+        ben.Dispose();
+        client.Dispose();
+    }
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
+
+    static T Wait<T>(Func<Task<T>> work)
+    {
+        var task = Task.Run(work);
+        TestApp.Until(() => task.IsCompleted);
+        return task.GetAwaiter().GetResult();
+    }
+
+    void MeetInOwnRoom()
+    {
+        Door.EnterOwnRoom();
+        ben.LinkPhone(client.Server);
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room.roomId }));
+        TestApp.Until(() => Room.GetOnlineUserModelByUid(ben.Id) != null);
+    }
+
+    [Fact]
+    public void A_member_who_sits_down_keeps_his_place_in_the_club_on_his_card()
+    {
+        MeetInOwnRoom();
+        Wait(() => ben.Ask<RoomMemberJoinRes>(Pck.RoomJoin, new RoomMemberJoinReq()));
+        TestApp.Until(() => Room.GetOnlineUserModelByUid(ben.Id)?.memberLevel > 0);
+        MicOperateHelper.PlayerCard(Room.GetOnlineUserModelByUid(ben.Id)!, PermissionHelper.KickPermission.None);
+        Hand.See(UIDataMgr.UIRoomPlayerCard, "club");
+        ben.SitDown();
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRoomPlayerCard, "KickSeatBtn"));
+        Assert.True(Hand.Shows(UIDataMgr.UIRoomPlayerCard, "club"));
+    }
+
+    [Fact]
+    public void Whoever_is_made_an_admin_is_one_on_his_open_card_too()
+    {
+        MeetInOwnRoom();
+        Wait(() => ben.Ask<RoomMemberJoinRes>(Pck.RoomJoin, new RoomMemberJoinReq()));
+        TestApp.Until(() => Room.GetOnlineUserModelByUid(ben.Id)?.GetUserRole() == RoomEnum.UserRoleEnum.Member);
+        MicOperateHelper.PlayerCard(Room.GetOnlineUserModelByUid(ben.Id)!, PermissionHelper.KickPermission.None);
+        Hand.Tap(UIDataMgr.UIRoomPlayerCard, "m_setBtn");
+        Hand.Tap(UIDataMgr.UICRSetRoleReport, "SetUserRoleBtn");
+        Hand.Tap(UIDataMgr.UICRSetRole, "Togs/Role");
+        Hand.Tap(UIDataMgr.UICRSetRole, "btn_save");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UICRSetRole));
+        TestApp.Run(1);
+        Assert.Equal((true, "Admin"), (UIManager.Inst.ExistUI(UIDataMgr.UIRoomPlayerCard), Hand.Text(UIDataMgr.UIRoomPlayerCard, "m_RoleAndID/text")));
+    }
+
+    [Fact]
+    public void Whoever_joins_for_another_seat_moves_there()
+    {
+        TestClient.LogIn();
+        client.LinkPhone();
+        Door.Enter(House);
+        var before = Seating.SitDown();
+        client.Server.Play((AllRooms rooms) => rooms.Find(House)!.IsForAll = false);
+        Seats.OnMicAllow(false);
+        var free = Seating.Free;
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<SeatPlayer>().First(seat => seat.Mic == free).Node);
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(static () => Room.HasJoined);
+        TestClient.Settle();
+        Assert.NotEqual(before, Seats.GetMyUserModel()?.GetMicOrder());
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void The_card_of_a_seat_shows_that_somebody_else_has_locked_it()
+    {
+        MeetInOwnRoom();
+        client.Server.Play((AllRooms rooms) => rooms.GuestOf(ben.Id)!.Role = LocalServer.RoomRole.Admin);
+        var free = Seating.Free;
+        MicOperateHelper.OwnerNoneCard(free);
+        Hand.See(UIDataMgr.UIRoomOwnerCard, "btn_lockSeat");
+        Wait(() => ben.Ask<MicLockRes>(Pck.RoomMicLock, new MicLockReq { micOrder = free }));
+        Hand.See(UIDataMgr.UIRoomOwnerCard, "btn_unLockSeat");
+        Assert.False(Hand.Shows(UIDataMgr.UIRoomOwnerCard, "btn_lockSeat"));
+    }
+
+    [Fact]
+    public void Whoever_stands_up_can_be_asked_to_another_seat()
+    {
+        MeetInOwnRoom();
+        ben.SitDown();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIInviteSeat, Seating.Free);
+        TestClient.Settle();
+        Assert.False(IsListed());
+        Wait(() => ben.Ask<MicDownRes>(Pck.RoomMicDown, new MicDownReq()));
+        TestApp.Until(IsListed);
+
+        bool IsListed() => UIManager.Inst.GetUI(UIDataMgr.UIInviteSeat)!.Node.GetComponentsInChildren<PlayerDataShow>().Any(row => row.PlayerId == ben.Id);
+    }
+
+    [Fact]
+    public void Whoever_is_called_to_a_seat_that_is_taken_by_then_gets_another_one()
+    {
+        TestClient.LogIn();
+        MeetInHouse(LocalServer.RoomRole.Owner);
+        var seat = Seating.Free;
+        Wait(() => ben.Ask<InviteMicRes>(Pck.RoomMicInvite, new InviteMicReq { Invitee = PlayerData.Inst.id, micOrder = seat }));
+        Hand.See(UIDataMgr.UIMsgBox, "btn_ok");
+        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = seat }));
+        TestApp.Until(() => Seats.GetUserModelByMic(seat) != null);
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(static () => Seats.isMeInMic.Value);
+    }
+
+    /// <summary>Both sides have the same rule, so nobody drags in vain.</summary>
+    [Theory]
+    [InlineData(LocalServer.RoomRole.Admin, true)]
+    [InlineData(LocalServer.RoomRole.Owner, false)]
+    public void An_admin_can_move_another_one_but_not_the_owner(LocalServer.RoomRole other, bool isMoved)
+    {
+        TestClient.LogIn();
+        MeetInHouse(other);
+        client.Server.Play((AllRooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.Role = LocalServer.RoomRole.Admin);
+        Room.userModel.Value!.SetUserRole(RoomEnum.UserRoleEnum.Admin);
+        TestApp.Until(static () => Room.IsMicSwapOpen);
+        var (from, to) = (ben.SitDown(), Seating.Free);
+        Assert.Equal(isMoved, Seats.CanMicDragStart(Seats.GetCurRoomMicType(), from));
+        Seats.RequestReplaceMicIdx(from, to);
+        TestClient.Settle();
+        Assert.Equal(isMoved ? to : from, Seats.GetUserModelByUid(ben.Id)?.GetMicOrder());
+    }
+
+    /// <param name="role">What Ben is there.</param>
+    void MeetInHouse(LocalServer.RoomRole role)
+    {
+        Door.Enter(House);
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
+        client.Server.Play((AllRooms rooms) => rooms.GuestOf(ben.Id)!.Role = role);
+    }
+}
