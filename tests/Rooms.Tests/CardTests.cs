@@ -155,4 +155,33 @@ public sealed class CardTests : IDisposable
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
         client.Server.Play((AllRooms rooms) => rooms.GuestOf(ben.Id)!.Role = role);
     }
+
+    /// <summary>The list of people comes anew after each gift.</summary>
+    [Fact]
+    public void A_card_shows_what_somebody_else_does_with_its_person()
+    {
+        using var ana = Wait(() => Visitor.Open(client.Server, "device of Ana"));
+        MeetInOwnRoom();
+        Wait(() => ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room.roomId }));
+        client.Server.Play((AllRooms rooms) => rooms.GuestOf(ana.Id)!.Role = LocalServer.RoomRole.Admin);
+        MicOperateHelper.PlayerCard(Room.GetOnlineUserModelByUid(ben.Id)!, PermissionHelper.KickPermission.None);
+        Hand.See(UIDataMgr.UIRoomPlayerCard, "BanChatBtn");
+        RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
+        TestClient.Settle();
+        Wait(() => ana.Ask<RoomUserSilenceRes>(Pck.RoomSilence, new RoomUserSilenceReq { userId = ben.Id, Enable = true }));
+        Hand.See(UIDataMgr.UIRoomPlayerCard, "UnBanChatBtn");
+    }
+
+    [Fact]
+    public void Whoever_switches_his_camera_on_can_be_hidden_from_his_open_card()
+    {
+        MeetInOwnRoom();
+        RoomLogic.RequestChangeRoomMode(RoomModeType.ModeSixVideo);
+        TestApp.Until(RoomLogic.IsVideoMode);
+        ben.SitDown();
+        MicOperateHelper.PlayerCard(Room.GetOnlineUserModelByUid(ben.Id)!, PermissionHelper.KickPermission.None);
+        Hand.See(UIDataMgr.UIRoomPlayerCard, "KickSeatBtn");
+        Wait(() => ben.Ask<ChangeMicVideoRes>(Pck.RoomMicVideoChange, new ChangeMicVideoReq { Video = true }));
+        Hand.See(UIDataMgr.UIRoomPlayerCard, "m_setForceViedoOn");
+    }
 }

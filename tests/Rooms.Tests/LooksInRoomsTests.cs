@@ -1,5 +1,9 @@
 using ChatRoom;
 using GameHall;
+using Vorna.LocalServer;
+using Xclient;
+using Pck = Enums.Pck;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
 
 namespace Vorna.Tests;
 
@@ -28,4 +32,30 @@ public sealed class LooksInRoomsTests : IDisposable
         TestApp.Until(() => Room.userModel.Value!.GetSkin().chatStyle == bubble);
         client.AssertNothingFailed();
     }
+
+    /// <summary>Whoever sits beside him sees it on the seat.</summary>
+    [Fact]
+    public void A_new_name_and_a_new_frame_are_seen_in_the_room_at_once()
+    {
+        const int Laurels = 100_005;
+        using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        client.Server.Play((Purse purse) => purse.Give(ben.Id, "a present", Reason.Welcome, new Amount(GoodsKind.Frames, Laurels)));
+        TestClient.LogIn();
+        Door.Enter(House);
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
+        var seat = ben.SitDown();
+        ben.Hall.Send(new PlayerInfoSetRequest { nickName = "Benjamin" });
+        client.Server.Play((Wardrobe wardrobe) => wardrobe.Wear(ben.Id, GoodsKind.Frames, Laurels));
+        TestApp.Until(() => Seat(seat).GetHeadSkin() == Laurels && Name(seat) == "Benjamin");
+
+        var own = Seating.SitDown();
+        HallNet.Inst.SendMsg(Command.PlayerSet, new PlayerInfoSetRequest { nickName = "Anabel" });
+        TestApp.Until(() => Name(own) == "Anabel" && Room.userModel.Value!.GetName() == "Anabel");
+        client.AssertNothingFailed();
+
+        static ClientUserMicModel Seat(int mic) => RoomMicLogic.Inst.LogicData.GetUserModelByMic(mic)!;
+        static string Name(int mic) => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<SeatPlayer>().First(seat => seat.Mic == mic).Node.Find("names/name")!.GetComponent<Vorna.Engine.Text>()!.Content;
+    }
+
+    static T Wait<T>(Func<System.Threading.Tasks.Task<T>> work) => System.Threading.Tasks.Task.Run(work).GetAwaiter().GetResult();
 }

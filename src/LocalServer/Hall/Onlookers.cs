@@ -3,6 +3,9 @@ using Vorna.LocalServer.Medals;
 
 namespace Vorna.LocalServer;
 
+/// <summary>Somebody has another name or face, or wears something else.</summary>
+sealed record ChangedProfile(int Player);
+
 /// <summary>Whoever has looked at a player lately is told at once what changes about him, because his page may still be open.</summary>
 [Service]
 sealed class Onlookers
@@ -13,10 +16,11 @@ sealed class Onlookers
     readonly Dictionary<int, List<int>> seen = [];
     readonly PlayerCards cards;
     readonly OnlinePlayers online;
+    readonly Happenings happenings;
 
-    public Onlookers(PlayerCards cards, OnlinePlayers online, Wardrobe wardrobe)
+    public Onlookers(PlayerCards cards, OnlinePlayers online, Wardrobe wardrobe, Happenings happenings)
     {
-        (this.cards, this.online) = (cards, online);
+        (this.cards, this.online, this.happenings) = (cards, online, happenings);
         wardrobe.Changed += TellProfile;
     }
 
@@ -39,6 +43,7 @@ sealed class Onlookers
     {
         if (cards.Of(player) is { } card)
             Tell(player, new PlayerInfoResponse { Player = card });
+        happenings.Tell(new ChangedProfile(player));
     }
 
     [Hears]

@@ -8,7 +8,7 @@ public sealed record ChangedRoyalLevel(int Player);
 
 /// <summary>Tells a player, his friends and the people in his room at once when his VIP or royal level is another one. VIP also learns faster.</summary>
 sealed class NobleNews(
-    Vips vips, Royals royals, Accounts accounts, Profiles profiles, PlayerCards cards, Looks looks, Friendships friendships, OnlinePlayers online, Rooms rooms, Happenings happenings,
+    Vips vips, Royals royals, Accounts accounts, PlayerCards cards, Looks looks, Friendships friendships, OnlinePlayers online, Rooms rooms, Happenings happenings,
     ServerClock clock)
 {
     readonly Dictionary<int, int> levels = [];
@@ -65,10 +65,7 @@ sealed class NobleNews(
         online.Send(player, looks.Tell(player));
         foreach (var reader in friendships.FriendsOf(player).Append(player).Where(online.Has))
             online.Send(reader, new PlayerInfoResponse { Player = card });
-        if (rooms.GuestOf(player) is not { } guest)
-            return;
-        guest.Dress(profiles.AtTable(accounts.Find(player)!));
-        guest.Tell(new NotifyModifyRoomUserSkin { userId = player, Skin = guest.Skin });
+        happenings.Tell(new ChangedProfile(player));
     }
 
     [Hears]

@@ -35,6 +35,11 @@ public sealed class ClientUserMicModel(UserMicModel user) : IUserModel
     public UserSkinInfo GetSkin() => user.Skin ?? new UserSkinInfo();
     public void SetSkin(UserSkinInfo? skin) => user.Skin = skin;
     public int GetCountry() => user.Region;
+
+    /// <inheritdoc cref="ClientUserModel.Look"/>
+    public void Look(UserTinyModel now) =>
+        (user.Name, user.Sex, user.Level, user.headPhoto, user.headStyle, user.nobleLevel) = (now.Name, now.Sex, now.Level, now.headPhoto, now.headStyle, now.nobleLevel);
+
     public bool IsMySelf() => user.Userid == PlayerData.Inst.id;
     public SysRoleEnum GetSysRole() => (SysRoleEnum)user.sysRole;
 

@@ -30,6 +30,10 @@ public sealed class ClientUserModel(UserModel user) : IUserModel
 
     public void SetSkin(UserSkinInfo? skin) => user.Skin = skin;
 
+    /// <summary>He has another name or face, or wears something else.</summary>
+    public void Look(UserTinyModel now) =>
+        (user.Name, user.Sex, user.Level, user.headPhoto, user.headStyle, user.nobleLevel) = (now.Name, now.Sex, now.Level, now.headPhoto, now.headStyle, now.nobleLevel);
+
     public bool IsMySelf() => user.Userid == PlayerData.Inst.id;
 
     // Roles

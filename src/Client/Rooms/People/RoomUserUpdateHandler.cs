@@ -34,5 +34,5 @@ public sealed class RoomUserUpdateHandler : IBaseHandler
     }
 
     [RoomMessageBody(Pck.ROOMNotifyModifyUserSkin)]
-    void OnNotifyModifyRoomUserSkin(NotifyModifyRoomUserSkin notice) => Room.UpdateSkin(notice.userId, notice.Skin);
+    void OnNotifyModifyRoomUserSkin(NotifyModifyRoomUserSkin notice) => Room.UpdateSkin(notice.userId, notice.Skin, notice.User);
 }

@@ -21,5 +21,6 @@ public sealed partial class RoomMicData
             return;
         user.SetMicVideo(hasVideo);
         View?.OnMicUp(user);
+        EventManager.Inst.RefreshPlayerCard.Invoke(userId, true);
     }
 }

@@ -220,12 +220,27 @@ public sealed partial class RoomData
         Gifts.OnUserLeft(uid);
     }
 
-    public void UpdateSkin(long userId, UserSkinInfo? skin)
+    /// <param name="now">His name and face; null when only what he wears is told.</param>
+    public void UpdateSkin(long userId, UserSkinInfo? skin, UserTinyModel? now)
     {
         foreach (var user in (IEnumerable<ClientUserModel?>)[userModel.Value, .. Lists.Select(list => Find(list, userId))])
-            if (user?.GetUserId() == userId)
-                user.SetSkin(skin);
-        Seats.GetUserModelByUid(userId)?.SetSkin(skin);
+        {
+            if (user?.GetUserId() != userId)
+                continue;
+            user.SetSkin(skin);
+            if (now != null)
+                user.Look(now);
+        }
+        if (Seats.GetUserModelByUid(userId) is { } seated)
+        {
+            seated.SetSkin(skin);
+            if (now != null)
+                seated.Look(now);
+            RoomViewHelper.GetRoomMicView()?.OnMicUp(seated);
+        }
+        View?.RefreshOnlineView();
+        if (GetUserModelByUid(userId) is { } known)
+            EventManager.Invoke(EventEnum.UpdatePlayerInfo, known);
     }
 
     /// <summary>Whoever is told of a new royal level shows it everywhere.</summary>

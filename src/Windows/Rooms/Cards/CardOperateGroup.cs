@@ -42,7 +42,22 @@ public sealed class CardOperateGroup : BaseBehaviour
         btn_clear_gift_score.onClick.Add(() => GiftScoreQuestion.Ask(userModel!, isOwn: false));
     }
 
-    protected override void OnEnabled() => Hear(EventEnum.RoomLogin, FollowSeat);
+    protected override void OnEnabled()
+    {
+        Hear(EventEnum.RoomLogin, FollowSeat);
+        Hear(Room.userList, OnPeople);
+    }
+
+    /// <summary>What somebody else does with him is told of the person in the newest list.</summary>
+    void OnPeople(List<ClientUserModel>? people)
+    {
+        if (!isManaged || Room.GetOnlineUserModelByUid(UserId) is not { } known)
+            return;
+        StopHearing(userModel?.slienced, RefreshBanChat);
+        userModel = known;
+        Follow(known.slienced, RefreshBanChat);
+        RefreshBanChat(known.GetSlienced());
+    }
 
     protected override void OnDestroyed() => Forget();
 
