@@ -184,4 +184,16 @@ public sealed class CardTests : IDisposable
         Wait(() => ben.Ask<ChangeMicVideoRes>(Pck.RoomMicVideoChange, new ChangeMicVideoReq { Video = true }));
         Hand.See(UIDataMgr.UIRoomPlayerCard, "m_setForceViedoOn");
     }
+
+    [Fact]
+    public void Whoever_chooses_a_phrase_while_he_is_called_to_a_seat_can_say_yes_with_one_tap()
+    {
+        TestClient.LogIn();
+        MeetInHouse(LocalServer.RoomRole.Owner);
+        Hand.Tap(UIDataMgr.UIChatRoom, "faces");
+        Hand.See(UIDataMgr.UIQuickChat, "phrases");
+        Wait(() => ben.Ask<InviteMicRes>(Pck.RoomMicInvite, new InviteMicReq { Invitee = PlayerData.Inst.id, micOrder = -1 }));
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(static () => Seats.isMeInMic.Value);
+    }
 }
