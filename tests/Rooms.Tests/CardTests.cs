@@ -196,4 +196,28 @@ public sealed class CardTests : IDisposable
         Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
         TestApp.Until(static () => Seats.isMeInMic.Value);
     }
+
+    /// <summary>The owner keeps it to himself to lock seats, but his admins can call people to locked ones, and sit there too.</summary>
+    [Theory]
+    [InlineData(false, "btn_seat")]
+    [InlineData(true, "btn_switchSeat")]
+    public void An_admin_sits_on_a_locked_seat_whose_card_offers_it(bool isSeated, string way)
+    {
+        TestClient.LogIn();
+        MeetInHouse(LocalServer.RoomRole.Owner);
+        if (isSeated)
+            Seating.SitDown();
+        var seat = Seating.Free;
+        Wait(() => ben.Ask<MicLockRes>(Pck.RoomMicLock, new MicLockReq { micOrder = seat }));
+        client.Server.Play((AllRooms rooms) =>
+        {
+            rooms.Find(House)!.AdminRights = LocalServer.RoomRights.None;
+            rooms.GuestOf(PlayerData.Inst.id)!.Role = LocalServer.RoomRole.Admin;
+        });
+        Room.userModel.Value!.SetUserRole(RoomEnum.UserRoleEnum.Admin);
+        Room.adminMicManage.Value = false;
+        MicOperateHelper.OwnerNoneCard(seat);
+        Hand.Tap(UIDataMgr.UIRoomOwnerCard, way);
+        TestApp.Until(() => Seats.GetMyUserModel()?.GetMicOrder() == seat);
+    }
 }
