@@ -103,7 +103,7 @@ public sealed class CardTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_stands_up_can_be_asked_to_another_seat()
+    public void Whoever_stands_up_can_be_asked_to_another_seat_unless_he_is_silenced()
     {
         MeetInOwnRoom();
         ben.SitDown();
@@ -112,6 +112,12 @@ public sealed class CardTests : IDisposable
         Assert.False(IsListed());
         Wait(() => ben.Ask<MicDownRes>(Pck.RoomMicDown, new MicDownReq()));
         TestApp.Until(IsListed);
+
+        RoomLogic.RequestUserSlience(ben.Id, true);
+        TestClient.Settle();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIInviteSeat, Seating.Free);
+        TestClient.Settle();
+        Assert.False(IsListed());
 
         bool IsListed() => UIManager.Inst.GetUI(UIDataMgr.UIInviteSeat)!.Node.GetComponentsInChildren<PlayerDataShow>().Any(row => row.PlayerId == ben.Id);
     }
