@@ -226,4 +226,18 @@ public sealed class CardTests : IDisposable
         Hand.Tap(UIDataMgr.UIRoomOwnerCard, way);
         TestApp.Until(() => Seats.GetMyUserModel()?.GetMicOrder() == seat);
     }
+
+    [Fact]
+    public void Whoever_has_come_far_in_the_club_has_its_sign_on_his_card()
+    {
+        MeetInOwnRoom();
+        var known = Room.GetOnlineUserModelByUid(ben.Id)!;
+        foreach (var (level, isShown) in ((int, bool)[])[(9, false), (10, true)])
+        {
+            known.memberLevel = level;
+            MicOperateHelper.PlayerCard(known, PermissionHelper.KickPermission.None);
+            Hand.See(UIDataMgr.UIRoomPlayerCard, "club");
+            Assert.Equal(isShown, Hand.Shows(UIDataMgr.UIRoomPlayerCard, "clubDecorate"));
+        }
+    }
 }
