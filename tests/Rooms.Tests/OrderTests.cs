@@ -318,11 +318,11 @@ public sealed class OrderTests : IDisposable
         Hand.Tap(UIDataMgr.UICRSetRoleInvite, "InviteBtn");
         ben.LinkPhone(client.Server);
         Wait(() => ben.Ask<RoomMemberJoinRes>(Pck.RoomJoin, new RoomMemberJoinReq { opUid = PlayerData.Inst.id }));
-        TestApp.Until(() => Hand.Text(UIDataMgr.UIRoomPlayerCard, "m_RoleAndID/text") == "Member");
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIRoomPlayerCard, "m_RoleAndID/text") == LocalizationManager.GetLocalizationData("role_member"));
         Hand.Tap(UIDataMgr.UICRSetRoleReport, "SetUserRoleBtn");
         Hand.Tap(UIDataMgr.UICRSetRole, "Role");
         Hand.Tap(UIDataMgr.UICRSetRole, "btn_save");
-        TestApp.Until(() => Hand.Text(UIDataMgr.UIRoomPlayerCard, "m_RoleAndID/text") == "Admin");
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIRoomPlayerCard, "m_RoleAndID/text") == LocalizationManager.GetLocalizationData("role_admin"));
         client.AssertNothingFailed();
     }
 
@@ -344,6 +344,39 @@ public sealed class OrderTests : IDisposable
         Hand.Tap(UIDataMgr.UIChatRoomInfo, "EmptySearch");
         Hand.Tap(UIDataMgr.UIChatRoomInfo, "found/EmptyBtn");
         Hand.See(UIDataMgr.UICRSetRole, "person/head");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Who_sits_down_while_he_reads_the_list_of_people_stands_there_with_his_microphone()
+    {
+        Hand.Tap(UIDataMgr.UIChatRoom, "online");
+        Hand.See(UIDataMgr.UIRoomOnline, "onlineContent/item");
+        TestApp.Run(10);
+        Assert.False(HasMicrophone());
+        ben.SitDown();
+        TestApp.Until(HasMicrophone);
+        client.AssertNothingFailed();
+
+        bool HasMicrophone() => UIManager.Inst.GetUI(UIDataMgr.UIRoomOnline)!.Node.GetComponentsInChildren<PlayerDataShow>().First(line => line.PlayerId == ben.Id).Node.FindBelow("mic")!.ActiveInHierarchy;
+    }
+
+    [Fact]
+    public void Whoever_scrolls_down_sees_all_that_were_ever_sent_out()
+    {
+        const int all = 45;
+        var room = client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(own)!);
+        foreach (var guest in LocalServer.ComputerPlayers.Everybody.Take(all))
+            client.Server.Play((LocalServer.Happenings happenings) => happenings.Tell(new LocalServer.SentOutOfRoom(room, guest, PlayerData.Inst.id)));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIKickList);
+        Hand.See(UIDataMgr.UIKickList, "view/item");
+        var list = Hand.Part(UIDataMgr.UIKickList, "view")!.GetComponent<List>()!;
+        while (Room.kickRecs.Count < all)
+        {
+            var known = Room.kickRecs.Count;
+            list.MoveTo(list.Count - 1);
+            TestApp.Until(() => Room.kickRecs.Count > known);
+        }
         client.AssertNothingFailed();
     }
 

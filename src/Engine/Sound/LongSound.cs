@@ -11,7 +11,7 @@ public sealed class LongSound : SoundClip, IDisposable
     int first, count;
     bool hasMoved, isClosed;
 
-    internal LongSound(string name, SoundReader reader) : base(name, new Lazy<float[]>([]), reader.Frames, reader.Rate, reader.Channels)
+    public LongSound(string name, SoundReader reader) : base(name, new Lazy<float[]>([]), reader.Frames, reader.Rate, reader.Channels)
     {
         (this.reader, kept) = (reader, new float[KeptSeconds * reader.Rate * reader.Channels]);
         var frame = new float[Channels];
@@ -53,10 +53,15 @@ public sealed class LongSound : SoundClip, IDisposable
         var found = 0;
         try
         {
-            if (hasMoved)
-                reader.Seek(first);
-            hasMoved = false;
-            found = reader.Read(kept.AsSpan(count * Channels, Piece * Channels));
+            found = SoundFiles.Twice(() =>
+            {
+                if (hasMoved)
+                    reader.Seek(first + count);
+                hasMoved = true;
+                var read = reader.Read(kept.AsSpan(count * Channels, Piece * Channels));
+                hasMoved = false;
+                return read;
+            });
         }
         catch (Exception x)
         {

@@ -29,7 +29,11 @@ public static unsafe class Mixer
         var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         try
         {
-            return new LongSound(Path.GetFileNameWithoutExtension(file), SoundReader.Open(stream));
+            return SoundFiles.Twice(() =>
+            {
+                stream.Position = 0;
+                return new LongSound(Path.GetFileNameWithoutExtension(file), SoundReader.Open(stream));
+            });
         }
         catch
         {

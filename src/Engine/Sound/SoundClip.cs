@@ -21,6 +21,8 @@ public class SoundClip
     /// <summary>Samples of one channel.</summary>
     public int Frames { get; protected set; }
 
+    internal float[] Samples => samples.Value;
+
     public float Seconds => (float)Frames / Rate;
 
     /// <summary>Takes the samples from a frame on, and says how many frames there were.</summary>

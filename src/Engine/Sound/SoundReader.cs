@@ -1,9 +1,10 @@
 using System.Buffers.Binary;
+using System.Reflection;
 
 namespace Vorna.Engine;
 
 /// <summary>Decodes a sound piece by piece. What a file is says its beginning, not its name.</summary>
-abstract class SoundReader : IDisposable
+public abstract class SoundReader : IDisposable
 {
     /// <summary>Every decoder of MP3 adds this many samples at the beginning.</summary>
     const int DecoderDelay = 529;
@@ -84,6 +85,17 @@ abstract class SoundReader : IDisposable
         readonly NLayer.MpegFile reader;
         readonly int from;
         int left;
+
+        /// <summary>
+        /// The decoder makes a table when a sound first needs it, and another one that begins at the same moment finds it half done and sounds wrong. So all are made before.
+        /// </summary>
+        static Mp3()
+        {
+            const int Tables = 33;
+            var make = typeof(NLayer.MpegFile).Assembly.GetType("NLayer.Decoder.Huffman")!.GetMethod("GetNode", BindingFlags.NonPublic | BindingFlags.Static)!;
+            for (var table = 1; table <= Tables; table++)
+                make.Invoke(null, [table, 0]);
+        }
 
         public Mp3(Stream file, byte[] head)
         {

@@ -20,7 +20,7 @@ public sealed class VerificationCodes(TextMessages messages, Database database, 
     static readonly TimeSpan glance = TimeSpan.FromSeconds(3);
 
     /// <summary>What stands on the phones, by address and purpose, and when it was shown there.</summary>
-    readonly Dictionary<(string, string), (string Text, TimeSpan Time)> shown = [];
+    readonly Dictionary<(string, string), (string Text, TimeSpan Time, bool IsSecond)> shown = [];
 
     [SchemaStep(9, "codes")]
     static void CreateTable(Database database) => database.Execute($"""
@@ -29,30 +29,40 @@ public sealed class VerificationCodes(TextMessages messages, Database database, 
             PRIMARY KEY (address, purpose))
         """);
 
-    /// <summary>Somebody who asks again soon has the code already, and sees it again, or a new one when the server doesn't know it any more. False when too many were asked for from the same place.</summary>
+    /// <summary>
+    /// Somebody who asks again soon has the code already, and sees it again, or a new one when the server doesn't know it any more. For one that he has tried too often he gets
+    /// a second one at once, and then none for a while: whoever guesses would have as many tries as he likes. False also when too many were asked for from the same place.
+    /// </summary>
     /// <param name="from">The network address of whoever asks.</param>
     public bool Send(string address, Enum purpose, string from)
     {
         ForgetOld();
-        if (database.Number($"SELECT count(*) FROM codes WHERE address = {address} AND purpose = {NameOf(purpose)} AND sent > {clock.Seconds - Pause}") > 0
-            && shown.TryGetValue((address, NameOf(purpose)), out var last))
+        var tries = database.ReadOne($"SELECT tries FROM codes WHERE address = {address} AND purpose = {NameOf(purpose)} AND sent > {clock.Seconds - Pause}", static row => (int?)row.GetInt32(0));
+        var isSecond = false;
+        if (tries != null && shown.TryGetValue((address, NameOf(purpose)), out var last))
         {
-            if (clock.Elapsed - last.Time >= glance)
-                Show(address, purpose, last.Text);
-            return true;
+            if (tries < MostTries)
+            {
+                if (clock.Elapsed - last.Time >= glance)
+                    Show(address, purpose, last.Text, last.IsSecond);
+                return true;
+            }
+            if (last.IsSecond)
+                return false;
+            isSecond = true;
         }
         if (database.Number($"SELECT count(*) FROM codes WHERE place = {from}") >= MostFromOnePlace)
             return false;
         var text = $"{RandomNumberGenerator.GetInt32(1_000_000):000000}";
         database.Execute($"INSERT OR REPLACE INTO codes VALUES ({address}, {NameOf(purpose)}, {HashOf(address, text)}, {from}, {clock.Seconds}, 0)");
         clock.After(TimeSpan.FromSeconds(Lifetime + 1), ForgetOld);
-        Show(address, purpose, text);
+        Show(address, purpose, text, isSecond);
         return true;
     }
 
-    void Show(string address, Enum purpose, string text) => database.Afterwards(() =>
+    void Show(string address, Enum purpose, string text, bool isSecond) => database.Afterwards(() =>
     {
-        shown[(address, NameOf(purpose))] = (text, clock.Elapsed);
+        shown[(address, NameOf(purpose))] = (text, clock.Elapsed, isSecond);
         messages.SendCode(address, text);
     });
 
@@ -83,7 +93,7 @@ public sealed class VerificationCodes(TextMessages messages, Database database, 
     void ForgetOld()
     {
         database.Execute($"DELETE FROM codes WHERE abs({clock.Seconds} - sent) > {Lifetime}");
-        foreach (var (phone, (_, time)) in shown)
+        foreach (var (phone, (_, time, _)) in shown)
             if (clock.Elapsed - time > TimeSpan.FromSeconds(Lifetime))
                 shown.Remove(phone);
     }

@@ -74,6 +74,33 @@ public sealed class PhoneTests : ServerTests
         Assert.Equal(code, codes["+49 612345"]);
     }
 
+    /// <summary>A guesser would ask for one after the other.</summary>
+    [Fact]
+    public async Task Whoever_has_tried_a_code_too_often_gets_another_one_at_once_and_then_waits()
+    {
+        using var client = new TestClient(host.Settings);
+        Assert.Equal(200, await Ask());
+        var first = codes["+49 612345"];
+        await Guess();
+        Assert.Equal(200, await Ask());
+        var second = codes["+49 612345"];
+        Assert.NotEqual(first, second);
+        Assert.Equal(200, await Code(client, "SmsCodeJudgment", With(With(Number("612345"), "codeType", 1), "smsCode", second)));
+        await Guess();
+        Assert.Equal(2006, await Ask());
+        host.Advance(TimeSpan.FromSeconds(VerificationCodes.Pause));
+        Assert.Equal(200, await Ask());
+        Assert.NotEqual(second, codes["+49 612345"]);
+
+        async Task<int> Ask() => (await client.Post(Account2 + "GeeTestJudAdd", With(Number("612345"), "codeType", 1)))["resultCode"]!.GetValue<int>();
+
+        async Task Guess()
+        {
+            for (var attempt = 0; attempt < 5; attempt++)
+                await Code(client, "SmsCodeJudgment", With(With(Number("612345"), "codeType", 1), "smsCode", "wrong"));
+        }
+    }
+
     [Fact]
     public async Task Whoever_asks_again_when_the_server_has_begun_anew_sees_a_code_that_is_right()
     {

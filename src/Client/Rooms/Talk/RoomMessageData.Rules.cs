@@ -11,7 +11,8 @@ public sealed partial class RoomMessageData
 
     public void OnChatLimit(string name, UserRoleEnum role, int level)
     {
-        RoomLogic.Inst.LogicData.webRoomInfo.Value?.ChatLimitLevel = level;
+        Room.webRoomInfo.Value?.ChatLimitLevel = level;
+        Room.webRoomInfo.ForceUpdate();
         Tell(ChatType.RoomMessageMute, new RoomMessageMuteData(name, role, level));
     }
 

@@ -9,6 +9,9 @@ public abstract class DailyBonus : PopupUIBase
     [Bind] protected readonly Node grid = null!;
     [Bind("Panel/loading")] readonly Node loading = null!;
 
+    /// <summary>Where his calendar had its place when this window opened.</summary>
+    UIData? place;
+
     protected static PlayerSignInfo? Own => SignLogic.Inst.LogicData.PlayerInfos;
 
     protected override void RegisterEvents()
@@ -22,6 +25,7 @@ public abstract class DailyBonus : PopupUIBase
 
     protected override void UpdateInfo()
     {
+        place = SignLogic.Inst.Window;
         Show();
         SignLogic.Inst.RequestSignInfos(true, false);
         PlayerPrefsUtil.SetBoolWithID(PPDefine.NewPlayerSignShow, true, "_");
@@ -30,7 +34,7 @@ public abstract class DailyBonus : PopupUIBase
     /// <summary>When a calendar is over, the next one begins, and that can be a longer one.</summary>
     void OnDays()
     {
-        if (SignLogic.Inst.Window is { } next && next != OwnerUIData)
+        if (SignLogic.Inst.Window is { } next && next != place && next != OwnerUIData)
         {
             CloseUIForm();
             UIManager.Inst.ShowUIForms(next);

@@ -66,13 +66,20 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
     {
         Hear(Room.userOnlineList, RefreshOnline);
         Hear(EventManager.Inst.OnMicUp, OnSeated);
-        Hear(EventManager.Inst.OnMicDown, (_, _) => RefreshOnline(Room.userOnlineList.Value));
+        Hear(EventManager.Inst.OnMicDown, OnStood);
     }
 
     /// <summary>Whoever has a seat need not be asked any more.</summary>
     void OnSeated(ClientUserMicModel user)
     {
         if (m_canInviteList.Exists(other => other.GetUserId() == user.GetUserId()))
+            RefreshOnline(Room.userOnlineList.Value);
+    }
+
+    /// <summary>Now he can be asked.</summary>
+    void OnStood(int mic, long user)
+    {
+        if (!m_canInviteList.Exists(other => other.GetUserId() == user))
             RefreshOnline(Room.userOnlineList.Value);
     }
 

@@ -55,8 +55,8 @@ public sealed class UIRoomOwnerCard : UIRoomCard, IOpensWith<int>
     protected override void RegisterEvents()
     {
         Hear(EventManager.Inst.OnMicUp, OnMicUp);
-        Hear(Seats.micLockedList, OnLocked);
         Hear(EventManager.Inst.RoomRoleChanged, OnCloseBtnDown);
+        Hear(Seats.micLockedList, _ => Refresh());
     }
 
     /// <summary>Somebody else was faster.</summary>
@@ -66,23 +66,16 @@ public sealed class UIRoomOwnerCard : UIRoomCard, IOpensWith<int>
             OnCloseBtnDown();
     }
 
-    /// <summary>Somebody else runs the room too.</summary>
-    void OnLocked(IReadOnlyList<int>? locked)
-    {
-        Refresh();
-        lit.Show(targetMic);
-    }
-
     public void Display(int arg)
     {
         targetMic = arg;
         base.Display();
         Refresh();
-        LightUp(lit, targetMic);
     }
 
     public void Refresh()
     {
+        LightUp(lit, targetMic);
         var status = Seats.GetSeatStatus(targetMic);
         var isSeated = Seats.GetMyUserModel() != null;
         var isLocked = status == RoomEnum.SeatStatus.Locked;

@@ -119,6 +119,7 @@ public sealed class UIRoomOnline : MovePopup
         Hear(Room.deckOnlineList, OnLabelled);
         Hear(Room.newUserOnlineList, OnList);
         Hear(Room.onlineCnt, OnCount);
+        Hear(EventManager.Inst.RefreshPlayerCard, OnSeat);
     }
 
     public override void Display()
@@ -140,6 +141,8 @@ public sealed class UIRoomOnline : MovePopup
     void OnCount(int count) => m_onlineText.Content = $"{count:N0}";
 
     void OnList(List<ClientUserModel>? users) => ShowPage();
+
+    void OnSeat(long user, bool isSeated) => ShowPage();
 
     /// <summary>Where people have labels, they are seen first.</summary>
     void OnLabelled(List<ClientUserModel>? users)

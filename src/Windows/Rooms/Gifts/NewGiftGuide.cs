@@ -49,9 +49,11 @@ public sealed class NewGiftGuide : Component
     void OnUse(PointerEvent use)
     {
         if (hand.Node.ActiveSelf)
+        {
             PlayerPrefsUtil.SetBool(Known, true);
-        // What lies under his finger stays there.
-        start.List = scrollRect.Content!.AnchoredPosition;
+            // What lies under his finger stays there.
+            start.List = scrollRect.Content!.AnchoredPosition;
+        }
         Stop();
     }
 

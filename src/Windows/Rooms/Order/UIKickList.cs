@@ -24,8 +24,8 @@ public sealed class UIKickList : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        Hear<RespKickRecord>(RoomApiProtocal.KickRecord, _ => After(0, () => ShowList(isKnown: true)));
-        HearError(RoomApiProtocal.KickRecord, _ => ShowList(isKnown: false));
+        Hear<RespKickRecord>(RoomApiProtocal.KickRecord, reply => After(0, () => ShowList(reply)));
+        HearError(RoomApiProtocal.KickRecord, _ => ShowList(null));
     }
 
     protected override void UpdateInfo()
@@ -43,10 +43,12 @@ public sealed class UIKickList : PopupUIBase
         RoomLogic.Inst.RequestKickList(Room.roomId, page);
     }
 
-    void ShowList(bool isKnown)
+    /// <summary>The next page is asked for when the last row is seen, until one is empty.</summary>
+    void ShowList(RespKickRecord? reply)
     {
+        view.LoadsWhenSeen = reply is { Lists.Count: > 0 };
         view.RefreshView(Room.kickRecs.Count);
-        emptyObject.SetActive(isKnown && Room.kickRecs.Count == 0);
+        emptyObject.SetActive(reply != null && Room.kickRecs.Count == 0);
         onViewCallback?.Invoke(Room.kickRecs.Count);
         onViewCallback = null;
     }

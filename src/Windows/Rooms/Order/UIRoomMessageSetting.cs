@@ -20,6 +20,9 @@ public sealed class UIRoomMessageSetting : PopupUIBase
             Bind(choice, isOn => Choose(level, isOn));
     }
 
+    /// <summary>Somebody else who runs the room may choose too.</summary>
+    protected override void RegisterEvents() => Hear(RoomLogic.Inst.LogicData.webRoomInfo, _ => ShowLevel());
+
     protected override void UpdateInfo() => ShowLevel();
 
     void ShowLevel()

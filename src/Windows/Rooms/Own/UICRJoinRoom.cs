@@ -25,13 +25,11 @@ public sealed class UICRJoinRoom : PopupUIBase
     protected override void InitComponent() => Bind(m_join, OnJoinDown);
 
     /// <summary>A fee that is changed meanwhile is the one that he sees.</summary>
-    protected override void RegisterEvents() => Hear(Room.webRoomInfo, ShowFee);
+    protected override void RegisterEvents() => Hear(Room.webRoomInfo, ShowRoom);
 
     protected override void UpdateInfo()
     {
-        UpdateFee();
-        var members = Room.webRoomInfo.Value?.GetMemberCnt() ?? 0;
-        m_txtCount.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(members == 1 ? "room_one_member" : "room_all_members"), $"{members:N0}");
+        ShowRoom(Room.webRoomInfo.Value);
         if (Room.roomModel.Value is not { } room)
             return;
         m_icon.Show(room.GetRoomImage());
@@ -40,7 +38,12 @@ public sealed class UICRJoinRoom : PopupUIBase
         CRPlazaLogic.RequestGetRoomFee(room.GetRoomId(), UpdateFee);
     }
 
-    void ShowFee(ClientWebRoomInfo? room) => UpdateFee();
+    void ShowRoom(ClientWebRoomInfo? room)
+    {
+        UpdateFee();
+        var members = room?.GetMemberCnt() ?? 0;
+        m_txtCount.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(members == 1 ? "room_one_member" : "room_all_members"), $"{members:N0}");
+    }
 
     public void UpdateFee()
     {
