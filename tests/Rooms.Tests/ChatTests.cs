@@ -68,6 +68,29 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void The_moving_pictures_of_royal_players_have_their_names_in_the_language_of_now()
+    {
+        var english = NameOfFirst();
+        LanguageManager.Inst.UpdateLanguage(GameLanguageId.Spanish);
+        LoginHttpRequest.TellLanguage();
+        TestClient.Settle();
+        RoomLogic.RequestRoyalEmojiConfig();
+        TestClient.Settle();
+        Assert.NotEqual(english, NameOfFirst());
+
+        static string NameOfFirst()
+        {
+            TestApp.Until(static () => RoomEmojiConfigManager.Inst.royalEmojiConfig.Value != null);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICREmoji);
+            Hand.Tap(UIDataMgr.UICREmoji, "royalEmoji");
+            Hand.See(UIDataMgr.UICREmoji, "View_Royal");
+            var name = Hand.Part(UIDataMgr.UICREmoji, "View_Royal")!.GetComponentsInChildren<StickerItem>().First().Node.FindBelow("textName")!.GetComponent<Text>()!.Content;
+            UIManager.Inst.CloseUIForms(UIDataMgr.UICREmoji);
+            return name;
+        }
+    }
+
+    [Fact]
     public void A_moving_picture_about_games_shows_the_mark_that_the_server_gave_it()
     {
         var faces = VornaEmojiLogic.Inst.LogicData;
