@@ -243,7 +243,7 @@ public sealed class RoomOnlineItem : Component
             mic.Fill = isOff ? "tag-coral" : "tag-leaf";
             micSign.Sprite = Pictures.Load(isOff ? "Textures/Icons/microphone-slash-fill" : "Textures/Icons/microphone-fill");
         }
-        btnInvite.Node.SetActive(list == UserListType.Newbie && seated == null && !userModel.IsMySelf() && RoomLogic.Inst.LogicData.isOwnerOrAdmin);
+        btnInvite.Node.SetActive(list == UserListType.Newbie && seated == null && !userModel.IsMySelf() && !userModel.GetSlienced() && RoomLogic.Inst.LogicData.isOwnerOrAdmin);
         ShowCall();
     }
 }
