@@ -436,6 +436,21 @@ public sealed class ProfilePageTests : IDisposable
     }
 
     [Fact]
+    public void The_records_name_what_he_has_been_paid_since_he_looked_last()
+    {
+        TestClient.LogIn();
+        TestApp.Until(static () => Game.GameHallMgr.Inst?.GameInfoMgr != null);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRecordInfo);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRecordInfo, "txt_task"));
+        Hand.Tap(UIDataMgr.UIRecordInfo, "Close");
+        client.Server.Play(static (Purse purse) => purse.Give(PlayerData.Inst.id, "a present", Reason.Welcome, Amount.Coins(300)));
+        TestClient.Settle();
+        TestApp.Run(6);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRecordInfo);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIRecordInfo, "txt_cost") == "+300");
+    }
+
+    [Fact]
     public void A_victory_becomes_a_picture_to_keep()
     {
         TestClient.LogIn();
