@@ -216,6 +216,20 @@ public sealed class ChatTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void What_was_said_in_all_rooms_while_his_own_was_small_is_marked_when_he_is_back()
+    {
+        UIHelper.MinifyChatRoom();
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Other }));
+        Wait(() => ben.Ask<SendWorldChannelTextRes>(Pck.ROOMWCSayText, new SendWorldChannelTextReq { Text = "Who sings?" }));
+        TestApp.Until(static () => Talk.worldUnreadMessageCount > 0);
+        UIHelper.RecoverChatRoom();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Assert.True(IsMarked("world"));
+        Hand.Tap(UIDataMgr.UIChatRoom, "world");
+        Assert.False(IsMarked("world"));
+    }
+
     [Theory]
     [InlineData("all")]
     [InlineData("world")]
@@ -278,6 +292,19 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void A_bubble_that_is_seen_for_the_first_time_needs_no_further_line_to_appear()
+    {
+        TestApp.Until(static () => ThemeManager.Inst.GetSkinItemList(GameHall.SkinType.Bubble)!.Count > 0);
+        var bubble = ThemeManager.Inst.GetSkinItemList(GameHall.SkinType.Bubble)!.Find(static skin => skin.skinId != ConstValue.DEFAULT_BUBBLE_SKINID && !AssetBundleManager.Inst.IsAtHand(skin.skinId))!.skinId;
+        // Those who are here have greeted him.
+        TestApp.Run(10);
+        Talk.OnNoticeChatText(new NotifySayText { User = new UserTinyModel { Userid = 7, Name = "Ann", Skin = new UserSkinInfo { chatStyle = bubble } }, Text = "Do you like it?" });
+        TestApp.Until(() => AssetBundleManager.Inst.IsAtHand(bubble));
+        TestClient.Settle();
+        Assert.Contains(Screen.GetComponentsInChildren<RoomMessageItem>(), static row => row.Message?.msg is NotifySayText { User.Userid: 7 } && row.Node.FindBelow("skin") is { ActiveSelf: true });
+    }
+
+    [Fact]
     public void The_line_of_who_has_come_in_names_the_last_one()
     {
         Room.OnNoticeUserLog(new NoticeUserLog { User = new UserModel { Userid = 7, Name = "Ann" }, Online = 9 });
@@ -298,6 +325,25 @@ public sealed class ChatTests : IDisposable
         Assert.False(Tag("Who are you?"));
 
         bool Tag(string words) => Screen.GetComponentsInChildren<RoomMessageItem>().First(line => line.Node.FindBelow("words")!.GetComponent<Text>()!.Content.Contains(words)).Node.FindBelow("club")!.ActiveSelf;
+    }
+
+    [Fact]
+    public void Whoever_gives_or_sends_something_wears_the_letters_of_the_club_in_which_he_is()
+    {
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Other }));
+        var (giver, receiver) = client.Server.Play((LocalServer.Rooms rooms) =>
+        {
+            rooms.Find(House)!.ClubName = "OURS";
+            rooms.Find(Other)!.ClubName = "SEA";
+            return (rooms.Find(Other)!.Guests.First(static guest => guest.ClubLevel > 0), rooms.GuestOf(ben.Id)!);
+        });
+        var castle = client.Server.Play((GoodsCatalogue goods) => goods.Find(GoodsKind.RoomGifts, 80_008)!);
+        client.Server.Play((LocalServer.RoomGifts gifts) => gifts.Give(giver, receiver, castle, 1));
+        TestApp.Until(static () => Talk.worldMessages.Count > 0);
+        Hand.Tap(UIDataMgr.UIChatRoom, "world");
+        TestApp.Until(static () => Tags().SequenceEqual(["SEA"]));
+
+        static IEnumerable<string> Tags() => Screen.GetComponentsInChildren<RoomMessageItem>().Select(static row => row.Node.FindBelow("club")!).Where(static club => club.ActiveSelf).Select(static club => club.GetComponentInChildren<Text>()!.Content);
     }
 
     [Fact]
