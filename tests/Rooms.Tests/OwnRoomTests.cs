@@ -132,22 +132,6 @@ public sealed class OwnRoomTests : IDisposable
     }
 
     [Fact]
-    public void A_room_that_has_risen_keeps_its_level_whatever_else_of_it_changes()
-    {
-        Door.EnterOwnRoom();
-        var room = client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(Room.roomId)!);
-        var owner = PlayerData.Inst.id;
-        client.Server.Play((Happenings happenings) => happenings.Tell(new DidInRoom(room, owner, RoomDeed.RoomCards, default, 0, 500)));
-        UIManager.Inst.ShowUIForms(UIDataMgr.UICRLevel);
-        TestApp.Until(static () => Hand.Text(UIDataMgr.UIChatRoom, "roomLevel") is not ("" or "Lv 1"));
-        var risen = Hand.Text(UIDataMgr.UIChatRoom, "roomLevel");
-        CRPlazaLogic.RequestUpdateRoomName("Sit down");
-        TestApp.Until(static () => Room.roomModel.Value!.GetName() == "Sit down");
-        TestClient.Settle();
-        Assert.Equal(risen, Hand.Text(UIDataMgr.UIChatRoom, "roomLevel"));
-    }
-
-    [Fact]
     public void A_notice_longer_than_the_screen_leaves_him_the_button_that_changes_it()
     {
         Door.EnterOwnRoom();

@@ -120,6 +120,29 @@ public sealed class PageTests : IDisposable
         Assert.Equal(["nearest 3 of 4", "rests at 3", "stops"], told);
     }
 
+    [Fact]
+    public void The_mouse_wheel_turns_pages()
+    {
+        Assert.Equal(1, Turn(MakePager<ScrollPage>()).currentPage);
+        Assert.Equal(1, Turn(MakePager<HorizontalPageScroller>()).currentPageIndex);
+
+        // Beside the rows of a page it means these.
+        var withRows = MakePager<ScrollPage>();
+        new Node("rows", withRows.Node.Find("content")![0]).AddComponent<ScrollView>();
+        Pointer.Wheel(withRows.Node.LocalToWorld(withRows.Node.Rect.Max - new Vector2(5)), new(0, -1));
+        TestApp.Run(1);
+        Assert.Equal(0, withRows.currentPage);
+
+        static T Turn<T>(T pager) where T : Pager
+        {
+            TestApp.Run(0.1);
+            Pointer.Wheel(pager.Node.LocalToWorld(pager.Node.Rect.Centre), new(0, -1));
+            TestApp.Run(4);
+            Assert.Equal(1 / 3f, pager.Node.GetComponent<ScrollView>()!.HorizontalPosition, 0.001);
+            return pager;
+        }
+    }
+
     [Theory]
     [InlineData(-390, 2)]
     [InlineData(-20, 1)]

@@ -28,7 +28,7 @@ public sealed class List : Component
     ScrollView? view;
     int? lastIndex, firstIndex, target;
     int making;
-    float snapVelocity, turned;
+    float snapVelocity;
     bool isFilling, isAsking;
 
     public Listeners onDragBegan { get; } = new();
@@ -277,12 +277,9 @@ public sealed class List : Component
 
     internal void StopSnapping() => target = null;
 
-    /// <summary>The mouse wheel takes a list that snaps on by an item; some devices turn it in small parts. Of pages only one goes by at a time.</summary>
-    internal void Turn(float way)
+    /// <summary>The mouse wheel takes a list that snaps on by an item. Of pages only one goes by at a time.</summary>
+    internal void Turn(int step)
     {
-        turned = turned * way < 0 ? way : turned + way;
-        var step = (int)turned;
-        turned -= step;
         if (target != null && ShownItem(NearestIndex)?.Taken > Seen / 2)
             return;
         var from = target ?? NearestIndex;

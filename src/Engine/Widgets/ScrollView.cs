@@ -22,10 +22,14 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
     [Bind] protected bool passesAtEnds;
 
     Vector2 dragStart, offsetAtDrag, last, damping, wheelWay;
+    float wheelRest;
     Vector2? told;
 
     /// <summary>The normalised position has changed.</summary>
     public Listeners<Vector2> onMoved { get; } = new();
+
+    /// <summary>Takes the steps of the wheel, where the content comes to rest only at certain places.</summary>
+    public Action<int>? Turned { get; set; }
 
     public Node? Content
     {
@@ -254,14 +258,25 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
             return;
         }
         var turn = pointer.Wheel.X != 0 ? pointer.Wheel.X : -pointer.Wheel.Y;
-        if (Rows is { Snap: true } && sideways != vertical)
+        if (sideways != vertical && (Rows is { Snap: true } ? Rows.Turn : Turned) is { } turned)
         {
-            Rows.Turn(turn);
+            // Whoever turns the wheel beside the rows of a page doesn't mean the next page.
+            if (pointer.Wheel.X != 0 || vertical || !content!.GetComponentsInChildren<ScrollView>().Any(static rows => rows.vertical))
+                turned(WholeSteps(turn));
             return;
         }
         Velocity = Vector2.Zero;
         Rows?.StopSnapping();
         wheelWay += sideways ? new Vector2(turn * WheelStep, 0) : new Vector2(0, -pointer.Wheel.Y * WheelStep);
+    }
+
+    /// <summary>Some devices turn the wheel in small parts.</summary>
+    int WholeSteps(float turn)
+    {
+        wheelRest = wheelRest * turn < 0 ? turn : wheelRest + turn;
+        var steps = (int)wheelRest;
+        wheelRest -= steps;
+        return steps;
     }
 
     // Every frame

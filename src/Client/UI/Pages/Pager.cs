@@ -69,6 +69,15 @@ public abstract class Pager : Component
 
     protected void Refresh() => Count = CountPages();
 
+    protected override void OnCreated() => View.Turned = Turn;
+
+    /// <summary>The mouse wheel turns the pages too.</summary>
+    protected virtual void Turn(int step)
+    {
+        if (isStop)
+            Glide(Current + Math.Sign(step));
+    }
+
     protected int Glide(int page)
     {
         page = Math.Clamp(page, 0, Math.Max(0, Count - 1));
@@ -227,6 +236,8 @@ public sealed class HorizontalPageScroller : Pager
             LayoutRebuilder.Now(View.Content);
         Refresh();
     }
+
+    protected override void Turn(int step) => ScrollToPage(page + Math.Sign(step), true);
 
     public void ScrollToPage(int pageIndex, bool animate)
     {

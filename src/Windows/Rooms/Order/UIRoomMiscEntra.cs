@@ -12,6 +12,9 @@ public sealed class UIRoomMiscEntra : MovePopup
     /// <summary>The sheet's height for those who have nothing to run.</summary>
     const float OwnThings = 720;
 
+    /// <summary>Only its owner needs two rows for what he can do in his room.</summary>
+    const float Row = 194;
+
     [Bind] readonly Node order = null!;
     [Bind] readonly Button btnBackground = null!;
     [Bind] readonly Button btnUpgrade = null!;
@@ -82,7 +85,7 @@ public sealed class UIRoomMiscEntra : MovePopup
         btnMessageMute.Node.SetActive(runsIt && Room.webRoomInfo.Value?.CanEditChatLimit == true);
         btnRebroadcast.Node.SetActive(runsIt && RoomMicLogic.Inst.LogicData.m_roomMicType.Value == RoomMicType.Rebroadcast);
         order.SetActive(runsIt || findsGhosts);
-        m_panel.SizeDelta = m_panel.SizeDelta with { Y = order.ActiveSelf ? height : OwnThings };
+        m_panel.SizeDelta = m_panel.SizeDelta with { Y = !order.ActiveSelf ? OwnThings : isOwner ? height : height - Row };
         if (role != UserRoleEnum.Admin)
             return;
         var room = Room.roomId;
