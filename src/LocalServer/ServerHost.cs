@@ -81,6 +81,8 @@ public sealed class ServerHost : IAsyncDisposable
                 var (app, serve) = Build(options, folder, settings, ports);
                 try
                 {
+                    // It has its port beside those of the web, and takes it when it is made.
+                    app.Services.GetRequiredService<VoiceRelay>();
                     await app.StartAsync();
                     serve.SetResult(Furnish(app, ports));
                     folder.Publish(settings);
@@ -88,7 +90,7 @@ public sealed class ServerHost : IAsyncDisposable
                 catch (Exception exception)
                 {
                     await app.DisposeAsync();
-                    if (exception.InnerException is AddressInUseException && attempt < MostStartAttempts)
+                    if ((exception.InnerException is AddressInUseException || exception is SocketException { SocketErrorCode: SocketError.AddressAlreadyInUse }) && attempt < MostStartAttempts)
                         continue;
                     throw;
                 }

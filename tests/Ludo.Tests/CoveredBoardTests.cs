@@ -69,4 +69,20 @@ public sealed class CoveredBoardTests : IDisposable
         TestApp.Run(1);
         Assert.False(IsCovered);
     }
+
+    /// <summary>Its host is back at the table already, and gives the seat to somebody else.</summary>
+    [Fact]
+    public void Whoever_is_sent_out_of_a_private_table_reads_the_result_of_his_game_to_the_end()
+    {
+        TestClient.LogIn();
+        Person.SitDown(2, RoomType.Quick);
+        TestApp.Until(static () => LDGameManager.Inst.GameState == GameState.Playing);
+        EventManager.Invoke(EventEnum.PelmarGameResult, new GameResults { gameID = GameID.LUDO });
+        TestApp.Until(static () => UIManager.Inst.ExistUIs(UIDataMgr.UIDominoEndWin, UIDataMgr.UIDominoEndLoss));
+        var me = PlayerData.Inst.id;
+        client.Server.Play((OnlinePlayers online) => online.Send(me, new GameHall.PrivateGameOutPlayerResponse { Opidx = 7, Toidx = me }));
+        TestClient.Settle();
+        TestApp.Run(2);
+        Assert.True(UIManager.Inst.ExistUIs(UIDataMgr.UIDominoEndWin, UIDataMgr.UIDominoEndLoss));
+    }
 }

@@ -103,7 +103,7 @@ public sealed class CardTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_stands_up_can_be_asked_to_another_seat()
+    public void Whoever_stands_up_can_be_asked_to_another_seat_unless_he_is_silenced()
     {
         MeetInOwnRoom();
         ben.SitDown();
@@ -112,6 +112,12 @@ public sealed class CardTests : IDisposable
         Assert.False(IsListed());
         Wait(() => ben.Ask<MicDownRes>(Pck.RoomMicDown, new MicDownReq()));
         TestApp.Until(IsListed);
+
+        RoomLogic.RequestUserSlience(ben.Id, true);
+        TestClient.Settle();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIInviteSeat, Seating.Free);
+        TestClient.Settle();
+        Assert.False(IsListed());
 
         bool IsListed() => UIManager.Inst.GetUI(UIDataMgr.UIInviteSeat)!.Node.GetComponentsInChildren<PlayerDataShow>().Any(row => row.PlayerId == ben.Id);
     }
@@ -183,5 +189,55 @@ public sealed class CardTests : IDisposable
         Hand.See(UIDataMgr.UIRoomPlayerCard, "KickSeatBtn");
         Wait(() => ben.Ask<ChangeMicVideoRes>(Pck.RoomMicVideoChange, new ChangeMicVideoReq { Video = true }));
         Hand.See(UIDataMgr.UIRoomPlayerCard, "m_setForceViedoOn");
+    }
+
+    [Fact]
+    public void Whoever_chooses_a_phrase_while_he_is_called_to_a_seat_can_say_yes_with_one_tap()
+    {
+        TestClient.LogIn();
+        MeetInHouse(LocalServer.RoomRole.Owner);
+        Hand.Tap(UIDataMgr.UIChatRoom, "faces");
+        Hand.See(UIDataMgr.UIQuickChat, "phrases");
+        Wait(() => ben.Ask<InviteMicRes>(Pck.RoomMicInvite, new InviteMicReq { Invitee = PlayerData.Inst.id, micOrder = -1 }));
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(static () => Seats.isMeInMic.Value);
+    }
+
+    /// <summary>The owner keeps it to himself to lock seats, but his admins can call people to locked ones, and sit there too.</summary>
+    [Theory]
+    [InlineData(false, "btn_seat")]
+    [InlineData(true, "btn_switchSeat")]
+    public void An_admin_sits_on_a_locked_seat_whose_card_offers_it(bool isSeated, string way)
+    {
+        TestClient.LogIn();
+        MeetInHouse(LocalServer.RoomRole.Owner);
+        if (isSeated)
+            Seating.SitDown();
+        var seat = Seating.Free;
+        Wait(() => ben.Ask<MicLockRes>(Pck.RoomMicLock, new MicLockReq { micOrder = seat }));
+        client.Server.Play((AllRooms rooms) =>
+        {
+            rooms.Find(House)!.AdminRights = LocalServer.RoomRights.None;
+            rooms.GuestOf(PlayerData.Inst.id)!.Role = LocalServer.RoomRole.Admin;
+        });
+        Room.userModel.Value!.SetUserRole(RoomEnum.UserRoleEnum.Admin);
+        Room.adminMicManage.Value = false;
+        MicOperateHelper.OwnerNoneCard(seat);
+        Hand.Tap(UIDataMgr.UIRoomOwnerCard, way);
+        TestApp.Until(() => Seats.GetMyUserModel()?.GetMicOrder() == seat);
+    }
+
+    [Fact]
+    public void Whoever_has_come_far_in_the_club_has_its_sign_on_his_card()
+    {
+        MeetInOwnRoom();
+        var known = Room.GetOnlineUserModelByUid(ben.Id)!;
+        foreach (var (level, isShown) in ((int, bool)[])[(9, false), (10, true)])
+        {
+            known.memberLevel = level;
+            MicOperateHelper.PlayerCard(known, PermissionHelper.KickPermission.None);
+            Hand.See(UIDataMgr.UIRoomPlayerCard, "club");
+            Assert.Equal(isShown, Hand.Shows(UIDataMgr.UIRoomPlayerCard, "clubDecorate"));
+        }
     }
 }

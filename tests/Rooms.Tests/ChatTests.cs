@@ -68,6 +68,29 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void The_moving_pictures_of_royal_players_have_their_names_in_the_language_of_now()
+    {
+        var english = NameOfFirst();
+        LanguageManager.Inst.UpdateLanguage(GameLanguageId.Spanish);
+        LoginHttpRequest.TellLanguage();
+        TestClient.Settle();
+        RoomLogic.RequestRoyalEmojiConfig();
+        TestClient.Settle();
+        Assert.NotEqual(english, NameOfFirst());
+
+        static string NameOfFirst()
+        {
+            TestApp.Until(static () => RoomEmojiConfigManager.Inst.royalEmojiConfig.Value != null);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICREmoji);
+            Hand.Tap(UIDataMgr.UICREmoji, "royalEmoji");
+            Hand.See(UIDataMgr.UICREmoji, "View_Royal");
+            var name = Hand.Part(UIDataMgr.UICREmoji, "View_Royal")!.GetComponentsInChildren<StickerItem>().First().Node.FindBelow("textName")!.GetComponent<Text>()!.Content;
+            UIManager.Inst.CloseUIForms(UIDataMgr.UICREmoji);
+            return name;
+        }
+    }
+
+    [Fact]
     public void A_moving_picture_about_games_shows_the_mark_that_the_server_gave_it()
     {
         var faces = VornaEmojiLogic.Inst.LogicData;
@@ -193,6 +216,20 @@ public sealed class ChatTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void What_was_said_in_all_rooms_while_his_own_was_small_is_marked_when_he_is_back()
+    {
+        UIHelper.MinifyChatRoom();
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Other }));
+        Wait(() => ben.Ask<SendWorldChannelTextRes>(Pck.ROOMWCSayText, new SendWorldChannelTextReq { Text = "Who sings?" }));
+        TestApp.Until(static () => Talk.worldUnreadMessageCount > 0);
+        UIHelper.RecoverChatRoom();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Assert.True(IsMarked("world"));
+        Hand.Tap(UIDataMgr.UIChatRoom, "world");
+        Assert.False(IsMarked("world"));
+    }
+
     [Theory]
     [InlineData("all")]
     [InlineData("world")]
@@ -255,6 +292,19 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void A_bubble_that_is_seen_for_the_first_time_needs_no_further_line_to_appear()
+    {
+        TestApp.Until(static () => ThemeManager.Inst.GetSkinItemList(GameHall.SkinType.Bubble)!.Count > 0);
+        var bubble = ThemeManager.Inst.GetSkinItemList(GameHall.SkinType.Bubble)!.Find(static skin => skin.skinId != ConstValue.DEFAULT_BUBBLE_SKINID && !AssetBundleManager.Inst.IsAtHand(skin.skinId))!.skinId;
+        // Those who are here have greeted him.
+        TestApp.Run(10);
+        Talk.OnNoticeChatText(new NotifySayText { User = new UserTinyModel { Userid = 7, Name = "Ann", Skin = new UserSkinInfo { chatStyle = bubble } }, Text = "Do you like it?" });
+        TestApp.Until(() => AssetBundleManager.Inst.IsAtHand(bubble));
+        TestClient.Settle();
+        Assert.Contains(Screen.GetComponentsInChildren<RoomMessageItem>(), static row => row.Message?.msg is NotifySayText { User.Userid: 7 } && row.Node.FindBelow("skin") is { ActiveSelf: true });
+    }
+
+    [Fact]
     public void The_line_of_who_has_come_in_names_the_last_one()
     {
         Room.OnNoticeUserLog(new NoticeUserLog { User = new UserModel { Userid = 7, Name = "Ann" }, Online = 9 });
@@ -275,6 +325,25 @@ public sealed class ChatTests : IDisposable
         Assert.False(Tag("Who are you?"));
 
         bool Tag(string words) => Screen.GetComponentsInChildren<RoomMessageItem>().First(line => line.Node.FindBelow("words")!.GetComponent<Text>()!.Content.Contains(words)).Node.FindBelow("club")!.ActiveSelf;
+    }
+
+    [Fact]
+    public void Whoever_gives_or_sends_something_wears_the_letters_of_the_club_in_which_he_is()
+    {
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Other }));
+        var (giver, receiver) = client.Server.Play((LocalServer.Rooms rooms) =>
+        {
+            rooms.Find(House)!.ClubName = "OURS";
+            rooms.Find(Other)!.ClubName = "SEA";
+            return (rooms.Find(Other)!.Guests.First(static guest => guest.ClubLevel > 0), rooms.GuestOf(ben.Id)!);
+        });
+        var castle = client.Server.Play((GoodsCatalogue goods) => goods.Find(GoodsKind.RoomGifts, 80_008)!);
+        client.Server.Play((LocalServer.RoomGifts gifts) => gifts.Give(giver, receiver, castle, 1));
+        TestApp.Until(static () => Talk.worldMessages.Count > 0);
+        Hand.Tap(UIDataMgr.UIChatRoom, "world");
+        TestApp.Until(static () => Tags().SequenceEqual(["SEA"]));
+
+        static IEnumerable<string> Tags() => Screen.GetComponentsInChildren<RoomMessageItem>().Select(static row => row.Node.FindBelow("club")!).Where(static club => club.ActiveSelf).Select(static club => club.GetComponentInChildren<Text>()!.Content);
     }
 
     [Fact]

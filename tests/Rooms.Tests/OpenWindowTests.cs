@@ -63,6 +63,7 @@ public sealed class OpenWindowTests : IDisposable
     public void An_open_window_tells_it(string what)
     {
         var happening = happenings[what];
+        UIData? window = null;
         happening.Before?.Invoke(this);
         Door.Enter(room.Id);
         TestApp.Run(1);
@@ -70,7 +71,7 @@ public sealed class OpenWindowTests : IDisposable
         Do(happening.Command, happening.Request);
         TestClient.Settle();
         TestApp.Run(1);
-        var told = Signs();
+        var told = Signs(window!);
         Assert.NotEqual(before, told);
         Assert.Equal(Open(), told);
 
@@ -78,18 +79,17 @@ public sealed class OpenWindowTests : IDisposable
         {
             UIManager.Inst.DestroyFlags(nameof(UIDataMgr.UIChatRoom));
             TestApp.Run(0.5);
-            UIManager.Inst.ShowUIForms(happening.Window(this));
+            var opening = happening.Window(this);
+            window = opening.Data;
+            UIManager.Inst.ShowUIForms(opening);
             TestClient.Settle();
             TestApp.Run(1);
-            return Signs();
+            return Signs(window);
         }
     }
 
-    /// <summary>All words and pictures of the window on top.</summary>
-    static string Signs()
-    {
-        var window = UIManager.Inst.GetUI((UIData)typeof(UIDataMgr).GetField(UIManager.Inst.OpenNames.First())!.GetValue(null)!)!.Node;
-        return string.Join('\n', window.All().Where(static node => node.ActiveInHierarchy).Select(static node => (node.GetComponent<Text>()?.Content, node.GetComponent<Image>()?.Style, node.GetComponent<Image>()?.Sprite?.Name))
-            .Where(static sign => sign != default).Select(static sign => $"{sign.Content} {sign.Style} {sign.Name}"));
-    }
+    /// <summary>All words and pictures of a window.</summary>
+    static string Signs(UIData window) => string.Join('\n', UIManager.Inst.GetUI(window)!.Node.All().Where(static node => node.ActiveInHierarchy)
+        .Select(static node => (node.GetComponent<Text>()?.Content, node.GetComponent<Image>()?.Style, node.GetComponent<Image>()?.Sprite?.Name))
+        .Where(static sign => sign != default).Select(static sign => $"{sign.Content} {sign.Style} {sign.Name}"));
 }

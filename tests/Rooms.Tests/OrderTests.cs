@@ -381,6 +381,22 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
+    public void A_newcomer_can_be_called_to_a_seat_again_after_a_minute_also_when_he_has_read_another_list_meanwhile()
+    {
+        Hand.Tap(UIDataMgr.UIChatRoom, "online");
+        Hand.Tap(UIDataMgr.UIRoomOnline, "Toggle_NewUser");
+        Hand.Tap(UIDataMgr.UIRoomOnline, "newUserContent/item/btnInvite");
+        Assert.False(CanCall());
+        Hand.Tap(UIDataMgr.UIRoomOnline, "Toggle_Online");
+        Hand.Tap(UIDataMgr.UIRoomOnline, "Toggle_NewUser");
+        Assert.False(CanCall());
+        TestApp.Run(61);
+        Assert.True(CanCall());
+
+        static bool CanCall() => Hand.Part(UIDataMgr.UIRoomOnline, "newUserContent/item/btnInvite")!.GetComponent<Button>()!.Interactable;
+    }
+
+    [Fact]
     public void Whom_he_bars_stands_in_both_lists_and_can_be_let_in_again()
     {
         RoomLogic.RequestRoomUserKick(ben.Id, isBan: true);

@@ -111,11 +111,11 @@ public sealed class MatchHandler : IBaseHandler
 
     static bool IsAtPrivateTable => UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching) || UIManager.Inst.IsCovered(UIDataMgr.UIPrivateMatching);
 
-    /// <summary>The table is no longer his. Where he has not yet come back to it, or reads another page over it, he stays at what he does.</summary>
+    /// <summary>The table is no longer his. Where he still plays there or reads the result, has not yet come back to it, or reads another page over it, he stays at what he does.</summary>
     static void LosePrivateTable(string why)
     {
         UIManager.Inst.RemovePopSequence(static waiting => waiting.index == PopIndex.ReturnGame);
-        if (UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching) || SceneLoader.Inst.IsInCurrentScene(SceneStateType.LUDO))
+        if (UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching))
         {
             SceneLoader.Inst.LoadPlaza(() => UIManager.Inst.ToastByID(why, ToastDelayType.ShortDelay), false, MainType.BATTLE);
             return;

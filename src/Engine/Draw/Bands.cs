@@ -11,8 +11,25 @@ sealed class Bands
     readonly SKSurface?[] surfaces = new SKSurface?[Most];
     (nint Address, SKImageInfo Info) pixels;
 
-    /// <summary>Pictures that have to be turned before the bands show them.</summary>
-    public List<Turned.Work> Turned { get; } = [];
+    readonly List<Stamp> stamps = [];
+    int taken;
+
+    /// <summary>Records what is being drawn now; null while everything is drawn at once.</summary>
+    public static Bands? Recording { get; set; }
+
+    /// <summary>The first of the window's pixels, and how many there are from one row to the next; nothing when they are of another kind than those of pictures.</summary>
+    public (nint First, int Row) Window { get; private set; }
+
+    /// <summary>Takes all pictures that are shown now; null while each is recorded by itself.</summary>
+    public Stamp? Together { get; set; }
+
+    /// <summary>One that nobody has used in this recording.</summary>
+    public Stamp NextStamp()
+    {
+        if (taken == stamps.Count)
+            stamps.Add(new Stamp(this));
+        return stamps[taken++];
+    }
 
     /// <summary>What is drawn from now on is shown by <see cref="Show"/>. Each band finds its part of it without going through all.</summary>
     public SKCanvas Record(SKRectI window) => recorder.BeginRecording(window, useRTree: true);
@@ -21,11 +38,10 @@ sealed class Bands
     public void Show(SKSurface surface, int top, int bottom)
     {
         Take(surface);
-        using var picture = recorder.EndRecording();
-        if (Turned.Count > 0)
-            Share(new Turning(Turned));
-        Turned.Clear();
-        Share(new Drawing(this, picture, top, bottom, Math.Clamp((bottom - top) / LeastHeight, 1, Most)));
+        using var recording = recorder.EndRecordingAsDrawable();
+        Share(new Drawing(this, recording, top, bottom, Math.Clamp((bottom - top) / LeastHeight, 1, Most)));
+        while (taken > 0)
+            stamps[--taken].Clear();
     }
 
     static void Share(Work work)
@@ -43,6 +59,7 @@ sealed class Bands
         if (pixels == (map.GetPixels(), map.Info))
             return;
         pixels = (map.GetPixels(), map.Info);
+        Window = map.Info.ColorType == SKColorType.Bgra8888 ? (map.GetPixels(), map.RowBytes / sizeof(uint)) : default;
         for (var i = 0; i < Most; i++)
         {
             surfaces[i]?.Dispose();
@@ -77,19 +94,14 @@ sealed class Bands
         public void Wait() => isDone.Wait();
     }
 
-    sealed class Turning(List<Turned.Work> pictures) : Work(pictures.Count)
-    {
-        protected override void Do(int part) => pictures[part].Do();
-    }
-
-    sealed class Drawing(Bands bands, SKPicture picture, int top, int bottom, int count) : Work(count)
+    sealed class Drawing(Bands bands, SKDrawable recording, int top, int bottom, int count) : Work(count)
     {
         protected override void Do(int part)
         {
             var canvas = bands.surfaces[part]!.Canvas;
             canvas.Save();
             canvas.ClipRect(new SKRect(0, Edge(part), bands.pixels.Info.Width, Edge(part + 1)));
-            canvas.DrawPicture(picture);
+            canvas.DrawDrawable(recording, SKMatrix.Identity);
             canvas.Restore();
         }
 

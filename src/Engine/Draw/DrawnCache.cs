@@ -5,12 +5,14 @@ using SkiaSharp;
 namespace Vorna.Engine;
 
 /// <summary>A part of the look that is drawn once and then only copied: a picture at the window's scale, and where it lies.</summary>
-sealed class Drawn(SKImage image, float left, float top, float scale)
+public sealed class Drawn(SKImage image, float left, float top, float scale)
 {
     /// <summary>So many pixels has a picture that can cover a window.</summary>
     const int Whole = 500_000;
 
     public SKImage Image => image;
+
+    internal ImagePixels Pixels { get; } = new(image);
 
     /// <summary>The upper left corner, in the units of the node it was drawn for.</summary>
     public float Left => left;

@@ -59,6 +59,9 @@ public abstract class Graphic : Component
     /// <summary>Whether all of it lies within the circle round its middle, so that it takes no more room while it turns.</summary>
     internal virtual bool IsRound => false;
 
+    /// <summary>Whether it shows nothing but ready pictures. Then all of them are recorded as one.</summary>
+    protected internal virtual bool ShowsOnlyPictures => false;
+
     /// <summary>Draws; alpha is what the groups above leave of it.</summary>
     public abstract void Paint(SKCanvas canvas, SKSize size, float alpha);
 
@@ -233,6 +236,8 @@ public abstract class Graphic : Component
         PictureScale = item.PictureScale;
         canvas.SetMatrix(matrix);
         (this.canvas, bounds, uncut) = (canvas, item.Bounds, null);
+        var recording = ShowsOnlyPictures ? Bands.Recording : null;
+        recording?.Together = recording.NextStamp();
         try
         {
             Paint(canvas, item.Size, item.Alpha);
@@ -241,6 +246,8 @@ public abstract class Graphic : Component
         {
             Log.Exception(x, $"{Describe()}.{nameof(Paint)}");
         }
+        recording?.Together!.Record(canvas);
+        recording?.Together = null;
         if (uncut is { } saved)
             canvas.RestoreToCount(saved);
         this.canvas = null;
@@ -273,7 +280,7 @@ public abstract class Graphic : Component
     internal SKPaint? PictureBrush(float alpha) => PictureBrush(Color, alpha);
 
     /// <summary>Shows a kept picture, pixel by pixel where it has the right size. Colours other than white tint it.</summary>
-    internal void Show(SKCanvas canvas, Drawn? drawn, float alpha, float left = 0, float top = 0, bool tint = true)
+    protected internal void Show(SKCanvas canvas, Drawn? drawn, float alpha, float left = 0, float top = 0, bool tint = true)
     {
         if (drawn == null)
             return;
@@ -283,26 +290,28 @@ public abstract class Graphic : Component
         {
             var x = MathF.Round(matrix.TransX + left * drawn.Scale) + MathF.Round(drawn.Left * drawn.Scale);
             var y = MathF.Round(matrix.TransY + top * drawn.Scale) + MathF.Round(drawn.Top * drawn.Scale);
-            if (IsTint(colour) && ShowTurned(canvas, drawn.Image, SKMatrix.CreateTranslation(x, y), colour, alpha))
+            if (IsTint(colour) && Turned.Show(canvas, drawn.Pixels, SKMatrix.CreateTranslation(x, y), colour, alpha))
                 return;
+            var brush = PictureBrush(colour, alpha);
+            // What lets nothing through is copied quickly by the library.
+            if (brush == null && Bands.Recording != null && drawn.Pixels.CanBeRead && drawn.Image.AlphaType != SKAlphaType.Opaque)
+            {
+                Stamp.Show(canvas, new Stamp.Picture(drawn.Pixels, SKRectI.Create((int)x, (int)y, drawn.Image.Width, drawn.Image.Height), turned: null));
+                return;
+            }
             canvas.ResetMatrix();
-            canvas.DrawImage(drawn.Image, x, y, SKSamplingOptions.Default, PictureBrush(colour, alpha));
+            canvas.DrawImage(drawn.Image, x, y, SKSamplingOptions.Default, brush);
             canvas.SetMatrix(matrix);
             return;
         }
         var place = matrix.PreConcat(SKMatrix.CreateScaleTranslation(1 / drawn.Scale, 1 / drawn.Scale, drawn.Left + left, drawn.Top + top));
-        if ((!isStraight || IsTint(colour)) && ShowTurned(canvas, drawn.Image, place, colour, alpha))
+        if ((!isStraight || IsTint(colour)) && Turned.Show(canvas, drawn.Pixels, place, colour, alpha))
             return;
         var area = SKRect.Create(drawn.Left + left, drawn.Top + top, drawn.Image.Width / drawn.Scale, drawn.Image.Height / drawn.Scale);
         canvas.DrawImage(drawn.Image, area, new SKSamplingOptions(SKFilterMode.Linear), PictureBrush(colour, alpha));
     }
 
     static bool IsTint(SKColor colour) => colour.WithAlpha(255) != SKColors.White;
-
-    /// <summary>Shows a picture that doesn't lie straight, or is tinted; false when it has to be drawn in another way.</summary>
-    /// <param name="place">From its pixels to those of the window.</param>
-    private protected static bool ShowTurned(SKCanvas canvas, SKImage image, in SKMatrix place, SKColor colour, float alpha) =>
-        Turned.Show(canvas, image, place, colour, PictureBrush(SKColors.White.WithAlpha(colour.Alpha), alpha));
 
     static SKColorFilter Tint(SKColor colour)
     {

@@ -33,7 +33,6 @@ public static class Leftovers
     /// <param name="covered">They are seen again when something closes, and keep their small pictures: the first frame of the way back would have to draw them all.</param>
     public static IEnumerator PutAway(IReadOnlyList<Node> covered)
     {
-        Turned.Forget();
         while (Pictures.ForgetSome())
             yield return null;
         foreach (var shrink in Caches.ToArray())

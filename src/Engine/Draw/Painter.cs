@@ -379,14 +379,12 @@ public sealed class Painter
             (area, top, bottom) = (area + (long)part.Width * part.Height, Math.Min(top, part.Top), Math.Max(bottom, part.Bottom));
         var surface = remembers && area >= ManyPixels && DrawingWork.Told == null ? canvas.Surface : null;
         var drawn = surface == null ? canvas : (bands ??= new Bands()).Record(window);
-        if (remembers)
-            Turned.Begin();
         // What draws a picture of itself meanwhile has to have it at once.
-        var outer = Turned.Recorded;
-        Turned.Recorded = surface == null ? null : bands!.Turned;
+        var outer = Bands.Recording;
+        Bands.Recording = surface == null ? null : bands;
         foreach (var part in damage.Parts)
             Draw(drawn, part);
-        Turned.Recorded = outer;
+        Bands.Recording = outer;
         if (surface != null)
             bands!.Show(surface, Math.Max(top, 0), Math.Min(bottom, window.Bottom));
     }

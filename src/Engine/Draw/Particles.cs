@@ -157,6 +157,8 @@ public class Particles : Graphic
         }
     }
 
+    protected internal override bool ShowsOnlyPictures => sprites.Length > 0;
+
     public override void Paint(SKCanvas canvas, SKSize size, float alpha)
     {
         var own = Node.Rect;
@@ -172,10 +174,11 @@ public class Particles : Graphic
                 var sprite = sprites[particle.Look / 7 % sprites.Length];
                 // A few sizes serve all.
                 var length = MathF.Pow(2, MathF.Ceiling(MathF.Log2(MathF.Max(1, particle.Size * PictureScale)) * SizesOfDouble) / SizesOfDouble);
-                var picture = SmallPictures.Get(sprite, length, length * sprite.Height / sprite.Width);
+                var drawn = SmallPictures.Get(sprite, length, length * sprite.Height / sprite.Width);
+                var picture = drawn.Image;
                 var scale = particle.Size / picture.Width;
                 place = place.PreConcat(SKMatrix.CreateScale(scale, scale)).PreConcat(SKMatrix.CreateTranslation(-picture.Width / 2f, -picture.Height / 2f));
-                if (!ShowTurned(canvas, picture, place, colour, alpha * left))
+                if (!Turned.Show(canvas, drawn.Pixels, place, colour, alpha * left))
                 {
                     canvas.SetMatrix(place);
                     canvas.DrawImage(picture, 0, 0, new SKSamplingOptions(SKFilterMode.Linear), PictureBrush(colour, alpha * left));

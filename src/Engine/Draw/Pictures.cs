@@ -131,6 +131,8 @@ public static class Pictures
             _ = Load("Textures/Look/petals")?.Texture.Image;
             TextLayout.Prepare();
             RoundImage.Prepare();
+            // For other processors than this one's they can't be compiled ahead.
+            Array.ForEach([typeof(Pixels), typeof(TurnedPixels)], ReadyCode.Prepare);
         });
     }
 

@@ -44,7 +44,7 @@ public class RawImage : Graphic
 
         var isShrunk = matrix.ScaleX * size.Width < part.Width || matrix.ScaleY * size.Height < part.Height;
         if (!isShrunk && (matrix.SkewX != 0 || matrix.SkewY != 0) && part.Width == shown.Width && part.Height == shown.Height
-            && ShowTurned(canvas, shown.Image, matrix.PreConcat(SKMatrix.CreateScale(size.Width / shown.Width, size.Height / shown.Height)), Color, alpha))
+            && Turned.Show(canvas, new ImagePixels(shown.Image), matrix.PreConcat(SKMatrix.CreateScale(size.Width / shown.Width, size.Height / shown.Height)), Color, alpha))
             return;
         canvas.DrawImage(shown.Image, part, SKRect.Create(size), Texture.Smooth, PictureBrush(alpha));
     }

@@ -8,10 +8,10 @@ static class SmallPictures
 {
     const int Most = 400;
 
-    static readonly AppStatic<ConcurrentDictionary<(Sprite, int, int), SKImage>> known = new(static () => []);
+    static readonly AppStatic<ConcurrentDictionary<(Sprite, int, int), Drawn>> known = new(static () => []);
 
     /// <summary>May be asked on any thread.</summary>
-    public static SKImage Get(Sprite sprite, float width, float height)
+    public static Drawn Get(Sprite sprite, float width, float height)
     {
         var pictures = known.Value;
         if (pictures.Count >= Most)
@@ -19,10 +19,10 @@ static class SmallPictures
         return pictures.GetOrAdd((sprite, Math.Max(1, (int)MathF.Round(width)), Math.Max(1, (int)MathF.Round(height))), static key => Draw(key.Item1, key.Item2, key.Item3));
     }
 
-    static SKImage Draw(Sprite sprite, int width, int height)
+    static Drawn Draw(Sprite sprite, int width, int height)
     {
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
         sprite.Texture.Draw(surface.Canvas, sprite.Area, SKRect.Create(width, height));
-        return surface.Snapshot();
+        return new Drawn(surface.Snapshot(), 0, 0, 1);
     }
 }

@@ -507,7 +507,7 @@ public class Text : Graphic
 
         void DrawPicture(SKCanvas canvas, Sprite sprite, SKRect area, SKPaint? paint)
         {
-            var image = SmallPictures.Get(sprite, area.Width * Scale, area.Height * Scale);
+            var image = SmallPictures.Get(sprite, area.Width * Scale, area.Height * Scale).Image;
             canvas.Save();
             canvas.Scale(1 / Scale);
             canvas.DrawImage(image, MathF.Round(area.Left * Scale), MathF.Round(area.Top * Scale), new SKSamplingOptions(SKFilterMode.Linear), paint);

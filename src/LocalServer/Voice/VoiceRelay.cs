@@ -33,7 +33,7 @@ public sealed class VoiceRelay : IDisposable
             socket = new Socket(address.AddressFamily, SocketType.Dgram, ProtocolType.Udp);
             socket.Bind(address);
         }
-        catch (SocketException exception)
+        catch (SocketException exception) when (exception.SocketErrorCode != SocketError.AddressAlreadyInUse)
         {
             log.LogWarning("There are no voices: port {Port} can't be used ({Reason})", address.Port, exception.SocketErrorCode);
             socket?.Dispose();

@@ -16,7 +16,7 @@ public sealed class ChipMoveJobManager : Graphic
 
     static readonly string[] faces = ["green", "ink", "blue", "saffron", "red", "plum"];
 
-    static readonly AppStatic<Dictionary<(int Face, int Turn, float Scale), SKImage>> pictures = new(static () => []);
+    static readonly AppStatic<Dictionary<(int Face, int Turn, float Scale), Drawn>> pictures = new(static () => []);
 
     readonly List<ChipMoveJobData> jobDatas = [];
     double now;
@@ -87,27 +87,23 @@ public sealed class ChipMoveJobManager : Graphic
         Node.Report(Changes.Look);
     }
 
+    protected override bool ShowsOnlyPictures => true;
+
     public override void Paint(SKCanvas canvas, SKSize size, float alpha)
     {
         var own = Node.Rect;
-        var scale = PictureScale;
-        canvas.Save();
-        canvas.Scale(1 / scale);
         foreach (var place in places)
         {
             foreach (var chip in place.chipLinkList)
             {
-                if (!chip.isShown)
-                    continue;
-                var picture = PictureOf(chip.face, chip.angle * Turns / 100, scale);
-                canvas.DrawImage(picture, MathF.Round((chip.position.X - own.X) * scale) - picture.Width / 2, MathF.Round((own.Max.Y - chip.position.Y) * scale) - picture.Height / 2, new SKSamplingOptions(SKFilterMode.Nearest), null);
+                if (chip.isShown)
+                    Show(canvas, PictureOf(chip.face, chip.angle * Turns / 100, PictureScale), alpha, chip.position.X - own.X, own.Max.Y - chip.position.Y);
             }
         }
-        canvas.Restore();
     }
 
     /// <summary>A chip lies turned by up to a quarter: the light comes from above.</summary>
-    static SKImage PictureOf(int face, int turn, float scale)
+    static Drawn PictureOf(int face, int turn, float scale)
     {
         if (pictures.Value.TryGetValue((face, turn, scale), out var known))
             return known;
@@ -118,7 +114,8 @@ public sealed class ChipMoveJobManager : Graphic
         surface.Canvas.Scale(scale);
         var sprite = Pictures.Load($"Textures/Look/chip-{faces[face]}")!;
         surface.Canvas.DrawImage(sprite.Texture.Image, sprite.Area, SKRect.Create(-Width / 2, -Height / 2, Width, Height), Texture.Smooth);
-        return pictures.Value[(face, turn, scale)] = surface.Snapshot(Seen(surface, side));
+        var picture = surface.Snapshot(Seen(surface, side));
+        return pictures.Value[(face, turn, scale)] = new Drawn(picture, -picture.Width / 2 / scale, -picture.Height / 2 / scale, scale);
     }
 
     /// <summary>What is round leaves corners empty, which would be copied with each chip: the smallest square round the middle that holds all of it.</summary>

@@ -165,6 +165,33 @@ public sealed class PainterTests
         Assert.Empty(log);
     }
 
+    /// <summary>A whole window is drawn by several threads, which put ready pictures into its pixels themselves.</summary>
+    [Fact]
+    public void What_several_threads_draw_looks_as_when_one_does()
+    {
+        var mask = New<RectMask>(root, new Vector2(260, 300), new Vector2(0, 90));
+        mask.Radius = 60;
+        var random = new Random(5);
+        foreach (var parent in (Node[])[root, mask.Node])
+        {
+            for (var number = 0; number < 30; number++)
+            {
+                var image = New<Image>(parent, new Vector2(random.Next(3, 200), random.Next(3, 200)), new Vector2(random.Next(-220, 220), random.Next(-320, 320)));
+                image.Sprite = Pictures.Load("Textures/Look/town-hall");
+                image.Node.Angle = number % 3 == 0 ? random.Next(360) : 0;
+                image.Color = number % 5 == 0 ? SKColors.Gold : SKColors.White;
+                image.Alpha = number % 4 == 0 ? 0.6f : 1;
+            }
+        }
+        using var surface = SKSurface.Create(new SKImageInfo(400, 600, SKColorType.Bgra8888, SKAlphaType.Premul));
+        new Painter().Draw(surface.Canvas, root, 1);
+        using var shown = surface.Snapshot();
+        using var whole = Painter.Picture(root);
+
+        Assert.Equal(0, Difference(shown, whole));
+        Assert.Empty(log);
+    }
+
     [Fact]
     public void A_wheel_is_as_sharp_while_it_turns_as_at_rest()
     {

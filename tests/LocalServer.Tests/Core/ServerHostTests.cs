@@ -36,6 +36,18 @@ public sealed class ServerHostTests : IDisposable
     }
 
     [Fact]
+    public async Task Voices_go_another_way_when_somebody_takes_their_port_as_the_server_starts()
+    {
+        UdpClient? other = null;
+        await using var host = await ServerHost.StartAsync(folder.Options, ServerFolder.TryTake(folder.Path)!,
+            settings => other ??= new UdpClient(new IPEndPoint(IPAddress.Loopback, new Uri(settings.VoiceRelay).Port)));
+        using var taken = other!;
+        var place = new IPEndPoint(IPAddress.Loopback, new Uri(host.Settings.VoiceRelay).Port);
+        Assert.NotEqual(taken.Client.LocalEndPoint, place);
+        Assert.Throws<SocketException>(() => new UdpClient(place));
+    }
+
+    [Fact]
     public async Task News_of_the_last_server_wait_for_one_that_has_its_ports()
     {
         int id;

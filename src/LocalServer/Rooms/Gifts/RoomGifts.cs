@@ -330,7 +330,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
         isWeeklyStar = gift.Gift!.Label == 1,
     };
 
-    static Xclient.RoomView ViewOf(Room room) => new() { Roomid = room.Id, Roomidx = room.Id, Name = room.Name };
+    static Xclient.RoomView ViewOf(Room room) => new() { Roomid = room.Id, Roomidx = room.Id, Name = room.Name, mgName = room.ClubName };
 
     public static bool IsFamous(Good gift, int count) => (long)WorthOf(gift) * count >= Famous;
 

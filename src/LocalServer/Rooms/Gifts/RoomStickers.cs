@@ -70,7 +70,7 @@ sealed class RoomStickers(GoodsCatalogue goods, Accounts accounts, Royals royals
     {
         if ((WhyNotGames(request.sId) ?? rules.Take(guest)) is { } reason)
             return reason;
-        guest.Tell(new NotifySendSpecSticker { User = guest.AsTiny(), sId = request.sId, onMic = guest.IsSeated, roomId = guest.Room.Id, prettyId = guest.Person.Id });
+        guest.Tell(new NotifySendSpecSticker { User = guest.AsTiny(), sId = request.sId, onMic = guest.IsSeated, roomId = guest.Room.Id, prettyId = guest.Room.Id, mgName = guest.Room.ClubName });
         return new SendSpecStickerRes { sId = request.sId, onMic = guest.IsSeated };
     }
 

@@ -52,10 +52,10 @@ sealed class RoomSeats(Happenings happenings, RoomBook book, RoomKinds kinds, IL
         return new ChangeMicOrderRes { oldOrder = former, newOrder = guest.Seat };
     }
 
-    /// <summary>Null when he may sit there. Whoever was called to a seat may take it, whatever holds for others, and a lock holds back nobody who could open it.</summary>
+    /// <summary>Null when he may sit there. Whoever was called to a seat may take it, whatever holds for others, and a lock holds back nobody who could call others there.</summary>
     static Code? WhyNot(RoomGuest guest, int seat) =>
         seat < 0 || seat >= guest.Room.SeatCount ? Code.MicInvalidOrder
-        : guest.Room.LockedSeats.Contains(seat) && guest.CalledTo != seat && !guest.May(RoomRights.Seats) ? Code.MicLocked
+        : guest.Room.LockedSeats.Contains(seat) && guest.CalledTo != seat && !guest.IsInCharge ? Code.MicLocked
         : !guest.Room.IsFree(seat) ? Code.MicHolded
         : !guest.Room.IsForAll && guest.Role == RoomRole.Visitor && guest.CalledTo == null ? Code.MicOnlyMember
         : guest.IsSilenced ? Code.Silenced : null;
@@ -112,7 +112,7 @@ sealed class RoomSeats(Happenings happenings, RoomBook book, RoomKinds kinds, IL
     [RoomCommand(Pck.RoomMicUnlockUp)]
     Answer<MicUnlockAndUpRes> UnlockAndSitDown(RoomGuest guest, MicUnlockAndUpReq request)
     {
-        if (!guest.May(RoomRights.Seats))
+        if (!guest.IsInCharge)
             return Code.NoRights;
         if (guest.IsSeated)
             return Code.MicHased;

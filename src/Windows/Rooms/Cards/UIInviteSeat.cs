@@ -94,8 +94,9 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
         RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
     }
 
+    /// <summary>Whoever may not speak could not sit down.</summary>
     List<ClientUserModel> FilterUninvitable(IEnumerable<ClientUserModel> users) =>
-        [.. users.Where(user => !user.IsMySelf() && !m_invited.Contains(user.GetUserId()) && RoomMicLogic.Inst.LogicData.GetUserModelByUid(user.GetUserId()) == null)];
+        [.. users.Where(user => !user.IsMySelf() && !user.GetSlienced() && !m_invited.Contains(user.GetUserId()) && RoomMicLogic.Inst.LogicData.GetUserModelByUid(user.GetUserId()) == null)];
 
     void RefreshOnline(List<ClientUserModel>? users)
     {

@@ -166,7 +166,7 @@ public sealed class UIRoomOnline : MovePopup
 /// <summary>A row: who he is, what he is here, and whether he speaks. Newcomers can be called to a seat.</summary>
 public sealed class RoomOnlineItem : Component
 {
-    const float CalledFor = 60;
+    const int CalledFor = 60;
 
     [Bind] readonly PlayerDataShow line = null!;
     [Bind] readonly RoleAndID role = null!;
@@ -178,14 +178,16 @@ public sealed class RoomOnlineItem : Component
 
     ClientUserModel? _userModel;
 
+    static Dictionary<long, long> Calls => RoomLogic.Inst.LogicData.dicNewUserListInvitedPool;
+
     protected override void OnCreated()
     {
         GetComponent<Button>()!.onClick.Add(() => MicOperateHelper.PlayerCard(_userModel!, KickPermission.Sofa));
         btnInvite.onClick.Add(() =>
         {
             RoomMicLogic.RequestInviteMic(_userModel!.GetUserId(), -1);
-            btnInvite.Interactable = false;
-            After(CalledFor, () => btnInvite.Interactable = true);
+            Calls[_userModel.GetUserId()] = TimeHelper.ServerSeconds + CalledFor;
+            ShowCall();
         });
     }
 
@@ -196,7 +198,17 @@ public sealed class RoomOnlineItem : Component
     void OnCalled(NoticeInviteNewbieMicUp call)
     {
         if (call.User.Userid == _userModel?.GetUserId())
-            btnInvite.Interactable = call.expiredAt <= TimeHelper.ServerSeconds;
+            ShowCall();
+    }
+
+    /// <summary>Whoever was called is not called again for a while.</summary>
+    void ShowCall()
+    {
+        CancelScheduled();
+        var pause = Calls.GetValueOrDefault(_userModel!.GetUserId()) - TimeHelper.ServerSeconds;
+        btnInvite.Interactable = pause <= 0;
+        if (pause > 0)
+            After(pause, ShowCall);
     }
 
     /// <param name="wanted">The number that was searched for: his own shows where it is.</param>
@@ -218,7 +230,7 @@ public sealed class RoomOnlineItem : Component
             mic.Fill = isOff ? "tag-coral" : "tag-leaf";
             micSign.Sprite = Pictures.Load(isOff ? "Textures/Icons/microphone-slash-fill" : "Textures/Icons/microphone-fill");
         }
-        btnInvite.Node.SetActive(list == UserListType.Newbie && seated == null && !userModel.IsMySelf() && RoomLogic.Inst.LogicData.isOwnerOrAdmin);
-        btnInvite.Interactable = RoomLogic.Inst.LogicData.dicNewUserListInvitedPool.GetValueOrDefault(userModel.GetUserId()) <= TimeHelper.ServerSeconds;
+        btnInvite.Node.SetActive(list == UserListType.Newbie && seated == null && !userModel.IsMySelf() && !userModel.GetSlienced() && RoomLogic.Inst.LogicData.isOwnerOrAdmin);
+        ShowCall();
     }
 }

@@ -10,9 +10,13 @@ public sealed class UIRoomPlayerCard : UIRoomCard, IOpensWith<(ClientUserModel u
 {
     const float Tall = 1080, Low = 810;
 
+    /// <summary>From this level in the club on, a card without a decoration of its own has that of the club.</summary>
+    const int DecoratedFrom = 10;
+
     [Bind] readonly PlayerCard m_playerCard = null!;
     [Bind("Panel")] readonly StyleGroup styleGroup = null!;
     [Bind] readonly PlayerAdornment adornment = null!;
+    [Bind] readonly Node clubDecorate = null!;
 
     ClientUserModel? m_userModel;
     KickPermission kickPermission;
@@ -50,6 +54,7 @@ public sealed class UIRoomPlayerCard : UIRoomCard, IOpensWith<(ClientUserModel u
     {
         styleGroup.Show(m_userModel, isRoomCard: true);
         adornment.Show(m_userModel);
+        clubDecorate.SetActive(m_userModel?.memberLevel >= DecoratedFrom && PageLook.Of(m_userModel, GameHall.SkinType.Decoration) == 0);
     }
 
     /// <summary>Without buttons for those who run the room the card is lower.</summary>

@@ -176,7 +176,7 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
     /// <summary>A long name is smaller, so that there is room for the signs.</summary>
     void ShowName()
     {
-        const float usual = 56, least = 32, room = 190;
+        const float usual = 56, least = 28, room = 190;
         text_player.FontSize = usual;
         text_player.Content = Text.Literal(PlayerData.Inst.name);
         text_player.FontSize = Math.Clamp(usual * room / Math.Max(1, text_player.PreferredWidth), least, usual);

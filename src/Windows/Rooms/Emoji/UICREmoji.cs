@@ -72,14 +72,14 @@ public sealed class UICREmoji : MovePopup
         OnTabChange(curTabIndex);
     }
 
-    /// <summary>A tab for each royal level that some pictures need; the lower ones come first.</summary>
+    /// <summary>A tab for each royal level that some pictures need; the lower ones come first. Their names may come in another language later.</summary>
     void InitEmojis()
     {
-        if (emojis.Count > 0 || RoomEmojiConfigManager.Inst.royalEmojiConfig.Value is not { } config)
-            return;
-        foreach (var (place, level) in config.Lists.GroupBy(sticker => sticker.MinNobleLevel).OrderBy(level => level.Key).Index())
+        foreach (var (place, level) in (RoomEmojiConfigManager.Inst.royalEmojiConfig.Value?.Lists ?? []).GroupBy(sticker => sticker.MinNobleLevel).OrderBy(level => level.Key).Index())
         {
             emojis[level.Key] = [.. level];
+            if (tabs.ContainsKey(level.Key))
+                continue;
             var tab = place == 0 ? royalEmoji : royalEmoji.Node.Copy(nodeTab).GetComponent<Button>()!;
             tab.Node.SetActive(true);
             tab.GetComponent<RoyalEmojiTab>()!.Show(level.First());

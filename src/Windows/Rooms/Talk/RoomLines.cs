@@ -130,7 +130,7 @@ static class RoomLines
         var words = Fill(gift.IsBatch ? "cr_gave_all" : "cr_gave", giftGap, Value($"{FromLeft}×{view.GetNum()}{FromLeft}"), gift.GetSendToUser()?.GetName());
         if (gift.totalLottery > 0)
             words += " " + Fill("cr_gift_won", Value($"{gift.totalLottery:N0}"), new Marked($"<quad sprite=Textures/Look/{(gift.GetGiftCurrencyType() == RoomEnum.GiftCurrencyType.Coin ? "coin" : "gem")} size=1.1>"));
-        return new(words) { User = gift.GetSendFromUser(), Gift = view.GetId(), Way = WayTo(gift.GetRoomView().GetRoomId(), gift.GetRoomView().GetRoomId()) ?? WayBack(gift) };
+        return new(words) { User = gift.GetSendFromUser(), Club = gift.GetRoomView().GetMgName(), Gift = view.GetId(), Way = WayTo(gift.GetRoomView().GetRoomId(), gift.GetRoomView().GetRoomId()) ?? WayBack(gift) };
     }
 
     /// <summary>Whoever has got something can give the same at once.</summary>

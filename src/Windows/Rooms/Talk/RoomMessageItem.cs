@@ -149,9 +149,10 @@ public sealed class RoomMessageItem : Component, IPointerDown, IPointerClick
     void ShowBubble()
     {
         var skin = line is { IsSaid: true, User: { } speaker } ? speaker.GetSkin().chatStyle : 0;
-        hasBubble = skin is > 0 and not ConstValue.DEFAULT_BUBBLE_SKINID && AssetBundleManager.Inst.IsAtHand(skin);
-        if (skin > 0 && !hasBubble)
-            AssetBundleManager.Inst.PreLoadAssetBundle(skin);
+        var isDressed = skin is > 0 and not ConstValue.DEFAULT_BUBBLE_SKINID;
+        hasBubble = isDressed && AssetBundleManager.Inst.IsAtHand(skin);
+        if (isDressed && !hasBubble)
+            FetchBubble(skin, Message!);
         var worn = hasBubble ? skin : 0;
         if (worn != shownBubble)
         {
@@ -162,6 +163,12 @@ public sealed class RoomMessageItem : Component, IPointerDown, IPointerClick
         if (!hasBubble)
             words.Color = line.User == null ? house : SKColors.White;
     }
+
+    void FetchBubble(int skin, RoomMessage said) => AssetBundleManager.Inst.LoadAssetBundle<BubbleBundle>(skin, Node, _ =>
+    {
+        if (Message == said)
+            Show(said);
+    });
 
     /// <summary>In the last gap of the words.</summary>
     void ShowGift()

@@ -51,6 +51,7 @@ public sealed class RoomMessageView : BaseBehaviour
         Hear(EventEnum.OnRoomMessageChannelSettingChanged, ShowChannels);
         Hear(EventManager.Inst.RoomRoleChanged, lines.Refresh);
         ShowChannels();
+        ShowMarks();
         ShowEnd();
     }
 
@@ -67,11 +68,15 @@ public sealed class RoomMessageView : BaseBehaviour
     void OnTab(int tab)
     {
         Talk.messageTabIndex = tab;
-        if (tab == RoomMessageData.RoomTab)
-            allMessageRedDot.SetActive(false);
-        else if (tab == RoomMessageData.WorldTab)
-            globalMessageRedDot.SetActive(false);
         RefreshMessageView(true);
+        ShowMarks();
+    }
+
+    /// <summary>What was said elsewhere, also while the room was small.</summary>
+    void ShowMarks()
+    {
+        allMessageRedDot.SetActive(Talk.messageTabIndex != RoomMessageData.RoomTab && Talk.unreadMessageCount > 0);
+        globalMessageRedDot.SetActive(Talk.messageTabIndex != RoomMessageData.WorldTab && Talk.worldUnreadMessageCount > 0);
     }
 
     /// <summary>What the player has said is seen where he said it.</summary>
@@ -89,18 +94,16 @@ public sealed class RoomMessageView : BaseBehaviour
 
     public void RefreshView()
     {
-        if (Talk.messageTabIndex != RoomMessageData.RoomTab)
-            allMessageRedDot.SetActive(Talk.unreadMessageCount > 0);
+        ShowMarks();
         if (Talk.messageTabIndex != RoomMessageData.WorldTab)
             AskForRefresh();
     }
 
     public void RefreshWorldMessageView()
     {
+        ShowMarks();
         if (Talk.messageTabIndex == RoomMessageData.WorldTab)
             AskForRefresh();
-        else
-            globalMessageRedDot.SetActive(Talk.worldUnreadMessageCount > 0);
     }
 
     /// <summary>The first line after a pause is there at once.</summary>

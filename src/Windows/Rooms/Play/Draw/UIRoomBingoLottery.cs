@@ -293,7 +293,7 @@ public sealed class UIRoomBingoLottery : MovePopup
         rail.SetActive(game.Stage == State.Running);
         result.SetActive(game.Stage == State.Result);
         var stake = game.User.betDiamond;
-        text_watch.Content = game.User.Target == PlayerData.Inst.id ? Say("draw_your_stake", stake, $"×{stake / BingoDraw.Chips[0]}") : Say("draw_watching");
+        text_watch.Content = game.User.Target == PlayerData.Inst.id ? Say("draw_your_stake", stake, stake / BingoDraw.Chips[0]) : Say("draw_watching");
         ShowDrawn();
     }
 
