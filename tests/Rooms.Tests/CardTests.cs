@@ -264,4 +264,16 @@ public sealed class CardTests : IDisposable
 
         static bool IsLocked() => Hand.Part(UIDataMgr.UIRoomPlayerCard, "KickRoomBtn/icon")?.GetComponent<Image>()!.Sprite == Pictures.Load("Textures/Icons/lock-simple-fill");
     }
+
+    [Fact]
+    public void An_admin_who_may_not_speak_does_not_get_a_seat_by_opening_a_locked_one()
+    {
+        MeetInOwnRoom();
+        client.Server.Play((AllRooms rooms) => rooms.GuestOf(ben.Id)!.Role = LocalServer.RoomRole.Admin);
+        var seat = Seating.Free;
+        RoomMicLogic.RequestMicLock(seat);
+        RoomLogic.RequestUserSlience(ben.Id, true);
+        TestClient.Settle();
+        Assert.Equal((int)Enums.Code.Silenced, Wait(() => ben.AskForCode(Pck.RoomMicUnlockUp, new MicUnlockAndUpReq { micOrder = seat })));
+    }
 }
