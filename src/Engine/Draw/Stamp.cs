@@ -112,6 +112,11 @@ sealed unsafe class Stamp(Bands bands) : SKDrawable
             var part = SKRectI.Intersect(seen, canvas.DeviceClipBounds);
             if (part.Width <= 0 || part.Height <= 0)
                 return;
+            if (turned == null)
+            {
+                Show(canvas, pixels.Image, seen.Left, seen.Top);
+                return;
+            }
             var all = ArrayPool<uint>.Shared.Rent(part.Width * part.Height);
             all.AsSpan(0, part.Width * part.Height).Clear();
             fixed (uint* first = all)
@@ -119,12 +124,17 @@ sealed unsafe class Stamp(Bands bands) : SKDrawable
                 Put(first - (long)part.Top * part.Width - part.Left, part.Width, part);
                 using var made = new SKPixmap(new SKImageInfo(part.Width, part.Height, SKColorType.Bgra8888, SKAlphaType.Premul), (nint)first, part.Width * sizeof(uint));
                 using var shown = SKImage.FromPixels(made);
-                var matrix = canvas.TotalMatrix;
-                canvas.ResetMatrix();
-                canvas.DrawImage(shown, part.Left, part.Top, SKSamplingOptions.Default);
-                canvas.SetMatrix(matrix);
+                Show(canvas, shown, part.Left, part.Top);
             }
             ArrayPool<uint>.Shared.Return(all);
+        }
+
+        static void Show(SKCanvas canvas, SKImage image, int left, int top)
+        {
+            var matrix = canvas.TotalMatrix;
+            canvas.ResetMatrix();
+            canvas.DrawImage(image, left, top, SKSamplingOptions.Default);
+            canvas.SetMatrix(matrix);
         }
     }
 }
