@@ -109,14 +109,19 @@ sealed unsafe class Stamp(Bands bands) : SKDrawable
         /// <summary>Shows it where the window's pixels can't be reached, or only those of another shape than a rectangle.</summary>
         public void Show(SKCanvas canvas)
         {
-            var part = SKRectI.Intersect(seen, canvas.DeviceClipBounds);
+            var matrix = canvas.TotalMatrix;
+            canvas.ResetMatrix();
+            if (turned == null)
+                canvas.DrawImage(pixels.Image, seen.Left, seen.Top, SKSamplingOptions.Default);
+            else
+                ShowMade(canvas, SKRectI.Intersect(seen, canvas.DeviceClipBounds));
+            canvas.SetMatrix(matrix);
+        }
+
+        void ShowMade(SKCanvas canvas, SKRectI part)
+        {
             if (part.Width <= 0 || part.Height <= 0)
                 return;
-            if (turned == null)
-            {
-                Show(canvas, pixels.Image, seen.Left, seen.Top);
-                return;
-            }
             var all = ArrayPool<uint>.Shared.Rent(part.Width * part.Height);
             all.AsSpan(0, part.Width * part.Height).Clear();
             fixed (uint* first = all)
@@ -124,17 +129,9 @@ sealed unsafe class Stamp(Bands bands) : SKDrawable
                 Put(first - (long)part.Top * part.Width - part.Left, part.Width, part);
                 using var made = new SKPixmap(new SKImageInfo(part.Width, part.Height, SKColorType.Bgra8888, SKAlphaType.Premul), (nint)first, part.Width * sizeof(uint));
                 using var shown = SKImage.FromPixels(made);
-                Show(canvas, shown, part.Left, part.Top);
+                canvas.DrawImage(shown, part.Left, part.Top, SKSamplingOptions.Default);
             }
             ArrayPool<uint>.Shared.Return(all);
-        }
-
-        static void Show(SKCanvas canvas, SKImage image, int left, int top)
-        {
-            var matrix = canvas.TotalMatrix;
-            canvas.ResetMatrix();
-            canvas.DrawImage(image, left, top, SKSamplingOptions.Default);
-            canvas.SetMatrix(matrix);
         }
     }
 }
