@@ -44,6 +44,8 @@ public sealed partial class RoomChatInput : BaseBehaviour
         input.onSubmit.Add(OnInputSubmit);
         input.onChanged.Add(OnValueChange);
         input.onCancel.Add(ClearInput);
+        // Also while his room is small.
+        Hear(EventManager.Inst.JumpChatRoom, OnJump);
     }
 
     protected override void OnEnabled()
@@ -52,7 +54,6 @@ public sealed partial class RoomChatInput : BaseBehaviour
         Hear(EventManager.Inst.RoomQuickChatMessage, SayPhrase);
         Hear(EventManager.Inst.EnterChatRoom, ClearInput);
         Hear(RoomLogic.Inst.LogicData.roomLogined, GiveBack);
-        Hear(EventManager.Inst.JumpChatRoom, OnJump);
         Hear(EventManager.Inst.ShowRoomChatInput, input.Focus);
     }
 
