@@ -240,4 +240,40 @@ public sealed class CardTests : IDisposable
             Assert.Equal(isShown, Hand.Shows(UIDataMgr.UIRoomPlayerCard, "clubDecorate"));
         }
     }
+
+    /// <summary>Whoever gives up his seat can be sent out by fewer people, whatever else changes about him.</summary>
+    [Fact]
+    public void An_open_card_follows_its_person_from_his_seat_and_in_what_he_wears()
+    {
+        TestClient.LogIn();
+        MeetInHouse(LocalServer.RoomRole.Visitor);
+        client.Server.Play((AllRooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.Role = LocalServer.RoomRole.Admin);
+        Room.userModel.Value!.SetUserRole(RoomEnum.UserRoleEnum.Admin);
+        ben.SitDown();
+        var known = Room.GetOnlineUserModelByUid(ben.Id)!;
+        known.memberLevel = 10;
+        MicOperateHelper.PlayerCard(known, PermissionHelper.KickPermission.None);
+        Hand.See(UIDataMgr.UIRoomPlayerCard, "KickSeatBtn");
+        Assert.Equal((false, true), (IsLocked(), Hand.Shows(UIDataMgr.UIRoomPlayerCard, "clubDecorate")));
+        Wait(() => ben.Ask<MicDownRes>(Pck.RoomMicDown, new MicDownReq()));
+        TestApp.Until(IsLocked);
+
+        Room.UpdateSkin(ben.Id, new UserSkinInfo { cardDecoration = 1 }, null);
+        TestApp.Run(0.1);
+        Assert.Equal((true, false), (IsLocked(), Hand.Shows(UIDataMgr.UIRoomPlayerCard, "clubDecorate")));
+
+        static bool IsLocked() => Hand.Part(UIDataMgr.UIRoomPlayerCard, "KickRoomBtn/icon")?.GetComponent<Image>()!.Sprite == Pictures.Load("Textures/Icons/lock-simple-fill");
+    }
+
+    [Fact]
+    public void An_admin_who_may_not_speak_does_not_get_a_seat_by_opening_a_locked_one()
+    {
+        MeetInOwnRoom();
+        client.Server.Play((AllRooms rooms) => rooms.GuestOf(ben.Id)!.Role = LocalServer.RoomRole.Admin);
+        var seat = Seating.Free;
+        RoomMicLogic.RequestMicLock(seat);
+        RoomLogic.RequestUserSlience(ben.Id, true);
+        TestClient.Settle();
+        Assert.Equal((int)Enums.Code.Silenced, Wait(() => ben.AskForCode(Pck.RoomMicUnlockUp, new MicUnlockAndUpReq { micOrder = seat })));
+    }
 }

@@ -400,6 +400,21 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
+    public void Those_with_a_label_are_still_listed_after_a_broken_line()
+    {
+        client.Server.Play((Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)!.Label = 2);
+        Hand.Tap(UIDataMgr.UIChatRoom, "online");
+        Hand.See(UIDataMgr.UIRoomOnline, "deckContent/item");
+        var isOpen = false;
+        EventManager.Inst.RoomNetConnected += () => isOpen = true;
+        RoomNet.Inst.Reconnect();
+        TestApp.Until(() => isOpen && Room.roomLogined.Value);
+        TestClient.Settle();
+        Hand.See(UIDataMgr.UIRoomOnline, "deckContent/item");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Whom_he_bars_stands_in_both_lists_and_can_be_let_in_again()
     {
         RoomLogic.RequestRoomUserKick(ben.Id, isBan: true);

@@ -109,7 +109,17 @@ sealed unsafe class Stamp(Bands bands) : SKDrawable
         /// <summary>Shows it where the window's pixels can't be reached, or only those of another shape than a rectangle.</summary>
         public void Show(SKCanvas canvas)
         {
-            var part = SKRectI.Intersect(seen, canvas.DeviceClipBounds);
+            var matrix = canvas.TotalMatrix;
+            canvas.ResetMatrix();
+            if (turned == null)
+                canvas.DrawImage(pixels.Image, seen.Left, seen.Top, SKSamplingOptions.Default);
+            else
+                ShowMade(canvas, SKRectI.Intersect(seen, canvas.DeviceClipBounds));
+            canvas.SetMatrix(matrix);
+        }
+
+        void ShowMade(SKCanvas canvas, SKRectI part)
+        {
             if (part.Width <= 0 || part.Height <= 0)
                 return;
             var all = ArrayPool<uint>.Shared.Rent(part.Width * part.Height);
@@ -119,10 +129,7 @@ sealed unsafe class Stamp(Bands bands) : SKDrawable
                 Put(first - (long)part.Top * part.Width - part.Left, part.Width, part);
                 using var made = new SKPixmap(new SKImageInfo(part.Width, part.Height, SKColorType.Bgra8888, SKAlphaType.Premul), (nint)first, part.Width * sizeof(uint));
                 using var shown = SKImage.FromPixels(made);
-                var matrix = canvas.TotalMatrix;
-                canvas.ResetMatrix();
                 canvas.DrawImage(shown, part.Left, part.Top, SKSamplingOptions.Default);
-                canvas.SetMatrix(matrix);
             }
             ArrayPool<uint>.Shared.Return(all);
         }

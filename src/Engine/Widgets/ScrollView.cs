@@ -257,7 +257,7 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
             outer.OnWheel(pointer);
             return;
         }
-        var turn = pointer.Wheel.X != 0 ? pointer.Wheel.X : -pointer.Wheel.Y;
+        var turn = pointer.Wheel.X == 0 ? -pointer.Wheel.Y : Node.ReadsFromRight ? -pointer.Wheel.X : pointer.Wheel.X;
         if (sideways != vertical && (Rows is { Snap: true } ? Rows.Turn : Turned) is { } turned)
         {
             // Whoever turns the wheel beside the rows of a page doesn't mean the next page.

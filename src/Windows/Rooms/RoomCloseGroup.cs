@@ -18,7 +18,7 @@ public sealed class RoomCloseGroup : Component
     [Bind] readonly Button m_raybtn = null!;
     [Bind] readonly Button m_btnEditAnnouncement = null!;
     [Bind] readonly Node m_viewAnnouncement = null!;
-    [Bind] readonly Node words = null!;
+    [Bind] readonly ScrollView words = null!;
     [Bind] readonly EmojiText.EmojiText m_sign = null!;
 
     static RoomData Room => RoomLogic.Inst.LogicData;
@@ -97,12 +97,14 @@ public sealed class RoomCloseGroup : Component
         m_btnEditAnnouncement.Node.SetActive(IsOwner);
         m_sign.Content = RoomLines.NoticeOf(Room.roomModel.Value?.GetNotice());
         m_sign.Node.Size = m_sign.Node.Size with { Y = m_sign.PreferredHeight };
-        words.Size = words.Size with { Y = Math.Min(MostOfNotice, m_sign.PreferredHeight) };
+        words.Node.Size = words.Node.Size with { Y = Math.Min(MostOfNotice, m_sign.PreferredHeight) };
     }
 
     void ShowAnnouncement()
     {
         m_viewAnnouncement.SetActive(true);
+        words.StopMovement();
+        words.VerticalPosition = 1;
         TrackEventManager.Tag("1000024", "button_click", "intoroom", 1, "button_name", "announcement_click", "btn_id", "100043", "current_page_name", "intoroom");
     }
 

@@ -166,8 +166,11 @@ public sealed class PainterTests
     }
 
     /// <summary>A whole window is drawn by several threads, which put ready pictures into its pixels themselves.</summary>
-    [Fact]
-    public void What_several_threads_draw_looks_as_when_one_does()
+    [Theory]
+    [InlineData(SKColorType.Bgra8888, 600)]
+    [InlineData(SKColorType.Rgba8888, 600)]
+    [InlineData(SKColorType.Bgra8888, 331)]
+    public void What_several_threads_draw_looks_as_when_one_does(SKColorType kind, int height)
     {
         var mask = New<RectMask>(root, new Vector2(260, 300), new Vector2(0, 90));
         mask.Radius = 60;
@@ -183,12 +186,13 @@ public sealed class PainterTests
                 image.Alpha = number % 4 == 0 ? 0.6f : 1;
             }
         }
-        using var surface = SKSurface.Create(new SKImageInfo(400, 600, SKColorType.Bgra8888, SKAlphaType.Premul));
+        using var surface = SKSurface.Create(new SKImageInfo(400, height, kind, SKAlphaType.Premul));
         new Painter().Draw(surface.Canvas, root, 1);
-        using var shown = surface.Snapshot();
+        using var shown = SKSurface.Create(new SKImageInfo(400, height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        shown.Canvas.DrawSurface(surface, 0, 0);
         using var whole = Painter.Picture(root);
 
-        Assert.Equal(0, Difference(shown, whole));
+        Assert.Equal(0, Difference(shown.Snapshot(), whole.Subset(new SKRectI(0, 0, 400, height))));
         Assert.Empty(log);
     }
 

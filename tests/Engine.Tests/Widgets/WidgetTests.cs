@@ -189,6 +189,20 @@ public class WidgetTests
         Assert.Equal(210, outer.Offset.Y, 0);
     }
 
+    /// <summary>Touchpads do that.</summary>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, -1)]
+    public void A_wheel_that_is_turned_sideways_moves_the_view_to_that_side(bool rightToLeft, float turn)
+    {
+        Direction.RightToLeft = rightToLeft;
+        var view = Scroll(1500, horizontal: true);
+        Run(0.1);
+        Pointer.Wheel(Vector2.Zero, new Vector2(turn, 0));
+        Run(1);
+        Assert.InRange(view.Offset.X, 100, 300);
+    }
+
     [Fact]
     public void A_dropdown_opens_over_everything_and_a_tap_beside_chooses_nothing()
     {

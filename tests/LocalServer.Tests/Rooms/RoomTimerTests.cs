@@ -65,13 +65,7 @@ public sealed class RoomTimerTests : ServerTests
     {
         using var ana = await RoomClient.Open(host, "device A");
         using var ben = await RoomClient.Open(host, "device B");
-        var own = (await ana.Ask<Web.RespCreateRoom>("/room/create", new Web.ReqCreateRoom()))!.Room.RoomId;
-        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
-        await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
-        ben.LinkPhone(host);
-        await ben.AskForCode(Pck.RoomJoin, new RoomMemberJoinReq());
-        await ana.AskForCode(Pck.RoomMemberUp, new RoomMemberUpReq { userId = ben.Id });
-        Assert.Equal((int)Enums.Code.Succ, await ben.AskForCode(Pck.RoomTimerUse, new UseTimerReq()));
+        await BringOutAsAdmin(ana, ben);
         Assert.Equal(1106, await ana.AskForCode(Pck.RoomTimerUse, new UseTimerReq()));
 
         if (leaves)
@@ -79,5 +73,30 @@ public sealed class RoomTimerTests : ServerTests
         else
             await ana.AskForCode(Pck.RoomManagerDown, new RoomManagerDownReq { userId = ben.Id });
         Assert.Equal((int)Enums.Code.Succ, await ana.AskForCode(Pck.RoomTimerUse, new UseTimerReq()));
+    }
+
+    [Fact]
+    public async Task Whoever_is_no_admin_any_more_can_still_put_his_own_watch_away()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        using var ben = await RoomClient.Open(host, "device B");
+        var watch = await BringOutAsAdmin(ana, ben);
+        await ana.AskForCode(Pck.RoomManagerDown, new RoomManagerDownReq { userId = ben.Id });
+        Assert.Equal((int)Enums.Code.NoRights, await ben.AskForCode(Pck.RoomTimerStart, new StartTimerReq { Uuid = watch }));
+        Assert.Equal((int)Enums.Code.Succ, await ben.AskForCode(Pck.RoomTimerEnd, new EndTimerReq { Uuid = watch }));
+        Assert.Equal(watch, (await ana.Next<NotifyEndTimer>(Pck.RoomNotifyTimerEnd)).Uuid);
+    }
+
+    /// <summary>Ben is an admin of Ana's room, and his stopwatch stands there.</summary>
+    async Task<string> BringOutAsAdmin(RoomClient ana, RoomClient ben)
+    {
+        var own = (await ana.Ask<Web.RespCreateRoom>("/room/create", new Web.ReqCreateRoom()))!.Room.RoomId;
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+        await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+        ben.LinkPhone(host);
+        await ben.AskForCode(Pck.RoomJoin, new RoomMemberJoinReq());
+        await ana.AskForCode(Pck.RoomMemberUp, new RoomMemberUpReq { userId = ben.Id });
+        await ben.Send(Pck.RoomTimerUse, new UseTimerReq());
+        return (await ben.Next<NotifyShowTimer>(Pck.RoomNotifyTimerShow)).M.Uuid;
     }
 }

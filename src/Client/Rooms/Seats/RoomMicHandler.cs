@@ -81,7 +81,9 @@ public sealed class RoomMicHandler : IBaseHandler
             return;
         UIManager.Inst.WhenNotFillingIn(Room.WhileHere(() =>
         {
+            // They would lie over the question.
             UIManager.Inst.DestoryUIForms(UIDataMgr.UIH5RulePopUp);
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIQuickChat);
             UIHelper.ShowUINormalSelect("cr_beemicinvite", Room.WhileHere(SitDown), null, MsgValueFrom.Toast, parameters: notice.User.Name);
         }));
 

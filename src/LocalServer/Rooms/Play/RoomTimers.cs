@@ -108,19 +108,19 @@ sealed class RoomTimers(ServerClock clock)
 
     int ElapsedOf(TimerModel watch) => (int)Math.Min(int.MaxValue, clock.Milliseconds - watch.beginAt);
 
-    /// <summary>Without a number it is the countdown.</summary>
+    /// <summary>Without a number it is the countdown. Whoever has brought one out can put it away when he no longer runs the room, too.</summary>
     [RoomCommand(Pck.RoomTimerEnd)]
     Code PutAway(RoomGuest guest, EndTimerReq request)
     {
-        if (!guest.IsInCharge)
+        var watch = Of(guest.Room).Find(watch => string.IsNullOrEmpty(request.Uuid) ? watch.T == TimerType.TimerCountdown : watch.Uuid == request.Uuid);
+        if (!guest.IsInCharge && watch?.Owner.Userid != guest.Person.Id)
             return Code.NoRights;
-        foreach (var watch in Of(guest.Room).Where(watch => string.IsNullOrEmpty(request.Uuid) ? watch.T == TimerType.TimerCountdown : watch.Uuid == request.Uuid).ToArray())
-        {
-            var elapsed = watch.State == TimerState.TimerRunning ? ElapsedOf(watch) : 0;
-            Of(guest.Room).Remove(watch);
-            watch.State = TimerState.TimerDestroy;
-            guest.Tell(new NotifyEndTimer { Uuid = watch.Uuid, Elapsed = elapsed, Duration = watch.Duration });
-        }
+        if (watch == null)
+            return Code.Succ;
+        var elapsed = watch.State == TimerState.TimerRunning ? ElapsedOf(watch) : 0;
+        Of(guest.Room).Remove(watch);
+        watch.State = TimerState.TimerDestroy;
+        guest.Tell(new NotifyEndTimer { Uuid = watch.Uuid, Elapsed = elapsed, Duration = watch.Duration });
         return Code.Succ;
     }
 }

@@ -116,8 +116,8 @@ sealed class RoomSeats(Happenings happenings, RoomBook book, RoomKinds kinds, IL
             return Code.NoRights;
         if (guest.IsSeated)
             return Code.MicHased;
-        if (!guest.Room.IsFree(request.micOrder))
-            return Code.MicHolded;
+        if (WhyNot(guest, request.micOrder) is { } reason)
+            return reason;
         guest.Room.LockedSeats.Remove(request.micOrder);
         book.Keep(guest.Room);
         guest.TakeSeatQuietly(request.micOrder);

@@ -120,6 +120,7 @@ public sealed class UIRoomOnline : MovePopup
         Hear(Room.newUserOnlineList, OnList);
         Hear(Room.onlineCnt, OnCount);
         Hear(EventManager.Inst.RefreshPlayerCard, OnSeat);
+        Hear(Room.roomLogined, OnLine);
     }
 
     public override void Display()
@@ -134,8 +135,20 @@ public sealed class UIRoomOnline : MovePopup
         firstOpen = true;
         tabs.SetDefaultIndex(0);
         ShowPage();
+        Ask();
+    }
+
+    static void Ask()
+    {
         foreach (var type in (UserListType[])[UserListType.Deck, UserListType.Default, UserListType.Newbie])
             RoomLogic.Inst.RequestRefreshUserList(type);
+    }
+
+    /// <summary>With the line everybody was forgotten.</summary>
+    void OnLine(bool isIn)
+    {
+        if (isIn)
+            Ask();
     }
 
     void OnCount(int count) => m_onlineText.Content = $"{count:N0}";

@@ -34,20 +34,21 @@ public sealed class UIRoomPlayerCard : UIRoomCard, IOpensWith<(ClientUserModel u
     public void Display((ClientUserModel user, PermissionHelper.KickPermission permission) arg)
     {
         (m_userModel, kickPermission) = arg;
-        m_playerCard.InitCard(m_userModel, kickPermission, FitHeight);
+        ShowRights();
         ShowLooks();
         base.Display();
     }
 
     void ShowRights() => m_playerCard.InitCard(m_userModel, kickPermission, FitHeight);
 
-    /// <summary>He has another role here, or another level.</summary>
+    /// <summary>He has another role here, another level, or wears something else.</summary>
     void OnUpdated(ClientUserModel user)
     {
         if (user.GetUserId() != m_userModel?.GetUserId())
             return;
         m_userModel = user;
         ShowRights();
+        ShowLooks();
     }
 
     void ShowLooks()
@@ -66,7 +67,9 @@ public sealed class UIRoomPlayerCard : UIRoomCard, IOpensWith<(ClientUserModel u
         if (m_userModel?.GetUserId() != userId)
             return;
         m_userModel = Room.GetOnlineUserModelByUid(userId) ?? m_userModel;
-        m_playerCard.InitCard(m_userModel, micUp ? KickPermission.Mic : Seats.GetUserModelByUid(userId) != null ? kickPermission : KickPermission.Sofa, FitHeight);
+        if (Seats.GetUserModelByUid(userId) == null)
+            kickPermission = KickPermission.Sofa;
+        ShowRights();
     }
 }
 

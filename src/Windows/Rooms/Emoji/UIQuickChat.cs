@@ -11,7 +11,7 @@ public sealed class UIQuickChat : MovePopup
 
     static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
 
-    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.PopUp, UIFormShowMode.Normal, UIFormLucenyType.None);
+    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.TopPopUp, UIFormShowMode.Normal, UIFormLucenyType.None);
 
     protected override void RegisterEvents() => Hear(EventManager.Inst.RoomQuickChat, OnPhrases);
 
