@@ -210,6 +210,20 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
+    public void What_the_only_chain_in_the_shop_gives_is_shown_once()
+    {
+        ServerTime.Follow(client);
+        client.Server.Advance(TimeSpan.FromDays(7));
+        StoreLogic.Inst.RequestStoreActivity(true);
+        StoreLogic.Inst.RequestHallLinkGiftPacks(0, true);
+        TestApp.Until(static () => StoreActivityPackCollectionLogic.Inst.Packs is [AccountLinkGiftPackModel { IsInTime: true }]);
+        Open(DiscountTab.Event);
+        Hand.Tap(UIDataMgr.UIStoreNew, "btnPurchase");
+        Buyer.Collect();
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void A_chain_opens_step_by_step()
     {
         StoreLogic.Inst.RequestHallLinkGiftPacks(0, true);
