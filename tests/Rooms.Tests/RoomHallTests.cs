@@ -134,6 +134,23 @@ public sealed class RoomHallTests : IDisposable
     }
 
     [Fact]
+    public void No_room_is_proposed_to_whoever_belongs_to_it()
+    {
+        var before = Ask();
+        client.Server.Play((LocalServer.RoomBook book) =>
+            book.SetRole(PlayerData.Inst.id, client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(before[0])!), LocalServer.RoomRole.Member));
+        Assert.DoesNotContain(before[0], Ask());
+
+        static long[] Ask()
+        {
+            long[]? proposed = null;
+            CRPlazaLogic.RequestRecommand(rooms => proposed = [.. rooms.Select(static room => room.RoomId)]);
+            TestApp.Until(() => proposed != null);
+            return proposed!;
+        }
+    }
+
+    [Fact]
     public void Rooms_come_page_by_page_and_none_twice()
     {
         List<RoomView>? first = null, second = null;
