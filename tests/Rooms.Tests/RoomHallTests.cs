@@ -151,6 +151,17 @@ public sealed class RoomHallTests : IDisposable
     }
 
     [Fact]
+    public void A_late_page_leaves_no_gap_in_a_list_that_has_begun_anew()
+    {
+        for (var page = 1; page <= 2; page++)
+            Data.UpdateRoom(RoomTab.New, [Room(page)], page);
+        Data.UpdateRoom(RoomTab.New, [Room(1)], 1);
+        Data.UpdateRoom(RoomTab.New, [Room(3)], 3);
+        Data.UpdateRoom(RoomTab.New, [Room(2)], Data.GetRoomPage(RoomTab.New));
+        Assert.Equal([1, 2], Data.GetRooms(RoomTab.New)!.Select(static room => room.RoomId));
+    }
+
+    [Fact]
     public void Rooms_come_page_by_page_and_none_twice()
     {
         List<RoomView>? first = null, second = null;
