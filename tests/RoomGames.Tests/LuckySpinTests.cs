@@ -114,6 +114,20 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void After_somebody_elses_wheel_everybody_can_join_the_next_one_as_usual()
+    {
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)!.Role = LocalServer.RoomRole.Admin);
+        var id = Asks<TurntableCreateRes>(Pck.RoomTurntableCreate, new TurntableCreateReq { playType = TurntablePlayerType.All, maxPlayers = LuckySpin.MostNames, Duration = LuckySpin.LongestTime }).Turntable.Uuid;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRTurntable);
+        Hand.See(UIDataMgr.UICRTurntable, "btn_sign_up");
+        TestApp.Run(0.5);
+        Assert.Equal(Code.Succ, (Code)Asks<TurntableEndRes>(Pck.RoomTurntableEnd, new TurntableEndReq { turntableUuid = id }).Code);
+        Hand.See(UIDataMgr.UICRTurntable, "btn_comfirm");
+        var chosen = Assert.Single(Hand.Part(UIDataMgr.UICRTurntable, "identity")!.GetComponentsInChildren<TabButton>(), static tab => tab.IsSelected);
+        Assert.Equal((int)TurntablePlayerType.All, chosen.index);
+    }
+
+    [Fact]
     public void The_wheel_picks_each_name_once()
     {
         Hand.Tap(UIDataMgr.UIChatRoom, "games");

@@ -316,8 +316,11 @@ public sealed class OrderTests : IDisposable
         Hand.Tap(UIDataMgr.UIRoomPlayerCard, "m_setBtn");
         Hand.Tap(UIDataMgr.UICRSetRoleReport, "SetUserRoleBtn");
         Hand.Tap(UIDataMgr.UICRSetRoleInvite, "InviteBtn");
+        Hand.Tap(UIDataMgr.UICRSetRoleReport, "SetUserRoleBtn");
+        Hand.See(UIDataMgr.UICRSetRoleInvite, "InviteBtn");
         ben.LinkPhone(client.Server);
         Wait(() => ben.Ask<RoomMemberJoinRes>(Pck.RoomJoin, new RoomMemberJoinReq { opUid = PlayerData.Inst.id }));
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UICRSetRoleInvite));
         TestApp.Until(() => Hand.Text(UIDataMgr.UIRoomPlayerCard, "m_RoleAndID/text") == LocalizationManager.GetLocalizationData("role_member"));
         Hand.Tap(UIDataMgr.UICRSetRoleReport, "SetUserRoleBtn");
         Hand.Tap(UIDataMgr.UICRSetRole, "Role");

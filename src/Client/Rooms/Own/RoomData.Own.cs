@@ -45,8 +45,9 @@ public sealed partial class RoomData
         roomMembers.Value?.SetMemberRole(userId, role);
         EventManager.Inst.dispatchUIEvents(UIDataMgr.UIChatRoomInfo, ChatRoomInfoOp.UpdateP2List, [userId, role]);
         EventManager.Inst.dispatchUIEvents(UIDataMgr.UICRSetRole, CRSetRoleOP.CLOSE, [userId]);
+        EventManager.Inst.dispatchUIEvents(UIDataMgr.UICRSetRoleInvite, CRSetRoleOP.CLOSE, [userId]);
     }
 }
 
-/// <summary>What the window of somebody's role is told.</summary>
+/// <summary>What the windows of somebody's role are told.</summary>
 public enum CRSetRoleOP { CLOSE = 0 }

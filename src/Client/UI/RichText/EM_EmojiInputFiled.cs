@@ -14,6 +14,7 @@ public sealed class EM_EmojiInputFiled : Component
     const float MentionGap = 12;
 
     [Bind] int maxCharLength = 16;
+    [Bind] readonly string mentionColour = "lagoon-3";
     [Bind] readonly bool m_popRichText = false;
     [Bind] readonly string[] m_richTags = ["b", "i", "size", "color", "material"];
 
@@ -140,7 +141,7 @@ public sealed class EM_EmojiInputFiled : Component
         var node = new Node("AtText", area.Parent) { AnchorMin = new(0, 0), AnchorMax = new(0, 1), Pivot = new(0, 0.5f), AnchoredPosition = new(area.OffsetMin.X, 0) };
         var label = node.AddComponent<EmojiText>();
         (label.Style, label.FontSize, label.Alignment, label.Touchable) = ("body", typed.FontSize, "left", false);
-        label.Color = StyleSheet.Colour("lagoon-3");
+        label.Color = StyleSheet.Colour(mentionColour);
         return label;
     }
 }

@@ -45,6 +45,9 @@ public sealed class TabGroup : Component
 
     readonly List<TabButton> tabButtons = [];
 
+    /// <summary>Chosen before its tab was there: tabs come with the first look at them.</summary>
+    int? awaited;
+
     public TabButton? selectedTab { get; private set; }
 
     /// <summary>The chosen tab and its page, if it has one.</summary>
@@ -53,11 +56,13 @@ public sealed class TabGroup : Component
     /// <summary>Number of the chosen tab; setting it chooses the first tab of that number.</summary>
     public int index
     {
-        get => selectedTab?.index ?? 0;
+        get => selectedTab?.index ?? awaited ?? 0;
         set
         {
             if (tabButtons.Find(tab => tab.index == value) is { } wanted)
                 OnTabSelected(wanted);
+            else if (selectedTab == null)
+                awaited = value;
         }
     }
 
@@ -65,10 +70,13 @@ public sealed class TabGroup : Component
     {
         if (!tabButtons.Contains(tab))
             tabButtons.Add(tab);
+        if (tab.index == awaited)
+            OnTabSelected(tab);
     }
 
     public void OnTabSelected(TabButton tab)
     {
+        awaited = null;
         selectedTab?.Deselect();
         selectedTab = tab;
         tab.Select();

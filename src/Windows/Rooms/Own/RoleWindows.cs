@@ -52,8 +52,23 @@ public sealed class UICRSetRoleReport : PopupUIBase, IOpensWith<IUserModel>
     }
 }
 
+/// <summary>Offers what can be done with somebody's role, until he gets another one.</summary>
+public abstract class RoleBox : PopupUIBase
+{
+    protected abstract long PersonId { get; }
+
+    protected override bool HandleMsg(object key, object?[]? objs)
+    {
+        if (key is not CRSetRoleOP.CLOSE)
+            return false;
+        if (objs is [long id] && id == PersonId)
+            CloseUIForm();
+        return true;
+    }
+}
+
 /// <summary>Makes an admin of a member, a member of an admin, or a guest of either.</summary>
-public sealed class UICRSetRole : PopupUIBase, IOpensWith<(UserRoleEnum role, IPlayerInfo person)>
+public sealed class UICRSetRole : RoleBox, IOpensWith<(UserRoleEnum role, IPlayerInfo person)>
 {
     [Bind] readonly Node person = null!;
     [Bind("person/now/admin")] readonly Node admin = null!;
@@ -66,6 +81,8 @@ public sealed class UICRSetRole : PopupUIBase, IOpensWith<(UserRoleEnum role, IP
 
     UserRoleEnum m_cRole;
     int m_id;
+
+    protected override long PersonId => m_id;
 
     bool IsAdmin => m_cRole == UserRoleEnum.Admin;
 
@@ -110,28 +127,20 @@ public sealed class UICRSetRole : PopupUIBase, IOpensWith<(UserRoleEnum role, IP
         };
         request(m_id);
     }
-
-    /// <summary>He is something else now.</summary>
-    protected override bool HandleMsg(object key, object?[]? objs)
-    {
-        if (key is not CRSetRoleOP.CLOSE)
-            return false;
-        if (objs is [long id] && id == m_id)
-            CloseUIForm();
-        return true;
-    }
 }
 
 /// <summary>Asks a guest to become a member.</summary>
-public sealed class UICrSetRoleInvite : PopupUIBase, IOpensWith<IUserModel>
+public sealed class UICrSetRoleInvite : RoleBox, IOpensWith<IUserModel>
 {
-    const int LongestName = 10;
+    const int LongestName = 16;
 
     [Bind] readonly Node person = null!;
     [Bind("InviteBtn")] readonly Button m_inviteBtn = null!;
     [Bind("InviteBtn/Text")] readonly Text invite = null!;
 
     IUserModel? user;
+
+    protected override long PersonId => user?.GetUserId() ?? 0;
 
     protected override void InitComponent() => Bind(m_inviteBtn, () =>
     {
