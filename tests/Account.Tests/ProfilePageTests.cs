@@ -436,6 +436,61 @@ public sealed class ProfilePageTests : IDisposable
     }
 
     [Fact]
+    public void The_records_name_what_he_has_been_paid_since_he_looked_last()
+    {
+        TestClient.LogIn();
+        TestApp.Until(static () => Game.GameHallMgr.Inst?.GameInfoMgr != null);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRecordInfo);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRecordInfo, "txt_task"));
+        Hand.Tap(UIDataMgr.UIRecordInfo, "Close");
+        client.Server.Play(static (Purse purse) => purse.Give(PlayerData.Inst.id, "a present", Reason.Welcome, Amount.Coins(300)));
+        TestClient.Settle();
+        TestApp.Run(6);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRecordInfo);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIRecordInfo, "txt_cost") == "+300");
+    }
+
+    [Fact]
+    public void Likes_that_come_while_he_looks_at_his_page_are_not_new_any_more_and_stand_in_the_list()
+    {
+        TestClient.LogIn();
+        Win(0);
+        OpenOwn();
+        Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnLike");
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UILike, "txtDate"));
+        var before = Fans();
+        Hand.Tap(UIDataMgr.UILike, "Close");
+        Win(30);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIPlayerInfoPage, "goNewLikeNode"));
+        Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnClose");
+        TestClient.Settle();
+        OpenOwn();
+        Assert.False(Hand.Shows(UIDataMgr.UIPlayerInfoPage, "goNewLikeNode"));
+        Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnLike");
+        TestApp.Until(() => Fans() > before);
+
+        static int Fans() => PlayerData.Inst.LikeData.historys.Count;
+
+        static void OpenOwn()
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, null);
+            TestClient.Settle();
+        }
+
+        void Win(int skipped)
+        {
+            var others = client.Server.Play(static (ComputerPlayers all) => all.All()).Skip(skipped).Take(30);
+            client.Server.Play((Happenings happenings) =>
+            {
+                foreach (var computer in others)
+                    happenings.Tell(new GameEnded(PlayerData.Inst.id, new TableRequest(RoomType.Normal, TableMode.Public, 500, [computer]), 1, true, 900));
+            });
+            client.Server.Advance(TimeSpan.FromSeconds(25));
+            TestClient.Settle();
+        }
+    }
+
+    [Fact]
     public void A_victory_becomes_a_picture_to_keep()
     {
         TestClient.LogIn();

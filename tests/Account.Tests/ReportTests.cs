@@ -55,4 +55,24 @@ public sealed class ReportTests : IDisposable
         TestClient.Settle();
         Assert.True(Hand.Shows(UIDataMgr.UIReport, "submit"));
     }
+
+    [Fact]
+    public void Whom_he_named_at_a_table_is_not_reported_again_with_somebody_else()
+    {
+        TestClient.LogIn();
+        Person.SitDown(4, ChessGame.RoomType.Quick);
+        TestApp.Until(static () => LDGameManager.Inst.GameState == GameState.Playing, TestApp.GameSpeed);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIReport, new ReportData(1234, ReportModule.GAME));
+        Hand.Tap(UIDataMgr.UIReport, "reasonUnfairgame");
+        Pointer.Tap(Hand.Part(UIDataMgr.UIReport, "members")!.GetComponentInChildren<Toggle>()!.Node);
+        Assert.Single(Hand.Part(UIDataMgr.UIReport, "membersItem")!.GetComponent<UnfairGameItem>()!.GetChooseMember());
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIReport);
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIReport, new ReportData(5678, ReportModule.ROOM));
+        Hand.Tap(UIDataMgr.UIReport, "reasonUnfairgame");
+        Hand.Type(UIDataMgr.UIReport, "input", "He looks at the cards of others");
+        Hand.Tap(UIDataMgr.UIReport, "submit");
+        TestApp.Until(() => client.ServerLog.Contains("He looks at the cards"));
+        Assert.Contains("reports 5678 (report", client.ServerLog);
+    }
 }

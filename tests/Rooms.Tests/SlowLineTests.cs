@@ -74,6 +74,25 @@ public sealed class SlowLineTests : IDisposable
     }
 
     [Fact]
+    public void The_picture_of_a_small_room_does_not_stand_beside_the_name_of_the_next_one()
+    {
+        TestClient.LogIn();
+        Door.Enter(House);
+        TestApp.Until(static () => Cover() != null);
+        UIHelper.MinifyChatRoom();
+        var next = client.Server.Play((Vorna.LocalServer.Rooms rooms) => rooms.Find(House + 1)!.Cover);
+        var picture = new Uri(client.Server.Play((HouseRooms house) => house.AddressOf(next))).AbsolutePath;
+        client.Server.Play((LateAnswers late) => late.Hold(picture));
+        Door.Enter(House + 1);
+        TestApp.Until(static () => Room.roomId == House + 1 && Hand.Shows(UIDataMgr.UIChatRoom, "info"));
+        Assert.Null(Cover());
+        client.Server.Play((LateAnswers late) => late.Release(picture));
+        TestApp.Until(static () => Cover() != null);
+
+        static Texture? Cover() => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.FindBelow("cover")!.GetComponent<RawImage>()!.Texture;
+    }
+
+    [Fact]
     public void Whoever_has_gone_elsewhere_while_his_own_room_is_furnished_stays_there()
     {
         TestClient.LogIn();

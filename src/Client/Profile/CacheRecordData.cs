@@ -13,7 +13,13 @@ public sealed class CacheRecordData
     const long updateTime = 600;
 
     readonly Dictionary<ConsumeRecordType, ConsumeRecordResponseV2> dict = [];
+
+    /// <summary>Told since the player's coins or diamonds have changed; all others lack what they changed for.</summary>
+    readonly HashSet<ConsumeRecordType> complete = [];
+
     int playerId;
+
+    public CacheRecordData() => EventManager.Inst.moneyChanged += (_, _) => complete.Clear();
 
     public void UnInit() => dict.Clear();
 
@@ -21,7 +27,11 @@ public sealed class CacheRecordData
     public ConsumeRecordResponseV2? Find(ConsumeRecordType type) => playerId == PlayerData.Inst.id ? dict.GetValueOrDefault(type) : null;
 
     /// <summary>Every answer is kept, also one for which nobody waits any more.</summary>
-    public void Keep(ConsumeRecordResponseV2 records) => dict[records.consumeRecordType] = records;
+    public void Keep(ConsumeRecordResponseV2 records)
+    {
+        dict[records.consumeRecordType] = records;
+        complete.Add(records.consumeRecordType);
+    }
 
     public void GetData(ConsumeRecordType type, Action<ConsumeRecordResponseV2?>? callBack)
     {
@@ -30,7 +40,7 @@ public sealed class CacheRecordData
             dict.Clear();
             playerId = PlayerData.Inst.id;
         }
-        if (dict.TryGetValue(type, out var known) && TimeHelper.ServerSeconds < updateTime + known.lastGetRecordTime / 1000)
+        if (complete.Contains(type) && dict.TryGetValue(type, out var known) && TimeHelper.ServerSeconds < updateTime + known.lastGetRecordTime / 1000)
         {
             callBack?.Invoke(known);
             return;

@@ -61,12 +61,22 @@ public sealed class LikeData
 
     public void UpdateLiked(LikesListReddotResponseNew response)
     {
+        if (response.currentLikesCount != TotalLikes)
+            timestamp = 0;
         NewLikes = response.Num;
         TotalLikes = response.currentLikesCount;
         RedDotManager.Instance.NotifyAll(RedDotType.NewLike);
     }
 
-    /// <summary>The player has seen the new likes.</summary>
+    /// <summary>The player has seen the new likes, also those that came while he was looking.</summary>
+    public void SeeNewLikes()
+    {
+        if (NewLikes > 0)
+            HallNet.Inst.SendLikesListReddotClearReq();
+        ClearNewLike();
+    }
+
+    /// <summary>None are shown as new, until the hall tells of them again.</summary>
     public void ClearNewLike()
     {
         NewLikes = 0;

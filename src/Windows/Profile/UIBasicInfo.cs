@@ -109,7 +109,7 @@ public sealed class UIBasicInfo : FixedUIBase
     }
 
     /// <summary>Whoever has seen his card has seen his new likes.</summary>
-    protected override void BeforeHide() => Own.LikeData.ClearNewLike();
+    protected override void BeforeHide() => Own.LikeData.SeeNewLikes();
 
     protected override void RedisplayOnce()
     {

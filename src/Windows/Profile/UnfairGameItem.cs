@@ -30,6 +30,7 @@ public sealed class UnfairGameItem : Component
         member.FindBelow("piece")!.GetComponent<Image>()!.Sprite = Pictures.Load($"Textures/Look/piece-{LDTools.PictureName(player.MapArea)}");
     }
 
+    /// <summary>Who was chosen at another table isn't shown any more.</summary>
     public List<int> GetChooseMember() =>
-        [.. m_members.Where(static member => member is { IsOn: true, Node.ActiveSelf: true }).Select(static member => int.Parse(member.Node.Name, CultureInfo.InvariantCulture))];
+        [.. m_members.Where(static member => member is { IsOn: true, Node.ActiveInHierarchy: true }).Select(static member => int.Parse(member.Node.Name, CultureInfo.InvariantCulture))];
 }

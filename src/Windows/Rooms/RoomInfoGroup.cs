@@ -25,6 +25,9 @@ public sealed class RoomInfoGroup : BaseBehaviour
 
     readonly Queue<int> earned = [];
 
+    /// <summary>The room that stands here.</summary>
+    long shown;
+
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     static MemberTeamData Club => MemberTeamLogic.Inst.LogicData;
@@ -87,11 +90,12 @@ public sealed class RoomInfoGroup : BaseBehaviour
 
     void ShowRoom(ClientRoomView? room)
     {
+        // The next room's picture takes a while, and he may have come there while this one was small.
+        var id = room?.GetRoomId() ?? 0;
+        if (id != shown)
+            (shown, cover.Texture) = (id, null);
         if (room == null)
-        {
-            cover.Texture = null;
             return;
-        }
         roomName.Name = room.GetName();
         roomId.Content = $"ID {room.GetRoomIdx()}";
         // Its page knows what the room has risen to since he came.

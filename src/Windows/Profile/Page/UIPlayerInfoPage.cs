@@ -103,7 +103,7 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
     protected override void BeforeHide()
     {
         if (IsMe)
-            PlayerData.Inst.LikeData.ClearNewLike();
+            PlayerData.Inst.LikeData.SeeNewLikes();
     }
 
     /// <param name="arg">The player's id with what the opener knows of him; the own page needs neither.</param>
