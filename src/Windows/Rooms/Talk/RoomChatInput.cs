@@ -21,6 +21,16 @@ public sealed partial class RoomChatInput : BaseBehaviour
 
     public bool IsWriting => input.IsFocused && input.Content.Length > 0;
 
+    public float Width
+    {
+        get => Node.SizeDelta.X;
+        set
+        {
+            Node.SizeDelta = Node.SizeDelta with { X = value };
+            writing.ShowMention();
+        }
+    }
+
     static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
 
     protected override void OnCreated()
