@@ -42,6 +42,21 @@ public sealed class RewardWindowTests : IDisposable
         TestApp.Until(static () => GameData.Inst.IsFrameOwned(frame));
     }
 
+    [Fact]
+    public void What_comes_while_something_else_waits_to_be_collected_is_seen_after_it()
+    {
+        TestClient.LogIn();
+        var collected = new List<int>();
+        foreach (var coins in (int[])[100, 200])
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new UIGetData("SetLeagueReward", new List<ReceiveReward> { new() { itemType = ItemType.Coin, Count = coins } }, Collected: () => collected.Add(coins)));
+        Hand.Tap(UIDataMgr.UIGet, "CloseButton");
+        TestApp.Run(1);
+        Assert.Equal(["+200"], Cards(UIDataMgr.UIGet));
+        Hand.Tap(UIDataMgr.UIGet, "CloseButton");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIGet));
+        Assert.Equal([100, 200], collected);
+    }
+
     static string[] Cards(UIData window) =>
         [.. Hand.Part(window, "itemsObject")!.Children.Where(static card => card.ActiveSelf).Select(static card => card.FindBelow("Text")!.GetComponent<Vorna.Engine.Text>()!.Content)];
 
@@ -70,6 +85,7 @@ public sealed class RewardWindowTests : IDisposable
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new UIGetData("SetLeagueReward", record));
             Hand.See(UIDataMgr.UIGet, "CloseButton");
             Assert.Equal(cards, Cards(UIDataMgr.UIGet).Select(static text => string.Join(" ", text.Split())));
+            Hand.Tap(UIDataMgr.UIGet, "CloseButton");
         }
         client.AssertNothingFailed();
     }

@@ -20,8 +20,12 @@ public sealed class UIGet : PopupUIBase, IOpensWith<UIGetData>
     [Bind] readonly Button CloseButton = null!;
     [Bind("CloseButton/Text")] readonly Text closeBtnTxt = null!;
 
+    /// <summary>What comes while something else waits to be collected: whoever has shown that may wait for it.</summary>
+    readonly Queue<UIGetData> next = [];
+
     Action? m_disableCallBack;
     UIGetType uiGetType;
+    bool isWaiting;
 
     /// <summary>A callback may open the window again.</summary>
     int displays;
@@ -37,12 +41,26 @@ public sealed class UIGet : PopupUIBase, IOpensWith<UIGetData>
         return true;
     }
 
+    /// <summary>Another page has taken its place.</summary>
+    protected override void BeforeHide()
+    {
+        if (isWaiting)
+            next.Clear();
+        isWaiting = false;
+    }
+
     public void Display(UIGetData arg)
     {
+        if (isWaiting && arg != null)
+        {
+            next.Enqueue(arg);
+            return;
+        }
         base.Display();
         if (arg is not { } got)
             return;
         displays++;
+        isWaiting = true;
         (m_disableCallBack, uiGetType) = (got.Collected, got.After);
         Box.SetActive(got.IsFirstPurchase);
         Image_Get.Node.SetActive(false);
@@ -99,10 +117,15 @@ public sealed class UIGet : PopupUIBase, IOpensWith<UIGetData>
     {
         var display = displays;
         Scroll.FlyToBalance();
+        isWaiting = false;
         m_disableCallBack?.Invoke();
-        if (uiGetType == UIGetType.NEVERCLOSE || display != displays)
+        if (display != displays)
             return;
-        if (uiGetType == UIGetType.CLOSE)
+        if (next.TryDequeue(out var waiting))
+            Display(waiting);
+        else if (uiGetType == UIGetType.NEVERCLOSE)
+            return;
+        else if (uiGetType == UIGetType.CLOSE)
             CloseUIForm();
         else
             DestroyUIForm();
