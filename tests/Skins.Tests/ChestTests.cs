@@ -128,14 +128,8 @@ public sealed class ChestTests : IDisposable
     [InlineData(false)]
     public void The_window_shows_the_chest_opens_it_and_is_ready_for_the_next(bool collects)
     {
-        Win();
-        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
-        TestApp.Until(() => Chests.Count == 1);
-        Hand.Tap(UIDataMgr.UISkinBoxNew, "places/place1");
-        TestApp.Until(() => Logic.GetTopChest() != null);
-        client.Server.Advance(TimeSpan.FromMinutes(2));
+        ShowReadyChest();
         var window = UIManager.Inst.GetUI(UIDataMgr.UISkinBoxNew)!.Node;
-        TestApp.Until(() => window.FindBelow("ready")!.ActiveInHierarchy);
         Hand.Tap(UIDataMgr.UISkinBoxNew, "front/ways/open");
         TestApp.Until(() => window.FindBelow("collect")!.ActiveInHierarchy);
         Assert.False(window.FindBelow("m_btnDouble")!.ActiveSelf);
@@ -149,6 +143,42 @@ public sealed class ChestTests : IDisposable
         }
         TestApp.Until(() => window.FindBelow("empty")!.ActiveInHierarchy && window.FindBelow("btn_click")!.ActiveInHierarchy);
         client.AssertNothingFailed();
+    }
+
+    /// <summary>Puts the first chest in front, in its window, and waits until it is ready.</summary>
+    Node ShowReadyChest()
+    {
+        Win();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        TestApp.Until(() => Chests.Count == 1);
+        Hand.Tap(UIDataMgr.UISkinBoxNew, "places/place1");
+        TestApp.Until(() => Logic.GetTopChest() != null);
+        client.Server.Advance(TimeSpan.FromMinutes(2));
+        Hand.See(UIDataMgr.UISkinBoxNew, "front/ways/open/ready");
+        return Hand.Part(UIDataMgr.UISkinBoxNew, "front")!;
+    }
+
+    /// <summary>On a slow line he would tap it again, and be refused.</summary>
+    [Fact]
+    public void Whoever_has_collected_what_was_in_a_chest_doesnt_find_it_there_again()
+    {
+        var front = ShowReadyChest();
+        Hand.Tap(UIDataMgr.UISkinBoxNew, "front/ways/open");
+        Hand.See(UIDataMgr.UISkinBoxNew, "opening/collect");
+        Hand.Tap(static () => Hand.Part(UIDataMgr.UISkinBoxNew, "opening/collect"));
+        Assert.False(front.ActiveSelf);
+    }
+
+    [Fact]
+    public void A_chest_that_is_ready_still_hops_when_he_comes_back()
+    {
+        var picture = ShowReadyChest().FindBelow("picture")!;
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISkinBoxNew);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        TestClient.Settle();
+        var before = picture.Scale;
+        TestApp.Run(0.2);
+        Assert.NotEqual(before, picture.Scale);
     }
 
     [Fact]

@@ -154,6 +154,38 @@ public sealed class WardrobeTests : IDisposable
         TestApp.Until(() => SkinLogic.Inst.IsSkinWeared(SkinType.Dice, wished.skinId) && wished.FirstPayDisscount == 1);
     }
 
+    [Fact]
+    public void New_parts_are_marked_on_their_page_and_their_skin_until_he_looks_at_it()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, null);
+        var shelf = UIManager.Inst.GetUI(UIDataMgr.UIGameTheme)!.Node;
+        TestClient.Settle();
+        var wished = first[..2].Select(static type => ThemeManager.Inst.GetSkinItemList(type)!.Find(static skin => !skin.isUnlock && skin.SkinConfig is { isCanBuy: true, count: > 1 })!).ToArray();
+        client.Server.Play((LocalServer.Purse purse) =>
+            purse.Give(PlayerData.Inst.id, "parts", LocalServer.Reason.Mail, [.. wished.Select(static skin => new LocalServer.Amount(GoodsKind.SkinParts, skin.skinId, 1))]));
+        SkinLogic.Inst.SendSkinRequest();
+        TestApp.Until(() => ThemeManager.Inst.IsNew(wished[1]));
+        Assert.True(shelf.GetComponentsInChildren<SkinTab>().ElementAt(1).Node.Find("dot")!.ActiveSelf);
+
+        var tile = shelf.GetComponentsInChildren<GameSkinStoreItem>().First(static tile => tile.Node.Find("m_redImage")!.ActiveSelf).Node;
+        Pointer.Tap(tile);
+        Hand.See(UIDataMgr.UIChooseTheme, "Title");
+        Assert.False(tile.Find("m_redImage")!.ActiveSelf);
+    }
+
+    /// <summary>Other dice would roll in their place.</summary>
+    [Fact]
+    public void Dice_whose_file_is_still_on_its_way_dont_roll()
+    {
+        var dice = Owned(SkinType.Dice).Find(static skin => skin.skinId != ConstValue.DEFAULT_DICE_SKINID)!;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, (dice, false, false));
+        var preview = UIManager.Inst.GetUI(UIDataMgr.UIChooseTheme)!.Node.GetComponentInChildren<SkinPreview>(true)!.Node;
+        var roll = preview.Find("roll")!.GetComponent<Button>()!;
+        roll.onClick.Invoke();
+        Assert.False(preview.Find("die")!.ActiveSelf);
+        TestApp.Until(() => preview.Find("die")!.ActiveSelf, meanwhile: roll.onClick.Invoke);
+    }
+
     /// <summary>The host has no file of them.</summary>
     [Fact]
     public void Looks_that_come_with_the_game_are_tried_on_without_a_download()

@@ -59,6 +59,9 @@ public sealed class TopChest : BaseBehaviour
         picture.Node.KillTweens();
         cut.Node.KillTweens();
         cut.Node.SetActive(false);
+        // Shown again, it begins to hop again.
+        ready.SetActive(false);
+        now.SetActive(false);
     }
 
     public void Show(SkinChestModel? top)

@@ -50,6 +50,7 @@ public sealed class UISkinBoxNew : FixedUIBase
         opening.OnCollected = () =>
         {
             EndOpening();
+            ShowChest();
             GetSkinBoxData();
             SkinGuide.TakeInside();
             UICanUnlockTheme.Remind();
@@ -265,6 +266,9 @@ public sealed class UISkinBoxNew : FixedUIBase
             _currentOpenChest = null;
             SkinGuide.SeeInside();
             opening.Play(opened, inside);
+            // What comes next is known by the time he has collected this.
+            Logic.LogicData.Chests.RemoveAll(chest => chest.id == opened.id);
+            Logic.RequestSkinChests();
             return;
         }
         EndOpening();

@@ -80,6 +80,7 @@ public sealed class GameSkinStoreItem : BaseBehaviour
         if (m_item is not { } skin)
             return;
         ThemeManager.Inst.SetRed(skin);
+        m_redImage.SetActive(skin.WaittingUnlock);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, (skin, false, false));
     }
 }

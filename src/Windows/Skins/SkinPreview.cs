@@ -115,7 +115,13 @@ public sealed class SkinPreview : BaseBehaviour
 
     void Play()
     {
-        if (!place.ActiveSelf || type is SkinType.ChessFightAnimation or SkinType.ChessEndAnimation && effect == null)
+        var isOnItsWay = type switch
+        {
+            SkinType.Dice => dice == null && skinId != ConstValue.DEFAULT_DICE_SKINID,
+            SkinType.ChessFightAnimation or SkinType.ChessEndAnimation => effect == null,
+            _ => false,
+        };
+        if (!place.ActiveSelf || isOnItsWay)
             return;
         place.SetActive(false);
         if (type == SkinType.Dice)

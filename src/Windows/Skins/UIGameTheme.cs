@@ -112,7 +112,6 @@ public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTh
     /// <summary>He can have won parts meanwhile, or bought what brings skins.</summary>
     protected override void RedisplayOnce()
     {
-        ShowTabs();
         RenewSkins();
         SkinLogic.Inst.SendSkinRequest();
     }
@@ -169,7 +168,11 @@ public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTh
     void ShowSkins() => ShowSkins(fromTop: true);
 
     /// <summary>Whoever has bought something finds himself where he was.</summary>
-    void RenewSkins() => ShowSkins(fromTop: false);
+    void RenewSkins()
+    {
+        ShowTabs();
+        ShowSkins(fromTop: false);
+    }
 
     void ShowSkins(bool fromTop)
     {
