@@ -282,6 +282,35 @@ public sealed class ThingsTests : IDisposable
         TestApp.Until(() => Room.roomTransportations.Value!.CurrentCarId == PlumCar);
     }
 
+    /// <summary>The second tap would put on another one.</summary>
+    [Fact]
+    public void What_he_takes_off_stays_on_the_stage_and_next_time_the_one_in_use_stands_there()
+    {
+        TestClient.LogIn();
+        Own(Me, GoodsKind.RoomCars, PlumCar);
+        client.Server.Play((Wardrobe wardrobe) => wardrobe.Wear(Me, GoodsKind.RoomCars, PlumCar));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRDecorateCenter, null);
+        TestApp.Until(static () => Used == PlumCar);
+        Hand.Tap(UIDataMgr.UICRDecorateCenter, "Vehicle/btn_use");
+        TestApp.Until(static () => Used == 0);
+        Hand.Tap(UIDataMgr.UICRDecorateCenter, "Vehicle/btn_use");
+        TestApp.Until(static () => Used != 0);
+        Assert.Equal(PlumCar, Used);
+
+        var name = OnStage();
+        Hand.Tap(static () => UIManager.Inst.GetUI(UIDataMgr.UICRDecorateCenter)!.Node.GetComponentsInChildren<UseShowItem>().First(static cell => cell.ThingId == LagoonCar).Node);
+        TestApp.Until(() => OnStage() != name);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICRDecorateCenter);
+        TestApp.Run(1);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRDecorateCenter, null);
+        Hand.See(UIDataMgr.UICRDecorateCenter, "Vehicle/btn_use");
+        Assert.Equal(name, OnStage());
+
+        static string OnStage() => Hand.Text(UIDataMgr.UICRDecorateCenter, "Vehicle/itemName");
+    }
+
+    static long? Used => Room.roomTransportations.Value?.CurrentCarId;
+
     [Fact]
     public void What_comes_into_his_backpack_is_new_once_and_what_he_has_for_ever_is_not_made_again()
     {
