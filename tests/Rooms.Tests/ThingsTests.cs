@@ -312,6 +312,24 @@ public sealed class ThingsTests : IDisposable
     static long? Used => Room.roomTransportations.Value?.CurrentCarId;
 
     [Fact]
+    public void A_vehicle_that_has_become_his_for_ever_is_not_told_to_have_ended()
+    {
+        TestClient.LogIn();
+        Own(Me, GoodsKind.RoomCars, PlumCar, span: TimeSpan.FromHours(2));
+        RoomLogic.Inst.RequestRoomCars();
+        TestApp.Until(static () => RoomData.KnownCars.Exists(static car => car.Id == PlumCar));
+        client.Server.Play((Purse purse) => purse.Give(Me, "for ever", Reason.Welcome, new Amount(GoodsKind.RoomCars, PlumCar)));
+        RoomLogic.Inst.RequestRoomCars();
+        TestApp.Until(static () => Room.roomTransportations.Value!.Lists.Exists(static car => car is { CarId: PlumCar, ExpireAt: 0 }));
+        client.Server.Advance(TimeSpan.FromHours(3));
+        HallNet.Inst.SendTimeSync();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRDecorateCenter, null);
+        Hand.See(UIDataMgr.UICRDecorateCenter, "Vehicle/btn_use");
+        TestApp.Run(3);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2));
+    }
+
+    [Fact]
     public void What_comes_into_his_backpack_is_new_once_and_what_he_has_for_ever_is_not_made_again()
     {
         TestClient.LogIn();
