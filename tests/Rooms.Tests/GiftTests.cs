@@ -99,6 +99,21 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void The_balance_is_that_of_the_chosen_gift_also_while_money_of_the_other_kind_comes_in()
+    {
+        Meet();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
+        TestApp.Until(static () => Gifts.GetCurTabSelProp() != null);
+        Choose(forCoins: 1);
+        PlayerData.Inst.wallet.OnMoneyAdd.Invoke(SampleCurrencyBalanceType.Coin, 500);
+        Choose(forCoins: 0);
+        Assert.Equal($"{PlayerData.Inst.diamond:N0}", Hand.Text(UIDataMgr.UICRGifts, "m_txtMoney"));
+        Assert.False(Hand.Shows(UIDataMgr.UICRGifts, "added"));
+
+        static void Choose(int forCoins) => Gifts.SetCurrentSelectProp(Gifts.roomGifts.Value!.GetGifts(GiftTabType.All)!.First(gift => gift.GiftType == forCoins));
+    }
+
+    [Fact]
     public void What_was_given_last_stands_first_with_its_own_name()
     {
         Meet();
