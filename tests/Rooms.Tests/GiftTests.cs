@@ -639,6 +639,20 @@ public sealed class GiftTests : IDisposable
         static (float Left, float Right) EdgesOf(Node node) => (node.WorldCorners().Min(static corner => corner.X), node.WorldCorners().Max(static corner => corner.X));
     }
 
+    /// <summary>The room refuses a gift for somebody who has left; a stranger would keep it.</summary>
+    [Fact]
+    public void From_the_wall_of_somebody_who_has_just_left_gifts_go_to_nobody_else()
+    {
+        Meet();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftTitleSponsorship, new CRGiftTitleSponsorshipTransData(Balloon, ben.Id, 0, Ben));
+        Hand.See(UIDataMgr.UICRGiftTitleSponsorship, "btnBottomGoSend");
+        Wait(() => ben.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq()));
+        TestApp.Until(() => Room.GetOnlineUserModelByUid(ben.Id) == null);
+        Hand.Tap(UIDataMgr.UICRGiftTitleSponsorship, "btnBottomGoSend");
+        Hand.See(UIDataMgr.UICRGifts, "btn_send");
+        Assert.Equal(ben.Id, Gifts.m_sendToUser?.GetUserId());
+    }
+
     [Fact]
     public void The_wall_of_gifts_closes_with_the_room()
     {
