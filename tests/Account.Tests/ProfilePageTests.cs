@@ -243,6 +243,28 @@ public sealed class ProfilePageTests : IDisposable
     }
 
     [Fact]
+    public void Whom_he_has_asked_to_be_his_friend_he_is_not_offered_to_ask_again()
+    {
+        TestClient.LogIn();
+        var ana = PlayerData.Inst.id;
+        client.Open("second");
+        TestClient.LogIn();
+        OpenPageOf(ana);
+        TestClient.Settle();
+        Assert.True(Ask().Interactable);
+        Hand.Tap(UIDataMgr.UIPlayerInfoPagePopUp, "btnAddFriend");
+        TestClient.Settle();
+        Assert.False(Ask().Interactable);
+        Hand.Tap(UIDataMgr.UIPlayerInfoPagePopUp, "btnClose");
+        TestClient.Settle();
+        OpenPageOf(ana);
+        TestClient.Settle();
+        Assert.False(Ask().Interactable);
+
+        static Button Ask() => Hand.Part(UIDataMgr.UIPlayerInfoPagePopUp, "btnAddFriend")!.GetComponent<Button>()!;
+    }
+
+    [Fact]
     public void That_somebody_has_nothing_is_said_once_it_is_known()
     {
         string[] kinds = ["playerMedalInfoModule/goEmptyTip", "playerRoomInfoModule/VBox/goGiftEmpty"], lines = [nameof(SocketKind.Hall), RoomApiProtocal.RoomGiftExhibition];

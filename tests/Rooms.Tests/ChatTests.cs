@@ -142,6 +142,17 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void A_long_name_is_whole_as_soon_as_the_field_has_room_for_it()
+    {
+        Talk.atMessage.Value = new ClientUserModel(new UserModel { Userid = ben.Id, Name = "Benjamin of Basra" });
+        Assert.EndsWith("...", Name());
+        Keys.Type("Hello");
+        TestApp.Until(static () => Name() == "@Benjamin of Basra");
+
+        static string Name() => Hand.Text(UIDataMgr.UIChatRoom, "bar/say/AtText");
+    }
+
+    [Fact]
     public void Whoever_has_just_gone_can_still_be_named()
     {
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));

@@ -199,9 +199,10 @@ public sealed class OwnRoomTests : IDisposable
         Assert.True(Wait(() => ben.Next<NoticeChangeMicVideo>(Pck.RoomNoticeMicVideoChange)).Video);
 
         Assert.Equal((int)Enums.Code.MicInvalidOrder, Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 6 })).Code);
-        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 2 }));
-        TestApp.Until(() => seats.GetUserModelByMic(2) != null);
-        RoomMicLogic.RequestSwapMic(ben.Id, 2, PlayerData.Inst.id, 0);
+        // A guest of the house may sit on some of them.
+        var free = Enumerable.Range(1, 5).First(seat => (Enums.Code)Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = seat })).Code == Enums.Code.Succ);
+        TestApp.Until(() => seats.GetUserModelByMic(free)?.GetUserId() == ben.Id);
+        RoomMicLogic.RequestSwapMic(ben.Id, free, PlayerData.Inst.id, 0);
         TestClient.Settle();
         Assert.Equal(PlayerData.Inst.id, seats.GetUserModelByMic(0)!.GetUserId());
         client.AssertNothingFailed();

@@ -133,6 +133,77 @@ public sealed class RoomHallTests : IDisposable
         Assert.Equal([house], Data.GetRooms(RoomTab.Follow)!.Select(static room => room.RoomId));
     }
 
+    static Engine.Node OpenMine(RoomTab list)
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatHall);
+        Hand.Tap(UIDataMgr.UIChatHall, "minePage");
+        Hand.Part(UIDataMgr.UIChatHall, "mine/loopView/header/tabs")!.GetComponent<TabGroup>()!.index = (int)list;
+        return Hand.Part(UIDataMgr.UIChatHall, "mine")!;
+    }
+
+    [Fact]
+    public void Whoever_has_followed_a_proposed_room_and_pulls_the_list_sees_that_one_alone()
+    {
+        var page = OpenMine(RoomTab.Follow);
+        TestApp.Until(() => page.GetComponentsInChildren<ChatRoomWidget>().Count(static card => card.btnFollow.Node.ActiveInHierarchy) > 1);
+        var first = page.GetComponentsInChildren<ChatRoomWidget>().First(static card => card.btnFollow.Node.ActiveInHierarchy);
+        var room = first.RoomID;
+        first.btnFollow.onClick.Invoke();
+        TestApp.Until(() => page.GetComponentsInChildren<ChatRoomWidget>().All(card => card.RoomID != room));
+        Pull(new(0, -600), "mine");
+        TestApp.Until(static () => Data.GetRooms(RoomTab.Follow) is { Count: 1 });
+        TestApp.Run(1);
+        Assert.Equal([room], page.GetComponentsInChildren<ChatRoomWidget>().Select(static card => card.RoomID));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_list_that_could_not_be_pulled_anew_is_asked_for_when_he_comes_back_to_it()
+    {
+        const long house = 100_001;
+        client.Server.Play((LocalServer.RoomBook book) => book.Follow(PlayerData.Inst.id, client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(house)!)));
+        var page = OpenMine(RoomTab.Follow);
+        TestApp.Until(() => page.GetComponentsInChildren<ChatRoomWidget>().Any(static card => card.RoomID == house));
+        TestApp.Run(0.5);
+        var settings = DeploymentSettings.Current;
+        DeploymentSettings.Current = settings with { RoomApiUrl = "http://127.0.0.1:9" };
+        Pull(new(0, -600), "mine");
+        Hand.See(UIDataMgr.UIChatHall, "net_error");
+        DeploymentSettings.Current = settings;
+        var tabs = Hand.Part(UIDataMgr.UIChatHall, "mine/loopView/header/tabs")!.GetComponent<TabGroup>()!;
+        tabs.index = (int)RoomTab.Recently;
+        tabs.index = (int)RoomTab.Follow;
+        TestApp.Until(static () => Data.GetRooms(RoomTab.Follow) is { Count: 1 });
+    }
+
+    [Fact]
+    public void No_room_is_proposed_to_whoever_belongs_to_it()
+    {
+        var before = Ask();
+        client.Server.Play((LocalServer.RoomBook book) =>
+            book.SetRole(PlayerData.Inst.id, client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(before[0])!), LocalServer.RoomRole.Member));
+        Assert.DoesNotContain(before[0], Ask());
+
+        static long[] Ask()
+        {
+            long[]? proposed = null;
+            CRPlazaLogic.RequestRecommand(rooms => proposed = [.. rooms.Select(static room => room.RoomId)]);
+            TestApp.Until(() => proposed != null);
+            return proposed!;
+        }
+    }
+
+    [Fact]
+    public void A_late_page_leaves_no_gap_in_a_list_that_has_begun_anew()
+    {
+        for (var page = 1; page <= 2; page++)
+            Data.UpdateRoom(RoomTab.New, [Room(page)], page);
+        Data.UpdateRoom(RoomTab.New, [Room(1)], 1);
+        Data.UpdateRoom(RoomTab.New, [Room(3)], 3);
+        Data.UpdateRoom(RoomTab.New, [Room(2)], Data.GetRoomPage(RoomTab.New));
+        Assert.Equal([1, 2], Data.GetRooms(RoomTab.New)!.Select(static room => room.RoomId));
+    }
+
     [Fact]
     public void Rooms_come_page_by_page_and_none_twice()
     {

@@ -49,6 +49,25 @@ public sealed class RoomSessionTests : IDisposable
 
     static int SitDown() => Seating.SitDown();
 
+    /// <summary>The screen of the small room becomes that of the next one.</summary>
+    [Fact]
+    public void Whoever_goes_on_from_a_small_room_is_asked_to_join_the_next_one_too_and_finds_none_of_his_words_there()
+    {
+        const int Pause = 36;
+        Door.Enter(House);
+        TestApp.Run(Pause, 0.25);
+        Assert.True(IsAsked());
+        Hand.Type(UIDataMgr.UIChatRoom, "bar/say", "I think that");
+        UIHelper.MinifyChatRoom();
+        Door.Enter(House + 1);
+        TestApp.Until(static () => Room.roomId == House + 1 && Hand.Shows(UIDataMgr.UIChatRoom, "bar/say"));
+        Assert.Equal("", Hand.Part(UIDataMgr.UIChatRoom, "bar/say")!.GetComponent<Vorna.Engine.InputField>()!.Content);
+        TestApp.Run(Pause, 0.25);
+        Assert.True(IsAsked());
+
+        static bool IsAsked() => RoomMessageLogic.Inst.LogicData.roomMessages.Exists(static line => line.msg is MemberTeamJoin);
+    }
+
     [Fact]
     public void Two_players_sit_down_and_talk_and_each_sees_the_other()
     {

@@ -76,5 +76,26 @@ public sealed class ShareTests : IDisposable
         Assert.NotNull(seen);
     }
 
+    [Fact]
+    public void The_list_of_friends_to_share_with_begins_at_its_start_each_time()
+    {
+        Door.EnterOwnRoom();
+        PlayerData.Inst.LoginType = (int)LoginType.MOBILE;
+        var friends = client.Server.Play(static (ComputerPlayers players) => players.All()).Take(24).ToArray();
+        foreach (var friend in friends)
+            client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend.Id));
+        TestApp.Until(() => friends.All(friend => GameData.Inst.IsFriend(friend.Id, false)));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareRoom);
+        Hand.Tap(UIDataMgr.UIShareRoom, "btn_gameFriend");
+        Hand.See(UIDataMgr.UIShareRoom, "Item");
+        var list = Hand.Part(UIDataMgr.UIShareRoom, "otherSelectFriends")!.GetComponentInChildren<List>()!;
+        list.MoveTo(friends.Length - 1);
+        Assert.Null(list.ShownItem(0));
+        Hand.Tap(UIDataMgr.UIShareRoom, "btn_return");
+        Hand.Tap(UIDataMgr.UIShareRoom, "btn_gameFriend");
+        Hand.See(UIDataMgr.UIShareRoom, "Item");
+        Assert.NotNull(list.ShownItem(0));
+    }
+
     static ClientRoomView Room => RoomLogic.Inst.LogicData.roomModel.Value!;
 }

@@ -311,8 +311,9 @@ public sealed class WardrobeTests : IDisposable
         Assert.Equal([true, false], told.Distinct());
 
         var pack = data.Packs[1];
-        var chosen = pack.detailConfig!.TakeLast(3).ToList();
+        var chosen = pack.detailConfig!.TakeLast(3).Reverse().ToList();
         data.Choose(pack, chosen);
+        Assert.Equal(chosen, data.ChoiceOf(pack));
         TimeLimitedActivitiesLogic.Inst.SendGetGiftPack(pack);
         TestApp.Until(() => chosen.TrueForAll(static skin => ThemeManager.Inst.GetSkinData(skin.skinId)!.currentFragmentCount >= 5));
         TestApp.Until(() => data.Packs[1].buyNum == 1);

@@ -48,6 +48,23 @@ public sealed class FriendSearchTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void An_emoji_finds_the_name_in_which_it_is_written_in_fewer_letters()
+    {
+        TestClient.LogIn();
+        var friend = client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id);
+        client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend));
+        TestApp.Until(() => GameData.Inst.IsFriend(friend, false));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISocial);
+        Hand.Tap(UIDataMgr.UISocial, "btnSearch");
+        TestClient.Settle();
+        GameData.Inst.GetGameFriendById(friend)!.nikeName = "Ana \u2764";
+        Keys.Type("\u2764\uFE0F");
+        TestApp.Until(() => Found == 1);
+        Assert.Equal("Ana <color=#EC991B>\u2764</color>", Hand.Text(UIDataMgr.UISocial, "Item/line/first/who/name"));
+        client.AssertNothingFailed();
+    }
+
     Friend OpenBen() => Task.Run(() => Friend.Open(client.Server, "device of Ben")).GetAwaiter().GetResult();
 
     [Fact]

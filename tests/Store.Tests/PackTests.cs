@@ -192,6 +192,38 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
+    public void Gifts_of_a_welcome_pack_wait_in_the_shop_also_when_its_offer_is_over()
+    {
+        Open(DiscountTab.Event);
+        Hand.Tap(UIDataMgr.UIStoreNew, "newplayer_pack_body/btnPurchase");
+        Hand.Tap(UIDataMgr.UICashier, "buy");
+        Buyer.Collect();
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIStoreNew);
+        ServerTime.Follow(client);
+        client.Server.Advance(TimeSpan.FromDays(8));
+        StoreLogic.Inst.RequestStoreActivity(true);
+        TestApp.Until(static () => StoreLogic.Inst.StoreActivityPacks.Value is [{ PackInfo.IsAllUnlock: true }]);
+        Open(DiscountTab.Event);
+        Hand.Tap(UIDataMgr.UIStoreNew, "btn_collect");
+        Buyer.Collect();
+        Assert.Equal(LocalizationManager.GetLocalizationData("newplayerpack_unlockall_f"), Hand.Text(UIDataMgr.UIStoreNew, "newplayer_pack_body/clock"));
+    }
+
+    [Fact]
+    public void What_the_only_chain_in_the_shop_gives_is_shown_once()
+    {
+        ServerTime.Follow(client);
+        client.Server.Advance(TimeSpan.FromDays(7));
+        StoreLogic.Inst.RequestStoreActivity(true);
+        StoreLogic.Inst.RequestHallLinkGiftPacks(0, true);
+        TestApp.Until(static () => StoreActivityPackCollectionLogic.Inst.Packs is [AccountLinkGiftPackModel { IsInTime: true }]);
+        Open(DiscountTab.Event);
+        Hand.Tap(UIDataMgr.UIStoreNew, "btnPurchase");
+        Buyer.Collect();
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void A_chain_opens_step_by_step()
     {
         StoreLogic.Inst.RequestHallLinkGiftPacks(0, true);

@@ -107,11 +107,11 @@ public sealed class TimeLimitedActivitiesData
     /// <summary>A free pack waits.</summary>
     public bool CanTakeFree => Market is { isShowEnter: true } && Packs.Exists(static pack => pack is { canBuy: true, spentType: 0 });
 
-    /// <summary>The skins that the player takes of a pack; the first ones until he has chosen.</summary>
+    /// <summary>The skins that the player takes of a pack, in the order in which he ticked them; the first ones until he has chosen.</summary>
     public List<SkinGiftPackDetailModel> ChoiceOf(SkinGiftPackInfoModel pack)
     {
         var all = pack.detailConfig ?? [];
-        var chosen = all.FindAll(skin => choices.GetValueOrDefault(pack.id)?.Contains(skin.skinId) == true);
+        var chosen = (choices.GetValueOrDefault(pack.id) ?? []).Select(id => all.Find(skin => skin.skinId == id)).OfType<SkinGiftPackDetailModel>().ToList();
         return chosen.Count == pack.choiceNum ? chosen : [.. all.Take(pack.choiceNum)];
     }
 

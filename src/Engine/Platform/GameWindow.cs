@@ -334,12 +334,21 @@ public sealed unsafe class GameWindow : IDisposable
     {
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
-        var canvasHeight = Math.Clamp(CanvasWidth * height / Math.Max(1, width), LowestCanvas, HighestCanvas);
-        var scale = Math.Min(width / CanvasWidth, height / canvasHeight);
-        var (shownWidth, shownHeight) = ((int)MathF.Round(CanvasWidth * scale), (int)MathF.Round(canvasHeight * scale));
-        area = SKRectI.Create((width - shownWidth) / 2, (height - shownHeight) / 2, Math.Max(1, shownWidth), Math.Max(1, shownHeight));
+        (area, var canvasHeight) = Fit(width, height);
         Scene.Current.Root.SizeDelta = new Vector2(CanvasWidth, canvasHeight);
-        Pointer.Screen = (scale, new Vector2(area.Left, area.Top));
+        Pointer.Screen = (area.Width / CanvasWidth, new Vector2(area.Left, area.Top));
+    }
+
+    /// <summary>
+    /// Where the canvas lies in a window, and how high it is. It ends with a pixel on each side: what covers only a part of the last one would let
+    /// shine through there what lies beneath.
+    /// </summary>
+    public static (SKRectI Area, float CanvasHeight) Fit(int width, int height)
+    {
+        var shownWidth = Math.Max(1, Math.Min(width, (int)(CanvasWidth * height / LowestCanvas + 0.01f)));
+        var scale = shownWidth / CanvasWidth;
+        var shownHeight = Math.Max(1, Math.Min(height, (int)(HighestCanvas * scale + 0.01f)));
+        return (SKRectI.Create((width - shownWidth) / 2, (height - shownHeight) / 2, shownWidth, shownHeight), shownHeight / scale);
     }
 
     void Draw()

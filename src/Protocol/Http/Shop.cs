@@ -97,7 +97,8 @@ public class AccountShopActivityModel : IStoreActivityPack
 
     public int GetPriority() => 0;
 
-    public bool CheckIsActive() => PackInfo?.NewEndTimeSpan >= MessageHost.ServerSeconds;
+    /// <summary>What was paid for can be taken after the offer too.</summary>
+    public bool CheckIsActive() => Available || PackInfo?.NewEndTimeSpan >= MessageHost.ServerSeconds;
 
     public int GetSecondPriority() => 0;
 

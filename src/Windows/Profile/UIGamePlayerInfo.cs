@@ -66,7 +66,7 @@ public sealed class UIGamePlayerInfo : PopupUIBase, IOpensWith<BasicPlayerInfoDa
         Hear(EventManager.Inst.LikeOtherUpdate, OnLiked);
         Hear(EventManager.Inst.UpdatePlayerInfo, OnPlayerResponse);
         Hear(EventManager.Inst.OnFriend, ShowActions);
-        Hear(HallNet.Inst.OnReconnectEvent, () => btnAddFriend.Interactable = true);
+        Hear(HallNet.Inst.OnReconnectEvent, ShowActions);
         Hear(EventManager.Inst.myProfileChange, ShowLooks);
     }
 
@@ -82,7 +82,6 @@ public sealed class UIGamePlayerInfo : PopupUIBase, IOpensWith<BasicPlayerInfoDa
         HallNet.Inst.RequestLikeInfo(data.PlayerId);
         if (data.needFlushWinGate)
             HallNet.Inst.SendWinRateList(data.PlayerId);
-        btnAddFriend.Interactable = true;
         ShowActions();
         ShowMute(GameData.Inst.IsInMuteList(data.PlayerId));
         ShowPlayerInfo();
@@ -101,6 +100,7 @@ public sealed class UIGamePlayerInfo : PopupUIBase, IOpensWith<BasicPlayerInfoDa
         btnPrivate.Node.SetActive(isFriend);
         btnDelete.Node.SetActive(isFriend && data.isShowDelete);
         btnAddFriend.Node.SetActive(data.isShowAddFriendBtn && !isFriend);
+        btnAddFriend.Interactable = !GameData.Inst.IsAsked(data.PlayerId);
     }
 
     void OnPrivateDown()

@@ -83,8 +83,7 @@ public sealed class RoomGiftGroup : Component
             button.Node.SetActive(!isWriting);
         field.KillTweens();
         field.MoveTo(isWriting ? speaker.Node.AnchoredPosition : usualPlace, GrowTime).With(Eases.OutCubic);
-        var from = field.SizeDelta.X;
-        Tweens.Value(from, isWriting ? WideEnough : usualWidth, GrowTime, width => field.SizeDelta = field.SizeDelta with { X = width }).On(field).With(Eases.OutCubic);
+        Tweens.Value(say.Width, isWriting ? WideEnough : usualWidth, GrowTime, width => say.Width = width).On(field).With(Eases.OutCubic);
     }
 
     // Voices

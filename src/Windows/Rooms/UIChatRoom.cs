@@ -31,7 +31,8 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
     [Bind("side/games")] readonly RoomGameView games = null!;
     [Bind("side/music")] readonly RoomMusicView music = null!;
 
-    bool wasAsked;
+    /// <summary>Where he was asked to join. He may go on into the next room while this one is small.</summary>
+    long askedIn;
 
     /// <summary>Something lies open over what is said.</summary>
     public bool HasPanel => activities.IsOpen;
@@ -62,7 +63,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
         Hear(EventManager.Inst.RoomNetStartConnect, LostNet);
         Hear(EventManager.Inst.OnRoomLoginSuccess, _ => StopWaiting());
         Hear(EventManager.Inst.OnRoomJoin, StopAsking);
-        Hear(EventManager.Inst.JumpChatRoom, JumpChatRoom);
+        Hear(EventManager.Inst.JumpChatRoom, _ => CheckRoomRole());
         Hear(EventManager.Inst.onApplicationPause, OnAppPause);
         Hear(EventEnum.UpdateSideActivity, games.Refresh);
         Hear(TruthOrDareLogic.Inst.LogicData.gameModel, _ => games.Refresh());
@@ -144,12 +145,6 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
         announced.RefreshView();
     }
 
-    void JumpChatRoom(bool isPreview)
-    {
-        wasAsked = false;
-        CheckRoomRole();
-    }
-
     void ShowVoice(bool changed) => seats.RefreshMe();
 
     // What the room's data tells its screen
@@ -177,7 +172,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
     void CheckRoomRole()
     {
         StopAsking();
-        if (!wasAsked && Room.userModel.Value?.GetUserRole() is RoomEnum.UserRoleEnum.Guest or RoomEnum.UserRoleEnum.GuestSystem)
+        if (askedIn != Room.roomId && Room.userModel.Value?.GetUserRole() is RoomEnum.UserRoleEnum.Guest or RoomEnum.UserRoleEnum.GuestSystem)
             After(JoinPause, AskToJoin);
     }
 
@@ -185,7 +180,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
 
     void AskToJoin()
     {
-        wasAsked = true;
+        askedIn = Room.roomId;
         RoomMessageLogic.Inst.LogicData.AddRoomMessage(RoomEnum.ChatType.JoinRoom, new MemberTeamJoin());
         talk.RefreshView();
     }

@@ -137,8 +137,12 @@ public sealed class FoundFriend : Component
     {
         var marked = new System.Text.StringBuilder();
         var at = 0;
-        for (int next; (next = text.IndexOf(wanted, at, StringComparison.CurrentCultureIgnoreCase)) >= 0; at = next + wanted.Length)
-            marked.Append(Text.Literal(text[at..next])).Append($"<color={Colour}>").Append(Text.Literal(text.Substring(next, wanted.Length))).Append("</color>");
+        // An emoji or an accent can be written in more letters than he has typed, or in fewer.
+        while (CultureInfo.CurrentCulture.CompareInfo.IndexOf(text.AsSpan(at), wanted, CompareOptions.IgnoreCase, out var length) is >= 0 and var before && length > 0)
+        {
+            marked.Append(Text.Literal(text.Substring(at, before))).Append($"<color={Colour}>").Append(Text.Literal(text.Substring(at + before, length))).Append("</color>");
+            at += before + length;
+        }
         return marked.Append(Text.Literal(text[at..])).ToString();
     }
 }

@@ -8,6 +8,9 @@ public sealed class HallLinkPackWidget : LinkPackWidget
 {
     long _packConfigId;
 
+    /// <summary>The same chain can stand on several pages, of which only one tells what it has given.</summary>
+    bool hasAsked;
+
     protected override AccountLinkGiftPackModel? Pack => StoreLogic.Inst.LinkPacks.GetPackByConfigId(_packConfigId);
 
     protected override void OnEnabled()
@@ -25,8 +28,10 @@ public sealed class HallLinkPackWidget : LinkPackWidget
         });
         Hear<TravelFunOrderRewardModel?>(VornaSwaggerProtocal.TravelFunGiftLinkReceived, reply =>
         {
-            if (reply?.giftPackConfigId == _packConfigId)
-                ShowFree(reply);
+            if (!hasAsked || reply?.giftPackConfigId != _packConfigId)
+                return;
+            hasAsked = false;
+            ShowFree(reply);
         });
         Hear<AccountLinkGiftPackListModel?>(VornaSwaggerProtocal.AccountLinkGiftPackModels, reply =>
         {
@@ -47,7 +52,10 @@ public sealed class HallLinkPackWidget : LinkPackWidget
         if (Pack is not { } pack)
             return;
         if (link.free)
+        {
+            hasAsked = true;
             StoreLogic.Inst.RequestHallLinkPayFree(pack.giftPackId, link.giftPackLinkConfigId);
+        }
         else
             StoreLogic.Inst.StartPayOrder(StoreLogic.Inst.GetStoreItem(link.productId), pack.giftPackId, link.giftPackLinkConfigId);
     }

@@ -98,7 +98,7 @@ public sealed class NewplayerPackWidget : BaseBehaviour
         var pack = newplayerPackInfo!;
         var text = pack.IsAllUnlock ? "newplayerpack_unlockall_f" : pack.isBuy ? "newplayerpack_purchased_time_f" : "newplayerpack_not_purchase_time_f";
         var end = pack.NewEndTimeSpan;
-        if (end == pack.endTimeSpan && end <= TimeHelper.ServerSeconds)
+        if (!pack.isBuy && end <= TimeHelper.ServerSeconds)
         {
             clock.Content = LocalizationManager.GetLocalizationData("expired");
             return;

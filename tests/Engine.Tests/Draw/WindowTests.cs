@@ -39,6 +39,32 @@ public unsafe class WindowTests
         Assert.Equal([0xFF0000, 0xFF0000], middle);
     }
 
+    [Theory]
+    [InlineData(733, 1217)]
+    [InlineData(1000, 761)]
+    [InlineData(547, 973)]
+    [InlineData(401, 997)]
+    public void What_covers_everything_leaves_no_line_at_the_edge(int width, int height)
+    {
+        using var window = new GameWindow("screen", new GameWindow.Size(width, height));
+        new Node("beneath", Scene.Current.Root) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One }.AddComponent<Image>().Fill = "#FFFFFF";
+        var (area, _) = GameWindow.Fit(width, height);
+        var corners = new List<uint>();
+        Run(window, frame =>
+        {
+            if (frame != Frames.Last)
+                return;
+            int count;
+            var windows = SDL_GetWindows(&count);
+            var pixels = SDL_GetWindowSurface(windows[0]);
+            foreach (var (x, y) in ((int, int)[])[(area.Left, area.Top), (area.Right - 1, area.Bottom - 1)])
+                corners.Add(((uint*)pixels->pixels)[pixels->pitch / sizeof(uint) * y + x] & 0xFFFFFF);
+            SDL_free(windows);
+        });
+        Assert.Equal([0xFF0000, 0xFF0000], corners);
+        Assert.True(area.Width == width || area.Height == height);
+    }
+
     /// <summary>Lam and alef are one sign, and a word that is too long for its row can be broken between them. The window asks where the caret stands.</summary>
     [Fact]
     public void Whoever_has_written_no_and_no_again_in_arabic_can_go_back_through_all_rows()

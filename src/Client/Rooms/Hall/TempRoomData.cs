@@ -16,11 +16,15 @@ public sealed class TempRoomData
 
     public int Count => rooms.Count;
 
-    /// <summary>The first page begins the list anew. Rooms move while somebody reads on, so a later page can repeat some.</summary>
+    /// <summary>
+    /// The first page begins the list anew, and one that was asked for before is not the next of it. Rooms move while somebody reads on, so a later page can repeat some.
+    /// </summary>
     public void UpdateRoomView(List<RoomView> newRooms, int page)
     {
         if (page == FirstPage)
             Clear();
+        else if (page != this.page)
+            return;
         rooms.AddRange(newRooms.Where(room => roomsHash.Add(room.RoomId)));
         this.page = page + 1;
     }

@@ -123,7 +123,8 @@ public sealed class EM_EmojiInputFiled : Component
         changeAction?.Invoke(InputFieldText);
     }
 
-    void ShowMention()
+    /// <summary>As much of it as fits into the field, which may have another width now.</summary>
+    public void ShowMention()
     {
         if (mEmojiText == null || atUser.Length == 0 && atText == null)
             return;

@@ -71,18 +71,27 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     }
 
     /// <summary>Rooms in which people are, and in which he understands them, go before the others, those of his country first.</summary>
+    IEnumerable<Room> Popular(int player, int country)
+    {
+        var language = accounts.LanguageOf(player);
+        return rooms.All.OrderByDescending(room => room.Count > 0).ThenByDescending(room => talk.NumberOf(room) == language)
+            .ThenByDescending(room => room.Country == country && room.Country != Countries.World).ThenByDescending(room => room.Count * (100 + kinds.Of(room).Rank));
+    }
+
     [RoomApi(RoomApiProtocal.RoomListPopular)]
-    [RoomApi(RoomApiProtocal.RoomListRecommended)]
     [RoomApi(RoomApiProtocal.RoomRecommendFirst)]
     public RespRoomList ListPopular(int player, ReqRoomList request)
     {
-        var language = accounts.LanguageOf(player);
-        var answer = PageOf(player, request, rooms.All.OrderByDescending(room => room.Count > 0).ThenByDescending(room => talk.NumberOf(room) == language)
-            .ThenByDescending(room => room.Country == request.Country && room.Country != Countries.World).ThenByDescending(room => room.Count * (100 + kinds.Of(room).Rank)));
+        var answer = PageOf(player, request, Popular(player, request.Country));
         // Reports of visits say from which list somebody came.
         answer.SessionId = $"popular {clock.Seconds}";
         return answer;
     }
+
+    /// <summary>Rooms that he could follow: none to which he belongs already.</summary>
+    [RoomApi(RoomApiProtocal.RoomListRecommended)]
+    public RespRoomList ListRecommended(int player, ReqRoomList request) =>
+        PageOf(player, request, Popular(player, request.Country).Where(room => book.RoleOf(player, room) == RoomRole.Visitor && !book.Follows(player, room)));
 
     [RoomApi(RoomApiProtocal.RoomListNew)]
     public RespRoomList ListNew(int player, ReqRoomList request) => PageOf(player, request, rooms.All.OrderByDescending(room => room.Id));

@@ -121,7 +121,7 @@ public sealed partial class UIPlayerInfoPage
         playerRelationInfoModule.Node.SetActive(isFriend);
         playerRelationInfoModule.Load(_playerId);
         btnDeleteFriend.Node.SetActive(isFriend);
-        btnAddFriend.Interactable = true;
+        btnAddFriend.Interactable = !GameData.Inst.IsAsked(_playerId);
         ShowBlocked();
         ShowQuickActions();
     }

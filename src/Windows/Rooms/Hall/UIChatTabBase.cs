@@ -241,6 +241,8 @@ public abstract class UIChatTabBase : BaseBehaviour
             RoomTab.Follow => ErrorCode.NoFollow,
             _ => ErrorCode.NoVisited,
         };
+        if (errorCode != ErrorCode.NoFollow)
+            recommendedList = [];
         Draw(TipState.None, rooms > 0 && currentTab != RoomTab.Recently);
         if (errorCode == ErrorCode.NoFollow)
             CRPlazaLogic.RequestRecommand(Recommend);
@@ -248,8 +250,9 @@ public abstract class UIChatTabBase : BaseBehaviour
 
     void ShowFailure()
     {
-        errorCode = ErrorCode.NetError;
+        (errorCode, recommendedList) = (ErrorCode.NetError, []);
         Data.ClearRoom(currentTab);
+        Timers.Remove(currentTab);
         Draw(TipState.None, false);
     }
 

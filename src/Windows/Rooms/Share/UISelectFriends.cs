@@ -35,6 +35,13 @@ public sealed class UISelectFriends : Component
         view.Refresh();
     }
 
+    /// <summary>Nobody is chosen yet, and whoever is first stands on top.</summary>
+    public void Begin()
+    {
+        Clear();
+        view.Reset();
+    }
+
     public void Clear()
     {
         dictSelectPlayers.Clear();

@@ -57,8 +57,8 @@ public sealed class UIShareRoom : MovePopup
 
     public override void Display()
     {
-        recenSelectFriends.Clear();
-        otherSelectFriends.Clear();
+        recenSelectFriends.Begin();
+        otherSelectFriends.Begin();
         friendType = FriendType.Recen;
         Refresh();
         m_panel.SizeDelta = m_panel.SizeDelta with { Y = Height };
@@ -100,7 +100,7 @@ public sealed class UIShareRoom : MovePopup
     void Choose(FriendType type)
     {
         friendType = type;
-        otherSelectFriends.Clear();
+        otherSelectFriends.Begin();
         Refresh();
         Tweens.Value(m_panel.SizeDelta.Y, Height, MoveTime, height => m_panel.SizeDelta = m_panel.SizeDelta with { Y = height }).With(Eases.OutCubic).On(m_panel);
     }

@@ -21,6 +21,16 @@ public sealed partial class RoomChatInput : BaseBehaviour
 
     public bool IsWriting => input.IsFocused && input.Content.Length > 0;
 
+    public float Width
+    {
+        get => Node.SizeDelta.X;
+        set
+        {
+            Node.SizeDelta = Node.SizeDelta with { X = value };
+            writing.ShowMention();
+        }
+    }
+
     static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
 
     protected override void OnCreated()
@@ -44,6 +54,8 @@ public sealed partial class RoomChatInput : BaseBehaviour
         input.onSubmit.Add(OnInputSubmit);
         input.onChanged.Add(OnValueChange);
         input.onCancel.Add(ClearInput);
+        // Also while his room is small.
+        Hear(EventManager.Inst.JumpChatRoom, OnJump);
     }
 
     protected override void OnEnabled()
@@ -52,7 +64,6 @@ public sealed partial class RoomChatInput : BaseBehaviour
         Hear(EventManager.Inst.RoomQuickChatMessage, SayPhrase);
         Hear(EventManager.Inst.EnterChatRoom, ClearInput);
         Hear(RoomLogic.Inst.LogicData.roomLogined, GiveBack);
-        Hear(EventManager.Inst.JumpChatRoom, OnJump);
         Hear(EventManager.Inst.ShowRoomChatInput, input.Focus);
     }
 
