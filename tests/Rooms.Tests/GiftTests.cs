@@ -99,6 +99,21 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void The_balance_is_that_of_the_chosen_gift_also_while_money_of_the_other_kind_comes_in()
+    {
+        Meet();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
+        TestApp.Until(static () => Gifts.GetCurTabSelProp() != null);
+        Choose(forCoins: 1);
+        PlayerData.Inst.wallet.OnMoneyAdd.Invoke(SampleCurrencyBalanceType.Coin, 500);
+        Choose(forCoins: 0);
+        Assert.Equal($"{PlayerData.Inst.diamond:N0}", Hand.Text(UIDataMgr.UICRGifts, "m_txtMoney"));
+        Assert.False(Hand.Shows(UIDataMgr.UICRGifts, "added"));
+
+        static void Choose(int forCoins) => Gifts.SetCurrentSelectProp(Gifts.roomGifts.Value!.GetGifts(GiftTabType.All)!.First(gift => gift.GiftType == forCoins));
+    }
+
+    [Fact]
     public void What_was_given_last_stands_first_with_its_own_name()
     {
         Meet();
@@ -622,6 +637,20 @@ public sealed class GiftTests : IDisposable
         Hand.See(UIDataMgr.UICRGiftTitleSponsorship, "txtAceName");
 
         static (float Left, float Right) EdgesOf(Node node) => (node.WorldCorners().Min(static corner => corner.X), node.WorldCorners().Max(static corner => corner.X));
+    }
+
+    /// <summary>The room refuses a gift for somebody who has left; a stranger would keep it.</summary>
+    [Fact]
+    public void From_the_wall_of_somebody_who_has_just_left_gifts_go_to_nobody_else()
+    {
+        Meet();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftTitleSponsorship, new CRGiftTitleSponsorshipTransData(Balloon, ben.Id, 0, Ben));
+        Hand.See(UIDataMgr.UICRGiftTitleSponsorship, "btnBottomGoSend");
+        Wait(() => ben.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq()));
+        TestApp.Until(() => Room.GetOnlineUserModelByUid(ben.Id) == null);
+        Hand.Tap(UIDataMgr.UICRGiftTitleSponsorship, "btnBottomGoSend");
+        Hand.See(UIDataMgr.UICRGifts, "btn_send");
+        Assert.Equal(ben.Id, Gifts.m_sendToUser?.GetUserId());
     }
 
     [Fact]

@@ -282,6 +282,53 @@ public sealed class ThingsTests : IDisposable
         TestApp.Until(() => Room.roomTransportations.Value!.CurrentCarId == PlumCar);
     }
 
+    /// <summary>The second tap would put on another one.</summary>
+    [Fact]
+    public void What_he_takes_off_stays_on_the_stage_and_next_time_the_one_in_use_stands_there()
+    {
+        TestClient.LogIn();
+        Own(Me, GoodsKind.RoomCars, PlumCar);
+        client.Server.Play((Wardrobe wardrobe) => wardrobe.Wear(Me, GoodsKind.RoomCars, PlumCar));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRDecorateCenter, null);
+        TestApp.Until(static () => Used == PlumCar);
+        Hand.Tap(UIDataMgr.UICRDecorateCenter, "Vehicle/btn_use");
+        TestApp.Until(static () => Used == 0);
+        Hand.Tap(UIDataMgr.UICRDecorateCenter, "Vehicle/btn_use");
+        TestApp.Until(static () => Used != 0);
+        Assert.Equal(PlumCar, Used);
+
+        var name = OnStage();
+        Hand.Tap(static () => UIManager.Inst.GetUI(UIDataMgr.UICRDecorateCenter)!.Node.GetComponentsInChildren<UseShowItem>().First(static cell => cell.ThingId == LagoonCar).Node);
+        TestApp.Until(() => OnStage() != name);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICRDecorateCenter);
+        TestApp.Run(1);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRDecorateCenter, null);
+        Hand.See(UIDataMgr.UICRDecorateCenter, "Vehicle/btn_use");
+        Assert.Equal(name, OnStage());
+
+        static string OnStage() => Hand.Text(UIDataMgr.UICRDecorateCenter, "Vehicle/itemName");
+    }
+
+    static long? Used => Room.roomTransportations.Value?.CurrentCarId;
+
+    [Fact]
+    public void A_vehicle_that_has_become_his_for_ever_is_not_told_to_have_ended()
+    {
+        TestClient.LogIn();
+        Own(Me, GoodsKind.RoomCars, PlumCar, span: TimeSpan.FromHours(2));
+        RoomLogic.Inst.RequestRoomCars();
+        TestApp.Until(static () => RoomData.KnownCars.Exists(static car => car.Id == PlumCar));
+        client.Server.Play((Purse purse) => purse.Give(Me, "for ever", Reason.Welcome, new Amount(GoodsKind.RoomCars, PlumCar)));
+        RoomLogic.Inst.RequestRoomCars();
+        TestApp.Until(static () => Room.roomTransportations.Value!.Lists.Exists(static car => car is { CarId: PlumCar, ExpireAt: 0 }));
+        client.Server.Advance(TimeSpan.FromHours(3));
+        HallNet.Inst.SendTimeSync();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRDecorateCenter, null);
+        Hand.See(UIDataMgr.UICRDecorateCenter, "Vehicle/btn_use");
+        TestApp.Run(3);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2));
+    }
+
     [Fact]
     public void What_comes_into_his_backpack_is_new_once_and_what_he_has_for_ever_is_not_made_again()
     {

@@ -78,13 +78,11 @@ public sealed partial class RoomData
     public void SaveRoomTransportationsDataToLocal()
     {
         var known = KnownCars;
-        foreach (var car in roomTransportations.Value?.Lists.Where(static car => car.ExpireAt != 0) ?? [])
+        foreach (var car in roomTransportations.Value?.Lists ?? [])
         {
-            var now = new KnownCar(car.CarId, car.ExpireAt, car.CarName);
-            if (known.FindIndex(other => other.Id == car.CarId) is >= 0 and var place)
-                known[place] = now;
-            else
-                known.Add(now);
+            known.RemoveAll(other => other.Id == car.CarId);
+            if (car.ExpireAt != 0)
+                known.Add(new KnownCar(car.CarId, car.ExpireAt, car.CarName));
         }
         KnownCars = known;
     }

@@ -25,14 +25,23 @@ public sealed class GiftMoneyDisplay : BaseBehaviour
         Hear(EventEnum.OnCurrentSelectGiftChanged, RefreshMoney);
         Hear(EventEnum.OnCurrentGiftTabTypeChanged, RefreshMoney);
         Hear(PlayerData.Inst.wallet.OnMoneyAdd, OnMoneyAdd);
+        EndFlight();
+        RefreshMoney();
+    }
+
+    void EndFlight()
+    {
+        added.Node.KillTweens();
         added.Node.SetActive(false);
         isUpdateMoney = true;
-        RefreshMoney();
     }
 
     public void RefreshMoney()
     {
-        m_isGold = RoomGiftLogic.Inst.LogicData.GetCurTabSelProp() is { GiftType: 1 };
+        var isGold = RoomGiftLogic.Inst.LogicData.GetCurTabSelProp() is { GiftType: 1 };
+        if (isGold != m_isGold)
+            EndFlight();
+        m_isGold = isGold;
         m_imgMoney.Sprite = Pictures.Load(m_isGold ? "Textures/Look/coin" : "Textures/Look/gem");
         UpdateMoney(0, 0);
     }
@@ -57,8 +66,7 @@ public sealed class GiftMoneyDisplay : BaseBehaviour
         added.Node.AnchoredPosition = from;
         added.Node.MoveTo(to, Flight).With(Eases.OutCubic).Then(() =>
         {
-            added.Node.SetActive(false);
-            isUpdateMoney = true;
+            EndFlight();
             UpdateMoney(0, 0);
         });
     }

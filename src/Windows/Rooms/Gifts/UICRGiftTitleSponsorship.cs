@@ -113,7 +113,7 @@ public sealed class UICRGiftTitleSponsorship : MovePopup, IOpensWith<CRGiftTitle
             UIManager.Inst.ToastByID("gifttitle_giftinvalid");
             return;
         }
-        crGiftsTransdata = new CRGiftsData(1, Room.GetOnlineUserModelByUid(_data.lPlayerId), gift.Id) { isCommonTabDisabled = true };
+        crGiftsTransdata = new CRGiftsData(1, Room.GetOnlineUserModelByUid(_data.lPlayerId) ?? _data.wall, gift.Id) { isCommonTabDisabled = true };
         OnCloseBtnDown();
     }
 

@@ -66,6 +66,7 @@ public abstract class ThingsPage : Component
 
     protected override void OnEnabled()
     {
+        shown = null;
         stage.SetActive(false);
         btn_use.Node.SetActive(false);
         Every(Beat, Beat, FollowTime);
@@ -92,7 +93,8 @@ public abstract class ThingsPage : Component
 
     protected void Redraw()
     {
-        shown = Things.FirstOrDefault(thing => thing.Id == Selected) ?? Things.FirstOrDefault(thing => thing.Id == Current) ?? Things.FirstOrDefault();
+        // What he has taken off stays there, so that another tap puts the same on again.
+        shown = Find(Selected) ?? Find(Current) ?? Find(shown?.Id) ?? Things.FirstOrDefault();
         view.Refresh();
         stage.SetActive(shown != null);
         btn_use.Node.SetActive(shown != null);
@@ -106,6 +108,8 @@ public abstract class ThingsPage : Component
         useText.Content = LocalizationManager.GetLocalizationData(isUsed ? "things_take_off" : "things_use");
         btn_use.GetComponent<Image>()!.Style = isUsed ? "btn white" : "btn saffron";
     }
+
+    OwnThing? Find(long? id) => Things.FirstOrDefault(thing => thing.Id == id);
 
     static string TimeLeft(OwnThing thing) => thing.Until == 0 ? LocalizationManager.GetLocalizationData("for_ever") : RoomData.AvailableUtilString(thing.Until);
 

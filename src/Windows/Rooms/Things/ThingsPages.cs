@@ -20,6 +20,12 @@ public sealed class UIVehicle : ThingsPage
         base.OnEnabled();
     }
 
+    protected override void OnDisabled()
+    {
+        Room.SelectedCar = 0;
+        base.OnDisabled();
+    }
+
     protected override void Ask() => RoomLogic.Inst.RequestRoomCars();
 
     protected override void Use(long id) => RoomLogic.Inst.RequestRoomCarUse(id);
