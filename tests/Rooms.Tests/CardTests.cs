@@ -72,6 +72,18 @@ public sealed class CardTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_silenced_is_so_among_the_newcomers_too()
+    {
+        MeetInOwnRoom();
+        RoomLogic.Inst.RequestRefreshUserList(UserListType.Newbie);
+        TestApp.Until(() => Newcomer() != null);
+        RoomLogic.RequestUserSlience(ben.Id, true);
+        TestApp.Until(() => Newcomer()!.GetSlienced());
+
+        ClientUserModel? Newcomer() => Room.newUserOnlineList.Value!.Find(user => user.GetUserId() == ben.Id);
+    }
+
+    [Fact]
     public void Whoever_joins_for_another_seat_moves_there()
     {
         TestClient.LogIn();

@@ -45,11 +45,18 @@ public sealed class AutoSpinTests : OnTheRoad
         SetOut(stop: 5, car: 3);
         var energy = Data.TravelEnergy.current;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData { content = "ok" });
-        ((SlotAutoClosedState)Road.Controller.slotAutoStateMachine.GetCurrentState()!).GoAuto();
+        GoAuto();
         TestApp.Run(4);
         Assert.Equal(energy, Data.TravelEnergy.current);
         Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
-        TestApp.Until(() => Data.TravelEnergy.current < energy);
+        // An offer that comes late opens by itself, and ends them.
+        TestApp.Until(() => Data.TravelEnergy.current < energy, meanwhile: GoAuto);
+    }
+
+    static void GoAuto()
+    {
+        if (Road.Controller.slotAutoStateMachine.GetCurrentState() is SlotAutoClosedState closed)
+            closed.GoAuto();
     }
 
     void PlayOn()
@@ -59,8 +66,8 @@ public sealed class AutoSpinTests : OnTheRoad
             Pointer.Tap(next);
         else if (UIManager.Inst.HasOpenedPopup)
             Keys.Press("Escape");
-        else if (Data.TravelEnergy.current > 0 && Road.Controller is { travelState: TravelState.Traveling, pvpState: TravelPvpState.None } && Road.Controller.slotAutoStateMachine.GetCurrentState() is SlotAutoClosedState closed)
-            closed.GoAuto();
+        else if (Data.TravelEnergy.current > 0 && Road.Controller is { travelState: TravelState.Traveling, pvpState: TravelPvpState.None })
+            GoAuto();
     }
 
     void Note()

@@ -52,6 +52,13 @@ public sealed class HallNetTests : IDisposable
         return Messages.Decode<T>(heard.Last(message => message.Command == (int)command).Body);
     }
 
+    static void HearAnEcho()
+    {
+        var isHeard = false;
+        HallNet.Inst.SendMsg<HeartRequestAndResponse, HeartRequestAndResponse>(Command.Heart, new(), _ => isHeard = true);
+        TestApp.Until(() => isHeard);
+    }
+
     [Fact]
     public void The_login_is_signed()
     {
@@ -85,13 +92,6 @@ public sealed class HallNetTests : IDisposable
         Assert.Equal(1, Count(Command.Login));
         TestApp.Run(8);
         TestApp.Until(() => Count(Command.Login) == 2);
-
-        static void HearAnEcho()
-        {
-            var isHeard = false;
-            HallNet.Inst.SendMsg<HeartRequestAndResponse, HeartRequestAndResponse>(Command.Heart, new(), _ => isHeard = true);
-            TestApp.Until(() => isHeard);
-        }
     }
 
     [Fact]
@@ -142,8 +142,12 @@ public sealed class HallNetTests : IDisposable
     [Fact]
     public void That_a_line_has_broken_off_is_told_only_when_it_stays_away()
     {
-        // Nobody has just tapped anything.
-        TestApp.Run(4);
+        // Nobody has just tapped anything, and the line was not silent before.
+        for (var second = 0; second < 4; second++)
+        {
+            TestApp.Run(1);
+            HearAnEcho();
+        }
         peer.Dispose();
         TestApp.Until(() => !HallNet.Inst.IsOpen());
         for (var second = 0; second < 7; second++)

@@ -239,8 +239,17 @@ public sealed partial class RoomData
             RoomViewHelper.GetRoomMicView()?.OnMicUp(seated);
         }
         View?.RefreshOnlineView();
-        if (GetUserModelByUid(userId) is { } known)
+        if (GetOnlineUserModelByUid(userId) is { } known)
             EventManager.Invoke(EventEnum.UpdatePlayerInfo, known);
+    }
+
+    /// <summary>Each list has a record of him of its own, and the newcomers say who can be called to a seat.</summary>
+    public void SetSilenced(long userId, bool isSilenced)
+    {
+        foreach (var list in Lists)
+            Find(list, userId)?.SetSlienced(isSilenced);
+        if (Find(newUserOnlineList, userId) != null)
+            newUserOnlineList.ForceUpdate();
     }
 
     /// <summary>Whoever is told of a new royal level shows it everywhere.</summary>
@@ -251,7 +260,7 @@ public sealed partial class RoomData
                 user.RoyalLevel = newLevel;
         if (isMe(userId) && PlayerData.Inst.GetRoyalLevel() != newLevel)
             StoreLogic.Inst.RequestRoyalInfo(true);
-        if (GetUserModelByUid(userId) is { } known)
+        if (GetOnlineUserModelByUid(userId) is { } known)
             EventManager.Invoke(EventEnum.UpdatePlayerInfo, known);
     }
 }

@@ -138,7 +138,7 @@ public sealed partial class RoomData
     /// <summary>Whoever is silenced loses his seat too.</summary>
     public void OnNoticeRoomUserSlience(NotifyRoomUserSilence notice)
     {
-        GetUserModelByUid(notice.User.Userid)?.SetSlienced(notice.Enable);
+        SetSilenced(notice.User.Userid, notice.Enable);
         if (notice.Enable)
             Seats.OnSlienced(notice.User.Userid, notice.opUser?.Userid ?? 0);
         if (!isMe(notice.User.Userid))

@@ -38,7 +38,7 @@ public sealed class RoomOperateHandler : IBaseHandler
     void OnRoomUserSlience(RoomUserSilenceRes res)
     {
         if (IsDone(res.Code))
-            Room.GetUserModelByUid(res.userId)?.SetSlienced(res.Enable);
+            Room.SetSilenced(res.userId, res.Enable);
     }
 
     [RoomMessageBody(Pck.RoomNoticeSilence)]

@@ -38,7 +38,7 @@ sealed class RoomTimers(ServerClock clock)
         {
             if (guest.Room.Find(open.Owner.Userid) is { IsInCharge: true })
                 return AlreadyOpen;
-            // Nobody else has its buttons, and his no longer work.
+            // Nobody else has its buttons, and of his only the one that puts it away still works.
             Of(guest.Room).Remove(open);
             open.State = TimerState.TimerDestroy;
         }

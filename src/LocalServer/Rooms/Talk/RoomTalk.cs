@@ -39,7 +39,7 @@ sealed class RoomTalk(Happenings happenings, RoomChatRules rules, Accounts accou
 
     /// <summary>Whoever has just gone can still be named by those who answer him.</summary>
     UserTinyModel? Named(Room room, long id) => room.Find(id)?.AsTiny()
-        ?? ((accounts.Find((int)id)?.Name ?? computers.Find((int)id)?.Name) is { } name ? new UserTinyModel { Userid = id, Name = name } : null);
+        ?? (id == (int)id && (accounts.Find((int)id)?.Name ?? computers.Find((int)id)?.Name) is { } name ? new UserTinyModel { Userid = id, Name = name } : null);
 
     /// <summary>Whether somebody looks at the game or at something else.</summary>
     [RoomCommand(Pck.RoomChangeAppStatus, WhileLookingIn = true)]

@@ -78,13 +78,14 @@ public sealed class CardOperateGroup : BaseBehaviour
     /// <param name="hideKick">He is protected: the way stays, and says what it takes.</param>
     public void InitGroup(ClientUserModel user, bool hideKick)
     {
-        InitUserModel(user);
+        // An answer about him can come later than news of him.
+        var known = Room.GetUserModelByUid(user.GetUserId()) ?? user;
+        InitUserModel(known);
         isManaged = Room.isOwnerOrAdmin;
         if (!isManaged)
             return;
-        user.SetSlienced(Room.GetUserModelByUid(UserId)?.GetSlienced() ?? user.GetSlienced());
-        Follow(user.slienced, RefreshBanChat);
-        RefreshBanChat(user.GetSlienced());
+        Follow(known.slienced, RefreshBanChat);
+        RefreshBanChat(known.GetSlienced());
         m_kickRoomBtn.Node.SetActive(true);
         isKickLocked = hideKick;
         kickIcon.Sprite = Pictures.Load(hideKick ? "Textures/Icons/lock-simple-fill" : "Textures/Icons/door-open-fill");

@@ -98,10 +98,11 @@ static class RoomLines
     }
 
     /// <summary>Read in its own direction, so that an English line ends with its full stop in an Arabic room too.</summary>
-    public static string OnItsOwn(string words)
+    /// <param name="isName">It says nothing beside the name of somebody here.</param>
+    public static string OnItsOwn(string words, bool isName = false)
     {
         var isMixed = Direction.IsMixed(words);
-        var isFromRight = Direction.IsFromRight(isMixed ? WithoutNames(words) : words);
+        var isFromRight = Direction.IsFromRight(isMixed && !isName ? WithoutNames(words) : words);
         if (isMixed && !(isFromRight && Direction.RightToLeft))
             return $"<way={(isFromRight ? "right" : "left")}>{Label.Literal(words)}</way>";
         var way = isFromRight ? FromRight : FromLeft;

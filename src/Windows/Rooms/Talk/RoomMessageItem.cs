@@ -242,7 +242,7 @@ public sealed class RoomMessageItem : Component, IPointerDown, IPointerClick
             colour = $"#{effect.TopColor.Red:X2}{effect.TopColor.Green:X2}{effect.TopColor.Blue:X2}";
         var name = KestroHelper.OptimizeName(user.GetName() ?? "", LongestName, true);
         speakerWidth += words.GetTextWidth(name);
-        var written = hasBubble ? $"<b>{RoomLines.OnItsOwn(name)}</b>" : $"<color={colour}>{RoomLines.OnItsOwn(name)}</color>";
+        var written = hasBubble ? $"<b>{RoomLines.OnItsOwn(name, isName: true)}</b>" : $"<color={colour}>{RoomLines.OnItsOwn(name, isName: true)}</color>";
         return $"{signs}{written}{MarksOf(user, hasBubble, way)}{way}  ";
 
         void Append(Node sign)
