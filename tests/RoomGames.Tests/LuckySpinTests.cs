@@ -97,16 +97,29 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
         }
     }
 
-    [Fact]
-    public void Whoever_only_looks_on_is_told_too_that_the_wheel_is_done()
+    /// <summary>Everybody can join it.</summary>
+    string BensWheel()
     {
         client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)!.Role = LocalServer.RoomRole.Admin);
-        var id = Asks<TurntableCreateRes>(Pck.RoomTurntableCreate, new TurntableCreateReq { playType = TurntablePlayerType.All, maxPlayers = LuckySpin.MostNames, Duration = LuckySpin.LongestTime }).Turntable.Uuid;
-        using var zoe = Wait(() => LocalServer.Tests.RoomClient.Open(client.Server, "device of Zoe"));
+        return Asks<TurntableCreateRes>(Pck.RoomTurntableCreate, new TurntableCreateReq { playType = TurntablePlayerType.All, maxPlayers = LuckySpin.MostNames, Duration = LuckySpin.LongestTime }).Turntable.Uuid;
+    }
+
+    /// <summary>She and Ben are all who take part.</summary>
+    LocalServer.Tests.RoomClient SignUpWithZoe(string id)
+    {
+        var zoe = Wait(() => LocalServer.Tests.RoomClient.Open(client.Server, "device of Zoe"));
         Wait(() => zoe.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
         foreach (var visitor in (LocalServer.Tests.RoomClient[])[ben, zoe])
             Assert.Equal(Code.Succ, (Code)Wait(() => visitor.Ask<TurntableSignUpRes>(Pck.RoomTurntableSignUp, new TurntableSignUpReq { turntableUuid = id })).Code);
         client.Server.Advance(TimeSpan.FromSeconds(LuckySpin.SignUp));
+        return zoe;
+    }
+
+    [Fact]
+    public void Whoever_only_looks_on_is_told_too_that_the_wheel_is_done()
+    {
+        var id = BensWheel();
+        using var zoe = SignUpWithZoe(id);
         Assert.Equal(Code.Succ, (Code)Asks<TurntableLotteryRes>(Pck.RoomTurntableLottery, new TurntableLotteryReq { turntableUuid = id }).Code);
         Assert.Equal(Code.Succ, (Code)Asks<TurntableEndRes>(Pck.RoomTurntableEnd, new TurntableEndReq { turntableUuid = id }).Code);
         Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
@@ -116,8 +129,7 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
     [Fact]
     public void After_somebody_elses_wheel_everybody_can_join_the_next_one_as_usual()
     {
-        client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)!.Role = LocalServer.RoomRole.Admin);
-        var id = Asks<TurntableCreateRes>(Pck.RoomTurntableCreate, new TurntableCreateReq { playType = TurntablePlayerType.All, maxPlayers = LuckySpin.MostNames, Duration = LuckySpin.LongestTime }).Turntable.Uuid;
+        var id = BensWheel();
         UIManager.Inst.ShowUIForms(UIDataMgr.UICRTurntable);
         Hand.See(UIDataMgr.UICRTurntable, "btn_sign_up");
         TestApp.Run(0.5);
@@ -177,13 +189,8 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
     [Fact]
     public void Whoever_writes_as_the_wheel_stops_sees_the_name_when_he_has_done()
     {
-        client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)!.Role = LocalServer.RoomRole.Admin);
-        var id = Asks<TurntableCreateRes>(Pck.RoomTurntableCreate, new TurntableCreateReq { playType = TurntablePlayerType.All, maxPlayers = LuckySpin.MostNames, Duration = LuckySpin.LongestTime }).Turntable.Uuid;
-        using var zoe = Wait(() => LocalServer.Tests.RoomClient.Open(client.Server, "device of Zoe"));
-        Wait(() => zoe.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
-        foreach (var visitor in (LocalServer.Tests.RoomClient[])[ben, zoe])
-            Assert.Equal(Code.Succ, (Code)Wait(() => visitor.Ask<TurntableSignUpRes>(Pck.RoomTurntableSignUp, new TurntableSignUpReq { turntableUuid = id })).Code);
-        client.Server.Advance(TimeSpan.FromSeconds(LuckySpin.SignUp));
+        var id = BensWheel();
+        using var zoe = SignUpWithZoe(id);
         UIManager.Inst.CloseUIForms(UIDataMgr.UICRTurntableStartTips);
         EventManager.Inst.ShowRoomChatInput.Invoke();
         TestApp.Run(0.5);
