@@ -57,6 +57,20 @@ public sealed class RewardWindowTests : IDisposable
         Assert.Equal([100, 200], collected);
     }
 
+    /// <summary>A game that begins or ends takes all boxes off the screen.</summary>
+    [Fact]
+    public void What_comes_after_a_prize_was_taken_off_the_screen_is_seen_at_once()
+    {
+        TestClient.LogIn();
+        Show(100);
+        UIManager.Inst.DestroyPopups();
+        Show(200);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIGet, "itemsObject"));
+        Assert.Equal(["+200"], Cards(UIDataMgr.UIGet));
+
+        static void Show(int coins) => UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new UIGetData("SetLeagueReward", new List<ReceiveReward> { new() { itemType = ItemType.Coin, Count = coins } }));
+    }
+
     static string[] Cards(UIData window) =>
         [.. Hand.Part(window, "itemsObject")!.Children.Where(static card => card.ActiveSelf).Select(static card => card.FindBelow("Text")!.GetComponent<Vorna.Engine.Text>()!.Content)];
 

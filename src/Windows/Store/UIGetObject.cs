@@ -105,9 +105,10 @@ public sealed class UIGetObject : PopupUIBase, IAutoClosePopup, IOpensWith<UIGet
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, waiting);
     }
 
-    /// <summary>Another page has taken its place.</summary>
-    protected override void BeforeHide()
+    /// <summary>Another page has taken its place, or a game has begun.</summary>
+    protected override void OnDisabled()
     {
+        base.OnDisabled();
         if (isAsking)
             next.Clear();
         isAsking = false;
