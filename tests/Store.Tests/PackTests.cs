@@ -1,3 +1,4 @@
+using System.Numerics;
 using PelmarStore;
 using Vorna.Engine;
 using Vorna.LocalServer;
@@ -208,6 +209,45 @@ public sealed class PackTests : IDisposable
         Buyer.Collect();
         Assert.Equal(LocalizationManager.GetLocalizationData("newplayerpack_unlockall_f"), Hand.Text(UIDataMgr.UIStoreNew, "newplayer_pack_body/clock"));
     }
+
+    [Fact]
+    public void Whoever_has_turned_to_the_chain_in_the_shop_can_read_it()
+    {
+        TurnToChain();
+        TestApp.Run(3.5);
+        Assert.True(SeesChain);
+    }
+
+    [Fact]
+    public void Whoever_looks_at_the_chain_in_the_shop_goes_on_looking_at_it_when_a_day_begins()
+    {
+        TurnToChain();
+        EventManager.Inst.DayBegan.Invoke();
+        TestClient.Settle();
+        Assert.True(SeesChain);
+    }
+
+    /// <summary>Before it stands the welcome pack.</summary>
+    static void TurnToChain()
+    {
+        TestApp.Until(static () => StoreActivityPackCollectionLogic.Inst.Packs is [AccountShopActivityModel, AccountLinkGiftPackModel]);
+        Open(DiscountTab.Event);
+        Hand.See(UIDataMgr.UIStoreNew, "newplayer_pack_body");
+        var pack = Hand.Part(UIDataMgr.UIStoreNew, "newplayer_pack_body")!;
+        var finger = pack.LocalToWorld(pack.Rect.Centre) + new Vector2(350, 0);
+        Pointer.Down(finger);
+        for (var step = 0; step < 7; step++)
+        {
+            Pointer.Move(finger -= new Vector2(100, 0));
+            Scene.Current.Step(1 / 60.0);
+        }
+        Pointer.Up(finger);
+        TestApp.Run(1);
+        Assert.True(SeesChain);
+    }
+
+    static bool SeesChain => Hand.Part(UIDataMgr.UIStoreNew, "nodeEvents/pages")!.GetComponent<List>() is { } pages
+        && pages.ShownItem(pages.NearestIndex)!.Node.GetComponentInChildren<HallLinkPackWidget>(true) != null;
 
     [Fact]
     public void What_the_only_chain_in_the_shop_gives_is_shown_once()
