@@ -177,6 +177,22 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_looks_at_his_used_up_week_card_when_its_week_ends_can_buy_the_next_one()
+    {
+        ServerTime.Follow(client);
+        Open(DiscountTab.Card);
+        Hand.Tap(UIDataMgr.UIStoreNew, "weeklyCard/buy");
+        Hand.Tap(UIDataMgr.UICashier, "buy");
+        Hand.See(UIDataMgr.UIStoreNew, "weeklyCard/collect");
+        client.Server.Play((Claims claims) => claims.Add(PlayerData.Inst.id, "week card days", 7));
+        StoreLogic.Inst.RequestWeeklyCardInfo();
+        Hand.See(UIDataMgr.UIStoreNew, "weeklyCard/expired");
+        TestApp.Run(Glance);
+        client.Server.Advance(TimeSpan.FromDays(7));
+        Hand.See(UIDataMgr.UIStoreNew, "weeklyCard/buy");
+    }
+
+    [Fact]
     public void The_welcome_pack_gives_its_frame_at_once_and_its_first_gift_today()
     {
         Open(DiscountTab.Event);
