@@ -192,6 +192,26 @@ public sealed class PackTests : IDisposable
         Hand.See(UIDataMgr.UIStoreNew, "weeklyCard/buy");
     }
 
+    [Theory]
+    [InlineData(DiscountTab.Card, "weeklyCard/buy", "weeklyCard/collect", VornaSwaggerProtocal.WeekcardRewardReceived)]
+    [InlineData(DiscountTab.Event, "newplayer_pack_body/btnPurchase", "btn_collect", VornaSwaggerProtocal.AccountSigninGiftPackReceived)]
+    public void Todays_gift_is_asked_for_once_however_slow_the_line_is(DiscountTab tab, string buy, string collect, string request)
+    {
+        Open(tab);
+        Hand.Tap(UIDataMgr.UIStoreNew, buy);
+        Hand.Tap(UIDataMgr.UICashier, "buy");
+        if (tab == DiscountTab.Event)
+            Buyer.Collect();
+        client.Server.Play((LateAnswers late) => late.Hold(request));
+        Hand.See(UIDataMgr.UIStoreNew, collect);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIStoreNew, collect)!);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) == 1);
+        Assert.False(IsUsable(collect));
+        client.Server.Play((LateAnswers late) => late.Release(request));
+        Buyer.Collect();
+        client.AssertNothingFailed();
+    }
+
     [Fact]
     public void The_welcome_pack_gives_its_frame_at_once_and_its_first_gift_today()
     {

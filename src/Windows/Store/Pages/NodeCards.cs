@@ -153,7 +153,7 @@ public sealed class WeeklyCard : BaseBehaviour
     protected override void OnCreated()
     {
         Bind(buy, OnClickPurchase);
-        Bind(collect, StoreLogic.Inst.RequestWeeklyCollect);
+        Bind(collect, () => StoreLogic.Inst.RequestWeeklyCollect().Finally(collect.AwaitAnswer()));
         Bind(rule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRule, new LocalRuleInfo
         {
             TextContent = "weeklycard_rule_content",
