@@ -305,6 +305,7 @@ public sealed class NobleTests : IDisposable
         Assert.Equal(5000 - price, StoreLogic.Inst.RoyalInfo!.nobleCurrency);
         TestApp.Until(static () => GameData.Inst.IsFrameOwned(100002));
         TestApp.Run(0.5);
+        Assert.StartsWith("30", Buyer.FirstReward);
         Assert.Equal(5000 - price, client.Server.Play((Royals royals) => royals.CoinsOf(Me)));
         Assert.True(client.Server.Play((Purse purse) => purse.Find(Me, GoodsKind.Frames, 100002)?.Until != null));
         NobleExchangeStoreLogic.Inst.NobleExchangeRecord();

@@ -195,6 +195,20 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void An_offer_for_less_that_ends_while_somebody_looks_at_it_can_no_longer_be_bought()
+    {
+        ServerTime.Follow(client);
+        client.Server.Advance(TimeSpan.FromDays(10 - client.Server.Play((ServerClock clock) => clock.Today).DayNumber % 10));
+        DiscountGiftLogic.Inst.RequestDiscountInfo(false);
+        TestApp.Until(static () => DiscountGiftLogic.Inst.LogicData.GetActivePacks() is [_, ..]);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(PelmarStore.DiscountTab.Basic));
+        Hand.Tap(UIDataMgr.UIStoreNew, "Discount/card");
+        Hand.See(UIDataMgr.UIDiscountGift, "btnPurchase");
+        client.Server.Advance(TimeSpan.FromDays(4));
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIDiscountGift));
+    }
+
+    [Fact]
     public void Offers_for_less_and_for_undos_can_be_bought()
     {
         client.Server.Advance(TimeSpan.FromDays(10 - client.Server.Play((ServerClock clock) => clock.Today).DayNumber % 10));

@@ -60,6 +60,7 @@ public sealed class UIGetObject : PopupUIBase, IAutoClosePopup, IOpensWith<UIGet
 
     void ShowPicture()
     {
+        AssetWatchExtends.ClearNetUrl(mainTexture.Node);
         mainTexture.Node.SetActive(data.mainTexture != null);
         if (data.mainTexture != null)
         {
