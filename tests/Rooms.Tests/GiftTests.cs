@@ -1324,4 +1324,17 @@ public sealed class GiftTests : IDisposable
         ClientNoticeGift Notice(int count, int seat) => new(new GiftView { Id = Balloon, Num = count, micEffect = true }, null, new UserTinyModel { Userid = ben.Id }, new UserTinyModel { Userid = Me },
             GiftHornType.GiftHornNone, BatchType.NotBatch, RoomEnum.GiftCurrencyType.Diamond, null, 0, seat, 0);
     }
+
+    [Fact]
+    public void Whoever_pulls_the_givers_of_a_gift_without_a_line_does_not_wait_for_them()
+    {
+        Meet();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftTitleSponsorship, new CRGiftTitleSponsorshipTransData(Balloon, ben.Id, 0, Ben));
+        Hand.See(UIDataMgr.UICRGiftTitleSponsorship, "btnBottomGoSend");
+        client.StopServer();
+        var hasEnded = false;
+        Hand.Part(UIDataMgr.UICRGiftTitleSponsorship, "m_view2")!.GetComponent<List>()!.RefreshTip.Request!(_ => hasEnded = true);
+        TestApp.Run(5);
+        Assert.True(hasEnded);
+    }
 }
