@@ -352,4 +352,18 @@ public sealed class NobleTests : IDisposable
             return client.Server.Play((Profiles profiles) => profiles.Of(player));
         }
     }
+
+    [Theory, InlineData("swipes"), InlineData("taps the arrow")]
+    public void The_hand_that_shows_how_to_turn_the_pages_of_VIP_goes_with_the_first_turn(string way)
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(VipType.Vip1));
+        Hand.See(UIDataMgr.UIStoreNew, "goIndicateScroll");
+        if (way == "swipes")
+            Hand.Swipe(UIDataMgr.UIStoreNew, "scrollRect", +1);
+        else
+            Hand.Tap(UIDataMgr.UIStoreNew, "btnRight");
+        TestApp.Run(2);
+        Assert.False(Hand.Shows(UIDataMgr.UIStoreNew, "goIndicateScroll"));
+    }
 }
