@@ -366,4 +366,17 @@ public sealed class NobleTests : IDisposable
         TestApp.Run(2);
         Assert.False(Hand.Shows(UIDataMgr.UIStoreNew, "goIndicateScroll"));
     }
+
+    [Fact]
+    public void The_film_of_a_gift_in_the_exchange_goes_on_while_he_looks_at_it()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIExchangeStore);
+        Hand.Tap(() => Hand.Part(UIDataMgr.UIExchangeStore, "ExchangeStoreItem1/btn_preview"));
+        TestApp.Until(static () => Film?.IsPlaying == true);
+        TestApp.Run(8);
+        Assert.True(Film!.IsPlaying);
+    }
+
+    static VideoSurface? Film => Hand.Part(UIDataMgr.UIExchangeStore, "giftPreview/player")?.GetComponent<VideoSurface>();
 }
