@@ -613,4 +613,21 @@ public sealed class PrivateChatTests : IDisposable
         TestApp.Run(0.5);
         Assert.Equal(0, Hand.Part(UIDataMgr.UIPrivateChatSession, "bottom")!.AnchoredPosition.Y);
     }
+
+    [Fact]
+    public void The_film_of_a_gift_that_arrives_late_does_not_play_over_another_conversation()
+    {
+        const int castle = 80_008;
+        OpenConversation();
+        Hand.See(UIDataMgr.UIPrivateChatSession, "btn_send_gift");
+        var file = Utils.CombineCacheAssetPath(ThemeManager.Inst.GetCRMp4LocalURL($"{castle}", 0));
+        File.Delete(file);
+        var films = Scene.FindComponent<ChatRoom.GiftsDisplay>()!;
+        films.PlayEffect(new GiftView { Id = castle, Num = 1 });
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateChatSession);
+        OpenConversation();
+        TestApp.Until(() => File.Exists(file));
+        TestApp.Run(1);
+        Assert.False(films.GetComponentInChildren<VideoSurface>(true)!.IsPlaying);
+    }
 }

@@ -197,6 +197,7 @@ public sealed partial class EventManager
     public CustomAction<Xclient.RecreationCenterConf> OnJoyConfigReceive = new();
     public CustomAction<Xclient.RecreationCenterConf> OnJoyConfigUpdate = new();
     public CustomAction<ChatRoom.PlayState, ChatRoom.Song> OnMusicPlayStateChange = new();
+    public CustomAction<List<ChatRoom.Song>> OnMusicFound = new(); // so far
     public CustomAction<List<ChatRoom.Song>> OnMusicScanDone = new();
     public CustomAction OnMusicListRefresh = new();
     public CustomAction OnAudioMixFinished = new();
