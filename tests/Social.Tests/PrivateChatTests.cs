@@ -613,4 +613,20 @@ public sealed class PrivateChatTests : IDisposable
         TestApp.Run(0.5);
         Assert.Equal(0, Hand.Part(UIDataMgr.UIPrivateChatSession, "bottom")!.AnchoredPosition.Y);
     }
+
+    [Fact]
+    public void After_midnight_what_was_said_today_is_from_yesterday()
+    {
+        const string time = "msgTextItem/time";
+        ServerTime.Follow(client);
+        client.Server.Advance(TimeHelper.DateNow.Date.AddDays(1) - TimeHelper.DateNow - TimeSpan.FromMinutes(1));
+        TestApp.Run(20);
+        Write("Good night", 1);
+        TestApp.Until(() => Conversation.Count > 0);
+        OpenConversation();
+        Hand.See(UIDataMgr.UIPrivateChatSession, time);
+        var today = Hand.Text(UIDataMgr.UIPrivateChatSession, time);
+        client.Server.Advance(TimeSpan.FromMinutes(1));
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIPrivateChatSession, time) == $"Yesterday {today}");
+    }
 }

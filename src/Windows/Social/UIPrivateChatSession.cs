@@ -66,6 +66,7 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
         Hear(EventManager.Inst.OnSendQFace, OnSendQFace);
         Hear(EventManager.Inst.OnFriend, OnFriends);
         Hear(EventManager.Inst.RelationLvChange, ShowRelation);
+        Hear(EventManager.Inst.DateChanged, mLoopListView.Refresh);
         // The gifts have names now.
         Hear<List<Web.Prop>>(EventEnum.OnGetPrivatePropList, _ => mLoopListView.Refresh());
     }

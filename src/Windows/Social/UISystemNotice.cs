@@ -30,6 +30,7 @@ public sealed class UISystemNotice : PopupUIBase
     {
         Hear(EventManager.Inst.OnRefreshSystemList, ClearSystemList);
         Hear(EventManager.Inst.OnReceivePrivateChatMsg, ShowMessageList);
+        Hear(EventManager.Inst.DateChanged, mLoopListView.Refresh);
     }
 
     public override void Display()
