@@ -629,4 +629,25 @@ public sealed class PrivateChatTests : IDisposable
         client.Server.Advance(TimeSpan.FromMinutes(1));
         TestApp.Until(() => Hand.Text(UIDataMgr.UIPrivateChatSession, time) == $"Yesterday {today}");
     }
+
+    [Fact]
+    public void Whoever_reads_what_was_long_ago_stays_there_when_somebody_else_writes()
+    {
+        for (var number = 1; number <= 40; number++)
+            client.Server.Play((PrivateMessages messages) => Say(messages, $"line {number}"));
+        TestApp.Until(() => Conversation.Count == 40);
+        OpenConversation();
+        Hand.See(UIDataMgr.UIPrivateChatSession, "msgTextItem");
+        var list = Hand.Part(UIDataMgr.UIPrivateChatSession, "mLoopListView")!.GetComponent<List>()!;
+        Assert.True(list.IsAtEnd);
+        list.MoveTo(5);
+        var first = list.Shown[0].Index;
+
+        var zoe = client.Server.Play((Accounts accounts) => accounts.Create("Zoe", "", 81, 0).Id);
+        client.Server.Play((PrivateMessages messages) => messages.Say(zoe, me, ChatMessageType.TEXT, new ChatMessageRecord_Text { content = new MessageContent_Text { msg = "Hi!" } }));
+        TestApp.Until(() => ChatMsgManager.Inst.GetUnreadMsgById(Session(zoe)) == 1);
+        Assert.Equal(first, list.Shown[0].Index);
+        Write("Are you still there?", 1);
+        TestApp.Until(() => list.IsAtEnd);
+    }
 }

@@ -217,9 +217,13 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
 
     // Messages, the newest below
 
+    /// <summary>Whoever reads what was long ago goes on with it when somebody else writes.</summary>
     void OnReceived()
     {
-        UpdateList(true);
+        var known = msgRecords.Count;
+        UpdateList(false);
+        if (msgRecords.Count > known)
+            mLoopListView.MoveTo(msgRecords.Count);
         PlayGifts();
     }
 
