@@ -650,4 +650,18 @@ public sealed class PrivateChatTests : IDisposable
         Write("Are you still there?", 1);
         TestApp.Until(() => list.IsAtEnd);
     }
+
+    [Fact]
+    public void Who_has_become_a_friend_behind_another_page_is_not_asked_any_more()
+    {
+        var zoe = client.Server.Play((Accounts accounts) => accounts.Create("Zoe", "", 81, 0).Id);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(new GameHall.PlayerShowInfo { Idx = zoe, nikeName = "Zoe" }));
+        Hand.See(UIDataMgr.UIPrivateChatSession, "btn_add_friend");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        client.Server.Play((Friendships friendships) => friendships.Join(me, zoe));
+        TestApp.Until(() => GameData.Inst.IsFriend(zoe, false));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        Hand.See(UIDataMgr.UIPrivateChatSession, "btn_info");
+        Assert.False(Hand.Shows(UIDataMgr.UIPrivateChatSession, "btn_add_friend"));
+    }
 }

@@ -189,6 +189,7 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
     {
         base.Redisplay();
         HallData.Inst.lastPrivateChatPlayer = fromPlayer;
+        OnFriends();
         UpdateList(isRefreshMsg);
         isRefreshMsg = false;
     }
