@@ -664,4 +664,17 @@ public sealed class PrivateChatTests : IDisposable
         Hand.See(UIDataMgr.UIPrivateChatSession, "btn_info");
         Assert.False(Hand.Shows(UIDataMgr.UIPrivateChatSession, "btn_add_friend"));
     }
+
+    [Fact]
+    public void A_private_table_has_no_rules_to_choose()
+    {
+        client.Server.Play((PrivateMessages messages) => messages.Say(ben.Id, me, ChatMessageType.GAMEINVITE, new ChatMessageRecord_Invite
+        {
+            from = new MessagePlayer { idx = ben.Id },
+            content = new MessageContent_Invite { isPrivate = 1, roomId = 4711, gamePay = 500, gameType = 1, gameId = 10019, playerNum = 4, roomKey = "1|0" },
+        }));
+        OpenConversation();
+        Hand.See(UIDataMgr.UIPrivateChatSession, "sureBtn");
+        Assert.False(Hand.Shows(UIDataMgr.UIPrivateChatSession, "goExtraLudo"));
+    }
 }
