@@ -404,6 +404,7 @@ public sealed class PrivateChatTests : IDisposable
         OpenConversation();
         Hand.Tap(UIDataMgr.UIPrivateChatSession, "btn_emoji");
         Hand.See(UIDataMgr.UIPrivateEmoji, "m_emojiList");
+        Hand.See(UIDataMgr.UIPrivateEmoji, "lock");
         Hand.Tap(UIDataMgr.UIPrivateEmoji, "party");
         Hand.Tap(UIDataMgr.UIPrivateEmoji, "nodeEmoji/vornaEmojiBlueprint");
         TestApp.Until(() => Conversation is [{ type: "3002", status: "0" }]);
