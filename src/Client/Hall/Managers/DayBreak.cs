@@ -9,11 +9,13 @@ public sealed class DayBreak : Component
     const float Glance = 10;
 
     GameDay today;
-    DateTime date;
+
+    /// <summary>Known when the server has told the time.</summary>
+    DateTime? date;
 
     protected override void OnStarted()
     {
-        (today, date) = (TimeHelper.Today, TimeHelper.DateNow.Date);
+        today = TimeHelper.Today;
         Every(Glance, Glance, LookOut);
     }
 
@@ -21,11 +23,10 @@ public sealed class DayBreak : Component
     {
         if (!PlayerData.Inst.IsLogined)
             return;
-        if (TimeHelper.DateNow.Date != date)
-        {
-            date = TimeHelper.DateNow.Date;
+        var before = date;
+        date = TimeHelper.DateNow.Date;
+        if (before != null && before != date)
             EventManager.Inst.DateChanged.Invoke();
-        }
         // The computer's clock, which counts until the server has told the time, can be days ahead.
         var isNew = TimeHelper.Today > today;
         today = TimeHelper.Today;
