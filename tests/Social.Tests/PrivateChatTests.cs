@@ -667,6 +667,21 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void Behind_the_page_from_which_he_has_written_to_somebody_else_the_first_conversation_waits()
+    {
+        const string name = "targetPlayerName/name";
+        OpenConversation();
+        Hand.See(UIDataMgr.UIPrivateChatSession, name);
+        var first = Hand.Text(UIDataMgr.UIPrivateChatSession, name);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(new GameHall.PlayerShowInfo { Idx = 4711, nikeName = "Zoe" }));
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIPrivateChatSession, name) == "Zoe");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateChatSession);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIPrivateChatSession, name) == first);
+    }
+
+    [Fact]
     public void A_private_table_has_no_rules_to_choose()
     {
         client.Server.Play((PrivateMessages messages) => messages.Say(ben.Id, me, ChatMessageType.GAMEINVITE, new ChatMessageRecord_Invite
