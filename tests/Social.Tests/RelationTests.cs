@@ -77,7 +77,7 @@ public sealed class RelationTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_leaves_the_game_open_reads_which_friendship_is_about_to_suffer()
+    public void Whoever_leaves_the_game_open_reads_which_friendship_is_about_to_suffer_and_a_word_saves_it()
     {
         ServerTime.Follow(client);
         client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, Amount.Coins(500_000)));
@@ -90,6 +90,12 @@ public sealed class RelationTests : IDisposable
         client.Server.Advance(TimeSpan.FromDays(5));
         TestApp.Run(11);
         TestApp.Until(() => ChatMsgManager.Inst.GetSessionMsgList(ChatMsgManager.MakeSessionId(friend), 0, 50).Exists(static line => line.type == $"{(int)ChatMessageType.RELATION_WILL_DOWN_GRADE}"));
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(Friend));
+        Hand.See(UIDataMgr.UIPrivateChatSession, "relationInfo/goWillDownGrade");
+        Hand.Type(UIDataMgr.UIPrivateChatSession, "msgContent", "I have thought of you");
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "btn_send");
+        TestApp.Until(() => !Hand.Shows(UIDataMgr.UIPrivateChatSession, "relationInfo/goWillDownGrade"));
     }
 
     [Fact]

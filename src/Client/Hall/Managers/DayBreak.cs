@@ -10,6 +10,9 @@ public sealed class DayBreak : Component
 
     GameDay today;
 
+    /// <summary>Known when the server has told the time.</summary>
+    DateTime? date;
+
     protected override void OnStarted()
     {
         today = TimeHelper.Today;
@@ -20,6 +23,10 @@ public sealed class DayBreak : Component
     {
         if (!PlayerData.Inst.IsLogined)
             return;
+        var before = date;
+        date = TimeHelper.DateNow.Date;
+        if (before != null && before != date)
+            EventManager.Inst.DateChanged.Invoke();
         // The computer's clock, which counts until the server has told the time, can be days ahead.
         var isNew = TimeHelper.Today > today;
         today = TimeHelper.Today;
