@@ -2,6 +2,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using Vorna.Engine;
 using Vorna.LocalServer;
+using VornaSwagger;
 
 namespace Vorna.Tests;
 
@@ -42,6 +43,19 @@ public sealed class MailTests : IDisposable
         TestApp.Until(() => MailLogic.Inst.Mails.Count == 0 && !UIManager.Inst.ExistUI(UIDataMgr.UIMailDetail));
         Hand.See(UIDataMgr.UIMail, "noMails");
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void An_open_letter_whose_gifts_have_come_meanwhile_offers_them_no_more()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMail);
+        Hand.Tap(UIDataMgr.UIMail, "item");
+        Hand.See(UIDataMgr.UIMailDetail, "receive_btn");
+        var letter = new EditMailParamModel { mailId = MailLogic.Inst.Mails[0].id };
+        client.Server.Play((Mailbox mailbox) => mailbox.Receive(new ApiCall(null!, PlayerData.Inst.id, ""), letter));
+        Hand.Tap(UIDataMgr.UIMailDetail, "receive_btn");
+        Hand.See(UIDataMgr.UIMailDetail, "delete_btn");
+        Assert.False(Hand.Shows(UIDataMgr.UIMailDetail, "receive_btn"));
     }
 
     [Fact]
