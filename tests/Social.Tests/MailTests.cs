@@ -89,8 +89,17 @@ public sealed class MailTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_leaves_the_game_open_gets_the_letters_of_the_next_days_too()
+    {
+        client.Server.Advance(TimeSpan.FromDays(4));
+        MailLogic.Inst.RequestMailList(true);
+        TestApp.Until(static () => MailLogic.Inst.Mails.Count > 1);
+    }
+
+    [Fact]
     public void Letters_come_on_their_days_one_at_a_time_and_another_to_who_was_away()
     {
+        var id = client.Server.Play((Accounts accounts) => accounts.Create("Ben", "", 81, 0).Id);
         Assert.Equal(["welcome"], Arrive(0, away: 0));
         Assert.Equal(["welcome", "day 2"], Arrive(3, away: 0));
         Assert.Equal(["welcome", "day 2"], Arrive(0, away: 0));
@@ -101,7 +110,6 @@ public sealed class MailTests : IDisposable
         string[] Arrive(int daysLater, int away)
         {
             client.Server.Advance(TimeSpan.FromDays(daysLater));
-            var id = PlayerData.Inst.id;
             client.Server.Play((Happenings happenings) => happenings.Tell(new Arrived(id, away)));
             return [.. client.Server.Play((Database database) => database.Read($"SELECT letter FROM mail WHERE player = {id} ORDER BY id", static row => row.GetString(0)))];
         }
