@@ -136,16 +136,19 @@ public sealed class Closeness
 
     void Add(Bond bond, int points)
     {
-        var wasNear = IsNear(bond);
+        var before = WarningOf(bond);
         bond = bond with { Points = Math.Min(levels[^1], bond.Points + points), LastDay = Today };
         var level = Math.Max(bond.Level, Array.FindLastIndex(levels, need => bond.Points >= need));
         var closer = bond with { Level = Math.Min(highest, level) };
         Keep(closer);
         if (closer.Level > bond.Level)
             Tell(closer, Up);
-        else if (!wasNear && IsNear(closer))
-            Warn(closer, Up);
+        if (WarningOf(closer) is var warning && warning != before)
+            Warn(closer, warning);
     }
+
+    /// <summary>Which way their level is about to change; 0 for none.</summary>
+    int WarningOf(Bond bond) => bond.Level > 0 && Today - bond.LastDay >= WarnedDays ? Down : IsNear(bond) ? Up : 0;
 
     static bool IsNear(Bond bond) => bond.Level < highest && bond.Points >= bond.Need * NearlyThere;
 
@@ -215,7 +218,7 @@ public sealed class Closeness
     {
         var bond = Find(card.Idx, viewer);
         (card.intimacyLevel, card.intimacyExp) = (bond.Level, bond.Points);
-        card.intimacyLevelWarn = bond.Level > 0 && Today - bond.LastDay >= WarnedDays ? Down : IsNear(bond) ? Up : 0;
+        card.intimacyLevelWarn = WarningOf(bond);
         return card;
     }
 
