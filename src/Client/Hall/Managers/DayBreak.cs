@@ -9,10 +9,11 @@ public sealed class DayBreak : Component
     const float Glance = 10;
 
     GameDay today;
+    DateTime date;
 
     protected override void OnStarted()
     {
-        today = TimeHelper.Today;
+        (today, date) = (TimeHelper.Today, TimeHelper.DateNow.Date);
         Every(Glance, Glance, LookOut);
     }
 
@@ -20,6 +21,10 @@ public sealed class DayBreak : Component
     {
         if (!PlayerData.Inst.IsLogined)
             return;
+        var isOtherDate = TimeHelper.DateNow.Date != date;
+        date = TimeHelper.DateNow.Date;
+        if (isOtherDate)
+            EventManager.Inst.DateChanged.Invoke();
         // The computer's clock, which counts until the server has told the time, can be days ahead.
         var isNew = TimeHelper.Today > today;
         today = TimeHelper.Today;
