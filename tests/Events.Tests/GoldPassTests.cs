@@ -183,6 +183,45 @@ public sealed class GoldPassTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_looks_at_the_levels_while_the_season_ends_goes_on_in_the_next_one()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIEventPass);
+        TestClient.Settle();
+        var (season, last) = (Hand.Text(UIDataMgr.UIEventPass, "m_seasonID"), LastPrize());
+        GoToEnd(secondsBefore: 90);
+        TestApp.Run(1);
+        Hand.Draw("season-ends");
+        var left = Hand.Text(UIDataMgr.UIEventPass, "m_time");
+        TestApp.Run(1);
+        Assert.NotEqual(left, Hand.Text(UIDataMgr.UIEventPass, "m_time"));
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIEventPass, "m_seasonID") != season && Hand.Shows(UIDataMgr.UIEventPass, "rewardlist"));
+        TestClient.Settle();
+        Assert.NotEqual(last, LastPrize());
+
+        // The next one ends while he has no line.
+        season = Hand.Text(UIDataMgr.UIEventPass, "m_seasonID");
+        GoToEnd(secondsBefore: 10);
+        client.StopServer();
+        TestApp.Run(20);
+        client.StartServer();
+        client.Server.Advance(TimeSpan.FromSeconds(20));
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIEventPass, "m_seasonID") != season && Hand.Shows(UIDataMgr.UIEventPass, "rewardlist"));
+
+        static string LastPrize()
+        {
+            UIManager.Inst.GetUI(UIDataMgr.UIEventPass)!.Node.FindBelow("rewardlist")!.GetComponent<List>()!.MoveTo(22);
+            TestApp.Run(0.5);
+            return Hand.Text(UIDataMgr.UIEventPass, "m_showReward/name");
+        }
+    }
+
+    void GoToEnd(int secondsBefore, int ahead = 0)
+    {
+        client.Server.Advance(TimeSpan.FromSeconds(GoldPassInfoModel.Instance.goldPassConfig.endTimeSpan.Value - secondsBefore - client.Server.Play((ServerClock clock) => clock.Seconds)));
+        TimeHelper.SyncServerTime(client.Server.Play((ServerClock clock) => clock.Milliseconds) + ahead * 1000);
+    }
+
+    [Fact]
     public void Each_level_beyond_the_last_brings_its_coins_once()
     {
         client.PlayGame();
