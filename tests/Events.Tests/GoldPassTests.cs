@@ -222,6 +222,19 @@ public sealed class GoldPassTests : IDisposable
     }
 
     [Fact]
+    public void The_tab_of_events_waits_in_peace_for_a_season_that_it_expects_too_early()
+    {
+        PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, MainType.EVENTS);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIMain, "2011/season").Length > 0);
+        TestClient.Settle();
+        var season = Hand.Text(UIDataMgr.UIMain, "2011/season");
+        GoToEnd(secondsBefore: 20, ahead: 18);
+        TestApp.Run(5);
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIMain, "2011/season") != season);
+    }
+
+    [Fact]
     public void Each_level_beyond_the_last_brings_its_coins_once()
     {
         client.PlayGame();
