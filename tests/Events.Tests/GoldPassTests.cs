@@ -1,5 +1,6 @@
 using Vorna.Engine;
 using Vorna.LocalServer;
+using VornaSwagger;
 
 namespace Vorna.Tests;
 
@@ -232,6 +233,26 @@ public sealed class GoldPassTests : IDisposable
         GoToEnd(secondsBefore: 20, ahead: 18);
         TestApp.Run(5);
         TestApp.Until(() => Hand.Text(UIDataMgr.UIMain, "2011/season") != season);
+    }
+
+    [Fact]
+    public void The_notice_names_the_season_that_comes_next_also_when_one_begins_before_his_eyes()
+    {
+        TestClient.Settle();
+        PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGoldPassNotice);
+        TestClient.Settle();
+        var next = GoldPassMode.Instance.isBuyPass.fSeasonId.Value + 1;
+        Assert.Equal($"Season {next}", Hand.Text(UIDataMgr.UIGoldPassNotice, "title"));
+        // The hall looks every ten seconds which day it is.
+        GoToEnd(secondsBefore: 15);
+        TestApp.Run(11);
+        client.Server.Play(static (LateAnswers late) => late.Hold(VornaSwaggerProtocal.AccountIsBuyPass));
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) == 1);
+        TestApp.Until(static () => GoldPassNoticeModel.Instance.noticeEndTimeSpan.Value > GoldPassInfoModel.Instance.goldPassConfig.endTimeSpan.Value);
+        client.Server.Play(static (LateAnswers late) => late.Release(VornaSwaggerProtocal.AccountIsBuyPass));
+        TestClient.Settle();
+        Assert.Equal($"Season {next + 1}", Hand.Text(UIDataMgr.UIGoldPassNotice, "title"));
     }
 
     [Fact]
