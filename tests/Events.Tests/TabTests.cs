@@ -55,6 +55,18 @@ public sealed class TabTests : IDisposable
     }
 
     [Fact]
+    public void Each_entry_tells_how_long_it_is_still_there()
+    {
+        client.Server.Advance(TimeSpan.FromDays(1));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, MainType.EVENTS);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIMain, "2028/state/text").Length > 0);
+        var before = Hand.Text(UIDataMgr.UIMain, "2028/state/text");
+        TimeHelper.SyncServerTime(TimeHelper.ServerMilliseconds + 2 * 3_600_000);
+        TestApp.Run(1.5);
+        Assert.NotEqual(before, Hand.Text(UIDataMgr.UIMain, "2028/state/text"));
+    }
+
+    [Fact]
     public void A_full_piggy_bank_marks_the_way_to_the_events_where_it_stands_and_not_to_the_shop()
     {
         client.PlayGame();
