@@ -19,6 +19,7 @@ public sealed class DayBreak : Component
         Every(Glance, Glance, LookOut);
     }
 
+    /// <summary>The server is asked for the time first: without a line, as when the computer has just woken up, all questions would be in vain.</summary>
     void LookOut()
     {
         if (!PlayerData.Inst.IsLogined)
@@ -27,11 +28,18 @@ public sealed class DayBreak : Component
         date = TimeHelper.DateNow.Date;
         if (before != null && before != date)
             EventManager.Inst.DateChanged.Invoke();
-        // The computer's clock, which counts until the server has told the time, can be days ahead.
-        var isNew = TimeHelper.Today > today;
-        today = TimeHelper.Today;
-        if (!isNew)
+        if (TimeHelper.Today > today)
+            HallNet.Inst.SendTimeSync(Begin);
+        else
+            // The computer's clock, which counts until the server has told the time, can be days ahead.
+            today = TimeHelper.Today;
+    }
+
+    void Begin()
+    {
+        if (IsDestroyed || !PlayerData.Inst.IsLogined || TimeHelper.Today <= today)
             return;
+        today = TimeHelper.Today;
         StoreLogic.Inst.RequestStoreGifts(true);
         StoreLogic.Inst.RequestUpdateNewplayerPacks();
         MailLogic.Inst.RequestMailList(true);
