@@ -632,6 +632,7 @@ public sealed class PrivateChatTests : IDisposable
         Assert.False(films.GetComponentInChildren<VideoSurface>(true)!.IsPlaying);
     }
 
+    [Fact]
     public void After_midnight_what_was_said_today_is_from_yesterday()
     {
         const string time = "msgTextItem/time";
