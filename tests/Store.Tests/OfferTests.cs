@@ -119,6 +119,23 @@ public sealed class OfferTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Whoever_opens_the_lucky_draw_after_a_purchase_that_came_late_never_reads_that_it_is_over()
+    {
+        const string Wheel = VornaSwaggerProtocal.AccountLuckydrawActivity;
+        GoToLuckyDraw();
+        IapLogic.Inst.StartPayOrder(new PreOrderAddParamModel(StoreLogic.Inst.GetStoreItem(350)?.goods));
+        Hand.Tap(UIDataMgr.UICashier, "buy");
+        TestApp.Until(() => client.Server.Play((Claims claims) => claims.CountOf(PlayerData.Inst.id, "lucky draws")) == 3);
+        TestClient.Settle();
+        client.Server.Play(static (LateAnswers late) => late.Hold(Wheel));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILuckyDraw);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) == 1);
+        Assert.False(Hand.Shows(UIDataMgr.UILuckyDraw, "clock"));
+        client.Server.Play(static (LateAnswers late) => late.Release(Wheel));
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UILuckyDraw, "txtDrawLeftTimes") == "3");
+    }
+
     void GoToLuckyDraw() => client.Server.Advance(TimeSpan.FromDays(7 * (GameDay.Of(client.Server.Play((ServerClock clock) => clock.Now)).DayNumber / 7 % 2)));
 
     [Theory]
