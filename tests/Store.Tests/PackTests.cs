@@ -270,14 +270,7 @@ public sealed class PackTests : IDisposable
         Open(DiscountTab.Event);
         Hand.See(UIDataMgr.UIStoreNew, "newplayer_pack_body");
         var pack = Hand.Part(UIDataMgr.UIStoreNew, "newplayer_pack_body")!;
-        var finger = pack.LocalToWorld(pack.Rect.Centre) + new Vector2(350, 0);
-        Pointer.Down(finger);
-        for (var step = 0; step < 7; step++)
-        {
-            Pointer.Move(finger -= new Vector2(100, 0));
-            Scene.Current.Step(1 / 60.0);
-        }
-        Pointer.Up(finger);
+        Hand.Drag(pack.LocalToWorld(pack.Rect.Centre) + new Vector2(350, 0), new Vector2(-700, 0));
         TestApp.Run(1);
         Assert.True(SeesChain);
     }
