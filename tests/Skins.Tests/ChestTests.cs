@@ -182,6 +182,21 @@ public sealed class ChestTests : IDisposable
     }
 
     [Fact]
+    public void The_first_chest_says_that_it_takes_seconds_and_nobody_is_offered_it_sooner()
+    {
+        Win();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        TestApp.Until(() => Chests.Count == 1);
+        Assert.Equal(THelper.GetSecondsString(5), Hand.Text(UIDataMgr.UISkinBoxNew, "place1/time"));
+        Hand.Tap(UIDataMgr.UISkinBoxNew, "places/place1");
+        TestApp.Until(() => Logic.GetTopChest() != null);
+        TestClient.Settle();
+        Assert.False(Hand.Shows(UIDataMgr.UISkinBoxNew, "ways/film") || Hand.Shows(UIDataMgr.UISkinBoxNew, "ways/open"));
+        client.Server.Advance(TimeSpan.FromMinutes(2));
+        Hand.See(UIDataMgr.UISkinBoxNew, "ways/open/ready");
+    }
+
+    [Fact]
     public void Prizes_for_the_chests_of_a_week_that_nobody_took_come_by_letter_once()
     {
         var me = PlayerData.Inst.id;

@@ -62,7 +62,7 @@ public sealed class UIConfirmQueuing : PopupUIBase, IOpensWith<SkinChestModel>
         pass.SetActive(!chest.startTimeBool);
         m_queueButton.Node.SetActive(!IsOpening);
         queueText.Key = chest.startTimeBool ? "chest_in_line" : "chest_put_in_line";
-        ways.Node.SetActive(IsOpening);
+        ways.Node.SetActive(IsOpening && chest.CanBeHurried);
         ways.Show(IsOpening ? chest : null);
         CancelScheduled();
         Every(0, 1, Tick);
