@@ -129,7 +129,7 @@ public sealed class UIConfirmQueuing : PopupUIBase, IOpensWith<SkinChestModel>
         if (m_canClick && _modelNew is { } chest && PlayerData.Inst.CostMoney(MoneyType.DIAMOND, SkinBoxLogic.CalculateCostDiamond(chest)))
         {
             m_canClick = false;
-            Logic.AddSkinChestSpeed(chest.id, TellReady, () => m_canClick = true);
+            SkinBoxLogic.AddSkinChestSpeed(chest.id, TellReady, () => m_canClick = true);
         }
     }
 }
