@@ -238,7 +238,7 @@ public sealed class GiftsDisplay : Component
             for (var piece = 0; piece < gift.Num; piece++)
                 queue.Enqueue(gift);
         else if (mayFetch)
-            FileDownloader.Inst.StartDownload(Themes.GetCRMp4Url($"{gift.Id}", gift.Fx), FileOf(gift), _ => PlayEffect(gift, mayFetch: false));
+            FileDownloader.Inst.StartDownload(Themes.GetCRMp4Url($"{gift.Id}", gift.Fx), FileOf(gift), this.WhileOpen<byte[]>(_ => PlayEffect(gift, mayFetch: false)));
     }
 
     protected override void OnUpdate()
