@@ -176,6 +176,9 @@ public sealed class VipTableTests : IDisposable
         Assert.True(Lobby.FindBelow("coinDrop")!.ActiveInHierarchy);
         Hand.Tap(UIDataMgr.UIVipRoom, "btnReward");
         Assert.False(Lobby.FindBelow("coinDrop")!.ActiveInHierarchy);
+        Hand.Tap(UIDataMgr.UIVipRoom, "btnReward");
+        Pointer.Tap(Hand.Part(UIDataMgr.UIVipRoom, "node/top")!);
+        Assert.False(Lobby.FindBelow("coinDrop")!.ActiveInHierarchy);
 
         client.Server.Advance(TimeSpan.FromSeconds(16));
         TestApp.Until(() => Own?.Players.Count == 2);

@@ -345,6 +345,24 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void The_film_of_a_gift_that_comes_once_he_has_left_the_talk_isnt_shown_over_the_next_one()
+    {
+        const int balloon = 80003;
+        TestApp.Until(static () => ThemeManager.Inst.CRGiftHasEffect(balloon));
+        OpenConversation();
+        var films = UIManager.Inst.GetUI(UIDataMgr.UIPrivateChatSession)!.Node.GetComponentInChildren<ChatRoom.GiftsDisplay>()!;
+        films.PlayEffect(new GiftView { Id = balloon, Num = 1 });
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateChatSession);
+        TestApp.Until(static () => File.Exists(Utils.CombineCacheAssetPath(ThemeManager.Inst.GetCRMp4LocalURL($"{balloon}", 1))));
+        TestClient.Settle();
+        OpenConversation();
+        TestApp.Run(0.5);
+        Assert.False(films.GetComponentInChildren<VideoSurface>()!.IsPlaying);
+        films.PlayEffect(new GiftView { Id = balloon, Num = 1 });
+        TestApp.Until(() => films.GetComponentInChildren<VideoSurface>()!.IsPlaying);
+    }
+
+    [Fact]
     public void A_gift_is_paid_for_and_nobody_sends_gifts_or_faces_that_are_not_his()
     {
         const int rose = 80001;
