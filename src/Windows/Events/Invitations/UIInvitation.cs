@@ -164,7 +164,7 @@ public sealed class UISingleReward : BaseBehaviour
     protected override void OnCreated() => Bind(collect, () =>
     {
         if (_data is { status: > 0 } pack)
-            PlazaHttpRequest.AcquisitionReceiveReward(_configId, pack.giftPackNum, pack.nodeNum, pack.type);
+            PlazaHttpRequest.AcquisitionReceiveReward(_configId, pack.giftPackNum, pack.nodeNum, pack.type).Finally(collect.AwaitAnswer());
     });
 
     public void UpdateShow(int configId, AcquisitionGiftPackModel? pack)
@@ -222,7 +222,7 @@ public sealed class UIInvitedReward : BaseBehaviour
         if (_data is not { status: not 2 } gift)
             return;
         if (gift.status == 1)
-            PlazaHttpRequest.AcquisitionReceiveReward(configId, gift.giftPackNum, gift.nodeNum, gift.type);
+            PlazaHttpRequest.AcquisitionReceiveReward(configId, gift.giftPackNum, gift.nodeNum, gift.type).Finally(m_btn.AwaitAnswer());
         else
             UIManager.Inst.ToastByID(timeline ? "activity_over" : "complete_tasks_to_get");
     }
