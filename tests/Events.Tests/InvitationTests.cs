@@ -135,6 +135,29 @@ public sealed class InvitationTests : IDisposable
         Assert.Equal((false, 24, end), Info() is var info ? (info.isFailure, info.rewardAmount, info.rewardEndTimeSpan) : default);
     }
 
+    [Fact]
+    public void The_page_of_goals_goes_with_the_time_while_it_is_open()
+    {
+        ServerTime.Follow(client);
+        TestClient.LogIn();
+        Choose("goal0");
+        Help(1);
+        Info();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsers);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIPullNewUsers, "item/text_time").StartsWith(LocalizationManager.GetLocalizationData("today")));
+        client.Server.Advance(TimeSpan.FromDays(1));
+        EventManager.Inst.DateChanged.Invoke();
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIPullNewUsers, "item/text_time").StartsWith(LocalizationManager.GetLocalizationData("yesterday")));
+
+        client.Server.Advance(TimeSpan.FromDays(27) - TimeSpan.FromMinutes(30));
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIPullNewUsers, "left/text_count_down").StartsWith("29"));
+        Hand.Draw("last-minutes");
+        client.Server.Advance(TimeSpan.FromMinutes(30));
+        Hand.Tap(UIDataMgr.UIPullNewUsersFail, "btn_confirm");
+        Hand.See(UIDataMgr.UIPullNewUsers, "EmptyNode");
+        client.AssertNothingFailed();
+    }
+
     static void Choose(string goal)
     {
         var isDone = false;
