@@ -44,6 +44,7 @@ public sealed class DayBreak : Component
         StoreLogic.Inst.RequestUpdateNewplayerPacks();
         MailLogic.Inst.RequestMailList(true);
         SignLogic.Inst.RequestSignInfos(true, false);
+        ActivityLogic.Inst.RequestEventActivitys(true);
         PlazaHttpRequest.Inst.GetDayRewardReceiveTime();
         PlazaHttpRequest.Inst.GetNextGoldPass();
         HallNet.Inst.AskForDailyTasks();
