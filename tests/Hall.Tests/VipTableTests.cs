@@ -240,6 +240,26 @@ public sealed class VipTableTests : IDisposable
     }
 
     [Fact]
+    public void The_friend_for_whom_he_hosts_a_table_is_invited_whomever_he_has_written_to_meanwhile()
+    {
+        GoToHall();
+        var friends = client.Server.Play((ComputerPlayers computers) => computers.All().Take(2).Select(static player => player.Id).ToArray());
+        foreach (var friend in friends)
+            client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend));
+        TestApp.Until(() => friends.All(static friend => GameData.Inst.IsFriend(friend, false)) && RoomNet.Inst.Authed);
+        HallManager.Inst.JumpVipRoom(friends[0]);
+        Hand.See(UIDataMgr.UIVipRoom, "host");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(GameData.Inst.GetGameFriendById(friends[1])!));
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "header/Close");
+        OpenRules();
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        TestApp.Until(static () => Own != null);
+        TestClient.Settle();
+        Assert.Equal([true, false], friends.Select(static friend =>
+            ChatMsgManager.Inst.GetSessionMsgList(ChatMsgManager.MakeSessionId(friend), 0, 50).Exists(static line => line.type == $"{(int)ChatMessageType.GAMEINVITE}")));
+    }
+
+    [Fact]
     public void The_last_seconds_before_a_hosted_game_go_on_behind_another_page()
     {
         ServerTime.Follow(client);

@@ -206,6 +206,19 @@ public sealed class WardrobeTests : IDisposable
         TestApp.Until(() => preview.Find("die")!.ActiveSelf, meanwhile: roll.onClick.Invoke);
     }
 
+    [Fact]
+    public void Whoever_rolls_dice_whose_file_did_not_arrive_is_told_so()
+    {
+        const int nowhere = 10_999;
+        var dice = Owned(SkinType.Dice)[0];
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, (dice, false, false));
+        var preview = UIManager.Inst.GetUI(UIDataMgr.UIChooseTheme)!.Node.GetComponentInChildren<SkinPreview>(true)!;
+        preview.Show(new SkinItem { skinId = nowhere, skinType = SkinType.Dice });
+        TestClient.Settle();
+        preview.Node.Find("roll")!.GetComponent<Button>()!.onClick.Invoke();
+        TestApp.Until(static () => Scene.FindComponent<Toast>() != null);
+    }
+
     /// <summary>The host has no file of them.</summary>
     [Fact]
     public void Looks_that_come_with_the_game_are_tried_on_without_a_download()

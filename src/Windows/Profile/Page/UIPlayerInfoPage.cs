@@ -110,6 +110,7 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
     public void Display(BasicPlayerInfoData? arg)
     {
         (_playerId, _basicPlayerInfoData) = (arg?.PlayerId ?? PlayerData.Inst.id, arg ?? new BasicPlayerInfoData());
+        _markedOpenNameEffectEditor = false;
         base.Display();
         scrollRect.VerticalPosition = 1;
         CloseMenus();

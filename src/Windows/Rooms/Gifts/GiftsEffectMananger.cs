@@ -68,10 +68,11 @@ public sealed class GiftsEffectMananger : Component
             return;
         if (!File.Exists(FileOf(gift)))
         {
+            var room = RoomLogic.Inst.LogicData.roomId;
             if (mayFetch)
                 FileDownloader.Inst.StartDownload(Themes.GetCRMp4Url($"{gift.Id}", gift.Fx), FileOf(gift), _ =>
                 {
-                    if (this.Alive() != null && IsActiveAndEnabled)
+                    if (this.Alive() != null && IsActiveAndEnabled && RoomLogic.Inst.LogicData.roomId == room)
                         PlayEffect(gift, notice, type, mayFetch: false);
                 });
             return;
