@@ -173,6 +173,26 @@ public sealed class WardrobeTests : IDisposable
         Assert.False(tile.Find("m_redImage")!.ActiveSelf);
     }
 
+    /// <summary>Through the styles he finds the shelf on which they lie.</summary>
+    [Theory]
+    [InlineData(SkinType.BingoBG, "m_bingo")]
+    [InlineData(SkinType.EntryAnimation, "btnEntryEffect")]
+    [InlineData(SkinType.Cover, "btnProfileCards")]
+    public void New_parts_are_marked_from_the_hall_to_their_shelf(SkinType type, string door)
+    {
+        static bool IsMarked(UIData page, string way) => Hand.Part(page, way)?.GetComponentInChildren<RedDotItem>() is { IsShown: true };
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIMain, "btn_pack"));
+        Assert.False(IsMarked(UIDataMgr.UIMain, "btn_pack"));
+        client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "parts", LocalServer.Reason.Mail,
+            new LocalServer.Amount(GoodsKind.SkinParts, ThemeManager.Inst.GetSkinItemList(type)!.Find(static skin => !skin.isUnlock)!.skinId, 1)));
+        SkinLogic.Inst.SendSkinRequest();
+        TestApp.Until(static () => IsMarked(UIDataMgr.UIMain, "btn_pack"));
+        Hand.Tap(UIDataMgr.UIMain, "btn_pack");
+        TestApp.Until(() => IsMarked(UIDataMgr.UIThemeStore, door));
+        Hand.Draw($"styles-{type}");
+    }
+
     /// <summary>Other dice would roll in their place.</summary>
     [Fact]
     public void Dice_whose_file_is_still_on_its_way_dont_roll()

@@ -89,6 +89,9 @@ public sealed partial class EventManager
     /// <summary>A new day of the game.</summary>
     public CustomAction DayBegan = new();
 
+    /// <summary>It was midnight where the player is: what happened today was yesterday now.</summary>
+    public CustomAction DateChanged = new();
+
     /// <summary>The developer's log is seen, or not.</summary>
     public CustomAction<bool> HideBlock = new();
     public CustomAction LevelTask = new();

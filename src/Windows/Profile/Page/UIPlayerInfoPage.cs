@@ -92,7 +92,7 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
         Hear(events.OnFriend, ShowRelation);
         Hear(HallNet.Inst.OnReconnectEvent, ShowRelation);
         Hear(events.GetWinRate, ShowWinRate);
-        Hear(events.myProfileChange, ShowLooks);
+        Hear(events.myProfileChange, OnDressed);
         Hear(events.myProfileDirty, Ask);
         Hear(events.UpdateAccountVIPInfo, OnUpdateMyVipInfo);
         Hear(events.onNameEffectClose, OnNameEffectClose);
@@ -159,6 +159,13 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
         ShowRelation();
         ShowGames();
         playerMedalInfoModule.Load(_playerId, _basicPlayerInfoData.fromMedalRank);
+    }
+
+    /// <summary>His name has its colours too.</summary>
+    void OnDressed()
+    {
+        ShowPerson();
+        ShowLooks();
     }
 
     void ShowPerson()
