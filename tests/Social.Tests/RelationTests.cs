@@ -78,7 +78,7 @@ public sealed class RelationTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_leaves_the_game_open_reads_which_friendship_is_about_to_suffer()
+    public void Whoever_leaves_the_game_open_reads_which_friendship_is_about_to_suffer_and_a_word_saves_it()
     {
         ServerTime.Follow(client);
         client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, Amount.Coins(500_000)));

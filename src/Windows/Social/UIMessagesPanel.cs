@@ -20,9 +20,9 @@ public sealed class UIMessagesPanel : UIToggleBase
         Hear(EventManager.Inst.OnFriendRequest, ShowMessageList);
         Hear(EventManager.Inst.OnReceivePrivateChatMsg, ShowMessageList);
         Hear(EventManager.Inst.OnRefreshPChatList, ShowMessageList);
-        Hear(EventManager.Inst.DateChanged, ShowMessageList);
         Hear(EventManager.Inst.OnSendPrivateChatMsg, OnSent);
         Hear(EventManager.Inst.OnNewSocialChanged, OnPage);
+        Hear(EventManager.Inst.DateChanged, ShowMessageList);
         ShowMessageList();
     }
 

@@ -89,7 +89,7 @@ public sealed partial class EventManager
     /// <summary>A new day of the game.</summary>
     public CustomAction DayBegan = new();
 
-    /// <summary>It is midnight where the player is: what was said today was said yesterday.</summary>
+    /// <summary>It was midnight where the player is: what happened today was yesterday now.</summary>
     public CustomAction DateChanged = new();
 
     /// <summary>The developer's log is seen, or not.</summary>
@@ -200,6 +200,7 @@ public sealed partial class EventManager
     public CustomAction<Xclient.RecreationCenterConf> OnJoyConfigReceive = new();
     public CustomAction<Xclient.RecreationCenterConf> OnJoyConfigUpdate = new();
     public CustomAction<ChatRoom.PlayState, ChatRoom.Song> OnMusicPlayStateChange = new();
+    public CustomAction<List<ChatRoom.Song>> OnMusicFound = new(); // so far
     public CustomAction<List<ChatRoom.Song>> OnMusicScanDone = new();
     public CustomAction OnMusicListRefresh = new();
     public CustomAction OnAudioMixFinished = new();
