@@ -1,5 +1,6 @@
 using Vorna.Engine;
 using Vorna.LocalServer;
+using VornaSwagger;
 
 namespace Vorna.Tests;
 
@@ -180,6 +181,78 @@ public sealed class GoldPassTests : IDisposable
         var before = Hand.Text(UIDataMgr.UIMain, "2011/season");
         client.Server.Advance(TimeSpan.FromDays(28));
         TestApp.Until(() => Hand.Text(UIDataMgr.UIMain, "2011/season") != before);
+    }
+
+    [Fact]
+    public void Whoever_looks_at_the_levels_while_the_season_ends_goes_on_in_the_next_one()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIEventPass);
+        TestClient.Settle();
+        var (season, last) = (Hand.Text(UIDataMgr.UIEventPass, "m_seasonID"), LastPrize());
+        GoToEnd(secondsBefore: 90);
+        TestApp.Run(1);
+        Hand.Draw("season-ends");
+        var left = Hand.Text(UIDataMgr.UIEventPass, "m_time");
+        TestApp.Run(1);
+        Assert.NotEqual(left, Hand.Text(UIDataMgr.UIEventPass, "m_time"));
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIEventPass, "m_seasonID") != season && Hand.Shows(UIDataMgr.UIEventPass, "rewardlist"));
+        TestClient.Settle();
+        Assert.NotEqual(last, LastPrize());
+
+        // The next one ends while he has no line.
+        season = Hand.Text(UIDataMgr.UIEventPass, "m_seasonID");
+        GoToEnd(secondsBefore: 10);
+        client.StopServer();
+        TestApp.Run(20);
+        client.StartServer();
+        client.Server.Advance(TimeSpan.FromSeconds(20));
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIEventPass, "m_seasonID") != season && Hand.Shows(UIDataMgr.UIEventPass, "rewardlist"));
+
+        static string LastPrize()
+        {
+            UIManager.Inst.GetUI(UIDataMgr.UIEventPass)!.Node.FindBelow("rewardlist")!.GetComponent<List>()!.MoveTo(22);
+            TestApp.Run(0.5);
+            return Hand.Text(UIDataMgr.UIEventPass, "m_showReward/name");
+        }
+    }
+
+    void GoToEnd(int secondsBefore, int ahead = 0)
+    {
+        client.Server.Advance(TimeSpan.FromSeconds(GoldPassInfoModel.Instance.goldPassConfig.endTimeSpan.Value - secondsBefore - client.Server.Play((ServerClock clock) => clock.Seconds)));
+        TimeHelper.SyncServerTime(client.Server.Play((ServerClock clock) => clock.Milliseconds) + ahead * 1000);
+    }
+
+    [Fact]
+    public void The_tab_of_events_waits_in_peace_for_a_season_that_it_expects_too_early()
+    {
+        PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, MainType.EVENTS);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIMain, "2011/season").Length > 0);
+        TestClient.Settle();
+        var season = Hand.Text(UIDataMgr.UIMain, "2011/season");
+        GoToEnd(secondsBefore: 20, ahead: 18);
+        TestApp.Run(5);
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIMain, "2011/season") != season);
+    }
+
+    [Fact]
+    public void The_notice_names_the_season_that_comes_next_also_when_one_begins_before_his_eyes()
+    {
+        TestClient.Settle();
+        PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGoldPassNotice);
+        TestClient.Settle();
+        var next = GoldPassMode.Instance.isBuyPass.fSeasonId.Value + 1;
+        Assert.Equal($"Season {next}", Hand.Text(UIDataMgr.UIGoldPassNotice, "title"));
+        // The hall looks every ten seconds which day it is.
+        GoToEnd(secondsBefore: 15);
+        TestApp.Run(11);
+        client.Server.Play(static (LateAnswers late) => late.Hold(VornaSwaggerProtocal.AccountIsBuyPass));
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) == 1);
+        TestApp.Until(static () => GoldPassNoticeModel.Instance.noticeEndTimeSpan.Value > GoldPassInfoModel.Instance.goldPassConfig.endTimeSpan.Value);
+        client.Server.Play(static (LateAnswers late) => late.Release(VornaSwaggerProtocal.AccountIsBuyPass));
+        TestClient.Settle();
+        Assert.Equal($"Season {next + 1}", Hand.Text(UIDataMgr.UIGoldPassNotice, "title"));
     }
 
     [Fact]

@@ -29,6 +29,43 @@ public sealed class TabTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>His computer sleeps, or he has no line just then.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_day_that_begins_while_it_is_open_brings_new_films(bool isAlone)
+    {
+        client.Server.Advance(TestClient.LastMinute - client.Server.Play((ServerClock clock) => clock.Now));
+        HallNet.Inst.SendTimeSync();
+        TestClient.Settle();
+        client.Server.Play((Claims claims) => claims.Add(PlayerData.Inst.id, $"film rewards {TimeHelper.Today}", 100));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, MainType.EVENTS);
+        TestApp.Run(40);
+        RightCollectEntranceLogic.Inst.RequestAd(true);
+        TestClient.Settle();
+        Assert.False(Hand.Shows(UIDataMgr.UIMain, "2020/collect"));
+        if (isAlone)
+        {
+            client.StopServer();
+            TestApp.Run(40);
+            client.StartServer();
+            client.Server.Advance(TimeSpan.FromSeconds(40));
+        }
+        Hand.See(UIDataMgr.UIMain, "2020/collect");
+    }
+
+    [Fact]
+    public void Each_entry_tells_how_long_it_is_still_there()
+    {
+        client.Server.Advance(TimeSpan.FromDays(1));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, MainType.EVENTS);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIMain, "2028/state/text").Length > 0);
+        var before = Hand.Text(UIDataMgr.UIMain, "2028/state/text");
+        TimeHelper.SyncServerTime(TimeHelper.ServerMilliseconds + 2 * 3_600_000);
+        TestApp.Run(1.5);
+        Assert.NotEqual(before, Hand.Text(UIDataMgr.UIMain, "2028/state/text"));
+    }
+
     [Fact]
     public void A_full_piggy_bank_marks_the_way_to_the_events_where_it_stands_and_not_to_the_shop()
     {

@@ -62,9 +62,14 @@ public sealed class WayToTheHallTests : IDisposable
     {
         TestClient.LogIn();
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        TestApp.Run(2);
+        LdActivityLogic.Inst.ActivityConfig.Value = null;
+        TestApp.Run(2);
         UIManager.Inst.ShowBigLoading(10);
         MatchLogic.Inst.GoBackToGame(new MatchInfo { Roomid = 1 });
         TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UILoading));
+        // The way to the race waited for his answer.
+        TestApp.Until(static () => LdActivityLogic.Inst.ActivityConfig.Value != null);
         Assert.False(GameNet.Inst.IsOpen());
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMain));
     }

@@ -83,8 +83,8 @@ public sealed partial class MatchLogic : SingletonTemplate<MatchLogic>, IBaseHan
         HallNet.Inst.SendMsg(Command.MatchRegame, new MatchReGameRequest { Idx = OwnId, Roomid = roomId, Op = isIn }, callback ?? (_ => { }));
         EventManager.Inst.ReMatchRes.Invoke(isIn == 1);
         TopScrollEntranceLogic.Inst.LogicData.SetHasMatch(false);
-        if (isIn == 0)
-            TopScrollEntranceLogic.Inst.RequestLdActivity(false);
+        // The game can have ended meanwhile, and he stays in the hall.
+        TopScrollEntranceLogic.Inst.RequestLdActivity(false);
     }
 
     // Private rooms

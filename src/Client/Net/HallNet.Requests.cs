@@ -259,7 +259,8 @@ public sealed partial class HallNet
 
     public void SendGetVipRoomCouponInfo() => AskV2(MessageTypeV2.ViproomExperienceCoupon, new VipRoomExperienceCouponRequest { Idx = OwnId });
 
-    public void SendTimeSync() => SendMsgV2(MessageTypeV2.SyncTime, new SyncTimeRequest());
+    /// <param name="then">Called when the clock goes right.</param>
+    public void SendTimeSync(Action? then = null) => SendMsgV2<SyncTimeRequest, SyncTimeResponse>(MessageTypeV2.SyncTime, new(), _ => then?.Invoke());
 
     public void SendIsBlackDevice() => SendMsgV2(MessageTypeV2.IsDeviceInBlackList, new IsDeviceInBlackListRequest { Device = GameData.Inst.m_deviceId });
 

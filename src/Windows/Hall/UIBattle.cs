@@ -30,7 +30,7 @@ public sealed partial class UIBattle : BaseBehaviour
         var events = EventManager.Inst;
         Hear(events.onFlushChanged, OnFlushChanged);
         Hear<GameHall.SegRankResponse>(GameHall.Command.SegRank, _ => ShowLeagueState(false));
-        Hear(events.DayBegan, AskForSides);
+        Hear(events.DayBegan, static () => AskForSides(true));
         Hear(events.languageChanged, OnLanguageChange);
         Hear(events.OnFrozenStatus, UpdateChestReddot);
         Hear(events.Invited, OnInvited);
@@ -51,7 +51,7 @@ public sealed partial class UIBattle : BaseBehaviour
         SwapGoldPassState(GoldPassMode.Instance.State);
         UpdateActivityRankTip(Ranks?.ActivityRankShowData);
         After(PassDelay, OnIsHasRewardChangeCallBack);
-        After(AskDelay, AskForSides);
+        After(AskDelay, static () => AskForSides(false));
     }
 
     protected override void OnDisabled()
@@ -66,17 +66,16 @@ public sealed partial class UIBattle : BaseBehaviour
     }
 
     /// <summary>The sides are seen before their news are asked for.</summary>
-    static void AskForSides()
+    static void AskForSides(bool isNewDay)
     {
         var hall = Game.GameHallMgr.Inst;
-        Ranks?.ShowTip();
         hall?.MiniModeMgr?.OpenTaskGuide();
         hall?.MiniModeMgr?.OpenSupernovaGuide();
         hall?.MiniModeMgr?.CheckVersionUpdateTip();
         var entrances = RightCollectEntranceLogic.Inst;
         entrances.RequestInvite();
         entrances.RequestPullNew();
-        entrances.RequestAd(false);
+        entrances.RequestAd(isNewDay);
     }
 
     void OnLanguageChange(GameLanguageId language)

@@ -10,21 +10,36 @@ public sealed class DayBreak : Component
 
     GameDay today;
 
+    /// <summary>Known when the server has told the time.</summary>
+    DateTime? date;
+
     protected override void OnStarted()
     {
         today = TimeHelper.Today;
         Every(Glance, Glance, LookOut);
     }
 
+    /// <summary>The server is asked for the time first: without a line, as when the computer has just woken up, all questions would be in vain.</summary>
     void LookOut()
     {
         if (!PlayerData.Inst.IsLogined)
             return;
-        // The computer's clock, which counts until the server has told the time, can be days ahead.
-        var isNew = TimeHelper.Today > today;
-        today = TimeHelper.Today;
-        if (!isNew)
+        var before = date;
+        date = TimeHelper.DateNow.Date;
+        if (before != null && before != date)
+            EventManager.Inst.DateChanged.Invoke();
+        if (TimeHelper.Today > today)
+            HallNet.Inst.SendTimeSync(Begin);
+        else
+            // The computer's clock, which counts until the server has told the time, can be days ahead.
+            today = TimeHelper.Today;
+    }
+
+    void Begin()
+    {
+        if (IsDestroyed || !PlayerData.Inst.IsLogined || TimeHelper.Today <= today)
             return;
+        today = TimeHelper.Today;
         StoreLogic.Inst.RequestStoreGifts(true);
         StoreLogic.Inst.RequestUpdateNewplayerPacks();
         MailLogic.Inst.RequestMailList(true);

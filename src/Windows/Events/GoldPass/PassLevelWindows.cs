@@ -133,6 +133,7 @@ public sealed class UIGoldPassNotice : PopupUIBase
     protected override void RegisterEvents()
     {
         Hear(EventManager.Inst.ShowEventPassNotice, _ => Show());
+        Hear(EventManager.Inst.GoldPassLevelState, _ => Show());
         Hear(EventManager.Inst.DayBegan, PlazaHttpRequest.Inst.GetGoldPassNoticeConfig);
     }
 

@@ -9,6 +9,9 @@ public sealed class UIEventPass : FixedUIBase
 {
     const float RowPitch = 208, FillTime = 1, SlideTime = 0.5f, LongestMask = 30;
 
+    /// <summary>Seconds until the next season is asked for, and asked for again.</summary>
+    const float Patience = 2;
+
     [Bind("top/Close")] readonly Button m_closeBtn = null!;
     [Bind] readonly Button _rules = null!;
     [Bind] readonly Image m_topbg = null!;
@@ -108,7 +111,7 @@ public sealed class UIEventPass : FixedUIBase
                 m_descPos.Hide();
                 return true;
             case EventPassOp.CHECKMAXINDEX:
-                ShowBottomReward();
+                ShowOtherRewards();
                 return true;
             case EventPassOp.SHOWMASK when objs is [bool show]:
                 SetMask(show);
@@ -147,11 +150,13 @@ public sealed class UIEventPass : FixedUIBase
             rewardlist.Refresh();
         else if (Levels.Count > 0)
         {
+            if (shownSeason > 0)
+                PlazaHttpRequest.Inst.GetGoldPassShowRewardConfig();
             shownSeason = config.id.Value;
             GreetSeason(config);
             rewardlist.MoveTo(Math.Max(0, FindCurrentCollectIndex() - 1));
         }
-        ShowBottomReward();
+        ShowOtherRewards();
     }
 
     /// <summary>Once for each season that follows on one he knows.</summary>
@@ -175,20 +180,23 @@ public sealed class UIEventPass : FixedUIBase
         sinceShown = 0;
         if (canBuyEventPass)
             TimeGoOn();
+        else if (!IsScheduled(nameof(AskForSeason)))
+            After(Patience, AskForSeason);
     }
 
-    /// <summary>At the end of the season the page says so, and asks for the next one.</summary>
+    static void AskForSeason() => PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
+
+    /// <summary>At the end of the season the page says so, until the next one is there.</summary>
     void TimeGoOn()
     {
         var left = ConfigData.endTimeSpan.Value - TimeHelper.ServerSeconds;
-        m_time.Content = TimeHelper.TimeBackwardOld(Math.Max(0, left), useLessOne: true, zeroText: "0");
+        m_time.Content = TimeHelper.TimeBackwardOld(Math.Max(0, left), useLessOne: true, useSec: true, zeroText: "0");
         if (left > 0 || !canBuyEventPass)
             return;
         canBuyEventPass = false;
         m_seasonovertips.SetActive(true);
         rewardlist.Node.SetActive(false);
         m_showReward.SetActive(false);
-        After(2, PlazaHttpRequest.Inst.GetAccountGoldPassDetail);
     }
 
     // The level
@@ -251,6 +259,13 @@ public sealed class UIEventPass : FixedUIBase
         var from = rewardlist.View.Offset;
         var last = Math.Max(0, (Levels.Count + 1) * RowPitch - rewardlist.View.Viewport.Size.Y);
         Tweens.Value(from.Y, Math.Min(last, (level - 1) * RowPitch), SlideTime, y => rewardlist.View.Offset = new Vector2(0, y)).On(Node);
+    }
+
+    /// <summary>In another season, or another language, a level has another prize.</summary>
+    void ShowOtherRewards()
+    {
+        m_currentShowLevel = 0;
+        ShowBottomReward();
     }
 
     /// <summary>The next great prize beyond what is seen.</summary>

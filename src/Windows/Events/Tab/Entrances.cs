@@ -46,14 +46,10 @@ public sealed class PiggyBankItem : EventEntry
     protected override void OnEnabled()
     {
         Hear(EventManager.Inst.OnPiggyBankRes, UpdateInfo);
-        UpdateInfo(PiggyBankLogic.Inst.LogicData.Model);
+        Show();
     }
 
-    public override void SetInfo(ActivityDetailInfoModel record)
-    {
-        base.SetInfo(record);
-        UpdateInfo(PiggyBankLogic.Inst.LogicData.Model);
-    }
+    protected override void Show() => UpdateInfo(PiggyBankLogic.Inst.LogicData.Model);
 
     void UpdateInfo(AccountCoinBoxModel? model)
     {
@@ -105,20 +101,13 @@ public sealed class WaterfallEntranceItem : EventEntry
 /// <summary>Packs of which each opens the next.</summary>
 public sealed class HallLinkPackEntranceItem : EventEntry
 {
-    ActivityDetailInfoModel? _data;
-
-    public override void SetInfo(ActivityDetailInfoModel record)
-    {
-        base.SetInfo(record);
-        _data = record;
-        ShowState(false, TimeHelper.TimeBackwardOld(record.endTimeSpan - TimeHelper.ServerSeconds, useLessOne: true, zeroText: "0"));
-    }
+    protected override void Show() => ShowState(false, TimeLeft);
 
     protected override void OnClickEvent()
     {
-        if (_data == null || !IsOpen(_data))
+        if (!IsOpen())
             return;
-        if (long.TryParse(_data.activeUrl, CultureInfo.InvariantCulture, out var pack))
+        if (long.TryParse(Model!.activeUrl, CultureInfo.InvariantCulture, out var pack))
             UIManager.Inst.ShowUIForms(UIDataMgr.UIHallLinkPack, pack);
         else
             UIManager.Inst.ToastByID("ids_toast_invalidID");
@@ -128,37 +117,23 @@ public sealed class HallLinkPackEntranceItem : EventEntry
 /// <summary>The slot machine, as long as it is on.</summary>
 public sealed class SlotMachineEntranceItem : EventEntry
 {
-    ActivityDetailInfoModel? _data;
-
-    public override void SetInfo(ActivityDetailInfoModel record)
-    {
-        base.SetInfo(record);
-        _data = record;
-        ShowState(false, TimeHelper.TimeBackwardOld(record.endTimeSpan - TimeHelper.ServerSeconds, useLessOne: true, zeroText: "0"));
-    }
+    protected override void Show() => ShowState(false, TimeLeft);
 
     protected override void OnClickEvent()
     {
-        if (_data != null && IsOpen(_data))
-            UIManager.Inst.ShowUIForms(UIDataMgr.UISlotMachine, _data.showEndTimeSpan);
+        if (IsOpen())
+            UIManager.Inst.ShowUIForms(UIDataMgr.UISlotMachine, Model!.showEndTimeSpan);
     }
 }
 
 /// <summary>The game of cards for a hundred people.</summary>
 public sealed class HundredPeopleFieldEntranceItem : EventEntry
 {
-    ActivityDetailInfoModel? _data;
-
-    public override void SetInfo(ActivityDetailInfoModel record)
-    {
-        base.SetInfo(record);
-        _data = record;
-        ShowState(false);
-    }
+    protected override void Show() => ShowState(false);
 
     protected override void OnClickEvent()
     {
-        if (_data != null && IsOpen(_data))
+        if (IsOpen())
             GamblingLogic.Inst.StartGame();
     }
 }

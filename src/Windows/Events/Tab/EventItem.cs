@@ -31,6 +31,34 @@ public abstract class EventEntry : EventItem
     [Bind] protected readonly Node state = null!;
     [Bind("state/text")] protected readonly Text stateText = null!;
 
+    float sinceShown;
+
+    protected ActivityDetailInfoModel? Model { get; private set; }
+
+    /// <summary>How long the event is still there; nothing for one that stays.</summary>
+    protected string TimeLeft => Model?.endTimeSpan - TimeHelper.ServerSeconds is > 0 and < 90 * 86_400 and long left ? TimeHelper.TimeBackwardOld(left, useLessOne: true, zeroText: "0") : "";
+
+    public override void SetInfo(ActivityDetailInfoModel record)
+    {
+        base.SetInfo(record);
+        Model = record;
+        Show();
+    }
+
+    /// <summary>Shows how things stand now.</summary>
+    protected virtual void Show()
+    {
+    }
+
+    /// <summary>Only times change by themselves.</summary>
+    protected override void OnUpdate()
+    {
+        if (!state.ActiveSelf || HallData.Inst.mainTab != MainType.EVENTS || (sinceShown += (float)Clock.FrameTime) < 1)
+            return;
+        sinceShown = 0;
+        Show();
+    }
+
     /// <summary>Something can be collected, or it says how things stand, or neither.</summary>
     protected void ShowState(bool canCollect, string text = "")
     {
@@ -42,9 +70,9 @@ public abstract class EventEntry : EventItem
     protected void Say(string key, params object[] words) => about.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(key), words);
 
     /// <summary>What is over says so, and nothing opens.</summary>
-    protected static bool IsOpen(ActivityDetailInfoModel record)
+    protected bool IsOpen()
     {
-        var isOpen = TimeHelper.IsTimeValid(record.startTimeSpan, record.endTimeSpan, false);
+        var isOpen = Model != null && TimeHelper.IsTimeValid(Model.startTimeSpan, Model.endTimeSpan, false);
         if (!isOpen)
             UIManager.Inst.ToastByID("ids_toast_activity_expired", ToastDelayType.ShortDelay);
         return isOpen;

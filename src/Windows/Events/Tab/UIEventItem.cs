@@ -26,11 +26,9 @@ public sealed class UIEventItem : EventEntry
     [Bind] readonly WebView? page = null;
     [Bind] readonly RawImage? picturePage = null;
 
-    ActivityDetailInfoModel? model;
     Action? show;
-    float sinceShown;
 
-    public override bool IsThere => model is not { isLocal: true } || local.ContainsKey((ActType)m_actType);
+    public override bool IsThere => Model is not { isLocal: true } || local.ContainsKey((ActType)m_actType);
 
     protected override void OnEnabled()
     {
@@ -44,26 +42,15 @@ public sealed class UIEventItem : EventEntry
         Hear<List<H5ActivityRedDotModel>?>(VornaSwaggerProtocal.H5ActivityRedPoint, _ => Show());
     }
 
-    /// <summary>Only times change by themselves.</summary>
-    protected override void OnUpdate()
-    {
-        if (!state.ActiveSelf || HallData.Inst.mainTab != MainType.EVENTS || (sinceShown += (float)Clock.FrameTime) < 1)
-            return;
-        sinceShown = 0;
-        Show();
-    }
-
     public override void SetInfo(ActivityDetailInfoModel record)
     {
-        base.SetInfo(record);
-        model = record;
         show = record.isLocal ? StateOf((ActType)record.type) : ShowNews;
+        base.SetInfo(record);
         if (!record.isLocal)
             ShowPage(MulEventUrlInfo.Of(record.newEnterImageUrl)?.ImageUrl ?? "");
-        Show();
     }
 
-    void Show() => show?.Invoke();
+    protected override void Show() => show?.Invoke();
 
     Action? StateOf(ActType type) => type switch
     {
@@ -73,8 +60,6 @@ public sealed class UIEventItem : EventEntry
         ActType.EVENT_TYPE_LEVEL_REWARD => ShowLevels,
         _ => () => ShowState(false, TimeLeft),
     };
-
-    string TimeLeft => model!.endTimeSpan - TimeHelper.ServerSeconds is > 0 and < 90 * 86_400 and var left ? TimeHelper.TimeBackwardOld(left, useLessOne: true, zeroText: "0") : "";
 
     void ChangeSignState()
     {
@@ -130,16 +115,16 @@ public sealed class UIEventItem : EventEntry
 
     protected override void OnClickEvent()
     {
-        if (model == null || CheckIsExpire())
+        if (Model == null || CheckIsExpire())
             return;
-        if (model.isLocal)
+        if (Model.isLocal)
             OpenOwn();
-        else if (string.IsNullOrEmpty(model.activeUrl))
+        else if (string.IsNullOrEmpty(Model.activeUrl))
             UIManager.Inst.MakeToast("url is null");
         else
         {
-            ActivityLogic.Inst.OpenPage(model.activeUrl, model.id, ClientEventStatisticType.EVENT_BANNER);
-            TrackEventManager.Tag("1000026", "res_click", "events", 1, "res_id", $"{m_actId}", "res_jump_url", model.activeUrl);
+            ActivityLogic.Inst.OpenPage(Model.activeUrl, Model.id, ClientEventStatisticType.EVENT_BANNER);
+            TrackEventManager.Tag("1000026", "res_click", "events", 1, "res_id", $"{m_actId}", "res_jump_url", Model.activeUrl);
         }
     }
 
@@ -155,8 +140,8 @@ public sealed class UIEventItem : EventEntry
     /// <summary>What is over says so, and the list is asked for anew.</summary>
     bool CheckIsExpire()
     {
-        var end = string.IsNullOrEmpty(model!.activeUrl) ? model.endTimeSpan : model.showEndTimeSpan;
-        if (TimeHelper.ServerSeconds is var now && model.startTimeSpan <= now && now <= end)
+        var end = string.IsNullOrEmpty(Model!.activeUrl) ? Model.endTimeSpan : Model.showEndTimeSpan;
+        if (TimeHelper.ServerSeconds is var now && Model.startTimeSpan <= now && now <= end)
             return false;
         ActivityLogic.Inst.RequestEventActivitys(true);
         UIManager.Inst.ToastByID("activityFinished", ToastDelayType.ShortDelay);

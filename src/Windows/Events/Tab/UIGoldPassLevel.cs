@@ -6,6 +6,9 @@ namespace Vorna;
 /// <summary>The gold pass in the tab of events: how far the player is, whether a prize waits, or that the season is over.</summary>
 public sealed class UIGoldPassLevel : EventItem
 {
+    /// <summary>Seconds until the next season is asked for again.</summary>
+    const float Patience = 3;
+
     [Bind] readonly Text season = null!;
     [Bind] readonly Text level = null!;
     [Bind("progress/bar")] readonly Image bar = null!;
@@ -25,7 +28,6 @@ public sealed class UIGoldPassLevel : EventItem
 
     void Show()
     {
-        m_sending = false;
         var data = GoldPassMode.Instance.data;
         m_currentState = GoldPassMode.Instance.State;
         mark.SetActive(m_currentState == GoldPassState.ReceiveReward);
@@ -45,6 +47,7 @@ public sealed class UIGoldPassLevel : EventItem
         Show();
         m_sending = true;
         PlazaHttpRequest.Inst.GetNextGoldPass();
+        After(Patience, () => m_sending = false);
     }
 
     protected override void OnClickEvent()
