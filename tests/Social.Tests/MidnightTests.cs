@@ -18,11 +18,10 @@ public sealed class MidnightTests : IDisposable
         TestApp.Until(static () => ChatMsgManager.Inst.GetSocialMessageList(true).Count > 0);
         UIManager.Inst.ShowUIForms(UIDataMgr.UISocial);
         Hand.Tap(UIDataMgr.UISocial, "tabMessages");
-        // What the login has asked for is shown by then.
-        TestApp.Run(1);
+        // The date is looked at every ten seconds.
+        TestApp.Run(11);
         Assert.Matches("^[0-9]{2}:[0-9]{2}$", Hand.Text(UIDataMgr.UISocial, "m_system/m_time"));
         client.Server.Advance(TimeSpan.FromMinutes(1));
-        // The date is looked at every ten seconds.
         TestApp.Run(11);
         Assert.Equal(LocalizationManager.GetLocalizationData("yesterday"), Hand.Text(UIDataMgr.UISocial, "m_system/m_time"));
     }
