@@ -649,4 +649,28 @@ public sealed class ProfilePageTests : IDisposable
         TestApp.Until(static () => UIManager.Inst.GetUI(UIDataMgr.UIPlayerInfoPagePopUp)!.Node.FindBelow("sheet")!.GetComponent<Image>()!.Fill.StartsWith('#'));
         Hand.See(UIDataMgr.UIPlayerInfoPagePopUp, "cover/picture");
     }
+
+    [Fact]
+    public void The_colours_of_names_open_by_themselves_only_for_whoever_comes_back_to_them()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, null);
+        Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnSet");
+        Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnNameEffect");
+        Hand.See(UIDataMgr.UINameEffectEdit, "btnLock");
+        Visit();
+        Hand.See(UIDataMgr.UINameEffectEdit, "btnLock");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, null);
+        Hand.See(UIDataMgr.UIPlayerInfoPage, "btnSet");
+        Visit();
+        Hand.See(UIDataMgr.UIPlayerInfoPage, "btnSet");
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UINameEffectEdit));
+
+        static void Visit()
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null);
+            Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        }
+    }
 }

@@ -75,4 +75,23 @@ public sealed class ReportTests : IDisposable
         TestApp.Until(() => client.ServerLog.Contains("He looks at the cards"));
         Assert.Contains("reports 5678 (report", client.ServerLog);
     }
+
+    [Fact]
+    public void A_picture_that_is_chosen_after_the_report_was_closed_does_not_go_with_the_next_one()
+    {
+        TestClient.LogIn();
+        using var folder = new TemporaryFolder();
+        var picture = Path.Combine(folder.Path, "proof.png");
+        Painter.Save(Scene.Current.Root, picture);
+        var dialog = new TaskCompletionSource<FileAnswer>();
+        GivenFiles.Dialog = (_, _) => dialog.Task;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIReport, new ReportData(1234, ReportModule.ROOM));
+        Hand.Tap(UIDataMgr.UIReport, "photo");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIReport);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIReport, new ReportData(5678, ReportModule.ROOM));
+        dialog.SetResult(new FileAnswer(true, picture));
+        TestApp.Run(2);
+        Assert.True(Hand.Shows(UIDataMgr.UIReport, "photo"));
+        Assert.False(Hand.Shows(UIDataMgr.UIReport, "showimg"));
+    }
 }

@@ -76,6 +76,18 @@ public static class Hand
         TestApp.Run(0.1);
     }
 
+    /// <summary>The finger takes some frames for its way.</summary>
+    public static void Drag(Vector2 from, Vector2 way)
+    {
+        Pointer.Down(from);
+        for (var step = 1; step <= 8; step++)
+        {
+            Pointer.Move(from + way * step / 8);
+            TestApp.Run(1 / 60.0);
+        }
+        Pointer.Up(from + way);
+    }
+
     public static void Type(UIData window, string path, string text)
     {
         Tap(window, path);

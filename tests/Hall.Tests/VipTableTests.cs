@@ -176,6 +176,9 @@ public sealed class VipTableTests : IDisposable
         Assert.True(Lobby.FindBelow("coinDrop")!.ActiveInHierarchy);
         Hand.Tap(UIDataMgr.UIVipRoom, "btnReward");
         Assert.False(Lobby.FindBelow("coinDrop")!.ActiveInHierarchy);
+        Hand.Tap(UIDataMgr.UIVipRoom, "btnReward");
+        Pointer.Tap(Hand.Part(UIDataMgr.UIVipRoom, "node/top")!);
+        Assert.False(Lobby.FindBelow("coinDrop")!.ActiveInHierarchy);
 
         client.Server.Advance(TimeSpan.FromSeconds(16));
         TestApp.Until(() => Own?.Players.Count == 2);
@@ -234,6 +237,26 @@ public sealed class VipTableTests : IDisposable
         TestApp.Until(static () => Own != null);
         TestClient.Settle();
         Assert.Null(Scene.FindComponent<Toast>());
+    }
+
+    [Fact]
+    public void The_friend_for_whom_he_hosts_a_table_is_invited_whomever_he_has_written_to_meanwhile()
+    {
+        GoToHall();
+        var friends = client.Server.Play((ComputerPlayers computers) => computers.All().Take(2).Select(static player => player.Id).ToArray());
+        foreach (var friend in friends)
+            client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend));
+        TestApp.Until(() => friends.All(static friend => GameData.Inst.IsFriend(friend, false)) && RoomNet.Inst.Authed);
+        HallManager.Inst.JumpVipRoom(friends[0]);
+        Hand.See(UIDataMgr.UIVipRoom, "host");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(GameData.Inst.GetGameFriendById(friends[1])!));
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "header/Close");
+        OpenRules();
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        TestApp.Until(static () => Own != null);
+        TestClient.Settle();
+        Assert.Equal([true, false], friends.Select(static friend =>
+            ChatMsgManager.Inst.GetSessionMsgList(ChatMsgManager.MakeSessionId(friend), 0, 50).Exists(static line => line.type == $"{(int)ChatMessageType.GAMEINVITE}")));
     }
 
     [Fact]

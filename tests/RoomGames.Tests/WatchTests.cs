@@ -513,4 +513,19 @@ public sealed class WatchTests : IDisposable
     [Fact]
     public void Of_very_many_gifts_only_so_much_is_told() =>
         Assert.Equal("9999+ gifts from 3 people", UIWatchReceiveGift.Conclusion(new LiveGiftSenderRoomView { GiftNum = 12_000, SenderNum = 3 }));
+
+    [Fact]
+    public void Who_is_found_after_the_search_was_closed_is_nobody_s_business_any_more()
+    {
+        Watch();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRebroadcastSearch, null);
+        Hand.Type(UIDataMgr.UIRebroadcastSearch, "inputField", "900000001");
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.search_game_live));
+        Pointer.Tap(Hand.Part(UIDataMgr.UIRebroadcastSearch, "btn_search")!);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) > 0);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIRebroadcastSearch, "Close")!);
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.search_game_live));
+        TestClient.Settle();
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIRebroadcastSearchResult));
+    }
 }

@@ -1301,4 +1301,40 @@ public sealed class GiftTests : IDisposable
     }
 
     static Node Seat(int mic) => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<SeatPlayer>().First(seat => seat.Mic == mic).Node;
+
+    /// <summary>The first one goes to the seat in the room and to the head at the board.</summary>
+    [Fact]
+    public void A_gift_right_after_one_for_somebody_who_also_plays_at_the_watched_board_flies_only_to_whom_it_is_for()
+    {
+        Meet();
+        Seating.SitDown();
+        var flights = Scene.FindComponent<GiftFlyToMicManager>()!;
+        flights.HeadOf = static _ => new(-1000, 0);
+        var first = Notice(1, 0);
+        flights.Play(first, default, "", static _ => new(-1000, 0));
+        flights.ClearQueue(first, "");
+        flights.Play(Notice(5, -1), default, "", static _ => new(1000, 0));
+        TestApp.Run(1.25);
+        for (var look = 0; look < 10; look++)
+        {
+            Assert.All(flights.Node.GetComponentsInChildren<GiftFlyEffectItem>(), static picture => Assert.True(picture.Node.Position.X > -100));
+            TestApp.Run(0.1);
+        }
+
+        ClientNoticeGift Notice(int count, int seat) => new(new GiftView { Id = Balloon, Num = count, micEffect = true }, null, new UserTinyModel { Userid = ben.Id }, new UserTinyModel { Userid = Me },
+            GiftHornType.GiftHornNone, BatchType.NotBatch, RoomEnum.GiftCurrencyType.Diamond, null, 0, seat, 0);
+    }
+
+    [Fact]
+    public void Whoever_pulls_the_givers_of_a_gift_without_a_line_does_not_wait_for_them()
+    {
+        Meet();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftTitleSponsorship, new CRGiftTitleSponsorshipTransData(Balloon, ben.Id, 0, Ben));
+        Hand.See(UIDataMgr.UICRGiftTitleSponsorship, "btnBottomGoSend");
+        client.StopServer();
+        var hasEnded = false;
+        Hand.Part(UIDataMgr.UICRGiftTitleSponsorship, "m_view2")!.GetComponent<List>()!.RefreshTip.Request!(_ => hasEnded = true);
+        TestApp.Run(5);
+        Assert.True(hasEnded);
+    }
 }

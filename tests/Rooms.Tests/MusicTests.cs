@@ -216,4 +216,19 @@ public sealed class MusicTests : IDisposable
         EventManager.Invoke(EventEnum.INPUT_ESC);
         TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIMusicList));
     }
+
+    [Fact]
+    public void Of_a_large_folder_the_end_is_told_once_all_songs_are_found()
+    {
+        const int many = 120;
+        for (var song = 0; song < many; song++)
+            File.WriteAllText(Path.Combine(folder, $"{song}.mp3"), "ID3");
+        MusicFolder.Path = folder;
+        TestClient.LogIn();
+        List<int> ends = [];
+        EventManager.Inst.OnMusicScanDone += songs => ends.Add(songs.Count);
+        RoomMusicLogic.LoadLocalSongs(null);
+        TestApp.Until(() => ends.Contains(many));
+        Assert.Equal([many], ends);
+    }
 }

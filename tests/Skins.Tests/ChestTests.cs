@@ -182,6 +182,52 @@ public sealed class ChestTests : IDisposable
     }
 
     [Fact]
+    public void The_first_chest_says_that_it_takes_seconds_and_nobody_is_offered_it_sooner()
+    {
+        Win();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        TestApp.Until(() => Chests.Count == 1);
+        Assert.Equal(THelper.GetSecondsString(5), Hand.Text(UIDataMgr.UISkinBoxNew, "place1/time"));
+        Hand.Tap(UIDataMgr.UISkinBoxNew, "places/place1");
+        TestApp.Until(() => Logic.GetTopChest() != null);
+        TestClient.Settle();
+        Assert.False(Hand.Shows(UIDataMgr.UISkinBoxNew, "ways/film") || Hand.Shows(UIDataMgr.UISkinBoxNew, "ways/open"));
+        client.Server.Advance(TimeSpan.FromMinutes(2));
+        Hand.See(UIDataMgr.UISkinBoxNew, "ways/open/ready");
+    }
+
+    [Fact]
+    public void Diamonds_make_a_chest_in_the_line_ready_though_the_news_of_it_get_lost()
+    {
+        ServerTime.Follow(client);
+        HavePlayedBefore();
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "for a chest", Reason.Bought, Amount.Diamonds(100)));
+        client.Server.Play((Database database) => database.Execute($"INSERT OR REPLACE INTO passes (player, season, is_bought) VALUES ({PlayerData.Inst.id}, {GoldPassMode.Instance.isBuyPass.fSeasonId.Value}, 1)"));
+        Win();
+        Win();
+        Until(() => Chests.Count == 2);
+        // With VIP it takes an hour and a half.
+        client.Server.Play((Database database) => database.Execute($"UPDATE won_chests SET seconds = 5400 WHERE place = 2 AND opened IS NULL"));
+        Logic.RequestSkinChestStartTiming(Chests[0].id);
+        Until(() => Logic.GetTopChest() != null);
+        Logic.RequestSkinChestQueueUp(Chests[1].id);
+        Until(() => Chests[1].isQueue);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        TestClient.Settle();
+        Assert.Equal($"{THelper.GetHoursString(3600)} {THelper.GetMinuteString(1800)}", Hand.Text(UIDataMgr.UISkinBoxNew, "place2/time"));
+
+        client.Server.Advance(TimeSpan.FromMinutes(10));
+        TestClient.Settle();
+        Hand.Tap(UIDataMgr.UISkinBoxNew, "places/place2");
+        Hand.See(UIDataMgr.UIConfirmQueuing, "sooner");
+        client.Server.Play(static (LateAnswers late) => late.Hold(VornaSwaggerProtocal.SkinChestModelsV2));
+        Pointer.Tap(Hand.Part(UIDataMgr.UIConfirmQueuing, "sooner")!);
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIConfirmQueuing));
+        client.Server.Play(static (LateAnswers late) => late.Release(VornaSwaggerProtocal.SkinChestModelsV2));
+        TestApp.Until(() => Chests[1].GetLeftTime() < 0);
+    }
+
+    [Fact]
     public void Prizes_for_the_chests_of_a_week_that_nobody_took_come_by_letter_once()
     {
         var me = PlayerData.Inst.id;

@@ -107,6 +107,30 @@ public sealed class SkinFileTests : IDisposable
         Assert.False(AssetBundleManager.Inst.IsLoaded(Melon));
     }
 
+    [Fact]
+    public void While_the_film_of_a_wall_is_on_its_way_that_of_the_last_one_doesnt_go_on()
+    {
+        const string sea = "102", stage = "104";
+        var node = NewNode();
+        node.SizeDelta = new(300, 500);
+        var (screen, player) = (node.GetOrAddComponent<VideoSurface>(), node.GetOrAddComponent<MediaPlayerDisplay>());
+        player.Play(sea);
+        TestApp.Until(() => screen.IsPlaying);
+        player.Play(stage);
+        Assert.False(screen.IsPlaying);
+        TestApp.Until(() => screen.IsPlaying);
+    }
+
+    [Theory]
+    [InlineData("2", true)]
+    [InlineData("../../settings", false)]
+    public void A_gift_whose_film_would_lie_elsewhere_has_none(string version, bool expected)
+    {
+        const int gift = 99999;
+        ThemeManager.Inst.ParseSkinConfig($$"""{ "crgifts": [{ "id": "{{gift}}", "effect": "0,0|1,1|{{version}}" }] }""");
+        Assert.Equal(expected, ThemeManager.Inst.CRGiftHasEffect(gift));
+    }
+
     [Theory]
     [InlineData("0")]
     [InlineData("../../settings")]

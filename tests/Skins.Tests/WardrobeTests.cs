@@ -173,6 +173,26 @@ public sealed class WardrobeTests : IDisposable
         Assert.False(tile.Find("m_redImage")!.ActiveSelf);
     }
 
+    /// <summary>Through the styles he finds the shelf on which they lie.</summary>
+    [Theory]
+    [InlineData(SkinType.BingoBG, "m_bingo")]
+    [InlineData(SkinType.EntryAnimation, "btnEntryEffect")]
+    [InlineData(SkinType.Cover, "btnProfileCards")]
+    public void New_parts_are_marked_from_the_hall_to_their_shelf(SkinType type, string door)
+    {
+        static bool IsMarked(UIData page, string way) => Hand.Part(page, way)?.GetComponentInChildren<RedDotItem>() is { IsShown: true };
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIMain, "btn_pack"));
+        Assert.False(IsMarked(UIDataMgr.UIMain, "btn_pack"));
+        client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "parts", LocalServer.Reason.Mail,
+            new LocalServer.Amount(GoodsKind.SkinParts, ThemeManager.Inst.GetSkinItemList(type)!.Find(static skin => !skin.isUnlock)!.skinId, 1)));
+        SkinLogic.Inst.SendSkinRequest();
+        TestApp.Until(static () => IsMarked(UIDataMgr.UIMain, "btn_pack"));
+        Hand.Tap(UIDataMgr.UIMain, "btn_pack");
+        TestApp.Until(() => IsMarked(UIDataMgr.UIThemeStore, door));
+        Hand.Draw($"styles-{type}");
+    }
+
     /// <summary>Other dice would roll in their place.</summary>
     [Fact]
     public void Dice_whose_file_is_still_on_its_way_dont_roll()
@@ -184,6 +204,19 @@ public sealed class WardrobeTests : IDisposable
         roll.onClick.Invoke();
         Assert.False(preview.Find("die")!.ActiveSelf);
         TestApp.Until(() => preview.Find("die")!.ActiveSelf, meanwhile: roll.onClick.Invoke);
+    }
+
+    [Fact]
+    public void Whoever_rolls_dice_whose_file_did_not_arrive_is_told_so()
+    {
+        const int nowhere = 10_999;
+        var dice = Owned(SkinType.Dice)[0];
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, (dice, false, false));
+        var preview = UIManager.Inst.GetUI(UIDataMgr.UIChooseTheme)!.Node.GetComponentInChildren<SkinPreview>(true)!;
+        preview.Show(new SkinItem { skinId = nowhere, skinType = SkinType.Dice });
+        TestClient.Settle();
+        preview.Node.Find("roll")!.GetComponent<Button>()!.onClick.Invoke();
+        TestApp.Until(static () => Scene.FindComponent<Toast>() != null);
     }
 
     /// <summary>The host has no file of them.</summary>

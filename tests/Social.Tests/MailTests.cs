@@ -2,6 +2,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using Vorna.Engine;
 using Vorna.LocalServer;
+using VornaSwagger;
 
 namespace Vorna.Tests;
 
@@ -45,6 +46,19 @@ public sealed class MailTests : IDisposable
     }
 
     [Fact]
+    public void An_open_letter_whose_gifts_have_come_meanwhile_offers_them_no_more()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMail);
+        Hand.Tap(UIDataMgr.UIMail, "item");
+        Hand.See(UIDataMgr.UIMailDetail, "receive_btn");
+        var letter = new EditMailParamModel { mailId = MailLogic.Inst.Mails[0].id };
+        client.Server.Play((Mailbox mailbox) => mailbox.Receive(new ApiCall(null!, PlayerData.Inst.id, ""), letter));
+        Hand.Tap(UIDataMgr.UIMailDetail, "receive_btn");
+        Hand.See(UIDataMgr.UIMailDetail, "delete_btn");
+        Assert.False(Hand.Shows(UIDataMgr.UIMailDetail, "receive_btn"));
+    }
+
+    [Fact]
     public void What_lies_in_a_letter_has_its_name_and_its_picture()
     {
         client.Server.Play((Mailbox mailbox) => mailbox.Send(PlayerData.Inst.id, "contest over", 7,
@@ -75,8 +89,17 @@ public sealed class MailTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_leaves_the_game_open_gets_the_letters_of_the_next_days_too()
+    {
+        client.Server.Advance(TimeSpan.FromDays(4));
+        MailLogic.Inst.RequestMailList(true);
+        TestApp.Until(static () => MailLogic.Inst.Mails.Count > 1);
+    }
+
+    [Fact]
     public void Letters_come_on_their_days_one_at_a_time_and_another_to_who_was_away()
     {
+        var id = client.Server.Play((Accounts accounts) => accounts.Create("Ben", "", 81, 0).Id);
         Assert.Equal(["welcome"], Arrive(0, away: 0));
         Assert.Equal(["welcome", "day 2"], Arrive(3, away: 0));
         Assert.Equal(["welcome", "day 2"], Arrive(0, away: 0));
@@ -87,7 +110,6 @@ public sealed class MailTests : IDisposable
         string[] Arrive(int daysLater, int away)
         {
             client.Server.Advance(TimeSpan.FromDays(daysLater));
-            var id = PlayerData.Inst.id;
             client.Server.Play((Happenings happenings) => happenings.Tell(new Arrived(id, away)));
             return [.. client.Server.Play((Database database) => database.Read($"SELECT letter FROM mail WHERE player = {id} ORDER BY id", static row => row.GetString(0)))];
         }

@@ -345,6 +345,24 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void The_film_of_a_gift_that_comes_once_he_has_left_the_talk_isnt_shown_over_the_next_one()
+    {
+        const int balloon = 80003;
+        TestApp.Until(static () => ThemeManager.Inst.CRGiftHasEffect(balloon));
+        OpenConversation();
+        var films = UIManager.Inst.GetUI(UIDataMgr.UIPrivateChatSession)!.Node.GetComponentInChildren<ChatRoom.GiftsDisplay>()!;
+        films.PlayEffect(new GiftView { Id = balloon, Num = 1 });
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateChatSession);
+        TestApp.Until(static () => File.Exists(Utils.CombineCacheAssetPath(ThemeManager.Inst.GetCRMp4LocalURL($"{balloon}", 1))));
+        TestClient.Settle();
+        OpenConversation();
+        TestApp.Run(0.5);
+        Assert.False(films.GetComponentInChildren<VideoSurface>()!.IsPlaying);
+        films.PlayEffect(new GiftView { Id = balloon, Num = 1 });
+        TestApp.Until(() => films.GetComponentInChildren<VideoSurface>()!.IsPlaying);
+    }
+
+    [Fact]
     public void A_gift_is_paid_for_and_nobody_sends_gifts_or_faces_that_are_not_his()
     {
         const int rose = 80001;
@@ -404,6 +422,7 @@ public sealed class PrivateChatTests : IDisposable
         OpenConversation();
         Hand.Tap(UIDataMgr.UIPrivateChatSession, "btn_emoji");
         Hand.See(UIDataMgr.UIPrivateEmoji, "m_emojiList");
+        Hand.See(UIDataMgr.UIPrivateEmoji, "lock");
         Hand.Tap(UIDataMgr.UIPrivateEmoji, "party");
         Hand.Tap(UIDataMgr.UIPrivateEmoji, "nodeEmoji/vornaEmojiBlueprint");
         TestApp.Until(() => Conversation is [{ type: "3002", status: "0" }]);
@@ -612,5 +631,101 @@ public sealed class PrivateChatTests : IDisposable
         UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
         TestApp.Run(0.5);
         Assert.Equal(0, Hand.Part(UIDataMgr.UIPrivateChatSession, "bottom")!.AnchoredPosition.Y);
+    }
+
+    [Fact]
+    public void The_film_of_a_gift_that_arrives_late_does_not_play_over_another_conversation()
+    {
+        const int castle = 80_008;
+        OpenConversation();
+        Hand.See(UIDataMgr.UIPrivateChatSession, "btn_send_gift");
+        var file = Utils.CombineCacheAssetPath(ThemeManager.Inst.GetCRMp4LocalURL($"{castle}", 0));
+        File.Delete(file);
+        var films = Scene.FindComponent<ChatRoom.GiftsDisplay>()!;
+        films.PlayEffect(new GiftView { Id = castle, Num = 1 });
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateChatSession);
+        OpenConversation();
+        TestApp.Until(() => File.Exists(file));
+        TestApp.Run(1);
+        Assert.False(films.GetComponentInChildren<VideoSurface>(true)!.IsPlaying);
+    }
+
+    [Fact]
+    public void After_midnight_what_was_said_today_is_from_yesterday()
+    {
+        const string time = "msgTextItem/time";
+        ServerTime.Follow(client);
+        client.Server.Advance(TimeHelper.DateNow.Date.AddDays(1) - TimeHelper.DateNow - TimeSpan.FromMinutes(1));
+        TestApp.Run(20);
+        Write("Good night", 1);
+        TestApp.Until(() => Conversation.Count > 0);
+        OpenConversation();
+        Hand.See(UIDataMgr.UIPrivateChatSession, time);
+        var today = Hand.Text(UIDataMgr.UIPrivateChatSession, time);
+        client.Server.Advance(TimeSpan.FromMinutes(1));
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIPrivateChatSession, time) == $"Yesterday {today}");
+    }
+
+    [Fact]
+    public void Whoever_reads_what_was_long_ago_stays_there_when_somebody_else_writes()
+    {
+        for (var number = 1; number <= 40; number++)
+            client.Server.Play((PrivateMessages messages) => Say(messages, $"line {number}"));
+        TestApp.Until(() => Conversation.Count == 40);
+        OpenConversation();
+        Hand.See(UIDataMgr.UIPrivateChatSession, "msgTextItem");
+        var list = Hand.Part(UIDataMgr.UIPrivateChatSession, "mLoopListView")!.GetComponent<List>()!;
+        Assert.True(list.IsAtEnd);
+        list.MoveTo(5);
+        var first = list.Shown[0].Index;
+
+        var zoe = client.Server.Play((Accounts accounts) => accounts.Create("Zoe", "", 81, 0).Id);
+        client.Server.Play((PrivateMessages messages) => messages.Say(zoe, me, ChatMessageType.TEXT, new ChatMessageRecord_Text { content = new MessageContent_Text { msg = "Hi!" } }));
+        TestApp.Until(() => ChatMsgManager.Inst.GetUnreadMsgById(Session(zoe)) == 1);
+        Assert.Equal(first, list.Shown[0].Index);
+        Write("Are you still there?", 1);
+        TestApp.Until(() => list.IsAtEnd);
+    }
+
+    [Fact]
+    public void Who_has_become_a_friend_behind_another_page_is_not_asked_any_more()
+    {
+        var zoe = client.Server.Play((Accounts accounts) => accounts.Create("Zoe", "", 81, 0).Id);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(new GameHall.PlayerShowInfo { Idx = zoe, nikeName = "Zoe" }));
+        Hand.See(UIDataMgr.UIPrivateChatSession, "btn_add_friend");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        client.Server.Play((Friendships friendships) => friendships.Join(me, zoe));
+        TestApp.Until(() => GameData.Inst.IsFriend(zoe, false));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        Hand.See(UIDataMgr.UIPrivateChatSession, "btn_info");
+        Assert.False(Hand.Shows(UIDataMgr.UIPrivateChatSession, "btn_add_friend"));
+    }
+
+    [Fact]
+    public void Behind_the_page_from_which_he_has_written_to_somebody_else_the_first_conversation_waits()
+    {
+        const string name = "targetPlayerName/name";
+        OpenConversation();
+        Hand.See(UIDataMgr.UIPrivateChatSession, name);
+        var first = Hand.Text(UIDataMgr.UIPrivateChatSession, name);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(new GameHall.PlayerShowInfo { Idx = 4711, nikeName = "Zoe" }));
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIPrivateChatSession, name) == "Zoe");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateChatSession);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIPrivateChatSession, name) == first);
+    }
+
+    [Fact]
+    public void A_private_table_has_no_rules_to_choose()
+    {
+        client.Server.Play((PrivateMessages messages) => messages.Say(ben.Id, me, ChatMessageType.GAMEINVITE, new ChatMessageRecord_Invite
+        {
+            from = new MessagePlayer { idx = ben.Id },
+            content = new MessageContent_Invite { isPrivate = 1, roomId = 4711, gamePay = 500, gameType = 1, gameId = 10019, playerNum = 4, roomKey = "1|0" },
+        }));
+        OpenConversation();
+        Hand.See(UIDataMgr.UIPrivateChatSession, "sureBtn");
+        Assert.False(Hand.Shows(UIDataMgr.UIPrivateChatSession, "goExtraLudo"));
     }
 }

@@ -1,5 +1,6 @@
 using Vorna.Engine;
 using Vorna.LocalServer;
+using Vorna.LocalServer.Ludo;
 
 namespace Vorna.Tests;
 
@@ -77,7 +78,7 @@ public sealed class RelationTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_leaves_the_game_open_reads_which_friendship_is_about_to_suffer()
+    public void Whoever_leaves_the_game_open_reads_which_friendship_is_about_to_suffer_and_a_word_saves_it()
     {
         ServerTime.Follow(client);
         client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, Amount.Coins(500_000)));
@@ -90,6 +91,45 @@ public sealed class RelationTests : IDisposable
         client.Server.Advance(TimeSpan.FromDays(5));
         TestApp.Run(11);
         TestApp.Until(() => ChatMsgManager.Inst.GetSessionMsgList(ChatMsgManager.MakeSessionId(friend), 0, 50).Exists(static line => line.type == $"{(int)ChatMessageType.RELATION_WILL_DOWN_GRADE}"));
+
+        // A word is enough, and both pages know it.
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(Friend));
+        Hand.See(UIDataMgr.UIPrivateChatSession, "relationInfo/goWillDownGrade");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIFriendRelation, Friend);
+        Hand.See(UIDataMgr.UIFriendRelation, "goWillDownGradeTips");
+        ChatMsgManager.Inst.DealSendMsg(ChatMessageType.TEXT, new MessageContent_Text { msg = "Hello" });
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIPrivateChatSession, "relationInfo/goWillDownGrade") && !Hand.Shows(UIDataMgr.UIFriendRelation, "goWillDownGradeTips"));
+    }
+
+    [Fact]
+    public void The_first_level_of_a_friendship_stands_in_the_open_list_at_once()
+    {
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, Amount.Coins(500_000)));
+        HallNet.Inst.SendFriendList(false);
+        TestApp.Until(() => !RelationLogic.Inst.LogicData.LoginFirstFriendResNoReceive && PlayerData.Inst.gold > 400_000);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISocial);
+        Hand.See(UIDataMgr.UISocial, "friendItem");
+        Assert.False(Hand.Shows(UIDataMgr.UISocial, "friendItem/relationInfo"));
+        Give(80007, 199);
+        Hand.See(UIDataMgr.UISocial, "friendItem/relationInfo");
+    }
+
+    [Fact]
+    public void What_two_friends_can_do_each_day_begins_anew_while_they_look_at_it()
+    {
+        ServerTime.Follow(client);
+        var table = new TableRequest(ChessGame.RoomType.Normal, TableMode.Public, 100, [new(PlayerData.Inst.id, "", "", 1, false), new(friend, "", "", 1, true)]);
+        for (var game = 0; game < 5; game++)
+            client.Server.Play((Happenings happenings) => happenings.Tell(new GameEnded(PlayerData.Inst.id, table, 2, false, 0)));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIFriendRelation, Friend);
+        TestApp.Until(static () => Tasks().Contains("5 / 5"));
+        TestApp.Run(11);
+        client.Server.Advance(TimeSpan.FromDays(1));
+        TestApp.Run(11);
+        TestApp.Until(static () => Tasks().Contains("0 / 5"));
+
+        static string[] Tasks() => [.. UIManager.Inst.GetUI(UIDataMgr.UIFriendRelation)!.Node.GetComponentsInChildren<RelationMissionItem>()
+            .Select(static task => task.Node.FindBelow("txtProgress")!.GetComponent<Text>()!.Content)];
     }
 
     [Fact]

@@ -305,6 +305,7 @@ public sealed class NobleTests : IDisposable
         Assert.Equal(5000 - price, StoreLogic.Inst.RoyalInfo!.nobleCurrency);
         TestApp.Until(static () => GameData.Inst.IsFrameOwned(100002));
         TestApp.Run(0.5);
+        Assert.StartsWith("30", Buyer.FirstReward);
         Assert.Equal(5000 - price, client.Server.Play((Royals royals) => royals.CoinsOf(Me)));
         Assert.True(client.Server.Play((Purse purse) => purse.Find(Me, GoodsKind.Frames, 100002)?.Until != null));
         NobleExchangeStoreLogic.Inst.NobleExchangeRecord();
@@ -333,6 +334,8 @@ public sealed class NobleTests : IDisposable
     public void A_name_is_coloured_with_the_level_and_loses_its_colours_with_it()
     {
         TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, null);
+        var name = Hand.Part(UIDataMgr.UIPlayerInfoPage, "who/name")!.GetComponent<Text>()!;
         UIManager.Inst.ShowUIForms(UIDataMgr.UINameEffectEdit);
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UINameEffectEdit, "btnLock"));
         Give(new Amount(GoodsKind.Vip, 3, For: TimeSpan.FromDays(3)));
@@ -340,11 +343,13 @@ public sealed class NobleTests : IDisposable
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UINameEffectEdit, "btnUse"));
         Hand.Tap(UIDataMgr.UINameEffectEdit, "btnUse");
         TestApp.Until(static () => SkinLogic.Inst.IsSkinWeared(SkinType.ColorfulNickname, (int)NameEffectEnum.Vip3));
+        Assert.NotEmpty(name.Gradient);
         HallNet.Inst.SetPlayerVipCard(1, static _ => { });
         TestApp.Until(() => Shown().visitingCard == 1);
         Assert.Equal((int)NameEffectEnum.Vip3, Shown().useSkinProto.colorfulNickname);
         client.Server.Advance(TimeSpan.FromDays(4));
         Assert.Equal((0, 0), (Shown().visitingCard, Shown().useSkinProto.colorfulNickname));
+        TestApp.Until(() => name.Gradient.Length == 0);
 
         PlayerShowInfo Shown()
         {
@@ -352,4 +357,31 @@ public sealed class NobleTests : IDisposable
             return client.Server.Play((Profiles profiles) => profiles.Of(player));
         }
     }
+
+    [Theory, InlineData("swipes"), InlineData("taps the arrow")]
+    public void The_hand_that_shows_how_to_turn_the_pages_of_VIP_goes_with_the_first_turn(string way)
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(VipType.Vip1));
+        Hand.See(UIDataMgr.UIStoreNew, "goIndicateScroll");
+        if (way == "swipes")
+            Hand.Swipe(UIDataMgr.UIStoreNew, "scrollRect", +1);
+        else
+            Hand.Tap(UIDataMgr.UIStoreNew, "btnRight");
+        TestApp.Run(2);
+        Assert.False(Hand.Shows(UIDataMgr.UIStoreNew, "goIndicateScroll"));
+    }
+
+    [Fact]
+    public void The_film_of_a_gift_in_the_exchange_goes_on_while_he_looks_at_it()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIExchangeStore);
+        Hand.Tap(() => Hand.Part(UIDataMgr.UIExchangeStore, "ExchangeStoreItem1/btn_preview"));
+        TestApp.Until(static () => Film?.IsPlaying == true);
+        TestApp.Run(8);
+        Assert.True(Film!.IsPlaying);
+    }
+
+    static VideoSurface? Film => Hand.Part(UIDataMgr.UIExchangeStore, "giftPreview/player")?.GetComponent<VideoSurface>();
 }

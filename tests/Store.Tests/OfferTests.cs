@@ -119,6 +119,23 @@ public sealed class OfferTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Whoever_opens_the_lucky_draw_after_a_purchase_that_came_late_never_reads_that_it_is_over()
+    {
+        const string Wheel = VornaSwaggerProtocal.AccountLuckydrawActivity;
+        GoToLuckyDraw();
+        IapLogic.Inst.StartPayOrder(new PreOrderAddParamModel(StoreLogic.Inst.GetStoreItem(350)?.goods));
+        Hand.Tap(UIDataMgr.UICashier, "buy");
+        TestApp.Until(() => client.Server.Play((Claims claims) => claims.CountOf(PlayerData.Inst.id, "lucky draws")) == 3);
+        TestClient.Settle();
+        client.Server.Play(static (LateAnswers late) => late.Hold(Wheel));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILuckyDraw);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) == 1);
+        Assert.False(Hand.Shows(UIDataMgr.UILuckyDraw, "clock"));
+        client.Server.Play(static (LateAnswers late) => late.Release(Wheel));
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UILuckyDraw, "txtDrawLeftTimes") == "3");
+    }
+
     void GoToLuckyDraw() => client.Server.Advance(TimeSpan.FromDays(7 * (GameDay.Of(client.Server.Play((ServerClock clock) => clock.Now)).DayNumber / 7 % 2)));
 
     [Theory]
@@ -179,12 +196,17 @@ public sealed class OfferTests : IDisposable
         Assert.False(Hand.Shows(UIDataMgr.UIGameStore, "undo_card"));
     }
 
-    [Fact]
-    public void Whoever_would_buy_when_his_line_breaks_can_tap_again_as_soon_as_it_is_back()
+    void GoToDiscounts()
     {
         client.Server.Advance(TimeSpan.FromDays(10 - client.Server.Play((ServerClock clock) => clock.Today).DayNumber % 10));
         DiscountGiftLogic.Inst.RequestDiscountInfo(false);
         TestApp.Until(static () => DiscountGiftLogic.Inst.LogicData.GetActivePacks() is [_, ..]);
+    }
+
+    [Fact]
+    public void Whoever_would_buy_when_his_line_breaks_can_tap_again_as_soon_as_it_is_back()
+    {
+        GoToDiscounts();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIDiscountGift, DiscountGiftLogic.Inst.LogicData.GetActivePacks()![0]);
         Hand.See(UIDataMgr.UIDiscountGift, "btnPurchase");
         HallNet.Inst.DisConnect(0);
@@ -195,11 +217,21 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void An_offer_for_less_that_ends_while_somebody_looks_at_it_can_no_longer_be_bought()
+    {
+        ServerTime.Follow(client);
+        GoToDiscounts();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(PelmarStore.DiscountTab.Basic));
+        Hand.Tap(UIDataMgr.UIStoreNew, "Discount/card");
+        Hand.See(UIDataMgr.UIDiscountGift, "btnPurchase");
+        client.Server.Advance(TimeSpan.FromDays(4));
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIDiscountGift));
+    }
+
+    [Fact]
     public void Offers_for_less_and_for_undos_can_be_bought()
     {
-        client.Server.Advance(TimeSpan.FromDays(10 - client.Server.Play((ServerClock clock) => clock.Today).DayNumber % 10));
-        DiscountGiftLogic.Inst.RequestDiscountInfo(false);
-        TestApp.Until(static () => DiscountGiftLogic.Inst.LogicData.GetActivePacks() is [_, ..]);
+        GoToDiscounts();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(PelmarStore.DiscountTab.Basic));
         Hand.Tap(UIDataMgr.UIStoreNew, "Discount/card");
         Hand.Tap(UIDataMgr.UIDiscountGift, "btnPurchase");

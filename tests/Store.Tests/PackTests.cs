@@ -1,3 +1,4 @@
+using System.Numerics;
 using PelmarStore;
 using Vorna.Engine;
 using Vorna.LocalServer;
@@ -176,6 +177,42 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_looks_at_his_used_up_week_card_when_its_week_ends_can_buy_the_next_one()
+    {
+        ServerTime.Follow(client);
+        Open(DiscountTab.Card);
+        Hand.Tap(UIDataMgr.UIStoreNew, "weeklyCard/buy");
+        Hand.Tap(UIDataMgr.UICashier, "buy");
+        Hand.See(UIDataMgr.UIStoreNew, "weeklyCard/collect");
+        client.Server.Play((Claims claims) => claims.Add(PlayerData.Inst.id, "week card days", 7));
+        StoreLogic.Inst.RequestWeeklyCardInfo();
+        Hand.See(UIDataMgr.UIStoreNew, "weeklyCard/expired");
+        TestApp.Run(Glance);
+        client.Server.Advance(TimeSpan.FromDays(7));
+        Hand.See(UIDataMgr.UIStoreNew, "weeklyCard/buy");
+    }
+
+    [Theory]
+    [InlineData(DiscountTab.Card, "weeklyCard/buy", "weeklyCard/collect", VornaSwaggerProtocal.WeekcardRewardReceived)]
+    [InlineData(DiscountTab.Event, "newplayer_pack_body/btnPurchase", "btn_collect", VornaSwaggerProtocal.AccountSigninGiftPackReceived)]
+    public void Todays_gift_is_asked_for_once_however_slow_the_line_is(DiscountTab tab, string buy, string collect, string request)
+    {
+        Open(tab);
+        Hand.Tap(UIDataMgr.UIStoreNew, buy);
+        Hand.Tap(UIDataMgr.UICashier, "buy");
+        if (tab == DiscountTab.Event)
+            Buyer.Collect();
+        client.Server.Play((LateAnswers late) => late.Hold(request));
+        Hand.See(UIDataMgr.UIStoreNew, collect);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIStoreNew, collect)!);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) == 1);
+        Assert.False(IsUsable(collect));
+        client.Server.Play((LateAnswers late) => late.Release(request));
+        Buyer.Collect();
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void The_welcome_pack_gives_its_frame_at_once_and_its_first_gift_today()
     {
         Open(DiscountTab.Event);
@@ -208,6 +245,38 @@ public sealed class PackTests : IDisposable
         Buyer.Collect();
         Assert.Equal(LocalizationManager.GetLocalizationData("newplayerpack_unlockall_f"), Hand.Text(UIDataMgr.UIStoreNew, "newplayer_pack_body/clock"));
     }
+
+    [Fact]
+    public void Whoever_has_turned_to_the_chain_in_the_shop_can_read_it()
+    {
+        TurnToChain();
+        TestApp.Run(3.5);
+        Assert.True(SeesChain);
+    }
+
+    [Fact]
+    public void Whoever_looks_at_the_chain_in_the_shop_goes_on_looking_at_it_when_a_day_begins()
+    {
+        TurnToChain();
+        EventManager.Inst.DayBegan.Invoke();
+        TestClient.Settle();
+        Assert.True(SeesChain);
+    }
+
+    /// <summary>Before it stands the welcome pack.</summary>
+    static void TurnToChain()
+    {
+        TestApp.Until(static () => StoreActivityPackCollectionLogic.Inst.Packs is [AccountShopActivityModel, AccountLinkGiftPackModel]);
+        Open(DiscountTab.Event);
+        Hand.See(UIDataMgr.UIStoreNew, "newplayer_pack_body");
+        var pack = Hand.Part(UIDataMgr.UIStoreNew, "newplayer_pack_body")!;
+        Hand.Drag(pack.LocalToWorld(pack.Rect.Centre) + new Vector2(350, 0), new Vector2(-700, 0));
+        TestApp.Run(1);
+        Assert.True(SeesChain);
+    }
+
+    static bool SeesChain => Hand.Part(UIDataMgr.UIStoreNew, "nodeEvents/pages")!.GetComponent<List>() is { } pages
+        && pages.ShownItem(pages.NearestIndex)!.Node.GetComponentInChildren<HallLinkPackWidget>(true) != null;
 
     [Fact]
     public void What_the_only_chain_in_the_shop_gives_is_shown_once()

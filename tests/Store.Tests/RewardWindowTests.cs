@@ -57,6 +57,35 @@ public sealed class RewardWindowTests : IDisposable
         Assert.Equal([100, 200], collected);
     }
 
+    /// <summary>A game that begins or ends takes all boxes off the screen.</summary>
+    [Fact]
+    public void What_comes_after_a_prize_was_taken_off_the_screen_is_seen_at_once()
+    {
+        TestClient.LogIn();
+        Show(100);
+        UIManager.Inst.DestroyPopups();
+        Show(200);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIGet, "itemsObject"));
+        Assert.Equal(["+200"], Cards(UIDataMgr.UIGet));
+
+        static void Show(int coins) => UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new UIGetData("SetLeagueReward", new List<ReceiveReward> { new() { itemType = ItemType.Coin, Count = coins } }));
+    }
+
+    [Fact]
+    public void A_late_picture_does_not_lie_over_the_frame_that_has_taken_its_card()
+    {
+        using var pictures = new PictureServer();
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData([new RewardResultModel { rewardType = (int)LocalAssetType.Coin, rewardCount = 5 }]));
+        Hand.See(UIDataMgr.UIGetObject, "itemsObject");
+        var card = Hand.Part(UIDataMgr.UIGetObject, "itemsObject")!.Children[0].GetComponent<GetObjectItemWidget>()!;
+        card.Load(new() { assetType = LocalAssetType.URL, url = pictures.AddPicture("/gift.png", 40, 40), num = 1 });
+        card.Load(new() { assetType = LocalAssetType.HeadFrame, id = 100_002, num = 1 });
+        TestApp.Until(() => pictures.Asked.Count > 0);
+        TestApp.Run(1);
+        Assert.False(card.Node.FindBelow("Icon")!.ActiveSelf);
+    }
+
     static string[] Cards(UIData window) =>
         [.. Hand.Part(window, "itemsObject")!.Children.Where(static card => card.ActiveSelf).Select(static card => card.FindBelow("Text")!.GetComponent<Vorna.Engine.Text>()!.Content)];
 

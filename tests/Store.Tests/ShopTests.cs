@@ -33,6 +33,20 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_begins_with_a_pack_of_parts_sees_them_first_and_then_what_comes_with_a_first_purchase()
+    {
+        Buyer.LogIn(client);
+        var market = TimeLimitedActivitiesLogic.Inst;
+        market.SendSkinGiftPackConfing();
+        TestApp.Until(() => market.LogicData.Packs.Count > 0);
+        market.Buy(market.LogicData.Packs.Find(static pack => pack.productId > 0)!);
+        Hand.Tap(UIDataMgr.UICashier, "buy");
+        TestApp.Until(static () => Buyer.FirstReward == "+10");
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        TestApp.Until(static () => Buyer.FirstReward == "+15,000");
+    }
+
+    [Fact]
     public void What_was_paid_comes_once_after_the_game_was_killed_and_the_server_too()
     {
         Buyer.LogIn(client);

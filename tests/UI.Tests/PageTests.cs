@@ -27,17 +27,6 @@ public sealed class PageTests : IDisposable
 
     public void Dispose() => pages.Dispose();
 
-    static void Drag(Vector2 from, Vector2 way)
-    {
-        Pointer.Down(from);
-        for (var step = 1; step <= 8; step++)
-        {
-            Pointer.Move(from + way * step / 8);
-            TestApp.Run(1 / 60.0);
-        }
-        Pointer.Up(from + way);
-    }
-
     WordPages Make(params string[]? words)
     {
         var view = pages.Make("""
@@ -64,9 +53,9 @@ public sealed class PageTests : IDisposable
         Assert.Equal("b", view.Seen);
         Assert.Equal([false, true, false], Dots(view));
 
-        Drag(Vector2.Zero, new Vector2(300, 0));
+        Hand.Drag(Vector2.Zero, new Vector2(300, 0));
         TestApp.Run(1);
-        Drag(Vector2.Zero, new Vector2(300, 0));
+        Hand.Drag(Vector2.Zero, new Vector2(300, 0));
         TestApp.Run(1);
         Assert.Equal("c", view.Seen);
         Assert.Equal([0, 2, 2, 1, 0], new[] { -3, -1, -4, 7, 0 }.Select(view.RealOf));
@@ -84,7 +73,7 @@ public sealed class PageTests : IDisposable
         Assert.Equal(1, view.Released);
         Assert.Equal("x", view.Seen);
         Assert.False(view.Node.Find("dots")!.ActiveSelf);
-        Drag(Vector2.Zero, new Vector2(-300, 0));
+        Hand.Drag(Vector2.Zero, new Vector2(-300, 0));
         TestApp.Run(1);
         Assert.Equal(0, view.Node.Find<List>("strip")!.NearestIndex);
         view.Words = [];
@@ -113,7 +102,7 @@ public sealed class PageTests : IDisposable
         Assert.Equal(1 / 3f, pager.Node.GetComponent<ScrollView>()!.HorizontalPosition, 0.001);
 
         told.Clear();
-        Drag(Vector2.Zero, new Vector2(-60, 0));
+        Hand.Drag(Vector2.Zero, new Vector2(-60, 0));
         TestApp.Run(0.2);
         Assert.Equal(3, pager.LocatePage(3));
         TestApp.Run(1);
@@ -152,7 +141,7 @@ public sealed class PageTests : IDisposable
         var pager = MakePager<HorizontalPageScroller>("velocityThreshold=\"2000\"");
         pager.ScrollToPage(1, false);
         TestApp.Run(0.1);
-        Drag(new Vector2(-way / 2, 0), new Vector2(way, 0));
+        Hand.Drag(new Vector2(-way / 2, 0), new Vector2(way, 0));
         TestApp.Run(3);
         Assert.Equal(page, pager.currentPageIndex);
         Assert.Equal(page / 3f, pager.Node.GetComponent<ScrollView>()!.HorizontalPosition, 0.001);
@@ -167,10 +156,10 @@ public sealed class PageTests : IDisposable
             </Node></Scroll>
             """);
         var (outer, inner) = (page.Find<ScrollView>("outer")!, page.FindBelow("inner")!.GetComponent<ScrollView>()!);
-        Drag(new Vector2(0, 0), new Vector2(0, 150));
+        Hand.Drag(new Vector2(0, 0), new Vector2(0, 150));
         Assert.Equal((0, true), (outer.Offset.Y, inner.Offset.Y > 100));
         inner.VerticalPosition = 0;
-        Drag(new Vector2(0, 0), new Vector2(0, 150));
+        Hand.Drag(new Vector2(0, 0), new Vector2(0, 150));
         Assert.True(outer.Offset.Y > 100);
     }
 
@@ -204,10 +193,10 @@ public sealed class PageTests : IDisposable
     {
         Action<int>? answer = null;
         var (list, asked) = MakePulled(done => answer = done, null);
-        Drag(new Vector2(0, 100), new Vector2(0, -60));
+        Hand.Drag(new Vector2(0, 100), new Vector2(0, -60));
         TestApp.Run(0.5);
         Assert.Empty(asked);
-        Drag(new Vector2(0, 100), new Vector2(0, -290));
+        Hand.Drag(new Vector2(0, 100), new Vector2(0, -290));
         TestApp.Run(0.5);
         Assert.Equal(["refresh"], asked);
         Assert.NotNull(Mark(list));
@@ -229,11 +218,11 @@ public sealed class PageTests : IDisposable
         });
         list.MovePanelToItemIndex(11);
         TestApp.Run(0.2);
-        Drag(new Vector2(0, -150), new Vector2(0, 290));
+        Hand.Drag(new Vector2(0, -150), new Vector2(0, 290));
         TestApp.Run(16);
         Assert.Equal(["more"], asked);
         Assert.Null(Mark(list));
-        Drag(new Vector2(0, -150), new Vector2(0, 290));
+        Hand.Drag(new Vector2(0, -150), new Vector2(0, 290));
         TestApp.Run(0.2);
         Assert.Equal(2, asked.Count);
     }

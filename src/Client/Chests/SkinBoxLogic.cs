@@ -102,14 +102,14 @@ public sealed class SkinBoxLogic : SingletonLogic<SkinBoxLogic, SkinBoxData>
             });
 
     /// <summary>Diamonds make one of the line ready at once.</summary>
-    public void AddSkinChestSpeed(long id, Action? done = null, Action? fail = null) =>
+    public static void AddSkinChestSpeed(long id, Action done, Action fail) =>
         VornaSwaggerApi.AddSkinChestSpeed(new AccountSkinChestParamModel { skinChestId = (int)id }).Then(_ =>
         {
             HallNet.Inst.SendFlushCurrency();
-            RequestSkinChests(done);
+            done();
         }).Catch(error =>
         {
-            fail?.Invoke();
+            fail();
             TellNoNet(error);
         });
 

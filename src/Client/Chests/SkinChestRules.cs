@@ -7,6 +7,9 @@ public static class SkinChestRules
 {
     extension(SkinChestModel chest)
     {
+        /// <summary>Neither a film nor diamonds are for the first one, which takes seconds.</summary>
+        public bool CanBeHurried => chest.type != NewAccountSkinChestModel.Chest;
+
         public BoxItemStatus GetState()
         {
             var box = SkinBoxLogic.Inst.LogicData;

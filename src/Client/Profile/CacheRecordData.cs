@@ -19,7 +19,14 @@ public sealed class CacheRecordData
 
     int playerId;
 
-    public CacheRecordData() => EventManager.Inst.moneyChanged += (_, _) => complete.Clear();
+    /// <summary>Times that coins or diamonds have changed: an answer that was on its way then lacks why.</summary>
+    int changes;
+
+    public CacheRecordData() => EventManager.Inst.moneyChanged += (_, _) =>
+    {
+        changes++;
+        complete.Clear();
+    };
 
     public void UnInit() => dict.Clear();
 
@@ -45,8 +52,11 @@ public sealed class CacheRecordData
             callBack?.Invoke(known);
             return;
         }
+        var asked = changes;
         GameProtoUtilsMgr.Inst.RequestData(GameProto.GET_UI_DATA_RECORD, type, (code, answer) =>
         {
+            if (asked != changes)
+                complete.Remove(type);
             if (code != Success)
                 UIManager.Inst.ToastSocketError(code, ToastDelayType.ShortDelay);
             callBack?.Invoke(answer as ConsumeRecordResponseV2);

@@ -4,13 +4,13 @@ using Vorna.Engine;
 
 namespace Game.Hall;
 
-/// <summary>What the rankings have answered, as long as it is fresh. A lost line makes all of it old.</summary>
+/// <summary>What the rankings have answered, as long as it is fresh. A lost line makes all of it old, and so does a new day.</summary>
 public sealed class CacheRankData
 {
     /// <summary>After so many seconds without an answer a window shows what it has.</summary>
     const float LongestWait = 12;
 
-    readonly Dictionary<int, double> timeCount = [];
+    readonly Dictionary<int, (double Time, GameDay Day)> timeCount = [];
     readonly Dictionary<int, object?> rankData = [];
 
     /// <summary>Who waits for an answer that is on its way. A question is not asked twice: some prizes are told only once.</summary>
@@ -42,7 +42,7 @@ public sealed class CacheRankData
             requestQueue[entry.Id] = awaited with { CallBack = awaited.CallBack + callBack };
             return;
         }
-        if (updateTime > 0 && timeCount.TryGetValue(entry.Id, out var time) && Clock.RealTime < time + updateTime && rankData.TryGetValue(entry.Id, out var known))
+        if (updateTime > 0 && timeCount.TryGetValue(entry.Id, out var told) && Clock.RealTime < told.Time + updateTime && told.Day == TimeHelper.Today && rankData.TryGetValue(entry.Id, out var known))
         {
             callBack(known);
             return;
@@ -56,7 +56,7 @@ public sealed class CacheRankData
             if (code != 1)
                 UIManager.Inst.ToastSocketError(code, ToastDelayType.ShortDelay);
             else if (answer != null)
-                (timeCount[entry.Id], rankData[entry.Id]) = (Clock.RealTime, answer);
+                (timeCount[entry.Id], rankData[entry.Id]) = ((Clock.RealTime, TimeHelper.Today), answer);
             End(entry.Id, code == 1 ? answer : null);
         }, check: false);
     }

@@ -75,9 +75,8 @@ public sealed class GameRankMgr
         StopBubble();
         if (TimeHelper.ServerSeconds < SupernovaSettleTime && !PlayerPrefs.HasKey(SuperStarKey))
             ShowBubble(1, "super_star5");
-        cacheRankData.GetData(GameProto.GET_UI_DATA_ACTIVITY_INFO, SeasonFreshness, answer =>
+        AskForSeason(() =>
         {
-            ActivityRankShowData = answer as ActivitySeasonInfoModel;
             if (IsTip == 0 && TimeHelper.ServerSeconds < ActivitySettleTime && !PlayerPrefs.HasKey(KeyOfSeason(PPDefine.SHOW_ACTIVITY_RANK_OPEN_BUBBLE)))
                 ShowBubble(2, "activity_start");
             EventManager.Inst.ShowRankRedPoint.Invoke(IsActivityShown && !PlayerPrefs.HasKey(KeyOfSeason(PPDefine.SHOW_ACTIVITY_RANK_OPEN_REDPOINT)));
@@ -85,8 +84,19 @@ public sealed class GameRankMgr
         ActivityRankReward(SeasonFreshness);
     }
 
+    void AskForSeason(Action? then = null) => GetData(GameProto.GET_UI_DATA_ACTIVITY_INFO, SeasonFreshness, answer =>
+    {
+        ActivityRankShowData = answer as ActivitySeasonInfoModel;
+        then?.Invoke();
+    });
+
+    static bool IsHallSeen => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && GameHallData.currentMainType == MainType.BATTLE;
+
+    /// <summary>It comes once, so it waits until somebody can see it.</summary>
     void ShowBubble(int tip, string text)
     {
+        if (!IsHallSeen)
+            return;
         IsTip = tip;
         EventManager.Inst.ShowHNewRankBubble.Invoke(text, true);
         Vorna.Timer.AddTimer(BubbleTime, PPDefine.Show_Super_Star_Bubble, ignorTimescale: true).OnCompleted(CloseTip);
@@ -126,11 +136,11 @@ public sealed class GameRankMgr
         UpdateRankPanel(EntryFreshness);
     }
 
-    public void UpdateRankPanel(int freshness) => GetData(GameProto.GET_UI_DATA_RANKENTER, freshness, static answer =>
+    public void UpdateRankPanel(int freshness)
     {
-        if (UIManager.Inst.ExistUI(UIDataMgr.UIRankEnterNew))
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIRankEnterNew, answer as List<RankChartResultModel> ?? []);
-    });
+        AskForSeason();
+        GetData(GameProto.GET_UI_DATA_RANKENTER, freshness, static answer => Fill(UIDataMgr.UIRankEnterNew, answer as List<RankChartResultModel> ?? []));
+    }
 
     public void EnterSubRankPanel(int showType)
     {
@@ -145,11 +155,14 @@ public sealed class GameRankMgr
     }
 
     /// <summary>Brings the list to the ranking's window, as long as that is open.</summary>
-    public void Fill(RankUIMode mode, int freshness) => GetData(mode.command, freshness, answer =>
+    public void Fill(RankUIMode mode, int freshness) => GetData(mode.command, freshness, answer => Fill(mode.window, new RankPage(mode, answer, IsWaiting: false)));
+
+    /// <summary>Opened anew, a page would close the boxes that lie over it.</summary>
+    static void Fill<T>(UIData<T> window, T content)
     {
-        if (UIManager.Inst.ExistUI(mode.window))
-            UIManager.Inst.ShowUIForms(mode.window, new RankPage(mode, answer, IsWaiting: false));
-    });
+        if (UIManager.Inst.GetUI(window) is { } page)
+            window.Display(page, content);
+    }
 
     public void GetData(GameProto.Entry entry, int time, Action<object?> callBack) => cacheRankData.GetData(entry, time, callBack);
 
@@ -184,7 +197,7 @@ public sealed class GameRankMgr
         var mode = dict[RankBoard.SuperStar];
         GetData(mode.command, PageFreshness, answer =>
         {
-            if (!UIManager.Inst.ExistUI(UIDataMgr.UIMain) || GameHallData.currentMainType != MainType.BATTLE)
+            if (!IsHallSeen)
                 return;
             Game.GameHallMgr.Inst?.MiniModeMgr?.OpenByEffect = true;
             UIManager.Inst.AddLoginPopList(mode.window.With(new RankPage(mode, answer, IsWaiting: false)), PopIndex.PopLastEvent);

@@ -11,6 +11,9 @@ public sealed partial class ThemeManager
 
     void TakeGift(CRGfiftUpdateConfig gift)
     {
+        // They stand in the names of its films on disk.
+        if (!SafeName.IsPlain($"{gift.m_version}-{gift.id}"))
+            throw new InvalidDataException($"{gift.m_version}-{gift.id} is no name for a film");
         CRGiftUpdateConfigs[gift.id] = gift;
         if (gift.haveEffect)
             mp4List.Add(gift);

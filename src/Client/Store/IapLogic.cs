@@ -34,7 +34,7 @@ public sealed partial class IapLogic : SingletonTemplate<IapLogic>
     }
 
     /// <summary>Those who sell such goods show by themselves what the first purchase brings, after what was bought.</summary>
-    static bool ShowsFirstReward(GoodsType type) => type is GoodsType.H5Activity or GoodsType.GoodsVip or GoodsType.ChainGift
+    static bool ShowsFirstReward(GoodsType type) => type is GoodsType.H5Activity or GoodsType.GoodsVip or GoodsType.ChainGift or GoodsType.SkinGift
         or GoodsType.PowerType or GoodsType.GoldType or GoodsType.PowerGift or GoodsType.BannerGift or GoodsType.QuotaGift or GoodsType.AchievementGift;
 
     // The order

@@ -26,14 +26,15 @@ public sealed class LuckyDrawLogic : SingletonLogic<LuckyDrawLogic, LuckyDrawDat
         IapLogic.Inst.RegisterSuccess(GoodsType.LuckyDraw, OnPurchaseSuccess);
     }
 
-    AccountLuckydrawActivityModel Activity => LogicData.New().AccountLuckydrawActivity ??= new();
+    /// <summary>Nothing until somebody has opened the wheel, who is told all of it then.</summary>
+    AccountLuckydrawActivityModel? Activity => LogicData.Value?.AccountLuckydrawActivity;
 
     public void RequestLuckyDrawInfo() => VornaSwaggerApi.AccountLuckydrawActivity().Then(reply => LogicData.New().AccountLuckydrawActivity = reply);
 
     public void RequestDraw(int activityId) => VornaSwaggerApi.LuckydrawActivityDraw(new() { activityId = activityId }).Then(reply =>
     {
         if (reply != null)
-            Activity.drawNum = reply.drawNum;
+            Activity?.drawNum = reply.drawNum;
     });
 
     void OnPurchaseSuccess(Goods goods, string result, bool isFirstRecharge) => VornaSwaggerClient.ApiRes<LuckydrawActivityResultModel?>(result, "", reply =>
@@ -43,7 +44,8 @@ public sealed class LuckyDrawLogic : SingletonLogic<LuckyDrawLogic, LuckyDrawDat
             Debuger.LogError("Purchase lucky draw error, res is null!");
             return;
         }
-        (Activity.buyNum, Activity.drawNum) = (reply.BuyNum, reply.DrawNum);
+        Activity?.buyNum = reply.BuyNum;
+        Activity?.drawNum = reply.DrawNum;
         EventManager.Invoke(EventEnum.LuckyDrawPayRes, reply);
         UIManager.Inst.ToastByID("ids_toast_lucky_draw_pay_success", ToastDelayType.ShortDelay);
     }, null);

@@ -1,3 +1,4 @@
+using Vorna.Promise;
 using VornaSwagger;
 
 namespace Vorna;
@@ -59,7 +60,7 @@ public sealed partial class StoreLogic
         MarkPacks();
     }
 
-    public void RequestWeeklyCollect() => VornaSwaggerApi.WeekcardRewardReceived().Then(reply =>
+    public Promise<WeekcardRewardResultModel?, Exception> RequestWeeklyCollect() => VornaSwaggerApi.WeekcardRewardReceived().Then(reply =>
     {
         if (WeeklyCardInfo?.infoModel is { } info)
         {
@@ -101,7 +102,7 @@ public sealed partial class StoreLogic
             Claim(VornaSwaggerApi.AccountShopGiftPackReceived(new() { packId = pack.packId }));
     }
 
-    void Claim(Promise.Promise<AccountShopGiftPackRewardModel?> request)
+    void Claim(Promise<AccountShopGiftPackRewardModel?> request)
     {
         UIManager.Inst.ShowShopLoading();
         request.Then(TakeGift).Finally(UIManager.Inst.HideShopLoading);
@@ -149,7 +150,7 @@ public sealed partial class StoreLogic
 
     public void RequestUpdateNewplayerPacks() => VornaSwaggerApi.AccountSigninGiftPackModels(new()).Then(reply => NewplayerPacks.Value = reply);
 
-    public void RequestNewplayerPackSign(long packId, int dayNum) =>
+    public Promise<AccountSigninGiftPackRewardModel?, Exception> RequestNewplayerPackSign(long packId, int dayNum) =>
         VornaSwaggerApi.AccountSigninGiftPackReceived(new() { packId = packId, dayNum = dayNum }).Then(reply =>
         {
             if (reply == null)

@@ -112,15 +112,16 @@ public sealed partial class StoreLogic
         }
         UpdateLinkPurchase(reply.giftPackConfigId, reply.giftLinkId);
         RequestHallLinkGiftPacks(reply.giftPackConfigId, true);
-        PayRewardShow(reply, first, () => EventManager.Invoke(EventEnum.HallLinkRewardShow, reply));
+        PayRewardShow(reply.rewardModels, first, () => EventManager.Invoke(EventEnum.HallLinkRewardShow, reply));
     });
 
-    public void PayRewardShow(TravelPackPayRes res, bool isFirst, Action? okFunc) => Show(new UIGetObjectData(res.rewardModels)
+    /// <summary>What was bought, and after it what comes with a first purchase.</summary>
+    public static void PayRewardShow(IEnumerable<RewardResultModel>? rewards, bool isFirst, Action? okFunc = null) => Show(new UIGetObjectData(rewards)
     {
         ButtonOK = () =>
         {
             if (isFirst)
-                UIManager.Inst.ShowFirstChargeReward(() => okFunc?.Invoke());
+                UIManager.Inst.ShowFirstChargeReward(okFunc);
             else
                 okFunc?.Invoke();
         },

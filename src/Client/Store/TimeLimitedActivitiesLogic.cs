@@ -58,7 +58,7 @@ public sealed class TimeLimitedActivitiesLogic : SingletonLogic<TimeLimitedActiv
         }).Then(reply =>
         {
             isAsking = false;
-            ShowRewards(reply);
+            ShowRewards(reply, false);
         }).Catch(error =>
         {
             isAsking = false;
@@ -77,7 +77,7 @@ public sealed class TimeLimitedActivitiesLogic : SingletonLogic<TimeLimitedActiv
         IapLogic.Inst.StartPayOrder(new PreOrderAddParamModel(StoreLogic.Inst.GetStoreItem(pack.productId)?.goods) { activityId = pack.packId, giftId = pack.id, giftIndex = bits });
     }
 
-    void ShowRechargeRes(Goods goods, string text, bool isFirst) => VornaSwaggerClient.ApiRes<SkinGiftPackRewardModel?>(text, "", ShowRewards, null);
+    void ShowRechargeRes(Goods goods, string text, bool isFirst) => VornaSwaggerClient.ApiRes<SkinGiftPackRewardModel?>(text, "", reply => ShowRewards(reply, isFirst), null);
 
     /// <summary>Tells the windows who has won in the running prize quiz.</summary>
     public void SendPrizeQuizBroadcastModel()
@@ -87,11 +87,11 @@ public sealed class TimeLimitedActivitiesLogic : SingletonLogic<TimeLimitedActiv
                 .Then(static winners => EventManager.Inst.BroadcastInfoCallBackByGame.Invoke(winners ?? []));
     }
 
-    void ShowRewards(SkinGiftPackRewardModel? reply)
+    void ShowRewards(SkinGiftPackRewardModel? reply, bool isFirst)
     {
         SendSkinGiftPackConfing();
         SkinLogic.Inst.SendSkinRequest();
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData(reply?.rewardModels) { btnNameOK = "result_collect", FlushCurrency = true });
+        StoreLogic.PayRewardShow(reply?.rewardModels, isFirst);
     }
 }
 

@@ -21,12 +21,12 @@ public sealed partial class TravelPayLogic
         Register(GoodsType.PowerGift, EventEnum.TravelEnergyPackPay, (reply, first) =>
         {
             IsEnergyOutBuy = true;
-            PayRewardShow(reply, first);
+            StoreLogic.PayRewardShow(reply.rewardModels, first);
             RequestEnergyPacks(true);
         });
         Register(GoodsType.BannerGift, EventEnum.TravelStoreBannerPay, (reply, first) =>
         {
-            PayRewardShow(reply, first);
+            StoreLogic.PayRewardShow(reply.rewardModels, first);
             RequestBannerPacks();
         });
         Register(GoodsType.QuotaGift, EventEnum.TravelPackPay, PackPaid);
@@ -39,14 +39,14 @@ public sealed partial class TravelPayLogic
     /// <summary>What the first purchase brings is offered no longer, whatever the player does with the news of it.</summary>
     void GoodsPaid(TravelPackPayRes reply, bool isFirst)
     {
-        PayRewardShow(reply, isFirst);
+        StoreLogic.PayRewardShow(reply.rewardModels, isFirst);
         RequestGoodsList(true);
     }
 
     void PackPaid(TravelPackPayRes reply, bool isFirst)
     {
         IsEnergyOutBuy = true;
-        PayRewardShow(reply, isFirst);
+        StoreLogic.PayRewardShow(reply.rewardModels, isFirst);
         RequestGiftPackInfo(reply.giftPackId);
     }
 
@@ -59,7 +59,7 @@ public sealed partial class TravelPayLogic
         UpdateLinkPurchase(reply.giftPackId, reply.giftLinkId);
         EventManager.Invoke(EventEnum.TravelLinkPackPay, reply);
         RequestGiftPackInfo(reply.giftPackId);
-        PayRewardShow(reply, isFirst, () => EventManager.Invoke(EventEnum.TravelLinkRewardShow, reply));
+        StoreLogic.PayRewardShow(reply.rewardModels, isFirst, () => EventManager.Invoke(EventEnum.TravelLinkRewardShow, reply));
     }
 
     void UpdateLinkPurchase(long packId, int linkId)
@@ -69,18 +69,6 @@ public sealed partial class TravelPayLogic
         pack.giftInfoLinks.Find(link => link.giftLinkConfigId == linkId)?.Status = GiftStatus.Purchased;
         RedDotManager.Inst.NotifyAll(RedDotType.TravelPack);
     }
-
-    static void PayRewardShow(BaseRewardModels res, bool isFirst, Action? clickOK = null) => UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData(res.rewardModels)
-    {
-        btnNameOK = "result_collect",
-        ButtonOK = () =>
-        {
-            if (isFirst)
-                UIManager.Inst.ShowFirstChargeReward(() => clickOK?.Invoke());
-            else
-                clickOK?.Invoke();
-        },
-    });
 
     /// <param name="packIndex">The step of a chain.</param>
     public void StartPayOrder(StoreItem? storeItem, long? giftId, int packIndex)

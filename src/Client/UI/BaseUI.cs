@@ -29,6 +29,9 @@ public abstract class BaseUI : BaseBehaviour
 
     public void SetUIData(UIData data) => OwnerUIData = data;
 
+    /// <summary>What it shows now.</summary>
+    internal object? OpenedWith { get; set; }
+
     // What a window can fill in
 
     /// <summary>Sets the layer, the show mode and the dimming.</summary>

@@ -182,7 +182,7 @@ public sealed partial class UIManager
     }
 
     /// <summary>What the first purchase brings on top.</summary>
-    public void ShowFirstChargeReward(Action clickOK) => ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
+    public void ShowFirstChargeReward(Action? clickOK) => ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
     {
         titleType = GetObjectTitle.Congratulations,
         content = "shop_first_purchase",

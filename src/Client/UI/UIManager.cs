@@ -134,6 +134,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         var data = opening.Data;
         window.SetBasicInfo();
         window.SetUIData(data);
+        window.OpenedWith = opening.Arg;
         NoteField(window);
         callback?.Invoke();
 
@@ -294,13 +295,14 @@ public sealed partial class UIManager : Singleton<UIManager>
         {
             var session = uiBasicSequence[^1];
             uiBasicSequence.RemoveAt(uiBasicSequence.Count - 1);
-            if (session.UI.Alive() is { } window)
+            if (session.UI.Alive() != null && session.Opening.Data.name == closed.name)
             {
-                if (session.Opening.Data.name == closed.name)
-                {
-                    currentBasicSession = null;
-                    continue;
-                }
+                currentBasicSession = null;
+                continue;
+            }
+            // One that was opened for something else meanwhile is opened again.
+            if (session.UI.Alive() is { } window && window.OpenedWith == session.Opening.Arg)
+            {
                 LeavePage();
                 ShowAgain(window, session.Opening.Data);
                 currentBasicSession = session;

@@ -4,7 +4,7 @@ using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
-/// <summary>Somebody has come into the hall, after so many whole days.</summary>
+/// <summary>Somebody has come into the hall, after so many whole days, or was there when a day began.</summary>
 public sealed record Arrived(int Player, int DaysAway);
 
 /// <summary>
@@ -40,12 +40,24 @@ sealed class ReturningPlayers(Database database, Purse purse, OnlinePlayers onli
     [Hears]
     void Welcome(CameOnline came)
     {
-        var last = database.Number($"SELECT last FROM visits WHERE player = {came.Player}");
+        var last = LastVisitOf(came.Player);
         Remember(came.Player);
         var days = last == 0 || came.WasHere ? 0 : (int)((clock.Seconds - last) / 86_400);
         if (days >= LongAway)
             database.Execute($"INSERT INTO returns (player, time) VALUES ({came.Player}, {clock.Seconds})");
         happenings.Tell(new Arrived(came.Player, days));
+    }
+
+    [Hears]
+    void WaitForDay(ServerBegins happening) => clock.At(clock.Today.Next.Start, BeginDay);
+
+    /// <summary>Whoever leaves the game open comes on no other day, and misses nothing.</summary>
+    void BeginDay()
+    {
+        clock.At(clock.Today.Next.Start, BeginDay);
+        // Of somebody who was deleted nothing is kept, though his line can still be open.
+        foreach (var player in online.Ids.Where(player => LastVisitOf(player) > 0).ToArray())
+            happenings.Tell(new Arrived(player, 0));
     }
 
     [Hears]
@@ -65,6 +77,8 @@ sealed class ReturningPlayers(Database database, Purse purse, OnlinePlayers onli
 
     [Hears]
     void Leave(WentOffline gone) => Remember(gone.Player);
+
+    long LastVisitOf(int player) => database.Number($"SELECT last FROM visits WHERE player = {player}");
 
     void Remember(int player) => database.Execute($"INSERT OR REPLACE INTO visits VALUES ({player}, {clock.Seconds})");
 

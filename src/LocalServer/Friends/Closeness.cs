@@ -136,16 +136,17 @@ public sealed class Closeness
 
     void Add(Bond bond, int points)
     {
-        var wasNear = IsNear(bond);
         bond = bond with { Points = Math.Min(levels[^1], bond.Points + points), LastDay = Today };
         var level = Math.Max(bond.Level, Array.FindLastIndex(levels, need => bond.Points >= need));
         var closer = bond with { Level = Math.Min(highest, level) };
         Keep(closer);
         if (closer.Level > bond.Level)
             Tell(closer, Up);
-        else if (!wasNear && IsNear(closer))
-            Warn(closer, Up);
+        TellState(closer);
     }
+
+    /// <summary>Whether the level will soon be another one; 0 when it stays.</summary>
+    int Outlook(Bond bond) => bond.Level > 0 && Today - bond.LastDay >= WarnedDays ? Down : IsNear(bond) ? Up : 0;
 
     static bool IsNear(Bond bond) => bond.Level < highest && bond.Points >= bond.Need * NearlyThere;
 
@@ -173,12 +174,13 @@ public sealed class Closeness
         return [.. close.Medals];
     }
 
-    void Warn(Bond bond, int type)
+    /// <summary>How close they are now, and what is about to happen. Whoever was warned sees that he has made good for it.</summary>
+    void TellState(Bond bond)
     {
         foreach (var (player, friend) in ((int, int)[])[(bond.Player, bond.Friend), (bond.Friend, bond.Player)])
         {
             var news = new IntimacyLevelPreviewResponse { Idx = player };
-            news.intimacyUpdateLevels.Add(Change(bond, friend, type));
+            news.intimacyUpdateLevels.Add(Change(bond, friend, Outlook(bond)));
             online.Send(player, news);
         }
     }
@@ -207,6 +209,7 @@ public sealed class Closeness
             bond = bond with { Level = bond.Level - 1, Points = (levels[bond.Level - 1] + levels[bond.Level]) / 2, LastDay = Today };
             Keep(bond);
             Tell(bond, Down);
+            TellState(bond);
         }
     }
 
@@ -215,7 +218,7 @@ public sealed class Closeness
     {
         var bond = Find(card.Idx, viewer);
         (card.intimacyLevel, card.intimacyExp) = (bond.Level, bond.Points);
-        card.intimacyLevelWarn = bond.Level > 0 && Today - bond.LastDay >= WarnedDays ? Down : IsNear(bond) ? Up : 0;
+        card.intimacyLevelWarn = Outlook(bond);
         return card;
     }
 

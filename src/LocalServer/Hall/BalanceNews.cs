@@ -20,6 +20,14 @@ sealed class BalanceNews(Accounts accounts, Purse purse, OnlinePlayers online, R
             clock.After(Pause, () => TellNews(change.Player));
     }
 
+    /// <summary>Sums and places begin anew.</summary>
+    [Hears]
+    void Hear(WeekEnded ended) => clock.After(Pause, () =>
+    {
+        foreach (var player in online.Ids)
+            Tell(online.Find(player)!);
+    });
+
     public void Tell(Connection to)
     {
         var balance = purse.BalanceOf(to.PlayerId);

@@ -38,7 +38,7 @@ sealed class FriendIncome(Database database, ServerClock clock, Purse purse, Cla
     }
 
     [Hears]
-    void Pay(CameOnline came)
+    void Pay(Arrived came)
     {
         foreach (var (day, coins) in database.Read(
             $"SELECT day, sum(parts) / {Per} FROM friend_income WHERE player = {came.Player} AND day < {clock.Today.DayNumber} AND paid = 0 GROUP BY day", static row => (row.GetInt32(0), row.GetInt32(1))))

@@ -208,7 +208,7 @@ sealed class Deeds
 
     /// <summary>A day counts once, however often somebody comes.</summary>
     [Hears]
-    void Count(CameOnline came)
+    void Count(Arrived came)
     {
         var today = $"Day {clock.Today}";
         if (database.Number($"SELECT count(*) FROM deeds WHERE player = {came.Player} AND deed = {today}") > 0)

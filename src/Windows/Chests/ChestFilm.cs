@@ -47,7 +47,7 @@ public sealed class ChestFilm : BaseBehaviour
         }
     }
 
-    public void Refresh() => film.Node.SetActive(isOffered && !IsReady && model != null && model.GetLeftTime() >= 1);
+    public void Refresh() => film.Node.SetActive(isOffered && !IsReady && model is { CanBeHurried: true } && model.GetLeftTime() >= 1);
 
     void Ask()
     {

@@ -25,7 +25,7 @@ static class ChestLooks
         public string NameKey => $"chest_{LookOf(chest)}";
 
         /// <summary>How long it takes in all.</summary>
-        public string Duration => THelper.MaxTimeType(chest.TimeSeconds);
+        public string Duration => THelper.MaxTimeType(chest.TimeSeconds, show1Seconds: true, showMins: true);
 
         /// <summary>Of its time, which is green when friends have made it shorter.</summary>
         public SKColor TimeColour(string usual, string helped) => StyleSheet.TextColour(chest.isHelpSpeed ? helped : usual) ?? SKColors.White;

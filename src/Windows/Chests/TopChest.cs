@@ -115,6 +115,7 @@ public sealed class TopChest : BaseBehaviour
         _txtUnlockTime.Content = TimeHelper.ConvertToTimeSpan(Math.Max(0, left), "00:00:00", true) ?? "";
         _txtDia.Content = SkinBoxLogic.CalculateCostDiamond(model).ToString(CultureInfo.InvariantCulture);
         ways.IsReady = isReady;
+        open.Node.SetActive(isReady || model.CanBeHurried);
         if (ready.ActiveSelf == isReady && now.ActiveSelf != isReady)
             return;
         clock.SetActive(!isReady);

@@ -62,7 +62,7 @@ public sealed class UIConfirmQueuing : PopupUIBase, IOpensWith<SkinChestModel>
         pass.SetActive(!chest.startTimeBool);
         m_queueButton.Node.SetActive(!IsOpening);
         queueText.Key = chest.startTimeBool ? "chest_in_line" : "chest_put_in_line";
-        ways.Node.SetActive(IsOpening);
+        ways.Node.SetActive(IsOpening && chest.CanBeHurried);
         ways.Show(IsOpening ? chest : null);
         CancelScheduled();
         Every(0, 1, Tick);
@@ -129,7 +129,7 @@ public sealed class UIConfirmQueuing : PopupUIBase, IOpensWith<SkinChestModel>
         if (m_canClick && _modelNew is { } chest && PlayerData.Inst.CostMoney(MoneyType.DIAMOND, SkinBoxLogic.CalculateCostDiamond(chest)))
         {
             m_canClick = false;
-            Logic.AddSkinChestSpeed(chest.id, TellReady, () => m_canClick = true);
+            SkinBoxLogic.AddSkinChestSpeed(chest.id, TellReady, () => m_canClick = true);
         }
     }
 }

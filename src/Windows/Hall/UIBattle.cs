@@ -69,7 +69,6 @@ public sealed partial class UIBattle : BaseBehaviour
     static void AskForSides(bool isNewDay)
     {
         var hall = Game.GameHallMgr.Inst;
-        Ranks?.ShowTip();
         hall?.MiniModeMgr?.OpenTaskGuide();
         hall?.MiniModeMgr?.OpenSupernovaGuide();
         hall?.MiniModeMgr?.CheckVersionUpdateTip();

@@ -75,6 +75,7 @@ public sealed partial class UIMain
             ],
             MainType.BATTLE =>
             [
+                static () => Game.GameHallMgr.Inst?.GameRankMgr.ShowTip(),
                 .. Seasons,
                 PlazaHttpRequest.Inst.GetGoldPass,
                 () => DiscountGiftLogic.Inst.RequestDiscountInfo(true),

@@ -93,13 +93,11 @@ public abstract class FeedbackWindow : PopupUIBase
         if (Clock.RealTime < nextPick)
             return;
         nextPick = Clock.RealTime + PickPause;
-        NativeCall.OpenPhoto(UpdatePicture);
+        NativeCall.OpenPhoto(this, UpdatePicture);
     }
 
-    void UpdatePicture(byte[]? bytes, string path)
+    void UpdatePicture(byte[] bytes, string path)
     {
-        if (bytes == null || IsDestroyed)
-            return;
         OnDeletCall();
         uploadFileUrl = PictureDownloader.Inst.SaveImageBytes(bytes, path, ResEnum.Feedback);
         m_upImage.Sprite = Pictures.Decode(bytes) is { } picture ? new Sprite(picture) : null;

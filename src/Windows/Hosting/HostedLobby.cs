@@ -246,7 +246,7 @@ public abstract partial class HostedLobby : FixedUIBase
         if (own.createIdx != PlayerData.Inst.id)
             return;
         HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Invite, new VipRoomRequestData { roomid = own.Roomid, idx2 = (int)friend }, IsBingo);
-        WriteInvitation(own);
+        ChatMsgManager.Invite((int)friend, () => WriteInvitation(own));
     }
 
     static bool HasTicket => !PlayerData.Inst.GetViproomCouponIsExpired() && PlayerData.Inst.CheckVip(VIPLevel.VIP2, VIPCompareType.Less);

@@ -10,13 +10,17 @@ public sealed class VipRoomDropInfo : Component
 
     [Bind] readonly GameCoinDrop coinDrop = null!;
     [Bind] readonly ChestBoxDrop dropList = null!;
+    [Bind] readonly Button shut = null!;
 
     public bool IsShown => coinDrop.IsOpen || dropList.IsOpen;
+
+    protected override void OnCreated() => shut.onClick.Add(Hide);
 
     public void Show(GameType gameType, int cost, int num)
     {
         coinDrop.Show(Game.GameHallMgr.Inst?.MiniModeMgr?.GetCoins((int)GameID.LUDO, cost, Math.Max(2, num), true) ?? []);
         dropList.Show(gameType, cost, vip: true);
+        shut.Node.SetActive(true);
         CancelScheduled(nameof(Hide));
         After(ShownTime, Hide, nameof(Hide));
     }
@@ -24,6 +28,7 @@ public sealed class VipRoomDropInfo : Component
     public void Hide()
     {
         CancelScheduled(nameof(Hide));
+        shut.Node.SetActive(false);
         coinDrop.Hide();
         dropList.Hide();
     }

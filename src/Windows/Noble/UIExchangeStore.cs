@@ -57,12 +57,18 @@ public sealed class UIExchangeStore : PopupUIBase
         return row;
     }
 
-    static void ShowResult(List<AccountNobleExchangeModel>? things)
+    void ShowResult(List<AccountNobleExchangeModel>? things)
     {
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.rewards);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
         {
-            items = [.. (things ?? []).Select(static thing => new GetObjectItem { assetType = LocalAssetType.URL, url = thing.itemUrl, num = thing.itemCount })],
+            items = [.. (things ?? []).Select(thing => new GetObjectItem
+            {
+                assetType = LocalAssetType.URL,
+                url = thing.itemUrl,
+                num = thing.itemCount,
+                text = Items.Find(item => item.itemId == thing.itemId) is { Days: > 0 } lent ? lent.Amount : null,
+            })],
             btnNameOK = "result_collect",
         });
     }

@@ -33,6 +33,8 @@ public sealed class UIVIPNew : BaseBehaviour
             RedDotManager.Inst.NotifyAll(RedDotType.VipNewPrivilege);
         });
         pages.onDragBegan.Add(AlignOthers);
+        pages.onDragBegan.Add(EndHint);
+        pages.onSnapped.Add(_ => EndHint());
         pages.Init(0, MakePage);
     }
 
@@ -43,13 +45,16 @@ public sealed class UIVIPNew : BaseBehaviour
             if (level == CurrentVip)
                 _secondScrollValue = position;
         });
-        Hear(EventEnum.VipPrivilegePageBeginScroll, () =>
-        {
-            if (Logic.EverScrollPrivilegePageCache.Value != 0)
-                return;
-            Logic.EverScrollPrivilegePageCache.Value = 1;
-            goIndicateScroll.SetActive(false);
-        });
+        Hear(EventEnum.VipPrivilegePageBeginScroll, EndHint);
+    }
+
+    /// <summary>He knows the way by now.</summary>
+    void EndHint()
+    {
+        if (Logic.EverScrollPrivilegePageCache.Value != 0)
+            return;
+        Logic.EverScrollPrivilegePageCache.Value = 1;
+        goIndicateScroll.SetActive(false);
     }
 
     /// <param name="vipLevel">None for the player's own level, or the one that most people take.</param>

@@ -7,7 +7,6 @@ sealed class ReportPicture
 {
     readonly Button add, drop;
     readonly Image shown;
-    bool isChoosing;
 
     public ReportPicture(Button add, Image shown, Button drop)
     {
@@ -19,19 +18,10 @@ sealed class ReportPicture
     /// <summary>Where it lies on this machine; empty when there is none.</summary>
     public string Path { get; private set; } = "";
 
-    void Choose()
-    {
-        if (isChoosing)
-            return;
-        isChoosing = true;
-        NativeCall.OpenPhoto(Take, () => isChoosing = false);
-    }
+    void Choose() => NativeCall.OpenPhoto(add, Take);
 
-    void Take(byte[]? bytes, string path)
+    void Take(byte[] bytes, string path)
     {
-        isChoosing = false;
-        if (bytes == null || shown.IsDestroyed)
-            return;
         Clear();
         Path = PictureDownloader.Inst.SaveImageBytes(bytes, path, ResEnum.Feedback);
         shown.Sprite = Pictures.Decode(bytes) is { } picture ? new Sprite(picture) : null;
@@ -44,7 +34,6 @@ sealed class ReportPicture
         shown.Sprite?.Texture.Dispose();
         shown.Sprite = null;
         ShowParts(false);
-        isChoosing = false;
     }
 
     void ShowParts(bool hasPicture)

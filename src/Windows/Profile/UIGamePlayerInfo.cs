@@ -67,7 +67,7 @@ public sealed class UIGamePlayerInfo : PopupUIBase, IOpensWith<BasicPlayerInfoDa
         Hear(EventManager.Inst.UpdatePlayerInfo, OnPlayerResponse);
         Hear(EventManager.Inst.OnFriend, ShowActions);
         Hear(HallNet.Inst.OnReconnectEvent, ShowActions);
-        Hear(EventManager.Inst.myProfileChange, ShowLooks);
+        Hear(EventManager.Inst.myProfileChange, ShowPlayerInfo);
     }
 
     public void Display(BasicPlayerInfoData arg)

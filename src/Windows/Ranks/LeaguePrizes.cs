@@ -1,4 +1,5 @@
 using System.Globalization;
+using GameHall;
 using Vorna.Engine;
 using VornaSwagger;
 
@@ -22,6 +23,8 @@ public sealed class UILeagueRule : PopupUIBase
         base.RegisterEvents();
         Hear<List<SegmentRewardModel>?>(VornaSwaggerProtocal.SegmentRewardList, prizes => Show(prizes, null));
         Hear<List<SeasonStartAddInfoModel>?>(VornaSwaggerProtocal.SegmentStartConfigList, known => Show(null, known));
+        Hear<SegRankResponse>(Command.SegRank, _ => Show(null, null));
+        Hear(EventManager.Inst.DayBegan, UpdateInfo);
     }
 
     protected override void UpdateInfo()
@@ -63,6 +66,7 @@ public sealed class UIDivision : PopupUIBase
     {
         base.RegisterEvents();
         Hear<List<SegmentRewardModel>?>(VornaSwaggerProtocal.SegmentRewardList, Show);
+        Hear(EventManager.Inst.DayBegan, UpdateInfo);
     }
 
     protected override void UpdateInfo()

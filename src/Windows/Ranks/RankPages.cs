@@ -102,6 +102,7 @@ public sealed class UIRankFriend : RankWithPodium
     {
         base.RegisterEvents();
         Hear(EventManager.Inst.OnFriend, Refresh);
+        Hear(EventManager.Inst.onFlushChanged, Refresh);
         Facebook.Node.SetActive(GameData.Inst.m_downloadChaneId != DownloadChannel.HUAWEI);
         HallNet.Inst.SendFriendList(false);
     }
@@ -199,7 +200,7 @@ public sealed class UIRankActivity : RankWithPodium
             return;
         seasonId.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("num_title"), season);
         (endTime, endShowTime) = (end, showEnd);
-        SetTimeUI(TimeHelper.ServerSeconds < endTime ? endTime : endShowTime);
+        SetTimeUI(endTime, result: TimeHelper.ServerSeconds < endTime ? 0 : endShowTime);
         ShowAll(list);
         AskForMyself();
     }

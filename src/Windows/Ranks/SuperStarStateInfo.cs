@@ -56,6 +56,8 @@ public sealed class SuperStarStateInfo : BaseBehaviour
         GetComponentInParent<UIRankSupernova>()?.OnStage();
     });
 
+    void AskAgain() => Ask(0);
+
     void Show()
     {
         if (state == null || Stages.Count == 0)
@@ -72,7 +74,7 @@ public sealed class SuperStarStateInfo : BaseBehaviour
             : TextFormat.Fill(LocalizationManager.GetLocalizationData("super_star_collect"), TimeHelper.TimeBackwardOld((Mgr?.SupernovaSettleTime ?? 0) - TimeHelper.ServerSeconds, useSec: true, zeroText: "0"));
         // What he has reached comes by letter now.
         if (wasOpen && IsTimeOut)
-            Ask(0);
+            After(UIBaseRankType.Counted, AskAgain);
         wasOpen = !IsTimeOut;
     }
 

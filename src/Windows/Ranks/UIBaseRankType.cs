@@ -10,7 +10,7 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
     protected const int STAGE_NUM = 3;
 
     /// <summary>So long after an end the server has counted everything.</summary>
-    const float Counted = 2;
+    internal const float Counted = 2;
 
     [Bind] readonly Button Close = null!;
     [Bind] readonly Button rule = null!;
@@ -28,7 +28,7 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
     [Bind] readonly Button ShareButton = null!;
 
     List<RankItem> rankList = [];
-    long end, nextBegin;
+    long end, nextBegin, shownUntil;
 
     protected RankUIMode ui_data { get; private set; } = null!;
 
@@ -59,8 +59,13 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
     {
         Hear(EventManager.Inst.RankJump, JumpToMyself);
         Hear(EventManager.Inst.haveNet, Refresh);
+        Hear(EventManager.Inst.DayBegan, Refresh);
         Hear(EventManager.Inst.languageChanged, _ => ShowTime());
+        StartClock();
     }
+
+    /// <summary>An end that comes behind another page is dealt with when this one is seen again.</summary>
+    protected override void RemoveEvents() => StopClock();
 
     public void Display(RankPage page)
     {
@@ -70,7 +75,7 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
         if (isNew)
         {
             rankList = [];
-            (end, nextBegin) = (0, 0);
+            (end, nextBegin, shownUntil) = (0, 0, 0);
             SetTopListUI([]);
         }
         title.Key = ui_data.panelTitle;
@@ -158,20 +163,32 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
 
     /// <param name="time">The server's seconds; 0 for a ranking that doesn't end.</param>
     /// <param name="next">When the next one begins, if it doesn't at once.</param>
-    protected void SetTimeUI(long time, long next = 0)
+    /// <param name="result">Until when its result can be looked at, once it is over.</param>
+    protected void SetTimeUI(long time, long next = 0, long result = 0)
     {
-        (end, nextBegin) = (time, next);
-        CancelScheduled();
+        (end, nextBegin, shownUntil) = (time, next, result);
+        StartClock();
+    }
+
+    void StartClock()
+    {
+        StopClock();
         if (end > 0)
             Every(1, 1, TimeGoOn);
+    }
+
+    void StopClock()
+    {
+        CancelScheduled(nameof(TimeGoOn));
+        CancelScheduled(nameof(OnEnd));
     }
 
     void TimeGoOn()
     {
         ShowTime();
-        if (TimeHelper.ServerSeconds < Math.Max(end, nextBegin))
+        if (TimeHelper.ServerSeconds < Math.Max(shownUntil, Math.Max(end, nextBegin)))
             return;
-        CancelScheduled();
+        StopClock();
         After(Counted, OnEnd);
     }
 

@@ -89,7 +89,10 @@ public sealed class UILdActivity : UIBaseLdActivity
         Hear<GameRankConfigResponse>(nameof(MessageTypeV2.GameRankConfigCmd), _ => ShowConfig());
         Hear<GameRankPlayerListResponse>(nameof(MessageTypeV2.GameRankPlayerListCmd), _ => ShowPlayers());
         Hear(EventManager.Inst.languageChanged, _ => ShowConfig());
+        Every(0, 1, UpdateTime);
     }
+
+    protected override void RemoveEvents() => CancelScheduled();
 
     protected override void UpdateInfo()
     {
@@ -98,9 +101,10 @@ public sealed class UILdActivity : UIBaseLdActivity
         loading.SetActive(true);
         ShowConfig();
         ShowPlayers();
-        Race.RequestActivityInfo(true, autoJoin: true);
-        Every(0, 1, UpdateTime, nameof(UpdateTime));
+        AskForRace();
     }
+
+    static void AskForRace() => Race.RequestActivityInfo(true, autoJoin: true);
 
     void ShowConfig()
     {
@@ -135,8 +139,9 @@ public sealed class UILdActivity : UIBaseLdActivity
         if (left <= 0)
         {
             txtTime.Content = LocalizationManager.GetLocalizationData("expired");
+            // Asked at once, a server whose clock is behind would tell the same race again.
             if (config != null)
-                Race.RequestActivityInfo(true, autoJoin: true);
+                After(UIBaseRankType.Counted, AskForRace);
             config = null;
             return;
         }

@@ -10,9 +10,6 @@ public sealed class UILeague : FixedUIBase
 {
     const int FirstLeague = 1, Legend = 6;
 
-    /// <summary>So long after the end of a season the server has counted everything.</summary>
-    const float Counted = 2;
-
     [Bind] readonly Button Close = null!;
     [Bind] readonly Button rules = null!;
     [Bind] readonly Button Divisinos = null!;
@@ -142,7 +139,7 @@ public sealed class UILeague : FixedUIBase
         if (m_info == null || m_info.seasonEndTime > TimeHelper.ServerSeconds)
             return;
         m_info = null;
-        After(Counted, static () =>
+        After(UIBaseRankType.Counted, static () =>
         {
             HallNet.Inst.OnSegSettleRetsRequest();
             HallNet.Inst.RequestSegRank();

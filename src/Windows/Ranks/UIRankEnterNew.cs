@@ -22,7 +22,14 @@ public sealed class UIRankEnterNew : FixedUIBase, IOpensWith<List<RankChartResul
         ScrollView.Init(0, OnGetItemByIndex);
     }
 
-    protected override void RegisterEvents() => Hear(EventManager.Inst.haveNet, static () => mgr?.UpdateRankPanel(0));
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.haveNet, Refresh);
+        Hear(EventManager.Inst.DayBegan, Refresh);
+        Hear<ActivitySeasonInfoModel?>(VornaSwaggerProtocal.GetActivitySeasonInfo, _ => ExplainChallenge());
+    }
+
+    static void Refresh() => mgr?.UpdateRankPanel(0);
 
     /// <param name="boards">Null while they are on their way.</param>
     public void Display(List<RankChartResultModel>? boards)
@@ -34,6 +41,11 @@ public sealed class UIRankEnterNew : FixedUIBase, IOpensWith<List<RankChartResul
         nobody.SetActive(boards != null && typeList.Count == 0);
         ScrollView.SetCount(typeList.Count, resetPosition: false);
         ScrollView.Refresh();
+        ExplainChallenge();
+    }
+
+    void ExplainChallenge()
+    {
         if (typeList.Count > 0 && mgr?.ActivityRankShowData is { } season && TimeHelper.ServerSeconds < season.endTimeSpan)
             CheckActitivtyRankRule(season);
     }
@@ -86,11 +98,13 @@ public sealed class RankEnterItemNew : Button
     [Bind("timeLimit/txt")] readonly Text timeTxt = null!;
 
     int curType;
-    long end;
     double checkedAt;
-    bool wasOn;
+    bool isLimit, wasOn;
 
     static GameRankMgr? mgr => Game.GameHallMgr.Inst?.GameRankMgr;
+
+    /// <summary>It can become known only after the card.</summary>
+    long End => ((RankBoard)curType == RankBoard.SuperStar ? mgr?.SupernovaSettleTime : mgr?.ActivitySettleTime) ?? 0;
 
     protected override void OnCreated()
     {
@@ -118,9 +132,8 @@ public sealed class RankEnterItemNew : Button
         picture.Sprite = Pictures.Load(sprite);
         titletext.Key = title;
         about.Key = $"rank_about_{curType}";
-        end = !board.isLimit ? 0 : (RankBoard)curType == RankBoard.SuperStar ? mgr?.SupernovaSettleTime ?? 0 : mgr?.ActivitySettleTime ?? 0;
-        wasOn = false;
-        timeLimit.SetActive(board.isLimit);
+        (isLimit, wasOn) = (board.isLimit, false);
+        timeLimit.SetActive(isLimit);
         TimeGoOn();
         foreach (var (index, place) in top3.Index())
             Show(place, board.rankModels?.ElementAtOrDefault(index));
@@ -143,7 +156,7 @@ public sealed class RankEnterItemNew : Button
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (end == 0 || Clock.RealTime < checkedAt + 1)
+        if (!isLimit || Clock.RealTime < checkedAt + 1)
             return;
         checkedAt = Clock.RealTime;
         TimeGoOn();
@@ -151,7 +164,7 @@ public sealed class RankEnterItemNew : Button
 
     void TimeGoOn()
     {
-        var left = end - TimeHelper.ServerSeconds;
+        var left = End - TimeHelper.ServerSeconds;
         // Whatever ends before his eyes moves down, or goes.
         if (wasOn && left <= 0)
             mgr?.UpdateRankPanel(0);

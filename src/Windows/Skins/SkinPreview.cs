@@ -37,6 +37,7 @@ public sealed class SkinPreview : BaseBehaviour
 
     DiceBundle? dice;
     string? effect;
+    SkinItem? lost;
     SkinType type;
     int skinId;
 
@@ -54,7 +55,7 @@ public sealed class SkinPreview : BaseBehaviour
     void Clear()
     {
         CancelScheduled();
-        (dice, effect, skinId) = (null, null, 0);
+        (dice, effect, lost, skinId) = (null, null, null, 0);
         cover.Show(0);
         adornment.Show(0);
         page.LoadTheme(0, false);
@@ -80,13 +81,13 @@ public sealed class SkinPreview : BaseBehaviour
         switch (type)
         {
             case SkinType.Dice when skinId != ConstValue.DEFAULT_DICE_SKINID:
-                bundles.LoadAssetBundle<DiceBundle>(skinId, die, bundle => dice = bundle);
+                bundles.LoadAssetBundle<DiceBundle>(skinId, die, bundle => dice = bundle, _ => lost = skin);
                 break;
             case SkinType.ChessFightAnimation:
-                bundles.LoadAssetBundle<ChessFightBundle>(skinId, moment, bundle => effect = bundle.vfxBlueprint);
+                bundles.LoadAssetBundle<ChessFightBundle>(skinId, moment, bundle => effect = bundle.vfxBlueprint, _ => lost = skin);
                 break;
             case SkinType.ChessEndAnimation:
-                bundles.LoadAssetBundle<ChessEndBundle>(skinId, moment, bundle => effect = bundle.vfxBlueprint);
+                bundles.LoadAssetBundle<ChessEndBundle>(skinId, moment, bundle => effect = bundle.vfxBlueprint, _ => lost = skin);
                 break;
             case SkinType.Token when skinId != ConstValue.DEFAULT_CHESS_SKINID:
                 bundles.LoadAssetBundle<PieceBundle>(skinId, pieces, ShowPieces);
@@ -115,6 +116,12 @@ public sealed class SkinPreview : BaseBehaviour
 
     void Play()
     {
+        if (lost != null)
+        {
+            UIManager.Inst.ToastByID("ids_toast_noNetError");
+            Show(lost);
+            return;
+        }
         var isOnItsWay = type switch
         {
             SkinType.Dice => dice == null && skinId != ConstValue.DEFAULT_DICE_SKINID,

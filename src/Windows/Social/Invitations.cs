@@ -190,7 +190,7 @@ public sealed class UIPrivateSessionInviteItem : UIPrivateSessionItem
         boat.SetActive(isOfRace);
         if (isOfRace)
             ModeMarks.ShowPicture(boat, MatchLogic.Inst.newTeamConfigData.GetPrivateInViteUrl());
-        m_infoGrid.SetGroups(invitation.gameId, GameData.Inst.GameTypeToStr((GameType)invitation.gameType), invitation.gamePay, invitation.gamePay > 0, invitation.roomKey);
+        m_infoGrid.SetGroups(invitation.gameId, GameData.Inst.GameTypeToStr((GameType)invitation.gameType), invitation.gamePay, invitation.gamePay > 0, invitation.isPrivate == VipTable ? invitation.roomKey : null);
 
         var age = TimeHelper.ServerSeconds - (long.TryParse(msgModel.time, CultureInfo.InvariantCulture, out var time) ? time : 0) / 1000;
         var isOpen = !isMe && msgModel.isExpired != "1" && age < Lifetime;

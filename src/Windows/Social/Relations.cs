@@ -50,9 +50,12 @@ public sealed class RelationInfo : Component
     [Bind] readonly bool hideDownGrade;
 
     PlayerShowInfo? _playerShowInfo;
+    long player;
 
     protected override void OnCreated()
     {
+        // Also while it isn't there: with the first level it comes.
+        Hear(EventManager.Inst.RelationLvChange, OnChange);
         if (GetComponent<Graphic>() == null)
             AddComponent<TouchArea>();
         Node.GetOrAddComponent<Button>().onClick.Add(() =>
@@ -62,16 +65,15 @@ public sealed class RelationInfo : Component
         });
     }
 
-    protected override void OnEnabled() => Hear(EventManager.Inst.RelationLvChange, OnChange);
-
-    void OnChange(int player)
+    void OnChange(int changed)
     {
-        if (player == _playerShowInfo?.Idx)
-            Show();
+        if (changed == player)
+            Load(player);
     }
 
     public void Load(long playerId)
     {
+        player = playerId;
         _playerShowInfo = GameData.Inst.IsFriend(playerId, false) ? GameData.Inst.friendList.friendHash.GetValueOrDefault(playerId) : null;
         Node.SetActive(_playerShowInfo != null && (_playerShowInfo.intimacyLevel > 0 || showZero));
         if (Node.ActiveSelf)
@@ -126,6 +128,15 @@ public sealed class UIFriendRelation : PopupUIBase, IOpensWith<PlayerShowInfo>
         Hear<IntimacyInfoResponse>(nameof(MessageTypeV2.IntimacyInfoCmd), OnReceiveRelationInfo);
         // The answer is lost with the line that it was to come by.
         Hear<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, _ => Ask());
+        // What the two can do together each day begins anew.
+        Hear(EventManager.Inst.DayBegan, Ask);
+        Hear(EventManager.Inst.RelationLvChange, OnChange);
+    }
+
+    void OnChange(int player)
+    {
+        if (player == _otherPlayer.Idx)
+            Ask();
     }
 
     public void Display(PlayerShowInfo arg)
@@ -153,6 +164,8 @@ public sealed class UIFriendRelation : PopupUIBase, IOpensWith<PlayerShowInfo>
         if (res.Result != OperateResult.Success || res.Idx1 != _otherPlayer.Idx && res.Idx2 != _otherPlayer.Idx)
             return;
         _data = res;
+        // Each list of friends brings new cards.
+        _otherPlayer = GameData.Inst.GetGameFriendById(_otherPlayer.Idx) ?? _otherPlayer;
         _otherPlayer.intimacyExp = (int)res.intimacyExp;
         LoadAll();
     }

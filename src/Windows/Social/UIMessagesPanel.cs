@@ -22,6 +22,7 @@ public sealed class UIMessagesPanel : UIToggleBase
         Hear(EventManager.Inst.OnRefreshPChatList, ShowMessageList);
         Hear(EventManager.Inst.OnSendPrivateChatMsg, OnSent);
         Hear(EventManager.Inst.OnNewSocialChanged, OnPage);
+        Hear(EventManager.Inst.DateChanged, ShowMessageList);
         ShowMessageList();
     }
 

@@ -65,12 +65,15 @@ public sealed class UIPCEmojiView : FixedUIBase
         {
             tab.Find("party")!.SetActive(index == 0);
             tab.Find("royal")!.GetComponent<RoyalLevelShow>()!.Show(index == 0 ? 0 : level.Key);
+            tab.Find("lock")!.SetActive(IsLocked(index));
             var button = tab.GetComponent<Button>()!;
             button.onClick.Clear();
             button.onClick.Add(() => OnTabChange(index));
         }, 1);
         OnTabChange(tabIndex < emojis.Count ? tabIndex : SystemEmojiIndex);
     }
+
+    bool IsLocked(int index) => index >= 1 && !VornaEmojiLogic.Inst.IsOwnedEmoji(emojis.ElementAt(index).Value[0].emojiId);
 
     void OnTabChange(int index)
     {
@@ -87,10 +90,10 @@ public sealed class UIPCEmojiView : FixedUIBase
         }
         var level = emojis.ElementAt(index);
         nodeEmoji.AddChildsMtp(nodeEmoji[0], level.Value, static (cell, emoji, _) => cell.GetComponent<PrivateEmojiItem>()!.SetBasicInfo(emoji));
-        var isLocked = index >= 1 && !VornaEmojiLogic.Inst.IsOwnedEmoji(level.Value[0].emojiId);
-        emojiMask.SetActive(isLocked);
+        emojiMask.SetActive(IsLocked(index));
         emojiConditionIcon.Show(level.Key);
         txtEmojiCondition.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("royal_emoji_condition_f"), level.Key);
+        emojiScroll.NormalizedPosition = System.Numerics.Vector2.One;
     }
 
     protected override void OnCloseBtnDown()

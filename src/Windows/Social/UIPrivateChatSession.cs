@@ -66,6 +66,7 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
         Hear(EventManager.Inst.OnSendQFace, OnSendQFace);
         Hear(EventManager.Inst.OnFriend, OnFriends);
         Hear(EventManager.Inst.RelationLvChange, ShowRelation);
+        Hear(EventManager.Inst.DateChanged, mLoopListView.Refresh);
         // The gifts have names now.
         Hear<List<Web.Prop>>(EventEnum.OnGetPrivatePropList, _ => mLoopListView.Refresh());
     }
@@ -188,6 +189,7 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
     {
         base.Redisplay();
         HallData.Inst.lastPrivateChatPlayer = fromPlayer;
+        OnFriends();
         UpdateList(isRefreshMsg);
         isRefreshMsg = false;
     }
@@ -216,9 +218,13 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
 
     // Messages, the newest below
 
+    /// <summary>Whoever reads what was long ago goes on with it when somebody else writes.</summary>
     void OnReceived()
     {
-        UpdateList(true);
+        var known = msgRecords.Count;
+        UpdateList(false);
+        if (msgRecords.Count > known)
+            mLoopListView.MoveTo(msgRecords.Count);
         PlayGifts();
     }
 

@@ -29,7 +29,8 @@ public sealed class UISystemNotice : PopupUIBase
     protected override void RegisterEvents()
     {
         Hear(EventManager.Inst.OnRefreshSystemList, ClearSystemList);
-        Hear(EventManager.Inst.OnReceivePrivateChatMsg, ShowMessageList);
+        Hear(EventManager.Inst.OnReceivePrivateChatMsg, OnReceived);
+        Hear(EventManager.Inst.DateChanged, mLoopListView.Refresh);
     }
 
     public override void Display()
@@ -44,6 +45,16 @@ public sealed class UISystemNotice : PopupUIBase
     {
         msgRecords.Clear();
         ShowMessageList();
+        mLoopListView.MoveTo(msgRecords.Count);
+    }
+
+    /// <summary>What a friend writes leaves the reader where he is.</summary>
+    void OnReceived()
+    {
+        var known = msgRecords.Count;
+        ShowMessageList();
+        if (msgRecords.Count > known)
+            mLoopListView.MoveTo(msgRecords.Count);
     }
 
     void ShowMessageList()
@@ -52,7 +63,6 @@ public sealed class UISystemNotice : PopupUIBase
         reRecord.SetActive(msgRecords.Count == 0);
         deleteMsgBtn.Node.SetActive(msgRecords.Count > 0);
         refresh.RefreshView(msgRecords.Count);
-        mLoopListView.MoveTo(msgRecords.Count);
         ChatMsgManager.Inst.SetRead(sessionId);
     }
 

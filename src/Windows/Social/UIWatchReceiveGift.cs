@@ -30,7 +30,11 @@ public sealed class UIWatchReceiveGift : FixedUIBase, IOpensWith<ChatSessionReco
         }, null, "confirm", "cancel", "gotit"));
     }
 
-    protected override void RegisterEvents() => Hear(EventManager.Inst.OnReceivePrivateChatMsg, UpdateList);
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.OnReceivePrivateChatMsg, UpdateList);
+        Hear(EventManager.Inst.DateChanged, view.Refresh);
+    }
 
     public void Display(ChatSessionRecord session)
     {

@@ -25,6 +25,8 @@ public sealed class GetObjectItemWidget : Component
         Text.Content = item.text ?? AmountOf(item);
         kind.Content = RewardKind.Of(item.assetType).Got is { } key ? TextFormat.Fill(LocalizationManager.GetLocalizationData(key), item.num) : "";
         QualityImage.SetActive(item.quality >= Precious);
+        // The picture of what the card showed before may still be on its way.
+        AssetWatchExtends.ClearNetUrl(Icon.Node);
         var isFrame = item is { assetType: LocalAssetType.HeadFrame, id: > 0 };
         HeadFrame.Node.SetActive(isFrame);
         Icon.Node.SetActive(false);

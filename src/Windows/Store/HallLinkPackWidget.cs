@@ -33,6 +33,7 @@ public sealed class HallLinkPackWidget : LinkPackWidget
             hasAsked = false;
             ShowFree(reply);
         });
+        HearError(VornaSwaggerProtocal.TravelFunGiftLinkReceived, _ => hasAsked = false);
         Hear<AccountLinkGiftPackListModel?>(VornaSwaggerProtocal.AccountLinkGiftPackModels, reply =>
         {
             if (reply != null && (reply.selectPackId == _packConfigId || reply.selectPackId == 0 && !IsShown))

@@ -270,6 +270,7 @@ public sealed class HallLinkReward : BaseBehaviour
         if (isClosed)
         {
             loading.SetActive(false);
+            AssetWatchExtends.ClearNetUrl(Image.Node);
             Image.Sprite = Pictures.Load("Textures/Look/chest-gold");
             Image.Node.SetActive(true);
             if (!string.IsNullOrEmpty(box.boxImgUrl))

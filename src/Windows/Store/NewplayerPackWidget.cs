@@ -1,4 +1,5 @@
 using Vorna.Engine;
+using Vorna.Promise;
 using VornaSwagger;
 
 namespace Vorna;
@@ -153,13 +154,13 @@ public sealed class NewplayerPackDay : BaseBehaviour
     [Bind] readonly Node collected = null!;
     [Bind] readonly Button btn_collect = null!;
 
-    public void Show(SigninGiftPackDayRewardConfigModel config, Action collect, Action<LocalAssetType, int> tip)
+    public void Show(SigninGiftPackDayRewardConfigModel config, Func<Promise<AccountSigninGiftPackRewardModel?, Exception>> collect, Action<LocalAssetType, int> tip)
     {
         day.Content = $"{config.dayNum}";
         @lock.SetActive(config is { canReceive: false, isReceived: false });
         collected.SetActive(config.isReceived);
         btn_collect.Node.SetActive(config is { canReceive: true, isReceived: false });
-        Bind(btn_collect, collect, true);
+        Bind(btn_collect, () => collect().Finally(btn_collect.AwaitAnswer()), true);
         layout.ShowRows(config.rewardConfig ?? [], (cell, reward) =>
         {
             cell.GetComponent<RewardWidget>()!.Load(reward.rewardImgUrl, (LocalAssetType)reward.rewardType, reward.propType, reward.rewardCount);

@@ -27,7 +27,10 @@ public sealed class UIDiscountGift : PopupUIBase, IOpensWith<AccountPreferential
         Hear(EventManager.Inst.DiscountGiftUpdate, UpdateStates);
         Hear(EventEnum.IapUpdate, UpdatePuchaseStates);
         Hear(HallNet.Inst.OnReconnectEvent, UpdatePuchaseStates);
+        Every(0, 1, ShowTime);
     }
+
+    protected override void RemoveEvents() => CancelScheduled();
 
     public void Display(AccountPreferentialGiftPackModel arg)
     {
@@ -41,9 +44,15 @@ public sealed class UIDiscountGift : PopupUIBase, IOpensWith<AccountPreferential
             cell.GetComponent<RewardWidget>()!.Load(reward.rewardUrl, (LocalAssetType)reward.rewardType, 0, reward.rewardValue);
         });
         UpdatePuchaseStates();
-        Every(0, 1, () => clock.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("end_in_f"), TimeHelper.Timebackward(pack.expireTimeSpan, false, true, "0")), nameof(clock));
         DiscountGiftLogic.Inst.LogicData.PushCaches.Pushed(pack);
         UIManager.Inst.RemoveDiscountGiftPop(pack.id);
+    }
+
+    void ShowTime()
+    {
+        clock.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("end_in_f"), TimeHelper.Timebackward(packInfo?.expireTimeSpan ?? 0, false, true, "0"));
+        if (packInfo?.expireTimeSpan < TimeHelper.ServerSeconds)
+            UpdateStates();
     }
 
     void UpdateStates()

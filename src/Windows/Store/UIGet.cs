@@ -41,9 +41,10 @@ public sealed class UIGet : PopupUIBase, IOpensWith<UIGetData>
         return true;
     }
 
-    /// <summary>Another page has taken its place.</summary>
-    protected override void BeforeHide()
+    /// <summary>Another page has taken its place, or a game has begun.</summary>
+    protected override void OnDisabled()
     {
+        base.OnDisabled();
         if (isWaiting)
             next.Clear();
         isWaiting = false;

@@ -60,6 +60,7 @@ public sealed class UIGetObject : PopupUIBase, IAutoClosePopup, IOpensWith<UIGet
 
     void ShowPicture()
     {
+        AssetWatchExtends.ClearNetUrl(mainTexture.Node);
         mainTexture.Node.SetActive(data.mainTexture != null);
         if (data.mainTexture != null)
         {
@@ -105,9 +106,10 @@ public sealed class UIGetObject : PopupUIBase, IAutoClosePopup, IOpensWith<UIGet
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, waiting);
     }
 
-    /// <summary>Another page has taken its place.</summary>
-    protected override void BeforeHide()
+    /// <summary>Another page has taken its place, or a game has begun.</summary>
+    protected override void OnDisabled()
     {
+        base.OnDisabled();
         if (isAsking)
             next.Clear();
         isAsking = false;

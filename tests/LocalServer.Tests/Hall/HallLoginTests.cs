@@ -99,27 +99,39 @@ public sealed class HallLoginTests : ServerTests
     [Fact]
     public async Task A_newcomer_hears_how_many_days_in_a_row_he_has_come_until_he_misses_one()
     {
-        (await TestClient.InHall(host, "device A")).Client.Dispose();
+        Leave((await TestClient.InHall(host, "device A")).Client);
         host.Advance(TimeSpan.FromDays(1));
-        using (var second = (await TestClient.InHall(host, "device A")).Client)
-        {
-            host.Advance(TimeSpan.FromSeconds(1));
-            var told = await second.Next<ContinuousLoginDaysResponse>();
-            Assert.Equal((2, true), (told.continuousLoginDays, told.isNoviceIn7Day));
-        }
-        host.Advance(TimeSpan.FromDays(2));
-        using var fourth = (await TestClient.InHall(host, "device A")).Client;
+        var second = (await TestClient.InHall(host, "device A")).Client;
         host.Advance(TimeSpan.FromSeconds(1));
-        fourth.Send(new HeartRequestAndResponse());
-        await fourth.Next<HeartRequestAndResponse, ContinuousLoginDaysResponse>();
+        await IsTold(2);
+        // He leaves the game open.
+        host.Advance(TimeSpan.FromDays(1));
+        await IsTold(3);
+        Leave(second);
+        host.Advance(TimeSpan.FromDays(2));
+        using var fifth = (await TestClient.InHall(host, "device A")).Client;
+        host.Advance(TimeSpan.FromSeconds(1));
+        fifth.Send(new HeartRequestAndResponse());
+        await fifth.Next<HeartRequestAndResponse, ContinuousLoginDaysResponse>();
+
+        async Task IsTold(int days)
+        {
+            var told = await second.Next<ContinuousLoginDaysResponse>();
+            Assert.Equal((days, true), (told.continuousLoginDays, told.isNoviceIn7Day));
+        }
+    }
+
+    void Leave(TestClient player)
+    {
+        player.Dispose();
+        SpinWait.SpinUntil(() => !host.Play((OnlinePlayers online) => online.Has(player.Id)), TimeSpan.FromMinutes(1));
     }
 
     [Fact]
     public async Task Whoever_comes_back_is_asked_why_he_was_away_until_he_has_seen_the_question()
     {
         var (first, _) = await TestClient.InHall(host, "device A");
-        first.Dispose();
-        SpinWait.SpinUntil(() => !host.Play((OnlinePlayers online) => online.Has(first.Id)), TimeSpan.FromMinutes(1));
+        Leave(first);
         host.Advance(TimeSpan.FromDays(8));
         using var again = (await TestClient.InHall(host, "device A")).Client;
         Play();

@@ -89,6 +89,9 @@ public sealed partial class EventManager
     /// <summary>A new day of the game.</summary>
     public CustomAction DayBegan = new();
 
+    /// <summary>It was midnight where the player is: what happened today was yesterday now.</summary>
+    public CustomAction DateChanged = new();
+
     /// <summary>The developer's log is seen, or not.</summary>
     public CustomAction<bool> HideBlock = new();
     public CustomAction LevelTask = new();
@@ -197,6 +200,7 @@ public sealed partial class EventManager
     public CustomAction<Xclient.RecreationCenterConf> OnJoyConfigReceive = new();
     public CustomAction<Xclient.RecreationCenterConf> OnJoyConfigUpdate = new();
     public CustomAction<ChatRoom.PlayState, ChatRoom.Song> OnMusicPlayStateChange = new();
+    public CustomAction<List<ChatRoom.Song>> OnMusicFound = new(); // so far
     public CustomAction<List<ChatRoom.Song>> OnMusicScanDone = new();
     public CustomAction OnMusicListRefresh = new();
     public CustomAction OnAudioMixFinished = new();

@@ -13,6 +13,9 @@ public sealed class DayBreak : Component
     /// <summary>The seconds can run a moment ahead of the server's clock, which would still tell of yesterday, and the other clock ahead of them.</summary>
     static GameDay Now => GameDay.OfSeconds(Math.Min(TimeHelper.ServerSeconds, TimeHelper.ServerMilliseconds / 1000));
 
+    /// <summary>Known when the server has told the time.</summary>
+    DateTime? date;
+
     protected override void OnStarted()
     {
         today = Now;
@@ -24,6 +27,10 @@ public sealed class DayBreak : Component
     {
         if (!PlayerData.Inst.IsLogined)
             return;
+        var before = date;
+        date = TimeHelper.DateNow.Date;
+        if (before != null && before != date)
+            EventManager.Inst.DateChanged.Invoke();
         if (Now > today)
             HallNet.Inst.SendTimeSync(Begin);
         else

@@ -21,12 +21,20 @@ public static partial class GameProto
 
     /// <summary>The answers of this one and the next come in pieces, which <see cref="RankHandler"/> puts together.</summary>
     public static readonly Entry GET_UI_DATA_GLOBAL = new(2001, static _ => HallNet.Inst.OnGlobalRankRequest(), static answer =>
-        answer is (GlobalRankResponseV3 reply, List<RankItem> items) ? (reply.seasonEndTime, reply.nextSeasonBeginTime, reply.lastHead3?.Players,
-            WithOwn(items, static own => (PlayerData.Inst.m_globalRank, PlayerData.Inst.globalWinMoney) = (own.Rank, own.winMoneyNew))) : null, OutlivesLine: true);
+    {
+        if (answer is not (GlobalRankResponseV3 reply, List<RankItem> items))
+            return null;
+        (PlayerData.Inst.m_globalRank, PlayerData.Inst.globalWinMoney) = (reply.myRank, reply.winMoney);
+        return (reply.seasonEndTime, reply.nextSeasonBeginTime, reply.lastHead3?.Players, items);
+    }, OutlivesLine: true);
 
     public static readonly Entry GET_UI_DATA_ZUZIRAZE = new(2002, static _ => HallNet.Inst.OnZuzIrazeRankRequest(), static answer =>
-        answer is (PropRankResponse reply, List<RankItem> items) ? (reply.seasonEndTime, reply.nextSeasonBeginTime, reply.lastHead3?.Players,
-            WithOwn(items, static own => (PlayerData.Inst.m_myPropRank, PlayerData.Inst.m_propWinMoney) = (own.Rank, own.winMoneyNew))) : null, OutlivesLine: true);
+    {
+        if (answer is not (PropRankResponse reply, List<RankItem> items))
+            return null;
+        (PlayerData.Inst.m_myPropRank, PlayerData.Inst.m_propWinMoney) = (reply.myRank, reply.winMoney);
+        return (reply.seasonEndTime, reply.nextSeasonBeginTime, reply.lastHead3?.Players, items);
+    }, OutlivesLine: true);
 
     public static readonly Entry GET_UI_DATA_LEAGUESTAR = new(2003, static _ => PlazaHttpRequest.Inst.GetLeagueStarList(), static answer => RankLeagueStars(answer as JsonObject), OutlivesLine: true);
 
@@ -40,14 +48,6 @@ public static partial class GameProto
     public static readonly Entry GET_UI_DATA_ACTIVITY_REWARD_INFO = Ask(2011, static _ => VornaSwaggerApi.ActivitySeasonRewardReceived());
 
     public static readonly Entry GET_UI_DATA_ACTIVITY_PLAYER_INFO = Ask(2012, static _ => VornaSwaggerApi.ActivitySeasonRankAccountInfo());
-
-    /// <summary>The list is newer than what the hall said last of the player's own place.</summary>
-    static List<RankItem> WithOwn(List<RankItem> items, Action<RankItem> keep)
-    {
-        if (items.Find(static item => item.Player?.Idx == OwnId) is { } own)
-            keep(own);
-        return items;
-    }
 
     /// <summary>The richest first, and of equals the older account.</summary>
     static IEnumerable<PlayerShowInfo> FriendsAndSelf() => GameData.Inst.friendList.gameFriends

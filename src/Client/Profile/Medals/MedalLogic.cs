@@ -78,6 +78,10 @@ public sealed class MedalLogic : SingletonLogic<MedalLogic, MedalLogicData>
         foreach (var (type, configs) in LogicData.MedalTypeConfigDic)
             foreach (var config in configs)
                 list.Add(type, values.GetValueOrDefault(config.medalConfigId) ?? new MedalCurrentValue { medalConfigId = config.medalConfigId });
+        if (reply.Idx != OwnId)
+            return;
+        RedDotManager.Instance.NotifyAll(RedDotType.Medal);
+        RedDotManager.Instance.NotifyAll(RedDotType.ActivityMedal);
     }
 
     MedalList ListOf(int playerId)

@@ -10,8 +10,9 @@ public sealed partial class RoomLogic
     public static void RequestGiftWall(Component observer, long userId, Action<RespGiftExhibition>? succ) =>
         Ask(observer, RoomApiProtocal.RoomGiftExhibition, new ReqGiftExhibition { UserId = userId }, succ);
 
-    public static void RequestGiftTitleSponsorship(long userId, long propId, Action<RespGiftRecvExhibition>? succ) =>
-        RoomApi.RoomGiftTitleSponsorship(new ReqGiftRecvExhibition { userId = userId, propId = propId }).Then(reply => succ?.Invoke(reply));
+    /// <param name="ended">It was answered or refused, or nobody knows.</param>
+    public static void RequestGiftTitleSponsorship(Component observer, long userId, long propId, Action<RespGiftRecvExhibition> succ, Action? ended = null) =>
+        RoomApi.RoomGiftTitleSponsorship(new ReqGiftRecvExhibition { userId = userId, propId = propId }).For(observer).Then(succ).Finally(ended);
 
     public void RoomEventsBigGift() =>
         Ask<ReqRoomEventsBigGift, RespRoomEventsBigGift>(RoomApiProtocal.events_big_gift, new ReqRoomEventsBigGift { RoomId = LogicData.roomId }).Then(static reply => Club.bigGiftsEvents.Value = reply.Lists);

@@ -15,8 +15,9 @@ public static class MusicFolder
     /// <summary>The system's folder for music. Tests take one of their own.</summary>
     public static string Path { get; set; } = Environment.GetFolderPath(Environment.SpecialFolder.MyMusic);
 
-    /// <param name="found">Gets all songs so far, each time there are twice as many, and at the end.</param>
-    public static void Scan(string folder, Action<List<Song>> found)
+    /// <param name="found">Gets all songs so far, each time there are twice as many.</param>
+    /// <returns>All of them.</returns>
+    public static List<Song> Scan(string folder, Action<List<Song>> found)
     {
         List<Song> songs = [];
         var next = FirstPart;
@@ -31,7 +32,7 @@ public static class MusicFolder
             next *= 2;
             found([.. songs]);
         }
-        found(songs);
+        return songs;
     }
 
     /// <summary>Null for what is no song, or can't be read.</summary>

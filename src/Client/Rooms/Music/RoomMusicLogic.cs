@@ -25,7 +25,7 @@ public sealed class RoomMusicLogic : SingletonLogic<RoomMusicLogic, MusicCache>
 
     // The songs
 
-    /// <summary>The songs on this device come with <see cref="EventManager.OnMusicScanDone"/>, a few at a time.</summary>
+    /// <summary>The songs on this device come with <see cref="EventManager.OnMusicFound"/>, more each time, and at last all of them with <see cref="EventManager.OnMusicScanDone"/>.</summary>
     public static void LoadLocalSongs(Action? startScan) => Utils.CheckExternalStorage(PermissionType.Read, MediaType.Audio, new AuthTipData
     {
         Type = AuthTipType.EXTERNAL,
@@ -33,7 +33,11 @@ public sealed class RoomMusicLogic : SingletonLogic<RoomMusicLogic, MusicCache>
         {
             startScan?.Invoke();
             var folder = MusicFolder.Path;
-            Task.Run(() => MusicFolder.Scan(folder, static songs => Loom.QueueOnMainThread(() => EventManager.Inst.OnMusicScanDone.Invoke(songs))));
+            Task.Run(() =>
+            {
+                var all = MusicFolder.Scan(folder, static songs => Loom.QueueOnMainThread(() => EventManager.Inst.OnMusicFound.Invoke(songs)));
+                Loom.QueueOnMainThread(() => EventManager.Inst.OnMusicScanDone.Invoke(all));
+            });
         },
         OnPermissionDenied = Utils.ToastToPhotoSetting,
     });

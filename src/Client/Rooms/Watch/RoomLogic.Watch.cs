@@ -1,4 +1,5 @@
 using Vorna;
+using Vorna.Engine;
 using Web;
 using Xclient;
 
@@ -61,8 +62,8 @@ public sealed partial class RoomLogic
         Ask<ReqGameLiveSetting, RespGameLiveSetting>(RoomApiProtocal.game_live_setting, request).Then(reply => setting.Value = reply).Catch(_ => setting.ForceUpdate());
     }
 
-    public static void RequestSearchGameLive(long id) =>
-        Ask<ReqSearchGameLive, RespSearchGameLive>(RoomApiProtocal.search_game_live, new ReqSearchGameLive { PrettyId = id }).Then(reply =>
+    public static void RequestSearchGameLive(Component asker, long id) =>
+        Ask<ReqSearchGameLive, RespSearchGameLive>(asker, RoomApiProtocal.search_game_live, new ReqSearchGameLive { PrettyId = id }, static reply =>
         {
             const int unknown = 10005, notPlaying = 10036;
             switch (reply.Code)

@@ -87,7 +87,7 @@ public sealed partial class ChatMsgManager
     }
 
     /// <summary>Other conversations can have been opened since he was chosen.</summary>
-    static void Invite(int guest, Action write)
+    public static void Invite(int guest, Action write)
     {
         if (GameData.Inst.GetGameFriendById(guest) is { } friend)
             WriteTo(GameData.Inst.ConvertHallPlayerToMessagePlayer(friend), write);

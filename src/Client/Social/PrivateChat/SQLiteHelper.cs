@@ -131,7 +131,7 @@ public sealed class SQLiteHelper : Singleton<SQLiteHelper>
         try
         {
             work();
-            own.Commit();
+            Execute(own.Commit);
         }
         finally
         {
@@ -142,10 +142,21 @@ public sealed class SQLiteHelper : Singleton<SQLiteHelper>
     /// <summary>Returns how many rows it has changed.</summary>
     public int ExecuteQuery(string queryString, params object?[] args)
     {
-        try
+        var changed = 0;
+        Execute(() =>
         {
             using var command = Command(queryString, args);
-            return command.ExecuteNonQuery();
+            changed = command.ExecuteNonQuery();
+        });
+        return changed;
+    }
+
+    /// <summary>A disk is found full mostly when a transaction ends.</summary>
+    static void Execute(Action work)
+    {
+        try
+        {
+            work();
         }
         catch (SqliteException x)
         {

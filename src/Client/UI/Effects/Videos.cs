@@ -94,7 +94,10 @@ public sealed class MediaPlayerDisplay : BaseBehaviour
         var theme = ThemeManager.Inst;
         (videoName, videoUrl) = (name, Utils.CombineCacheAssetPath(theme.GetMp4LocalURL(name)));
         if (!File.Exists(videoUrl))
+        {
+            Display.Stop();
             FileDownloader.Inst.StartDownload(theme.GetBackgroundMp4Url(name), videoUrl);
+        }
         else if (Node.ActiveInHierarchy)
             Open();
     }

@@ -66,6 +66,8 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
         Hear(EventManager.Inst.OnResWearedList, OnWorn);
         Hear(EventManager.Inst.OnReceivedMedalRedDot, OnNewMedal);
         Hear(EventManager.Inst.OnResMedalClearRedDot, OnSeen);
+        // With a month its own medals begin, and the catalogue is asked for anew before this.
+        Hear(EventManager.Inst.DayBegan, Ask);
     }
 
     public void Display(UIMedalParam? arg)

@@ -92,7 +92,7 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
         Hear(events.OnFriend, ShowRelation);
         Hear(HallNet.Inst.OnReconnectEvent, ShowRelation);
         Hear(events.GetWinRate, ShowWinRate);
-        Hear(events.myProfileChange, ShowLooks);
+        Hear(events.myProfileChange, OnDressed);
         Hear(events.myProfileDirty, Ask);
         Hear(events.UpdateAccountVIPInfo, OnUpdateMyVipInfo);
         Hear(events.onNameEffectClose, OnNameEffectClose);
@@ -110,6 +110,7 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
     public void Display(BasicPlayerInfoData? arg)
     {
         (_playerId, _basicPlayerInfoData) = (arg?.PlayerId ?? PlayerData.Inst.id, arg ?? new BasicPlayerInfoData());
+        _markedOpenNameEffectEditor = false;
         base.Display();
         scrollRect.VerticalPosition = 1;
         CloseMenus();
@@ -158,6 +159,13 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
         ShowRelation();
         ShowGames();
         playerMedalInfoModule.Load(_playerId, _basicPlayerInfoData.fromMedalRank);
+    }
+
+    /// <summary>His name has its colours too.</summary>
+    void OnDressed()
+    {
+        ShowPerson();
+        ShowLooks();
     }
 
     void ShowPerson()

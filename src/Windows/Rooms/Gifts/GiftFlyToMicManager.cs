@@ -100,10 +100,11 @@ public sealed class GiftFlyToMicManager : Component
 
         public void Enqueue(GiftFlyToMicData data)
         {
-            isLaunching = true;
             queue.Enqueue(data);
-            if (left == 0)
-                TryPlay();
+            if (isLaunching)
+                return;
+            isLaunching = true;
+            TryPlay();
         }
 
         void TryPlay()

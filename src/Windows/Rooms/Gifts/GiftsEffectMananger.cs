@@ -68,10 +68,11 @@ public sealed class GiftsEffectMananger : Component
             return;
         if (!File.Exists(FileOf(gift)))
         {
+            var room = RoomLogic.Inst.LogicData.roomId;
             if (mayFetch)
                 FileDownloader.Inst.StartDownload(Themes.GetCRMp4Url($"{gift.Id}", gift.Fx), FileOf(gift), _ =>
                 {
-                    if (this.Alive() != null && IsActiveAndEnabled)
+                    if (this.Alive() != null && IsActiveAndEnabled && RoomLogic.Inst.LogicData.roomId == room)
                         PlayEffect(gift, notice, type, mayFetch: false);
                 });
             return;
@@ -238,7 +239,7 @@ public sealed class GiftsDisplay : Component
             for (var piece = 0; piece < gift.Num; piece++)
                 queue.Enqueue(gift);
         else if (mayFetch)
-            FileDownloader.Inst.StartDownload(Themes.GetCRMp4Url($"{gift.Id}", gift.Fx), FileOf(gift), _ => PlayEffect(gift, mayFetch: false));
+            FileDownloader.Inst.StartDownload(Themes.GetCRMp4Url($"{gift.Id}", gift.Fx), FileOf(gift), this.WhileOpen<byte[]>(_ => PlayEffect(gift, mayFetch: false)));
     }
 
     protected override void OnUpdate()

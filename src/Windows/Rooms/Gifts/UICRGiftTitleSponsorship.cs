@@ -27,17 +27,12 @@ public sealed class UICRGiftTitleSponsorship : MovePopup, IOpensWith<CRGiftTitle
     CRGiftTitleSponsorshipTransData? _data;
     CRGiftsData? crGiftsTransdata;
     List<GiftExhibitionUser> givers = [];
-    Action<int>? m_loadCallback;
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     protected override void InitComponent()
     {
-        giftTitleViewRefresh.RegisterRequestHandler(done =>
-        {
-            m_loadCallback = done;
-            RequestData();
-        }, null, MakeRow);
+        giftTitleViewRefresh.RegisterRequestHandler(done => RequestData(() => done(0)), null, MakeRow);
         giftTitleViewRefresh.InitView(0);
         Bind(btnRule, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRule, new LocalRuleInfo { TextContent = "gifttitle_rules_tips" }));
         Bind(btnBottomGoSend, OnBottomSendBtnDown);
@@ -58,7 +53,7 @@ public sealed class UICRGiftTitleSponsorship : MovePopup, IOpensWith<CRGiftTitle
         RequestData();
     }
 
-    void RequestData() => RoomLogic.RequestGiftTitleSponsorship(_data!.lPlayerId, _data.giftId, this.WhileOpen<RespGiftRecvExhibition>(LoadData));
+    void RequestData(Action? ended = null) => RoomLogic.RequestGiftTitleSponsorship(this, _data!.lPlayerId, _data.giftId, LoadData, ended);
 
     /// <summary>The window wears what the page of its player wears.</summary>
     void LoadTheme(CRGiftTitleSponsorshipTransData data)
@@ -85,8 +80,6 @@ public sealed class UICRGiftTitleSponsorship : MovePopup, IOpensWith<CRGiftTitle
         goEmpty.SetActive(users.Count == 0);
         goAceInfoContainer.SetActive(users.Count > 0);
         var others = Math.Max(0, users.Count - 1);
-        m_loadCallback?.Invoke(others);
-        m_loadCallback = null;
         giftTitleViewRefresh.RefreshView(others);
         if (users.Count == 0)
             return;

@@ -63,6 +63,7 @@ public sealed class UIMusicList : MovePopup
 
     protected override void RegisterEvents()
     {
+        Hear(EventManager.Inst.OnMusicFound, OnFound);
         Hear(EventManager.Inst.OnMusicScanDone, OnScanDone);
         GivenFiles.Dropped.Add(Take);
     }
@@ -132,6 +133,12 @@ public sealed class UIMusicList : MovePopup
     {
         startScanTime = Clock.RealTime;
         ActivePanel(PanelType.LocalList);
+    }
+
+    void OnFound(List<Song> soFar)
+    {
+        if (local.ActiveSelf)
+            ShowLocal(soFar, isLooking: true);
     }
 
     /// <summary>The sign that it looks stays for a moment, so that nobody thinks that nothing has happened.</summary>

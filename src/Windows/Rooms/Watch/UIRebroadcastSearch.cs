@@ -33,7 +33,7 @@ public sealed class UIRebroadcastSearch : PopupUIBase, IOpensWith<UIData?>
         if (!RebroadcastLogic.Check() || inputField.Content.Length == 0)
             return;
         if (long.TryParse(inputField.Content, NumberStyles.None, CultureInfo.InvariantCulture, out var id))
-            RoomLogic.RequestSearchGameLive(id);
+            RoomLogic.RequestSearchGameLive(this, id);
         else
             UIHelper.Toast("user_not_exist");
     }

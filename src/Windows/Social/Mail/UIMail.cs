@@ -183,10 +183,22 @@ public sealed class UIMailDetail : PopupUIBase, IOpensWith<GameMailModel>
     {
         Hear<bool>(VornaSwaggerProtocal.ReceiveMail, _ => UpdateInfo());
         Hear<bool>(VornaSwaggerProtocal.DeleteMail, _ => CloseUIForm());
+        Hear<List<GameMailModel>?>(VornaSwaggerProtocal.MailList, _ => Renew());
     }
 
     /// <summary>What lay in it can have been taken meanwhile.</summary>
     protected override void RedisplayOnce() => UpdateInfo();
+
+    /// <summary>What nobody takes in time becomes his by itself, also while he reads.</summary>
+    void Renew()
+    {
+        if (MailLogic.Inst.Mails.Find(told => told.id == mail.id) is not { } told)
+            return;
+        var isTaken = told.isGet != mail.isGet;
+        mail = told;
+        if (isTaken)
+            UpdateInfo();
+    }
 
     public void Display(GameMailModel arg)
     {

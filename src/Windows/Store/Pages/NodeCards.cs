@@ -25,6 +25,7 @@ public sealed class NodeCards : BaseBehaviour
         });
         HearError(VornaSwaggerProtocal.AccountUndocard, _ => loading.SetActive(false));
         HearError(VornaSwaggerProtocal.AccountWeekcard, _ => loading.SetActive(false));
+        Hear(EventManager.Inst.DayBegan, Ask);
     }
 
     public void Display()
@@ -32,9 +33,14 @@ public sealed class NodeCards : BaseBehaviour
         undoCard.UpdateInfo(StoreLogic.Inst.UndoCardInfo);
         weeklyCard.UpdateInfo(StoreLogic.Inst.WeeklyCardInfo);
         loading.SetActive(StoreLogic.Inst is { UndoCardInfo: null, WeeklyCardInfo: null });
+        Ask();
+        TrackEventManager.TagExpo("3000049", "Recharge_page_show_expo", "Recharge_page_show", "page_type", "5");
+    }
+
+    static void Ask()
+    {
         StoreLogic.Inst.RequestUndoCardInfo(false);
         StoreLogic.Inst.RequestWeeklyCardInfo();
-        TrackEventManager.TagExpo("3000049", "Recharge_page_show_expo", "Recharge_page_show", "page_type", "5");
     }
 }
 
@@ -147,7 +153,7 @@ public sealed class WeeklyCard : BaseBehaviour
     protected override void OnCreated()
     {
         Bind(buy, OnClickPurchase);
-        Bind(collect, StoreLogic.Inst.RequestWeeklyCollect);
+        Bind(collect, () => StoreLogic.Inst.RequestWeeklyCollect().Finally(collect.AwaitAnswer()));
         Bind(rule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRule, new LocalRuleInfo
         {
             TextContent = "weeklycard_rule_content",

@@ -40,11 +40,17 @@ public sealed class NodeEvents : BasePageView<IStoreActivityPack>
     /// <summary>Who has turned to an offer goes on looking at it, wherever it stands now.</summary>
     void Refresh()
     {
-        var seen = lenght > 0 && index != 0 ? list![CaculateRealIndex(index)].GetPackId() : -1;
+        var seen = lenght > 0 && index != 0 ? list![CaculateRealIndex(index)] : null;
         RefreshView(Packs);
         placeholder.SetActive(Packs.Count == 0);
-        if (Packs.FindIndex(pack => pack.GetPackId() == seen) is > 0 and var place)
+        // A welcome pack and a chain can have the same number.
+        if (Packs.FindIndex(pack => seen != null && pack.GetType() == seen.GetType() && pack.GetPackId() == seen.GetPackId()) is > 0 and var place)
             loopView.MoveTo(place);
+    }
+
+    /// <summary>Offers are read: they never turn by themselves, also not after a swipe.</summary>
+    protected override void OnUpdate()
+    {
     }
 
     protected override List<IStoreActivityPack> GetActiveList() => Packs;

@@ -1,0 +1,28 @@
+using Vorna.LocalServer;
+
+namespace Vorna.Tests;
+
+/// <summary>The player's own date changes while he looks.</summary>
+public sealed class MidnightTests : IDisposable
+{
+    readonly TestClient client = new(start: new DateTimeOffset(ServerOptions.Wednesday.Date.AddDays(1), TimeZoneInfo.Local.GetUtcOffset(ServerOptions.Wednesday)).AddMinutes(-1));
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void What_was_said_today_was_said_yesterday_also_in_a_list_that_stays_open()
+    {
+        ServerTime.Follow(client);
+        TestClient.LogIn();
+        client.Server.Advance(TimeSpan.FromSeconds(6));
+        TestApp.Until(static () => ChatMsgManager.Inst.GetSocialMessageList(true).Count > 0);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISocial);
+        Hand.Tap(UIDataMgr.UISocial, "tabMessages");
+        // The date is looked at every ten seconds.
+        TestApp.Run(11);
+        Assert.Matches("^[0-9]{2}:[0-9]{2}$", Hand.Text(UIDataMgr.UISocial, "m_system/m_time"));
+        client.Server.Advance(TimeSpan.FromMinutes(1));
+        TestApp.Run(11);
+        Assert.Equal(LocalizationManager.GetLocalizationData("yesterday"), Hand.Text(UIDataMgr.UISocial, "m_system/m_time"));
+    }
+}
