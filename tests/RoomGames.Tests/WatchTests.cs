@@ -58,11 +58,12 @@ public sealed class WatchTests : IDisposable
     public void Guests_play_when_nobody_else_does_and_the_next_game_follows_the_last()
     {
         Watch();
-        var first = Show.gameId;
         Assert.NotNull(Board);
         Assert.True(Game.GamePlayers.TrueForAll(static player => player.Idx >= ComputerPlayers.FirstId));
 
+        // Whose line is just coming back when a game ends sees the result of a later one.
         TestApp.Until(static () => Scene.FindComponent<LudoSimpleSettle>() != null, TestApp.GameSpeed);
+        var first = Show.gameId;
         TestApp.Until(() => Show.gameId != first && IsShown, TestApp.GameSpeed);
         Assert.Null(Scene.FindComponent<LudoSimpleSettle>());
         client.AssertNothingFailed();

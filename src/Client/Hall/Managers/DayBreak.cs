@@ -10,11 +10,11 @@ public sealed class DayBreak : Component
 
     GameDay today;
 
-    /// <summary>The seconds can run a moment ahead of the server's clock, which would still tell of yesterday, and the other clock ahead of them.</summary>
-    static GameDay Now => GameDay.OfSeconds(Math.Min(TimeHelper.ServerSeconds, TimeHelper.ServerMilliseconds / 1000));
-
     /// <summary>Known when the server has told the time.</summary>
     DateTime? date;
+
+    /// <summary>The seconds can run a moment ahead of the server's clock, which would still tell of yesterday, and the other clock ahead of them.</summary>
+    static GameDay Now => GameDay.OfSeconds(Math.Min(TimeHelper.ServerSeconds, TimeHelper.ServerMilliseconds / 1000));
 
     protected override void OnStarted()
     {
