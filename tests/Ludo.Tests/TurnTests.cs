@@ -147,6 +147,20 @@ public sealed class TurnTests
     }
 
     [Fact]
+    public void Steps_that_a_partner_has_walked_are_shown_no_more()
+    {
+        var piece = ScriptedTable.PieceOf(ChessMapArea.Blue, 0);
+        using var table = new ScriptedTable(places: new() { [piece] = new(5, ChessMapArea.Blue) }, prepare: static room => room.isPublic = LDRoomInfo.TeamMode);
+        table.Turn(Green, PlayerTurnStatus.ThrowStart);
+        table.Say(Command.GameMapEvent, new GameMapEventResponse { Idx = ScriptedTable.IdOf(Green), Event = MapEvent.WinAward, awardNum = 10, Result = 1 });
+        var steps = DiceOf(1).Node.FindBelow("m_addDice")!;
+        Assert.True(steps.ActiveSelf);
+        table.Move(piece, new MoveInfo(15, ChessMapArea.Blue));
+        ScriptedTable.TimeUntilReleased();
+        Assert.False(steps.ActiveSelf);
+    }
+
+    [Fact]
     public void Whoever_comes_back_in_his_turn_sees_how_long_he_still_has()
     {
         using var table = new ScriptedTable();
