@@ -1,3 +1,4 @@
+using System.Numerics;
 using ChessGame;
 using Vorna.Engine;
 
@@ -122,6 +123,41 @@ public sealed class TurnTests
             table.Restore([], Red);
             table.Turn(Red, PlayerTurnStatus.ThrowStart);
         }
+    }
+
+    [Fact]
+    public void What_was_thrown_or_won_before_the_line_broke_is_shown_no_more()
+    {
+        using var table = new ScriptedTable();
+        var (dice, steps) = (DiceOf(0).Node.FindBelow("m_diceScale")!, DiceOf(0).Node.FindBelow("m_addDice")!);
+        table.Turn(Red, PlayerTurnStatus.ThrowStart);
+        Pointer.Tap(DiceOf(0).GetComponentInChildren<Button>()!.Node);
+        TestApp.Run(0.5);
+        table.Restore([], Green);
+        TestApp.Run(0.5);
+        Assert.Equal(Vector2.One, dice.Scale);
+
+        table.Turn(Red, PlayerTurnStatus.ThrowStart);
+        table.Say(Command.GameMapEvent, new GameMapEventResponse { Idx = ScriptedTable.IdOf(Red), Event = MapEvent.FightAward, awardNum = 20, Result = 1 });
+        TestApp.Run(0.5);
+        Assert.True(steps.ActiveSelf);
+        table.Restore([], Red, new DiceInfo { Num = 4, State = 1 }, new DiceInfo { Num = 6, State = 0 });
+        TestApp.Run(0.5);
+        Assert.Equal((false, Vector2.Zero, false), (steps.ActiveSelf, dice.AnchoredPosition, CanThrow));
+    }
+
+    [Fact]
+    public void Steps_that_a_partner_has_walked_are_shown_no_more()
+    {
+        var piece = ScriptedTable.PieceOf(ChessMapArea.Blue, 0);
+        using var table = new ScriptedTable(places: new() { [piece] = new(5, ChessMapArea.Blue) }, prepare: static room => room.isPublic = LDRoomInfo.TeamMode);
+        table.Turn(Green, PlayerTurnStatus.ThrowStart);
+        table.Say(Command.GameMapEvent, new GameMapEventResponse { Idx = ScriptedTable.IdOf(Green), Event = MapEvent.WinAward, awardNum = 10, Result = 1 });
+        var steps = DiceOf(1).Node.FindBelow("m_addDice")!;
+        Assert.True(steps.ActiveSelf);
+        table.Move(piece, new MoveInfo(15, ChessMapArea.Blue));
+        ScriptedTable.TimeUntilReleased();
+        Assert.False(steps.ActiveSelf);
     }
 
     [Fact]
