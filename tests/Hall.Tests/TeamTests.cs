@@ -143,6 +143,21 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
+    public void A_team_that_may_not_search_is_counted_down_no_longer_and_its_leader_can_try_again()
+    {
+        Choose("Panel/node_button/Create", UIDataMgr.UITeamReady);
+        var team = new TeamResponse { gamePay = Stake, teamType = 1, gameType = GameType.Quick };
+        team.Players.AddRange([Somebody(PlayerData.Inst.id, isLeader: true), Somebody(7)]);
+        EventManager.Inst.dispatchUIEvents(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, [team]);
+        Assert.True(Hand.Shows(UIDataMgr.UITeamReady, "Ready/count"));
+        // The server knows of no partner.
+        TestApp.Run(6);
+        TestClient.Settle();
+        Assert.False(Hand.Shows(UIDataMgr.UITeamReady, "Ready/count"));
+        Assert.True(Hand.Part(UIDataMgr.UITeamReady, "Play")!.GetComponent<Button>()!.Interactable);
+    }
+
+    [Fact]
     public void The_player_sees_himself_first_and_his_partner_beside_him()
     {
         Choose("Panel/node_button/Quick", UIDataMgr.UITeamMatch);
