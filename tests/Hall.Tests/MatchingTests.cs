@@ -157,6 +157,24 @@ public sealed class MatchingTests : IDisposable
     }
 
     [Fact]
+    public void Whose_only_opponent_has_gone_sees_that_another_one_is_looked_for()
+    {
+        OpenChoice();
+        Tap("player2");
+        Tap("Start");
+        HallNet.Inst.PauseMsgCenter();
+        var players = new MatchGameInfoResponse { Idx = PlayerData.Inst.id };
+        players.Players.AddRange([new PlayerShowInfo { Idx = PlayerData.Inst.id }, new PlayerShowInfo { Idx = 7, nikeName = "Ann" }]);
+        EventManager.Invoke(nameof(Command.MatchGameInfo), players);
+        Assert.Equal("Ann", Other());
+        players.Players.RemoveAt(1);
+        EventManager.Invoke(nameof(Command.MatchGameInfo), players);
+        Assert.Equal(LocalizationManager.GetLocalizationData("match"), Other());
+
+        static string Other() => Part("Player2/1/proName").GetComponent<PlayerName>()!.Label.Content;
+    }
+
+    [Fact]
     public void Without_the_hall_nobody_is_searched_for_and_soon_another_try_works()
     {
         OpenChoice();
