@@ -116,9 +116,9 @@ public sealed class TeamTests : TwoPlayersTests
         Ask(ann, TeamOp.Search);
         await Told(ben, TeamOp.Search);
         Ask(ben, TeamOp.CancelSearch);
-        await Told(ben, TeamOp.CancelSearch);
+        Assert.Equal(ErrorCode.NoneErroe, (await Told(ben, TeamOp.CancelSearch)).Code);
         await Told(ann, TeamOp.Search);
-        await Told(ann, TeamOp.CancelSearch);
+        Assert.Equal(ErrorCode.TeamMatchFailCanceled, (await Told(ann, TeamOp.CancelSearch)).Code);
     }
 
     /// <summary>The server can believe for a while that the old line still stands.</summary>
