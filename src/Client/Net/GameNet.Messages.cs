@@ -284,6 +284,7 @@ public sealed partial class GameNet
             IsRevertGame = false;
             GameRevertTime = Device.Clock.GetUtcNow();
             UIManager.Inst.CloseUIForms(UIDataMgr.UIMsgBox);
+            CheckLostPackageQueue();
         }
         else if (before is GameState.Logined or GameState.Playing)
         {
