@@ -36,6 +36,16 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void What_somebody_who_looks_on_throws_is_one_more_thing_to_read()
+    {
+        table.Say(Command.PlayerEnter, new GamePlayerEnterResponse { Player = Watcher(Stranger) });
+        for (var line = 0; line < 3; line++)
+            table.Say(Command.PlayerChatAll, new GameRoomPlayerChatToAllRequestAndResponse { Idx = ScriptedTable.IdOf(Green), Roomid = 1, Msg = "Hello" });
+        table.Say(Command.PlayerProp, new GameRoomPlayerPropResponse { sendId = Stranger, receiveIds = [ScriptedTable.IdOf(Red)], roomId = 1, propId = 40001 });
+        Assert.Equal(4, Game.msgCount);
+    }
+
+    [Fact]
     public void The_third_double_in_a_row_is_hinted_until_it_is_taken_back()
     {
         var hints = new List<bool>();

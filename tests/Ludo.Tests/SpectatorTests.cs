@@ -54,6 +54,13 @@ public sealed class SpectatorTests : IDisposable
     }
 
     [Fact]
+    public void What_he_has_thrown_himself_is_nothing_new()
+    {
+        table.Say(Command.PlayerProp, new GameRoomPlayerPropResponse { sendId = ScriptedTable.Spectator, receiveIds = [ScriptedTable.IdOf(Watched)], roomId = 1, propId = 40001 });
+        Assert.Equal((1, 0), (GameData.Inst.m_chatDataMgr.GetChatmsgList().Count, Game.msgCount));
+    }
+
+    [Fact]
     public void The_result_is_that_of_the_watched_player()
     {
         GameResults? results = null;

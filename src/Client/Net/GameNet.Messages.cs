@@ -423,10 +423,8 @@ public sealed partial class GameNet
             GameData.Inst.m_chatDataMgr.AddGiftMessage(gift.sendId, line, LDMsgType.ALL, isNoble);
             EventManager.Invoke(EventEnum.GameGiftMsgRes, line, gift.sendId, isNoble);
         }
-        Game.m_allMsgCount += gift.receiveIds.Length;
-        Game.msgCount = Game.m_allMsgCount + Game.m_teamMsgCount;
-        RedDotManager.Inst.NotifyAll(RedDotType.GamePublicMsgChange);
-        EventManager.Invoke(EventEnum.GameMsgUpdate, Game.msgCount);
+        if (gift.sendId != PlayerData.Inst.id)
+            Game.CountUnread(LDMsgType.ALL, gift.receiveIds.Length);
     }
 
     // The end
