@@ -36,6 +36,25 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_looks_on_over_a_new_line_is_there_also_when_a_piece_walked_meanwhile()
+    {
+        table.Say(Command.PlayerEnter, new GamePlayerEnterResponse { Player = Watcher(Stranger) });
+        table.Move(ScriptedTable.PieceOf(Green, 0), new MoveInfo(9, Green));
+        table.Say(Command.QuitRoom, new QuitRoomResponse { Roomid = 1, Idx = Stranger });
+        table.Say(Command.PlayerEnter, new GamePlayerEnterResponse { Player = Watcher(Stranger) });
+        Assert.InRange(ScriptedTable.TimeUntilReleased(), 0.1, 5);
+        Assert.True(Game.IsPlayerExist(Stranger));
+    }
+
+    [Fact]
+    public void Whoever_leaves_waits_for_no_piece()
+    {
+        table.Move(ScriptedTable.PieceOf(Green, 0), new MoveInfo(9, Green));
+        table.Send(Command.QuitRoom, new QuitRoomResponse { Roomid = 1, Idx = ScriptedTable.IdOf(Red) });
+        TestApp.Until(static () => Game.GameState == GameState.None, TestApp.Standstill);
+    }
+
+    [Fact]
     public void What_somebody_who_looks_on_throws_is_one_more_thing_to_read()
     {
         table.Say(Command.PlayerEnter, new GamePlayerEnterResponse { Player = Watcher(Stranger) });
