@@ -55,6 +55,23 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_leaves_over_a_dead_line_has_left_when_there_is_a_new_one()
+    {
+        GameNet.Inst.SendQuitRoom();
+        TestApp.Until(() => Said(Command.QuitRoom) == 1);
+        EventManager.Inst.lostNet.Invoke();
+        TestApp.Until(() => Said(Command.TicketLogin) == 2);
+        table.Send(Command.Login, new LoginResponse { palyerInfo = Game.m_playerInfo });
+        TestApp.Until(() => Said(Command.QuitRoom) == 2);
+        table.Send(Command.QuitRoom, new QuitRoomResponse { Roomid = 1, Idx = ScriptedTable.IdOf(Red) });
+        TestApp.Until(static () => Game.GameState == GameState.None);
+        TestApp.Run(1);
+        Assert.DoesNotContain(UIManager.Inst.OpenNames, static name => name.Contains("Load") || name.Contains("Reconnect"));
+
+        int Said(Command command) => table.Heard.Count(message => message.Command == command);
+    }
+
+    [Fact]
     public void What_somebody_who_looks_on_throws_is_one_more_thing_to_read()
     {
         table.Say(Command.PlayerEnter, new GamePlayerEnterResponse { Player = Watcher(Stranger) });
