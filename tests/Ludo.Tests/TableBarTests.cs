@@ -66,6 +66,14 @@ public class TableBarTests
         static void Tell(int count) => EventManager.Invoke("game_msg_update", LDGameManager.Inst.msgCount = count);
     }
 
+    [Fact]
+    public void Whoever_looks_on_at_a_private_table_reads_its_number_too()
+    {
+        LDGameManager.Inst.RoomInfo.SetGameMode(LDRoomInfo.PrivateMode);
+        EventManager.Inst.PelmarStartSelectColor.Invoke(new GamePlayerColorSelectResponse());
+        Assert.Equal("Table 58213", TextOf("txtRoomId"));
+    }
+
     [Theory]
     [InlineData(0, 1, true)]
     [InlineData(0, 3, false)]

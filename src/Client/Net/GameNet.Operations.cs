@@ -164,7 +164,7 @@ public sealed partial class GameNet
     {
         fromId = PlayerData.Inst.id,
         toId = id,
-        Roomid = Game.RoomInfo.gameMode == 1 ? Game.PrivateRoomInfo.roomid : Game.RoomInfo.showRoomId,
+        Roomid = Game.TableNumber,
     });
 
     public void SendSelfMicrophoneStateRequest(int value) =>
