@@ -60,6 +60,22 @@ public sealed class SpectatorTests : IDisposable
         Assert.Equal((1, 0), (GameData.Inst.m_chatDataMgr.GetChatmsgList().Count, Game.msgCount));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_line_that_nobody_could_hear_can_be_said_again(bool isMuted)
+    {
+        var input = Scene.Find("m_input")!;
+        Pointer.Tap(input);
+        Keys.Type("Go!");
+        if (isMuted)
+            table.Say(Command.PlayerBan, new PlayerBanResponse { banExpireTime = TimeHelper.ServerMilliseconds + 60_000, toastText = "[]" });
+        else
+            EventManager.Inst.lostNet.Invoke();
+        Keys.Press("Return");
+        Assert.Equal("Go!", input.GetComponent<InputField>()!.Content);
+    }
+
     [Fact]
     public void The_result_is_that_of_the_watched_player()
     {

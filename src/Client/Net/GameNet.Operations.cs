@@ -76,6 +76,9 @@ public sealed partial class GameNet
 
     // Chat
 
+    /// <summary>What he writes while the line is down is lost, and a ban keeps it back.</summary>
+    public bool IsHeard => IsOpen() && !Game.IsBan;
+
     /// <param name="isCustomMsg">The player typed it himself, which a ban forbids; ready phrases always go out.</param>
     public void SendGameChatMsg(string msg, bool isCustomMsg, bool isTeam)
     {
