@@ -74,6 +74,20 @@ public class TableBarTests
         Assert.Equal("Table 58213", TextOf("txtRoomId"));
     }
 
+    [Fact]
+    public void Points_that_are_earned_one_after_another_can_be_read_all_the_time()
+    {
+        var data = new GameRankData { gameRankMaxNum = 100 };
+        data.integralTypes.Add(new Common.IntegralTypeEntity { integralType = (int)LdActivityActionType.Kill, integralNum = 5 });
+        LDGameManager.Inst.OnGameRankRes(new FlushGameRankInfoResponse { gameRankData = data });
+        Earn();
+        TestApp.Run(1.1);
+        Earn();
+        Assert.Equal((1f, default), (Part("txtValue").GetComponent<Text>()!.Alpha, Part("txtValue").AnchoredPosition));
+
+        static void Earn() => EventManager.Invoke(EventEnum.LdActivityActionCheck, default(System.Numerics.Vector2), LdActivityActionType.Kill);
+    }
+
     [Theory]
     [InlineData(0, 1, true)]
     [InlineData(0, 3, false)]
