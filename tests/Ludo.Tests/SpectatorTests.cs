@@ -77,6 +77,21 @@ public sealed class SpectatorTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_left_can_no_longer_be_thrown_at()
+    {
+        LDGiftManager.Inst.InitGiftData(new GameHall.PropResponse { Configs = { new GameHall.PropConfig { Id = 40001, Name = "tomato", currencyPrice = 20 } } });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameSendGifts);
+        Hand.Tap(UIDataMgr.UIGameSendGifts, "btnDrop");
+        TestApp.Run(0.5);
+        Pointer.Tap(Scene.Current.Root.GetComponentsInChildren<UISendSelectItem>().Single(static row => row.Node.FindBelow("txtName")!.GetComponent<EmojiText.EmojiText>()!.Content == "Blue").Node);
+        table.Say(Command.QuitRoom, new QuitRoomResponse { Roomid = 1, Idx = ScriptedTable.IdOf(ChessMapArea.Blue) });
+        Hand.Tap(UIDataMgr.UIGameSendGifts, "btnSend");
+        TestApp.Run(0.5);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIGameSendGifts));
+        Assert.DoesNotContain(table.Heard, static message => message.Command == Command.PlayerProp);
+    }
+
+    [Fact]
     public void The_result_is_that_of_the_watched_player()
     {
         GameResults? results = null;

@@ -55,6 +55,23 @@ public class TableBarTests
     }
 
     [Fact]
+    public void A_throw_at_everybody_costs_less_when_one_of_them_leaves()
+    {
+        var fourth = new LDPlayerInfo(new PlayerShowInfo { sitNum = 3, fPlayerInfo = new FPlayerShowInfo { Idx = 4, nikeName = "player 4" } });
+        fourth.SetMapArea(ChessMapArea.Blue, 3);
+        LDGameManager.Inst.AddPlayerSitted(4, fourth);
+        LDGiftManager.Inst.InitGiftData(new GameHall.PropResponse { Configs = { new GameHall.PropConfig { Id = 40001, Name = "tomato", currencyPrice = 20 } } });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILDGift, new GiftTarget(default, 2, 2));
+        TestApp.Run(0.5);
+        Tap(Part("toggleAll"));
+        Assert.Equal("40", Price());
+        LDGameManager.Inst.OnQuitRoomResponse(new QuitRoomResponse { Idx = 4 });
+        Assert.Equal("20", Price());
+
+        static string Price() => UIManager.Inst.GetUI(UIDataMgr.UILDGift)!.Node.GetComponentInChildren<LDGiftItem>()!.Node.FindBelow("txtCost")!.GetComponent<Text>()!.Content;
+    }
+
+    [Fact]
     public void The_bar_tells_of_the_room_and_of_new_messages()
     {
         Assert.Equal(("Table 58213", "1"), (TextOf("txtRoomId"), TextOf("txtSpectatorNum")));

@@ -341,8 +341,8 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
         var id = player.fPlayerInfo.Idx;
         if (player.isLeft == 1 && !RoomInfo.IsTeam && player.winIndex < 1 && listed != netleftPlayers.Count + 2)
         {
-            EventManager.Invoke(EventEnum.PelmarPlayerLeave, id, true);
             AddLeftPlayers(id);
+            EventManager.Invoke(EventEnum.PelmarPlayerLeave, id, true);
         }
         UpdateWinStatus(player.winIndex, id);
         EventManager.Invoke(EventEnum.PelmarChatToggle, id, player.isInChatOff == 1);
