@@ -36,6 +36,52 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_looks_on_over_a_new_line_is_there_also_when_a_piece_walked_meanwhile()
+    {
+        table.Say(Command.PlayerEnter, new GamePlayerEnterResponse { Player = Watcher(Stranger) });
+        table.Move(ScriptedTable.PieceOf(Green, 0), new MoveInfo(9, Green));
+        table.Say(Command.QuitRoom, new QuitRoomResponse { Roomid = 1, Idx = Stranger });
+        table.Say(Command.PlayerEnter, new GamePlayerEnterResponse { Player = Watcher(Stranger) });
+        Assert.InRange(ScriptedTable.TimeUntilReleased(), 0.1, 5);
+        Assert.True(Game.IsPlayerExist(Stranger));
+    }
+
+    [Fact]
+    public void Whoever_leaves_waits_for_no_piece()
+    {
+        table.Move(ScriptedTable.PieceOf(Green, 0), new MoveInfo(9, Green));
+        table.Send(Command.QuitRoom, new QuitRoomResponse { Roomid = 1, Idx = ScriptedTable.IdOf(Red) });
+        TestApp.Until(static () => Game.GameState == GameState.None, TestApp.Standstill);
+    }
+
+    [Fact]
+    public void Whoever_leaves_over_a_dead_line_has_left_when_there_is_a_new_one()
+    {
+        GameNet.Inst.SendQuitRoom();
+        TestApp.Until(() => Said(Command.QuitRoom) == 1);
+        EventManager.Inst.lostNet.Invoke();
+        TestApp.Until(() => Said(Command.TicketLogin) == 2);
+        table.Send(Command.Login, new LoginResponse { palyerInfo = Game.m_playerInfo });
+        TestApp.Until(() => Said(Command.QuitRoom) == 2);
+        table.Send(Command.QuitRoom, new QuitRoomResponse { Roomid = 1, Idx = ScriptedTable.IdOf(Red) });
+        TestApp.Until(static () => Game.GameState == GameState.None);
+        TestApp.Run(1);
+        Assert.DoesNotContain(UIManager.Inst.OpenNames, static name => name.Contains("Load") || name.Contains("Reconnect"));
+
+        int Said(Command command) => table.Heard.Count(message => message.Command == command);
+    }
+
+    [Fact]
+    public void What_somebody_who_looks_on_throws_is_one_more_thing_to_read()
+    {
+        table.Say(Command.PlayerEnter, new GamePlayerEnterResponse { Player = Watcher(Stranger) });
+        for (var line = 0; line < 3; line++)
+            table.Say(Command.PlayerChatAll, new GameRoomPlayerChatToAllRequestAndResponse { Idx = ScriptedTable.IdOf(Green), Roomid = 1, Msg = "Hello" });
+        table.Say(Command.PlayerProp, new GameRoomPlayerPropResponse { sendId = Stranger, receiveIds = [ScriptedTable.IdOf(Red)], roomId = 1, propId = 40001 });
+        Assert.Equal(4, Game.msgCount);
+    }
+
+    [Fact]
     public void The_third_double_in_a_row_is_hinted_until_it_is_taken_back()
     {
         var hints = new List<bool>();

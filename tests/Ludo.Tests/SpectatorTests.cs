@@ -54,6 +54,44 @@ public sealed class SpectatorTests : IDisposable
     }
 
     [Fact]
+    public void What_he_has_thrown_himself_is_nothing_new()
+    {
+        table.Say(Command.PlayerProp, new GameRoomPlayerPropResponse { sendId = ScriptedTable.Spectator, receiveIds = [ScriptedTable.IdOf(Watched)], roomId = 1, propId = 40001 });
+        Assert.Equal((1, 0), (GameData.Inst.m_chatDataMgr.GetChatmsgList().Count, Game.msgCount));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_line_that_nobody_could_hear_can_be_said_again(bool isMuted)
+    {
+        var input = Scene.Find("m_input")!;
+        Pointer.Tap(input);
+        Keys.Type("Go!");
+        if (isMuted)
+            table.Say(Command.PlayerBan, new PlayerBanResponse { banExpireTime = TimeHelper.ServerMilliseconds + 60_000, toastText = "[]" });
+        else
+            EventManager.Inst.lostNet.Invoke();
+        Keys.Press("Return");
+        Assert.Equal("Go!", input.GetComponent<InputField>()!.Content);
+    }
+
+    [Fact]
+    public void Who_has_left_can_no_longer_be_thrown_at()
+    {
+        LDGiftManager.Inst.InitGiftData(new GameHall.PropResponse { Configs = { new GameHall.PropConfig { Id = 40001, Name = "tomato", currencyPrice = 20 } } });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameSendGifts);
+        Hand.Tap(UIDataMgr.UIGameSendGifts, "btnDrop");
+        TestApp.Run(0.5);
+        Pointer.Tap(Scene.Current.Root.GetComponentsInChildren<UISendSelectItem>().Single(static row => row.Node.FindBelow("txtName")!.GetComponent<EmojiText.EmojiText>()!.Content == "Blue").Node);
+        table.Say(Command.QuitRoom, new QuitRoomResponse { Roomid = 1, Idx = ScriptedTable.IdOf(ChessMapArea.Blue) });
+        Hand.Tap(UIDataMgr.UIGameSendGifts, "btnSend");
+        TestApp.Run(0.5);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIGameSendGifts));
+        Assert.DoesNotContain(table.Heard, static message => message.Command == Command.PlayerProp);
+    }
+
+    [Fact]
     public void The_result_is_that_of_the_watched_player()
     {
         GameResults? results = null;

@@ -39,8 +39,8 @@ public sealed partial class LDGameManager
         }
         else if (!IsPlayerLeft(result.Idx))
         {
-            EventManager.Invoke(EventEnum.PelmarPlayerLeave, result.Idx, false);
             AddLeftPlayers(result.Idx);
+            EventManager.Invoke(EventEnum.PelmarPlayerLeave, result.Idx, false);
         }
     }
 

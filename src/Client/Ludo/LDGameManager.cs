@@ -134,6 +134,9 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
 
     public bool IsPlayerExisted(int playerId) => PlayerHistorys.ContainsKey(playerId);
 
+    /// <summary>By which people know the table. A private one has that of its host, whom those who come to look on haven't met.</summary>
+    public long TableNumber => RoomInfo.gameMode == LDRoomInfo.PrivateMode && PrivateRoomInfo.roomid > 0 ? PrivateRoomInfo.roomid : RoomInfo.showRoomId;
+
     public bool IsPlayerLeft(int playerId) => netleftPlayers.Contains(playerId);
 
     public bool IsFinish(int id) => playerWinStatus.ContainsKey(id);
@@ -338,8 +341,8 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
         var id = player.fPlayerInfo.Idx;
         if (player.isLeft == 1 && !RoomInfo.IsTeam && player.winIndex < 1 && listed != netleftPlayers.Count + 2)
         {
-            EventManager.Invoke(EventEnum.PelmarPlayerLeave, id, true);
             AddLeftPlayers(id);
+            EventManager.Invoke(EventEnum.PelmarPlayerLeave, id, true);
         }
         UpdateWinStatus(player.winIndex, id);
         EventManager.Invoke(EventEnum.PelmarChatToggle, id, player.isInChatOff == 1);

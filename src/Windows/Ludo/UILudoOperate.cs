@@ -88,9 +88,8 @@ public sealed class UILudoOperate : BaseBehaviour
 
     void UpdateRoomId()
     {
-        var number = Game.RoomInfo.gameMode == LDRoomInfo.PrivateMode ? Game.PrivateRoomInfo.roomid : Game.RoomInfo.showRoomId;
         // A race shows its rounds there.
-        txtRoomId.Content = number > 0 && Game.RoomInfo.roomType != RoomType.Gank ? TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_table_room"), number) : "";
+        txtRoomId.Content = Game is { TableNumber: > 0 and var number, RoomInfo.roomType: not RoomType.Gank } ? TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_table_room"), number) : "";
     }
 
     void UpdateSpectators()

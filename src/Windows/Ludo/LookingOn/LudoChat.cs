@@ -116,13 +116,16 @@ public sealed class LudoChat : Component
             UIManager.Inst.ToastByID("emptyInput", ToastDelayType.ShortDelay);
             return;
         }
-        m_input.Content = "";
         if (SendMsgCD.CheckSendInCD())
         {
+            m_input.Content = "";
             UIManager.Inst.ToastByID("sendcd", ToastDelayType.ShortDelay);
             return;
         }
         GameNet.Inst.SendGameChatMsg(text, true, false);
+        if (!GameNet.Inst.IsHeard)
+            return;
+        m_input.Content = "";
         if (!bulletOpen && !GetChatOpen)
             UIManager.Inst.ToastByID("ids_toast_sendSuccess", ToastDelayType.ShortDelay);
     }
