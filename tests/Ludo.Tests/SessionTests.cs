@@ -55,6 +55,13 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_wants_to_leave_over_a_dead_line_is_asked_too()
+    {
+        LeaveTable.Ask();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxStyle2));
+    }
+
+    [Fact]
     public void Whoever_leaves_over_a_dead_line_has_left_when_there_is_a_new_one()
     {
         GameNet.Inst.SendQuitRoom();
