@@ -63,6 +63,30 @@ public sealed class SessionTests : IDisposable
         Assert.Equal(1, Game.DoubleCombo);
     }
 
+    [Theory]
+    [InlineData(Red, true)]
+    [InlineData(Green, false)]
+    public void Doubles_in_a_row_are_counted_on_after_a_broken_line(ChessMapArea onTurn, bool isHinted)
+    {
+        ThrowAndLand(Red, 4, 4);
+        table.Turn(Red, PlayerTurnStatus.ThrowStart);
+        ThrowAndLand(Red, 4, 4);
+        table.Restore([], onTurn, onTurn == Red ? [new DiceInfo { Num = 4 }, new DiceInfo { Num = 4 }] : []);
+        bool? hint = null;
+        EventManager.Inst.TripleUndoTip.AddListener(isDue => hint = isDue);
+        ThrowAndLand(Red, 4, 4);
+        Assert.Equal(isHinted, hint);
+    }
+
+    [Fact]
+    public void A_double_that_was_lost_with_the_line_counts_too()
+    {
+        ThrowAndLand(Red, 4, 4);
+        table.Turn(Red, PlayerTurnStatus.ThrowStart);
+        table.Restore([], Red, new DiceInfo { Num = 4 }, new DiceInfo { Num = 4 });
+        Assert.Equal(2, Game.DoubleCombo);
+    }
+
     void ThrowAndLand(ChessMapArea colour, int first, int second)
     {
         table.Throw(colour, first, second);
