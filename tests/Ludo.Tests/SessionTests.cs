@@ -87,6 +87,29 @@ public sealed class SessionTests : IDisposable
         Assert.Equal(2, Game.DoubleCombo);
     }
 
+    [Fact]
+    public void A_gift_of_somebody_who_looks_on_is_one_more_thing_to_read()
+    {
+        table.Say(Command.PlayerEnter, new GamePlayerEnterResponse { Player = Watcher(Stranger) });
+        foreach (var line in (string[])["Hello", "Good game"])
+            table.Say(Command.PlayerChatAll, new GameRoomPlayerChatToAllRequestAndResponse { Idx = ScriptedTable.IdOf(Green), Roomid = 1, Msg = line });
+        table.Say(Command.PlayerProp, Gift(Stranger, Yellow));
+        Assert.Equal(3, Game.msgCount);
+    }
+
+    /// <summary>A room that sees the game is not told who else looks on.</summary>
+    [Fact]
+    public void What_somebody_unseen_throws_does_not_fly_in_from_nowhere()
+    {
+        table.Say(Command.PlayerProp, Gift(Stranger, Yellow));
+        Assert.Empty(Scene.Find("nodeLudoGift")!.Children);
+        table.Say(Command.PlayerProp, Gift(ScriptedTable.IdOf(Green), Yellow));
+        Assert.Single(Scene.Find("nodeLudoGift")!.Children);
+    }
+
+    static GameRoomPlayerPropResponse Gift(int from, ChessMapArea to) =>
+        new() { Result = OperateResult.Success, sendId = from, receiveIds = [ScriptedTable.IdOf(to)], roomId = 1, propId = 12001 };
+
     void ThrowAndLand(ChessMapArea colour, int first, int second)
     {
         table.Throw(colour, first, second);

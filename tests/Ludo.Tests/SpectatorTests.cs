@@ -54,6 +54,14 @@ public sealed class SpectatorTests : IDisposable
     }
 
     [Fact]
+    public void What_he_throws_himself_is_nothing_new_to_him()
+    {
+        table.Say(Command.PlayerProp, new GameRoomPlayerPropResponse { Result = OperateResult.Success, sendId = ScriptedTable.Spectator, receiveIds = [ScriptedTable.IdOf(Watched)], roomId = 1, propId = 12001 });
+        Assert.Single(GameData.Inst.m_chatDataMgr.GetChatmsgList());
+        Assert.Equal(0, Game.msgCount);
+    }
+
+    [Fact]
     public void The_result_is_that_of_the_watched_player()
     {
         GameResults? results = null;

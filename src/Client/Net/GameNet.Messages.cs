@@ -423,8 +423,10 @@ public sealed partial class GameNet
             GameData.Inst.m_chatDataMgr.AddGiftMessage(gift.sendId, line, LDMsgType.ALL, isNoble);
             EventManager.Invoke(EventEnum.GameGiftMsgRes, line, gift.sendId, isNoble);
         }
+        if (gift.sendId == PlayerData.Inst.id)
+            return;
         Game.m_allMsgCount += gift.receiveIds.Length;
-        Game.msgCount = Game.m_allMsgCount + Game.m_teamMsgCount;
+        Game.msgCount += gift.receiveIds.Length;
         RedDotManager.Inst.NotifyAll(RedDotType.GamePublicMsgChange);
         EventManager.Invoke(EventEnum.GameMsgUpdate, Game.msgCount);
     }
