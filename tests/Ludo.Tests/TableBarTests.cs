@@ -55,6 +55,14 @@ public class TableBarTests
     }
 
     [Fact]
+    public void Whoever_looks_on_at_a_private_table_reads_its_number()
+    {
+        LDGameManager.Inst.RoomInfo.SetGameMode(LDRoomInfo.PrivateMode);
+        EventManager.Inst.PelmarStartSelectColor.Invoke(new GamePlayerColorSelectResponse());
+        Assert.Equal("Table 58213", TextOf("txtRoomId"));
+    }
+
+    [Fact]
     public void The_bar_tells_of_the_room_and_of_new_messages()
     {
         Assert.Equal(("Table 58213", "1"), (TextOf("txtRoomId"), TextOf("txtSpectatorNum")));

@@ -92,6 +92,9 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
     /// <summary>Whether the own moves are hinted on the board.</summary>
     public ChessHintToggle ChessHintToggle { get; } = new();
 
+    /// <summary>By which people call the table. Whoever looks on at a private one has it only from the server.</summary>
+    public long RoomNumber => RoomInfo.gameMode == LDRoomInfo.PrivateMode && PrivateRoomInfo.roomid > 0 ? PrivateRoomInfo.roomid : RoomInfo.showRoomId;
+
     public bool IsWatching => WatchType != WatchGameType.WatchGameTypeNone || WatchPlayerId > 0;
 
     /// <summary>Whoever plays below learns the game among computer players: no clock runs for him, also for those who look on.</summary>

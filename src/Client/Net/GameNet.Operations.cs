@@ -163,7 +163,7 @@ public sealed partial class GameNet
     {
         fromId = PlayerData.Inst.id,
         toId = id,
-        Roomid = Game.RoomInfo.gameMode == 1 ? Game.PrivateRoomInfo.roomid : Game.RoomInfo.showRoomId,
+        Roomid = Game.RoomNumber,
     });
 
     public void SendSelfMicrophoneStateRequest(int value) =>

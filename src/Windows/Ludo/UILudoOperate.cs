@@ -88,7 +88,7 @@ public sealed class UILudoOperate : BaseBehaviour
 
     void UpdateRoomId()
     {
-        var number = Game.RoomInfo.gameMode == LDRoomInfo.PrivateMode ? Game.PrivateRoomInfo.roomid : Game.RoomInfo.showRoomId;
+        var number = Game.RoomNumber;
         // A race shows its rounds there.
         txtRoomId.Content = number > 0 && Game.RoomInfo.roomType != RoomType.Gank ? TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_table_room"), number) : "";
     }
