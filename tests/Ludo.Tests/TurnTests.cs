@@ -218,6 +218,15 @@ public sealed class TurnTests
         Assert.Equal(("Overtime", false), (heading.Content, left.ActiveSelf));
     }
 
+    [Fact]
+    public void Whoever_comes_back_in_overtime_is_told_so()
+    {
+        using var table = new ScriptedTable(rules: RoomType.Gank);
+        LDGameManager.Inst.GankModeInfo.UpdateRound(2, 4, 20);
+        table.Say(Command.GankLeftRound, new GankLeftRoundResponse { leftRound = 0, currentStage = 5, totalRound = 20 });
+        Assert.Equal(("Overtime", false), (Scene.Find("txtRoundHeader")!.GetComponent<Text>()!.Content, Scene.Find("txtRound") is { ActiveSelf: true }));
+    }
+
     static GameMapPropChangeResponse Props(params int[] cells)
     {
         var message = new GameMapPropChangeResponse();
