@@ -148,6 +148,21 @@ public sealed class PieceTests
             .Select(static message => Messages.Decode<GameOperateRequest>(message.Body)).Where(static request => request.Operate == GameOperate.ChooseChess).Select(static request => request.chooseNum);
     }
 
+    /// <summary>Where there are no blockades, others can stand beside a pair.</summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void A_sword_marks_only_who_would_be_captured(int others, bool isMarked)
+    {
+        var places = Enumerable.Range(0, others).ToDictionary(static index => ScriptedTable.PieceOf(Green, index), static _ => new MoveInfo(15, Red));
+        places[Walker] = new(13, Red);
+        using var table = new ScriptedTable(prepare: static room => room.Block = 1, places: places);
+        LDGameManager.Inst.ChessHintToggle.Value = true;
+        table.Turn(Red, PlayerTurnStatus.ChoosechessStart);
+        table.Offer((Walker, new MoveInfo(15, Red), 2));
+        Assert.Equal(isMarked, Scene.Find("grid_marks")!.Children.Any());
+    }
+
     [Fact]
     public void Nothing_can_be_chosen_while_the_server_plays()
     {
