@@ -296,6 +296,23 @@ public sealed class PieceTests
         Assert.All(PieceManager.Inst!.LabelLayer.GetComponentsInChildren<AlphaGroup>(true), static labels => Assert.Equal(1, labels.Alpha));
     }
 
+    /// <summary>Whoever is home moves the pieces of his partner.</summary>
+    [Theory]
+    [InlineData(ChessMapArea.Yellow, LDConfig.PieceCloakAlpha)]
+    [InlineData(Green, 0f)]
+    public void Only_opponents_lose_sight_of_an_invisible_piece(ChessMapArea colour, float alpha)
+    {
+        var hidden = ScriptedTable.PieceOf(colour, 0);
+        using var table = new ScriptedTable(rules: RoomType.Prop, prepare: static room =>
+        {
+            room.isPublic = LDRoomInfo.TeamMode;
+            room.teamInfo = new TeamInfo { teamAPlayer1 = 1, teamAPlayer2 = 3, teamBPlayer1 = 2, teamBPlayer2 = 4, newTeamingMode = true };
+        }, places: new() { [hidden] = new(3, Red) });
+        Tell(table, BuffOp.AddBuff, hidden, Buff.BuffInvisibleCloak);
+        TestApp.Run(1);
+        Assert.Equal(alpha, Piece(hidden).Node.GetComponent<AlphaGroup>()!.Alpha);
+    }
+
     [Fact]
     public void The_self_check_tells_where_areas_go()
     {
