@@ -254,6 +254,28 @@ public sealed class TurnTests
         Assert.Equal(("Overtime", false), (heading.Content, left.ActiveSelf));
     }
 
+    [Fact]
+    public void Whoever_comes_back_in_overtime_is_told_so()
+    {
+        using var table = new ScriptedTable(rules: RoomType.Gank);
+        LDGameManager.Inst.GankModeInfo.UpdateRound(2, 4, 20);
+        table.Say(Command.GankLeftRound, new GankLeftRoundResponse { leftRound = 0, currentStage = 5, totalRound = 20 });
+        Assert.Equal(("Overtime", false), (Scene.Find("txtRoundHeader")!.GetComponent<Text>()!.Content, Scene.Find("txtRound") is { ActiveSelf: true }));
+    }
+
+    [Fact]
+    public void Whoever_has_finished_and_gone_keeps_his_pieces_at_the_goal()
+    {
+        using var table = new ScriptedTable();
+        var places = Enumerable.Range(0, 4).ToDictionary(static index => ScriptedTable.PieceOf(Green, index), static _ => new MoveInfo(LDConfig.ServerArrivePos, Green));
+        table.Restore(places, Red, static room =>
+        {
+            var green = room.Player.Players.Find(static player => player.fPlayerInfo.Idx == ScriptedTable.IdOf(Green))!;
+            (green.winIndex, green.isLeft) = (1, 1);
+        });
+        Assert.Equal(LDConfig.GetCorrectEndPos(Green, 2), ScriptedTable.Piece(Green, 2).Node.AnchoredPosition);
+    }
+
     static GameMapPropChangeResponse Props(params int[] cells)
     {
         var message = new GameMapPropChangeResponse();

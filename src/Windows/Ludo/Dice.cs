@@ -293,8 +293,6 @@ public sealed class Dice : BaseBehaviour
             m_spine[i].ShowDice(info[i].Num, false);
             m_spine[i].SetUsed(!isUsable);
         }
-        if (info.Count > 1 && info[0].Num == info[1].Num)
-            (LDGameManager.Inst.DoubleCombo, LDGameManager.Inst.IsDoubleCounted) = (1, true);
     }
 
     void LudoBack()
