@@ -154,14 +154,15 @@ public sealed class SessionTests : IDisposable
     [Fact]
     public void What_somebody_unseen_throws_does_not_fly_in_from_nowhere()
     {
-        table.Say(Command.PlayerProp, Gift(Stranger, Yellow));
-        Assert.Empty(Scene.Find("nodeLudoGift")!.Children);
-        table.Say(Command.PlayerProp, Gift(ScriptedTable.IdOf(Green), Yellow));
-        Assert.Single(Scene.Find("nodeLudoGift")!.Children);
+        var flying = Scene.Find("nodeLudoGift")!;
+        ScriptedTable.Board.SendGift(40001, Stranger, [ScriptedTable.IdOf(Yellow)]);
+        Assert.Empty(flying.Children);
+        ScriptedTable.Board.SendGift(40001, ScriptedTable.IdOf(Green), [ScriptedTable.IdOf(Yellow)]);
+        Assert.Single(flying.Children);
     }
 
     static GameRoomPlayerPropResponse Gift(int from, ChessMapArea to) =>
-        new() { Result = OperateResult.Success, sendId = from, receiveIds = [ScriptedTable.IdOf(to)], roomId = 1, propId = 12001 };
+        new() { Result = OperateResult.Success, sendId = from, receiveIds = [ScriptedTable.IdOf(to)], roomId = 1, propId = 40001 };
 
     void ThrowAndLand(ChessMapArea colour, int first, int second)
     {
