@@ -220,7 +220,8 @@ public sealed partial class UILudo : MainUIBase
     {
         CancelScheduled(nameof(ShowRoomInfo));
         UIManager.Inst.DestroyPopups();
-        foreach (var panel in (UIData[])[UIDataMgr.UILDSetting, UIDataMgr.UILDMsg, UIDataMgr.UILDQuickChat, UIDataMgr.UILDRoomInfo])
+        foreach (var panel in (UIData[])[UIDataMgr.UILDSetting, UIDataMgr.UILDMsg, UIDataMgr.UILDQuickChat, UIDataMgr.UILDRoomInfo,
+            UIDataMgr.UILDGift, UIDataMgr.UIGameSendGifts, UIDataMgr.UILDEmojiChat])
             UIManager.Inst.CloseUIForms(panel);
     }
 
