@@ -1,3 +1,4 @@
+using ChessGame;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
@@ -34,5 +35,17 @@ public sealed class LeavingTests
         TestApp.Run(5);
         Assert.True(GameWindow.StaysOpen!());
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxStyle2));
+    }
+
+    [Fact]
+    public void For_whoever_has_left_nobody_plays()
+    {
+        using var table = new ScriptedTable();
+        var green = ScriptedTable.IdOf(ChessMapArea.Green);
+        var robot = ScriptedTable.Board.GetSeat(1)!.Node.FindBelow("objRobot")!;
+        table.Say(Command.Gameoperate, new GameOperateResponse { Operate = GameOperate.SystemTrust, Idx = green });
+        Assert.True(robot.ActiveSelf);
+        table.Say(Command.QuitRoom, new QuitRoomResponse { Roomid = 1, Idx = green });
+        Assert.False(robot.ActiveSelf);
     }
 }
