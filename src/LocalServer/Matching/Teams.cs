@@ -83,8 +83,11 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, PlayerCard
 
     ErrorCode Invite(Connection from, int guest)
     {
-        if (TeamOf(from.PlayerId) is not { IsSearching: false, IsFull: false } team)
+        if (TeamOf(from.PlayerId) is not { } team)
             return ErrorCode.TeamInviteFailTeamNull;
+        // Another friend has come in the last moment.
+        if (team.IsFull || team.IsSearching)
+            return ErrorCode.TeamJoinFailFull;
         if (invitations.RefusalOf(from.PlayerId, guest) is var refusal and not ErrorCode.NoneErroe)
             return refusal;
         missed.Send(guest, new TeamInviteResponse
