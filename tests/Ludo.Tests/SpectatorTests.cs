@@ -77,6 +77,15 @@ public sealed class SpectatorTests : IDisposable
     }
 
     [Fact]
+    public void The_card_of_the_table_leaves_the_line_free_that_he_writes()
+    {
+        Hand.Tap(UIDataMgr.UILudo, "btnBet");
+        Hand.See(UIDataMgr.UILDRoomInfo, "Rank");
+        var (card, input) = (Hand.Part(UIDataMgr.UILDRoomInfo, "Panel")!, Scene.Find("m_input")!);
+        Assert.True(card.LocalToWorld(card.Rect.Min).Y > input.LocalToWorld(input.Rect.Max).Y);
+    }
+
+    [Fact]
     public void Who_has_left_can_no_longer_be_thrown_at()
     {
         LDGiftManager.Inst.InitGiftData(new GameHall.PropResponse { Configs = { new GameHall.PropConfig { Id = 40001, Name = "tomato", currencyPrice = 20 } } });

@@ -66,6 +66,7 @@ public sealed class UILudoOperate : BaseBehaviour
         Hear<int>(EventEnum.GameMsgUpdate, UpdateMsg);
         Hear<FlushActivityPropResponse>(EventEnum.PelmarFlushActivityProps, UpdateActivityProp);
         Hear(EventEnum.PelmarFakeAddActivityProp, FakeAddNum);
+        Hear<string>(EventEnum.TOUCH_ANY_UI, _ => nodeActTip.SetActive(nodeActTip.ActiveSelf && Pointer.Selected == btnAct.Node));
         Hear<ActivityPropConfigResponse>(MessageTypeV2.ActivityPropConfigCmd, _ => ExplainActivity());
         Hear<QuickEnterRoomResponse>(EventEnum.PelmarQuickStart, OnPelmarQuickStartRes);
         Hear<int, int>(EventEnum.UpdatePelmarWinStatus, SetWinStatus);
