@@ -35,4 +35,19 @@ public sealed class LeavingTests
         Assert.True(GameWindow.StaysOpen!());
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxStyle2));
     }
+
+    [Fact]
+    public void Whoever_has_decided_to_go_is_gone_also_when_the_line_breaks_just_then()
+    {
+        using var client = new TestClient();
+        client.GoToTable();
+        LeaveTable.Ask();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxStyle2));
+        TestApp.Run(0.5);
+        EventManager.Inst.lostNet.Invoke();
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIMsgBoxStyle2)!.Node.FindBelow("btn_ok")!);
+        TestApp.Until(static () => GameNet.Inst.IsOpen() && !GameNet.Inst.IsRevertGame || UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        TestApp.Run(1);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+    }
 }

@@ -249,6 +249,7 @@ public sealed partial class GameNet
         if (answer.watchGameType == WatchGameType.ChatRoom && answer.roomId > 0 && !ChatRoom.RebroadcastLogic.Inst.CheckWatchGame(answer.roomId))
             ChatRoom.RebroadcastLogic.Inst.Stop(false);
         EventManager.Invoke(EventEnum.PelmarLoginRes);
+        CheckLostPackageQueue();
     }
 
     static void PresetHints(bool chessTipsValue)

@@ -15,7 +15,8 @@ public sealed partial class GameNet
     public void SendMsg<T>(ChessGame.Command cmd, T data, Action<byte[]> success) where T : class =>
         SendMessage((int)cmd, Messages.Encode(data), answer => success((byte[])answer!));
 
-    public void SendQuitRoom() => SendMsg(ChessGame.Command.QuitRoom, new QuitRoomRequest { Roomid = RoomId });
+    /// <summary>Whoever has decided to go is gone, also when the line breaks just then.</summary>
+    public void SendQuitRoom() => Ask((int)ChessGame.Command.QuitRoom, 0, Messages.Encode(new QuitRoomRequest { Roomid = RoomId }));
 
     public void AskQuitPunish(Action<byte[]> success) =>
         SendMsg(ChessGame.Command.QuitGamePunishTime, new QuitGamePunishTimeRequest { Idx = PlayerData.Inst.id }, success);
