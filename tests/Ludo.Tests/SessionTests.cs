@@ -93,7 +93,7 @@ public sealed class SessionTests : IDisposable
         table.Say(Command.PlayerEnter, new GamePlayerEnterResponse { Player = Watcher(Stranger) });
         foreach (var line in (string[])["Hello", "Good game"])
             table.Say(Command.PlayerChatAll, new GameRoomPlayerChatToAllRequestAndResponse { Idx = ScriptedTable.IdOf(Green), Roomid = 1, Msg = line });
-        table.Say(Command.PlayerProp, Gift(Stranger, Yellow));
+        table.Say(Command.PlayerProp, new GameRoomPlayerPropResponse { Result = OperateResult.Success, sendId = Stranger, receiveIds = [ScriptedTable.IdOf(Yellow)], roomId = 1, propId = 12001 });
         Assert.Equal(3, Game.msgCount);
     }
 
@@ -101,14 +101,14 @@ public sealed class SessionTests : IDisposable
     [Fact]
     public void What_somebody_unseen_throws_does_not_fly_in_from_nowhere()
     {
-        table.Say(Command.PlayerProp, Gift(Stranger, Yellow));
-        Assert.Empty(Scene.Find("nodeLudoGift")!.Children);
-        table.Say(Command.PlayerProp, Gift(ScriptedTable.IdOf(Green), Yellow));
-        Assert.Single(Scene.Find("nodeLudoGift")!.Children);
-    }
+        Assert.Equal((0, 1), (Flying(Stranger), Flying(ScriptedTable.IdOf(Green))));
 
-    static GameRoomPlayerPropResponse Gift(int from, ChessMapArea to) =>
-        new() { Result = OperateResult.Success, sendId = from, receiveIds = [ScriptedTable.IdOf(to)], roomId = 1, propId = 12001 };
+        static int Flying(int from)
+        {
+            ScriptedTable.Board.SendGift(12001, from, [ScriptedTable.IdOf(Yellow)]);
+            return Scene.Find("nodeLudoGift")!.Children.Count;
+        }
+    }
 
     void ThrowAndLand(ChessMapArea colour, int first, int second)
     {
