@@ -36,6 +36,16 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_plays_for_whoever_was_away_and_gives_up()
+    {
+        var robot = ScriptedTable.Board.GetSeat(1)!.Node.FindBelow("objRobot")!;
+        table.Say(Command.Gameoperate, new GameOperateResponse { Operate = GameOperate.SystemTrust, Idx = ScriptedTable.IdOf(Green) });
+        Assert.True(robot.ActiveSelf);
+        table.Say(Command.QuitRoom, new QuitRoomResponse { Roomid = 1, Idx = ScriptedTable.IdOf(Green) });
+        Assert.False(robot.ActiveSelf);
+    }
+
+    [Fact]
     public void The_third_double_in_a_row_is_hinted_until_it_is_taken_back()
     {
         var hints = new List<bool>();

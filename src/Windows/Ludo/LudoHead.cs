@@ -163,6 +163,8 @@ public sealed partial class LudoHead : BaseBehaviour
 
     public void PlayerLeft()
     {
+        // Whoever was away before has been played for.
+        SetRobotStatus(sitId, false);
         ShowLeft(true);
         ClearProps();
         CancelCount();
