@@ -146,7 +146,7 @@ public sealed class SessionTests : IDisposable
         table.Say(Command.PlayerEnter, new GamePlayerEnterResponse { Player = Watcher(Stranger) });
         foreach (var line in (string[])["Hello", "Good game"])
             table.Say(Command.PlayerChatAll, new GameRoomPlayerChatToAllRequestAndResponse { Idx = ScriptedTable.IdOf(Green), Roomid = 1, Msg = line });
-        table.Say(Command.PlayerProp, new GameRoomPlayerPropResponse { Result = OperateResult.Success, sendId = Stranger, receiveIds = [ScriptedTable.IdOf(Yellow)], roomId = 1, propId = 12001 });
+        table.Say(Command.PlayerProp, Gift(Stranger, Yellow));
         Assert.Equal(3, Game.msgCount);
     }
 
