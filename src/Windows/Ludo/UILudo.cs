@@ -124,7 +124,7 @@ public sealed partial class UILudo : MainUIBase
             return true;
         if (undoTip.Node.ActiveSelf || undoTipStyle2.Node.ActiveSelf)
             SetUndoInfoStatus(false);
-        else if (!ludoBoard.PutQuestionAway())
+        else if (!ludoBoard.PutQuestionAway() && nodeChat.GetComponentInChildren<LudoChat>()?.PutAway() != true)
             LeaveTable.Ask();
         return true;
     }
