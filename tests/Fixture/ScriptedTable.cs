@@ -140,9 +140,13 @@ public sealed class ScriptedTable : IDisposable
     public void SendHome(int piece, ChessMapArea colour) => Move(piece, new MoveInfo(AtHome, colour), type: ChessMoveType.MoveBeHit);
 
     /// <summary>The whole game as it stands.</summary>
-    public void Restore(Dictionary<int, MoveInfo> places, ChessMapArea current, params DiceInfo[] dice)
+    public void Restore(Dictionary<int, MoveInfo> places, ChessMapArea current, params DiceInfo[] dice) => Restore(places, current, static _ => { }, dice);
+
+    /// <param name="prepare">Changes the room before it is told.</param>
+    public void Restore(Dictionary<int, MoveInfo> places, ChessMapArea current, Action<QuickEnterRoomResponse> prepare, params DiceInfo[] dice)
     {
         var room = Room(LDGameManager.Inst.RoomInfo.roomType);
+        prepare(room);
         room.Player.Players.Find(player => player.fPlayerInfo.Idx == IdOf(current))!.diceInfoes.AddRange(dice);
         room.Status = GameStatus.GameIng;
         room.Gamedata = new GameRoomData { currentPlayId = IdOf(current) };

@@ -116,6 +116,54 @@ public sealed class SessionTests : IDisposable
         Assert.Equal(1, Game.DoubleCombo);
     }
 
+    [Theory]
+    [InlineData(Red, true)]
+    [InlineData(Green, false)]
+    public void Doubles_in_a_row_are_counted_on_after_a_broken_line(ChessMapArea onTurn, bool isHinted)
+    {
+        ThrowAndLand(Red, 4, 4);
+        table.Turn(Red, PlayerTurnStatus.ThrowStart);
+        ThrowAndLand(Red, 4, 4);
+        table.Restore([], onTurn, onTurn == Red ? [new DiceInfo { Num = 4 }, new DiceInfo { Num = 4 }] : []);
+        bool? hint = null;
+        EventManager.Inst.TripleUndoTip.AddListener(isDue => hint = isDue);
+        ThrowAndLand(Red, 4, 4);
+        Assert.Equal(isHinted, hint);
+    }
+
+    [Fact]
+    public void A_double_that_was_lost_with_the_line_counts_too()
+    {
+        ThrowAndLand(Red, 4, 4);
+        table.Turn(Red, PlayerTurnStatus.ThrowStart);
+        table.Restore([], Red, new DiceInfo { Num = 4 }, new DiceInfo { Num = 4 });
+        Assert.Equal(2, Game.DoubleCombo);
+    }
+
+    [Fact]
+    public void A_gift_of_somebody_who_looks_on_is_one_more_thing_to_read()
+    {
+        table.Say(Command.PlayerEnter, new GamePlayerEnterResponse { Player = Watcher(Stranger) });
+        foreach (var line in (string[])["Hello", "Good game"])
+            table.Say(Command.PlayerChatAll, new GameRoomPlayerChatToAllRequestAndResponse { Idx = ScriptedTable.IdOf(Green), Roomid = 1, Msg = line });
+        table.Say(Command.PlayerProp, Gift(Stranger, Yellow));
+        Assert.Equal(3, Game.msgCount);
+    }
+
+    /// <summary>A room that sees the game is not told who else looks on.</summary>
+    [Fact]
+    public void What_somebody_unseen_throws_does_not_fly_in_from_nowhere()
+    {
+        var flying = Scene.Find("nodeLudoGift")!;
+        ScriptedTable.Board.SendGift(40001, Stranger, [ScriptedTable.IdOf(Yellow)]);
+        Assert.Empty(flying.Children);
+        ScriptedTable.Board.SendGift(40001, ScriptedTable.IdOf(Green), [ScriptedTable.IdOf(Yellow)]);
+        Assert.Single(flying.Children);
+    }
+
+    static GameRoomPlayerPropResponse Gift(int from, ChessMapArea to) =>
+        new() { Result = OperateResult.Success, sendId = from, receiveIds = [ScriptedTable.IdOf(to)], roomId = 1, propId = 40001 };
+
     void ThrowAndLand(ChessMapArea colour, int first, int second)
     {
         table.Throw(colour, first, second);

@@ -169,6 +169,29 @@ public sealed class WatchingTests
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void What_hangs_on_a_plate_is_as_bright_for_whoever_looks_on()
+    {
+        const int Computer = 900_000_001, Rose = 40003;
+        using var client = new TestClient();
+        TestClient.LogIn();
+        var table = client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(RoomType.Normal, TableMode.Public, 100,
+            [new TablePlayer(Computer, "Computer", "", 1, true), new TablePlayer(Computer + 1, "Other", "", 1, true)])))!;
+        MatchLogic.Inst.SendWatchGameRequest(Common.WatchGameType.Friend, Computer, -1);
+        TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing);
+        client.Server.Play((GoodsCatalogue goods) =>
+        {
+            table.Throw(PlayerData.Inst.id, goods.Find(GoodsKind.Throws, Rose), [Computer]);
+            return true;
+        });
+        var gift = ScriptedTable.Board.GetSeat(0)!.Node.Find("gift")!;
+        TestApp.Until(() => gift.Find("m_giftItem")!.ActiveInHierarchy);
+        Assert.Equal("btn white", gift.GetComponent<Image>()!.Style);
+        Pointer.Tap(gift);
+        TestApp.Run(0.5);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UILDGift));
+    }
+
     [Theory]
     [InlineData(TableMode.Public, true)]
     [InlineData(TableMode.Private, false)]

@@ -108,7 +108,7 @@ public sealed partial class LDGameManager
         ThrowNums = [];
         TurnStatus = PlayerTurnStatus.ThrowStart;
         quickMove?.Cancel();
-        IsCanQuickMove = false;
+        IsCanQuickMove = IsDoubleCounted = false;
     }
 
     /// <summary>Plays again: the same rules, stake and number of players.</summary>

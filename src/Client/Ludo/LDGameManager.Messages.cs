@@ -29,6 +29,8 @@ public sealed partial class LDGameManager
             return;
         if (res.Status == PlayerTurnStatus.ChoosechessStart)
             AllowQuick();
+        if (res.Status == PlayerTurnStatus.ThrowStart)
+            IsDoubleCounted = false;
         if (res.Status == PlayerTurnStatus.ThrowStart && seat == LDConfig.MyselfSitId && FocusSitId != LDConfig.MyselfSitId)
             UndoInfo.currentTurnUndoNum = 0;
 

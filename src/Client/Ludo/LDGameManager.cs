@@ -327,7 +327,7 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
         {
             try
             {
-                RestorePlayer(player, result.Player.Players.Count);
+                RestorePlayer(player, result.Player.Players.Count, result.Gamedata.currentPlayId);
             }
             catch (Exception x)
             {
@@ -336,7 +336,7 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
         }
     }
 
-    void RestorePlayer(PlayerShowInfo player, int listed)
+    void RestorePlayer(PlayerShowInfo player, int listed, int onTurn)
     {
         var id = player.fPlayerInfo.Idx;
         if (player.isLeft == 1 && !RoomInfo.IsTeam && player.winIndex < 1 && listed != netleftPlayers.Count + 2)
@@ -348,7 +348,19 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
         EventManager.Invoke(EventEnum.PelmarChatToggle, id, player.isInChatOff == 1);
         OnSystemTrust(id, player.isInSysTrust == 1 && !IsPlayerLeft(id) ? GameOperate.SystemTrust : GameOperate.SystemTrustCancel);
         if (GetPlayerSitId(id) == LDConfig.MyselfSitId && !IsWatching)
+        {
             IsUndoOn = player.isUndo == 1;
+            RestoreDoubles(player, id == onTurn);
+        }
+    }
+
+    /// <summary>Of a turn that goes on he has counted those that he saw. The line can have broken before the last one was told.</summary>
+    void RestoreDoubles(PlayerShowInfo own, bool isOnTurn)
+    {
+        if (!isOnTurn)
+            DoubleCombo = 0;
+        else if (TurnStatus == PlayerTurnStatus.ThrowStart && !IsDoubleCounted && own.diceInfoes is [var first, var second] && first.Num == second.Num)
+            (DoubleCombo, IsDoubleCounted) = (DoubleCombo + 1, true);
     }
 
     void UpdateUndoInfo(QuickEnterRoomResponse result)

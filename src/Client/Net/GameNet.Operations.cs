@@ -15,8 +15,12 @@ public sealed partial class GameNet
     public void SendMsg<T>(ChessGame.Command cmd, T data, Action<byte[]> success) where T : class =>
         SendMessage((int)cmd, Messages.Encode(data), answer => success((byte[])answer!));
 
-    /// <summary>Whoever leaves over a line that is dead already has left when there is a new one.</summary>
-    public void SendQuitRoom() => Ask((int)ChessGame.Command.QuitRoom, 0, Messages.Encode(new QuitRoomRequest { Roomid = RoomId }));
+    /// <summary>Whoever has given up his game, or has seen enough of one, isn't kept there by a line that breaks.</summary>
+    public void SendQuitRoom()
+    {
+        var room = RoomId;
+        Ask((int)ChessGame.Command.QuitRoom, 0, Messages.Encode(new QuitRoomRequest { Roomid = room }), () => RoomId == room);
+    }
 
     public void AskQuitPunish(Action<byte[]> success) =>
         SendMsg(ChessGame.Command.QuitGamePunishTime, new QuitGamePunishTimeRequest { Idx = PlayerData.Inst.id }, success);

@@ -50,7 +50,8 @@ public sealed class HeadGiftCtrl : Component
     void ShowButton()
     {
         m_btn.Node.SetActive(!isBusy && (canOpen || pendant != null));
-        m_btn.Interactable = canOpen;
+        // One that is switched off would be grey, and is no button to him.
+        m_btn.Enabled = canOpen;
     }
 
     void OnBtnDown() => UIManager.Inst.ShowUIForms(Window, new GiftTarget(m_btn.Node.Position, m_playerId, m_sitId));
