@@ -53,6 +53,21 @@ public sealed class ChestTests : IDisposable
     }
 
     [Fact]
+    public void A_new_day_brings_free_parts_to_the_market_also_while_the_chests_are_open()
+    {
+        ServerTime.Follow(client);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        Hand.See(UIDataMgr.UISkinBoxNew, "market/Mark/dot");
+        var market = TimeLimitedActivitiesLogic.Inst;
+        market.SendGetGiftPack(market.LogicData.Packs.Find(static pack => pack is { canBuy: true, spentType: 0 })!);
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UISkinBoxNew, "market/Mark/dot"));
+        // The hall looks every ten seconds which day it is.
+        TestApp.Run(11);
+        client.Server.Advance(TimeSpan.FromDays(1));
+        Hand.See(UIDataMgr.UISkinBoxNew, "market/Mark/dot");
+    }
+
+    [Fact]
     public void A_won_chest_opens_when_its_time_is_over_and_only_once()
     {
         HavePlayedBefore();
