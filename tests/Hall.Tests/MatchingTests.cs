@@ -157,6 +157,42 @@ public sealed class MatchingTests : IDisposable
     }
 
     [Fact]
+    public void Whose_only_opponent_has_gone_sees_that_another_one_is_looked_for()
+    {
+        OpenChoice();
+        Tap("player2");
+        Tap("Start");
+        HallNet.Inst.PauseMsgCenter();
+        var players = new MatchGameInfoResponse { Idx = PlayerData.Inst.id };
+        players.Players.AddRange([new PlayerShowInfo { Idx = PlayerData.Inst.id }, new PlayerShowInfo { Idx = 7, nikeName = "Ann" }]);
+        EventManager.Invoke(nameof(Command.MatchGameInfo), players);
+        Assert.Equal("Ann", Other());
+        players.Players.RemoveAt(1);
+        EventManager.Invoke(nameof(Command.MatchGameInfo), players);
+        Assert.Equal(LocalizationManager.GetLocalizationData("match"), Other());
+
+        static string Other() => Part("Player2/1/proName").GetComponent<PlayerName>()!.Label.Content;
+    }
+
+    [Fact]
+    public void Whoever_wants_another_game_while_the_hall_is_away_reads_why_none_begins_and_soon_another_try_works()
+    {
+        var room = LDGameManager.Inst.RoomInfo;
+        room.SetGameMode(0);
+        (room.cost, room.playerNum) = (100, 2);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDominoEndWin, new GameResults { gameID = GameID.LUDO, isWin = true });
+        client.StopServer();
+        TestApp.Until(static () => !HallNet.Inst.IsOpen());
+        Hand.Tap(UIDataMgr.UIDominoEndWin, "btn_again");
+        Assert.True(IsShown(UIDataMgr.UIDominoEndWin));
+        client.StartServer();
+        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        TestClient.Settle();
+        Hand.Tap(UIDataMgr.UIDominoEndWin, "btn_again");
+        TestApp.Until(static () => GameNet.Inst.IsOpen());
+    }
+
+    [Fact]
     public void Without_the_hall_nobody_is_searched_for_and_soon_another_try_works()
     {
         OpenChoice();

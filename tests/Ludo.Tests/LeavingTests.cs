@@ -1,3 +1,4 @@
+using ChessGame;
 using Vorna.Engine;
 using Vorna.LocalServer;
 
@@ -52,5 +53,17 @@ public sealed class LeavingTests
         Assert.False(client.Server.Play((RunningGames games) => games.IsPlaying(PlayerData.Inst.id)));
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void For_whoever_has_left_nobody_plays()
+    {
+        using var table = new ScriptedTable();
+        var green = ScriptedTable.IdOf(ChessMapArea.Green);
+        var robot = ScriptedTable.Board.GetSeat(1)!.Node.FindBelow("objRobot")!;
+        table.Say(Command.Gameoperate, new GameOperateResponse { Operate = GameOperate.SystemTrust, Idx = green });
+        Assert.True(robot.ActiveSelf);
+        table.Say(Command.QuitRoom, new QuitRoomResponse { Roomid = 1, Idx = green });
+        Assert.False(robot.ActiveSelf);
     }
 }

@@ -80,6 +80,9 @@ public sealed partial class GameNet
 
     // Chat
 
+    /// <summary>What he writes while the line is down is lost, and a ban keeps it back.</summary>
+    public bool IsHeard => IsOpen() && !Game.IsBan;
+
     /// <param name="isCustomMsg">The player typed it himself, which a ban forbids; ready phrases always go out.</param>
     public void SendGameChatMsg(string msg, bool isCustomMsg, bool isTeam)
     {
@@ -168,7 +171,7 @@ public sealed partial class GameNet
     {
         fromId = PlayerData.Inst.id,
         toId = id,
-        Roomid = Game.RoomInfo.gameMode == 1 ? Game.PrivateRoomInfo.roomid : Game.RoomInfo.showRoomId,
+        Roomid = Game.TableNumber,
     });
 
     public void SendSelfMicrophoneStateRequest(int value) =>
