@@ -493,6 +493,22 @@ public sealed class MatchingTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_thinks_about_leaving_his_private_table_is_not_left_alone_at_it_when_the_hall_has_lost_it()
+    {
+        MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
+        var guest = client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id);
+        client.Server.Play((PrivateRooms rooms) => rooms.Seat(guest, PlayerData.Inst.id));
+        TestApp.Until(() => Part("Table/Start").GetComponent<Button>()!.Interactable);
+        Hand.Tap(UIDataMgr.UIPrivateMatching, "Close");
+        Hand.See(UIDataMgr.UISelect, "Cancel");
+        client.StopServer();
+        TestApp.Until(static () => !HallNet.Inst.IsOpen());
+        client.StartServer();
+        TestApp.Until(static () => !UIManager.Inst.ExistUIs(UIDataMgr.UIPrivateMatching, UIDataMgr.UISelect));
+    }
+
+    [Fact]
     public void What_he_writes_over_his_private_table_outlives_a_broken_line()
     {
         const string words = "half a sentence";
