@@ -69,6 +69,41 @@ public sealed class FruitsTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_asks_twice_for_his_game_on_a_slow_line_finds_one_fruit_over_the_jar()
+    {
+        TestApp.Until(static () => TutorialController.Inst.HaveInit);
+        HallNet.Inst.PauseMsgCenter();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISyntheticFruits);
+        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        HallNet.Inst.ResumeMsgCenter();
+        TestApp.Until(static () => State == MiniGameState.Playing);
+        TestApp.Run(1);
+        Assert.Single(Hand.Part(UIDataMgr.UISyntheticFruits, "field")!.Children, static fruit => fruit.ActiveSelf);
+        Drop(0);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISyntheticFruits);
+        TestClient.Settle();
+        Open();
+        Assert.Equal(1, Game.MoveCount);
+    }
+
+    [Fact]
+    public void Whoever_leaves_before_his_jar_has_come_finds_it_the_next_time()
+    {
+        Open();
+        Drop(0);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISyntheticFruits);
+        TestClient.Settle();
+        HallNet.Inst.PauseMsgCenter();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISyntheticFruits);
+        TestApp.Run(1);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISyntheticFruits);
+        HallNet.Inst.ResumeMsgCenter();
+        TestClient.Settle();
+        Open();
+        Assert.Equal(1, Game.MoveCount);
+    }
+
+    [Fact]
     public void Whoever_tunes_the_game_chooses_fruits_and_what_they_bring()
     {
         Open();
