@@ -104,6 +104,21 @@ public sealed class FruitsTests : IDisposable
     }
 
     [Fact]
+    public void The_next_player_on_this_computer_sees_no_friends_of_the_one_before_him()
+    {
+        Open();
+        Hand.Tap(UIDataMgr.UISyntheticFruits, "btnRank");
+        Logic.RequestFriendsRank();
+        TestApp.Until(static () => Logic.GetFriendsRankData() != null);
+        LoginHttpRequest.Inst.LoginOut();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIStart));
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIStart);
+        GameData.Inst.m_deviceId = "Ben's";
+        TestClient.LogIn();
+        Assert.Null(Logic.GetFriendsRankData());
+    }
+
+    [Fact]
     public void Whoever_tunes_the_game_chooses_fruits_and_what_they_bring()
     {
         Open();
