@@ -262,6 +262,23 @@ public sealed class BlocksTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_asked_whether_his_result_goes_once_more_is_asked_no_more_when_it_has_arrived()
+    {
+        Open();
+        PlayToEnd(0.9);
+        Hand.See(UIDataMgr.UIBlockEliminationRevive, "Panel/Close");
+        HallNet.Inst.PauseMsgCenter();
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "Panel/Close");
+        TestApp.Run(2);
+        Hand.Tap(UIDataMgr.UIBlockEliminationResult, "btnQuit");
+        Hand.See(UIDataMgr.UIEndRequestTips, "btnConfirm");
+        HallNet.Inst.ResumeMsgCenter();
+        TestApp.Until(static () => State == MiniGameState.GameOver);
+        TestApp.Run(0.5);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIEndRequestTips));
+    }
+
+    [Fact]
     public void The_server_is_gone_when_his_game_ends_and_the_score_waits_and_counts_once()
     {
         Open();

@@ -220,7 +220,10 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
             return;
         Requests?.ConfirmRequest(WebsocketRequestEnum.MiniGameEnd);
         if (reply.operateResult == OperateResult.Success)
+        {
             LogicData.SetEnd(reply);
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIEndRequestTips);
+        }
         else if (reply.Code == ErrorCode.MiniGameScoreError)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
             {
