@@ -104,6 +104,33 @@ public sealed class FruitsTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_leaves_at_once_finds_the_same_fruits_over_the_jar_and_whoever_stays_the_settings()
+    {
+        Open(seed: 2);
+        var hanging = (Game.CurrentFruitIndex, Game.NextFruitIndex);
+        Hand.Tap(UIDataMgr.UISyntheticFruits, "btnSetting");
+        Hand.Tap(UIDataMgr.UISynthetisFruitsSetting, "Exit");
+        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_no");
+        Hand.Tap(UIDataMgr.UISynthetisFruitsSetting, "Exit");
+        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        TestApp.Until(static () => !UIManager.Inst.ExistUIs(UIDataMgr.UISyntheticFruits, UIDataMgr.UISynthetisFruitsSetting));
+        Open(seed: 5);
+        Assert.Equal(hanging, (Game.CurrentFruitIndex, Game.NextFruitIndex));
+    }
+
+    [Fact]
+    public void When_the_jar_is_full_nobody_is_asked_any_more_whether_he_leaves()
+    {
+        Open();
+        Hand.Tap(UIDataMgr.UISyntheticFruits, "btnSetting");
+        Hand.Tap(UIDataMgr.UISynthetisFruitsSetting, "Exit");
+        Hand.See(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        Game.Jar.Full!.Invoke();
+        Hand.See(UIDataMgr.UISyntheticFruitsRevive, "btnShare");
+        Assert.False(UIManager.Inst.ExistUIs(UIDataMgr.UIYesAndNoTips2, UIDataMgr.UISynthetisFruitsSetting));
+    }
+
+    [Fact]
     public void The_next_player_on_this_computer_sees_no_friends_of_the_one_before_him()
     {
         Open();

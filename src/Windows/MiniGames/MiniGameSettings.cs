@@ -46,6 +46,7 @@ public abstract class MiniGameSettings : PopupUIBase
         CloseUIForm();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
         {
+            tag = MiniGameWindows.Question,
             title = LocalizationManager.GetLocalizationData("tip"),
             content = LocalizationManager.GetLocalizationData(question),
             yes = LocalizationManager.GetLocalizationData("ok"),

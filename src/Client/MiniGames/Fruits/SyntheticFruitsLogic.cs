@@ -12,7 +12,7 @@ public sealed class SyntheticFruitsLogic : MiniGameLogic<SyntheticFruitsLogic, S
     static readonly JsonSerializerOptions format = new() { IncludeFields = true };
 
     public override MiniGameWindows Windows { get; } =
-        new(UIDataMgr.UISyntheticFruits, UIDataMgr.UISyntheticFruitsRevive, UIDataMgr.UISyntheticFruitsResult, "fruitmerge", 100539, 3000058);
+        new(UIDataMgr.UISyntheticFruits, UIDataMgr.UISynthetisFruitsSetting, UIDataMgr.UISyntheticFruitsRevive, UIDataMgr.UISyntheticFruitsResult, "fruitmerge", 100539, 3000058);
 
     /// <summary>Carries out a helper that the server has granted.</summary>
     public Action<ItemType>? SpellPropSkill { get; set; }
