@@ -64,7 +64,7 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
     /// <param name="isNew">The game of before ends, and what it has brought counts; else it goes on where it was saved.</param>
     public void Restart(bool isNew)
     {
-        ended = isNew && LogicData.RoomId != 0 && CheckNeedSave && Controller!.CurState != MiniGameState.GameOver ? Result() : null;
+        ended = isNew && LogicData.RoomId != 0 && LogicData.MoveCount > 0 && Controller!.CurState != MiniGameState.GameOver ? Result() : null;
         LogicData.ClearData();
         BeginAnew();
         Controller!.ResetData();

@@ -37,6 +37,9 @@ public sealed class SyntheticFruitsLogic : MiniGameLogic<SyntheticFruitsLogic, S
 
     protected override void Describe(EndMiniGameReq request) => request.fruitTotals.AddRange(LogicData.RoundFruitTotals);
 
+    /// <summary>Also the fruits that hang there wait for him.</summary>
+    public override bool CheckNeedSave => LogicData.RoomId != 0;
+
     protected override byte[] Pack() => Utils.CompressToBytes(JsonSerializer.Serialize(LogicData.SaveData(), format));
 
     /// <summary>A helper is on its way. Another one would take its place, and it would be used up for nothing.</summary>
