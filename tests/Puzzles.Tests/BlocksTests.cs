@@ -152,6 +152,7 @@ public sealed class BlocksTests : IDisposable
         TestApp.Until(() => State == MiniGameState.GameOver);
         TestApp.Run(2);
         Hand.Draw("result");
+        Assert.Equal(LocalizationManager.GetLocalizationData("puzzle_record"), Hand.Text(UIDataMgr.UIBlockEliminationResult, "title"));
         Hand.Tap(UIDataMgr.UIBlockEliminationResult, "btnRestart");
         TestApp.Until(() => State == MiniGameState.Playing);
         Assert.Equal((0, score), (Game.Score, Game.HighScore));

@@ -185,6 +185,7 @@ public sealed class FruitsTests : IDisposable
         TestApp.Until(() => State == MiniGameState.GameOver);
         TestApp.Run(2);
         Hand.Draw("result");
+        Assert.Equal(LocalizationManager.GetLocalizationData("puzzle_well_done"), Hand.Text(UIDataMgr.UISyntheticFruitsResult, "title"));
         Hand.Tap(UIDataMgr.UISyntheticFruitsResult, "btnRestart");
         TestApp.Until(() => State == MiniGameState.Playing);
         Assert.Equal((0, score, 0), (Game.Score, Game.HighScore, Game.Jar.Fruits.Count));
