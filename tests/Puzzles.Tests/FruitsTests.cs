@@ -428,7 +428,9 @@ public sealed class FruitsTests : IDisposable
         TestApp.Run(0.1);
         var merged = Hand.Part(UIDataMgr.UISyntheticFruits, "field")!.GetComponentsInChildren<FruitWidget>().Single(widget => widget.Fruit == other);
         Assert.True(merged.Node.Find("mark")!.ActiveSelf);
+        TestApp.Until(static () => Life.Sounds == 0);
         Pointer.Tap(Point(other.Place.X, other.Place.Y));
+        Assert.Equal(1, Life.Sounds);
         TestApp.Run(0.5);
         Assert.Equal(other.Level + 1, Assert.Single(Game.Jar.Fruits).Level);
         Assert.True(Hand.Shows(UIDataMgr.UISyntheticFruits, "propSkilContainer"));
