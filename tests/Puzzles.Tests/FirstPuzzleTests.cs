@@ -1,4 +1,6 @@
+using MiniGame.BlockElimination;
 using SyntheticFruits;
+using Vorna.Engine;
 
 namespace Vorna.Tests;
 
@@ -10,6 +12,18 @@ public sealed class FirstPuzzleTests : IDisposable
     public FirstPuzzleTests() => TestClient.LogInAfterFirstGame();
 
     public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void The_back_key_puts_the_pictures_of_blocks_away()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBlockElimination);
+        Hand.See(UIDataMgr.UIBlockElimination, "rtGuide");
+        TestApp.Run(1);
+        Keys.Press("Escape");
+        TestApp.Run(0.5);
+        Assert.Equal((false, false), (Hand.Shows(UIDataMgr.UIBlockElimination, "rtGuide"), UIManager.Inst.ExistUI(UIDataMgr.UIBlockEliminationSetting)));
+        Assert.True(BlockEliminationLogic.Inst.IsInGame);
+    }
 
     [Fact]
     public void Whoever_loses_the_line_while_he_reads_finds_one_fruit_over_the_jar()
