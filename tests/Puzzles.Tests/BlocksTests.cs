@@ -152,6 +152,7 @@ public sealed class BlocksTests : IDisposable
         TestApp.Until(() => State == MiniGameState.GameOver);
         TestApp.Run(2);
         Hand.Draw("result");
+        Assert.Equal(LocalizationManager.GetLocalizationData("puzzle_record"), Hand.Text(UIDataMgr.UIBlockEliminationResult, "title"));
         Hand.Tap(UIDataMgr.UIBlockEliminationResult, "btnRestart");
         TestApp.Until(() => State == MiniGameState.Playing);
         Assert.Equal((0, score), (Game.Score, Game.HighScore));
@@ -259,6 +260,41 @@ public sealed class BlocksTests : IDisposable
         TestApp.Run(10);
         Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "Panel/Close");
         TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIBlockEliminationRevive));
+    }
+
+    [Fact]
+    public void A_move_after_which_none_of_the_other_shapes_fits_ends_the_game_at_once()
+    {
+        const int pair = 4, square = 13;
+        Open();
+        (Game.CurrentShapes[0], Game.CurrentShapes[1], Game.CurrentShapes[2]) =
+            (Game.ShapeNormalGroup.FindShapeById(pair), Game.ShapeNormalGroup.FindShapeById(square), Game.ShapeNormalGroup.FindShapeById(square));
+        for (var x = 0; x < 8; x++)
+        {
+            for (var y = 0; y < 8; y++)
+                Game.Map.Grids[x, y] = (x + y) % 2;
+        }
+        Game.Map.Grids[1, 0] = 0;
+        Drag(0, (0, 0));
+        TestApp.Run(0.1);
+        Assert.Equal((1, MiniGameState.WaitingRevive), (Game.MoveCount, State));
+    }
+
+    [Fact]
+    public void Whoever_is_asked_whether_his_result_goes_once_more_is_asked_no_more_when_it_has_arrived()
+    {
+        Open();
+        PlayToEnd(0.9);
+        Hand.See(UIDataMgr.UIBlockEliminationRevive, "Panel/Close");
+        HallNet.Inst.PauseMsgCenter();
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "Panel/Close");
+        TestApp.Run(2);
+        Hand.Tap(UIDataMgr.UIBlockEliminationResult, "btnQuit");
+        Hand.See(UIDataMgr.UIEndRequestTips, "btnConfirm");
+        HallNet.Inst.ResumeMsgCenter();
+        TestApp.Until(static () => State == MiniGameState.GameOver);
+        TestApp.Run(0.5);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIEndRequestTips));
     }
 
     [Fact]

@@ -24,6 +24,9 @@ public abstract class MiniGameController(IMiniGame game)
     /// <summary>Offers to go on, or ends the game.</summary>
     public virtual void GameOver(bool forceGiveUp)
     {
+        // He was about to leave or to start again, and would find the boxes for it in the hall.
+        EventManager.Inst.CloseYesAndNoUI.Invoke(MiniGameWindows.Question);
+        UIManager.Inst.CloseUIForms(game.Windows.Settings);
         if (!forceGiveUp && game.Data.IsNeedRevive)
         {
             CurState = MiniGameState.WaitingRevive;

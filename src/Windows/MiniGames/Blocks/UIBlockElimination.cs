@@ -121,6 +121,8 @@ public sealed class UIBlockElimination : MainUIBase
 
     public override bool GoBack()
     {
+        if (rtGuide.ActiveSelf)
+            return base.GoBack();
         Pointer.Tap(btnSetting.Node);
         return true;
     }
