@@ -96,6 +96,20 @@ public sealed class CardPartyTests : IDisposable
         Assert.Equal((0, 1), (bubble.Find("m_txtMsg")!.GetComponent<Text>()!.Alpha, bubble.Find("btn/more")!.GetComponent<Text>()!.Alpha));
     }
 
+    [Fact]
+    public void What_somebody_has_said_does_not_stand_over_the_head_of_the_next_in_his_seat()
+    {
+        Enter();
+        TestApp.Until(static () => UIGambling.GameData!.seatPlayers.Count(static seat => seat.Seat >= SeatEnum.RichSeat) > 1);
+        MiniBetGame.SeatPlayer[] rich = [.. UIGambling.GameData!.seatPlayers.Where(static seat => seat.Seat >= SeatEnum.RichSeat).Take(2)];
+        EventManager.Invoke(EventEnum.GamblingChatRes, new GameRoomPlayerChatToAllRequestAndResponse { Idx = rich[0].playerInfo.Idx, Msg = "Hearts!" });
+        Assert.True(Hand.Shows(UIDataMgr.UIGambling, "rich/m_txtMsg"));
+        (rich[0].playerInfo, rich[1].playerInfo) = (rich[1].playerInfo, rich[0].playerInfo);
+        EventManager.Invoke(nameof(MessageTypeV2.MinibetPlayerChange), new PlayerChangeResponse { gameStatus = GameStatus.GameCountDown });
+        Hand.Draw("new seats");
+        Assert.False(Hand.Shows(UIDataMgr.UIGambling, "rich/m_txtMsg"));
+    }
+
     static Toggle Repeats => Hand.Part(UIDataMgr.UIGambling, "auto")!.GetComponent<Toggle>()!;
 
     void EnterAndRepeat()
