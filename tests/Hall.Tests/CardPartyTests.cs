@@ -110,6 +110,18 @@ public sealed class CardPartyTests : IDisposable
         Assert.False(Hand.Shows(UIDataMgr.UIGambling, "rich/m_txtMsg"));
     }
 
+    [Fact]
+    public void That_the_cards_turn_is_read_also_when_the_own_clock_is_a_moment_ahead()
+    {
+        Enter();
+        TestApp.Until(static () => Phase == GameStatus.GameStart);
+        TimeHelper.SyncServerTime(TimeHelper.NowTimeStampMillisecond + 40);
+        TestApp.Until(static () => Phase == GameStatus.GameResult);
+        TestApp.Run(0.6);
+        Hand.Draw("the cards turn");
+        Assert.Equal(LocalizationManager.GetLocalizationData("gambling_settle"), Hand.Text(UIDataMgr.UIGambling, "toast/text"));
+    }
+
     static Toggle Repeats => Hand.Part(UIDataMgr.UIGambling, "auto")!.GetComponent<Toggle>()!;
 
     void EnterAndRepeat()
