@@ -122,6 +122,16 @@ public sealed class CardPartyTests : IDisposable
         Assert.Equal(LocalizationManager.GetLocalizationData("gambling_settle"), Hand.Text(UIDataMgr.UIGambling, "toast/text"));
     }
 
+    [Fact]
+    public void Whoever_wants_to_place_too_much_reads_how_much_he_can()
+    {
+        Enter();
+        TestApp.Until(static () => Phase == GameStatus.GameStart);
+        for (var area = AreaFlagEnum.LeftOne; area <= AreaFlagEnum.LeftTwo; area++)
+            GamblingLogic.Inst.RequestBet(area, 200_000);
+        TestApp.Until(static () => ShownToast?.Contains("500,000") == true);
+    }
+
     static Toggle Repeats => Hand.Part(UIDataMgr.UIGambling, "auto")!.GetComponent<Toggle>()!;
 
     void EnterAndRepeat()
