@@ -273,6 +273,19 @@ public sealed class CardPartyTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_offers_all_he_has_while_his_chips_are_repeated_offers_what_is_left()
+    {
+        Enter();
+        Hand.Tap(UIDataMgr.UIGambling, "btn_bankup");
+        Hand.See(UIDataMgr.UIGamblingBankupTip, "btn_continue");
+        client.Server.Play((Purse purse) => _ = purse.Take(PlayerData.Inst.id, Reason.Shop, Amount.Coins(Riches / 2)));
+        TestApp.Until(static () => PlayerData.Inst.gold < Riches);
+        Hand.Tap(UIDataMgr.UIGamblingBankupTip, "btn_continue");
+        TestClient.Settle();
+        Assert.Equal(BankUpStatus.WattingToBankUp, GamblingLogic.Inst.BankUpInfo.BankUpStatus);
+    }
+
+    [Fact]
     public void Whoever_reads_another_page_stays_the_dealer()
     {
         Enter();
