@@ -286,6 +286,22 @@ public sealed class CardPartyTests : IDisposable
     }
 
     [Fact]
+    public void A_dealer_whose_line_was_broken_reads_how_many_rounds_are_still_his()
+    {
+        Enter();
+        GamblingLogic.RequestBankUp(Riches);
+        TestApp.Until(static () => GamblingLogic.Inst.BankUpInfo is { BankUpStatus: BankUpStatus.BankUping, leftBankupNum: > 0 }, TestApp.GameSpeed);
+        TestClient.Settle();
+        var rounds = Hand.Text(UIDataMgr.UIGambling, "btn_bankdown/txt_tip");
+        var hall = client.Server.Play((OnlinePlayers online) => online.Find(PlayerData.Inst.id)!);
+        client.Server.Play((GatewayPlayers gateway) => gateway.End(hall));
+        TestApp.Until(static () => !GatewayNet.Inst.IsConnected, TestApp.Standstill);
+        TestApp.Until(static () => GatewayNet.Inst.IsConnected, TestApp.Standstill);
+        TestClient.Settle();
+        Assert.Equal(rounds, Hand.Text(UIDataMgr.UIGambling, "btn_bankdown/txt_tip"));
+    }
+
+    [Fact]
     public void Whoever_reads_another_page_stays_the_dealer()
     {
         Enter();
