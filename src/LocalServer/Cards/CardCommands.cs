@@ -34,6 +34,8 @@ sealed class CardCommands(
         from.Send(new MiniBetGame.LoginResponse { playerInfo = own, freeMoney = FreeChipsOf(player.Id) });
         var table = room.Enter(new CardGuest(CardRoom.InfoOf(player)));
         from.Send(new MiniBetGame.QuickEnterRoomResponse { Roomid = Table, Data = table.Show(table.Find(player.Id)!), Config = Config() });
+        if (table.Dealer?.Id == player.Id)
+            table.TellDealer();
     }
 
     GameConfig Config()
