@@ -34,6 +34,29 @@ public sealed class DailyGiftTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData(nameof(UIDataMgr.UIDailyBonus_14), "grid/day1", VornaSwaggerProtocal.SignInRecordAdd)]
+    [InlineData(nameof(UIDataMgr.UILevelReward), "collectBtn", VornaSwaggerProtocal.LevelRewardReceive)]
+    public void A_present_is_asked_for_once_however_slow_the_line_is(string name, string present, string request)
+    {
+        client.Server.Play((Accounts accounts) => accounts.AddExperience(PlayerData.Inst.id, 1000));
+        HallNet.Inst.SendFlushCurrency();
+        TestApp.Until(static () => PlayerData.Inst.level > 1);
+        var window = (UIData)typeof(UIDataMgr).GetField(name)!.GetValue(null)!;
+        UIManager.Inst.ShowUIForms(window);
+        Hand.See(window, present);
+        TestClient.Settle();
+        client.Server.Play((LateAnswers late) => late.Hold(request));
+        var button = Hand.Part(window, present)!.GetComponent<Button>()!;
+        Pointer.Tap(button.Node);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) == 1);
+        Assert.False(button.CanUse);
+        client.Server.Play((LateAnswers late) => late.Release(request));
+        TestClient.Settle();
+        Assert.True(button.CanUse);
+        client.AssertNothingFailed();
+    }
+
     [Fact]
     public void A_missed_gift_is_caught_up_for_a_film_or_for_diamonds()
     {

@@ -135,6 +135,29 @@ public sealed class InvitationTests : IDisposable
         Assert.Equal((false, 24, end), Info() is var info ? (info.isFailure, info.rewardAmount, info.rewardEndTimeSpan) : default);
     }
 
+    [Fact]
+    public void The_page_of_goals_goes_with_the_time_while_it_is_open()
+    {
+        ServerTime.Follow(client);
+        TestClient.LogIn();
+        Choose("goal0");
+        Help(1);
+        Info();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsers);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIPullNewUsers, "item/text_time").StartsWith(LocalizationManager.GetLocalizationData("today")));
+        client.Server.Advance(TimeSpan.FromDays(1));
+        EventManager.Inst.DateChanged.Invoke();
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIPullNewUsers, "item/text_time").StartsWith(LocalizationManager.GetLocalizationData("yesterday")));
+
+        client.Server.Advance(TimeSpan.FromDays(27) - TimeSpan.FromMinutes(30));
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIPullNewUsers, "left/text_count_down").StartsWith("29"));
+        Hand.Draw("last-minutes");
+        client.Server.Advance(TimeSpan.FromMinutes(30));
+        Hand.Tap(UIDataMgr.UIPullNewUsersFail, "btn_confirm");
+        Hand.See(UIDataMgr.UIPullNewUsers, "EmptyNode");
+        client.AssertNothingFailed();
+    }
+
     static void Choose(string goal)
     {
         var isDone = false;
@@ -189,6 +212,27 @@ public sealed class InvitationTests : IDisposable
         SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
         Hand.Tap(UIDataMgr.UIPullNewUsersAward, "btn_confirm");
         Assert.Single(client.Server.Play((Purse purse) => purse.RecordsOf(PlayerData.Inst.id, GoodsKind.Coins, 50)), static record => record.Reason == Reason.Invitation);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_code_is_sent_once_however_slow_the_line_is()
+    {
+        TestClient.LogIn();
+        var code = CodeOfMe();
+        Become("ben");
+        client.PlayGame();
+        RightCollectEntranceLogic.Inst.RequestPullNew();
+        TestApp.Until(static () => PullNewUsersLogic.Inst.LogicData.isNewAccount);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsersInputCode);
+        Hand.Type(UIDataMgr.UIPullNewUsersInputCode, "code/entry/inputField", code);
+        client.Server.Play((LateAnswers late) => late.Hold(VornaSwaggerProtocal.WriteInvitationCode));
+        var check = Hand.Part(UIDataMgr.UIPullNewUsersInputCode, "code/entry/check")!.GetComponent<Button>()!;
+        Pointer.Tap(check.Node);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) == 1);
+        Assert.False(check.CanUse);
+        client.Server.Play((LateAnswers late) => late.Release(VornaSwaggerProtocal.WriteInvitationCode));
+        Hand.See(UIDataMgr.UIPullNewUsersAward, "text_content");
         client.AssertNothingFailed();
     }
 

@@ -40,6 +40,34 @@ public sealed class NewsTests : IDisposable
     }
 
     [Fact]
+    public void A_new_week_marks_the_pages_of_the_other_tab_too_when_the_hall_stays_open()
+    {
+        const int basket = 2101;
+        ServerTime.Follow(client);
+        TestClient.LogInAfterFirstGame();
+        TestApp.Until(static () => ActivityLogic.Inst.GetH5State(basket));
+        ActivityLogic.Inst.See(basket, ClientEventStatisticType.EVENT_BANNER);
+        // The hall looks every ten seconds which day it is.
+        TestApp.Run(11);
+        client.Server.Advance(TimeSpan.FromDays(7));
+        TestApp.Until(static () => ActivityLogic.Inst.GetH5State(basket));
+    }
+
+    [Fact]
+    public void The_race_has_news_in_the_hall_also_after_a_game_in_which_the_line_broke()
+    {
+        client.GoToTable();
+        var isBack = false;
+        EventManager.AddEvent<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, this, reply => isBack = reply.matchInfo != null);
+        Intel.Refresh(NetworkReachability.None);
+        TestApp.Run(0.2);
+        Intel.Refresh(NetworkReachability.LocalArea);
+        TestApp.Until(() => isBack);
+        TestApp.Run(0.2);
+        Assert.False(TopScrollEntranceLogic.Inst.LogicData.HasMatch);
+    }
+
+    [Fact]
     public void The_cup_tells_of_itself_and_leads_to_its_page()
     {
         TestClient.LogInAfterFirstGame();

@@ -1,3 +1,4 @@
+using Vorna.Engine;
 using Vorna.LocalServer;
 
 namespace Vorna.Tests;
@@ -52,6 +53,33 @@ public sealed class TabTests : IDisposable
             client.Server.Advance(TimeSpan.FromSeconds(40));
         }
         Hand.See(UIDataMgr.UIMain, "2020/collect");
+    }
+
+    /// <summary>The hall looks every ten seconds which day it is, once just before the server's day begins.</summary>
+    [Fact]
+    public void Whoever_is_a_moment_ahead_gets_the_new_films_too()
+    {
+        const int betweenGlances = 10;
+        var server = client.Server.Play((ServerClock clock) => clock);
+        Device.Clock = new Ahead(server);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, MainType.EVENTS);
+        TestApp.Run(betweenGlances + 1);
+        for (var second = 0; second < betweenGlances; second++)
+        {
+            client.Server.Advance(server.Today.Next.Start.AddSeconds(-second - 0.5) - server.Now);
+            client.Server.Play((Claims claims) => claims.Add(PlayerData.Inst.id, $"film rewards {server.Today}", 100));
+            HallNet.Inst.SendTimeSync();
+            RightCollectEntranceLogic.Inst.RequestAd(true);
+            TestClient.Settle();
+            Assert.False(Hand.Shows(UIDataMgr.UIMain, "2020/collect"));
+            TestApp.Run(2 * betweenGlances);
+            Assert.True(Hand.Shows(UIDataMgr.UIMain, "2020/collect"), $"{second}");
+        }
+    }
+
+    sealed class Ahead(ServerClock server) : TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() => server.Now.AddSeconds(0.9);
     }
 
     [Fact]

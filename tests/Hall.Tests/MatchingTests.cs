@@ -396,6 +396,22 @@ public sealed class MatchingTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
+    public void Whoever_goes_to_watch_a_game_pays_for_none_that_he_does_not_see(bool asTeam)
+    {
+        Search(asTeam);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        var (me, stranger) = (PlayerData.Inst.id, client.Server.Play((Accounts accounts) => accounts.Create("Stranger", "", 81, 0).Id));
+        client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(ChessGame.RoomType.Normal, TableMode.Public, 0,
+            [new TablePlayer(stranger, "Stranger", "", 1, false), new TablePlayer(900_000_001, "Computer", "", 1, true)])));
+        MatchLogic.Inst.SendWatchGameRequest(Common.WatchGameType.Friend, stranger, -1);
+        TestApp.Until(static () => LDGameManager.Inst.IsWatching && IsShown(UIDataMgr.UILudo));
+        TestApp.Run(30);
+        Assert.Equal((true, false), (LDGameManager.Inst.IsWatching, client.Server.Play((RunningGames games) => games.IsPlaying(me))));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
     public void A_search_that_ends_with_the_line_is_not_found_again_behind_another_page(bool asTeam)
     {
         Search(asTeam);

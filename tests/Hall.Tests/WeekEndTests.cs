@@ -166,9 +166,9 @@ public sealed class WeekEndTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UILDActivity);
         TestApp.Until(static () => LdActivityLogic.Inst.ActivityData.Value is { teamId: > 0 });
         EndWeekTooEarly(ahead: 3);
-        TestApp.Run(1);
         var (told, rounds) = (0, 0);
         EventManager.AddEvent<GameRankConfigResponse>(nameof(MessageTypeV2.GameRankConfigCmd), this, _ => told++);
+        LdActivityLogic.Inst.RequestActivityConfig(forceUpdate: true);
         TestApp.Until(() => rounds++ > 300, TestApp.Standstill);
         Assert.InRange(told, 0, 2);
     }

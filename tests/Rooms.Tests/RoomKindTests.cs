@@ -17,7 +17,9 @@ public sealed class RoomKindTests : IDisposable
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
-    long Diamonds => client.Server.Play((Purse purse) => purse.BalanceOf(PlayerData.Inst.id).Diamonds);
+    /// <summary>Without those from letters, of which many come in a month.</summary>
+    long Diamonds => client.Server.Play((Purse purse) => purse.BalanceOf(PlayerData.Inst.id).Diamonds
+        - purse.RecordsOf(PlayerData.Inst.id, GoodsKind.Diamonds, 50).Where(static record => record.Reason == Reason.Mail).Sum(static record => record.Count));
 
     static T Wait<T>(Func<Task<T>> ask) => Task.Run(ask).GetAwaiter().GetResult();
 

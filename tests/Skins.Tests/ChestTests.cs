@@ -216,9 +216,10 @@ public sealed class ChestTests : IDisposable
         TestClient.Settle();
         Assert.Equal($"{THelper.GetHoursString(3600)} {THelper.GetMinuteString(1800)}", Hand.Text(UIDataMgr.UISkinBoxNew, "place2/time"));
 
-        client.Server.Advance(TimeSpan.FromMinutes(10));
-        TestClient.Settle();
+        // Its turn comes while he looks at it.
         Hand.Tap(UIDataMgr.UISkinBoxNew, "places/place2");
+        Hand.See(UIDataMgr.UIConfirmQueuing, "m_queueButton");
+        client.Server.Advance(TimeSpan.FromMinutes(10));
         Hand.See(UIDataMgr.UIConfirmQueuing, "sooner");
         client.Server.Play(static (LateAnswers late) => late.Hold(VornaSwaggerProtocal.SkinChestModelsV2));
         Pointer.Tap(Hand.Part(UIDataMgr.UIConfirmQueuing, "sooner")!);

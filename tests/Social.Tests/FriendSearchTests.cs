@@ -132,6 +132,10 @@ public sealed class FriendSearchTests : IDisposable
         var name = row.FindBelow("note")!.GetComponent<Text>()!;
         Assert.StartsWith("mmm", name.Content);
         Assert.True(name.Node.WorldCorners()[0].X + KestroHelper.GetTextWidth(name, name.Content) < row.FindBelow("m_friendBtn")!.WorldCorners()[0].X);
+
+        // With any news of a friend the rooms are asked for again, and the name stays until the answer.
+        EventManager.Inst.OnFriend.Invoke();
+        Assert.StartsWith("mmm", name.Content);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Vorna.Promise;
 using VornaSwagger;
 
 namespace Vorna;
@@ -13,14 +14,14 @@ public sealed class EventsUIRequest : SingletonTemplate<EventsUIRequest>
     });
 
     /// <summary>He collects the present of a level, and sees it.</summary>
-    public void RequestLevelReward(LevelRewardModel task) => Receive(task, () =>
+    public Promise<bool, Exception> RequestLevelReward(LevelRewardModel task) => Receive(task, () =>
     {
         GetLevelRewardModelsNew();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new UIGetData("SetLevelReward", task.Content));
     });
 
     /// <param name="received">Only when it is his now.</param>
-    public void Receive(LevelRewardModel task, Action received) => VornaSwaggerApi.LevelRewardReceive(new LevelRewardGetV2ParamModel { level = task.level }).Then(_ =>
+    public Promise<bool, Exception> Receive(LevelRewardModel task, Action received) => VornaSwaggerApi.LevelRewardReceive(new LevelRewardGetV2ParamModel { level = task.level }).Then(_ =>
     {
         received();
         var rewards = task.rewards ?? [];

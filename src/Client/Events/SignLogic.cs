@@ -1,4 +1,5 @@
 using System.Globalization;
+using Vorna.Promise;
 using VornaSwagger;
 
 namespace Vorna;
@@ -83,7 +84,7 @@ public sealed class SignLogic : SingletonLogic<SignLogic, SignData>
 
     /// <param name="signInTimeSpan">When the day begins.</param>
     /// <param name="uuid">Of the film that was watched for a missed day; empty without one.</param>
-    public void RequestSign(SignType type, long signInTimeSpan, bool isRetroactive, string uuid) => VornaSwaggerApi.SignInRecordAdd(new SignV2ParamModel
+    public Promise<SignInfoModel?, Exception> RequestSign(SignType type, long signInTimeSpan, bool isRetroactive, string uuid) => VornaSwaggerApi.SignInRecordAdd(new SignV2ParamModel
     {
         signInType = (int)type,
         isRetroactive = isRetroactive ? 1 : 0,
@@ -122,7 +123,7 @@ public sealed class SignLogic : SingletonLogic<SignLogic, SignData>
     }
 
     /// <param name="num">So many gifts together.</param>
-    public void AccumulateSignInRecord(int num) => VornaSwaggerApi.AccumulateSignInRecordAdd(new AccumulateSignParamModel { dayNum = num }).Then(rewards =>
+    public Promise<List<TreasureInfoModel>?, Exception> AccumulateSignInRecord(int num) => VornaSwaggerApi.AccumulateSignInRecordAdd(new AccumulateSignParamModel { dayNum = num }).Then(rewards =>
     {
         if (LogicData.PlayerInfos?.accumulateRewardInfos?.Find(step => step.dayNum == num) is not { } step)
             return;

@@ -45,7 +45,8 @@ public sealed partial class HallManager
         if (res.matchInfo == null)
             MatchLogic.Inst.OnPlaceLost();
         EventManager.Invoke(EventEnum.HallLoginSuccess, res);
-        TopScrollEntranceLogic.Inst.LogicData.SetHasMatch(res.matchInfo != null);
+        // At the table nobody is asked whether he goes back.
+        TopScrollEntranceLogic.Inst.LogicData.SetHasMatch(res.matchInfo != null && !UIManager.Inst.ExistUI(UIDataMgr.UILudo));
     }
 
     static void ShowKnownFrames()

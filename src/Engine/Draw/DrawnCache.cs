@@ -22,7 +22,7 @@ public sealed class Drawn(SKImage image, float left, float top, float scale)
     /// <summary>Pixels per unit.</summary>
     public float Scale => scale;
 
-    public long Bytes => (long)image.Width * image.Height * 4;
+    public long Bytes => (long)Pixels.Width * Pixels.Height * 4;
 
     /// <summary>Draws into a new picture that covers an area of the node.</summary>
     public static Drawn Make(SKRect area, float scale, Action<SKCanvas> draw) => Make(area, scale, default, default, (canvas, _) => draw(canvas));

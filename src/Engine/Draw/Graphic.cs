@@ -294,9 +294,9 @@ public abstract class Graphic : Component
                 return;
             var brush = PictureBrush(colour, alpha);
             // What lets nothing through is copied quickly by the library.
-            if (brush == null && Bands.Recording != null && drawn.Pixels.CanBeRead && drawn.Image.AlphaType != SKAlphaType.Opaque)
+            if (brush == null && Bands.Recording != null && drawn.Pixels.CanBeRead && !drawn.Pixels.IsOpaque)
             {
-                Stamp.Show(canvas, new Stamp.Picture(drawn.Pixels, SKRectI.Create((int)x, (int)y, drawn.Image.Width, drawn.Image.Height), turned: null));
+                Stamp.Show(canvas, new Stamp.Picture(drawn.Pixels, SKRectI.Create((int)x, (int)y, drawn.Pixels.Width, drawn.Pixels.Height), turned: null));
                 return;
             }
             canvas.ResetMatrix();
@@ -307,7 +307,7 @@ public abstract class Graphic : Component
         var place = matrix.PreConcat(SKMatrix.CreateScaleTranslation(1 / drawn.Scale, 1 / drawn.Scale, drawn.Left + left, drawn.Top + top));
         if ((!isStraight || IsTint(colour)) && Turned.Show(canvas, drawn.Pixels, place, colour, alpha))
             return;
-        var area = SKRect.Create(drawn.Left + left, drawn.Top + top, drawn.Image.Width / drawn.Scale, drawn.Image.Height / drawn.Scale);
+        var area = SKRect.Create(drawn.Left + left, drawn.Top + top, drawn.Pixels.Width / drawn.Scale, drawn.Pixels.Height / drawn.Scale);
         canvas.DrawImage(drawn.Image, area, new SKSamplingOptions(SKFilterMode.Linear), PictureBrush(colour, alpha));
     }
 

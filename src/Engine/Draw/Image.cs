@@ -258,7 +258,7 @@ public class Image : Graphic
         if (shown == overrideSprite && sprite != null)
             formerPicture ??= PictureKeyOf(sprite, size);
         var drawn = Get(caches.Value.Pictures, key, size, ref formerPicture);
-        opaquePicture = !IsComing && drawn?.Image.AlphaType == SKAlphaType.Opaque ? key : null;
+        opaquePicture = !IsComing && drawn is { Pixels.IsOpaque: true } ? key : null;
         Show(canvas, drawn, alpha);
     }
 

@@ -24,7 +24,7 @@ public sealed class KeptPicture : Graphic
 
     internal override bool IsRound => round;
 
-    protected internal override SKRect Solid(SKSize size) => drawn?.Image.AlphaType == SKAlphaType.Opaque ? SKRect.Create(size) : SKRect.Empty;
+    protected internal override SKRect Solid(SKSize size) => drawn is { Pixels.IsOpaque: true } ? SKRect.Create(size) : SKRect.Empty;
 
     public override bool Hits(System.Numerics.Vector2 point) => false;
 

@@ -6,7 +6,7 @@ using Topten.RichTextKit;
 namespace Vorna.Engine;
 
 /// <summary>A stretch of text with the same looks, or a picture among the letters.</summary>
-readonly record struct Span(string Text, SKColor? Colour = null, bool Bold = false, bool Italic = false, bool Underline = false, float Size = 0, string? Link = null)
+sealed record Span(string Text, SKColor? Colour = null, bool Bold = false, bool Italic = false, bool Underline = false, float Size = 0, string? Link = null)
 {
     /// <summary>A place kept free in the line: its picture, if it has one, and its width and height in parts of the letter size.</summary>
     public Quad? Quad { get; init; }

@@ -229,44 +229,43 @@ public sealed class Painter
         isMoved |= (changes & Changes.Place) != 0;
 
         RectMask? mask = null;
-        var components = node.Components;
+        var components = node.ComponentsNow;
         if (remembers && KeptIn(components) is { } kept && kept.Rests(changes, size))
         {
             Add(kept, matrix, size, alpha, clip, isMoved);
             node.Changes = Changes.None;
             return;
         }
-        for (var i = 0; i < components.Count; i++)
+        foreach (var component in components)
         {
-            if (!components[i].Enabled)
+            if (!component.Enabled)
                 continue;
-            if (components[i] is AlphaGroup group)
+            if (component is AlphaGroup group)
                 alpha *= group.Alpha;
-            else if (components[i] is RectMask found)
+            else if (component is RectMask found)
                 mask = found;
         }
-        for (var i = 0; i < components.Count; i++)
+        foreach (var component in components)
         {
-            if (components[i] is Graphic { Enabled: true } and not KeptPicture and var graphic)
+            if (component is Graphic { Enabled: true } and not KeptPicture and var graphic)
                 Add(graphic, matrix, size, alpha, graphic.Masked ? clip : -1, isMoved || (changes & Changes.Look) != 0);
         }
 
         if (mask != null)
             clip = Mask(mask, matrix, size, clip);
-        var children = node.Children;
-        for (var i = 0; i < children.Count; i++)
-            Collect(children[i], alpha, clip, isMoved);
+        foreach (var child in node.ChildrenNow)
+            Collect(child, alpha, clip, isMoved);
         if (lifted.Count > 0)
             CollectLifted(node);
         if (remembers)
             node.Changes = Changes.None;
     }
 
-    static KeptPicture? KeptIn(IReadOnlyList<Component> components)
+    static KeptPicture? KeptIn(ReadOnlySpan<Component> components)
     {
-        for (var i = 0; i < components.Count; i++)
+        foreach (var component in components)
         {
-            if (components[i] is KeptPicture { Enabled: true } kept)
+            if (component is KeptPicture { Enabled: true } kept)
                 return kept;
         }
         return null;

@@ -9,7 +9,7 @@ readonly unsafe struct ImagePixels
 {
     public ImagePixels(SKImage image)
     {
-        Image = image;
+        (Image, Width, Height, IsOpaque) = (image, image.Width, image.Height, image.AlphaType == SKAlphaType.Opaque);
         if (image.ColorType != SKColorType.Bgra8888 || image.AlphaType == SKAlphaType.Unpremul)
             return;
         using var map = image.PeekPixels();
@@ -21,9 +21,13 @@ readonly unsafe struct ImagePixels
 
     public SKImage Image { get; }
 
-    public int Width => Image.Width;
+    // The library takes longer to tell these than a small picture to be recorded.
+    public int Width { get; }
 
-    public int Height => Image.Height;
+    public int Height { get; }
+
+    /// <summary>It lets nothing through.</summary>
+    public bool IsOpaque { get; }
 
     public uint* First { get; }
 

@@ -32,7 +32,7 @@ public class Text : Graphic
     [Bind] Drop? drop;
 
     (float Way, float Gap)? run;
-    TextLayout? layout;
+    TextLayout? layout, natural;
     DrawnKey? former;
     (string Key, int Round, string Text) localised = ("", 0, "");
 
@@ -170,7 +170,7 @@ public class Text : Graphic
     {
         get
         {
-            var natural = TextLayout.Of(Request(wrap ? Node.Size.X : 0, FontSize));
+            natural = TextLayout.Of(Request(wrap ? Node.Size.X : 0, FontSize));
             return new Vector2(MathF.Ceiling(natural.Width), natural.Height);
         }
     }
@@ -320,7 +320,7 @@ public class Text : Graphic
         var width = wrap || lines > 0 ? own.Width : 0;
         var request = Request(width, FontSize);
         if (layout == null || (fit > 0 ? layout.Request with { Size = request.Size } : layout.Request) != request || fit > 0)
-            layout = fit > 0 ? Fitting(own.Size, request) : TextLayout.Of(request);
+            layout = fit > 0 ? Fitting(own.Size, request) : natural is { } measured && measured.StandsFor(request) ? measured : TextLayout.Of(request);
         var (across, down) = Sides();
         place = new SKPoint((own.Width - layout.Width) * across, (own.Height - layout.Height) * down);
         return layout;
@@ -354,10 +354,9 @@ public class Text : Graphic
         {
             for (var node = Node; node != null; node = node.Parent)
             {
-                var components = node.Components;
-                for (var i = 0; i < components.Count; i++)
+                foreach (var component in node.ComponentsNow)
                 {
-                    if (components[i] is Image { Enabled: true, Box: { } box } && (box.Lip != null || box.Label != null))
+                    if (component is Image { Enabled: true, Box: { } box } && (box.Lip != null || box.Label != null))
                         return box;
                 }
             }

@@ -56,6 +56,11 @@ sealed partial class TextLayout
         return layouts[request] = new TextLayout(request);
     }
 
+    /// <summary>Whoever makes a box as narrow as its text asks for the same lines again, in less room.</summary>
+    public bool StandsFor(in TextRequest request) =>
+        request is { Width: > 0, IsEdited: false, Balanced: false } && !IsCut && Width + 1 <= request.Width && (Request.Width == 0 || Request.Width >= request.Width)
+        && Request with { Width = request.Width } == request;
+
     /// <summary>Loads what all texts need; may run on a worker.</summary>
     public static void Prepare() => _ = new TextLayout(new TextRequest("Ab أه", false, 36, 700, 1, 0, 0));
 
@@ -294,7 +299,7 @@ sealed partial class TextLayout
     static float Left(TextLine line) =>
         line.Runs.Count == 0 ? 0 : line.Runs.Where(run => run.RunKind != FontRunKind.TrailingWhitespace).DefaultIfEmpty(line.Runs[0]).Min(run => run.XCoord);
 
-    static void Add(TextBlock block, in Span span, in TextRequest request)
+    static void Add(TextBlock block, Span span, in TextRequest request)
     {
         var style = new Letters(span)
         {
@@ -365,6 +370,7 @@ sealed partial class TextLayout
     void Take(TextBlock block, in TextRequest request)
     {
         var top = 0f;
+        characters.EnsureCapacity(block.Length);
         foreach (var line in block.Lines)
         {
             var size = 0f;

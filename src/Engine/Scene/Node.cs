@@ -53,6 +53,8 @@ public sealed partial class Node : EngineObject
     /// <summary>The same for what runs in every frame: going through them takes no memory. Nobody may add or remove one meanwhile.</summary>
     internal ReadOnlySpan<Component> ComponentsNow => CollectionsMarshal.AsSpan(components);
 
+    internal ReadOnlySpan<Node> ChildrenNow => CollectionsMarshal.AsSpan(children);
+
     public Node this[int index] => children[index];
 
     public bool ActiveSelf => activeSelf;

@@ -161,7 +161,7 @@ public sealed class Mailbox
 
     /// <summary>No gift is lost with its letter.</summary>
     [Hears]
-    void Pay(Arrived arrival)
+    void Pay(CameOnline arrival)
     {
         foreach (var mail in AllOf(arrival.Player).Where(mail => !mail.IsReceived && mail.Letter.Gifts.Count > 0 && mail.End - LastDays <= clock.Seconds))
         {

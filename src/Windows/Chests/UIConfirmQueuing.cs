@@ -57,6 +57,14 @@ public sealed class UIConfirmQueuing : PopupUIBase, IOpensWith<SkinChestModel>
         (_modelNew, m_canClick) = (chest, true);
         title.Key = chest.NameKey;
         m_boxImage.Sprite = Pictures.Load(chest.Picture);
+        ShowWays(chest);
+        CancelScheduled();
+        Every(0, 1, Tick);
+    }
+
+    /// <summary>Its turn can come while he looks at it.</summary>
+    void ShowWays(SkinChestModel chest)
+    {
         m_text.Key = IsOpening ? "chest_sooner" : chest.startTimeBool ? "chest_stands_in_line" : "chest_opens_after";
         m_time.Color = chest.TimeColour("ink", "leaf-deep");
         pass.SetActive(!chest.startTimeBool);
@@ -64,8 +72,6 @@ public sealed class UIConfirmQueuing : PopupUIBase, IOpensWith<SkinChestModel>
         queueText.Key = chest.startTimeBool ? "chest_in_line" : "chest_put_in_line";
         ways.Node.SetActive(IsOpening && chest.CanBeHurried);
         ways.Show(IsOpening ? chest : null);
-        CancelScheduled();
-        Every(0, 1, Tick);
     }
 
     protected override void OnDisabled()
@@ -78,6 +84,7 @@ public sealed class UIConfirmQueuing : PopupUIBase, IOpensWith<SkinChestModel>
     {
         if (_modelNew is not { } chest)
             return;
+        ShowWays(chest);
         m_time.Content = IsOpening ? TimeHelper.ConvertToTimeSpan(Math.Max(0, chest.GetLeftTime()), "00:00:00", true) ?? "" : chest.Duration;
         m_queueButton.GetComponent<Image>()!.Style = WhyNotInLine(chest) == null ? "btn saffron" : "btn grey";
         _txtDia.Content = SkinBoxLogic.CalculateCostDiamond(chest).ToString(CultureInfo.InvariantCulture);

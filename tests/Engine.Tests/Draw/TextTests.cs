@@ -201,6 +201,24 @@ public sealed class TextTests
         Assert.Equal(72, boxes[4].Width, 1f);
     }
 
+    [Theory]
+    [InlineData("Line 7: who plays after this song? 🎉 I do, and so do all the others who are here")]
+    [InlineData("<quad size=1 width=3><b>محمد</b>  من يلعب بعد هذه الأغنية؟ Now me, and then you  ")]
+    [InlineData("one\n<way=right>أهلًا hello 12</way> and a wooooooooooooooooooooooooooooooooooooooooooooooord  \n")]
+    public void A_box_as_narrow_as_its_text_asks_for_shows_the_same_lines_as_one_that_always_was(string content)
+    {
+        for (var width = 120; width < 900; width += 37)
+        {
+            (text.Wrap, text.Alignment, text.Content, text.Node.SizeDelta) = (true, "left top", content, new Vector2(width, 600));
+            var narrow = new Vector2(text.PreferredWidth + 2, 600);
+            text.Node.SizeDelta = narrow;
+            var always = new Node("always", Scene.Current.Root) { SizeDelta = narrow }.AddComponent<Text>();
+            (always.Wrap, always.Alignment, always.Content) = (true, "left top", content);
+
+            Assert.Equal(always.CharacterBoxes, text.CharacterBoxes);
+        }
+    }
+
     [Fact]
     public void Texts_with_a_key_follow_the_language()
     {

@@ -130,6 +130,19 @@ public sealed class TeamTests : TwoPlayersTests
         Assert.Equal(ErrorCode.TeamMatchFailCanceled, (await Told(ann, TeamOp.CancelSearch)).Code);
     }
 
+    [Fact]
+    public async Task Whoever_gives_up_a_quick_team_and_comes_back_to_who_still_waits_there_is_shown_it_again()
+    {
+        Ask(ben, TeamOp.Quick);
+        await Told(ben, TeamOp.Quick);
+        Ask(ann, TeamOp.Quick);
+        await Told(ann, TeamOp.Quick);
+        Ask(ann, TeamOp.CancelQuick);
+        await Told(ann, TeamOp.CancelQuick);
+        Ask(ann, TeamOp.Quick);
+        Assert.Equal([ben.Id, ann.Id], (await Told(ann, TeamOp.Quick)).Players.Select(static player => player.Idx));
+    }
+
     /// <summary>The server can believe for a while that the old line still stands.</summary>
     [Fact]
     public async Task Nobody_searches_on_alone_when_his_partner_comes_on_another_line()

@@ -24,9 +24,11 @@ public static class GameDataExtend
     {
         if (state.Value.IsAsking)
             return;
-        dictUserCurrentRoomDatas.Clear();
         if (GameData.Inst.friendList.Value is not { Count: > 0 } friends)
+        {
+            dictUserCurrentRoomDatas.Clear();
             return;
+        }
         state.Value.IsAsking = true;
         RoomLogic.RequestMultiUserCurrentRoom([.. friends.Select(static friend => (long)friend.Idx)])
             .Then(Take).Finally(static () => state.Value.IsAsking = false);
@@ -35,6 +37,8 @@ public static class GameDataExtend
     static void Take(RespMultiUserCurrentRoom reply)
     {
         state.Value.IsAsking = false;
+        // Until now the last ones stood there, or their names would flicker with each news of a friend.
+        dictUserCurrentRoomDatas.Clear();
         foreach (var room in reply.Lists)
             dictUserCurrentRoomDatas[room.UserId] = room;
         EventManager.Inst.OnGameFriendsInRoomState.Invoke();

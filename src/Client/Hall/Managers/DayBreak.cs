@@ -13,9 +13,12 @@ public sealed class DayBreak : Component
     /// <summary>Known when the server has told the time.</summary>
     DateTime? date;
 
+    /// <summary>The seconds can run a moment ahead of the server's clock, which would still tell of yesterday, and the other clock ahead of them.</summary>
+    static GameDay Now => GameDay.OfSeconds(Math.Min(TimeHelper.ServerSeconds, TimeHelper.ServerMilliseconds / 1000));
+
     protected override void OnStarted()
     {
-        today = TimeHelper.Today;
+        today = Now;
         Every(Glance, Glance, LookOut);
     }
 
@@ -28,22 +31,23 @@ public sealed class DayBreak : Component
         date = TimeHelper.DateNow.Date;
         if (before != null && before != date)
             EventManager.Inst.DateChanged.Invoke();
-        if (TimeHelper.Today > today)
+        if (Now > today)
             HallNet.Inst.SendTimeSync(Begin);
         else
             // The computer's clock, which counts until the server has told the time, can be days ahead.
-            today = TimeHelper.Today;
+            today = Now;
     }
 
     void Begin()
     {
-        if (IsDestroyed || !PlayerData.Inst.IsLogined || TimeHelper.Today <= today)
+        if (IsDestroyed || !PlayerData.Inst.IsLogined || Now <= today)
             return;
-        today = TimeHelper.Today;
+        today = Now;
         StoreLogic.Inst.RequestStoreGifts(true);
         StoreLogic.Inst.RequestUpdateNewplayerPacks();
         MailLogic.Inst.RequestMailList(true);
         SignLogic.Inst.RequestSignInfos(true, false);
+        ActivityLogic.Inst.RequestEventActivitys(true);
         PlazaHttpRequest.Inst.GetDayRewardReceiveTime();
         PlazaHttpRequest.Inst.GetNextGoldPass();
         HallNet.Inst.AskForDailyTasks();

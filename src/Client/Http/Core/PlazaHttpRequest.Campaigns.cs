@@ -1,3 +1,4 @@
+using Vorna.Promise;
 using VornaSwagger;
 
 namespace Vorna;
@@ -31,7 +32,7 @@ public sealed partial class PlazaHttpRequest
             TellNoNet(error);
         });
 
-    public static void InviteCodeCommit(int id, string code) => VornaSwaggerApi.InviteCodeCommit(new()
+    public static Promise<bool, Exception> InviteCodeCommit(int id, string code) => VornaSwaggerApi.InviteCodeCommit(new()
     {
         configId = id,
         inviteCode = code,
@@ -44,7 +45,7 @@ public sealed partial class PlazaHttpRequest
         TellNoNet(error);
     });
 
-    public static void AcquisitionReceiveReward(int id, int receiveNum, int nodeNum, int type) =>
+    public static Promise<List<TreasureInfoModel>?, Exception> AcquisitionReceiveReward(int id, int receiveNum, int nodeNum, int type) =>
         VornaSwaggerApi.AcquisitionReceiveReward(new() { configId = id, type = type, nodeNum = nodeNum, receiveNum = receiveNum })
             .Then(static rewards => EventManager.Inst.AcquisitionReceiveReward.Invoke(rewards ?? []))
             .Catch(static error =>

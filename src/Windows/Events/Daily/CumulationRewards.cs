@@ -1,5 +1,6 @@
 using Game;
 using Vorna.Engine;
+using Vorna.Promise;
 using VornaSwagger;
 
 namespace Vorna;
@@ -54,7 +55,7 @@ public sealed class UICumulationEffect : BaseBehaviour
     [Bind] readonly Text txtDay = null!;
 
     IReadOnlyList<JsonRewardTypeModel> inside = [];
-    Action? take;
+    Func<Promise<List<TreasureInfoModel>?, Exception>>? take;
     bool canTake;
 
     protected override void OnCreated() => Bind(GetComponent<Button>(), RewardGet);
@@ -64,7 +65,7 @@ public sealed class UICumulationEffect : BaseBehaviour
         () => SignLogic.Inst.AccumulateSignInRecord(step.dayNum));
 
     /// <param name="take">What a tap does while the present waits.</param>
-    public void Show(string label, bool isWaiting, bool isTaken, IReadOnlyList<JsonRewardTypeModel> rewards, Action take)
+    public void Show(string label, bool isWaiting, bool isTaken, IReadOnlyList<JsonRewardTypeModel> rewards, Func<Promise<List<TreasureInfoModel>?, Exception>> take)
     {
         (canTake, inside, this.take) = (isWaiting, rewards, take);
         tick_icon.SetActive(isTaken);
@@ -96,7 +97,7 @@ public sealed class UICumulationEffect : BaseBehaviour
     void RewardGet()
     {
         if (canTake)
-            take?.Invoke();
+            take?.Invoke().Finally(GetComponent<Button>()!.AwaitAnswer());
         else
             UIRewardDes.Show(card, string.Join("\n", inside.Select(UIRewardItem.WordsOf)), 5);
     }

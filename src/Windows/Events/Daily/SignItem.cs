@@ -76,7 +76,7 @@ public abstract class SignItem : BaseBehaviour
         if (day.isSignIn)
             UIManager.Inst.ToastErrorByID("100102");
         else if (day.dayCount == own.CurSignDay)
-            SignLogic.Inst.RequestSign(Type, day.dayTimeSpan, false, "");
+            SignLogic.Inst.RequestSign(Type, day.dayTimeSpan, false, "").Finally(GetComponent<Button>()!.AwaitAnswer());
         else if (day.dayCount > own.CurSignDay)
             UIManager.Inst.ToastErrorByID("100103");
         else if (own.CanResign)
@@ -113,7 +113,7 @@ public abstract class SignItem : BaseBehaviour
         void Pay()
         {
             if (PlayerData.Inst.CostMoney(MoneyType.DIAMOND, own.DiamondResignNum, LackCurrencyTip.MsgBox, () => UIManager.Inst.CloseUIForms(Window)))
-                SignLogic.Inst.RequestSign(Type, day.dayTimeSpan, true, "");
+                SignLogic.Inst.RequestSign(Type, day.dayTimeSpan, true, "").Finally(GetComponent<Button>()!.AwaitAnswer());
         }
     }
 }

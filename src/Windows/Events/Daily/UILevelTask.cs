@@ -84,6 +84,6 @@ public sealed class UILevelTaskItem : BaseBehaviour
     void CollectFun()
     {
         if (curTask != null)
-            EventsUIRequest.Inst.RequestLevelReward(curTask);
+            EventsUIRequest.Inst.RequestLevelReward(curTask).Finally(collectBtn.AwaitAnswer());
     }
 }

@@ -321,6 +321,7 @@ public sealed class UIPullNewUsersMore : PopupUIBase
     {
         base.RegisterEvents();
         Hear<RecruitNewMoreRewardModel?>(VornaSwaggerProtocal.RecruitNewMoreReward, Show);
+        Hear(EventManager.Inst.DateChanged, view.Refresh);
     }
 
     protected override void UpdateInfo()

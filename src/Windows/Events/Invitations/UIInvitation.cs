@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Vorna;
 using Vorna.Engine;
+using Vorna.Promise;
 using VornaSwagger;
 
 namespace Game.Hall;
@@ -164,7 +165,7 @@ public sealed class UISingleReward : BaseBehaviour
     protected override void OnCreated() => Bind(collect, () =>
     {
         if (_data is { status: > 0 } pack)
-            PlazaHttpRequest.AcquisitionReceiveReward(_configId, pack.giftPackNum, pack.nodeNum, pack.type);
+            PlazaHttpRequest.AcquisitionReceiveReward(_configId, pack.giftPackNum, pack.nodeNum, pack.type).Finally(collect.AwaitAnswer());
     });
 
     public void UpdateShow(int configId, AcquisitionGiftPackModel? pack)
@@ -188,7 +189,6 @@ public sealed class UIInvitedReward : BaseBehaviour
     AcquisitionGiftPackModel? _data;
     bool timeline;
     int configId;
-    string invitedCode = "";
 
     [Bind] readonly WelcomeSteps steps = null!;
 
@@ -204,7 +204,7 @@ public sealed class UIInvitedReward : BaseBehaviour
 
     public void UpdateShow(int config, string code, AcquisitionGiftPackModel? gift)
     {
-        (configId, invitedCode, _data) = (config, code, gift);
+        (configId, _data) = (config, gift);
         m_bindBtn.Node.SetActive(PlayerData.Inst.IsTourist);
         Steps.ShowSteps(PlayerData.Inst.HasPlayed || gift?.status > 0, code.Length > 0, code);
         Steps.ShowPrizes(gift?.rewardModels ?? [], InvitePrizes.Show);
@@ -222,28 +222,19 @@ public sealed class UIInvitedReward : BaseBehaviour
         if (_data is not { status: not 2 } gift)
             return;
         if (gift.status == 1)
-            PlazaHttpRequest.AcquisitionReceiveReward(configId, gift.giftPackNum, gift.nodeNum, gift.type);
+            PlazaHttpRequest.AcquisitionReceiveReward(configId, gift.giftPackNum, gift.nodeNum, gift.type).Finally(m_btn.AwaitAnswer());
         else
             UIManager.Inst.ToastByID(timeline ? "activity_over" : "complete_tasks_to_get");
     }
 
-    public void SubmitCode(string code)
-    {
-        if (invitedCode.Length > 0)
-            return;
-        invitedCode = code;
-        PlazaHttpRequest.InviteCodeCommit(configId, code);
-    }
+    public Promise<bool, Exception> SubmitCode(string code) => PlazaHttpRequest.InviteCodeCommit(configId, code);
 
-    void InviteCodeCommit(bool success)
+    static void InviteCodeCommit(bool success)
     {
-        if (success)
-        {
-            UIManager.Inst.ToastByID("commit_code_success");
-            RightCollectEntranceLogic.Inst.RequestInvite();
-        }
-        else
-            invitedCode = "";
+        if (!success)
+            return;
+        UIManager.Inst.ToastByID("commit_code_success");
+        RightCollectEntranceLogic.Inst.RequestInvite();
     }
 }
 

@@ -10,6 +10,9 @@ public sealed class UIPullNewUsers : FixedUIBase
 {
     const float ExpandTime = 0.2f, FlyTime = 1.5f;
 
+    /// <summary>Seconds until it is asked how a goal has ended, and asked again.</summary>
+    const float Patience = 2;
+
     /// <summary>Distance of the records from the top of the page: below the way to enter a code, without it, and when they fill the page.</summary>
     const float BelowCode = 1334, Small = 1162, Large = 172;
 
@@ -44,6 +47,7 @@ public sealed class UIPullNewUsers : FixedUIBase
     Action<int>? actionCallback;
     bool isMore;
     double shown;
+    float sinceShown;
 
     static PullNewUsersLogic Logic => PullNewUsersLogic.Inst;
 
@@ -81,6 +85,7 @@ public sealed class UIPullNewUsers : FixedUIBase
         Hear<List<RecruitNewTaskRecordModel>?>(VornaSwaggerProtocal.AccountTaskRecord, OnAccountTaskRecord);
         Hear<bool>(VornaSwaggerProtocal.WriteInvitationCode, _ => ShowCode(false));
         Hear(EventManager.Inst.DayBegan, Logic.AccountRecruitNewInfo);
+        Hear(EventManager.Inst.DateChanged, () => loopViewRefresh.RefreshView(recordList.Count));
     }
 
     protected override void UpdateInfo()
@@ -134,22 +139,40 @@ public sealed class UIPullNewUsers : FixedUIBase
             UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsersFail, "not_completed_keep_trying");
             return;
         }
-        text_time.Content = TimeHelper.GetShortDurationString(data.endTimeSpan - TimeHelper.ServerSeconds);
         AwardNode.SetActive(data.isHaveReward);
         EmptyNode.SetActive(!data.isHaveReward);
         btn_more_award.Node.SetActive(data.isShowMoreReward);
         redPoint.SetActive(data.isRedPoint);
+        TimeGoesOn();
         if (data.isHaveReward)
             ShowGoal(data);
         else
             ChooseGoal();
     }
 
+    protected override void OnUpdate()
+    {
+        if ((sinceShown += (float)Clock.FrameTime) < 1)
+            return;
+        sinceShown = 0;
+        if (info is { isFailure: false })
+            TimeGoesOn();
+    }
+
+    /// <summary>When the time for his goal ends, the server says how it went.</summary>
+    void TimeGoesOn()
+    {
+        var now = TimeHelper.ServerSeconds;
+        text_time.Content = TimeHelper.GetShortDurationString(Math.Max(0, info!.endTimeSpan - now));
+        text_count_down.Content = TimeHelper.GetShortDurationString(Math.Max(0, info.rewardEndTimeSpan - now));
+        if (info is { isHaveReward: true, isComplete: false } && now >= info.rewardEndTimeSpan && !IsScheduled(nameof(Logic.AccountRecruitNewInfo)))
+            After(Patience, Logic.AccountRecruitNewInfo);
+    }
+
     void ShowGoal(RecruitNewAccountInfoModel data)
     {
         GoalPicture.Show(awardIcon, data.rewardImage);
         text_award_name.Content = GoalPicture.Name(data.rewardNameEs, data.rewardNameEn);
-        text_count_down.Content = TimeHelper.GetShortDurationString(data.rewardEndTimeSpan - TimeHelper.ServerSeconds);
         text_pull_new_tips.Content = data.isComplete ? "" : HintOf(data.nowInviteCount, data.minInviteCount, data.maxInviteCount);
         tagsNode.ShowRows((LanguageManager.Inst.Language == GameLanguageId.Spanish ? data.tipsEs : data.tipsEn) ?? [], static (tag, words) => tag.FindBelow("Text")!.GetComponent<Text>()!.Content = words);
         if (data.isComplete)
