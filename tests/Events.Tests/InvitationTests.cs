@@ -215,6 +215,27 @@ public sealed class InvitationTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void A_code_is_sent_once_however_slow_the_line_is()
+    {
+        TestClient.LogIn();
+        var code = CodeOfMe();
+        Become("ben");
+        client.PlayGame();
+        RightCollectEntranceLogic.Inst.RequestPullNew();
+        TestApp.Until(static () => PullNewUsersLogic.Inst.LogicData.isNewAccount);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsersInputCode);
+        Hand.Type(UIDataMgr.UIPullNewUsersInputCode, "code/entry/inputField", code);
+        client.Server.Play((LateAnswers late) => late.Hold(VornaSwaggerProtocal.WriteInvitationCode));
+        var check = Hand.Part(UIDataMgr.UIPullNewUsersInputCode, "code/entry/check")!.GetComponent<Button>()!;
+        Pointer.Tap(check.Node);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) == 1);
+        Assert.False(check.CanUse);
+        client.Server.Play((LateAnswers late) => late.Release(VornaSwaggerProtocal.WriteInvitationCode));
+        Hand.See(UIDataMgr.UIPullNewUsersAward, "text_content");
+        client.AssertNothingFailed();
+    }
+
     /// <summary>So many of the others have played a game for him.</summary>
     void Help(int friends)
     {

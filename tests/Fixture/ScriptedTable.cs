@@ -13,9 +13,8 @@ public sealed class ScriptedTable : IDisposable
 
     public ConcurrentQueue<(Command Command, byte[] Body)> Heard { get; } = [];
 
-    readonly TaskCompletionSource<WebSocket> connected = new();
     readonly Peer peer;
-    readonly WebSocket server;
+    volatile WebSocket? line;
     readonly ChessMapArea[] colours;
 
     /// <summary>How long the screen holds the message back that it shows.</summary>
@@ -44,7 +43,7 @@ public sealed class ScriptedTable : IDisposable
         PlayerData.Inst.SetLudoWins(5, 10);
         peer = Peer.ForSockets(async socket =>
         {
-            connected.TrySetResult(socket);
+            line = socket;
             while (await socket.Hear() is { } message)
             {
                 var command = (Command)message[3];
@@ -57,7 +56,6 @@ public sealed class ScriptedTable : IDisposable
         });
         GameNet.Inst.StartConnect(peer.Socket);
         TestApp.Until(() => Heard.Any(message => message.Command == Command.TicketLogin));
-        server = connected.Task.Result;
 
         var room = Room(rules);
         if (isWatching)
@@ -105,7 +103,7 @@ public sealed class ScriptedTable : IDisposable
     }
 
     public void Send<T>(Command command, T message) where T : class =>
-        Peer.Wait(() => server.Say(FrameCodec.Frame((int)command, Messages.Encode(message))));
+        Peer.Wait(() => line!.Say(FrameCodec.Frame((int)command, Messages.Encode(message))));
 
     // What a game's server says
 
@@ -142,9 +140,13 @@ public sealed class ScriptedTable : IDisposable
     public void SendHome(int piece, ChessMapArea colour) => Move(piece, new MoveInfo(AtHome, colour), type: ChessMoveType.MoveBeHit);
 
     /// <summary>The whole game as it stands.</summary>
-    public void Restore(Dictionary<int, MoveInfo> places, ChessMapArea current, params DiceInfo[] dice)
+    public void Restore(Dictionary<int, MoveInfo> places, ChessMapArea current, params DiceInfo[] dice) => Restore(places, current, static _ => { }, dice);
+
+    /// <param name="prepare">Changes the room before it is told.</param>
+    public void Restore(Dictionary<int, MoveInfo> places, ChessMapArea current, Action<QuickEnterRoomResponse> prepare, params DiceInfo[] dice)
     {
         var room = Room(LDGameManager.Inst.RoomInfo.roomType);
+        prepare(room);
         room.Player.Players.Find(player => player.fPlayerInfo.Idx == IdOf(current))!.diceInfoes.AddRange(dice);
         room.Status = GameStatus.GameIng;
         room.Gamedata = new GameRoomData { currentPlayId = IdOf(current) };

@@ -96,6 +96,22 @@ public sealed class CardPartyTests : IDisposable
         Assert.Equal((0, 1), (bubble.Find("m_txtMsg")!.GetComponent<Text>()!.Alpha, bubble.Find("btn/more")!.GetComponent<Text>()!.Alpha));
     }
 
+    [Fact]
+    public void What_hits_the_player_hangs_on_both_of_his_plates()
+    {
+        const int Rose = 40003;
+        Enter();
+        var me = PlayerData.Inst.id;
+        GamblingSeatWidget[] plates = [];
+        TestApp.Until(() => (plates = [.. Scene.Current.Root.GetComponentsInChildren<GamblingSeatWidget>().Where(plate => plate.SeatPlayer?.Idx == me)]).Length == 2);
+        EventManager.Invoke(EventEnum.GamblingSendGift, Rose, ComputerPlayers.FirstId, new[] { me }, new[] { 0 });
+        TestApp.Until(() => Array.Exists(plates, HasGift));
+        TestApp.Run(0.5);
+        Assert.All(plates, static plate => Assert.True(HasGift(plate)));
+
+        static bool HasGift(GamblingSeatWidget plate) => plate.Node.Find("gift/m_giftItem")!.ActiveInHierarchy;
+    }
+
     static Toggle Repeats => Hand.Part(UIDataMgr.UIGambling, "auto")!.GetComponent<Toggle>()!;
 
     void EnterAndRepeat()

@@ -30,6 +30,23 @@ public sealed class FirstVisitTests : IDisposable
     }
 
     [Fact]
+    public void What_he_was_shown_while_his_line_was_broken_does_not_come_again()
+    {
+        TestClient.LogInAfterFirstGame();
+        Intel.Refresh(NetworkReachability.None);
+        TestApp.Until(static () => !HallNet.Inst.IsOpen());
+        TestClient.Learn(TutorialEnum.SlotMachine);
+        Intel.Refresh(NetworkReachability.LocalArea);
+        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        TestClient.Settle();
+        Assert.True(TutorialController.Inst.IsTutorialFinish(TutorialEnum.SlotMachine));
+        client.Open("first");
+        TestClient.LogIn();
+        TestClient.Settle();
+        Assert.True(TutorialController.Inst.IsTutorialFinish(TutorialEnum.SlotMachine));
+    }
+
+    [Fact]
     public void The_slot_machine_is_explained_once()
     {
         TestClient.LogInAfterFirstGame();

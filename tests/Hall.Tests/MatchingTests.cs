@@ -157,6 +157,42 @@ public sealed class MatchingTests : IDisposable
     }
 
     [Fact]
+    public void Whose_only_opponent_has_gone_sees_that_another_one_is_looked_for()
+    {
+        OpenChoice();
+        Tap("player2");
+        Tap("Start");
+        HallNet.Inst.PauseMsgCenter();
+        var players = new MatchGameInfoResponse { Idx = PlayerData.Inst.id };
+        players.Players.AddRange([new PlayerShowInfo { Idx = PlayerData.Inst.id }, new PlayerShowInfo { Idx = 7, nikeName = "Ann" }]);
+        EventManager.Invoke(nameof(Command.MatchGameInfo), players);
+        Assert.Equal("Ann", Other());
+        players.Players.RemoveAt(1);
+        EventManager.Invoke(nameof(Command.MatchGameInfo), players);
+        Assert.Equal(LocalizationManager.GetLocalizationData("match"), Other());
+
+        static string Other() => Part("Player2/1/proName").GetComponent<PlayerName>()!.Label.Content;
+    }
+
+    [Fact]
+    public void Whoever_wants_another_game_while_the_hall_is_away_reads_why_none_begins_and_soon_another_try_works()
+    {
+        var room = LDGameManager.Inst.RoomInfo;
+        room.SetGameMode(0);
+        (room.cost, room.playerNum) = (100, 2);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDominoEndWin, new GameResults { gameID = GameID.LUDO, isWin = true });
+        client.StopServer();
+        TestApp.Until(static () => !HallNet.Inst.IsOpen());
+        Hand.Tap(UIDataMgr.UIDominoEndWin, "btn_again");
+        Assert.True(IsShown(UIDataMgr.UIDominoEndWin));
+        client.StartServer();
+        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        TestClient.Settle();
+        Hand.Tap(UIDataMgr.UIDominoEndWin, "btn_again");
+        TestApp.Until(static () => GameNet.Inst.IsOpen());
+    }
+
+    [Fact]
     public void Without_the_hall_nobody_is_searched_for_and_soon_another_try_works()
     {
         OpenChoice();
@@ -355,6 +391,22 @@ public sealed class MatchingTests : IDisposable
         HallNet.Inst.OnJoinGameRequest(friend);
         TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
         Assert.False(UIManager.Inst.IsCovered(asTeam ? UIDataMgr.UITeamMatch : UIDataMgr.UIMatching));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_goes_to_watch_a_game_pays_for_none_that_he_does_not_see(bool asTeam)
+    {
+        Search(asTeam);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        var (me, stranger) = (PlayerData.Inst.id, client.Server.Play((Accounts accounts) => accounts.Create("Stranger", "", 81, 0).Id));
+        client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(ChessGame.RoomType.Normal, TableMode.Public, 0,
+            [new TablePlayer(stranger, "Stranger", "", 1, false), new TablePlayer(900_000_001, "Computer", "", 1, true)])));
+        MatchLogic.Inst.SendWatchGameRequest(Common.WatchGameType.Friend, stranger, -1);
+        TestApp.Until(static () => LDGameManager.Inst.IsWatching && IsShown(UIDataMgr.UILudo));
+        TestApp.Run(30);
+        Assert.Equal((true, false), (LDGameManager.Inst.IsWatching, client.Server.Play((RunningGames games) => games.IsPlaying(me))));
     }
 
     [Theory]

@@ -23,6 +23,25 @@ public sealed class RaceWindowTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_gives_up_the_search_for_another_race_is_back_in_the_hall()
+    {
+        TestClient.LogIn();
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        Hand.Tap(UIDataMgr.UIMain, "m_btnGankEnter");
+        Hand.Tap(UIDataMgr.UIH5RulePopUp, "Close");
+        Hand.Tap(UIDataMgr.UISelectGank, "Start");
+        Hand.Tap(UIDataMgr.UIMatching, "Close");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIMatching));
+
+        // As from the result of a race.
+        LDGameManager.Inst.RevertInfos(ChessGame.RoomType.Gank, 100, 2);
+        Hand.Tap(UIDataMgr.UIMatching, "Close");
+        Hand.Tap(UIDataMgr.UISelectGank, "Close");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UISelectGank));
+        Hand.See(UIDataMgr.UIMain, "m_btnGankEnter");
+    }
+
+    [Fact]
     public void Without_the_hall_no_race_is_searched_for()
     {
         TestClient.LogIn();

@@ -118,6 +118,21 @@ public sealed class RatingTests : IDisposable
     }
 
     [Fact]
+    public void What_he_writes_while_the_line_is_down_arrives()
+    {
+        KnowTheGame();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAssessment);
+        Hand.See(UIDataMgr.UIAssessment, "btnSend");
+        Pointer.Tap(LabelOf("Prices"));
+        HallNet.Inst.WebSocket.DisConnect();
+        Hand.Tap(UIDataMgr.UIAssessment, "btnSend");
+        HallNet.Inst.StartReconnect();
+        TestApp.Until(static () => PlayerData.Inst.isGoogleCommented && !UIManager.Inst.ExistUI(UIDataMgr.UIAssessment));
+        TestClient.Settle();
+        Assert.True(client.Server.Play((Ratings ratings) => ratings.HasAnswered(PlayerData.Inst.id)));
+    }
+
+    [Fact]
     public void Whoever_declines_has_peace_for_a_month_and_words_that_nobody_offers_are_refused()
     {
         KnowTheGame();

@@ -98,6 +98,8 @@ public sealed class TeamTests : IDisposable
     [InlineData(null, nameof(UITeamReady))]
     [InlineData(TeamOp.Search, nameof(UITeamMatch))]
     [InlineData(TeamOp.Dissolve, nameof(UIMain))]
+    [InlineData(TeamOp.SendOut, nameof(UIMain))]
+    [InlineData(TeamOp.Leave, nameof(UIMain))]
     public void What_happens_in_the_team_while_he_reads_another_page_is_not_lost(TeamOp? news, string leadsTo)
     {
         TestClient.LogIn();
@@ -114,12 +116,13 @@ public sealed class TeamTests : IDisposable
         UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
         TestApp.Run(1);
         Assert.Equal(leadsTo, UIManager.Inst.CurrentUI);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
         if (leadsTo == nameof(UITeamReady))
             Assert.True(UIManager.Inst.GetUI(UIDataMgr.UITeamReady)!.Node.FindBelow("Play")!.GetComponent<Button>()!.Interactable);
 
         void Tell(TeamOp what)
         {
-            var team = new TeamResponse { Op = (int)what, gamePay = Stake, teamType = 1, teamCode = what == TeamOp.Dissolve ? "" : "123456" };
+            var team = new TeamResponse { Op = (int)what, gamePay = Stake, teamType = 1, teamCode = leadsTo == nameof(UIMain) && what != TeamOp.Join ? "" : "123456" };
             team.Players.AddRange([Somebody(PlayerData.Inst.id, isLeader: true), Somebody(7)]);
             client.Server.Play((OnlinePlayers online) => online.Send(PlayerData.Inst.id, team));
             TestClient.Settle();
@@ -137,6 +140,21 @@ public sealed class TeamTests : IDisposable
         TestApp.Run(10);
         Assert.True(Hand.Shows(UIDataMgr.UITeamReady, "Ready/wait"));
         Assert.False(Hand.Shows(UIDataMgr.UITeamReady, "Ready/count"));
+    }
+
+    [Fact]
+    public void A_team_that_may_not_search_is_counted_down_no_longer_and_its_leader_can_try_again()
+    {
+        Choose("Panel/node_button/Create", UIDataMgr.UITeamReady);
+        var team = new TeamResponse { gamePay = Stake, teamType = 1, gameType = GameType.Quick };
+        team.Players.AddRange([Somebody(PlayerData.Inst.id, isLeader: true), Somebody(7)]);
+        EventManager.Inst.dispatchUIEvents(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, [team]);
+        Assert.True(Hand.Shows(UIDataMgr.UITeamReady, "Ready/count"));
+        // The server knows of no partner.
+        TestApp.Run(6);
+        TestClient.Settle();
+        Assert.False(Hand.Shows(UIDataMgr.UITeamReady, "Ready/count"));
+        Assert.True(Hand.Part(UIDataMgr.UITeamReady, "Play")!.GetComponent<Button>()!.Interactable);
     }
 
     [Fact]

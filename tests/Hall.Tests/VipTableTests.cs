@@ -274,8 +274,17 @@ public sealed class VipTableTests : IDisposable
         TestApp.Run(3);
         Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
         TestApp.Run(0.5);
-        Assert.InRange(int.Parse(Hand.Text(UIDataMgr.UIVipRoom, "wait/time").Split(' ')[2], CultureInfo.InvariantCulture), 1, 7);
+        Assert.InRange(SecondsLeft, 1, 7);
+
+        // He was away for a moment, and the hall counts anew.
+        EventManager.Inst.lostNet.Invoke();
+        TestApp.Until(static () => HallNet.Inst.IsOpen() && Own?.Players.Count == 2);
+        TestClient.Settle();
+        TestApp.Run(0.2);
+        Assert.InRange(SecondsLeft, 8, 10);
     }
+
+    static int SecondsLeft => int.Parse(Hand.Text(UIDataMgr.UIVipRoom, "wait/time").Split(' ')[2], CultureInfo.InvariantCulture);
 
     [Fact]
     public void A_seat_that_was_taken_in_a_talk_leads_back_to_the_lobby()

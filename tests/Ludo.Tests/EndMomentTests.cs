@@ -31,6 +31,7 @@ public class EndMomentTests
         using var table = new ScriptedTable();
         UIManager.Inst.ShowUIForms(UIDataMgr.UILDSetting);
         UIManager.Inst.ShowUIForms(UIDataMgr.UILDMsg);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILDGift, new GiftTarget(default, ScriptedTable.IdOf(ChessMapArea.Green), 1));
         LeaveTable.Ask();
         TestApp.Until(() => table.Heard.Any(message => message.Command == Command.QuitGamePunishTime));
         table.Say(Command.QuitGamePunishTime, new QuitGamePunishTimeResponse());
@@ -38,6 +39,8 @@ public class EndMomentTests
         SayResult(table);
         TestApp.Until(() => Scene.FindComponent<EndMoment>() != null);
         TestApp.Run(0.5);
+        EventManager.Invoke(EventEnum.INPUT_ESC);
+        TestApp.Run(0.2);
         Assert.Equal(["UILudo"], Shown());
         TestApp.Run(8);
         Assert.Equal(["UILudo", "UIDominoEndWin"], Shown());

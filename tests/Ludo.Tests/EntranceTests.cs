@@ -34,4 +34,14 @@ public sealed class EntranceTests : IDisposable
 
         static bool CanUndo() => Scene.FindComponent<UndoMode>()!.Node.FindBelow("nodeUndo")!.ActiveInHierarchy;
     }
+
+    [Theory]
+    [InlineData("Blueprints/UI/Game/Ludo/Game/LudoBoard")]
+    [InlineData("Blueprints/UI/Room/Watch/WatchedBoard")]
+    public void An_entrance_is_made_where_the_head_will_be(string path)
+    {
+        var board = Templates.Create(path, Scene.Current.Root)!;
+        for (var seat = 0; seat < 4; seat++)
+            Assert.Equal(board.FindBelow($"head_{seat}")!.WorldCorners(), board.FindBelow($"enter_{seat}")!.WorldCorners());
+    }
 }

@@ -75,6 +75,9 @@ public sealed class EventOnBoardTests : IDisposable
         TestApp.Run(0.5);
         Hand.Tap(UIDataMgr.UILudo, "nodeAct");
         Assert.Equal("Stars bring points", Text("nodeActTip"));
+        Pointer.Tap(ScriptedTable.Board.Node.FindBelow("chessBoard")!);
+        EventManager.Invoke(EventEnum.TOUCH_ANY_UI, "");
+        Assert.False(Hand.Shows(UIDataMgr.UILudo, "nodeActTip"));
     }
 
     [Fact]

@@ -57,6 +57,26 @@ public sealed class FirstGameTests : IDisposable
         PlayerPrefs.DeleteKey($"tutorial_{player}");
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void At_its_end_players_for_a_real_game_are_looked_for_unless_the_line_is_broken(bool isOnline)
+    {
+        Begin();
+        for (var step = 0; step < 9; step++)
+            GoOn();
+        Hand.See(guide, "NewEnd/Panel/confirm");
+        if (!isOnline)
+        {
+            Intel.Refresh(NetworkReachability.None);
+            TestApp.Until(static () => !HallNet.Inst.IsOpen());
+        }
+        Hand.Tap(guide, "NewEnd/Panel/confirm");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(guide));
+        TestApp.Run(0.5);
+        Assert.Equal(isOnline, UIManager.Inst.ExistUI(UIDataMgr.UIMatching));
+    }
+
     [Fact]
     public void Nothing_on_the_board_takes_a_tap_that_is_not_meant_for_it()
     {

@@ -1,4 +1,6 @@
+using ChessGame;
 using Vorna.Engine;
+using Vorna.LocalServer;
 
 namespace Vorna.Tests;
 
@@ -34,5 +36,34 @@ public sealed class LeavingTests
         TestApp.Run(5);
         Assert.True(GameWindow.StaysOpen!());
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxStyle2));
+    }
+
+    [Fact]
+    public void Whoever_leaves_his_game_as_the_line_breaks_has_left_it_when_the_line_is_back()
+    {
+        using var client = new TestClient();
+        client.GoToTable();
+        LeaveTable.Ask();
+        Hand.See(UIDataMgr.UIMsgBoxStyle2, "btn_ok");
+        TestApp.Run(0.5);
+        EventManager.Inst.lostNet.Invoke();
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIMsgBoxStyle2)!.Node.FindBelow("btn_ok")!);
+        TestApp.Until(static () => !GameNet.Inst.IsRevertGame);
+        TestClient.Settle();
+        Assert.False(client.Server.Play((RunningGames games) => games.IsPlaying(PlayerData.Inst.id)));
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void For_whoever_has_left_nobody_plays()
+    {
+        using var table = new ScriptedTable();
+        var green = ScriptedTable.IdOf(ChessMapArea.Green);
+        var robot = ScriptedTable.Board.GetSeat(1)!.Node.FindBelow("objRobot")!;
+        table.Say(Command.Gameoperate, new GameOperateResponse { Operate = GameOperate.SystemTrust, Idx = green });
+        Assert.True(robot.ActiveSelf);
+        table.Say(Command.QuitRoom, new QuitRoomResponse { Roomid = 1, Idx = green });
+        Assert.False(robot.ActiveSelf);
     }
 }

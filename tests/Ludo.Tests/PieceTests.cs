@@ -148,6 +148,21 @@ public sealed class PieceTests
             .Select(static message => Messages.Decode<GameOperateRequest>(message.Body)).Where(static request => request.Operate == GameOperate.ChooseChess).Select(static request => request.chooseNum);
     }
 
+    /// <summary>Where there are no blockades, others can stand beside a pair.</summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void A_sword_marks_only_who_would_be_captured(int others, bool isMarked)
+    {
+        var places = Enumerable.Range(0, others).ToDictionary(static index => ScriptedTable.PieceOf(Green, index), static _ => new MoveInfo(15, Red));
+        places[Walker] = new(13, Red);
+        using var table = new ScriptedTable(prepare: static room => room.Block = 1, places: places);
+        LDGameManager.Inst.ChessHintToggle.Value = true;
+        table.Turn(Red, PlayerTurnStatus.ChoosechessStart);
+        table.Offer((Walker, new MoveInfo(15, Red), 2));
+        Assert.Equal(isMarked, Scene.Find("grid_marks")!.Children.Any());
+    }
+
     [Fact]
     public void Nothing_can_be_chosen_while_the_server_plays()
     {
@@ -279,6 +294,23 @@ public sealed class PieceTests
         TestApp.Run(1);
         Assert.Equal(LDConfig.PieceCloakAlpha, Piece(Walker).Node.GetComponent<AlphaGroup>()!.Alpha);
         Assert.All(PieceManager.Inst!.LabelLayer.GetComponentsInChildren<AlphaGroup>(true), static labels => Assert.Equal(1, labels.Alpha));
+    }
+
+    /// <summary>Whoever is home moves the pieces of his partner.</summary>
+    [Theory]
+    [InlineData(ChessMapArea.Yellow, LDConfig.PieceCloakAlpha)]
+    [InlineData(Green, 0f)]
+    public void Only_opponents_lose_sight_of_an_invisible_piece(ChessMapArea colour, float alpha)
+    {
+        var hidden = ScriptedTable.PieceOf(colour, 0);
+        using var table = new ScriptedTable(rules: RoomType.Prop, prepare: static room =>
+        {
+            room.isPublic = LDRoomInfo.TeamMode;
+            room.teamInfo = new TeamInfo { teamAPlayer1 = 1, teamAPlayer2 = 3, teamBPlayer1 = 2, teamBPlayer2 = 4, newTeamingMode = true };
+        }, places: new() { [hidden] = new(3, Red) });
+        Tell(table, BuffOp.AddBuff, hidden, Buff.BuffInvisibleCloak);
+        TestApp.Run(1);
+        Assert.Equal(alpha, Piece(hidden).Node.GetComponent<AlphaGroup>()!.Alpha);
     }
 
     [Fact]

@@ -53,5 +53,39 @@ public sealed class PracticeRoundTests : IDisposable
         Assert.Equal(2, Marked.Count());
     }
 
+    [Fact]
+    public void Whoever_marks_another_number_after_the_last_one_is_still_shown_how_bingo_is_called_and_nobody_calls_him_away()
+    {
+        OpenBingo();
+        Hand.Tap(UIDataMgr.UIGuideTip1, "no");
+        var guide = UIManager.Inst.GetUI<UILudoGuide>()!;
+        GoOn();
+        GoOn();
+        Mark(17);
+        Mark(66);
+        GoOn();
+        Mark(55);
+        Mark(29);
+        TestApp.Run(1.5);
+        Assert.True(guide.IsWaiting);
+        Assert.False(HallNet.Inst.CanShowInvite());
+        GoOn();
+        Hand.See(UIDataMgr.UILudoGuide, "NewEnd");
+
+        void GoOn()
+        {
+            TestApp.Until(() => guide.IsWaiting);
+            Pointer.Tap(guide.Thing);
+            TestApp.Run(0.2);
+        }
+
+        static void Mark(int number)
+        {
+            TestApp.Until(() => BingoPlayer.Cards.Single().IsCalled(number), 60);
+            Pointer.Tap(BingoPlayer.Cards.Single().Node.GetComponentsInChildren<BingoGridWidget>().First(cell => cell.Info.Num == number).Node);
+            TestApp.Run(0.1);
+        }
+    }
+
     static IEnumerable<BingoGame.Grid> Marked => BingoPlayer.Cards.Single().GameMap.Grids.Where(static cell => cell.Click);
 }

@@ -84,6 +84,21 @@ public sealed class QuickChatTests : IDisposable
     }
 
     [Fact]
+    public void A_face_that_comes_late_is_not_seen_on_the_one_that_has_taken_its_place()
+    {
+        Pointer.Tap(Scene.Find("toggleEmoji")!);
+        TestApp.Until(static () => VornaEmojiLogic.Inst.LogicData.ServerEmojiConfigs.Count > 0);
+        TestApp.Run(0.5);
+        var cell = Scene.FindComponent<EmojiItem>()!;
+        cell.SetBasicInfo(VornaEmojiLogic.Inst.LogicData.ServerEmojiConfigs[^1]);
+        cell.SetBasicInfo(VornaEmojiLogic.Inst.LogicData.LocalEmojiConfigs[0]);
+        var icon = cell.Node.FindBelow("icon")!.GetComponent<Image>()!;
+        var face = icon.Sprite;
+        TestClient.Settle();
+        Assert.Same(face, icon.Sprite);
+    }
+
+    [Fact]
     public void After_a_capture_something_to_say_is_offered_once()
     {
         var offer = Scene.FindComponent<QuickPhrasesTip>()!.Node.Find("nodeBody")!;

@@ -106,9 +106,14 @@ public class ResultTests
     [InlineData("UIDominoEndLoss", 999, false)]
     public void A_winner_s_prize_can_be_on_its_way_but_who_lost_needs_the_stake(string window, long coins, bool plays)
     {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        TestClient.Settle();
         Show(window == nameof(UIDominoEndWin) ? UIDataMgr.UIDominoEndWin : UIDataMgr.UIDominoEndLoss, 0, 2);
+        TestApp.Run(1);
+        TestClient.Settle();
         PlayerData.Inst.SetGold(coins);
-        Tap("btn_again");
+        Pointer.Tap(Window.Node.FindBelow("btn_again")!);
         Assert.Equal((plays, !plays), (UIManager.Inst.ExistUI(UIDataMgr.UIMatching), UIManager.Inst.ExistUI(UIDataMgr.UIMain)));
     }
 
@@ -125,6 +130,9 @@ public class ResultTests
     [Fact]
     public void The_next_game_starts_by_itself_when_the_server_wants_that()
     {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        TestClient.Settle();
         LetTheNextGameStartByItself();
         Show(UIDataMgr.UIDominoEndWin, 0, 2);
         TestApp.Run(0.1);

@@ -36,6 +36,59 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_looks_on_over_a_new_line_is_there_also_when_a_piece_walked_meanwhile()
+    {
+        table.Say(Command.PlayerEnter, new GamePlayerEnterResponse { Player = Watcher(Stranger) });
+        table.Move(ScriptedTable.PieceOf(Green, 0), new MoveInfo(9, Green));
+        table.Say(Command.QuitRoom, new QuitRoomResponse { Roomid = 1, Idx = Stranger });
+        table.Say(Command.PlayerEnter, new GamePlayerEnterResponse { Player = Watcher(Stranger) });
+        Assert.InRange(ScriptedTable.TimeUntilReleased(), 0.1, 5);
+        Assert.True(Game.IsPlayerExist(Stranger));
+    }
+
+    [Fact]
+    public void Whoever_leaves_waits_for_no_piece()
+    {
+        table.Move(ScriptedTable.PieceOf(Green, 0), new MoveInfo(9, Green));
+        table.Send(Command.QuitRoom, new QuitRoomResponse { Roomid = 1, Idx = ScriptedTable.IdOf(Red) });
+        TestApp.Until(static () => Game.GameState == GameState.None, TestApp.Standstill);
+    }
+
+    [Fact]
+    public void Whoever_wants_to_leave_over_a_dead_line_is_asked_too()
+    {
+        LeaveTable.Ask();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxStyle2));
+    }
+
+    [Fact]
+    public void Whoever_leaves_over_a_dead_line_has_left_when_there_is_a_new_one()
+    {
+        GameNet.Inst.SendQuitRoom();
+        TestApp.Until(() => Said(Command.QuitRoom) == 1);
+        EventManager.Inst.lostNet.Invoke();
+        TestApp.Until(() => Said(Command.TicketLogin) == 2);
+        table.Send(Command.Login, new LoginResponse { palyerInfo = Game.m_playerInfo });
+        TestApp.Until(() => Said(Command.QuitRoom) == 2);
+        table.Send(Command.QuitRoom, new QuitRoomResponse { Roomid = 1, Idx = ScriptedTable.IdOf(Red) });
+        TestApp.Until(static () => Game.GameState == GameState.None);
+        TestApp.Run(1);
+        Assert.DoesNotContain(UIManager.Inst.OpenNames, static name => name.Contains("Load") || name.Contains("Reconnect"));
+
+        int Said(Command command) => table.Heard.Count(message => message.Command == command);
+    }
+
+    [Fact]
+    public void What_somebody_who_looks_on_throws_is_one_more_thing_to_read()
+    {
+        table.Say(Command.PlayerEnter, new GamePlayerEnterResponse { Player = Watcher(Stranger) });
+        for (var line = 0; line < 3; line++)
+            table.Say(Command.PlayerChatAll, new GameRoomPlayerChatToAllRequestAndResponse { Idx = ScriptedTable.IdOf(Green), Roomid = 1, Msg = "Hello" });
+        table.Say(Command.PlayerProp, new GameRoomPlayerPropResponse { sendId = Stranger, receiveIds = [ScriptedTable.IdOf(Red)], roomId = 1, propId = 40001 });
+        Assert.Equal(4, Game.msgCount);
+    }
+
+    [Fact]
     public void The_third_double_in_a_row_is_hinted_until_it_is_taken_back()
     {
         var hints = new List<bool>();
@@ -62,6 +115,54 @@ public sealed class SessionTests : IDisposable
         table.Say(Command.Gameoperate, new GameOperateResponse { Operate = GameOperate.ResetThrow, Idx = ScriptedTable.IdOf(Red) });
         Assert.Equal(1, Game.DoubleCombo);
     }
+
+    [Theory]
+    [InlineData(Red, true)]
+    [InlineData(Green, false)]
+    public void Doubles_in_a_row_are_counted_on_after_a_broken_line(ChessMapArea onTurn, bool isHinted)
+    {
+        ThrowAndLand(Red, 4, 4);
+        table.Turn(Red, PlayerTurnStatus.ThrowStart);
+        ThrowAndLand(Red, 4, 4);
+        table.Restore([], onTurn, onTurn == Red ? [new DiceInfo { Num = 4 }, new DiceInfo { Num = 4 }] : []);
+        bool? hint = null;
+        EventManager.Inst.TripleUndoTip.AddListener(isDue => hint = isDue);
+        ThrowAndLand(Red, 4, 4);
+        Assert.Equal(isHinted, hint);
+    }
+
+    [Fact]
+    public void A_double_that_was_lost_with_the_line_counts_too()
+    {
+        ThrowAndLand(Red, 4, 4);
+        table.Turn(Red, PlayerTurnStatus.ThrowStart);
+        table.Restore([], Red, new DiceInfo { Num = 4 }, new DiceInfo { Num = 4 });
+        Assert.Equal(2, Game.DoubleCombo);
+    }
+
+    [Fact]
+    public void A_gift_of_somebody_who_looks_on_is_one_more_thing_to_read()
+    {
+        table.Say(Command.PlayerEnter, new GamePlayerEnterResponse { Player = Watcher(Stranger) });
+        foreach (var line in (string[])["Hello", "Good game"])
+            table.Say(Command.PlayerChatAll, new GameRoomPlayerChatToAllRequestAndResponse { Idx = ScriptedTable.IdOf(Green), Roomid = 1, Msg = line });
+        table.Say(Command.PlayerProp, Gift(Stranger, Yellow));
+        Assert.Equal(3, Game.msgCount);
+    }
+
+    /// <summary>A room that sees the game is not told who else looks on.</summary>
+    [Fact]
+    public void What_somebody_unseen_throws_does_not_fly_in_from_nowhere()
+    {
+        var flying = Scene.Find("nodeLudoGift")!;
+        ScriptedTable.Board.SendGift(40001, Stranger, [ScriptedTable.IdOf(Yellow)]);
+        Assert.Empty(flying.Children);
+        ScriptedTable.Board.SendGift(40001, ScriptedTable.IdOf(Green), [ScriptedTable.IdOf(Yellow)]);
+        Assert.Single(flying.Children);
+    }
+
+    static GameRoomPlayerPropResponse Gift(int from, ChessMapArea to) =>
+        new() { Result = OperateResult.Success, sendId = from, receiveIds = [ScriptedTable.IdOf(to)], roomId = 1, propId = 40001 };
 
     void ThrowAndLand(ChessMapArea colour, int first, int second)
     {

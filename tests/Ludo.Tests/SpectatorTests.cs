@@ -54,6 +54,66 @@ public sealed class SpectatorTests : IDisposable
     }
 
     [Fact]
+    public void What_he_has_thrown_himself_is_nothing_new()
+    {
+        table.Say(Command.PlayerProp, new GameRoomPlayerPropResponse { sendId = ScriptedTable.Spectator, receiveIds = [ScriptedTable.IdOf(Watched)], roomId = 1, propId = 40001 });
+        Assert.Equal((1, 0), (GameData.Inst.m_chatDataMgr.GetChatmsgList().Count, Game.msgCount));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_line_that_nobody_could_hear_can_be_said_again(bool isMuted)
+    {
+        var input = Scene.Find("m_input")!;
+        Pointer.Tap(input);
+        Keys.Type("Go!");
+        if (isMuted)
+            table.Say(Command.PlayerBan, new PlayerBanResponse { banExpireTime = TimeHelper.ServerMilliseconds + 60_000, toastText = "[]" });
+        else
+            EventManager.Inst.lostNet.Invoke();
+        Keys.Press("Return");
+        Assert.Equal("Go!", input.GetComponent<InputField>()!.Content);
+    }
+
+    [Fact]
+    public void The_back_key_puts_the_chat_away_before_it_leads_out()
+    {
+        Hand.Tap(UIDataMgr.UILudo, "m_arrowBtn");
+        EventManager.Invoke(EventEnum.INPUT_ESC);
+        TestApp.Run(0.5);
+        Assert.Equal((false, false), (Scene.FindComponent<LudoChat>()!.GetChatOpen, HasLeft()));
+        EventManager.Invoke(EventEnum.INPUT_ESC);
+        TestApp.Until(HasLeft);
+
+        bool HasLeft() => table.Heard.Any(static message => message.Command == Command.QuitRoom);
+    }
+
+    [Fact]
+    public void The_card_of_the_table_leaves_the_line_free_that_he_writes()
+    {
+        Hand.Tap(UIDataMgr.UILudo, "btnBet");
+        Hand.See(UIDataMgr.UILDRoomInfo, "Rank");
+        var (card, input) = (Hand.Part(UIDataMgr.UILDRoomInfo, "Panel")!, Scene.Find("m_input")!);
+        Assert.True(card.LocalToWorld(card.Rect.Min).Y > input.LocalToWorld(input.Rect.Max).Y);
+    }
+
+    [Fact]
+    public void Who_has_left_can_no_longer_be_thrown_at()
+    {
+        LDGiftManager.Inst.InitGiftData(new GameHall.PropResponse { Configs = { new GameHall.PropConfig { Id = 40001, Name = "tomato", currencyPrice = 20 } } });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameSendGifts);
+        Hand.Tap(UIDataMgr.UIGameSendGifts, "btnDrop");
+        TestApp.Run(0.5);
+        Pointer.Tap(Scene.Current.Root.GetComponentsInChildren<UISendSelectItem>().Single(static row => row.Node.FindBelow("txtName")!.GetComponent<EmojiText.EmojiText>()!.Content == "Blue").Node);
+        table.Say(Command.QuitRoom, new QuitRoomResponse { Roomid = 1, Idx = ScriptedTable.IdOf(ChessMapArea.Blue) });
+        Hand.Tap(UIDataMgr.UIGameSendGifts, "btnSend");
+        TestApp.Run(0.5);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIGameSendGifts));
+        Assert.DoesNotContain(table.Heard, static message => message.Command == Command.PlayerProp);
+    }
+
+    [Fact]
     public void The_result_is_that_of_the_watched_player()
     {
         GameResults? results = null;
@@ -107,6 +167,29 @@ public sealed class WatchingTests
         Assert.Equal(("Back", false), (Hand.Text(end, "txt_again"), Hand.Shows(end, "btn_home")));
         Assert.Equal(coins, PlayerData.Inst.gold);
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void What_hangs_on_a_plate_is_as_bright_for_whoever_looks_on()
+    {
+        const int Computer = 900_000_001, Rose = 40003;
+        using var client = new TestClient();
+        TestClient.LogIn();
+        var table = client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(RoomType.Normal, TableMode.Public, 100,
+            [new TablePlayer(Computer, "Computer", "", 1, true), new TablePlayer(Computer + 1, "Other", "", 1, true)])))!;
+        MatchLogic.Inst.SendWatchGameRequest(Common.WatchGameType.Friend, Computer, -1);
+        TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing);
+        client.Server.Play((GoodsCatalogue goods) =>
+        {
+            table.Throw(PlayerData.Inst.id, goods.Find(GoodsKind.Throws, Rose), [Computer]);
+            return true;
+        });
+        var gift = ScriptedTable.Board.GetSeat(0)!.Node.Find("gift")!;
+        TestApp.Until(() => gift.Find("m_giftItem")!.ActiveInHierarchy);
+        Assert.Equal("btn white", gift.GetComponent<Image>()!.Style);
+        Pointer.Tap(gift);
+        TestApp.Run(0.5);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UILDGift));
     }
 
     [Theory]

@@ -55,6 +55,23 @@ public class TableBarTests
     }
 
     [Fact]
+    public void A_throw_at_everybody_costs_less_when_one_of_them_leaves()
+    {
+        var fourth = new LDPlayerInfo(new PlayerShowInfo { sitNum = 3, fPlayerInfo = new FPlayerShowInfo { Idx = 4, nikeName = "player 4" } });
+        fourth.SetMapArea(ChessMapArea.Blue, 3);
+        LDGameManager.Inst.AddPlayerSitted(4, fourth);
+        LDGiftManager.Inst.InitGiftData(new GameHall.PropResponse { Configs = { new GameHall.PropConfig { Id = 40001, Name = "tomato", currencyPrice = 20 } } });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILDGift, new GiftTarget(default, 2, 2));
+        TestApp.Run(0.5);
+        Tap(Part("toggleAll"));
+        Assert.Equal("40", Price());
+        LDGameManager.Inst.OnQuitRoomResponse(new QuitRoomResponse { Idx = 4 });
+        Assert.Equal("20", Price());
+
+        static string Price() => UIManager.Inst.GetUI(UIDataMgr.UILDGift)!.Node.GetComponentInChildren<LDGiftItem>()!.Node.FindBelow("txtCost")!.GetComponent<Text>()!.Content;
+    }
+
+    [Fact]
     public void The_bar_tells_of_the_room_and_of_new_messages()
     {
         Assert.Equal(("Table 58213", "1"), (TextOf("txtRoomId"), TextOf("txtSpectatorNum")));
@@ -64,6 +81,28 @@ public class TableBarTests
         Assert.Null(Scene.Find("badge"));
 
         static void Tell(int count) => EventManager.Invoke("game_msg_update", LDGameManager.Inst.msgCount = count);
+    }
+
+    [Fact]
+    public void Whoever_looks_on_at_a_private_table_reads_its_number_too()
+    {
+        LDGameManager.Inst.RoomInfo.SetGameMode(LDRoomInfo.PrivateMode);
+        EventManager.Inst.PelmarStartSelectColor.Invoke(new GamePlayerColorSelectResponse());
+        Assert.Equal("Table 58213", TextOf("txtRoomId"));
+    }
+
+    [Fact]
+    public void Points_that_are_earned_one_after_another_can_be_read_all_the_time()
+    {
+        var data = new GameRankData { gameRankMaxNum = 100 };
+        data.integralTypes.Add(new Common.IntegralTypeEntity { integralType = (int)LdActivityActionType.Kill, integralNum = 5 });
+        LDGameManager.Inst.OnGameRankRes(new FlushGameRankInfoResponse { gameRankData = data });
+        Earn();
+        TestApp.Run(1.1);
+        Earn();
+        Assert.Equal((1f, default), (Part("txtValue").GetComponent<Text>()!.Alpha, Part("txtValue").AnchoredPosition));
+
+        static void Earn() => EventManager.Invoke(EventEnum.LdActivityActionCheck, default(System.Numerics.Vector2), LdActivityActionType.Kill);
     }
 
     [Theory]

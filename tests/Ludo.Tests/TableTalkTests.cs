@@ -7,6 +7,20 @@ namespace Vorna.Tests;
 /// <summary>What people of the house say at the board, as it stands beside their faces.</summary>
 public sealed class TableTalkTests
 {
+    /// <summary>Voices are told each second.</summary>
+    [Fact]
+    public void Whoever_goes_on_speaking_is_seen_to_without_a_gap()
+    {
+        using var table = new ScriptedTable();
+        var waves = ScriptedTable.Board.GetSeat(1)!.Node.FindBelow("Float")!;
+        Assert.False(waves.ActiveSelf);
+        EventManager.Inst.onPlayerTalking.Invoke($"{ScriptedTable.IdOf(ChessMapArea.Green)}", 100);
+        TestApp.Run(1.05);
+        Assert.True(waves.ActiveSelf);
+        TestApp.Run(0.5);
+        Assert.False(waves.ActiveSelf);
+    }
+
     [Theory]
     [InlineData("english", 1)]
     [InlineData("arabic", 2)]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using ChessGame;
 using Vorna.Engine;
 
@@ -125,6 +126,45 @@ public sealed class TurnTests
     }
 
     [Fact]
+    public void What_was_thrown_or_won_before_the_line_broke_is_shown_no_more()
+    {
+        using var table = new ScriptedTable();
+        var (dice, steps) = (DiceOf(0).Node.FindBelow("m_diceScale")!, DiceOf(0).Node.FindBelow("m_addDice")!);
+        table.Turn(Red, PlayerTurnStatus.ThrowStart);
+        Pointer.Tap(DiceOf(0).GetComponentInChildren<Button>()!.Node);
+        TestApp.Run(0.5);
+        table.Restore([], Green);
+        TestApp.Run(0.5);
+        Assert.Equal(Vector2.One, dice.Scale);
+
+        table.Turn(Red, PlayerTurnStatus.ThrowStart);
+        table.Say(Command.GameMapEvent, new GameMapEventResponse { Idx = ScriptedTable.IdOf(Red), Event = MapEvent.FightAward, awardNum = 20, Result = 1 });
+        TestApp.Run(0.5);
+        Assert.True(steps.ActiveSelf);
+        table.Restore([], Red, new DiceInfo { Num = 4, State = 1 }, new DiceInfo { Num = 6, State = 0 });
+        TestApp.Run(0.5);
+        Assert.Equal((false, Vector2.Zero, false), (steps.ActiveSelf, dice.AnchoredPosition, CanThrow));
+
+        // Unless they are still to be walked.
+        table.Restore([], Red, new DiceInfo { Num = 4, State = 1 }, new DiceInfo { Num = 6, State = 0 }, new DiceInfo { Num = 10 });
+        Assert.Equal((true, "+10"), (steps.ActiveSelf, steps.GetComponentInChildren<Text>()!.Content));
+    }
+
+    [Fact]
+    public void Steps_that_a_partner_has_walked_are_shown_no_more()
+    {
+        var piece = ScriptedTable.PieceOf(ChessMapArea.Blue, 0);
+        using var table = new ScriptedTable(places: new() { [piece] = new(5, ChessMapArea.Blue) }, prepare: static room => room.isPublic = LDRoomInfo.TeamMode);
+        table.Turn(Green, PlayerTurnStatus.ThrowStart);
+        table.Say(Command.GameMapEvent, new GameMapEventResponse { Idx = ScriptedTable.IdOf(Green), Event = MapEvent.WinAward, awardNum = 10, Result = 1 });
+        var steps = DiceOf(1).Node.FindBelow("m_addDice")!;
+        Assert.True(steps.ActiveSelf);
+        table.Move(piece, new MoveInfo(15, ChessMapArea.Blue));
+        ScriptedTable.TimeUntilReleased();
+        Assert.False(steps.ActiveSelf);
+    }
+
+    [Fact]
     public void Whoever_comes_back_in_his_turn_sees_how_long_he_still_has()
     {
         using var table = new ScriptedTable();
@@ -216,6 +256,28 @@ public sealed class TurnTests
 
         table.Say(Command.GankOvertimeState, new GankOvertimeStateResponse { gankOvertimeState = GankOvertimeState.GankOvertimePost, currentStage = 4, totalRound = 20 });
         Assert.Equal(("Overtime", false), (heading.Content, left.ActiveSelf));
+    }
+
+    [Fact]
+    public void Whoever_comes_back_in_overtime_is_told_so()
+    {
+        using var table = new ScriptedTable(rules: RoomType.Gank);
+        LDGameManager.Inst.GankModeInfo.UpdateRound(2, 4, 20);
+        table.Say(Command.GankLeftRound, new GankLeftRoundResponse { leftRound = 0, currentStage = 5, totalRound = 20 });
+        Assert.Equal(("Overtime", false), (Scene.Find("txtRoundHeader")!.GetComponent<Text>()!.Content, Scene.Find("txtRound") is { ActiveSelf: true }));
+    }
+
+    [Fact]
+    public void Whoever_has_finished_and_gone_keeps_his_pieces_at_the_goal()
+    {
+        using var table = new ScriptedTable();
+        var places = Enumerable.Range(0, 4).ToDictionary(static index => ScriptedTable.PieceOf(Green, index), static _ => new MoveInfo(LDConfig.ServerArrivePos, Green));
+        table.Restore(places, Red, static room =>
+        {
+            var green = room.Player.Players.Find(static player => player.fPlayerInfo.Idx == ScriptedTable.IdOf(Green))!;
+            (green.winIndex, green.isLeft) = (1, 1);
+        });
+        Assert.Equal(LDConfig.GetCorrectEndPos(Green, 2), ScriptedTable.Piece(Green, 2).Node.AnchoredPosition);
     }
 
     static GameMapPropChangeResponse Props(params int[] cells)

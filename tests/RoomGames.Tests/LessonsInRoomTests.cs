@@ -87,9 +87,8 @@ public sealed class LessonsInRoomTests : IDisposable
         // One after the other would be too much for an evening among friends.
         TestApp.Run(60, frame: 0.1);
         Assert.False(Lessons.InTheTutorial);
-        EventManager.Inst.JumpChatRoom.Invoke(false);
         See("501");
-        Hand.Tap(UIDataMgr.UIChatRoom, "bar/giftEntrance");
+        Hand.Tap(UIDataMgr.UIChatRoom, "bar/gifts");
         See("10402");
         TestApp.Run(1);
         // The list stands at the gift that is proposed, and the first ones lie above what is seen.
@@ -105,6 +104,18 @@ public sealed class LessonsInRoomTests : IDisposable
         Hand.Tap(UIDataMgr.UIQuickChat, "phrases/phrase");
         TestApp.Until(static () => !Lessons.InTheTutorial && Lessons.IsTutorialFinish(TutorialEnum.ChatInputText));
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_reads_a_lesson_slowly_sees_it_to_its_end_and_misses_none()
+    {
+        GoIn(isLinked: true);
+        See("2001");
+        TestApp.Run(40, frame: 0.1);
+        See("2001");
+        Hand.Tap(UIDataMgr.UITutorial, "btnSkip");
+        TestApp.Run(60, frame: 0.1);
+        See("501");
     }
 
     [Fact]

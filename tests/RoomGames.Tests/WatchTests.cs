@@ -394,6 +394,16 @@ public sealed class WatchTests : IDisposable
     }
 
     [Fact]
+    public void A_watched_player_who_leaves_the_room_himself_still_gets_the_gift()
+    {
+        Watch();
+        var player = Game.GamePlayers[0];
+        ChooseFor(player, 80_001);
+        Gifts.OnUserLeft(player.Idx);
+        Assert.Equal(player.Idx, Gifts.m_sendToUser?.GetUserId());
+    }
+
+    [Fact]
     public void On_a_slow_line_a_watched_player_gets_one_gift_for_two_taps_and_then_what_is_chosen_by_now()
     {
         const int rose = 80_001, balloon = 80_003, price = 10;

@@ -72,6 +72,17 @@ public sealed class OwnRoomTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_closes_the_page_of_a_room_at_once_is_led_to_nothing_on_it()
+    {
+        Door.EnterOwnRoom();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomInfo);
+        TestApp.Run(0.1);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIChatRoomInfo);
+        TestApp.Run(1);
+        Assert.Null(GuideManager.Inst.CurrentStep);
+    }
+
+    [Fact]
     public void The_owner_changes_name_notice_fee_and_rights_and_his_visitor_sees_it()
     {
         Door.EnterOwnRoom();

@@ -160,6 +160,23 @@ public sealed class FirstSkinTests : IDisposable
         TestApp.Until(() => IsShown(way[1].Window, way[1].Control));
     }
 
+    [Fact]
+    public void Whoever_wants_to_play_with_his_first_skin_while_the_line_is_broken_can_tap_again_when_it_is_back()
+    {
+        Follow(UIDataMgr.UIDominoEndWin, way.Length - 1);
+        var (window, control) = way[^1];
+        TestApp.Until(() => IsShown(window, control));
+        Intel.Refresh(NetworkReachability.None);
+        TestApp.Until(static () => !HallNet.Inst.IsOpen());
+        Pointer.Tap(Hand.Part(window, control)!);
+        TestApp.Run(1);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIMatching));
+        Intel.Refresh(NetworkReachability.LocalArea);
+        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        Do(window, control);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMatching));
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(5)]

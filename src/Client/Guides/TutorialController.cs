@@ -23,6 +23,9 @@ public sealed class TutorialController : BaseController<TutorialController>
     /// <summary>What the server knows.</summary>
     Dictionary<int, TutorialRecord> Records = [];
 
+    /// <summary>What was said to the server since it last told what it knows. On a broken line it has not heard it.</summary>
+    readonly Dictionary<(int Player, int Key), int> said = [];
+
     TutorialConfig? tutorialConfig;
     List<int>? stepList;
     int index;
@@ -57,9 +60,11 @@ public sealed class TutorialController : BaseController<TutorialController>
 
     static int KeyOf(TutorialConfig tutorial) => tutorial.IsTravel ? tutorial.ID + (VornaTravelLogic.Inst.LogicData.TravelVersion << TravelVersionHeadShiftOffset) : tutorial.ID;
 
-    void Record(TutorialConfig tutorial, int step)
+    void Record(TutorialConfig tutorial, int step) => Record(KeyOf(tutorial), step);
+
+    void Record(int key, int step)
     {
-        var key = KeyOf(tutorial);
+        said[(PlayerData.Inst.id, key)] = step;
         Records[key] = new TutorialRecord { RecordID = step };
         var known = ClientRecords.Value ?? [];
         known[key] = Records[key];
@@ -76,6 +81,10 @@ public sealed class TutorialController : BaseController<TutorialController>
         foreach (var record in res.tutorialRecords)
             Records[record.tutorialType] = new TutorialRecord { RecordID = record.recordStepId };
         ClientRecords.Value = Records;
+        var unheard = said.Where(lesson => lesson.Key.Player == PlayerData.Inst.id && !Records.ContainsKey(lesson.Key.Key)).ToArray();
+        said.Clear();
+        foreach (var ((_, key), step) in unheard)
+            Record(key, step);
         HaveInit = true;
         GuidedGame.CheckRecord();
     }

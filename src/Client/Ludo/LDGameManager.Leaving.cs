@@ -39,8 +39,8 @@ public sealed partial class LDGameManager
         }
         else if (!IsPlayerLeft(result.Idx))
         {
-            EventManager.Invoke(EventEnum.PelmarPlayerLeave, result.Idx, false);
             AddLeftPlayers(result.Idx);
+            EventManager.Invoke(EventEnum.PelmarPlayerLeave, result.Idx, false);
         }
     }
 
@@ -108,7 +108,7 @@ public sealed partial class LDGameManager
         ThrowNums = [];
         TurnStatus = PlayerTurnStatus.ThrowStart;
         quickMove?.Cancel();
-        IsCanQuickMove = false;
+        IsCanQuickMove = IsDoubleCounted = false;
     }
 
     /// <summary>Plays again: the same rules, stake and number of players.</summary>

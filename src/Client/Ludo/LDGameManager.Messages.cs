@@ -29,6 +29,8 @@ public sealed partial class LDGameManager
             return;
         if (res.Status == PlayerTurnStatus.ChoosechessStart)
             AllowQuick();
+        if (res.Status == PlayerTurnStatus.ThrowStart)
+            IsDoubleCounted = false;
         if (res.Status == PlayerTurnStatus.ThrowStart && seat == LDConfig.MyselfSitId && FocusSitId != LDConfig.MyselfSitId)
             UndoInfo.currentTurnUndoNum = 0;
 
@@ -214,25 +216,30 @@ public sealed partial class LDGameManager
         if ((!isOwn && PlayerPrefsUtil.GetBoolWithID(PPDefine.GameChatoff, false, "")) || res.Roomid != RoomInfo.roomId || GameData.Inst.IsInMuteList(res.Idx))
             return;
 
-        if (res.teamId < 1)
-            Keep(res, LDMsgType.ALL, GameData.Inst.m_chatDataMgr, ref m_allMsgCount, RedDotType.GamePublicMsgChange);
-        else
-            Keep(res, LDMsgType.TEAM, GameData.Inst.m_teamDataMgr, ref m_teamMsgCount, RedDotType.GameTeamMsgChange);
-
-        if (res.Idx != FirstPersonId && !IsRead(res))
-            msgCount++;
-        EventManager.Invoke(EventEnum.GameMsgUpdate, msgCount);
+        var type = res.teamId < 1 ? LDMsgType.ALL : LDMsgType.TEAM;
+        (type == LDMsgType.TEAM ? GameData.Inst.m_teamDataMgr : GameData.Inst.m_chatDataMgr).AddChatMsg(res, type);
+        if (!isOwn)
+            CountUnread(type);
         EventManager.Invoke(EventEnum.PelmarChatRes, res);
     }
 
-    void Keep(GameRoomPlayerChatToAllRequestAndResponse res, LDMsgType type, ChatDataMgr chat, ref int unread, RedDotType badge)
+    /// <summary>Others have said or thrown something.</summary>
+    public void CountUnread(LDMsgType type, int lines = 1)
     {
-        chat.AddChatMsg(res, type);
-        if (msgPanelType == type || res.Idx == PlayerData.Inst.id)
-            return;
-        unread++;
-        RedDotManager.Inst.NotifyAll(badge);
+        if (!IsRead(type))
+            msgCount += lines;
+        if (msgPanelType != type)
+        {
+            if (type == LDMsgType.TEAM)
+                m_teamMsgCount += lines;
+            else
+                m_allMsgCount += lines;
+            RedDotManager.Inst.NotifyAll(BadgeOf(type));
+        }
+        EventManager.Invoke(EventEnum.GameMsgUpdate, msgCount);
     }
+
+    static RedDotType BadgeOf(LDMsgType type) => type == LDMsgType.TEAM ? RedDotType.GameTeamMsgChange : RedDotType.GamePublicMsgChange;
 
     public void MarkRead(LDMsgType type)
     {
@@ -240,13 +247,12 @@ public sealed partial class LDGameManager
             m_teamMsgCount = 0;
         else
             m_allMsgCount = 0;
-        RedDotManager.Inst.NotifyAll(type == LDMsgType.TEAM ? RedDotType.GameTeamMsgChange : RedDotType.GamePublicMsgChange);
+        RedDotManager.Inst.NotifyAll(BadgeOf(type));
         msgCount = m_allMsgCount + m_teamMsgCount;
         EventManager.Invoke(EventEnum.GameMsgUpdate, msgCount);
     }
 
-    bool IsRead(GameRoomPlayerChatToAllRequestAndResponse res) =>
-        UIManager.Inst.ExistUI(UIDataMgr.UILDMsg) && (!RoomInfo.IsTeam || msgPanelType == (res.teamId < 1 ? LDMsgType.ALL : LDMsgType.TEAM));
+    bool IsRead(LDMsgType type) => UIManager.Inst.ExistUI(UIDataMgr.UILDMsg) && (!RoomInfo.IsTeam || msgPanelType == type);
 
     // The racing mode
 

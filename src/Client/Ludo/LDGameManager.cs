@@ -134,6 +134,9 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
 
     public bool IsPlayerExisted(int playerId) => PlayerHistorys.ContainsKey(playerId);
 
+    /// <summary>By which people know the table. A private one has that of its host, whom those who come to look on haven't met.</summary>
+    public long TableNumber => RoomInfo.gameMode == LDRoomInfo.PrivateMode && PrivateRoomInfo.roomid > 0 ? PrivateRoomInfo.roomid : RoomInfo.showRoomId;
+
     public bool IsPlayerLeft(int playerId) => netleftPlayers.Contains(playerId);
 
     public bool IsFinish(int id) => playerWinStatus.ContainsKey(id);
@@ -324,7 +327,7 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
         {
             try
             {
-                RestorePlayer(player, result.Player.Players.Count);
+                RestorePlayer(player, result.Player.Players.Count, result.Gamedata.currentPlayId);
             }
             catch (Exception x)
             {
@@ -333,19 +336,31 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
         }
     }
 
-    void RestorePlayer(PlayerShowInfo player, int listed)
+    void RestorePlayer(PlayerShowInfo player, int listed, int onTurn)
     {
         var id = player.fPlayerInfo.Idx;
         if (player.isLeft == 1 && !RoomInfo.IsTeam && player.winIndex < 1 && listed != netleftPlayers.Count + 2)
         {
-            EventManager.Invoke(EventEnum.PelmarPlayerLeave, id, true);
             AddLeftPlayers(id);
+            EventManager.Invoke(EventEnum.PelmarPlayerLeave, id, true);
         }
         UpdateWinStatus(player.winIndex, id);
         EventManager.Invoke(EventEnum.PelmarChatToggle, id, player.isInChatOff == 1);
         OnSystemTrust(id, player.isInSysTrust == 1 && !IsPlayerLeft(id) ? GameOperate.SystemTrust : GameOperate.SystemTrustCancel);
         if (GetPlayerSitId(id) == LDConfig.MyselfSitId && !IsWatching)
+        {
             IsUndoOn = player.isUndo == 1;
+            RestoreDoubles(player, id == onTurn);
+        }
+    }
+
+    /// <summary>Of a turn that goes on he has counted those that he saw. The line can have broken before the last one was told.</summary>
+    void RestoreDoubles(PlayerShowInfo own, bool isOnTurn)
+    {
+        if (!isOnTurn)
+            DoubleCombo = 0;
+        else if (TurnStatus == PlayerTurnStatus.ThrowStart && !IsDoubleCounted && own.diceInfoes is [var first, var second] && first.Num == second.Num)
+            (DoubleCombo, IsDoubleCounted) = (DoubleCombo + 1, true);
     }
 
     void UpdateUndoInfo(QuickEnterRoomResponse result)

@@ -259,9 +259,10 @@ public sealed class MatchHandler : IBaseHandler
                 Tell(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, reply);
                 EventManager.Inst.CreatTeam.Invoke(reply);
                 break;
-            case TeamOp.Dissolve when UIManager.Inst.IsCovered(UIDataMgr.UITeamReady):
+            case TeamOp.Dissolve or TeamOp.SendOut or TeamOp.Leave when reply.teamCode.Length == 0 && UIManager.Inst.IsCovered(UIDataMgr.UITeamReady):
                 UIManager.Inst.CloseAlsoCovered(UIDataMgr.UITeamReady);
-                UIManager.Inst.ToastByID("ids_toast_roomcanceled");
+                if ((TeamOp)reply.Op != TeamOp.Leave)
+                    UIManager.Inst.ToastByID((TeamOp)reply.Op == TeamOp.SendOut ? "ids_toast_kickedroom" : "ids_toast_roomcanceled");
                 break;
             case TeamOp.Dissolve:
                 Tell(UIDataMgr.UITeamReady, TeamReadyOP.CANCEL_TEAM, reply);

@@ -249,6 +249,7 @@ public sealed partial class GameNet
         if (answer.watchGameType == WatchGameType.ChatRoom && answer.roomId > 0 && !ChatRoom.RebroadcastLogic.Inst.CheckWatchGame(answer.roomId))
             ChatRoom.RebroadcastLogic.Inst.Stop(false);
         EventManager.Invoke(EventEnum.PelmarLoginRes);
+        CheckLostPackageQueue();
     }
 
     static void PresetHints(bool chessTipsValue)
@@ -423,10 +424,8 @@ public sealed partial class GameNet
             GameData.Inst.m_chatDataMgr.AddGiftMessage(gift.sendId, line, LDMsgType.ALL, isNoble);
             EventManager.Invoke(EventEnum.GameGiftMsgRes, line, gift.sendId, isNoble);
         }
-        Game.m_allMsgCount += gift.receiveIds.Length;
-        Game.msgCount = Game.m_allMsgCount + Game.m_teamMsgCount;
-        RedDotManager.Inst.NotifyAll(RedDotType.GamePublicMsgChange);
-        EventManager.Invoke(EventEnum.GameMsgUpdate, Game.msgCount);
+        if (gift.sendId != PlayerData.Inst.id)
+            Game.CountUnread(LDMsgType.ALL, gift.receiveIds.Length);
     }
 
     // The end

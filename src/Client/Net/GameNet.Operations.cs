@@ -15,7 +15,12 @@ public sealed partial class GameNet
     public void SendMsg<T>(ChessGame.Command cmd, T data, Action<byte[]> success) where T : class =>
         SendMessage((int)cmd, Messages.Encode(data), answer => success((byte[])answer!));
 
-    public void SendQuitRoom() => SendMsg(ChessGame.Command.QuitRoom, new QuitRoomRequest { Roomid = RoomId });
+    /// <summary>Whoever has given up his game, or has seen enough of one, isn't kept there by a line that breaks.</summary>
+    public void SendQuitRoom()
+    {
+        var room = RoomId;
+        Ask((int)ChessGame.Command.QuitRoom, 0, Messages.Encode(new QuitRoomRequest { Roomid = room }), () => RoomId == room);
+    }
 
     public void AskQuitPunish(Action<byte[]> success) =>
         SendMsg(ChessGame.Command.QuitGamePunishTime, new QuitGamePunishTimeRequest { Idx = PlayerData.Inst.id }, success);
@@ -74,6 +79,9 @@ public sealed partial class GameNet
     };
 
     // Chat
+
+    /// <summary>What he writes while the line is down is lost, and a ban keeps it back.</summary>
+    public bool IsHeard => IsOpen() && !Game.IsBan;
 
     /// <param name="isCustomMsg">The player typed it himself, which a ban forbids; ready phrases always go out.</param>
     public void SendGameChatMsg(string msg, bool isCustomMsg, bool isTeam)
@@ -163,7 +171,7 @@ public sealed partial class GameNet
     {
         fromId = PlayerData.Inst.id,
         toId = id,
-        Roomid = Game.RoomInfo.gameMode == 1 ? Game.PrivateRoomInfo.roomid : Game.RoomInfo.showRoomId,
+        Roomid = Game.TableNumber,
     });
 
     public void SendSelfMicrophoneStateRequest(int value) =>

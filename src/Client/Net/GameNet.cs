@@ -374,11 +374,15 @@ public sealed partial class GameNet : SocketBase<GameNet>
     protected override void HandleBinary(SocketMsg message)
     {
         heartTimeInterval = 0;
-        if (handlerMsg.Contains((Command)message.cmd))
+        if (handlerMsg.Contains((Command)message.cmd) && !IsGoneAtOnce(message))
             EnqueueGameMsg(new GameMsg(message.cmd, message.data));
         else
             HandleBinary(message.cmd, message.data, false);
     }
+
+    /// <summary>Whoever leaves himself waits for no piece, and of those who look on the board shows nothing: they may be back before it has shown the rest.</summary>
+    static bool IsGoneAtOnce(SocketMsg message) => (Command)message.cmd == Command.QuitRoom && IsPlaying && Messages.TryDecode<QuitRoomResponse>(message.data, out var gone)
+        && (gone.Idx == PlayerData.Inst.id || Game.GetPlayerSitId(gone.Idx) == LDConfig.InvaildSitId);
 
     void EnqueueGameMsg(GameMsg message)
     {

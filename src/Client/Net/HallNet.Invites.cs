@@ -8,7 +8,7 @@ public sealed partial class HallNet
     static readonly UIData[] busy =
     [
         UIDataMgr.UIBingoMatching, UIDataMgr.UIBingo, UIDataMgr.UIBingoMatchWait, UIDataMgr.UIPrivateMatching, UIDataMgr.UITeamReady, UIDataMgr.UITeamMatch,
-        UIDataMgr.UIMatching, UIDataMgr.UIEventPass, UIDataMgr.UIGuide, UIDataMgr.UITutorial,
+        UIDataMgr.UIMatching, UIDataMgr.UIEventPass, UIDataMgr.UIGuide, UIDataMgr.UITutorial, UIDataMgr.UIGuideBingo,
     ];
 
     /// <summary>Whether he can be called away. Whoever has said yes on a line that broke is still awaited then.</summary>

@@ -309,9 +309,19 @@ public sealed partial class UIManager : Singleton<UIManager>
                 return;
             }
             currentBasicSession = null;
+            if (IsBox(session.Opening.Data))
+                RestorePage(closed);
             ShowUIForms(session.Opening, session.Callback);
             return;
         }
+    }
+
+    /// <summary>A box lies over a page, which has to be there first.</summary>
+    bool IsBox(UIData data)
+    {
+        var window = loadedUI.GetValueOrDefault(data.name).Alive() ?? Create(data);
+        window?.SetBasicInfo();
+        return window != null && IsPopup(window);
     }
 
     void ShowAgain(BaseUI window, UIData data)
@@ -433,6 +443,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         if (currentBasicSession?.UI is not { } current || !kept.Contains(current))
             currentBasicSession = null;
         TutorialController.Inst.Break();
+        GuideManager.Inst.Break();
         if (clearPopCache)
         {
             ForgetOutdatedPops();

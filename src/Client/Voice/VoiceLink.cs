@@ -14,6 +14,9 @@ namespace Vorna;
 /// </summary>
 public sealed class VoiceLink : IDisposable
 {
+    /// <summary>Seconds for which somebody is seen to speak. Whoever goes on is told of once a second, and whoever falls silent no more.</summary>
+    public const float SpeaksFor = 1.2f;
+
     const float OutputAhead = 0.04f;
     const int SpeechBits = 24_000, ExpectedLoss = 10;
 

@@ -55,7 +55,10 @@ public sealed partial class LudoTable
             Score(seat, RaceDeed.Capture);
         if (outcome.ReachedGoal)
             Score(seat, RaceDeed.Arrival);
-        if (things.Remove(outcome.Move.Target))
-            Score(seat, RaceDeed.Thing);
+        // A rocket or a portal can have brought it on from there.
+        var piece = outcome.Move.Piece;
+        foreach (var cell in (Cell[])[outcome.Move.Target, piece.Cell])
+            if (things.Remove(cell))
+                Score(seats.First(other => other.Player.Pieces.Contains(piece)), RaceDeed.Thing);
     }
 }

@@ -54,6 +54,9 @@ sealed class TableDoor(LudoTables tables, RunningGames games, DeploymentSettings
             });
             return;
         }
+        // Whoever looks on at the table itself would not see that the game begins for which he waits.
+        if (request.watchGameType != Common.WatchGameType.ChatRoom)
+            happenings.Tell(new WaitsElsewhere(from.PlayerId));
         from.Send(new WatchGameResponse
         {
             Idx = from.PlayerId,

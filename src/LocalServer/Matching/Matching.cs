@@ -7,7 +7,7 @@ using OperateResult = GameHall.OperateResult;
 
 namespace Vorna.LocalServer;
 
-/// <summary>A player waits for a game in a new way. He gives up what he has waited for before, also behind another page.</summary>
+/// <summary>A player waits for a game in a new way, or looks on at one. He gives up what he has waited for before, also behind another page.</summary>
 sealed record WaitsElsewhere(int Player);
 
 /// <summary>

@@ -83,8 +83,11 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, PlayerCard
 
     ErrorCode Invite(Connection from, int guest)
     {
-        if (TeamOf(from.PlayerId) is not { IsSearching: false, IsFull: false } team)
+        if (TeamOf(from.PlayerId) is not { } team)
             return ErrorCode.TeamInviteFailTeamNull;
+        // Another friend has come in the last moment.
+        if (team.IsFull || team.IsSearching)
+            return ErrorCode.TeamJoinFailFull;
         if (invitations.RefusalOf(from.PlayerId, guest) is var refusal and not ErrorCode.NoneErroe)
             return refusal;
         missed.Send(guest, new TeamInviteResponse
@@ -175,7 +178,8 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, PlayerCard
         teams.Remove(team);
         if (!matching.Leave(other => team.Members.Contains(other.PlayerId), team.Wish))
             return false;
-        Tell(TeamOp.CancelSearch, team, team.Members);
+        Tell(TeamOp.CancelSearch, team, [player]);
+        Tell(TeamOp.CancelSearch, team, team.Members.Where(member => member != player), ErrorCode.TeamMatchFailCanceled);
         return true;
     }
 
@@ -230,11 +234,13 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, PlayerCard
     [Hears]
     void Leave(BeganGame game) => Leave(game.Player);
 
-    void Tell(TeamOp operation, Team team, IEnumerable<int> people)
+    /// <param name="reason">Why somebody's search is over who hasn't ended it.</param>
+    void Tell(TeamOp operation, Team team, IEnumerable<int> people, ErrorCode reason = ErrorCode.NoneErroe)
     {
         foreach (var person in people)
         {
             var message = Reply(operation, person, team.Wish);
+            message.Code = reason;
             message.teamCode = teams.Contains(team) && team.Members.Contains(person) ? team.Code : "";
             message.Players.AddRange(team.Members.Select(member => Of(cards.AtTable(member)!, member == team.Leader)));
             online.Send(person, message);

@@ -12,6 +12,8 @@ sealed class WaitingTeams(TableWish wish) : WaitingTable(wish)
     /// <summary>Friends who came as a team see the others when the game begins.</summary>
     public override void Show()
     {
+        // Whoever has gone and comes again needs his window anew.
+        told.IntersectWith(People);
         foreach (var connection in People.Where(_ => IsQuick))
         {
             var message = Teams.Reply(told.Add(connection) ? TeamOp.Quick : TeamOp.QuickProgress, connection.PlayerId, Wish);

@@ -7,8 +7,6 @@ namespace Vorna;
 /// <summary>A voice at a hosted round of bingo: the player switches his own microphone, and whom he hears.</summary>
 public sealed class BingoMicItemWidget : BaseBehaviour
 {
-    const float SpeaksFor = 1;
-
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly EmojiText.EmojiText txtName = null!;
     [Bind] readonly Toggle micToggle = null!;
@@ -65,7 +63,7 @@ public sealed class BingoMicItemWidget : BaseBehaviour
             return;
         micFlag.SetActive(true);
         CancelScheduled(nameof(EndSaying));
-        After(SpeaksFor, EndSaying);
+        After(VoiceLink.SpeaksFor, EndSaying);
     }
 
     void EndSaying() => micFlag.SetActive(false);

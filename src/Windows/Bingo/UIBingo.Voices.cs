@@ -7,7 +7,7 @@ namespace Vorna;
 // At a hosted table the players talk. Its microphone floats over the cards, and a finger moves it.
 public sealed partial class UIBingo
 {
-    const float SpeaksFor = 1, ListAside = 118, CardsCome = 0.6f;
+    const float ListAside = 118, CardsCome = 0.6f;
 
     [Bind] readonly Button btn_mic = null!;
     [Bind("btn_mic")] readonly DragAndAdsorb micPlace = null!;
@@ -121,7 +121,7 @@ public sealed partial class UIBingo
             return;
         ShowSaying(true);
         CancelScheduled(nameof(EndSaying));
-        After(SpeaksFor, EndSaying);
+        After(VoiceLink.SpeaksFor, EndSaying);
     }
 
     void EndSaying() => ShowSaying(false);

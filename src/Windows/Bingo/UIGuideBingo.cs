@@ -65,10 +65,12 @@ public sealed class UIGuideBingo : MainUIBase
 
     Grid CellOf(int number) => card.GameMap.Grids.Find(cell => cell.Num == number)!;
 
+    /// <summary>He can mark another number meanwhile, and misses no step by it.</summary>
     void GoOn()
     {
         StopRoutines();
-        After(steps.Pause, () => steps.ShowNext());
+        CancelScheduled(nameof(GoOn));
+        After(steps.Pause, () => steps.ShowNext(), nameof(GoOn));
     }
 
     void GuidePress(int step)

@@ -212,7 +212,7 @@ public sealed class UILudoGuide : BaseUI, IOpensWith<LudoGuideData>
     /// <summary>What he has learned he plays at once, against others.</summary>
     static void Matching()
     {
-        if (!global::Game.DynamicConfigFSMgr.Inst.GetFunctionOpenType(FunctionOpenType.NoviceGuideMicrophoneType))
+        if (!global::Game.DynamicConfigFSMgr.Inst.GetFunctionOpenType(FunctionOpenType.NoviceGuideMicrophoneType) || !MatchLogic.IsHallThere())
             return;
         var request = MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, Stake, Players, Rules, 0, 1);
         LDGameManager.Inst.isMatchGuide = true;

@@ -84,6 +84,9 @@ public abstract partial class HostedLobby
             case VipRoomEvent.PlayerJoin or VipRoomEvent.PlayerOut or VipRoomEvent.Update or VipRoomEvent.Left or VipRoomEvent.ChoiceSeat:
                 RefreshRoomInfoByRoomEvent(tables);
                 break;
+            case VipRoomEvent.Full:
+                m_myroomObj?.CountAnew();
+                break;
             case VipRoomEvent.GameStart:
                 RefreshRoomListWhenGameStart(tables);
                 break;

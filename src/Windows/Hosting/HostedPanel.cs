@@ -86,6 +86,13 @@ public abstract class HostedPanel : Component
         Every(0, 1, CountDown);
     }
 
+    /// <summary>Somebody was away for a moment, and the hall waits its whole time again.</summary>
+    public void CountAnew()
+    {
+        StopCountdown();
+        targetTime = 0;
+    }
+
     void CountDown()
     {
         var left = targetTime - TimeHelper.ServerSeconds;

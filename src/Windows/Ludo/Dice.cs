@@ -75,11 +75,7 @@ public sealed class Dice : BaseBehaviour
         Hear<int, int, int>(EventEnum.PelmarUseProp, OnMagicPropUse);
     }
 
-    protected override void OnDisabled()
-    {
-        var events = EventManager.Inst;
-        Reset();
-    }
+    protected override void OnDisabled() => Reset();
 
     public void Reset()
     {
@@ -131,6 +127,7 @@ public sealed class Dice : BaseBehaviour
 
     public void DisactiveDice()
     {
+        EndTurn();
         if (isMyself)
             RevertToDisInteractable();
         else
@@ -268,17 +265,28 @@ public sealed class Dice : BaseBehaviour
         m_spine[index].SetUsed(true);
     }
 
-    /// <summary>Shows what the server knows of the dice, after a reconnect.</summary>
-    public void RestoreDiceNum(List<DiceInfo> info)
+    /// <summary>The server has the last word about what was thrown, won or asked for before the line broke.</summary>
+    void EndTurn()
     {
         roll?.Kill();
-        nodeRoot.KillTweens();
+        m_diceScale.KillTweens();
         m_diceScale.Scale = Vector2.One;
+        DisactiveReward();
+        DisInteractable();
+    }
+
+    /// <summary>Shows what the server knows of the dice, and of steps won, after a reconnect.</summary>
+    public void RestoreDiceNum(List<DiceInfo> info)
+    {
+        EndTurn();
+        nodeRoot.KillTweens();
         canvasGroup.Alpha = 1;
         nodeRoot.SetActive(true);
         // His throw was lost with the line.
         if (info.Count == 0)
             ShowIdle();
+        if (info.Count > m_spine.Length)
+            ShowReward(info[^1].Num);
         for (var i = 0; i < Math.Min(info.Count, m_spine.Length); i++)
         {
             var isUsable = info[i].State == 0;
@@ -287,20 +295,14 @@ public sealed class Dice : BaseBehaviour
             m_spine[i].ShowDice(info[i].Num, false);
             m_spine[i].SetUsed(!isUsable);
         }
-        if (info.Count > 1 && info[0].Num == info[1].Num)
-            (LDGameManager.Inst.DoubleCombo, LDGameManager.Inst.IsDoubleCounted) = (1, true);
     }
 
     void LudoBack()
     {
-        roll?.Kill();
-        m_diceScale.KillTweens();
-        m_diceScale.Scale = Vector2.One;
+        EndTurn();
         m_netDiceNum[0] = m_netDiceNum[1] = 0;
         ShowUsed(false);
         ShowIdle();
-        DisactiveReward();
-        m_btn.Interactable = false;
     }
 
     void ShowIdle()

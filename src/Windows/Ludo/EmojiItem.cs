@@ -25,6 +25,7 @@ public sealed class EmojiItem : FastItemBase
     {
         config = emoji;
         icon.Sprite = null;
+        AssetWatchExtends.ClearNetUrl(icon.Node);
         if (emoji.isLocal)
             icon.Sprite = PictureOf(emoji.gameMsg!);
         else

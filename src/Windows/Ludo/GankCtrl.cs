@@ -133,8 +133,8 @@ public sealed class GankCtrl : BaseBehaviour
         var time = 0f;
         if (changed[0])
         {
-            // After the last round the game is over, unless the server says that it goes on.
-            ShowRound(false);
+            // After the last round the game is over, unless the server says that it goes on. Whoever comes back then hears only of the stage.
+            ShowRound(Mode.currentStage > Stages);
             if (Mode.leftRound is > 0 and <= LastRounds)
                 MusicManager.Inst.PlayGameSound(SoundDefine.RACE_COUNT_DOWN);
             txtRound.Node.Scale = new Vector2(1.7f);

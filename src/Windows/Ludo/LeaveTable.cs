@@ -55,7 +55,7 @@ public static class LeaveTable
         else if (Game.IsFinish(PlayerData.Inst.id) && (Game.RoomInfo.roomType != RoomType.Gank || Game.EarlyDrop != null))
             AskToTakePrize();
         else if (Game.RoomInfo.matchType is MatchType.PUBLIC or MatchType.TEAM && GameNet.Inst.IsOpen())
-            GameNet.Inst.AskQuitPunish(answer => AskToLose(Messages.Decode<QuitGamePunishTimeResponse>(answer).punishTime));
+            AskWhatItCosts();
         else if (Game.RoomInfo.matchType == MatchType.PRIVATE)
             AskFriend();
         else
@@ -89,6 +89,19 @@ public static class LeaveTable
     {
         RememberLobby();
         EventManager.Invoke(EventEnum.PelmarEarlySettle);
+    }
+
+    /// <summary>A dead line brings no answer: then the question is about his stake alone.</summary>
+    static void AskWhatItCosts()
+    {
+        var patience = RoutineManager.WaitForSeconds((float)Patience, static () => AskToLose(0));
+        GameNet.Inst.AskQuitPunish(answer =>
+        {
+            if (patience is not { IsOver: false })
+                return;
+            patience.Stop();
+            AskToLose(Messages.Decode<QuitGamePunishTimeResponse>(answer).punishTime);
+        });
     }
 
     static void AskToLose(long punishSeconds)

@@ -19,14 +19,14 @@ public sealed partial class LudoBoard
         CanSendGift = !isInChatRoom && !Game.isGuide && !Game.IsWatching && LDGiftManager.Inst.GiftConfigs.Count > 0;
     }
 
-    /// <param name="sendId">−1 when somebody has thrown it who only looks on.</param>
+    /// <summary>What is thrown by somebody without a seat doesn't fly.</summary>
     public void SendGift(int giftId, int sendId, int[] recieveIds)
     {
-        var from = sendId == -1 ? LDConfig.MyselfSitId : Game.GetPlayerSitId(sendId);
+        var from = Game.GetPlayerSitId(sendId);
         foreach (var receiver in recieveIds)
         {
             var to = Game.GetPlayerSitInfo(receiver)?.SitId ?? LDConfig.InvaildSitId;
-            if (sendId == -1 || sendId == receiver)
+            if (from == LDConfig.InvaildSitId || sendId == receiver)
                 ShowGifts(to, giftId, true);
             else if (to != LDConfig.InvaildSitId)
                 GiftFlight.Throw(this, nodeLudoGift, giftId, () => WayOf(from, to), GetSeat(to)?.IsMirrored == true, () => ShowGifts(to, giftId, false));

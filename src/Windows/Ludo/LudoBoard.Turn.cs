@@ -161,7 +161,7 @@ public sealed partial class LudoBoard
     {
         var id = player.fPlayerInfo.Idx;
         var seat = Game.GetPlayerSitId(id);
-        if (player.isLeft == 1 && !Game.RoomInfo.IsTeam)
+        if (player is { isLeft: 1, winIndex: < 1 } && !Game.RoomInfo.IsTeam)
             pieceCtrl.SetPieceHomeLeft(Game.GetPlayerMapArea(id));
         if (!IsVaildSit(seat))
             return;

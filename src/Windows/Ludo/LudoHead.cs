@@ -163,6 +163,7 @@ public sealed partial class LudoHead : BaseBehaviour
 
     public void PlayerLeft()
     {
+        SetRobotStatus(sitId, false);
         ShowLeft(true);
         ClearProps();
         CancelCount();

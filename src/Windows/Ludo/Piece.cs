@@ -75,7 +75,7 @@ public sealed class Piece : BaseBehaviour
     public bool HaveCloak { get; private set; }
 
     /// <summary>Somebody else's, and invisible: nothing on the board may give it away.</summary>
-    public bool IsUnseen => HaveCloak && PlayerId != PlayerData.Inst.id;
+    public bool IsUnseen => HaveCloak && PlayerId != PlayerData.Inst.id && PlayerId != Game.GetTeammateIdx(PlayerData.Inst.id);
 
     public bool HaveShield { get; private set; }
 
@@ -282,11 +282,11 @@ public sealed class Piece : BaseBehaviour
 
     // Props
 
-    /// <summary>The owner sees his cloaked pieces half transparent, the others don't see them at all.</summary>
+    /// <summary>The owner sees his cloaked pieces half transparent, and so does his partner, who may have to move them. The others don't see them at all.</summary>
     public void SetCloakStatus(bool cloakActive, bool fade)
     {
         HaveCloak = cloakActive;
-        var target = !cloakActive ? 1 : PlayerId == PlayerData.Inst.id ? LDConfig.PieceCloakAlpha : 0;
+        var target = !cloakActive ? 1 : IsUnseen ? 0 : LDConfig.PieceCloakAlpha;
         if (fade)
             FadeTo(target, 0.5f);
         else

@@ -80,6 +80,9 @@ public sealed class PieceManager : BaseBehaviour
 
     public Piece? GetPieceByMapIndex(int index) => PieceHash.Values.FirstOrDefault(piece => piece.currentMapIndex == index);
 
+    /// <summary>Two can't be captured, also where they let others pass.</summary>
+    public Piece? GetLonePiece(int cell) => ActivePieces.Where(piece => piece.currentMapIndex == cell && !piece.IsUnseen).ToArray() is [var piece] ? piece : null;
+
     public Vector2 GetPieceSubPos(int chessId) => GetChessById(chessId)?.SubLocalPos ?? Vector2.Zero;
 
     /// <summary>The picture of a colour's piece, to be copied.</summary>

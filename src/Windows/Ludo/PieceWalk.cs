@@ -102,8 +102,9 @@ public sealed class PieceWalk : PiecePart
             return;
         movingStep.SetActive(false);
         DiceManager.Inst?.DisactiveReward(Piece.PlayerSitId);
-        if (Game.RoomInfo.IsTeam && Piece.PlayerSitId % 2 == 0)
-            DiceManager.Inst?.DisactiveReward(2 - Piece.PlayerSitId);
+        // Whoever is home walks his steps with his partner's pieces.
+        if (Game.RoomInfo.IsTeam)
+            DiceManager.Inst?.DisactiveReward((Piece.PlayerSitId + 2) % 4);
     }
 
     /// <summary>The last hop of a capture lands on the other piece.</summary>

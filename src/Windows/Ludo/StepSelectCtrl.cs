@@ -267,7 +267,7 @@ public sealed class StepSelectCtrl : Component
     void OnTouch(Node mark, int steps) => mark.GetComponentInChildren<Button>(true)?.onClick.Add(() => Choose(steps));
 
     static bool IsCapture(ChessMapArea colour, int cell) =>
-        !LDConfig.IsSafeArea(cell) && PieceManager.Inst?.GetPieceByMapIndex(cell) is { IsProtected: false } other && other.chessMapArea != colour
+        !LDConfig.IsSafeArea(cell) && PieceManager.Inst?.GetLonePiece(cell) is { IsProtected: false } other && other.chessMapArea != colour
         && !(Game.RoomInfo.IsNewTeamRule && LDGameManager.IsTeammate(colour, other.chessMapArea));
 
     /// <summary>For all pieces that can move: where they would capture, be safe or find something.</summary>

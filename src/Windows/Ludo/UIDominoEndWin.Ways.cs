@@ -159,6 +159,12 @@ public sealed partial class UIDominoEndWin
         {
             SceneLoader.Inst.LoadPlaza(() => UIManager.Inst.ToastByID("ids_toast_notEnoughGold", ToastDelayType.ShortDelay), true, MainType.BATTLE);
         }
+        else if (!MatchLogic.IsHallThere())
+        {
+            CancelCountTime();
+            UpdateInfo();
+            return;
+        }
         else
         {
             Game.RevertInfos(room.roomType, room.cost, room.playerNum);

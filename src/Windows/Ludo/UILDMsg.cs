@@ -30,8 +30,7 @@ public class UILDMsg : FixedUIBase
 
     protected virtual void MarkRead() => Game.MarkRead(Game.msgPanelType);
 
-    /// <summary>What is said while the line is down is lost.</summary>
-    protected virtual bool IsHeard => GameNet.Inst.IsOpen();
+    protected virtual bool IsHeard => GameNet.Inst.IsHeard;
 
     protected virtual void Say(string text, bool isForTeam)
     {

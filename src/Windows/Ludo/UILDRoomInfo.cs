@@ -6,7 +6,7 @@ namespace Vorna;
 /// <summary>The card of the table: its rules and what can be won. It shows itself at the start, where nothing is played, and leaves by itself.</summary>
 public sealed class UILDRoomInfo : FixedUIBase
 {
-    const float ShownTime = 5;
+    const float ShownTime = 5, UnderButtons = 116;
 
     [Bind("Type/Text")] readonly Text m_txtType = null!;
     [Bind("Infos/Rank")] readonly Node m_rank = null!;
@@ -56,6 +56,15 @@ public sealed class UILDRoomInfo : FixedUIBase
 
     /// <summary>The card leaves by itself; the back key belongs to the table.</summary>
     public override bool GoBack() => false;
+
+    /// <summary>Those who look on write where players have their buttons, so their card hangs from the ones above the board.</summary>
+    protected override void InitComponent()
+    {
+        if (!LDGameManager.Inst.IsWatching)
+            return;
+        m_panel.AnchorMin = m_panel.AnchorMax = m_panel.Pivot = new(0.5f, 1);
+        m_panel.AnchoredPosition = new(0, -UnderButtons);
+    }
 
     protected override void UpdateInfo()
     {

@@ -66,6 +66,7 @@ public sealed class UILudoOperate : BaseBehaviour
         Hear<int>(EventEnum.GameMsgUpdate, UpdateMsg);
         Hear<FlushActivityPropResponse>(EventEnum.PelmarFlushActivityProps, UpdateActivityProp);
         Hear(EventEnum.PelmarFakeAddActivityProp, FakeAddNum);
+        Hear<string>(EventEnum.TOUCH_ANY_UI, _ => nodeActTip.SetActive(nodeActTip.ActiveSelf && Pointer.Selected == btnAct.Node));
         Hear<ActivityPropConfigResponse>(MessageTypeV2.ActivityPropConfigCmd, _ => ExplainActivity());
         Hear<QuickEnterRoomResponse>(EventEnum.PelmarQuickStart, OnPelmarQuickStartRes);
         Hear<int, int>(EventEnum.UpdatePelmarWinStatus, SetWinStatus);
@@ -88,9 +89,8 @@ public sealed class UILudoOperate : BaseBehaviour
 
     void UpdateRoomId()
     {
-        var number = Game.RoomInfo.gameMode == LDRoomInfo.PrivateMode ? Game.PrivateRoomInfo.roomid : Game.RoomInfo.showRoomId;
         // A race shows its rounds there.
-        txtRoomId.Content = number > 0 && Game.RoomInfo.roomType != RoomType.Gank ? TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_table_room"), number) : "";
+        txtRoomId.Content = Game is { TableNumber: > 0 and var number, RoomInfo.roomType: not RoomType.Gank } ? TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_table_room"), number) : "";
     }
 
     void UpdateSpectators()

@@ -8,9 +8,6 @@ public sealed class VoiceFloatCtrl : Component
 {
     const string Own = "0";
 
-    /// <summary>Who falls silent sends no more news.</summary>
-    const float Silence = 0.6f;
-
     [Bind("talk/Float")] readonly Node floats = null!;
 
     string m_pid = "";
@@ -42,6 +39,6 @@ public sealed class VoiceFloatCtrl : Component
         if (volume <= 0)
             return;
         floats.SetActive(true);
-        After(Silence, ResetFloat);
+        After(VoiceLink.SpeaksFor, ResetFloat);
     }
 }

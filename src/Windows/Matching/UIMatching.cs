@@ -136,9 +136,9 @@ public sealed class UIMatching : WaitingForPlayers
             for (var i = 1; i < Seats.Length; i++)
                 Seats[i].SetOtherInfo(m_playerInfos.ElementAtOrDefault(i - 1));
         }
-        else if (m_playerInfos.Count > 0)
+        else
         {
-            Seats[1].SetOtherInfo(m_playerInfos[^1]);
+            Seats[1].SetOtherInfo(m_playerInfos.LastOrDefault());
         }
     }
 

@@ -89,6 +89,8 @@ public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
                 CloseUIForm();
                 break;
             case (TeamReadyOP.RESET, _):
+                if (m_sending)
+                    count.SetActive(false);
                 m_sending = false;
                 break;
             case (TeamMatchOP.LEAVETEAM, [TeamResponse team]):

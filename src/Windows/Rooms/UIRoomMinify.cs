@@ -10,8 +10,6 @@ public sealed class UIRoomMinify : BaseUI
     /// <summary>Seconds in which a tap would come in the way of a game that begins.</summary>
     const float CoolTime = 5;
 
-    const float SpeaksFor = 1.2f;
-
     /// <summary>Until a page has come in and shows its things.</summary>
     const float PageComes = 0.8f;
 
@@ -142,7 +140,7 @@ public sealed class UIRoomMinify : BaseUI
             return;
         voices.SetActive(true);
         CancelScheduled(nameof(Rest));
-        After(SpeaksFor, Rest);
+        After(VoiceLink.SpeaksFor, Rest);
     }
 
     void Rest() => voices.SetActive(false);

@@ -28,6 +28,8 @@ public sealed class UISkinGuideMatch : PopupUIBase
 
     static void GoGame()
     {
+        if (!MatchLogic.IsHallThere())
+            return;
         var request = MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, Stake, Players, (int)GameType.Master, 0, 1);
         LDGameManager.Inst.isMatchGuide = true;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMatching);

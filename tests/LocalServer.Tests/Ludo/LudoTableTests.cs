@@ -648,4 +648,40 @@ public class LudoTableTests
         Assert.Equal(counted, bench.Accounts.Find(leaver)!.Games);
         Assert.Equal(bench.People.Skip(1), scored.Distinct().Order());
     }
+
+    [Fact]
+    public void Whoever_comes_back_before_he_has_walked_the_steps_that_he_won_still_has_them()
+    {
+        using var bench = new TableBench(people: 2, computers: 0);
+        var client = bench.Enter();
+        GameMapEventResponse? won = null;
+        bench.RunUntil(() => (won = client.Received.OfType<GameMapEventResponse>().FirstOrDefault(award => award is { awardNum: > 0, Result: 1 } && award.Idx == client.Id)) != null);
+        bench.Table.Refresh(client.Id);
+        Assert.Equal(won!.awardNum, client.Last<QuickEnterRoomResponse>().Player.Players[0].diceInfoes[2].Num);
+        bench.RunUntil(() => client.IsAsked(ThrowStart));
+        bench.Table.Refresh(client.Id);
+        Assert.Empty(client.Last<QuickEnterRoomResponse>().Player.Players[0].diceInfoes);
+    }
+
+    /// <summary>The clients count each thing on which a piece has come to rest, also when a rocket or a portal has brought it there, or a partner has thrown.</summary>
+    [Theory]
+    [InlineData(RoomType.Prop, TableMode.Public)]
+    [InlineData(RoomType.Gank, TableMode.Public)]
+    [InlineData(RoomType.Quick, TableMode.Team)]
+    public void What_a_piece_finds_belongs_to_its_owner(RoomType rules, TableMode mode)
+    {
+        List<int> found = [], seen = [];
+        for (var seed = 1; seed <= 15; seed++)
+        {
+            var race = new TableRace(static _ => null, (player, deed) => found.AddRange(deed == RaceDeed.Thing ? [player] : []), static _ => 0, static _ => null, 0, Things: 12);
+            using var bench = new TableBench(people: 4, computers: 0, rules, seed: seed, mode: mode, race: race);
+            var client = bench.Enter();
+            bench.Table.TellThings(client.Id);
+            var things = client.Last<FlushActivityPropResponse>().gridProps.Select(static thing => (thing.Area, thing.gridPosition)).ToHashSet();
+            bench.RunUntil(() => bench.Table.IsOver);
+            seen.AddRange(client.Received.OfType<ChessMoveResponse>().Where(move => things.Remove((move.Area, move.gridPosition))).Select(move => bench.People[(move.chessId - 1) / GameRules.PiecesPerPlayer]));
+        }
+        Assert.NotEmpty(seen);
+        Assert.Equal(seen, found);
+    }
 }

@@ -109,6 +109,15 @@ public sealed class TeamTests : TwoPlayersTests
         Assert.Equal(ErrorCode.TeamMatchFailNoMoney, (await ben.Next<TeamResponse>()).Code);
     }
 
+    /// <summary>Told that there is no team, a client closes its window, and the partner sits there alone.</summary>
+    [Fact]
+    public async Task Whoever_calls_another_friend_just_as_the_first_one_comes_keeps_his_team()
+    {
+        await Gather();
+        Ask(ann, TeamOp.Invite, other: host.Play((ComputerPlayers computers) => computers.All()[0].Id));
+        Assert.Equal(ErrorCode.TeamJoinFailFull, (await ann.Next<TeamResponse>()).Code);
+    }
+
     [Fact]
     public async Task Nobody_searches_on_alone()
     {
@@ -116,9 +125,22 @@ public sealed class TeamTests : TwoPlayersTests
         Ask(ann, TeamOp.Search);
         await Told(ben, TeamOp.Search);
         Ask(ben, TeamOp.CancelSearch);
-        await Told(ben, TeamOp.CancelSearch);
+        Assert.Equal(ErrorCode.NoneErroe, (await Told(ben, TeamOp.CancelSearch)).Code);
         await Told(ann, TeamOp.Search);
-        await Told(ann, TeamOp.CancelSearch);
+        Assert.Equal(ErrorCode.TeamMatchFailCanceled, (await Told(ann, TeamOp.CancelSearch)).Code);
+    }
+
+    [Fact]
+    public async Task Whoever_gives_up_a_quick_team_and_comes_back_to_who_still_waits_there_is_shown_it_again()
+    {
+        Ask(ben, TeamOp.Quick);
+        await Told(ben, TeamOp.Quick);
+        Ask(ann, TeamOp.Quick);
+        await Told(ann, TeamOp.Quick);
+        Ask(ann, TeamOp.CancelQuick);
+        await Told(ann, TeamOp.CancelQuick);
+        Ask(ann, TeamOp.Quick);
+        Assert.Equal([ben.Id, ann.Id], (await Told(ann, TeamOp.Quick)).Players.Select(static player => player.Idx));
     }
 
     /// <summary>The server can believe for a while that the old line still stands.</summary>

@@ -1,3 +1,4 @@
+using Vorna.Promise;
 using VornaSwagger;
 
 namespace Vorna;
@@ -25,10 +26,10 @@ public sealed class PullNewUsersLogic : SingletonLogic<PullNewUsersLogic, PullNe
             .Then(_ => CheckOK(SawReached, false));
 
     /// <summary>Enters a friend's code; what it brings is shown at once.</summary>
-    public void WriteInvitationCode(string code)
+    public Promise<bool, Exception> WriteInvitationCode(string code)
     {
         var installation = RecruitNewParamModel.New();
-        VornaSwaggerApi.WriteInvitationCode(new()
+        return VornaSwaggerApi.WriteInvitationCode(new()
         {
             version = installation.version,
             plate = (int)GameData.Inst.m_downloadChaneId,

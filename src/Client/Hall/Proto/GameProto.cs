@@ -28,10 +28,10 @@ public static partial class GameProto
     public static readonly Entry GET_UI_DATA_REVIEW = Ask<CanGoogleCommentRequest, CanGoogleCommentResponse>(3001, MessageTypeV2.CanGoogleComment,
         static kind => new CanGoogleCommentRequest { Idx = OwnId, googleCommentType = (GoogleCommentType)kind! });
 
-    public static readonly Entry GET_DATA_REVIEW_STATE = Say<GoogleCommentPlayerInfoSetRequest, GoogleCommentPlayerInfoResponse>(3002, MessageTypeV2.GoogleCommentPlayerInfoSet,
+    public static readonly Entry GET_DATA_REVIEW_STATE = Ask<GoogleCommentPlayerInfoSetRequest, GoogleCommentPlayerInfoResponse>(3002, MessageTypeV2.GoogleCommentPlayerInfoSet,
         static state => new GoogleCommentPlayerInfoSetRequest { Idx = OwnId, googleCommentState = (int)state! });
 
-    public static readonly Entry GET_DATA_REVIEW_COMMENT = Say<GoogleCommentRequest, GoogleCommentResponse>(3003, MessageTypeV2.GoogleComment, static words =>
+    public static readonly Entry GET_DATA_REVIEW_COMMENT = Ask<GoogleCommentRequest, GoogleCommentResponse>(3003, MessageTypeV2.GoogleComment, static words =>
     {
         var (tags, text) = ((int[], string))words!;
         return new GoogleCommentRequest { Idx = OwnId, commentTags = tags, commentText = text };

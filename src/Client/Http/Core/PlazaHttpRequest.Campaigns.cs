@@ -32,7 +32,7 @@ public sealed partial class PlazaHttpRequest
             TellNoNet(error);
         });
 
-    public static void InviteCodeCommit(int id, string code) => VornaSwaggerApi.InviteCodeCommit(new()
+    public static Promise<bool, Exception> InviteCodeCommit(int id, string code) => VornaSwaggerApi.InviteCodeCommit(new()
     {
         configId = id,
         inviteCode = code,

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Vorna;
 using Vorna.Engine;
+using Vorna.Promise;
 using VornaSwagger;
 
 namespace Game.Hall;
@@ -188,7 +189,6 @@ public sealed class UIInvitedReward : BaseBehaviour
     AcquisitionGiftPackModel? _data;
     bool timeline;
     int configId;
-    string invitedCode = "";
 
     [Bind] readonly WelcomeSteps steps = null!;
 
@@ -204,7 +204,7 @@ public sealed class UIInvitedReward : BaseBehaviour
 
     public void UpdateShow(int config, string code, AcquisitionGiftPackModel? gift)
     {
-        (configId, invitedCode, _data) = (config, code, gift);
+        (configId, _data) = (config, gift);
         m_bindBtn.Node.SetActive(PlayerData.Inst.IsTourist);
         Steps.ShowSteps(PlayerData.Inst.HasPlayed || gift?.status > 0, code.Length > 0, code);
         Steps.ShowPrizes(gift?.rewardModels ?? [], InvitePrizes.Show);
@@ -227,23 +227,14 @@ public sealed class UIInvitedReward : BaseBehaviour
             UIManager.Inst.ToastByID(timeline ? "activity_over" : "complete_tasks_to_get");
     }
 
-    public void SubmitCode(string code)
-    {
-        if (invitedCode.Length > 0)
-            return;
-        invitedCode = code;
-        PlazaHttpRequest.InviteCodeCommit(configId, code);
-    }
+    public Promise<bool, Exception> SubmitCode(string code) => PlazaHttpRequest.InviteCodeCommit(configId, code);
 
-    void InviteCodeCommit(bool success)
+    static void InviteCodeCommit(bool success)
     {
-        if (success)
-        {
-            UIManager.Inst.ToastByID("commit_code_success");
-            RightCollectEntranceLogic.Inst.RequestInvite();
-        }
-        else
-            invitedCode = "";
+        if (!success)
+            return;
+        UIManager.Inst.ToastByID("commit_code_success");
+        RightCollectEntranceLogic.Inst.RequestInvite();
     }
 }
 

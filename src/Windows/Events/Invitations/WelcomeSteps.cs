@@ -1,5 +1,6 @@
 using GameHall;
 using Vorna.Engine;
+using Vorna.Promise;
 
 namespace Vorna;
 
@@ -13,7 +14,7 @@ public sealed class WelcomeSteps : BaseBehaviour
     [Bind("code/entry/inputField")] readonly InputField inputField = null!;
     [Bind("code/entry/check")] readonly Button btn_code_check = null!;
 
-    Action<string>? check;
+    Func<string, Promise<bool, Exception>>? check;
     Action? leave;
 
     protected override void OnCreated()
@@ -26,7 +27,7 @@ public sealed class WelcomeSteps : BaseBehaviour
         Bind(btn_code_check, () =>
         {
             if (inputField.Content.Trim() is { Length: > 0 } code)
-                check?.Invoke(code);
+                check?.Invoke(code).Finally(btn_code_check.AwaitAnswer());
             else
                 UIManager.Inst.ToastByID("input_empty_code");
         });
@@ -35,7 +36,7 @@ public sealed class WelcomeSteps : BaseBehaviour
 
     /// <param name="check">Takes the code that he has written.</param>
     /// <param name="leave">Runs before he goes to a table.</param>
-    public void Init(Action<string> check, Action leave) => (this.check, this.leave) = (check, leave);
+    public void Init(Func<string, Promise<bool, Exception>> check, Action leave) => (this.check, this.leave) = (check, leave);
 
     public void ShowPrizes<T>(IReadOnlyList<T> prizes, Action<RewardWidget, T> show) => awards.ShowRows(prizes, (card, prize) => show(card.GetComponent<RewardWidget>()!, prize));
 

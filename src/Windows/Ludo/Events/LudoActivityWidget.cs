@@ -69,8 +69,9 @@ public sealed class LudoActivityWidget : BaseBehaviour
     {
         if (Game.GameRankData is not { IsTop: false } data || !Game.IsLdActivityActionValid(action))
             return;
-        score = data.AddScore((int)action);
         Stop();
+        ShowScore();
+        score = data.AddScore((int)action);
         vfx.Position = position;
         vfx.Scale = Vector2.One;
         vfx.SetActive(true);

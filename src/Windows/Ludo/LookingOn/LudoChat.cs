@@ -64,6 +64,15 @@ public sealed class LudoChat : Component
         Refresh();
     }
 
+    /// <returns>Whether it lay over the board.</returns>
+    public bool PutAway()
+    {
+        if (!GetChatOpen)
+            return false;
+        OnArrow();
+        return true;
+    }
+
     void ShowState()
     {
         m_arrowBtn.Node.SetActive(!GetChatOpen);
@@ -116,13 +125,16 @@ public sealed class LudoChat : Component
             UIManager.Inst.ToastByID("emptyInput", ToastDelayType.ShortDelay);
             return;
         }
-        m_input.Content = "";
         if (SendMsgCD.CheckSendInCD())
         {
+            m_input.Content = "";
             UIManager.Inst.ToastByID("sendcd", ToastDelayType.ShortDelay);
             return;
         }
         GameNet.Inst.SendGameChatMsg(text, true, false);
+        if (!GameNet.Inst.IsHeard)
+            return;
+        m_input.Content = "";
         if (!bulletOpen && !GetChatOpen)
             UIManager.Inst.ToastByID("ids_toast_sendSuccess", ToastDelayType.ShortDelay);
     }

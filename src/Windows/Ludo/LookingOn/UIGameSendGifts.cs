@@ -136,6 +136,9 @@ public sealed class UIGameSendGifts : FixedUIBase
 
     int[] Receivers => currentPlayer != null ? [currentPlayer.Idx] : [.. Candidates.Select(static player => player.Idx)];
 
+    /// <summary>Somebody who had a seat is still known after he has left.</summary>
+    bool IsThere => currentPlayer == null || Game.AvailableToSendPlayers.Exists(player => player.Idx == currentPlayer.Idx);
+
     void OpenPlayerList()
     {
         nodePlayer.SetActive(true);
@@ -168,7 +171,7 @@ public sealed class UIGameSendGifts : FixedUIBase
 
     void InitSelectPlayer()
     {
-        if (currentPlayer != null && (!Game.IsPlayerExist(currentPlayer.Idx) || currentPlayer.Idx == PlayerData.Inst.id))
+        if (!IsThere)
             currentPlayer = null;
         ShowPrices();
         m_all.SetActive(currentPlayer == null);
@@ -186,7 +189,7 @@ public sealed class UIGameSendGifts : FixedUIBase
     {
         if (currentGift == null)
             return;
-        if (currentPlayer != null && !Game.IsPlayerExist(currentPlayer.Idx))
+        if (!IsThere)
         {
             UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationData("ids_ui_playerleave"), ToastDelayType.ShortDelay);
             return;

@@ -56,6 +56,12 @@ public sealed class GiftReceiver : BaseBehaviour
 
     void ShowReceiver()
     {
+        if (Gifts.m_sendToUser == null && Window.Watched is { } watched)
+        {
+            // He was a guest of the room too, and has left it: at his table he still is.
+            GiveTo(watched.send_target);
+            return;
+        }
         var user = Gifts.m_sendToUser;
         // The lessons look for it.
         m_txtSendName.Node.Name = user == null ? "Tutorial_Condition_Not_Player" : nameof(m_txtSendName);

@@ -168,9 +168,9 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         RoomBanners.Move(0);
         if (Watched == null)
             return;
+        Watched = null;
         // Whoever was chosen before may have been in another room, or has left.
         Gifts.SetReceiveUser(SendTargetUser is { } user ? Room.GetOnlineUserModelByUid(user.GetUserId()) : null);
-        Watched = null;
     }
 
     static void Guide()

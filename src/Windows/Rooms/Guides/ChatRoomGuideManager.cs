@@ -62,7 +62,7 @@ public sealed class ChatRoomGuideManager : BaseBehaviour
         CancelScheduled(nameof(CheckGift));
         if (KnowsGifts || IsTourist)
             return;
-        if (!IsSettled || !IsRoomSeen)
+        if (!IsSettled || !IsRoomSeen || Lessons.InTheTutorial)
         {
             Every(FirstLook, GiftBeat, CheckGift, nameof(CheckGift));
             return;

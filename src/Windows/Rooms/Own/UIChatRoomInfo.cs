@@ -47,7 +47,7 @@ public sealed class UIChatRoomInfo : MovePopup
     /// <summary>Whoever knows that the picture grows is told who left his room instead.</summary>
     static void LeadToPicture()
     {
-        if (!GuideManager.Inst.StartLocalGuide(GuideType.ROOM_TEXTURE_GUIDE, 1))
+        if (UIManager.Inst.ExistUI(UIDataMgr.UIChatRoomInfo) && !GuideManager.Inst.StartLocalGuide(GuideType.ROOM_TEXTURE_GUIDE, 1))
             RoomLogic.Inst.ClearMemberList(0, null);
     }
 

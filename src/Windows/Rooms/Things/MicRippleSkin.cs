@@ -6,9 +6,6 @@ namespace ChatRoom;
 /// <summary>The waves round the head of somebody who speaks: his own, or those that everybody has.</summary>
 public sealed class MicRippleSkin : Component
 {
-    /// <summary>So long they go on after the last word.</summary>
-    const float SpeaksFor = 1.2f;
-
     [Bind] readonly Node usual = null!;
     [Bind] readonly Skeleton figure = null!;
 
@@ -59,7 +56,7 @@ public sealed class MicRippleSkin : Component
     {
         Node.SetActive(true);
         CancelScheduled();
-        After(SpeaksFor, Hide);
+        After(VoiceLink.SpeaksFor, Hide);
     }
 
     public void Hide() => Node.SetActive(false);
