@@ -177,6 +177,20 @@ public sealed class BlocksTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_closes_the_film_too_early_can_choose_again_at_once()
+    {
+        Open();
+        PlayToEnd(0.9);
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "btnShare");
+        TestApp.Until(() => State == MiniGameState.Playing);
+        PlayToEnd(0.9);
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "btnAd");
+        Hand.Tap(UIDataMgr.UIFilm, "Panel/Close");
+        TestApp.Run(0.5);
+        Assert.Equal((false, MiniGameState.WaitingRevive), (UIManager.Inst.ExistUI(UIDataMgr.UILoading), State));
+    }
+
+    [Fact]
     public void Whoever_has_watched_a_film_to_go_on_goes_on_also_when_the_hall_was_away_at_its_end()
     {
         Open();
