@@ -134,6 +134,22 @@ public sealed class BlocksTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_looks_at_the_ranking_right_after_a_good_move_finds_all_his_points()
+    {
+        Open();
+        const int square = 13;
+        Game.CurrentShapes[0] = Game.ShapeNormalGroup.FindShapeById(square);
+        for (var x = 2; x < 8; x++)
+            (Game.Map.Grids[x, 6], Game.Map.Grids[x, 7]) = (1, 1);
+        Drag(0, (0, 6));
+        Pointer.Tap(Hand.Part(UIDataMgr.UIBlockElimination, "btnRank")!);
+        TestApp.Run(1);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIBlockEliminationRank);
+        TestApp.Run(1);
+        Assert.Equal($"{Game.Score}", Hand.Text(UIDataMgr.UIBlockElimination, "txtScore"));
+    }
+
+    [Fact]
     public void He_plays_to_the_end_goes_on_for_diamonds_and_finds_his_result_in_the_ranking()
     {
         client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "test", LocalServer.Reason.Welcome, LocalServer.Amount.Diamonds(100)));

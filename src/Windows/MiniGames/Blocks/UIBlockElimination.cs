@@ -98,6 +98,8 @@ public sealed class UIBlockElimination : MainUIBase
     protected override void RedisplayOnce()
     {
         MusicManager.Inst.FadeOutMusic(MusicFade);
+        // The last move was not shown to its end.
+        txtScore.SetTargetDirectly(Data.Score);
         // The game can have come while another page lay over the window.
         if (controller.CurState == MiniGameState.WaitingStart && Data.RoomId != 0
             || controller.CurState == MiniGameState.WaitingRevive && !UIManager.Inst.ExistUI(UIDataMgr.UIBlockEliminationRevive))
