@@ -328,6 +328,20 @@ public sealed class BlocksTests : IDisposable
     }
 
     [Fact]
+    public void The_result_is_there_again_when_the_page_over_it_has_closed()
+    {
+        Open();
+        PlayToEnd(0.9);
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "Panel/Close");
+        TestApp.Until(static () => State == MiniGameState.GameOver);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(1);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        Hand.Tap(UIDataMgr.UIBlockEliminationResult, "btnQuit");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIBlockElimination));
+    }
+
+    [Fact]
     public void The_server_is_gone_when_his_game_ends_and_the_score_waits_and_counts_once()
     {
         Open();

@@ -106,6 +106,7 @@ public sealed class UIBlockElimination : MainUIBase
             Begin();
         else if (controller.CurState == MiniGameState.WaitingFinish)
             controller.GameOver(false);
+        controller.BringResultBack();
     }
 
     protected override void BeforeHide() => MusicManager.Inst.CancelMusicFade();
