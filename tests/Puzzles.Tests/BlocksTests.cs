@@ -134,6 +134,22 @@ public sealed class BlocksTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_looks_at_the_ranking_right_after_a_good_move_finds_all_his_points()
+    {
+        Open();
+        const int square = 13;
+        Game.CurrentShapes[0] = Game.ShapeNormalGroup.FindShapeById(square);
+        for (var x = 2; x < 8; x++)
+            (Game.Map.Grids[x, 6], Game.Map.Grids[x, 7]) = (1, 1);
+        Drag(0, (0, 6));
+        Pointer.Tap(Hand.Part(UIDataMgr.UIBlockElimination, "btnRank")!);
+        TestApp.Run(1);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIBlockEliminationRank);
+        TestApp.Run(1);
+        Assert.Equal($"{Game.Score}", Hand.Text(UIDataMgr.UIBlockElimination, "txtScore"));
+    }
+
+    [Fact]
     public void He_plays_to_the_end_goes_on_for_diamonds_and_finds_his_result_in_the_ranking()
     {
         client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "test", LocalServer.Reason.Welcome, LocalServer.Amount.Diamonds(100)));
@@ -174,6 +190,20 @@ public sealed class BlocksTests : IDisposable
         Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "btnAd");
         TestApp.Until(() => State == MiniGameState.Playing);
         Assert.False(Game.IsNeedRevive);
+    }
+
+    [Fact]
+    public void Whoever_closes_the_film_too_early_can_choose_again_at_once()
+    {
+        Open();
+        PlayToEnd(0.9);
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "btnShare");
+        TestApp.Until(() => State == MiniGameState.Playing);
+        PlayToEnd(0.9);
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "btnAd");
+        Hand.Tap(UIDataMgr.UIFilm, "Panel/Close");
+        TestApp.Run(0.5);
+        Assert.Equal((false, MiniGameState.WaitingRevive), (UIManager.Inst.ExistUI(UIDataMgr.UILoading), State));
     }
 
     [Fact]
@@ -295,6 +325,20 @@ public sealed class BlocksTests : IDisposable
         TestApp.Until(static () => State == MiniGameState.GameOver);
         TestApp.Run(0.5);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIEndRequestTips));
+    }
+
+    [Fact]
+    public void The_result_is_there_again_when_the_page_over_it_has_closed()
+    {
+        Open();
+        PlayToEnd(0.9);
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "Panel/Close");
+        TestApp.Until(static () => State == MiniGameState.GameOver);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(1);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        Hand.Tap(UIDataMgr.UIBlockEliminationResult, "btnQuit");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIBlockElimination));
     }
 
     [Fact]

@@ -39,6 +39,13 @@ public abstract class MiniGameController(IMiniGame game)
         UIManager.Inst.ShowUIForms(game.Windows.Result);
     }
 
+    /// <summary>A page lay over the game, as when he has accepted an invitation. Boxes don't come back with it, and there would be nothing to do.</summary>
+    public void BringResultBack()
+    {
+        if (CurState is MiniGameState.WaitingReport or MiniGameState.GameOver && !UIManager.Inst.ExistUI(game.Windows.Result))
+            UIManager.Inst.ShowUIForms(game.Windows.Result);
+    }
+
     protected virtual void StartReviving()
     {
     }
