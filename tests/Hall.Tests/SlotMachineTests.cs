@@ -204,6 +204,20 @@ public sealed class SlotMachineTests : IDisposable
     }
 
     [Fact]
+    public void Who_looks_round_in_the_store_finds_reels_that_turn()
+    {
+        Enter();
+        Hand.Tap(UIDataMgr.UISlotMachine, "Bottom/money/btn_add");
+        Hand.Tap(UIDataMgr.UIStoreNew, "TabGroup/Privilege");
+        Hand.Tap(UIDataMgr.UIStoreNew, "tabRoyal");
+        Hand.Tap(UIDataMgr.UIStoreNew, "btnDesc1");
+        Assert.True(Data.IsPauseSlotPopup);
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        Spin(planes);
+        TestApp.Until(static () => IsIdle);
+    }
+
+    [Fact]
     public void Whoever_comes_without_a_line_is_asked_whether_he_waits_and_finds_back()
     {
         TestClient.LogIn();
