@@ -187,7 +187,11 @@ public sealed class SlotMachineTests : IDisposable
         TestApp.Until(static () => IsIdle, TestApp.GameSpeed);
         TestApp.Run(20);
         Assert.Equal(2, Data.SlotSpinCount);
-        Hand.Tap(UIDataMgr.UIGamblingPack, "Panel/Close");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIGamblingPack);
+        Hand.Part(UIDataMgr.UISlotMachine, "Bottom/money/btn_add")!.GetComponent<Button>()!.onClick.Invoke();
+        TestApp.Run(5);
+        Assert.Equal(2, Data.SlotSpinCount);
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
         TestApp.Until(static () => Data.SlotSpinCount == 3, TestApp.GameSpeed);
         Hand.Tap(UIDataMgr.UISlotMachine, "buttons/btnStart");
         TestApp.Until(static () => Machine.Controller.AutoState == SlotAutoMachineState.Closed, TestApp.GameSpeed);
