@@ -98,8 +98,11 @@ public sealed class SlotMachineTests : IDisposable
         Spin(balloons);
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UISlotMachineFreeSlotStart));
         Assert.Equal("10", Hand.Text(UIDataMgr.UISlotMachineFreeSlotStart, "number/txtNum"));
+        Data.CurrentSlotRes!.Scatter.Results[0].Details = new() { Total = 1000, Details = { new SymbolReward { Name = SymDice, Payout = 1000 } } };
         TestApp.Run(3);
         Hand.Draw("slots-free-spins");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UISlotMachineBaseReward), TestApp.GameSpeed);
+        Assert.Equal(SlotMachineItemWidget.PictureOf(SymDice), Hand.Part(UIDataMgr.UISlotMachineBaseReward, "signs")!.Children[0].Find("icon")!.GetComponent<Image>()!.Sprite);
         TestApp.Until(static () => Hand.Text(UIDataMgr.UISlotMachine, "buttons/btnStart/faces/free/txtFreeNum") == "8");
         Assert.Equal("spins left", Hand.Text(UIDataMgr.UISlotMachine, "buttons/btnStart/faces/free/txtFreeWords"));
         RoomNet.Inst.Reconnect();
