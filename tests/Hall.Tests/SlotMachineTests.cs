@@ -105,11 +105,13 @@ public sealed class SlotMachineTests : IDisposable
         Assert.Equal(SlotMachineItemWidget.PictureOf(SymDice), Hand.Part(UIDataMgr.UISlotMachineBaseReward, "signs")!.Children[0].Find("icon")!.GetComponent<Image>()!.Sprite);
         TestApp.Until(static () => Hand.Text(UIDataMgr.UISlotMachine, "buttons/btnStart/faces/free/txtFreeNum") == "8");
         Assert.Equal("spins left", Hand.Text(UIDataMgr.UISlotMachine, "buttons/btnStart/faces/free/txtFreeWords"));
+        var seen = Data.TempResultBalance;
         RoomNet.Inst.Reconnect();
         TestApp.Until(static () => !RoomNet.Inst.Authed, TestApp.Standstill);
         TestApp.Until(static () => RoomNet.Inst.Authed, TestApp.Standstill);
         TestClient.Settle();
         Assert.Equal(SlotMachineState.FreeSlot, Machine.Controller.State);
+        Assert.True(Data.TempResultBalance >= seen, "what he has won is taken from his coins");
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UISlotMachineOtherReward), TestApp.GameSpeed);
         TestApp.Until(static () => IsIdle, TestApp.GameSpeed);
         Assert.Equal(client.CoinsOf(PlayerData.Inst.id).ToString("N0"), Coins);
