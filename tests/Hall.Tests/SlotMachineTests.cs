@@ -227,6 +227,24 @@ public sealed class SlotMachineTests : IDisposable
     }
 
     [Fact]
+    public void That_he_has_risen_in_the_ranking_is_told_when_he_has_seen_what_he_won()
+    {
+        Enter();
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Event, Amount.Coins(100_000)));
+        TestApp.Until(static () => PlayerData.Inst.gold > 100_000);
+        Data.PreferBet();
+        var banner = Hand.Part(UIDataMgr.UISlotMachine, "rtRankBoard")!;
+        Spin(wilds);
+        TestApp.Until(() =>
+        {
+            Assert.True(IsIdle || banner.AnchoredPosition.X < -400, "the reels still run");
+            return IsIdle;
+        }, TestApp.GameSpeed);
+        TestApp.Until(() => banner.AnchoredPosition.X == 0);
+        Hand.Draw("slots-risen");
+    }
+
+    [Fact]
     public void Whoever_comes_without_a_line_is_asked_whether_he_waits_and_finds_back()
     {
         TestClient.LogIn();
