@@ -213,6 +213,21 @@ public sealed class SlotMachineTests : IDisposable
     }
 
     [Fact]
+    public void Who_holds_the_button_as_his_free_spins_begin_has_no_spins_that_he_can_not_stop()
+    {
+        Enter();
+        Spin(balloons);
+        TestApp.Until(static () => Hand.Part(UIDataMgr.UISlotMachine, "board/effects")!.Children.Any(static sign => sign.ActiveSelf));
+        TestApp.Run(1.8);
+        var button = Hand.Part(UIDataMgr.UISlotMachine, "buttons/btnStart")!;
+        Pointer.Down(button.LocalToWorld(button.Rect.Centre));
+        Assert.Equal(SlotMachineState.Stop, Machine.Controller.State);
+        TestApp.Run(0.6);
+        Assert.Equal((SlotMachineState.FreeSlot, SlotAutoMachineState.Closed), (Machine.Controller.State, Machine.Controller.AutoState));
+        Pointer.Up(button.LocalToWorld(button.Rect.Centre));
+    }
+
+    [Fact]
     public void Who_looks_round_in_the_store_finds_reels_that_turn()
     {
         Enter();
