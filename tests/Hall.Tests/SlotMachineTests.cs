@@ -242,6 +242,21 @@ public sealed class SlotMachineTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_was_called_away_begins_anew_when_he_comes_back()
+    {
+        Enter();
+        Spin(planes);
+        TestApp.Until(static () => IsIdle);
+        SceneLoader.Inst.LoadPlaza();
+        TestClient.Settle();
+        Assert.False(SlotMachineLogic.Inst.IsInSlotMachine);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISlotMachine, TimeHelper.ServerSeconds + 3600);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UISlotMachine) && IsIdle);
+        TestApp.Run(1);
+        Assert.True(Hand.Shows(UIDataMgr.UISlotMachine, "reward/goodLuck"));
+    }
+
+    [Fact]
     public void That_he_has_risen_in_the_ranking_is_told_when_he_has_seen_what_he_won()
     {
         Enter();
