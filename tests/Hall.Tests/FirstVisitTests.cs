@@ -32,18 +32,22 @@ public sealed class FirstVisitTests : IDisposable
     [Fact]
     public void What_he_was_shown_while_his_line_was_broken_does_not_come_again()
     {
+        const GameHall.AccountAnimationType News = GameHall.AccountAnimationType.Undo2TimesAnimation;
         TestClient.LogInAfterFirstGame();
         Intel.Refresh(NetworkReachability.None);
         TestApp.Until(static () => !HallNet.Inst.IsOpen());
         TestClient.Learn(TutorialEnum.SlotMachine);
+        NewModuelLogic.Inst.RequestRemindNewModuel(News);
         Intel.Refresh(NetworkReachability.LocalArea);
         TestApp.Until(static () => HallNet.Inst.IsOpen());
         TestClient.Settle();
         Assert.True(TutorialController.Inst.IsTutorialFinish(TutorialEnum.SlotMachine));
+        Assert.False(NewModuelLogic.Inst.IsModuleRemind(News));
         client.Open("first");
         TestClient.LogIn();
         TestClient.Settle();
         Assert.True(TutorialController.Inst.IsTutorialFinish(TutorialEnum.SlotMachine));
+        Assert.False(NewModuelLogic.Inst.IsModuleRemind(News));
     }
 
     [Fact]
