@@ -51,6 +51,22 @@ public sealed class FirstVisitTests : IDisposable
     }
 
     [Fact]
+    public void Who_spins_on_when_the_days_of_the_slot_machine_are_over_is_told_so_in_the_hall()
+    {
+        TestClient.LogInAfterFirstGame();
+        var end = client.Server.Play(static (GamesOfDays games) => games.Periods.Find(static period => period.Game == 2028)!.End.Start);
+        client.Server.Advance(end - TimeSpan.FromMinutes(1) - client.Server.Play(static (ServerClock clock) => clock.Now));
+        TestClient.Settle();
+        GoToSlots();
+        Hand.Tap(UIDataMgr.UISlotMachineGuide, "btnClose");
+        client.Server.Advance(TimeSpan.FromMinutes(1));
+        Hand.Tap(UIDataMgr.UISlotMachine, "buttons/btnStart");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2) && UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        Hand.Draw("slots-over");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void The_slot_machine_is_explained_once()
     {
         TestClient.LogInAfterFirstGame();

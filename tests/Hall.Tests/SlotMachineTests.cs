@@ -213,6 +213,31 @@ public sealed class SlotMachineTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_no_coins_is_told_where_there_are_some_and_nothing_turns()
+    {
+        Enter();
+        var me = PlayerData.Inst.id;
+        client.Server.Play((Purse purse) => purse.Take(me, Reason.Event, Amount.Coins(purse.BalanceOf(me).Coins - 99)));
+        TestApp.Until(static () => PlayerData.Inst.gold == 99);
+        Hand.Tap(UIDataMgr.UISlotMachine, "buttons/btnStart");
+        UIData[] boxes = [UIDataMgr.UIQuickBuy, UIDataMgr.UITripleMsgBox];
+        TestApp.Until(() => UIManager.Inst.ExistUIs(boxes));
+        Hand.Draw("slots-without-coins");
+        Array.ForEach(boxes, static box => UIManager.Inst.CloseUIForms(box));
+        TestApp.Run(0.5);
+        var button = Hand.Part(UIDataMgr.UISlotMachine, "buttons/btnStart")!;
+        Pointer.Down(button.LocalToWorld(button.Rect.Centre));
+        TestApp.Run(0.5);
+        Pointer.Up(button.LocalToWorld(button.Rect.Centre));
+        Assert.True(UIManager.Inst.ExistUIs(boxes));
+        Array.ForEach(boxes, static box => UIManager.Inst.CloseUIForms(box));
+        TestApp.Run(3);
+        Assert.False(UIManager.Inst.ExistUIs(boxes));
+        Assert.Equal((0, SlotMachineState.Idle, SlotAutoMachineState.Closed, "99"), (Data.SlotSpinCount, Machine.Controller.State, Machine.Controller.AutoState, Coins));
+        client.AssertNothingFailed(LogType.Exception, LogType.Error);
+    }
+
+    [Fact]
     public void Who_holds_the_button_as_his_free_spins_begin_has_no_spins_that_he_can_not_stop()
     {
         Enter();
