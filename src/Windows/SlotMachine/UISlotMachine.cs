@@ -112,7 +112,12 @@ public sealed class UISlotMachine : MainUIBase, IOpensWith<long>
             MusicManager.Inst.StopPlayMusic();
     }
 
-    protected override void BeforeDestroy() => _controller.Clear();
+    /// <summary>When a table to which he belongs begins, all pages go at once.</summary>
+    protected override void BeforeDestroy()
+    {
+        if (_isOnForeground)
+            BeforeHide();
+    }
 
     void CallEnd()
     {
