@@ -267,6 +267,21 @@ public sealed class SlotMachineTests : IDisposable
     }
 
     [Fact]
+    public void Reels_that_wait_for_him_are_not_heard()
+    {
+        Enter();
+        Hand.Tap(UIDataMgr.UISlotMachine, "buttons/btnStart");
+        var reels = Hand.Part(UIDataMgr.UISlotMachine, "goLoopSound1")!;
+        TestApp.Until(() => reels.GetComponent<SoundSource>() is { IsPlaying: true, Mute: false });
+        Hand.Part(UIDataMgr.UISlotMachine, "Bottom/money/btn_add")!.GetComponent<Button>()!.onClick.Invoke();
+        TestApp.Run(3);
+        Assert.True(reels.GetComponent<SoundSource>() is { IsPlaying: true, Mute: true });
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        TestApp.Until(() => reels.GetComponent<SoundSource>() is { Mute: false });
+        TestApp.Until(static () => IsIdle);
+    }
+
+    [Fact]
     public void Whoever_was_called_away_begins_anew_when_he_comes_back()
     {
         Enter();
