@@ -2,6 +2,7 @@ using System.Numerics;
 using SkiaSharp;
 using Vorna.Engine;
 using Vorna.LocalServer;
+using Vorna.LocalServer.PrizeDice;
 using VornaSwagger;
 
 namespace Vorna.Tests;
@@ -179,6 +180,30 @@ public sealed class DiceTests : IDisposable
         Hand.Tap(UIDataMgr.UIPrizeQuiz, "m_btnConfirm");
         TestClient.Settle();
         Assert.True(HasStaked);
+    }
+
+    static string[] LastResults => [.. Hand.Part(UIDataMgr.UIPrizeQuiz, "m_results")!.GetComponentsInChildren<Text>().Select(static result => result.Content)];
+
+    string[] Thrown
+    {
+        get
+        {
+            var odds = client.Server.Play(static (DicePlan plan) => plan.Odds);
+            return client.Server.Play((DiceRounds rounds) => rounds.Now.Thrown.Take(3).Reverse().Select(one => odds.Ranges[odds.RangeOf(one.Sum) - 1].Name).ToArray());
+        }
+    }
+
+    [Fact]
+    public void Whoever_looks_at_the_last_rounds_while_the_dice_fall_does_not_see_the_new_one_twice()
+    {
+        Choose();
+        TestApp.Until(static () => Data.GetActivityStakeTime < 0, 100);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITossResult);
+        TestClient.Settle();
+        UIManager.Inst.CloseUIForms(UIDataMgr.UITossResult);
+        TestApp.Run(5);
+        Hand.Draw("last results");
+        Assert.Equal(Thrown, LastResults);
     }
 
     [Fact]
