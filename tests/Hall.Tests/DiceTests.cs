@@ -207,6 +207,19 @@ public sealed class DiceTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_opens_the_last_rounds_at_once_reads_them()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrizeQuiz);
+        TestApp.Until(static () => Data.PrizeQuizModel != null);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITossResult);
+        TestClient.Settle();
+        Assert.Equal("0", Hand.Text(UIDataMgr.UITossResult, "m_rewardNum"));
+        TestApp.Run(0.5);
+        Assert.Equal(Thrown, LastResults);
+    }
+
+    [Fact]
     public void Whoever_comes_again_reads_soon_who_has_won()
     {
         TestClient.LogIn();
