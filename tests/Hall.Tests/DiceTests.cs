@@ -220,6 +220,31 @@ public sealed class DiceTests : IDisposable
     }
 
     [Fact]
+    public void His_last_win_is_known_also_to_the_next_server()
+    {
+        TestClient.LogIn();
+        var me = PlayerData.Inst.id;
+        client.Server.Play((Purse purse) => _ = purse.Give(me, "a rich aunt", Reason.Event, Amount.Coins(1_000_000)));
+        TestClient.Close();
+        var won = 0L;
+        while (won == 0)
+        {
+            client.Server.Play((DiceRounds rounds) => _ = rounds.Stake(new(me, 1000, [new(4, 1), new(5, 1), new(6, 1)])));
+            client.Server.Advance(TimeSpan.FromSeconds(40));
+            won = client.Server.Play((DiceRounds rounds) => rounds.Now.Thrown.First().Prizes.GetValueOrDefault(me));
+        }
+        client.StopServer();
+        client.StartServer();
+        client.Open("first");
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrizeQuiz);
+        TestClient.Settle();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITossResult);
+        TestClient.Settle();
+        Assert.Equal($"{won:N0}", Hand.Text(UIDataMgr.UITossResult, "m_rewardNum"));
+    }
+
+    [Fact]
     public void Whoever_comes_again_reads_soon_who_has_won()
     {
         TestClient.LogIn();
