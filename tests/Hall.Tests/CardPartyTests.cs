@@ -148,6 +148,17 @@ public sealed class CardPartyTests : IDisposable
         TestApp.Until(static () => ShownToast?.Contains("500,000") == true);
     }
 
+    [Fact]
+    public void Chips_on_the_house_are_free_also_when_they_are_repeated()
+    {
+        Enter();
+        TestApp.Until(static () => Phase == GameStatus.GameStart);
+        var coins = client.CoinsOf(PlayerData.Inst.id);
+        GamblingLogic.Inst.RequestBatchBet([new BatchBetInfo { Area = AreaFlagEnum.LeftOne, Moneys = [1000, 100, 100, 100, 100] }]);
+        TestApp.Until(static () => GamblingLogic.Inst.FreeBet!.Count == 0);
+        Assert.Equal(coins - 1100, client.CoinsOf(PlayerData.Inst.id));
+    }
+
     static Toggle Repeats => Hand.Part(UIDataMgr.UIGambling, "auto")!.GetComponent<Toggle>()!;
 
     void EnterAndRepeat()

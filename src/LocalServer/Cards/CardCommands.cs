@@ -96,7 +96,12 @@ sealed class CardCommands(
         answer.Code = table.Bet(guest, bets, clock.Milliseconds, answer.detailBetMoneys);
         answer.Result = ResultOf(answer.Code);
         if (answer.Code == ErrorCode.NoneErroe)
+        {
             answer.areaMoneys.AddRange(bets.Select(static bet => bet.Field).Distinct().Select(field => table.TotalsOf(field, guest)));
+            if (request.isFreeMoney)
+                foreach (var bet in bets.OrderBy(static bet => bet.Chip).Take(FreeChips))
+                    answer.freeMoney = LayForHim(guest, bet.Chip);
+        }
         answer.cucrrentMoney = purse.BalanceOf(guest.Id).Coins;
         from.Send(answer);
         room.Plan();
