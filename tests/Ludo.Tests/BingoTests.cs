@@ -359,4 +359,15 @@ public sealed class BingoTests : IDisposable
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void Nobody_is_asked_whether_he_leaves_a_round_that_is_over()
+    {
+        Begin();
+        EventManager.Inst.OnBingoGameRes.Invoke(new GameResultResponse { Wins = [1], exitDelay = true });
+        EventManager.Invoke(EventEnum.INPUT_ESC);
+        TestApp.Run(0.5);
+        Assert.Equal(["UIBingo"], UIManager.Inst.OpenNames);
+        TestApp.Until(static () => IsOver);
+    }
 }
