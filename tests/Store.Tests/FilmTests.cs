@@ -70,6 +70,33 @@ public sealed class FilmTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>The page is the same one as long as the game runs.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Films_bring_parts_again_on_the_next_day(bool staysOpen)
+    {
+        TakeToday("film parts", 3);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        TestClient.Settle();
+        Assert.False(Hand.Shows(UIDataMgr.UISkinBoxNew, "btn_click"));
+        if (!staysOpen)
+            UIManager.Inst.CloseUIForms(UIDataMgr.UISkinBoxNew);
+        client.Server.Advance(TimeSpan.FromDays(1));
+        if (staysOpen)
+            EventManager.Inst.DayBegan.Invoke();
+        else
+            UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        Hand.See(UIDataMgr.UISkinBoxNew, "btn_click");
+        Assert.Equal("0/3", Hand.Text(UIDataMgr.UISkinBoxNew, "text_countLimit"));
+    }
+
+    void TakeToday(string offer, int times)
+    {
+        var today = client.Server.Play(static (ServerClock clock) => clock.Today);
+        client.Server.Play((Claims claims) => claims.Add(PlayerData.Inst.id, $"{offer} {today}", times));
+    }
+
     static void OpenLadder()
     {
         AdRewardLogic.Inst.AdShopAccountRequest(true);
