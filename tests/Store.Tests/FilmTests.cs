@@ -91,6 +91,20 @@ public sealed class FilmTests : IDisposable
         Assert.Equal("0/3", Hand.Text(UIDataMgr.UISkinBoxNew, "text_countLimit"));
     }
 
+    [Fact]
+    public void Coins_that_were_offered_before_a_day_ended_are_paid_after_it()
+    {
+        var id = PlayerData.Inst.id;
+        client.Server.Play((Purse purse) => purse.Take(id, "spent", Reason.Bought, Amount.Coins(purse.BalanceOf(id).Coins - 1_000)));
+        TakeToday("film coins", 1);
+        AdWatchLogic.Inst.CoinAd();
+        Hand.See(UIDataMgr.UICoinRewardAd, "btn_go");
+        client.Server.Advance(TimeSpan.FromDays(1));
+        Hand.Tap(UIDataMgr.UICoinRewardAd, "btn_go");
+        Buyer.Collect();
+        Assert.Equal(1_800, Buyer.CoinsOf(client));
+    }
+
     void TakeToday(string offer, int times)
     {
         var today = client.Server.Play(static (ServerClock clock) => clock.Today);
