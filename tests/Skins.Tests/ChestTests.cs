@@ -212,6 +212,25 @@ public sealed class ChestTests : IDisposable
     }
 
     [Fact]
+    public void Films_shorten_the_wait_again_when_a_day_begins()
+    {
+        HavePlayedBefore();
+        Win();
+        Until(() => Chests.Count == 1);
+        client.Server.Play((Database database) => database.Execute($"UPDATE won_chests SET seconds = 300000 WHERE opened IS NULL"));
+        var today = client.Server.Play(static (ServerClock clock) => clock.Today);
+        client.Server.Play((Claims claims) => claims.Add(PlayerData.Inst.id, $"chest films {today}", 5));
+        Logic.RequestSkinChestStartTiming(Chests[0].id);
+        Until(() => Logic.GetTopChest() != null);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        TestClient.Settle();
+        Assert.False(Hand.Shows(UIDataMgr.UISkinBoxNew, "ways/film"));
+        client.Server.Advance(TimeSpan.FromDays(1));
+        EventManager.Inst.DayBegan.Invoke();
+        Hand.See(UIDataMgr.UISkinBoxNew, "ways/film");
+    }
+
+    [Fact]
     public void Diamonds_make_a_chest_in_the_line_ready_though_the_news_of_it_get_lost()
     {
         ServerTime.Follow(client);
