@@ -201,7 +201,7 @@ public sealed class DiceTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UITossResult);
         TestClient.Settle();
         UIManager.Inst.CloseUIForms(UIDataMgr.UITossResult);
-        TestApp.Run(5);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIPrizeQuiz, "m_drawed"));
         Hand.Draw("last results");
         Assert.Equal(Thrown, LastResults);
     }
