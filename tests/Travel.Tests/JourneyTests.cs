@@ -192,6 +192,25 @@ public sealed class JourneyTests : OnTheRoad
     }
 
     [Fact]
+    public void The_rate_that_he_has_chosen_stays_when_his_energy_has_come_back_while_he_was_away()
+    {
+        SetOut(stop: 20, car: 8);
+        for (var taps = 0; taps < 2; taps++)
+            Hand.Tap(UIDataMgr.UITravel, "btn_rate");
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UITravel, "txt_rate") == "X5");
+        var energy = (int)Data.TravelEnergy.current - 5;
+        client.Server.Play((Purse purse) => purse.Take(PlayerData.Inst.id, Reason.Journey, Travellers.Energy(energy)));
+        VornaTravelLogic.Inst.RequestRestoreStrength();
+        TestApp.Until(static () => Data.TravelEnergy.current == 5);
+        Hand.Tap(UIDataMgr.UITravel, "btn_close");
+        TestApp.Until(static () => !VornaTravelLogic.Inst.IsInTravel);
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Journey, Travellers.Energy(energy)));
+        SetOut();
+        Assert.Equal("X5", Hand.Text(UIDataMgr.UITravel, "txt_rate"));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void The_latest_raid_is_read_first()
     {
         SetOut(stop: 12, car: 3);

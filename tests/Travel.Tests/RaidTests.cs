@@ -200,6 +200,19 @@ public sealed class RaidTests : OnTheRoad
     }
 
     [Fact]
+    public void The_next_raid_begins_without_the_ribbons_and_the_rate_of_the_last_one()
+    {
+        SetOut(stop: 20, car: 8);
+        Road.RaidToast.ToastReward(1, 0, 0, 100, 5, isPerfect: true, null);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UITravel, "ToastReward/beilv_di") && Hand.Shows(UIDataMgr.UITravel, "ToastReward/ribbons"));
+        Road.RaidToast.Clear();
+        Road.RaidToast.ToastReward(1, 0, 0, 100, 1, isPerfect: false, null);
+        TestApp.Run(1);
+        Hand.Draw("second raid");
+        Assert.Equal((false, false), (Hand.Shows(UIDataMgr.UITravel, "ToastReward/beilv_di"), Hand.Shows(UIDataMgr.UITravel, "ToastReward/ribbons")));
+    }
+
+    [Fact]
     public void A_raid_that_a_page_has_covered_leaves_no_clock_for_the_next_one()
     {
         SetOut(stop: 20, car: 8);
