@@ -477,6 +477,22 @@ public sealed class MatchingTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_reads_of_a_broken_line_when_it_is_back_stays_at_his_private_table()
+    {
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_PRIVATE, 0);
+        TestApp.Until(static () => IsShown(UIDataMgr.UISelectLudoPublic));
+        MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
+        var (me, guest) = (PlayerData.Inst.id, client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id));
+        EventManager.Inst.lostNet.Invoke();
+        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        Hand.Tap(UIDataMgr.UISelect, "Got");
+        TestClient.Settle();
+        client.Server.Play((PrivateRooms rooms) => rooms.Seat(guest, me));
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching) && Part("Table/Start").GetComponent<Button>()!.Interactable);
+    }
+
+    [Fact]
     public void Whoever_thinks_about_leaving_his_private_table_is_not_left_alone_at_it_when_the_hall_has_lost_it()
     {
         MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));
@@ -549,7 +565,7 @@ public sealed class MatchingTests : IDisposable
         MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));
         TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
         EventManager.Inst.lostNet.Invoke();
-        Hand.Tap(UIDataMgr.UISelect, "Got");
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UISelect)!.Node.FindBelow("Got")!);
         TestApp.Until(static () => !IsShown(UIDataMgr.UIPrivateMatching));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
         TestApp.Until(static () => HallNet.Inst.IsOpen());
@@ -568,7 +584,7 @@ public sealed class MatchingTests : IDisposable
         MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));
         TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
         EventManager.Inst.lostNet.Invoke();
-        Hand.Tap(UIDataMgr.UISelect, "Got");
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UISelect)!.Node.FindBelow("Got")!);
         TestApp.Until(static () => !IsShown(UIDataMgr.UIPrivateMatching));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
         TestApp.Until(static () => HallNet.Inst.IsOpen());
@@ -598,7 +614,7 @@ public sealed class MatchingTests : IDisposable
         HallNet.Inst.WebSocket.DisConnect();
         Pointer.Tap(Part("Table/Start"));
         EventManager.Inst.lostNet.Invoke();
-        Hand.Tap(UIDataMgr.UISelect, "Got");
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UISelect)!.Node.FindBelow("Got")!);
         TestApp.Until(static () => !IsShown(UIDataMgr.UIPrivateMatching));
         Assert.True(HallNet.Inst.CanShowInvite());
     }

@@ -155,8 +155,15 @@ public sealed class UIPrivateMatching : FixedUIBase, IOpensWith<MatchGameInfoRes
         if (UIManager.Inst.ExistUI(UIDataMgr.UISelect))
             return;
         isLost = true;
-        UIManager.Inst.ShowUISpecifySelect(SelectType.ONLYCONFRIM, ReturnType.Confirm, "ids_toast_noNet", Leave, null, "confirm", "cancel", "gotit");
+        UIManager.Inst.ShowUISpecifySelect(SelectType.ONLYCONFRIM, ReturnType.Confirm, "ids_toast_noNet", OnLossRead, null, "confirm", "cancel", "gotit");
     }
 
-    static void Leave() => UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateMatching);
+    /// <summary>Mostly the line is back by then. His friends wait here, and he stays.</summary>
+    static void OnLossRead()
+    {
+        if (HallNet.Inst.IsOpen())
+            MatchLogic.Inst.OnPrivateGameBackRequest(true);
+        else
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateMatching);
+    }
 }
