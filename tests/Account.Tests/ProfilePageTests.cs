@@ -532,6 +532,24 @@ public sealed class ProfilePageTests : IDisposable
     }
 
     [Fact]
+    public void A_long_name_leaves_room_for_the_words_on_a_shared_picture()
+    {
+        TestClient.LogIn();
+        PlayerData.Inst.name = new string('W', 24);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, (ShareType.Win, true));
+        TestClient.Settle();
+        Hand.Draw("long name");
+        var (name, words) = (Hand.Part(UIDataMgr.UIShareTools, "m_txtName")!, Hand.Part(UIDataMgr.UIShareTools, "words")!);
+        Assert.InRange(name.LocalToWorld(name.Rect.Max).X, 0, words.LocalToWorld(words.Rect.Min).X);
+
+        // A new level is no place for numbers of another kind.
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, (ShareType.LevelUp, true));
+        TestClient.Settle();
+        Hand.Draw("level");
+        Assert.False(Hand.Shows(UIDataMgr.UIShareTools, "m_txtPlayerId"));
+    }
+
+    [Fact]
     public void The_game_and_an_invitation_are_told_to_friends()
     {
         TestClient.LogIn();

@@ -38,8 +38,10 @@ public sealed class FirstVisitTests : IDisposable
         TestApp.Until(static () => !HallNet.Inst.IsOpen());
         TestClient.Learn(TutorialEnum.SlotMachine);
         NewModuelLogic.Inst.RequestRemindNewModuel(News);
+        var isBack = false;
+        EventManager.AddEvent<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, this, _ => isBack = true);
         Intel.Refresh(NetworkReachability.LocalArea);
-        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        TestApp.Until(() => isBack);
         TestClient.Settle();
         Assert.True(TutorialController.Inst.IsTutorialFinish(TutorialEnum.SlotMachine));
         Assert.False(NewModuelLogic.Inst.IsModuleRemind(News));

@@ -264,6 +264,29 @@ public sealed class JourneyTests : OnTheRoad
     }
 
     [Fact]
+    public void Whoever_looks_through_his_friends_stays_where_he_is_when_one_of_them_comes()
+    {
+        SetOut();
+        client.Server.Play((Friendships friendships) =>
+        {
+            foreach (var friend in ComputerPlayers.Everybody.Take(30))
+                friendships.Join(PlayerData.Inst.id, friend);
+        });
+        TestApp.Until(static () => GameData.Inst.friendList.Value?.Count == 30);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelFriend);
+        TestClient.Settle();
+        var list = Hand.Part(UIDataMgr.UITravelFriend, "FriendListView")!.GetComponent<List>()!;
+        list.MoveTo(12);
+        var seen = Seen();
+        GameData.Inst.UpdateFriend(GameData.Inst.friendList.Value![0]);
+        Assert.Equal(seen, Seen());
+        TestClient.Settle();
+        Assert.Equal(seen, Seen());
+
+        string[] Seen() => [.. Enumerable.Range(12, 4).Select(place => list.ShownItem(place)?.GetComponentInChildren<PlayerName>()?.Label.Content ?? "")];
+    }
+
+    [Fact]
     public void A_friend_is_asked_along_once_and_sets_out_from_their_conversation()
     {
         client.Open("ben");

@@ -91,7 +91,12 @@ public sealed class UIPrizeQuiz : FixedUIBase
         Hear(events.OnPrizeWager, OnWager);
         Hear(events.OnPrizeDraw, result => StartRoutine(CoShowResult(result)));
         Hear(events.OnPrizeDrawFail, OnDrawFail);
-        Hear(events.OnPrizeFirst3Record, ShowLast);
+        Hear(events.OnPrizeFirst3Record, newest =>
+        {
+            // The server knows already what the dice will show, and that is added once they have fallen.
+            if (!isDrawing)
+                ShowLast(newest);
+        });
         Hear(events.moneyChanged, (_, _) => ShowMoney());
     }
 
