@@ -307,11 +307,13 @@ public sealed class SlotMachineTests : IDisposable
         Spin(wilds);
         TestApp.Until(() =>
         {
-            Assert.True(IsIdle || banner.AnchoredPosition.X < -400, "the reels still run");
+            Assert.True(IsIdle || banner.AnchoredPosition.X < -400 && !IsFirst(), "the reels still run");
             return IsIdle;
         }, TestApp.GameSpeed);
-        TestApp.Until(() => banner.AnchoredPosition.X == 0);
+        TestApp.Until(() => banner.AnchoredPosition.X == 0 && IsFirst());
         Hand.Draw("slots-risen");
+
+        static bool IsFirst() => Hand.Part(UIDataMgr.UISlotMachine, "buttons/btnRank/head")?.GetComponent<HeadInfo>()!.PlayerId == PlayerData.Inst.id;
     }
 
     [Fact]
