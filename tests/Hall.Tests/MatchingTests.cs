@@ -295,6 +295,8 @@ public sealed class MatchingTests : IDisposable
         Tap("Private");
         TestClient.Settle();
         Assert.False(IsShown(UIDataMgr.UIPrivateMatching));
+        // He is asked whether he goes back to his game.
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_exit");
         Tap("UISelectLudoPublic/Panel/Close");
         TestApp.Run(0.5);
         Assert.Equal(0, ChatMsgManager.Inst.m_inviteId);

@@ -14,7 +14,12 @@ public sealed partial class UIMain
     internal static void OnLoginRes(LoginResponse reply) => Relink(reply.matchInfo, reply.bingoMatchInfo);
 
     /// <summary>Whoever still sits in a game is asked whether he goes back to it, on whatever page he is: he may have closed the question, or left on a dead line.</summary>
-    internal static void AskAboutRunningGame() => HallNet.Inst.GameRoomDataRequest(static reply => Relink(reply?.matchInfo, reply?.bingoMatchInfo));
+    internal static void AskAboutRunningGame() => HallNet.Inst.GameRoomDataRequest(static reply =>
+    {
+        // The main screen hears the answer by itself.
+        if (!UIManager.Inst.ExistUI(UIDataMgr.UIMain))
+            Relink(reply?.matchInfo, reply?.bingoMatchInfo);
+    });
 
     internal static void OnRefused(ErrorCode code)
     {

@@ -95,6 +95,7 @@ public sealed partial class UISelectLudoPublic : FixedUIBase, IOpensWith<SelectL
     {
         Hear<TeamResponse>(Command.Team, OnTeamMatchRes);
         Hear<MatchGameResponse>(Command.MatchGame, OnPrivateRefusal);
+        Hear<JoinGameResponse>(Command.JoinGame, static reply => UIMain.OnRefused(reply.Code));
         Hear<GameRankConfigResponse>(MessageTypeV2.GameRankConfigCmd, OnLdActivityRes);
         Hear<NewTeamModeConfigResponse>(MessageTypeV2.NewTeamModeConfigCmd, OnNewTeamRuleRes);
         Hear<ActivityPropConfigResponse>(MessageTypeV2.ActivityPropConfigCmd, _ => OnLdActivityRes(LdActivityLogic.Inst.ActivityConfig.Value));
