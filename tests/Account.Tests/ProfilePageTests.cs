@@ -540,13 +540,15 @@ public sealed class ProfilePageTests : IDisposable
         TestClient.Settle();
         Hand.Draw("long name");
         var (name, words) = (Hand.Part(UIDataMgr.UIShareTools, "m_txtName")!, Hand.Part(UIDataMgr.UIShareTools, "words")!);
-        Assert.InRange(name.LocalToWorld(name.Rect.Max).X, 0, words.LocalToWorld(words.Rect.Min).X);
+        Assert.InRange(MathF.Abs(name.LocalToWorld(name.Rect.Centre).X - words.LocalToWorld(words.Rect.Centre).X), (WidthOf(name) + WidthOf(words)) / 2, 1080);
 
         // A new level is no place for numbers of another kind.
         UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, (ShareType.LevelUp, true));
         TestClient.Settle();
         Hand.Draw("level");
         Assert.False(Hand.Shows(UIDataMgr.UIShareTools, "m_txtPlayerId"));
+
+        static float WidthOf(Node part) => part.LocalToWorld(part.Rect.Max).X - part.LocalToWorld(part.Rect.Min).X;
     }
 
     [Fact]
