@@ -11,7 +11,9 @@ public sealed class LessonTests() : OnTheRoad(isNew: true)
     static readonly TutorialEnum[] before =
         [TutorialEnum.NewTravel, TutorialEnum.EnergyShow, TutorialEnum.ShieldShow, TutorialEnum.TravelSteal, TutorialEnum.TravelAttack, TutorialEnum.TravelUpgradeCar, TutorialEnum.TravelLongPress];
 
-    static bool IsTaught => Scene.Find("txtContent")?.GetComponent<Text>()?.Content == LocalizationManager.GetTutorialsString("20602");
+    static bool IsTaught => Says("20602");
+
+    static bool Says(string step) => Scene.Find("txtContent")?.GetComponent<Text>()?.Content == LocalizationManager.GetTutorialsString(step);
 
     static void Throw()
     {
@@ -36,6 +38,29 @@ public sealed class LessonTests() : OnTheRoad(isNew: true)
         Keys.Press("Escape");
         TestApp.Run(1);
         Assert.Equal((false, true), (UIManager.Inst.ExistUI(UIDataMgr.UITravelLongPressTutorial), VornaTravelLogic.Inst.IsInTravel));
+    }
+
+    /// <summary>He looks into the shop while the reels turn.</summary>
+    [Fact]
+    public void How_a_bomb_is_thrown_he_hears_when_he_sees_it()
+    {
+        TestClient.LogInAfterFirstGame();
+        foreach (var lesson in before.Where(static lesson => lesson != TutorialEnum.TravelAttack))
+            TestClient.Learn(lesson);
+        Place(20, 8);
+        SetOut();
+        Road.WantedItems.Add(SlotMachineItemType.Bomb);
+        Hand.Tap(UIDataMgr.UITravel, "btn_spin");
+        Hand.Tap(UIDataMgr.UITravel, "crystals/btn_add");
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UITravel, "btnAttackCrosshair"));
+        TestApp.Run(2);
+        Hand.Draw("shop");
+        Assert.False(Says("20401"));
+        Keys.Press("Escape");
+        TestApp.Until(static () => Says("20401"));
+        Hand.Tap(UIDataMgr.UITravel, "btnAttackCrosshair");
+        Hand.Tap(UIDataMgr.UIAttackRewardResult, "btnOk");
+        client.AssertNothingFailed();
     }
 
     [Fact]

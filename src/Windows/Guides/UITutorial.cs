@@ -121,7 +121,7 @@ public sealed class UITutorial : BaseUI, IOpensWith<TutorialStepConfig>
             else
                 yield return Wait.Seconds(Beat);
         }
-        while (!AreVisible(step.HighLightObject) || !step.HighLightObject.TrueForAll(IsInSight))
+        while (!AreVisible(step.HighLightObject) || !step.HighLightObject.TrueForAll(IsInSight) || step.CheckPop && UIManager.Inst.HasOpenedPopup)
             yield return Wait.Seconds(Beat);
         Show(step);
         switch (step.NextCondition)
