@@ -97,6 +97,22 @@ public sealed class CardPartyTests : IDisposable
     }
 
     [Fact]
+    public void What_hits_the_player_hangs_on_both_of_his_plates()
+    {
+        const int Rose = 40003;
+        Enter();
+        var me = PlayerData.Inst.id;
+        GamblingSeatWidget[] plates = [];
+        TestApp.Until(() => (plates = [.. Scene.Current.Root.GetComponentsInChildren<GamblingSeatWidget>().Where(plate => plate.SeatPlayer?.Idx == me)]).Length == 2);
+        EventManager.Invoke(EventEnum.GamblingSendGift, Rose, ComputerPlayers.FirstId, new[] { me }, new[] { 0 });
+        TestApp.Until(() => Array.Exists(plates, HasGift));
+        TestApp.Run(0.5);
+        Assert.All(plates, static plate => Assert.True(HasGift(plate)));
+
+        static bool HasGift(GamblingSeatWidget plate) => plate.Node.Find("gift/m_giftItem")!.ActiveInHierarchy;
+    }
+
+    [Fact]
     public void What_somebody_has_said_does_not_stand_over_the_head_of_the_next_in_his_seat()
     {
         Enter();

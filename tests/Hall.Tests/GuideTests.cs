@@ -45,6 +45,15 @@ public sealed class GuideTests
     }
 
     [Fact]
+    public void A_guide_ends_with_the_screen_on_which_it_was_and_comes_again()
+    {
+        Guides.StartLocalGuide(GuideType.MICRO_GUIDE, 1);
+        SceneLoader.Inst.LoadPlaza();
+        Assert.Null(Guides.CurrentStep);
+        Assert.True(Guides.StartLocalGuide(GuideType.MICRO_GUIDE, 1));
+    }
+
+    [Fact]
     public void Touches_fall_through_the_holes_of_a_mask_of_which_it_has_five()
     {
         var mask = new Node("mask", Scene.Current.Root) { Size = new Vector2(1000) }.AddComponent<UIGuideMask>();

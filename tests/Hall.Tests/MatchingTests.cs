@@ -295,6 +295,8 @@ public sealed class MatchingTests : IDisposable
         Tap("Private");
         TestClient.Settle();
         Assert.False(IsShown(UIDataMgr.UIPrivateMatching));
+        // He is asked whether he goes back to his game.
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_exit");
         Tap("UISelectLudoPublic/Panel/Close");
         TestApp.Run(0.5);
         Assert.Equal(0, ChatMsgManager.Inst.m_inviteId);
@@ -477,6 +479,38 @@ public sealed class MatchingTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_reads_of_a_broken_line_when_it_is_back_stays_at_his_private_table()
+    {
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_PRIVATE, 0);
+        TestApp.Until(static () => IsShown(UIDataMgr.UISelectLudoPublic));
+        MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
+        var (me, guest) = (PlayerData.Inst.id, client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id));
+        EventManager.Inst.lostNet.Invoke();
+        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        Hand.Tap(UIDataMgr.UISelect, "Got");
+        TestClient.Settle();
+        client.Server.Play((PrivateRooms rooms) => rooms.Seat(guest, me));
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching) && Part("Table/Start").GetComponent<Button>()!.Interactable);
+    }
+
+    [Fact]
+    public void Whoever_thinks_about_leaving_his_private_table_is_not_left_alone_at_it_when_the_hall_has_lost_it()
+    {
+        MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
+        var guest = client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id);
+        client.Server.Play((PrivateRooms rooms) => rooms.Seat(guest, PlayerData.Inst.id));
+        TestApp.Until(() => Part("Table/Start").GetComponent<Button>()!.Interactable);
+        Hand.Tap(UIDataMgr.UIPrivateMatching, "Close");
+        Hand.See(UIDataMgr.UISelect, "Cancel");
+        client.StopServer();
+        TestApp.Until(static () => !HallNet.Inst.IsOpen());
+        client.StartServer();
+        TestApp.Until(static () => !UIManager.Inst.ExistUIs(UIDataMgr.UIPrivateMatching, UIDataMgr.UISelect));
+    }
+
+    [Fact]
     public void What_he_writes_over_his_private_table_outlives_a_broken_line()
     {
         const string words = "half a sentence";
@@ -533,7 +567,7 @@ public sealed class MatchingTests : IDisposable
         MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));
         TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
         EventManager.Inst.lostNet.Invoke();
-        Hand.Tap(UIDataMgr.UISelect, "Got");
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UISelect)!.Node.FindBelow("Got")!);
         TestApp.Until(static () => !IsShown(UIDataMgr.UIPrivateMatching));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
         TestApp.Until(static () => HallNet.Inst.IsOpen());
@@ -552,7 +586,7 @@ public sealed class MatchingTests : IDisposable
         MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));
         TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
         EventManager.Inst.lostNet.Invoke();
-        Hand.Tap(UIDataMgr.UISelect, "Got");
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UISelect)!.Node.FindBelow("Got")!);
         TestApp.Until(static () => !IsShown(UIDataMgr.UIPrivateMatching));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
         TestApp.Until(static () => HallNet.Inst.IsOpen());
@@ -582,7 +616,7 @@ public sealed class MatchingTests : IDisposable
         HallNet.Inst.WebSocket.DisConnect();
         Pointer.Tap(Part("Table/Start"));
         EventManager.Inst.lostNet.Invoke();
-        Hand.Tap(UIDataMgr.UISelect, "Got");
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UISelect)!.Node.FindBelow("Got")!);
         TestApp.Until(static () => !IsShown(UIDataMgr.UIPrivateMatching));
         Assert.True(HallNet.Inst.CanShowInvite());
     }

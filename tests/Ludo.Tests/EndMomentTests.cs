@@ -39,6 +39,8 @@ public class EndMomentTests
         SayResult(table);
         TestApp.Until(() => Scene.FindComponent<EndMoment>() != null);
         TestApp.Run(0.5);
+        EventManager.Invoke(EventEnum.INPUT_ESC);
+        TestApp.Run(0.2);
         Assert.Equal(["UILudo"], Shown());
         TestApp.Run(8);
         Assert.Equal(["UILudo", "UIDominoEndWin"], Shown());

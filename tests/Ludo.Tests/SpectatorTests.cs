@@ -77,6 +77,19 @@ public sealed class SpectatorTests : IDisposable
     }
 
     [Fact]
+    public void The_back_key_puts_the_chat_away_before_it_leads_out()
+    {
+        Hand.Tap(UIDataMgr.UILudo, "m_arrowBtn");
+        EventManager.Invoke(EventEnum.INPUT_ESC);
+        TestApp.Run(0.5);
+        Assert.Equal((false, false), (Scene.FindComponent<LudoChat>()!.GetChatOpen, HasLeft()));
+        EventManager.Invoke(EventEnum.INPUT_ESC);
+        TestApp.Until(HasLeft);
+
+        bool HasLeft() => table.Heard.Any(static message => message.Command == Command.QuitRoom);
+    }
+
+    [Fact]
     public void The_card_of_the_table_leaves_the_line_free_that_he_writes()
     {
         Hand.Tap(UIDataMgr.UILudo, "btnBet");

@@ -144,6 +144,10 @@ public sealed class TurnTests
         table.Restore([], Red, new DiceInfo { Num = 4, State = 1 }, new DiceInfo { Num = 6, State = 0 });
         TestApp.Run(0.5);
         Assert.Equal((false, Vector2.Zero, false), (steps.ActiveSelf, dice.AnchoredPosition, CanThrow));
+
+        // Unless they are still to be walked.
+        table.Restore([], Red, new DiceInfo { Num = 4, State = 1 }, new DiceInfo { Num = 6, State = 0 }, new DiceInfo { Num = 10 });
+        Assert.Equal((true, "+10"), (steps.ActiveSelf, steps.GetComponentInChildren<Text>()!.Content));
     }
 
     [Fact]

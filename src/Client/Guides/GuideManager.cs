@@ -107,6 +107,13 @@ public sealed class GuideManager : SingletonTemplate<GuideManager>
     /// <summary>Whoever was led has left.</summary>
     public void Forget() => guide = null;
 
+    /// <summary>What it was about has gone with its screen; it begins again another time. Only the way to the first skin leads from one screen to the next.</summary>
+    public void Break()
+    {
+        if (!HasGuide(GuideType.SKIN_GUIDE))
+            Forget();
+    }
+
     public void RecordGuide(int guideId, GuideStepStatus status) =>
         EventManager.Inst.onGuideStateChanged.Invoke(guideId, status, CurrentStep?.guideType ?? GuideType.None);
 

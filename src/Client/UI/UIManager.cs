@@ -443,6 +443,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         if (currentBasicSession?.UI is not { } current || !kept.Contains(current))
             currentBasicSession = null;
         TutorialController.Inst.Break();
+        GuideManager.Inst.Break();
         if (clearPopCache)
         {
             ForgetOutdatedPops();

@@ -42,9 +42,10 @@ sealed class DrawnFilm(string file, Graphic screen) : Film
         return builder.SetResourceProvider(pictures).Build(file);
     });
 
-    SKSurface? sheet;
-    Task<Drawn?>? coming;
-    Drawn? shown;
+    /// <summary>While one is shown, the next picture is drawn on the other. New ones for each would be dear: the system has to clear so much memory first.</summary>
+    SKSurface? sheet, otherSheet;
+    Task<Picture?>? coming;
+    Picture? shown;
     float time, next;
     bool isBroken;
 
@@ -52,8 +53,7 @@ sealed class DrawnFilm(string file, Graphic screen) : Film
 
     public override bool HasEnded => isBroken || loading.IsCompleted && (Drawing == null || time >= Drawing.Duration.TotalSeconds);
 
-    public override SKRect? Cover => shown == null ? SKRect.Empty
-        : SKRect.Create(shown.Left, shown.Top, shown.Image.Width / shown.Scale, shown.Image.Height / shown.Scale);
+    public override SKRect? Cover => shown?.Cover ?? SKRect.Empty;
 
     public override bool Advance(float seconds)
     {
@@ -87,20 +87,21 @@ sealed class DrawnFilm(string file, Graphic screen) : Film
         return !isBroken;
     }
 
-    /// <param name="former">Nobody shows it any more. Giving so much memory back takes a while, which no frame should feel.</param>
-    Task<Drawn?> DrawNext(Animation drawing, Drawn? former = null)
+    /// <param name="former">Nobody shows it any more, so that its sheet is free.</param>
+    Task<Picture?> DrawNext(Animation drawing, Picture? former = null)
     {
         var (at, size, scale) = (Math.Clamp(next, 0, drawing.Duration.TotalSeconds), new SKSize(screen.Node.Size.X, screen.Node.Size.Y), screen.PictureScale);
         return Task.Run(() =>
         {
-            former?.Image.Dispose();
+            former?.Drawn.Image.Dispose();
             return Draw(drawing, at, size, scale);
         });
     }
 
-    Drawn? Draw(Animation drawing, double at, SKSize size, float scale)
+    Picture? Draw(Animation drawing, double at, SKSize size, float scale)
     {
         var info = new SKImageInfo(Math.Max(1, (int)MathF.Ceiling(size.Width * scale)), Math.Max(1, (int)MathF.Ceiling(size.Height * scale)), SKColorType.Bgra8888, SKAlphaType.Premul);
+        (sheet, otherSheet) = (otherSheet, sheet);
         if (sheet == null || sheet.Canvas.DeviceClipBounds.Size != info.Size)
         {
             sheet?.Dispose();
@@ -114,7 +115,7 @@ sealed class DrawnFilm(string file, Graphic screen) : Film
         drawing.Render(canvas, SKRect.Create(size), AnimationRenderFlags.SkipTopLevelIsolation | AnimationRenderFlags.DisableTopLevelClipping);
         canvas.Restore();
         var covered = Covered(sheet);
-        return covered.IsEmpty ? null : new Drawn(sheet.Snapshot(covered), covered.Left / scale, covered.Top / scale, scale);
+        return covered.IsEmpty ? null : new Picture(new Drawn(sheet.Snapshot(), 0, 0, scale), SKMatrix.CreateScale(1 / scale, 1 / scale).MapRect(covered));
     }
 
     /// <summary>What is under the clear rest needn't be drawn again.</summary>
@@ -134,20 +135,24 @@ sealed class DrawnFilm(string file, Graphic screen) : Film
         return covered.Right == 0 ? SKRectI.Empty : covered;
     }
 
-    public override void Paint(SKCanvas canvas, SKSize size, float alpha) => screen.Show(canvas, shown, alpha);
+    public override void Paint(SKCanvas canvas, SKSize size, float alpha) => screen.Show(canvas, shown?.Drawn, alpha);
 
     public override void Dispose()
     {
-        shown?.Image.Dispose();
+        shown?.Drawn.Image.Dispose();
         shown = null;
         Task.WhenAll(loading, coming ?? loading as Task).ContinueWith(_ =>
         {
             if (coming is { IsCompletedSuccessfully: true })
-                coming.Result?.Image.Dispose();
+                coming.Result?.Drawn.Image.Dispose();
             sheet?.Dispose();
+            otherSheet?.Dispose();
             Drawing?.Dispose();
         });
     }
+
+    /// <summary>A whole sheet, and the part of it on which there is something.</summary>
+    sealed record Picture(Drawn Drawn, SKRect Cover);
 }
 
 /// <summary>A picture that stands for a film that can't be shown, and ends when the film would.</summary>

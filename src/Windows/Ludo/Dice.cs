@@ -275,7 +275,7 @@ public sealed class Dice : BaseBehaviour
         DisInteractable();
     }
 
-    /// <summary>Shows what the server knows of the dice, after a reconnect.</summary>
+    /// <summary>Shows what the server knows of the dice, and of steps won, after a reconnect.</summary>
     public void RestoreDiceNum(List<DiceInfo> info)
     {
         EndTurn();
@@ -285,6 +285,8 @@ public sealed class Dice : BaseBehaviour
         // His throw was lost with the line.
         if (info.Count == 0)
             ShowIdle();
+        if (info.Count > m_spine.Length)
+            ShowReward(info[^1].Num);
         for (var i = 0; i < Math.Min(info.Count, m_spine.Length); i++)
         {
             var isUsable = info[i].State == 0;

@@ -115,14 +115,16 @@ public sealed partial class UILudo : MainUIBase
         LudoHead.PostVoiceInfo(PlayerPrefsUtil.GetBool(PPDefine.UserVoiceOn, true));
     }
 
-    /// <summary>The back key takes away what lies over the board, and else asks whether to leave.</summary>
+    /// <summary>The back key takes away what lies over the board, and else asks whether to leave. When the game is over there is nothing to leave.</summary>
     public override bool GoBack()
     {
         if (Game.isGuide)
             return UIManager.Inst.GetUI(UIDataMgr.UILudoGuide)?.GoBack() == true;
+        if (GameWindow.StaysOpen == null)
+            return true;
         if (undoTip.Node.ActiveSelf || undoTipStyle2.Node.ActiveSelf)
             SetUndoInfoStatus(false);
-        else if (!ludoBoard.PutQuestionAway())
+        else if (!ludoBoard.PutQuestionAway() && nodeChat.GetComponentInChildren<LudoChat>()?.PutAway() != true)
             LeaveTable.Ask();
         return true;
     }

@@ -43,7 +43,9 @@ public sealed class MovingTests
                     <Clip name="open"><Track node="wing" move="x" keys="0 100"/></Clip>
                     <Change from="closed" to="opening" when="isOpen"/>
                     <Change from="open" to="closed" when="!isOpen"/>
+                    <Clip name="knocked" time="0.2"><Mark time="0.1" name="knock"/></Clip>
                     <Change to="closed" when="slam"/>
+                    <Change to="knocked" when="knocks"/>
                   </Animator>
                 </Node>
                 """);
@@ -64,6 +66,15 @@ public sealed class MovingTests
 
             animator.SetTrigger("slam");
             Assert.Equal(("closed", 10), (animator.State, wing.AnchoredPosition.X));
+
+            animator.SetBool("isOpen", false);
+            told.Clear();
+            for (var time = 0; time < 2; time++)
+            {
+                animator.SetTrigger("knocks");
+                Run(0.3f);
+            }
+            Assert.Equal(["knock", "knocked", "knock", "knocked"], told);
             Assert.Empty(log);
         }
         finally
@@ -207,13 +218,13 @@ public sealed class MovingTests
     }
 
     /// <summary>A second of red.</summary>
-    static string RedFilm()
+    static string RedFilm(int width = 40, string place = """{"a":0,"k":[0,20,0]}""")
     {
         var file = Path.Combine(Path.GetTempPath(), $"film-{Guid.NewGuid():N}.json");
         File.WriteAllText(file, """
-            {"v":"5.5.2","fr":30,"ip":0,"op":30,"w":40,"h":40,"layers":[{"ty":1,"ind":1,"ip":0,"op":30,"st":0,"sw":40,"sh":40,"sc":"#ff0000",
-            "ks":{"o":{"a":0,"k":100},"r":{"a":0,"k":0},"p":{"a":0,"k":[20,20,0]},"a":{"a":0,"k":[20,20,0]},"s":{"a":0,"k":[100,100,100]}}}]}
-            """);
+            {"v":"5.5.2","fr":30,"ip":0,"op":30,"w":40,"h":40,"layers":[{"ty":1,"ind":1,"ip":0,"op":30,"st":0,"sw":WIDTH,"sh":40,"sc":"#ff0000",
+            "ks":{"o":{"a":0,"k":100},"r":{"a":0,"k":0},"p":PLACE,"a":{"a":0,"k":[0,20,0]},"s":{"a":0,"k":[100,100,100]}}}]}
+            """.Replace("WIDTH", $"{width}").Replace("PLACE", place));
         return file;
     }
 
@@ -256,6 +267,32 @@ public sealed class MovingTests
         Assert.Equal(["started"], told);
         Run(0.4f);
         Assert.Equal(["started", "finished"], told);
+        File.Delete(file);
+    }
+
+    [Fact]
+    public void Each_picture_of_a_film_stands_alone()
+    {
+        var file = RedFilm(width: 10, """{"a":1,"k":[{"t":0,"s":[0,20,0],"e":[30,20,0],"i":{"x":1,"y":1},"o":{"x":0,"y":0}},{"t":30,"s":[30,20,0]}]}""");
+        root.SizeDelta = new Vector2(40, 40);
+        using var surface = SKSurface.Create(new SKImageInfo(40, 40, SKColorType.Bgra8888, SKAlphaType.Opaque));
+        var window = new Painter();
+        var (film, told) = Film(file);
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            Run(1 / 60f);
+            return told.Count > 0;
+        }, TimeSpan.FromMinutes(1)));
+        var places = new List<int>();
+        for (; film.IsPlaying; Run(1 / 60f))
+        {
+            window.Draw(surface.Canvas, root, 1);
+            using var pixels = surface.PeekPixels();
+            int[] red = [.. Enumerable.Range(0, 40).Where(column => pixels.GetPixelColor(column, 20).Red > 127)];
+            Assert.Equal(Enumerable.Range(red[0], 10), red);
+            places.Add(red[0]);
+        }
+        Assert.Equal(Enumerable.Range(0, 31), places.Distinct());
         File.Delete(file);
     }
 

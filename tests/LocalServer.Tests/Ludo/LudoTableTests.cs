@@ -649,6 +649,20 @@ public class LudoTableTests
         Assert.Equal(bench.People.Skip(1), scored.Distinct().Order());
     }
 
+    [Fact]
+    public void Whoever_comes_back_before_he_has_walked_the_steps_that_he_won_still_has_them()
+    {
+        using var bench = new TableBench(people: 2, computers: 0);
+        var client = bench.Enter();
+        GameMapEventResponse? won = null;
+        bench.RunUntil(() => (won = client.Received.OfType<GameMapEventResponse>().FirstOrDefault(award => award is { awardNum: > 0, Result: 1 } && award.Idx == client.Id)) != null);
+        bench.Table.Refresh(client.Id);
+        Assert.Equal(won!.awardNum, client.Last<QuickEnterRoomResponse>().Player.Players[0].diceInfoes[2].Num);
+        bench.RunUntil(() => client.IsAsked(ThrowStart));
+        bench.Table.Refresh(client.Id);
+        Assert.Empty(client.Last<QuickEnterRoomResponse>().Player.Players[0].diceInfoes);
+    }
+
     /// <summary>The clients count each thing on which a piece has come to rest, also when a rocket or a portal has brought it there, or a partner has thrown.</summary>
     [Theory]
     [InlineData(RoomType.Prop, TableMode.Public)]

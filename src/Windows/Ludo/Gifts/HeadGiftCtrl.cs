@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The gift corner of a player's plate: opens what there is to throw at him, plays what was thrown, and keeps the last of it.</summary>
-public sealed class HeadGiftCtrl : Component
+public sealed class HeadGiftCtrl : BaseBehaviour
 {
     const int English = 1;
     const float PendantTime = 0.5f;
@@ -35,6 +35,12 @@ public sealed class HeadGiftCtrl : Component
         m_spine.onComplete.Add(_ => Finish());
         m_gif.Finish = Finish;
     }
+
+    protected override void OnEnabled() => Hear<int, int, Sprite>(EventEnum.GamblingSelfGiftUpdate, (seat, player, picture) =>
+    {
+        if (player == m_playerId && seat != m_sitId)
+            SetGiftPendan(picture);
+    });
 
     public void SetSitId(int sit, int playerId) => (m_sitId, m_playerId) = (sit, playerId);
 
@@ -144,5 +150,8 @@ public sealed class HeadGiftCtrl : Component
         m_spine.Node.SetActive(false);
         m_gif.Node.SetActive(false);
         SetGiftPendan(pendant);
+        // At the card table the player himself can have two plates.
+        if (pendant != null && Window == UIDataMgr.UILDGiftGambling)
+            EventManager.Invoke(EventEnum.GamblingSelfGiftUpdate, m_sitId, m_playerId, pendant);
     }
 }

@@ -64,6 +64,15 @@ public sealed class LudoChat : Component
         Refresh();
     }
 
+    /// <returns>Whether it lay over the board.</returns>
+    public bool PutAway()
+    {
+        if (!GetChatOpen)
+            return false;
+        OnArrow();
+        return true;
+    }
+
     void ShowState()
     {
         m_arrowBtn.Node.SetActive(!GetChatOpen);
