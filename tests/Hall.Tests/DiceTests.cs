@@ -207,6 +207,20 @@ public sealed class DiceTests : IDisposable
     }
 
     [Fact]
+    public void When_chips_can_be_placed_and_when_the_dice_fall_is_called_out()
+    {
+        Choose();
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIPrizeQuiz, "call"));
+        TestApp.Run(0.4);
+        Hand.Draw("dice called");
+        Assert.Equal(LocalizationManager.GetLocalizationData("dice_fall"), Hand.Text(UIDataMgr.UIPrizeQuiz, "call/text"));
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIPrizeQuiz, "call"));
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIPrizeQuiz, "call"));
+        Assert.Equal(LocalizationManager.GetLocalizationData("gambling_start"), Hand.Text(UIDataMgr.UIPrizeQuiz, "call/text"));
+        Assert.InRange(Data.GetActivityStakeTime, 28, 30);
+    }
+
+    [Fact]
     public void Whoever_opens_the_last_rounds_at_once_reads_them()
     {
         TestClient.LogIn();
