@@ -264,7 +264,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
         call.Scale = new Vector2(0.6f);
         call.ScaleTo(1, 0.2f).With(Eases.OutBack);
         CancelScheduled(nameof(HideCall));
-        After(CallTime, HideCall);
+        After(CallTime, HideCall, nameof(HideCall));
     }
 
     void HideCall() => call.SetActive(false);
