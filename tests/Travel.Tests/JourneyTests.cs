@@ -191,6 +191,38 @@ public sealed class JourneyTests : OnTheRoad
         static bool IsTold() => Hand.Shows(UIDataMgr.UITravel, "SlotMachine/rate_bubble");
     }
 
+    /// <summary>The game stays open over night, and he says everything that he has kept.</summary>
+    [Fact]
+    public void The_rider_says_good_night_only_at_night()
+    {
+        SetOut(stop: 180, car: 3);
+        TravelWords.Inst.tips.Clear();
+        TravelWords.Inst.riddles.Clear();
+        foreach (var subject in TravelWords.Inst.remarks.Keys.Except(["night", "road"]).ToArray())
+            TravelWords.Inst.remarks.Remove(subject);
+        SetClock(hours: 10);
+        var words = Road.Me.Node.FindBelow("txtContent")!.GetComponent<Text>()!;
+        var before = words.Content;
+        TestApp.Until(() => words.Content != before);
+        SetClock(hours: 12);
+        before = words.Content;
+        var said = new HashSet<string>();
+        for (var line = 0; line < 30; line++)
+        {
+            TestApp.Run(40, frame: 0.25);
+            said.Add(words.Content);
+        }
+        Assert.True(said.Count > 10);
+        Assert.Empty(said.Except([before]).Intersect(TravelWords.Inst.remarks["night"].Select(TravelWords.Say)));
+
+        void SetClock(int hours)
+        {
+            client.Server.Advance(TimeSpan.FromHours(hours));
+            HallNet.Inst.SendTimeSync();
+            TestClient.Settle();
+        }
+    }
+
     [Fact]
     public void The_rate_that_he_has_chosen_stays_when_his_energy_has_come_back_while_he_was_away()
     {

@@ -65,8 +65,11 @@ public sealed class TravelTalk : BaseBehaviour
         if (CurrentGroupHasNext)
             return _groupWords[++_groupIndex];
         _talkCount++;
+        var here = TravelWords.Inst.Everywhere(Spot).ToList();
+        // What he kept for the night or the sea is no longer true by day or in the desert.
+        _showNormalWords.RemoveAll(kept => !here.Exists(line => line[0] == kept[0]));
         if (_showNormalWords.Count == 0)
-            _showNormalWords.AddRange(TravelWords.Inst.Everywhere(Spot));
+            _showNormalWords.AddRange(here);
         if (_showCountryWords.Count == 0 && _currentCountryId > 0)
             _showCountryWords.AddRange(TravelWords.Inst.InCountryOf(Spot));
         var pool = _talkCount % CountryTalkIndex == 0 && _showCountryWords.Count > 0 ? _showCountryWords : _showNormalWords;
