@@ -54,6 +54,21 @@ public class ResultTests
         Assert.Equal(["+3,600"], Prizes());
     }
 
+    [Fact]
+    public void The_face_of_who_does_not_want_to_be_seen_does_not_come_late()
+    {
+        using var pictures = new PictureServer();
+        Show(UIDataMgr.UIDominoEndLoss, 0, 2);
+        TestApp.Run(1);
+        var head = Window.Node.GetComponentsInChildren<HeadInfo>().First(static head => head.PlayerId == 2);
+        var face = pictures.AddPicture("/face.png", 40, 40);
+        var player = new PlayerShowInfo { fPlayerInfo = new FPlayerShowInfo { Idx = 2, faceUrl = face } };
+        head.Show(player);
+        head.Show(player, isHidden: true);
+        TestApp.Until(() => PictureDownloader.Inst.GetResCache(face, ResEnum.Heads) != null);
+        Assert.Same(AssetLoader.GetMysteryMan(), head.Face.texture);
+    }
+
     [Theory]
     [InlineData(2, 118)]
     [InlineData(4, 106)]

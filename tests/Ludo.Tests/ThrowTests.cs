@@ -87,6 +87,19 @@ public sealed class ThrowTests : IDisposable
         bool Shows(string part) => cell.Find(part)!.ActiveSelf;
     }
 
+    [Fact]
+    public void What_flies_for_the_first_time_is_heard_too()
+    {
+        Scene.FindComponent<LudoBoard>()!.SendGift(Rose, Other!.PlayerId, [PlayerData.Inst.id]);
+        TestApp.Until(() => KestroHelper.HasSavedAudio($"{Rose}", out _));
+        TestClient.Settle();
+        KestroHelper.HasSavedAudio($"{Rose}", out var sound);
+        // Whoever talks at the table hears it beside the voices; else it is a sound like others, and at hand once it was heard.
+        var wasHeard = StringIdsManager.TryGetStringId(sound, out _);
+        AssetLoader.LoadAudioClipByPath(sound, _ => wasHeard = true);
+        Assert.True(wasHeard);
+    }
+
     static LudoHead? Other => Scene.Current.Root.GetComponentsInChildren<LudoHead>().FirstOrDefault(head => head.PlayerId > 0 && head.PlayerId != PlayerData.Inst.id);
 
     static void Throw(int gift)

@@ -74,6 +74,35 @@ public sealed class BackgroundTests : IDisposable
     }
 
     [Fact]
+    public void While_its_picture_is_on_its_way_none_shows_that_of_another()
+    {
+        using var pictures = new PictureServer();
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBackgroundList);
+        TestApp.Until(static () => Data.count == 10 && Scene.FindComponent<BackgroundSkinItem>() != null);
+        var card = Scene.FindComponent<BackgroundSkinItem>()!;
+        var picture = card.Node.FindBelow("img_icon")!.GetComponent<Image>()!;
+        TestApp.Until(() => picture.Sprite != null);
+        card.Show(new ChatBackgroundSkinGoods(new Web.RoomBackground { Id = 9, Name = "Other", SmallUrl = pictures.AddPicture("/other.png", 40, 40) }));
+        Assert.Null(picture.Sprite);
+        TestApp.Until(() => picture.Sprite != null);
+    }
+
+    [Fact]
+    public void While_the_picture_of_a_room_is_on_its_way_none_shows_that_of_another()
+    {
+        using var pictures = new PictureServer();
+        TestApp.Start();
+        var image = new Node("room", Scene.Current.Root).AddComponent<Image>();
+        var room = image.Node.AddComponent<RoomPicture>();
+        room.Show(pictures.AddPicture("/first.png", 40, 40));
+        TestApp.Until(() => image.Sprite != null);
+        room.Show(pictures.AddPicture("/second.png", 40, 40));
+        Assert.Null(image.Sprite);
+        TestApp.Until(() => image.Sprite != null);
+    }
+
+    [Fact]
     public void Whoever_looks_at_it_when_its_sale_ends_sees_the_usual_price()
     {
         TestClient.LogIn();

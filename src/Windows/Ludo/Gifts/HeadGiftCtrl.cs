@@ -116,8 +116,9 @@ public sealed class HeadGiftCtrl : BaseBehaviour
             Finish();
     });
 
-    public static void PlaySound(LDGiftBundle bundle)
+    public static async void PlaySound(LDGiftBundle bundle)
     {
+        await bundle.SoundSaved;
         if (bundle.config?.hasSound == true && KestroHelper.HasSavedAudio(bundle.id, out var path) && path.Length > 0)
             MusicManager.Inst.PlaySoundByPath(path, path, AudioType.WAV);
     }

@@ -169,6 +169,7 @@ public sealed class BackgroundSkinItem : Component
         if (shown == null)
             return;
         text_name.Content = shown.name;
+        img_icon.Sprite = null;
         PictureDownloader.Inst.GetRes(shown.smallUrl, ResEnum.RoomPic, img_icon.Node, picture => img_icon.Sprite = picture.sprite);
         moves.SetActive(shown.isAnimation);
         img_tag_time.SetActive(shown.isTimeLimit);
@@ -258,6 +259,7 @@ public sealed class MyBackgroundSkinItem : Component
         TimeLimit.SetActive(shown.isLimit && until.Content.Length > 0);
         classic.SetActive(shown.data.Id == 0);
         img_icon.Node.SetActive(shown.data.Id != 0);
+        img_icon.Sprite = null;
         if (shown.data.Id != 0)
             PictureDownloader.Inst.GetRes(shown.data.SmallUrl, ResEnum.RoomPic, img_icon.Node, picture => img_icon.Sprite = picture.sprite);
     }

@@ -11,9 +11,15 @@ public sealed class RoomPicture : Component
     public void Show(string? url) => Show(url, null);
 
     /// <param name="other">Shows the same.</param>
-    public void Show(string? url, Image? other) => PictureDownloader.Inst.GetRes(url, ResEnum.RoomPic, Node, picture =>
+    public void Show(string? url, Image? other)
     {
-        Picture.Sprite = picture.sprite;
-        other?.Sprite = picture.sprite;
-    });
+        // Another room's would be taken for this one's until it is there.
+        Picture.Sprite = null;
+        other?.Sprite = null;
+        PictureDownloader.Inst.GetRes(url, ResEnum.RoomPic, Node, picture =>
+        {
+            Picture.Sprite = picture.sprite;
+            other?.Sprite = picture.sprite;
+        });
+    }
 }

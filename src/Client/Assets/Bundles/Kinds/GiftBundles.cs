@@ -19,6 +19,9 @@ public sealed class LDGiftBundle : BaseBundle
 
     public Sprite? pendanIcon { get; private set; }
 
+    /// <summary>Its sound is kept as a file the first time, which takes a moment.</summary>
+    public Task SoundSaved { get; private set; } = Task.CompletedTask;
+
     public override void Unpack(AssetBundle bundle)
     {
         skeData = Figure(bundle, FigureName, "gift_SkeletonData");
@@ -27,7 +30,7 @@ public sealed class LDGiftBundle : BaseBundle
         config = new LDGiftConfig(id, values);
         atlas = First<SpriteAtlas>(bundle, "atlas", id);
         if (config.hasSound && !KestroHelper.HasSavedAudio(id, out var path))
-            _ = KestroHelper.ExtractAndSaveAudio(bundle, "sound", Path.GetFileNameWithoutExtension(path));
+            SoundSaved = KestroHelper.ExtractAndSaveAudio(bundle, "sound", Path.GetFileNameWithoutExtension(path));
         icon = Picture("icon") ?? Picture(id);
         vfxIcon = Picture(config.vfxPictureName);
         pendanIcon = Picture(config.pendanName);
