@@ -131,12 +131,15 @@ public sealed class SessionTests : IDisposable
         Assert.Equal(isHinted, hint);
     }
 
-    [Fact]
-    public void A_double_that_was_lost_with_the_line_counts_too()
+    /// <param name="won">Steps that wait beside his dice.</param>
+    [Theory]
+    [InlineData]
+    [InlineData(20)]
+    public void A_double_that_was_lost_with_the_line_counts_too(params int[] won)
     {
         ThrowAndLand(Red, 4, 4);
         table.Turn(Red, PlayerTurnStatus.ThrowStart);
-        table.Restore([], Red, new DiceInfo { Num = 4 }, new DiceInfo { Num = 4 });
+        table.Restore([], Red, [.. ((int[])[4, 4, .. won]).Select(static number => new DiceInfo { Num = number })]);
         Assert.Equal(2, Game.DoubleCombo);
     }
 

@@ -72,6 +72,21 @@ public sealed class PuzzleServerTests : IDisposable
         Assert.Equal(12, game == Blocks ? after.colorBlockGameData.maxScore : after.fruitMergeGameData.maxScore);
     }
 
+    [Theory]
+    [InlineData(Blocks)]
+    [InlineData(Fruits)]
+    public void Whoever_asks_twice_for_his_saved_game_on_a_slow_line_goes_on_with_it_and_its_score_counts(int game)
+    {
+        var first = Start(game);
+        client.Server.Advance(TimeSpan.FromSeconds(20));
+        Save(game, first.roomId, 1, 2, 3);
+        Start(game);
+        client.Server.Advance(TimeSpan.FromSeconds(1));
+        var again = Start(game);
+        Assert.Equal([1, 2, 3], again.gameContend);
+        Assert.Equal(OperateResult.Success, End(again, 12).operateResult);
+    }
+
     [Fact]
     public void Saving_again_and_again_does_not_fill_the_memory()
     {

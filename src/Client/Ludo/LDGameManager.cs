@@ -359,7 +359,7 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
     {
         if (!isOnTurn)
             DoubleCombo = 0;
-        else if (TurnStatus == PlayerTurnStatus.ThrowStart && !IsDoubleCounted && own.diceInfoes is [var first, var second] && first.Num == second.Num)
+        else if (TurnStatus == PlayerTurnStatus.ThrowStart && !IsDoubleCounted && own.diceInfoes is [var first, var second, ..] && first.Num == second.Num)
             (DoubleCombo, IsDoubleCounted) = (DoubleCombo + 1, true);
     }
 

@@ -10,7 +10,7 @@ public sealed record Arrived(int Player, int DaysAway);
 /// <summary>
 /// Knows who comes back. After a week he is welcome first, and only when he has played a game he is asked once why he was away, and thanked for his answer.
 /// </summary>
-sealed class ReturningPlayers(Database database, Purse purse, OnlinePlayers online, RunningGames games, Happenings happenings, ServerClock clock)
+sealed class ReturningPlayers(Database database, Purse purse, OnlinePlayers online, RunningGames games, LateBookings late, Happenings happenings, ServerClock clock)
 {
     const int Coins = 2000;
     const int Diamonds = 20;
@@ -57,7 +57,7 @@ sealed class ReturningPlayers(Database database, Purse purse, OnlinePlayers onli
         clock.At(clock.Today.Next.Start, BeginDay);
         // Of somebody who was deleted nothing is kept, though his line can still be open.
         foreach (var player in online.Ids.Where(player => LastVisitOf(player) > 0).ToArray())
-            happenings.Tell(new Arrived(player, 0));
+            late.Book(() => happenings.Tell(new Arrived(player, 0)));
     }
 
     [Hears]

@@ -12,10 +12,11 @@ sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan pla
     const int LargestSave = 64 * 1024;
     const int Film = 1, Diamonds = 2, Share = 3;
 
-    static readonly TimeSpan LostOnTheWay = TimeSpan.FromMinutes(1);
+    /// <summary>So long nobody knows whether the client has got a game: when the line breaks, and when it is so slow that he asks again.</summary>
+    static readonly TimeSpan LostOnTheWay = TimeSpan.FromMinutes(1), StillOnTheWay = TimeSpan.FromSeconds(15);
 
     /// <summary>What each got last, as long as it can be taken back.</summary>
-    readonly Dictionary<(int Player, int Game), CancellationTokenRegistration> handedOut = [];
+    readonly Dictionary<(int Player, int Game), (RunningPuzzle Puzzle, CancellationTokenRegistration LineEnds)> handedOut = [];
 
     static bool IsGame(int game) => game is MiniGamePlan.Blocks or MiniGamePlan.Fruits;
 
@@ -46,6 +47,11 @@ sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan pla
             from.Send(new StartMiniGameResp { operateResult = OperateResult.Failed, Code = ErrorCode.ParamError, gameType = game });
             return;
         }
+        if (handedOut.Remove((player, game), out var before))
+        {
+            before.LineEnds.Unregister();
+            TakeBack(before.Puzzle, StillOnTheWay);
+        }
         var (room, sign) = RunningPuzzles.NewSitting();
         var puzzle = !request.isForce && running.Find(player, game) is { IsOver: false, Saved.Length: > 0 } begun
             ? begun with { Room = room, Sign = sign, Since = clock.Now, MayShare = SharesToday(player, game) < plan.Shares }
@@ -53,21 +59,20 @@ sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan pla
         // Each saving is handed out once: nobody plays the same board until it goes well.
         running.Keep(puzzle with { Saved = null });
         if (puzzle.Saved != null)
-        {
-            if (handedOut.Remove((player, game), out var before))
-                before.Unregister();
-            handedOut[(player, game)] = from.Closed.Register(() => TakeBack(puzzle));
-        }
+            handedOut[(player, game)] = (puzzle, from.Closed.Register(() =>
+            {
+                handedOut.Remove((player, game));
+                TakeBack(puzzle, LostOnTheWay);
+            }));
         else if (game == MiniGamePlan.Fruits)
             running.ForgetBought(player);
         from.Send(Answer(puzzle));
     }
 
-    /// <summary>The line broke so soon that the client may never have got the game.</summary>
-    void TakeBack(RunningPuzzle puzzle)
+    /// <summary>The client may never have got the game.</summary>
+    void TakeBack(RunningPuzzle puzzle, TimeSpan onTheWay)
     {
-        handedOut.Remove((puzzle.Player, puzzle.Game));
-        if (clock.Now - puzzle.Since < LostOnTheWay && running.Find(puzzle.Player, puzzle.Game) is { IsOver: false, Saved: null } now && now.Room == puzzle.Room)
+        if (clock.Now - puzzle.Since < onTheWay && running.Find(puzzle.Player, puzzle.Game) is { IsOver: false, Saved: null } now && now.Room == puzzle.Room)
             running.Keep(now with { Saved = puzzle.Saved });
     }
 

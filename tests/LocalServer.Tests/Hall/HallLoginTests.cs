@@ -66,6 +66,22 @@ public sealed class HallLoginTests : ServerTests
     }
 
     [Fact]
+    public async Task What_a_new_day_brings_to_whoever_is_there_waits_while_the_disk_is_full()
+    {
+        using var client = (await TestClient.InHall(host, "device A")).Client;
+        var today = host.Play((ServerClock clock) => clock.Today.DayNumber);
+        host.Play((Database database) => database.Execute($"INSERT INTO friend_income (player, friend, day, parts) VALUES ({client.Id}, 1, {today}, 1000000)"));
+        host.Play((Database database) => host.Play((Purse purse) => FullDisk.Fill(database, purse, client.Id)));
+        host.Advance(TimeSpan.FromDays(1));
+        var before = Coins();
+        host.Play((Database database) => FullDisk.MakeRoom(database));
+        host.Advance(TimeSpan.FromMinutes(1));
+        Assert.True(Coins() > before);
+
+        long Coins() => host.Play((Purse purse) => purse.BalanceOf(client.Id).Coins);
+    }
+
+    [Fact]
     public async Task A_second_login_of_the_same_player_sends_the_first_out()
     {
         var (first, _) = await TestClient.InHall(host, "device A");
