@@ -113,6 +113,22 @@ public sealed class CoveredPageTests : IDisposable
     }
 
     [Fact]
+    public void What_waits_for_the_end_of_a_visit_to_the_shop_waits_also_when_the_shop_is_opened_from_further_on()
+    {
+        TestClient.LogIn();
+        var ends = 0;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(MoneyType.GOLD) { CloseAction = () => ends++ });
+        Hand.Tap(UIDataMgr.UIStoreNew, "btn_pack");
+        Hand.Tap(UIDataMgr.UIThemeStore, "Gold/btn_add");
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        Hand.See(UIDataMgr.UIThemeStore, "m_pelmar");
+        Assert.Equal(0, ends);
+        Hand.Tap(UIDataMgr.UIThemeStore, "Close");
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        Assert.Equal(1, ends);
+    }
+
+    [Fact]
     public void A_day_that_begins_behind_a_page_is_told_when_it_comes_back()
     {
         ServerTime.Follow(client);

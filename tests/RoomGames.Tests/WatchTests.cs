@@ -522,6 +522,27 @@ public sealed class WatchTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_looks_at_gifts_of_long_ago_stays_there_when_somebody_writes()
+    {
+        var me = PlayerData.Inst.id;
+        client.Server.Play((PrivateMessages messages) => messages.Say(1, me, ChatMessageType.WATCH_RECEIVE_GIFT, new ChatMessageRecord_ReceiveGift
+        {
+            body = new MessageContent_ReceiveGift { game_id = 5, room_num = 12, Lists = [.. Enumerable.Range(1, 12).Select(static room => new LiveGiftSenderRoomView { GiftNum = room, SenderNum = 1 })] },
+        }));
+        TestApp.Until(static () => ChatMsgManager.Inst.GetSocialMessageList(false).Count == 1);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIWatchReceiveGift, ChatMsgManager.Inst.GetSocialMessageList(false).Single());
+        var list = Hand.Part(UIDataMgr.UIWatchReceiveGift, "view")!.GetComponent<List>()!;
+        TestApp.Until(() => list is { Count: 12, IsAtEnd: true });
+        list.MoveTo(2);
+        var first = list.Shown[0].Index;
+        var isTold = false;
+        EventManager.Inst.OnReceivePrivateChatMsg += () => isTold = true;
+        client.Server.Play((PrivateMessages messages) => messages.Say(stranger, me, ChatMessageType.TEXT, new ChatMessageRecord_Text { content = new MessageContent_Text { msg = "Hi!" } }));
+        TestApp.Until(() => isTold);
+        Assert.Equal(first, list.Shown[0].Index);
+    }
+
+    [Fact]
     public void Of_very_many_gifts_only_so_much_is_told() =>
         Assert.Equal("9999+ gifts from 3 people", UIWatchReceiveGift.Conclusion(new LiveGiftSenderRoomView { GiftNum = 12_000, SenderNum = 3 }));
 

@@ -25,4 +25,22 @@ public sealed class MidnightTests : IDisposable
         TestApp.Run(11);
         Assert.Equal(LocalizationManager.GetLocalizationData("yesterday"), Hand.Text(UIDataMgr.UISocial, "m_system/m_time"));
     }
+
+    [Fact]
+    public void Letters_and_what_was_written_to_the_house_are_from_yesterday_then_too()
+    {
+        ServerTime.Follow(client);
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMail);
+        Hand.Tap(UIDataMgr.UIMail, "item");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIFeedBack);
+        Hand.Type(UIDataMgr.UIFeedBack, "SendMsg", "Good night!");
+        Hand.Tap(UIDataMgr.UIFeedBack, "SendBtn");
+        (UIData Window, string Text)[] days = [(UIDataMgr.UIMail, "startTime"), (UIDataMgr.UIMailDetail, "sent"), (UIDataMgr.UIFeedBack, "day/text")];
+        TestApp.Until(() => Array.TrueForAll(days, static day => Hand.Text(day.Window, day.Text) == LocalizationManager.GetLocalizationData("today")));
+        TestApp.Run(11);
+        client.Server.Advance(TimeSpan.FromMinutes(1));
+        TestApp.Run(11);
+        Assert.All(days, static day => Assert.Equal(LocalizationManager.GetLocalizationData("yesterday"), Hand.Text(day.Window, day.Text)));
+    }
 }

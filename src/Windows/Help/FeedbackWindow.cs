@@ -49,6 +49,8 @@ public abstract class FeedbackWindow : PopupUIBase
         Bind(btnDelet, OnDeletCall);
     }
 
+    protected override void RegisterEvents() => Hear(EventManager.Inst.DateChanged, m_msgloopListView.Refresh);
+
     protected override void UpdateInfo()
     {
         CLogPost.Inst.PostLocalInfo();

@@ -7,6 +7,7 @@ public sealed class UIFeedBack : FeedbackWindow
 {
     protected override void RegisterEvents()
     {
+        base.RegisterEvents();
         Hear(EventManager.Inst.onFeedbackMsgList, OnFeedbackMsgList);
         Hear(EventManager.Inst.onFeedbackMsgHasNew, AskForMessages);
     }

@@ -18,6 +18,7 @@ public sealed class UINewLoginFeedBack : FeedbackWindow
 
     protected override void RegisterEvents()
     {
+        base.RegisterEvents();
         Hear(EventManager.Inst.onLoginFeedbackMsgList, OnFeedbackMsgList);
         Hear(EventManager.Inst.onLoginFeedbackMsgHasNew, AskForMessages);
     }

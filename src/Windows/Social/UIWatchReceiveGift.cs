@@ -39,6 +39,7 @@ public sealed class UIWatchReceiveGift : FixedUIBase, IOpensWith<ChatSessionReco
     public void Display(ChatSessionRecord session)
     {
         sessionId = session.sessionId;
+        messages.Clear();
         base.Display();
         UpdateList();
     }
@@ -79,6 +80,7 @@ public sealed class UIWatchReceiveGift : FixedUIBase, IOpensWith<ChatSessionReco
     /// <param name="isKnown">Nothing more is asked for: if there is no card now, there is none.</param>
     void Draw(bool isKnown)
     {
+        var known = messages.Count;
         messages.Clear();
         foreach (var message in Stored.DistinctBy(static message => message.msgId).OrderBy(static message => message.seqId))
             if (Read(message) is { body: { Lists: { } rooms } body })
@@ -91,7 +93,9 @@ public sealed class UIWatchReceiveGift : FixedUIBase, IOpensWith<ChatSessionReco
         btn_delete.Node.SetActive(Stored.Count > 0);
         view.SetCount(messages.Count, false);
         view.Refresh();
-        view.MoveTo(messages.Count - 1);
+        // What a friend writes leaves the reader where he is.
+        if (messages.Count > known)
+            view.MoveTo(messages.Count - 1);
         ChatMsgManager.Inst.SetRead(sessionId);
     }
 

@@ -31,6 +31,9 @@ public sealed class UIStoreNew : FixedUIBase, IOpensWith<StoreParam?>
     /// <summary>What goes on when it closes. Its own pages lead from one to another, and forget nothing of it.</summary>
     Action? closeAction;
 
+    /// <summary>Waits while another page lies over it, and means nothing to whoever opens it from there.</summary>
+    Action? coveredAction;
+
     static bool IsOverGame => UIManager.Inst.ExistUI(UIDataMgr.UISlotMachine) || UIManager.Inst.ExistUI(UIDataMgr.UIGambling);
 
     public override void SetBasicInfo()
@@ -114,7 +117,9 @@ public sealed class UIStoreNew : FixedUIBase, IOpensWith<StoreParam?>
         action?.Invoke();
     }
 
-    protected override void BeforeClose() => closeAction = null;
+    protected override void BeforeHide() => (closeAction, coveredAction) = (null, closeAction);
+
+    protected override void RedisplayOnce() => closeAction = coveredAction;
 
     // The pages
 

@@ -28,6 +28,7 @@ public sealed class UIMail_2 : PopupUIBase
         Hear<List<GameMailModel>?>(VornaSwaggerProtocal.MailList, _ => RefreshMailAndSort());
         foreach (var edit in (string[])[VornaSwaggerProtocal.ReadMail, VornaSwaggerProtocal.ReceiveMail, VornaSwaggerProtocal.DeleteMail])
             Hear<bool>(edit, _ => RefreshMails(MailLogic.Inst.Mails));
+        Hear(EventManager.Inst.DateChanged, loopView.Refresh);
     }
 
     protected override void UpdateInfo()
@@ -184,6 +185,7 @@ public sealed class UIMailDetail : PopupUIBase, IOpensWith<GameMailModel>
         Hear<bool>(VornaSwaggerProtocal.ReceiveMail, _ => UpdateInfo());
         Hear<bool>(VornaSwaggerProtocal.DeleteMail, _ => CloseUIForm());
         Hear<List<GameMailModel>?>(VornaSwaggerProtocal.MailList, _ => Renew());
+        Hear(EventManager.Inst.DateChanged, () => sent.Content = UIMailItem.DayOf(mail));
     }
 
     /// <summary>What lay in it can have been taken meanwhile.</summary>
