@@ -24,6 +24,8 @@ static class RoadMaps
         UIManager.Inst.ShowUIForms(UIDataMgr.UITravel, false);
         stage.Until(static () => UITravel.Current?.Controller.slotStateMachine.GetCurrentState() is SlotIdleState && VornaTravelLogic.Inst.LogicData.SpotConfigs.Count > LastStop);
         stage.Wait(5);
+        // The contest of these days tells of itself, and would lie over the map.
+        UIManager.Inst.CloseUIForms(UIDataMgr.UITravelActivity);
     }
 
     static void Open(Stage stage)

@@ -532,6 +532,26 @@ public sealed class ProfilePageTests : IDisposable
     }
 
     [Fact]
+    public void A_long_name_leaves_room_for_the_words_on_a_shared_picture()
+    {
+        TestClient.LogIn();
+        PlayerData.Inst.name = new string('W', 24);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, (ShareType.Win, true));
+        TestClient.Settle();
+        Hand.Draw("long name");
+        var (name, words) = (Hand.Part(UIDataMgr.UIShareTools, "m_txtName")!, Hand.Part(UIDataMgr.UIShareTools, "words")!);
+        Assert.InRange(MathF.Abs(name.LocalToWorld(name.Rect.Centre).X - words.LocalToWorld(words.Rect.Centre).X), (WidthOf(name) + WidthOf(words)) / 2, 1080);
+
+        // A new level is no place for numbers of another kind.
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, (ShareType.LevelUp, true));
+        TestClient.Settle();
+        Hand.Draw("level");
+        Assert.False(Hand.Shows(UIDataMgr.UIShareTools, "m_txtPlayerId"));
+
+        static float WidthOf(Node part) => part.LocalToWorld(part.Rect.Max).X - part.LocalToWorld(part.Rect.Min).X;
+    }
+
+    [Fact]
     public void The_game_and_an_invitation_are_told_to_friends()
     {
         TestClient.LogIn();

@@ -35,6 +35,22 @@ public sealed class GoldPassTests : IDisposable
     }
 
     [Fact]
+    public void What_yesterday_s_tasks_still_gave_is_seen_also_when_the_page_stays_open()
+    {
+        ServerTime.Follow(client);
+        HallNet.Inst.AskForDailyTasks();
+        TestClient.Settle();
+        client.PlayGame(hasWon: true);
+        client.PlayGame();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIEventPass);
+        // The hall looks every ten seconds which day it is.
+        TestApp.Run(11);
+        var before = Pass.totalExperience.Value;
+        client.Server.Advance(TimeSpan.FromDays(1));
+        TestApp.Until(() => Pass.totalExperience.Value > before);
+    }
+
+    [Fact]
     public void A_picture_that_comes_late_does_not_lie_over_the_frame_that_has_taken_its_place()
     {
         PlazaHttpRequest.Inst.GetAccountGoldPassDetail();

@@ -85,6 +85,19 @@ public sealed class InvitationTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_called_to_help_with_a_goal_reads_where_the_game_is()
+    {
+        TestClient.LogIn();
+        Choose("goal0");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsers);
+        Hand.Tap(UIDataMgr.UIPullNewUsers, "btn_invite");
+        Hand.See(UIDataMgr.UISharePullNew, "txtShare");
+        Hand.Draw("call");
+        Hand.Tap(UIDataMgr.UISharePullNew, "ohterButton");
+        TestApp.Until(static () => Clipboard.Text.EndsWith(ShareDefine.DefaultShareLink, StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void Friends_bring_him_to_the_goal_that_he_has_chosen()
     {
         TestClient.LogIn();

@@ -19,6 +19,9 @@ public static class Life
         return now;
     }
 
+    /// <summary>How many effects are heard just now.</summary>
+    public static int Sounds => ((ICollection)Get(Get(MusicManager.Inst, "m_soundSource")!, "once")!).Count;
+
     public static string Music => ((SoundSource)Get(MusicManager.Inst, "m_musicSource")!).IsPlaying ? MusicManager.Inst.CurrentBGMName : "none";
 
     static HashSet<string> Now(Node window)

@@ -112,6 +112,53 @@ public sealed class CardPartyTests : IDisposable
         static bool HasGift(GamblingSeatWidget plate) => plate.Node.Find("gift/m_giftItem")!.ActiveInHierarchy;
     }
 
+    [Fact]
+    public void What_somebody_has_said_does_not_stand_over_the_head_of_the_next_in_his_seat()
+    {
+        Enter();
+        TestApp.Until(static () => UIGambling.GameData!.seatPlayers.Count(static seat => seat.Seat >= SeatEnum.RichSeat) > 1);
+        MiniBetGame.SeatPlayer[] rich = [.. UIGambling.GameData!.seatPlayers.Where(static seat => seat.Seat >= SeatEnum.RichSeat).Take(2)];
+        EventManager.Invoke(EventEnum.GamblingChatRes, new GameRoomPlayerChatToAllRequestAndResponse { Idx = rich[0].playerInfo.Idx, Msg = "Hearts!" });
+        Assert.True(Hand.Shows(UIDataMgr.UIGambling, "rich/m_txtMsg"));
+        (rich[0].playerInfo, rich[1].playerInfo) = (rich[1].playerInfo, rich[0].playerInfo);
+        EventManager.Invoke(nameof(MessageTypeV2.MinibetPlayerChange), new PlayerChangeResponse { gameStatus = GameStatus.GameCountDown });
+        Hand.Draw("new seats");
+        Assert.False(Hand.Shows(UIDataMgr.UIGambling, "rich/m_txtMsg"));
+    }
+
+    [Fact]
+    public void That_the_cards_turn_is_read_also_when_the_own_clock_is_a_moment_ahead()
+    {
+        Enter();
+        TestApp.Until(static () => Phase == GameStatus.GameStart);
+        TimeHelper.SyncServerTime(TimeHelper.NowTimeStampMillisecond + 40);
+        TestApp.Until(static () => Phase == GameStatus.GameResult);
+        TestApp.Run(0.6);
+        Hand.Draw("the cards turn");
+        Assert.Equal(LocalizationManager.GetLocalizationData("gambling_settle"), Hand.Text(UIDataMgr.UIGambling, "toast/text"));
+    }
+
+    [Fact]
+    public void Whoever_wants_to_place_too_much_reads_how_much_he_can()
+    {
+        Enter();
+        TestApp.Until(static () => Phase == GameStatus.GameStart);
+        for (var area = AreaFlagEnum.LeftOne; area <= AreaFlagEnum.LeftTwo; area++)
+            GamblingLogic.Inst.RequestBet(area, 200_000);
+        TestApp.Until(static () => ShownToast?.Contains("500,000") == true);
+    }
+
+    [Fact]
+    public void Chips_on_the_house_are_free_also_when_they_are_repeated()
+    {
+        Enter();
+        TestApp.Until(static () => Phase == GameStatus.GameStart);
+        var coins = client.CoinsOf(PlayerData.Inst.id);
+        GamblingLogic.Inst.RequestBatchBet([new BatchBetInfo { Area = AreaFlagEnum.LeftOne, Moneys = [1000, 100, 100, 100, 100] }]);
+        TestApp.Until(static () => GamblingLogic.Inst.FreeBet!.Count == 0);
+        Assert.Equal(coins - 1100, client.CoinsOf(PlayerData.Inst.id));
+    }
+
     static Toggle Repeats => Hand.Part(UIDataMgr.UIGambling, "auto")!.GetComponent<Toggle>()!;
 
     void EnterAndRepeat()
@@ -250,6 +297,35 @@ public sealed class CardPartyTests : IDisposable
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox), TestApp.GameSpeed);
         Assert.Equal($"A dealer brings at least {GamblingLogic.Inst.GameConfig!.dealerMinMoney:N0} coins.", Hand.Text(UIDataMgr.UIMsgBox, "txt_content"));
         Assert.Equal(BankUpStatus.None, GamblingLogic.Inst.BankUpInfo.BankUpStatus);
+    }
+
+    [Fact]
+    public void Whoever_offers_all_he_has_while_his_chips_are_repeated_offers_what_is_left()
+    {
+        Enter();
+        Hand.Tap(UIDataMgr.UIGambling, "btn_bankup");
+        Hand.See(UIDataMgr.UIGamblingBankupTip, "btn_continue");
+        client.Server.Play((Purse purse) => _ = purse.Take(PlayerData.Inst.id, Reason.Shop, Amount.Coins(Riches / 2)));
+        TestApp.Until(static () => PlayerData.Inst.gold < Riches);
+        Hand.Tap(UIDataMgr.UIGamblingBankupTip, "btn_continue");
+        TestClient.Settle();
+        Assert.Equal(BankUpStatus.WattingToBankUp, GamblingLogic.Inst.BankUpInfo.BankUpStatus);
+    }
+
+    [Fact]
+    public void A_dealer_whose_line_was_broken_reads_how_many_rounds_are_still_his()
+    {
+        Enter();
+        GamblingLogic.RequestBankUp(Riches);
+        TestApp.Until(static () => GamblingLogic.Inst.BankUpInfo is { BankUpStatus: BankUpStatus.BankUping, leftBankupNum: > 0 }, TestApp.GameSpeed);
+        TestClient.Settle();
+        var rounds = Hand.Text(UIDataMgr.UIGambling, "btn_bankdown/txt_tip");
+        var hall = client.Server.Play((OnlinePlayers online) => online.Find(PlayerData.Inst.id)!);
+        client.Server.Play((GatewayPlayers gateway) => gateway.End(hall));
+        TestApp.Until(static () => !GatewayNet.Inst.IsConnected, TestApp.Standstill);
+        TestApp.Until(static () => GatewayNet.Inst.IsConnected, TestApp.Standstill);
+        TestClient.Settle();
+        Assert.Equal(rounds, Hand.Text(UIDataMgr.UIGambling, "btn_bankdown/txt_tip"));
     }
 
     [Fact]

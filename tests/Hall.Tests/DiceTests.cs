@@ -2,6 +2,7 @@ using System.Numerics;
 using SkiaSharp;
 using Vorna.Engine;
 using Vorna.LocalServer;
+using Vorna.LocalServer.PrizeDice;
 using VornaSwagger;
 
 namespace Vorna.Tests;
@@ -179,6 +180,82 @@ public sealed class DiceTests : IDisposable
         Hand.Tap(UIDataMgr.UIPrizeQuiz, "m_btnConfirm");
         TestClient.Settle();
         Assert.True(HasStaked);
+    }
+
+    static string[] LastResults => [.. Hand.Part(UIDataMgr.UIPrizeQuiz, "m_results")!.GetComponentsInChildren<Text>().Select(static result => result.Content)];
+
+    string[] Thrown
+    {
+        get
+        {
+            var odds = client.Server.Play(static (DicePlan plan) => plan.Odds);
+            return client.Server.Play((DiceRounds rounds) => rounds.Now.Thrown.Take(3).Reverse().Select(one => odds.Ranges[odds.RangeOf(one.Sum) - 1].Name).ToArray());
+        }
+    }
+
+    [Fact]
+    public void Whoever_looks_at_the_last_rounds_while_the_dice_fall_does_not_see_the_new_one_twice()
+    {
+        Choose();
+        TestApp.Until(static () => Data.GetActivityStakeTime < 0, 100);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITossResult);
+        TestClient.Settle();
+        UIManager.Inst.CloseUIForms(UIDataMgr.UITossResult);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIPrizeQuiz, "m_drawed"));
+        Hand.Draw("last results");
+        Assert.Equal(Thrown, LastResults);
+    }
+
+    [Fact]
+    public void When_chips_can_be_placed_and_when_the_dice_fall_is_called_out()
+    {
+        Choose();
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIPrizeQuiz, "call"));
+        TestApp.Run(0.4);
+        Hand.Draw("dice called");
+        Assert.Equal(LocalizationManager.GetLocalizationData("dice_fall"), Hand.Text(UIDataMgr.UIPrizeQuiz, "call/text"));
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIPrizeQuiz, "call"));
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIPrizeQuiz, "call"));
+        Assert.Equal(LocalizationManager.GetLocalizationData("gambling_start"), Hand.Text(UIDataMgr.UIPrizeQuiz, "call/text"));
+        Assert.InRange(Data.GetActivityStakeTime, 28, 30);
+    }
+
+    [Fact]
+    public void Whoever_opens_the_last_rounds_at_once_reads_them()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrizeQuiz);
+        TestApp.Until(static () => Data.PrizeQuizModel != null);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITossResult);
+        TestClient.Settle();
+        Assert.Equal("0", Hand.Text(UIDataMgr.UITossResult, "m_rewardNum"));
+        TestApp.Run(0.5);
+        Assert.Equal(Thrown, LastResults);
+    }
+
+    [Fact]
+    public void His_last_win_is_known_also_to_the_next_server()
+    {
+        TestClient.LogIn();
+        var me = PlayerData.Inst.id;
+        client.Server.Play((Purse purse) => _ = purse.Give(me, "a rich aunt", Reason.Event, Amount.Coins(1_000_000)));
+        TestClient.Close();
+        var won = 0L;
+        while (won == 0)
+        {
+            client.Server.Play((DiceRounds rounds) => _ = rounds.Stake(new(me, 1000, [new(4, 1), new(5, 1), new(6, 1)])));
+            client.Server.Advance(TimeSpan.FromSeconds(40));
+            won = client.Server.Play((DiceRounds rounds) => rounds.Now.Thrown.First().Prizes.GetValueOrDefault(me));
+        }
+        client.StopServer();
+        client.StartServer();
+        client.Open("first");
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrizeQuiz);
+        TestClient.Settle();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITossResult);
+        TestClient.Settle();
+        Assert.Equal($"{won:N0}", Hand.Text(UIDataMgr.UITossResult, "m_rewardNum"));
     }
 
     [Fact]

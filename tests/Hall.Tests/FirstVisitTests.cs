@@ -32,18 +32,40 @@ public sealed class FirstVisitTests : IDisposable
     [Fact]
     public void What_he_was_shown_while_his_line_was_broken_does_not_come_again()
     {
+        const GameHall.AccountAnimationType News = GameHall.AccountAnimationType.Undo2TimesAnimation;
         TestClient.LogInAfterFirstGame();
         Intel.Refresh(NetworkReachability.None);
         TestApp.Until(static () => !HallNet.Inst.IsOpen());
         TestClient.Learn(TutorialEnum.SlotMachine);
+        NewModuelLogic.Inst.RequestRemindNewModuel(News);
+        var isBack = false;
+        EventManager.AddEvent<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, this, _ => isBack = true);
         Intel.Refresh(NetworkReachability.LocalArea);
-        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        TestApp.Until(() => isBack);
         TestClient.Settle();
         Assert.True(TutorialController.Inst.IsTutorialFinish(TutorialEnum.SlotMachine));
+        Assert.False(NewModuelLogic.Inst.IsModuleRemind(News));
         client.Open("first");
         TestClient.LogIn();
         TestClient.Settle();
         Assert.True(TutorialController.Inst.IsTutorialFinish(TutorialEnum.SlotMachine));
+        Assert.False(NewModuelLogic.Inst.IsModuleRemind(News));
+    }
+
+    [Fact]
+    public void Who_spins_on_when_the_days_of_the_slot_machine_are_over_is_told_so_in_the_hall()
+    {
+        TestClient.LogInAfterFirstGame();
+        var end = client.Server.Play(static (GamesOfDays games) => games.Periods.Find(static period => period.Game == 2028)!.End.Start);
+        client.Server.Advance(end - TimeSpan.FromMinutes(1) - client.Server.Play(static (ServerClock clock) => clock.Now));
+        TestClient.Settle();
+        GoToSlots();
+        Hand.Tap(UIDataMgr.UISlotMachineGuide, "btnClose");
+        client.Server.Advance(TimeSpan.FromMinutes(1));
+        Hand.Tap(UIDataMgr.UISlotMachine, "buttons/btnStart");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2) && UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        Hand.Draw("slots-over");
+        client.AssertNothingFailed();
     }
 
     [Fact]

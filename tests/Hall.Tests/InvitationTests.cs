@@ -35,6 +35,20 @@ public sealed class InvitationTests : IDisposable
         Hand.See(UIDataMgr.UIFriendList, "end/done");
     }
 
+    /// <summary>He has closed the question about it, or left on a dead line.</summary>
+    [Fact]
+    public void Whoever_follows_a_friend_while_his_own_game_goes_on_is_asked_back_to_it()
+    {
+        var me = PlayerData.Inst.id;
+        client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(ChessGame.RoomType.Quick, TableMode.Public, 0,
+            [new TablePlayer(me, "Player", "", 1, false), new TablePlayer(friend, "Computer", "", 1, true)])));
+        var host = client.Server.Play((ComputerPlayers computers) => computers.All()[1].Id);
+        client.Server.Play((PrivateRooms rooms) => rooms.InviteBy(host, me, GameType.Normal));
+        HallNet.Inst.OnJoinGameRequest(host);
+        Hand.See(UIDataMgr.UIMsgBox, "btn_ok");
+        Assert.Equal(LocalizationManager.GetLocalizationToastData("ids_toast_progressGame"), Hand.Text(UIDataMgr.UIMsgBox, "txt_content"));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

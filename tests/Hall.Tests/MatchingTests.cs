@@ -295,6 +295,8 @@ public sealed class MatchingTests : IDisposable
         Tap("Private");
         TestClient.Settle();
         Assert.False(IsShown(UIDataMgr.UIPrivateMatching));
+        // He is asked whether he goes back to his game.
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_exit");
         Tap("UISelectLudoPublic/Panel/Close");
         TestApp.Run(0.5);
         Assert.Equal(0, ChatMsgManager.Inst.m_inviteId);
@@ -490,6 +492,22 @@ public sealed class MatchingTests : IDisposable
         TestClient.Settle();
         client.Server.Play((PrivateRooms rooms) => rooms.Seat(guest, me));
         TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching) && Part("Table/Start").GetComponent<Button>()!.Interactable);
+    }
+
+    [Fact]
+    public void Whoever_thinks_about_leaving_his_private_table_is_not_left_alone_at_it_when_the_hall_has_lost_it()
+    {
+        MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Normal, 1, 0));
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
+        var guest = client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id);
+        client.Server.Play((PrivateRooms rooms) => rooms.Seat(guest, PlayerData.Inst.id));
+        TestApp.Until(() => Part("Table/Start").GetComponent<Button>()!.Interactable);
+        Hand.Tap(UIDataMgr.UIPrivateMatching, "Close");
+        Hand.See(UIDataMgr.UISelect, "Cancel");
+        client.StopServer();
+        TestApp.Until(static () => !HallNet.Inst.IsOpen());
+        client.StartServer();
+        TestApp.Until(static () => !UIManager.Inst.ExistUIs(UIDataMgr.UIPrivateMatching, UIDataMgr.UISelect));
     }
 
     [Fact]

@@ -98,15 +98,20 @@ public sealed class SlotMachineTests : IDisposable
         Spin(balloons);
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UISlotMachineFreeSlotStart));
         Assert.Equal("10", Hand.Text(UIDataMgr.UISlotMachineFreeSlotStart, "number/txtNum"));
+        Data.CurrentSlotRes!.Scatter.Results[0].Details = new() { Total = 1000, Details = { new SymbolReward { Name = SymDice, Payout = 1000 } } };
         TestApp.Run(3);
         Hand.Draw("slots-free-spins");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UISlotMachineBaseReward), TestApp.GameSpeed);
+        Assert.Equal(SlotMachineItemWidget.PictureOf(SymDice), Hand.Part(UIDataMgr.UISlotMachineBaseReward, "signs")!.Children[0].Find("icon")!.GetComponent<Image>()!.Sprite);
         TestApp.Until(static () => Hand.Text(UIDataMgr.UISlotMachine, "buttons/btnStart/faces/free/txtFreeNum") == "8");
         Assert.Equal("spins left", Hand.Text(UIDataMgr.UISlotMachine, "buttons/btnStart/faces/free/txtFreeWords"));
+        var seen = Data.TempResultBalance;
         RoomNet.Inst.Reconnect();
         TestApp.Until(static () => !RoomNet.Inst.Authed, TestApp.Standstill);
         TestApp.Until(static () => RoomNet.Inst.Authed, TestApp.Standstill);
         TestClient.Settle();
         Assert.Equal(SlotMachineState.FreeSlot, Machine.Controller.State);
+        Assert.True(Data.TempResultBalance >= seen, "what he has won is taken from his coins");
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UISlotMachineOtherReward), TestApp.GameSpeed);
         TestApp.Until(static () => IsIdle, TestApp.GameSpeed);
         Assert.Equal(client.CoinsOf(PlayerData.Inst.id).ToString("N0"), Coins);
@@ -187,7 +192,11 @@ public sealed class SlotMachineTests : IDisposable
         TestApp.Until(static () => IsIdle, TestApp.GameSpeed);
         TestApp.Run(20);
         Assert.Equal(2, Data.SlotSpinCount);
-        Hand.Tap(UIDataMgr.UIGamblingPack, "Panel/Close");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIGamblingPack);
+        Hand.Part(UIDataMgr.UISlotMachine, "Bottom/money/btn_add")!.GetComponent<Button>()!.onClick.Invoke();
+        TestApp.Run(5);
+        Assert.Equal(2, Data.SlotSpinCount);
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
         TestApp.Until(static () => Data.SlotSpinCount == 3, TestApp.GameSpeed);
         Hand.Tap(UIDataMgr.UISlotMachine, "buttons/btnStart");
         TestApp.Until(static () => Machine.Controller.AutoState == SlotAutoMachineState.Closed, TestApp.GameSpeed);
@@ -201,6 +210,110 @@ public sealed class SlotMachineTests : IDisposable
         TestClient.Settle();
         Assert.False(SlotMachineLogic.Inst.IsInSlotMachine);
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_has_no_coins_is_told_where_there_are_some_and_nothing_turns()
+    {
+        Enter();
+        var me = PlayerData.Inst.id;
+        client.Server.Play((Purse purse) => purse.Take(me, Reason.Event, Amount.Coins(purse.BalanceOf(me).Coins - 99)));
+        TestApp.Until(static () => PlayerData.Inst.gold == 99);
+        Hand.Tap(UIDataMgr.UISlotMachine, "buttons/btnStart");
+        UIData[] boxes = [UIDataMgr.UIQuickBuy, UIDataMgr.UITripleMsgBox];
+        TestApp.Until(() => UIManager.Inst.ExistUIs(boxes));
+        Hand.Draw("slots-without-coins");
+        Array.ForEach(boxes, static box => UIManager.Inst.CloseUIForms(box));
+        TestApp.Run(0.5);
+        var button = Hand.Part(UIDataMgr.UISlotMachine, "buttons/btnStart")!;
+        Pointer.Down(button.LocalToWorld(button.Rect.Centre));
+        TestApp.Run(0.5);
+        Pointer.Up(button.LocalToWorld(button.Rect.Centre));
+        Assert.True(UIManager.Inst.ExistUIs(boxes));
+        Array.ForEach(boxes, static box => UIManager.Inst.CloseUIForms(box));
+        TestApp.Run(3);
+        Assert.False(UIManager.Inst.ExistUIs(boxes));
+        Assert.Equal((0, SlotMachineState.Idle, SlotAutoMachineState.Closed, "99"), (Data.SlotSpinCount, Machine.Controller.State, Machine.Controller.AutoState, Coins));
+        client.AssertNothingFailed(LogType.Exception, LogType.Error);
+    }
+
+    [Fact]
+    public void Who_holds_the_button_as_his_free_spins_begin_has_no_spins_that_he_can_not_stop()
+    {
+        Enter();
+        Spin(balloons);
+        TestApp.Until(static () => Hand.Part(UIDataMgr.UISlotMachine, "board/effects")!.Children.Any(static sign => sign.ActiveSelf));
+        TestApp.Run(1.8);
+        var button = Hand.Part(UIDataMgr.UISlotMachine, "buttons/btnStart")!;
+        Pointer.Down(button.LocalToWorld(button.Rect.Centre));
+        Assert.Equal(SlotMachineState.Stop, Machine.Controller.State);
+        TestApp.Run(0.6);
+        Assert.Equal((SlotMachineState.FreeSlot, SlotAutoMachineState.Closed), (Machine.Controller.State, Machine.Controller.AutoState));
+        Pointer.Up(button.LocalToWorld(button.Rect.Centre));
+    }
+
+    [Fact]
+    public void Who_looks_round_in_the_store_finds_reels_that_turn()
+    {
+        Enter();
+        Hand.Tap(UIDataMgr.UISlotMachine, "Bottom/money/btn_add");
+        Hand.Tap(UIDataMgr.UIStoreNew, "TabGroup/Privilege");
+        Hand.Tap(UIDataMgr.UIStoreNew, "tabRoyal");
+        Hand.Tap(UIDataMgr.UIStoreNew, "btnDesc1");
+        Assert.True(Data.IsPauseSlotPopup);
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        Spin(planes);
+        TestApp.Until(static () => IsIdle);
+    }
+
+    [Fact]
+    public void Reels_that_wait_for_him_are_not_heard()
+    {
+        Enter();
+        Hand.Tap(UIDataMgr.UISlotMachine, "buttons/btnStart");
+        var reels = Hand.Part(UIDataMgr.UISlotMachine, "goLoopSound1")!;
+        TestApp.Until(() => reels.GetComponent<SoundSource>() is { IsPlaying: true, Mute: false });
+        Hand.Part(UIDataMgr.UISlotMachine, "Bottom/money/btn_add")!.GetComponent<Button>()!.onClick.Invoke();
+        TestApp.Run(3);
+        Assert.True(reels.GetComponent<SoundSource>() is { IsPlaying: true, Mute: true });
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        TestApp.Until(() => reels.GetComponent<SoundSource>() is { Mute: false });
+        TestApp.Until(static () => IsIdle);
+    }
+
+    [Fact]
+    public void Whoever_was_called_away_begins_anew_when_he_comes_back()
+    {
+        Enter();
+        Spin(planes);
+        TestApp.Until(static () => IsIdle);
+        SceneLoader.Inst.LoadPlaza();
+        TestClient.Settle();
+        Assert.False(SlotMachineLogic.Inst.IsInSlotMachine);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISlotMachine, TimeHelper.ServerSeconds + 3600);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UISlotMachine) && IsIdle);
+        TestApp.Run(1);
+        Assert.True(Hand.Shows(UIDataMgr.UISlotMachine, "reward/goodLuck"));
+    }
+
+    [Fact]
+    public void That_he_has_risen_in_the_ranking_is_told_when_he_has_seen_what_he_won()
+    {
+        Enter();
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Event, Amount.Coins(100_000)));
+        TestApp.Until(static () => PlayerData.Inst.gold > 100_000);
+        Data.PreferBet();
+        var banner = Hand.Part(UIDataMgr.UISlotMachine, "rtRankBoard")!;
+        Spin(wilds);
+        TestApp.Until(() =>
+        {
+            Assert.True(IsIdle || banner.AnchoredPosition.X < -400 && !IsFirst(), "the reels still run");
+            return IsIdle;
+        }, TestApp.GameSpeed);
+        TestApp.Until(() => banner.AnchoredPosition.X == 0 && IsFirst());
+        Hand.Draw("slots-risen");
+
+        static bool IsFirst() => Hand.Part(UIDataMgr.UISlotMachine, "buttons/btnRank/head")?.GetComponent<HeadInfo>()!.PlayerId == PlayerData.Inst.id;
     }
 
     [Fact]

@@ -180,7 +180,7 @@ public sealed class VipTableTests : IDisposable
         Pointer.Tap(Hand.Part(UIDataMgr.UIVipRoom, "node/top")!);
         Assert.False(Lobby.FindBelow("coinDrop")!.ActiveInHierarchy);
 
-        client.Server.Advance(TimeSpan.FromSeconds(16));
+        // The game begins soon after somebody has come.
         TestApp.Until(() => Own?.Players.Count == 2);
         Hand.Tap(UIDataMgr.UIVipRoom, "hello");
         TestApp.Until(static () => Lobby.GetComponentsInChildren<VipMyRoom>().First().Node.GetComponentsInChildren<UIVipRoomPlayerItem>()

@@ -331,4 +331,43 @@ public sealed class BingoTests : IDisposable
         HallNet.Inst.StartReconnect();
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIBingoMatchWait));
     }
+
+    /// <summary>The same holds for whoever has left his round on a dead line.</summary>
+    [Theory]
+    [InlineData(SelectLudoType.PUBLIC, "Start")]
+    [InlineData(SelectLudoType.PRIVATE, "Private")]
+    [InlineData(SelectLudoType.TEAMUP, "Create")]
+    [InlineData(null, "")]
+    public void Whoever_closed_the_question_about_his_round_finds_back_when_he_wants_to_play(SelectLudoType? way, string button)
+    {
+        Begin();
+        client.Open("player", withStart: true);
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_exit");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
+        if (way is { } kind)
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, new SelectLudoData(false, 2, 500, GameMode.PELMARI_1v1, 0, 0, GameHall.GameType.Master, kind));
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIH5RulePopUp);
+            Hand.Tap(UIDataMgr.UISelectLudoPublic, $"node_button/{button}");
+            Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        }
+        else
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatching);
+            Hand.Tap(UIDataMgr.UIBingoMatching, "_startBtn");
+        }
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Nobody_is_asked_whether_he_leaves_a_round_that_is_over()
+    {
+        Begin();
+        EventManager.Inst.OnBingoGameRes.Invoke(new GameResultResponse { Wins = [1], exitDelay = true });
+        EventManager.Invoke(EventEnum.INPUT_ESC);
+        TestApp.Run(0.5);
+        Assert.Equal(["UIBingo"], UIManager.Inst.OpenNames);
+        TestApp.Until(static () => IsOver);
+    }
 }

@@ -99,6 +99,23 @@ public sealed class WayBackTests : IDisposable
     }
 
     [Fact]
+    public void A_game_that_ends_while_he_is_still_asked_back_tells_in_the_hall_how()
+    {
+        client.GoToTable();
+        client.Open("player", withStart: true);
+        Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
+        while (client.Server.Play((LudoTables tables) => tables.RunningTableOf(PlayerData.Inst.id) != null))
+        {
+            client.Server.Advance(TimeSpan.FromSeconds(5));
+            TestApp.Run(0.1);
+        }
+        Answer("btn_ok");
+        // It waits until no box lies over the hall.
+        Until(() => Scene.Current.Root.GetComponentInChildren<NoticeController>(true)?.GetComponentInChildren<Text>(true)?.Content.StartsWith("Your game ended without you", StringComparison.Ordinal) == true);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Games_in_a_row_leave_nothing_behind_also_when_the_line_breaks()
     {
         client.Open("player", withStart: true);

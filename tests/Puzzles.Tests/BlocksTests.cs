@@ -134,6 +134,22 @@ public sealed class BlocksTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_looks_at_the_ranking_right_after_a_good_move_finds_all_his_points()
+    {
+        Open();
+        const int square = 13;
+        Game.CurrentShapes[0] = Game.ShapeNormalGroup.FindShapeById(square);
+        for (var x = 2; x < 8; x++)
+            (Game.Map.Grids[x, 6], Game.Map.Grids[x, 7]) = (1, 1);
+        Drag(0, (0, 6));
+        Pointer.Tap(Hand.Part(UIDataMgr.UIBlockElimination, "btnRank")!);
+        TestApp.Run(1);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIBlockEliminationRank);
+        TestApp.Run(1);
+        Assert.Equal($"{Game.Score}", Hand.Text(UIDataMgr.UIBlockElimination, "txtScore"));
+    }
+
+    [Fact]
     public void He_plays_to_the_end_goes_on_for_diamonds_and_finds_his_result_in_the_ranking()
     {
         client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "test", LocalServer.Reason.Welcome, LocalServer.Amount.Diamonds(100)));
@@ -152,6 +168,7 @@ public sealed class BlocksTests : IDisposable
         TestApp.Until(() => State == MiniGameState.GameOver);
         TestApp.Run(2);
         Hand.Draw("result");
+        Assert.Equal(LocalizationManager.GetLocalizationData("puzzle_record"), Hand.Text(UIDataMgr.UIBlockEliminationResult, "title"));
         Hand.Tap(UIDataMgr.UIBlockEliminationResult, "btnRestart");
         TestApp.Until(() => State == MiniGameState.Playing);
         Assert.Equal((0, score), (Game.Score, Game.HighScore));
@@ -173,6 +190,20 @@ public sealed class BlocksTests : IDisposable
         Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "btnAd");
         TestApp.Until(() => State == MiniGameState.Playing);
         Assert.False(Game.IsNeedRevive);
+    }
+
+    [Fact]
+    public void Whoever_closes_the_film_too_early_can_choose_again_at_once()
+    {
+        Open();
+        PlayToEnd(0.9);
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "btnShare");
+        TestApp.Until(() => State == MiniGameState.Playing);
+        PlayToEnd(0.9);
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "btnAd");
+        Hand.Tap(UIDataMgr.UIFilm, "Panel/Close");
+        TestApp.Run(0.5);
+        Assert.Equal((false, MiniGameState.WaitingRevive), (UIManager.Inst.ExistUI(UIDataMgr.UILoading), State));
     }
 
     [Fact]
@@ -259,6 +290,55 @@ public sealed class BlocksTests : IDisposable
         TestApp.Run(10);
         Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "Panel/Close");
         TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIBlockEliminationRevive));
+    }
+
+    [Fact]
+    public void A_move_after_which_none_of_the_other_shapes_fits_ends_the_game_at_once()
+    {
+        const int pair = 4, square = 13;
+        Open();
+        (Game.CurrentShapes[0], Game.CurrentShapes[1], Game.CurrentShapes[2]) =
+            (Game.ShapeNormalGroup.FindShapeById(pair), Game.ShapeNormalGroup.FindShapeById(square), Game.ShapeNormalGroup.FindShapeById(square));
+        for (var x = 0; x < 8; x++)
+        {
+            for (var y = 0; y < 8; y++)
+                Game.Map.Grids[x, y] = (x + y) % 2;
+        }
+        Game.Map.Grids[1, 0] = 0;
+        Drag(0, (0, 0));
+        TestApp.Run(0.1);
+        Assert.Equal((1, MiniGameState.WaitingRevive), (Game.MoveCount, State));
+    }
+
+    [Fact]
+    public void Whoever_is_asked_whether_his_result_goes_once_more_is_asked_no_more_when_it_has_arrived()
+    {
+        Open();
+        PlayToEnd(0.9);
+        Hand.See(UIDataMgr.UIBlockEliminationRevive, "Panel/Close");
+        HallNet.Inst.PauseMsgCenter();
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "Panel/Close");
+        TestApp.Run(2);
+        Hand.Tap(UIDataMgr.UIBlockEliminationResult, "btnQuit");
+        Hand.See(UIDataMgr.UIEndRequestTips, "btnConfirm");
+        HallNet.Inst.ResumeMsgCenter();
+        TestApp.Until(static () => State == MiniGameState.GameOver);
+        TestApp.Run(0.5);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIEndRequestTips));
+    }
+
+    [Fact]
+    public void The_result_is_there_again_when_the_page_over_it_has_closed()
+    {
+        Open();
+        PlayToEnd(0.9);
+        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "Panel/Close");
+        TestApp.Until(static () => State == MiniGameState.GameOver);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(1);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        Hand.Tap(UIDataMgr.UIBlockEliminationResult, "btnQuit");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIBlockElimination));
     }
 
     [Fact]

@@ -69,6 +69,83 @@ public sealed class FruitsTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_asks_twice_for_his_game_on_a_slow_line_finds_one_fruit_over_the_jar()
+    {
+        TestApp.Until(static () => TutorialController.Inst.HaveInit);
+        HallNet.Inst.PauseMsgCenter();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISyntheticFruits);
+        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        HallNet.Inst.ResumeMsgCenter();
+        TestApp.Until(static () => State == MiniGameState.Playing);
+        TestApp.Run(1);
+        Assert.Single(Hand.Part(UIDataMgr.UISyntheticFruits, "field")!.Children, static fruit => fruit.ActiveSelf);
+        Drop(0);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISyntheticFruits);
+        TestClient.Settle();
+        Open();
+        Assert.Equal(1, Game.MoveCount);
+    }
+
+    [Fact]
+    public void Whoever_leaves_before_his_jar_has_come_finds_it_the_next_time()
+    {
+        Open();
+        Drop(0);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISyntheticFruits);
+        TestClient.Settle();
+        HallNet.Inst.PauseMsgCenter();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISyntheticFruits);
+        TestApp.Run(1);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISyntheticFruits);
+        HallNet.Inst.ResumeMsgCenter();
+        TestClient.Settle();
+        Open();
+        Assert.Equal(1, Game.MoveCount);
+    }
+
+    [Fact]
+    public void Whoever_leaves_at_once_finds_the_same_fruits_over_the_jar_and_whoever_stays_the_settings()
+    {
+        Open(seed: 2);
+        var hanging = (Game.CurrentFruitIndex, Game.NextFruitIndex);
+        Hand.Tap(UIDataMgr.UISyntheticFruits, "btnSetting");
+        Hand.Tap(UIDataMgr.UISynthetisFruitsSetting, "Exit");
+        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_no");
+        Hand.Tap(UIDataMgr.UISynthetisFruitsSetting, "Exit");
+        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        TestApp.Until(static () => !UIManager.Inst.ExistUIs(UIDataMgr.UISyntheticFruits, UIDataMgr.UISynthetisFruitsSetting));
+        Open(seed: 5);
+        Assert.Equal(hanging, (Game.CurrentFruitIndex, Game.NextFruitIndex));
+    }
+
+    [Fact]
+    public void When_the_jar_is_full_nobody_is_asked_any_more_whether_he_leaves()
+    {
+        Open();
+        Hand.Tap(UIDataMgr.UISyntheticFruits, "btnSetting");
+        Hand.Tap(UIDataMgr.UISynthetisFruitsSetting, "Exit");
+        Hand.See(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        Game.Jar.Full!.Invoke();
+        Hand.See(UIDataMgr.UISyntheticFruitsRevive, "btnShare");
+        Assert.False(UIManager.Inst.ExistUIs(UIDataMgr.UIYesAndNoTips2, UIDataMgr.UISynthetisFruitsSetting));
+    }
+
+    [Fact]
+    public void The_next_player_on_this_computer_sees_no_friends_of_the_one_before_him()
+    {
+        Open();
+        Hand.Tap(UIDataMgr.UISyntheticFruits, "btnRank");
+        Logic.RequestFriendsRank();
+        TestApp.Until(static () => Logic.GetFriendsRankData() != null);
+        LoginHttpRequest.Inst.LoginOut();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIStart));
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIStart);
+        GameData.Inst.m_deviceId = "Ben's";
+        TestClient.LogIn();
+        Assert.Null(Logic.GetFriendsRankData());
+    }
+
+    [Fact]
     public void Whoever_tunes_the_game_chooses_fruits_and_what_they_bring()
     {
         Open();
@@ -108,6 +185,7 @@ public sealed class FruitsTests : IDisposable
         TestApp.Until(() => State == MiniGameState.GameOver);
         TestApp.Run(2);
         Hand.Draw("result");
+        Assert.Equal(LocalizationManager.GetLocalizationData("puzzle_well_done"), Hand.Text(UIDataMgr.UISyntheticFruitsResult, "title"));
         Hand.Tap(UIDataMgr.UISyntheticFruitsResult, "btnRestart");
         TestApp.Until(() => State == MiniGameState.Playing);
         Assert.Equal((0, score, 0), (Game.Score, Game.HighScore, Game.Jar.Fruits.Count));
@@ -350,7 +428,9 @@ public sealed class FruitsTests : IDisposable
         TestApp.Run(0.1);
         var merged = Hand.Part(UIDataMgr.UISyntheticFruits, "field")!.GetComponentsInChildren<FruitWidget>().Single(widget => widget.Fruit == other);
         Assert.True(merged.Node.Find("mark")!.ActiveSelf);
+        TestApp.Until(static () => Life.Sounds == 0);
         Pointer.Tap(Point(other.Place.X, other.Place.Y));
+        Assert.Equal(1, Life.Sounds);
         TestApp.Run(0.5);
         Assert.Equal(other.Level + 1, Assert.Single(Game.Jar.Fruits).Level);
         Assert.True(Hand.Shows(UIDataMgr.UISyntheticFruits, "propSkilContainer"));

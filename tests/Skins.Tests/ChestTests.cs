@@ -53,6 +53,21 @@ public sealed class ChestTests : IDisposable
     }
 
     [Fact]
+    public void A_new_day_brings_free_parts_to_the_market_also_while_the_chests_are_open()
+    {
+        ServerTime.Follow(client);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        Hand.See(UIDataMgr.UISkinBoxNew, "market/Mark/dot");
+        var market = TimeLimitedActivitiesLogic.Inst;
+        market.SendGetGiftPack(market.LogicData.Packs.Find(static pack => pack is { canBuy: true, spentType: 0 })!);
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UISkinBoxNew, "market/Mark/dot"));
+        // The hall looks every ten seconds which day it is.
+        TestApp.Run(11);
+        client.Server.Advance(TimeSpan.FromDays(1));
+        Hand.See(UIDataMgr.UISkinBoxNew, "market/Mark/dot");
+    }
+
+    [Fact]
     public void A_won_chest_opens_when_its_time_is_over_and_only_once()
     {
         HavePlayedBefore();
@@ -194,6 +209,25 @@ public sealed class ChestTests : IDisposable
         Assert.False(Hand.Shows(UIDataMgr.UISkinBoxNew, "ways/film") || Hand.Shows(UIDataMgr.UISkinBoxNew, "ways/open"));
         client.Server.Advance(TimeSpan.FromMinutes(2));
         Hand.See(UIDataMgr.UISkinBoxNew, "ways/open/ready");
+    }
+
+    [Fact]
+    public void Films_shorten_the_wait_again_when_a_day_begins()
+    {
+        HavePlayedBefore();
+        Win();
+        Until(() => Chests.Count == 1);
+        client.Server.Play((Database database) => database.Execute($"UPDATE won_chests SET seconds = 300000 WHERE opened IS NULL"));
+        var today = client.Server.Play(static (ServerClock clock) => clock.Today);
+        client.Server.Play((Claims claims) => claims.Add(PlayerData.Inst.id, $"chest films {today}", 5));
+        Logic.RequestSkinChestStartTiming(Chests[0].id);
+        Until(() => Logic.GetTopChest() != null);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        TestClient.Settle();
+        Assert.False(Hand.Shows(UIDataMgr.UISkinBoxNew, "ways/film"));
+        client.Server.Advance(TimeSpan.FromDays(1));
+        EventManager.Inst.DayBegan.Invoke();
+        Hand.See(UIDataMgr.UISkinBoxNew, "ways/film");
     }
 
     [Fact]

@@ -70,6 +70,47 @@ public sealed class FilmTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>The page is the same one as long as the game runs.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Films_bring_parts_again_on_the_next_day(bool staysOpen)
+    {
+        TakeToday("film parts", 3);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        TestClient.Settle();
+        Assert.False(Hand.Shows(UIDataMgr.UISkinBoxNew, "btn_click"));
+        if (!staysOpen)
+            UIManager.Inst.CloseUIForms(UIDataMgr.UISkinBoxNew);
+        client.Server.Advance(TimeSpan.FromDays(1));
+        if (staysOpen)
+            EventManager.Inst.DayBegan.Invoke();
+        else
+            UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        Hand.See(UIDataMgr.UISkinBoxNew, "btn_click");
+        Assert.Equal("0/3", Hand.Text(UIDataMgr.UISkinBoxNew, "text_countLimit"));
+    }
+
+    [Fact]
+    public void Coins_that_were_offered_before_a_day_ended_are_paid_after_it()
+    {
+        var id = PlayerData.Inst.id;
+        client.Server.Play((Purse purse) => purse.Take(id, "spent", Reason.Bought, Amount.Coins(purse.BalanceOf(id).Coins - 1_000)));
+        TakeToday("film coins", 1);
+        AdWatchLogic.Inst.CoinAd();
+        Hand.See(UIDataMgr.UICoinRewardAd, "btn_go");
+        client.Server.Advance(TimeSpan.FromDays(1));
+        Hand.Tap(UIDataMgr.UICoinRewardAd, "btn_go");
+        Buyer.Collect();
+        Assert.Equal(1_800, Buyer.CoinsOf(client));
+    }
+
+    void TakeToday(string offer, int times)
+    {
+        var today = client.Server.Play(static (ServerClock clock) => clock.Today);
+        client.Server.Play((Claims claims) => claims.Add(PlayerData.Inst.id, $"{offer} {today}", times));
+    }
+
     static void OpenLadder()
     {
         AdRewardLogic.Inst.AdShopAccountRequest(true);

@@ -181,6 +181,21 @@ public sealed class ContestTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void A_picture_of_it_that_comes_late_takes_the_place_of_no_other_sign_on_the_reels()
+    {
+        SetOut(stop: 5, car: 3);
+        var picture = new Uri(Data.travelFunActivity.Value!.imageUrl2).AbsolutePath;
+        client.Server.Play((LateAnswers late) => late.Hold(picture));
+        var sign = Road.Reels.nodeLines[0].slots[0];
+        sign.UpdateIcon(SlotMachineItemType.ActivityProps, blur: true, useOld: false);
+        sign.UpdateIcon(SlotMachineItemType.Bomb, blur: true, useOld: false);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) == 1);
+        client.Server.Play((LateAnswers late) => late.Release(picture));
+        TestClient.Settle();
+        Assert.Equal((true, false), (sign.Node.Find<Image>("icon")!.Enabled, sign.Node.Find("activityIcon")!.ActiveSelf));
+    }
+
     /// <summary>What the reels bring fills the bar of the contest with stages.</summary>
     void SpinForTheLastPicture()
     {

@@ -224,6 +224,25 @@ public sealed class JourneyTests : OnTheRoad
     }
 
     [Fact]
+    public void The_rate_that_he_has_chosen_stays_when_his_energy_has_come_back_while_he_was_away()
+    {
+        SetOut(stop: 20, car: 8);
+        for (var taps = 0; taps < 2; taps++)
+            Hand.Tap(UIDataMgr.UITravel, "btn_rate");
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UITravel, "txt_rate") == "X5");
+        var energy = (int)Data.TravelEnergy.current - 5;
+        client.Server.Play((Purse purse) => purse.Take(PlayerData.Inst.id, Reason.Journey, Travellers.Energy(energy)));
+        VornaTravelLogic.Inst.RequestRestoreStrength();
+        TestApp.Until(static () => Data.TravelEnergy.current == 5);
+        Hand.Tap(UIDataMgr.UITravel, "btn_close");
+        TestApp.Until(static () => !VornaTravelLogic.Inst.IsInTravel);
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Journey, Travellers.Energy(energy)));
+        SetOut();
+        Assert.Equal("X5", Hand.Text(UIDataMgr.UITravel, "txt_rate"));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void The_latest_raid_is_read_first()
     {
         SetOut(stop: 12, car: 3);
@@ -293,6 +312,29 @@ public sealed class JourneyTests : OnTheRoad
         Hand.See(window, "star");
         Assert.False(Hand.Shows(window, "btn_invited"));
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_looks_through_his_friends_stays_where_he_is_when_one_of_them_comes()
+    {
+        SetOut();
+        client.Server.Play((Friendships friendships) =>
+        {
+            foreach (var friend in ComputerPlayers.Everybody.Take(30))
+                friendships.Join(PlayerData.Inst.id, friend);
+        });
+        TestApp.Until(static () => GameData.Inst.friendList.Value?.Count == 30);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelFriend);
+        TestClient.Settle();
+        var list = Hand.Part(UIDataMgr.UITravelFriend, "FriendListView")!.GetComponent<List>()!;
+        list.MoveTo(12);
+        var seen = Seen();
+        GameData.Inst.UpdateFriend(GameData.Inst.friendList.Value![0]);
+        Assert.Equal(seen, Seen());
+        TestClient.Settle();
+        Assert.Equal(seen, Seen());
+
+        string[] Seen() => [.. Enumerable.Range(12, 4).Select(place => list.ShownItem(place)?.GetComponentInChildren<PlayerName>()?.Label.Content ?? "")];
     }
 
     [Fact]

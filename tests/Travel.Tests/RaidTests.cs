@@ -110,6 +110,20 @@ public sealed class RaidTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void The_shield_that_stops_a_bomb_is_there_until_the_bomb_is_down()
+    {
+        SetOut(stop: 20, car: 8);
+        TestApp.Until(static () => Shields() == 1);
+        client.Server.Play((Raids raids) => raids.Hit(PlayerData.Inst.id, ComputerPlayers.FirstId, 0, client.Server.Play((ServerClock clock) => clock.Milliseconds)));
+        TestApp.Until(static () => Data.GetProp(SlotMachineItemType.Shield) == 0);
+        Assert.Equal(1, Shields());
+        TestApp.Until(static () => Shields() == 0);
+        client.AssertNothingFailed();
+
+        static int Shields() => Road.Shields.Node.Children.Count(static node => node.Name == "shieldBlueprint(Clone)" && node.ActiveSelf);
+    }
+
     [Theory]
     [InlineData(SlotMachineItemType.Bomb, "btnAttackCrosshair")]
     [InlineData(SlotMachineItemType.Mascot, "btnStealCrosshair2")]
@@ -183,6 +197,19 @@ public sealed class RaidTests : OnTheRoad
         TestApp.Run(8);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIAttackRewardResult));
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void The_next_raid_begins_without_the_ribbons_and_the_rate_of_the_last_one()
+    {
+        SetOut(stop: 20, car: 8);
+        Road.RaidToast.ToastReward(1, 0, 0, 100, 5, isPerfect: true, null);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UITravel, "ToastReward/beilv_di") && Hand.Shows(UIDataMgr.UITravel, "ToastReward/ribbons"));
+        Road.RaidToast.Clear();
+        Road.RaidToast.ToastReward(1, 0, 0, 100, 1, isPerfect: false, null);
+        TestApp.Run(1);
+        Hand.Draw("second raid");
+        Assert.Equal((false, false), (Hand.Shows(UIDataMgr.UITravel, "ToastReward/beilv_di"), Hand.Shows(UIDataMgr.UITravel, "ToastReward/ribbons")));
     }
 
     [Fact]

@@ -29,6 +29,23 @@ public sealed class StopTests : OnTheRoad
     }
 
     [Fact]
+    public void Its_star_flies_to_the_others()
+    {
+        SetOut(stop: 6, car: 3);
+        var stars = Data.GetProp(TravelFunGame.SlotMachineItemType.Star);
+        client.Server.Play((Travellers travellers) => travellers.Keep(travellers.Find(PlayerData.Inst.id)! with { Distance = int.MaxValue }));
+        VornaTravelLogic.Inst.RequestTravelInfo();
+        Hand.Tap(UIDataMgr.UITravel, "BtnCheckIn");
+        TestApp.Until(static () => Hand.Part(UIDataMgr.UITravel, "Arrived(Clone)/star") is { Scale.X: > 1 });
+        Hand.Draw("star");
+        var way = Hand.Part(UIDataMgr.UITravel, "Arrived(Clone)/star")!;
+        TestApp.Until(() => System.Numerics.Vector2.Distance(way.Position, Road.Stars.Place) < 200);
+        Hand.Draw("star flies");
+        TestApp.Until(() => Hand.Text(UIDataMgr.UITravel, "node_travel/text") == $"{stars + 1}");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Its_photo_goes_into_the_album_with_Escape_too()
     {
         SetOut(stop: 5, car: 3);

@@ -257,7 +257,7 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
     {
         if (result != OperateResult.Success)
         {
-            UIManager.Inst.ToastSocketError(code, ToastDelayType.MiddleDelay, code == ErrorCode.MinibetPlaceBetMax ? Write(GameConfig?.personMaxMoney ?? 0) : "");
+            UIManager.Inst.ToastSocketError(code, ToastDelayType.MiddleDelay, code == ErrorCode.MinibetPlaceBetMax ? WriteCoins(GameConfig?.personMaxMoney ?? 0) : "");
             return;
         }
         PlayerData.Inst.SetGold(money);
@@ -327,7 +327,7 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
     {
         MsgBoxType = MsgBoxType.OK,
         TextValue = "gambling_bankdown_withoutgold",
-        Params = [(GameConfig?.dealerMinMoney ?? 0).ToString("N0", CultureInfo.InvariantCulture)],
+        Params = [WriteCoins(GameConfig?.dealerMinMoney ?? 0)],
     });
 
     [GatewayMessageBody(MessageTypeV2.MinibetDealerLeftCount, "how long the player stays the dealer")]
@@ -345,6 +345,8 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
     }
 
     static string Write(long number) => number.ToString(CultureInfo.InvariantCulture);
+
+    static string WriteCoins(long coins) => coins.ToString("N0", CultureInfo.InvariantCulture);
 
     // Lists
 

@@ -6,6 +6,9 @@ namespace Vorna;
 /// <summary>From which level on the features of the hall are open, and which of them the player has been told of.</summary>
 public sealed class NewModuelLogic : SingletonLogic<NewModuelLogic, NewModelData>
 {
+    /// <summary>What was said to the hall since it last told what it knows. On a broken line it has not heard it.</summary>
+    readonly HashSet<(int Player, AccountAnimationType Type)> said = [];
+
     protected override void Init()
     {
         base.Init();
@@ -31,6 +34,7 @@ public sealed class NewModuelLogic : SingletonLogic<NewModuelLogic, NewModelData
         if (LogicData.Remindeds.Contains(type))
             return;
         HallNet.Inst.SendMsgV2(MessageTypeV2.AccountPlayAnimation, new AccountPlayAnimationRequest { Idx = PlayerData.Inst.id, accountAnimationType = type });
+        said.Add((PlayerData.Inst.id, type));
         LogicData.Remindeds.Add(type);
         EventManager.Invoke(EventEnum.NewModuelUpdate);
     }
@@ -56,6 +60,10 @@ public sealed class NewModuelLogic : SingletonLogic<NewModuelLogic, NewModelData
     public void AccountAnimationRecordResponse(AccountAnimationRecordResponse res)
     {
         LogicData.Remindeds.Value = [.. res.accountAnimationTypes];
+        var unheard = said.Where(static news => news.Player == PlayerData.Inst.id).ToArray();
+        said.Clear();
+        foreach (var (_, type) in unheard)
+            RequestRemindNewModuel(type);
         EventManager.Invoke(EventEnum.NewModuelUpdate);
     }
 

@@ -44,6 +44,8 @@ public sealed class MatchHandler : IBaseHandler
             ShowFrozen();
         else if (reply.customToast != null)
             UIManager.Inst.MakeToast(reply.customToast, ToastDelayType.ShortDelay);
+        else if (reply.Code == ErrorCode.MatchGameFaildInmatch)
+            Toast(reply.Code);
         else
             UIManager.Inst.ToastByID("ids_toast_matchFail", ToastDelayType.ShortDelay);
         HallNet.Inst.SendFlushCurrency();

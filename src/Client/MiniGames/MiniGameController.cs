@@ -24,6 +24,9 @@ public abstract class MiniGameController(IMiniGame game)
     /// <summary>Offers to go on, or ends the game.</summary>
     public virtual void GameOver(bool forceGiveUp)
     {
+        // He was about to leave or to start again, and would find the boxes for it in the hall.
+        EventManager.Inst.CloseYesAndNoUI.Invoke(MiniGameWindows.Question);
+        UIManager.Inst.CloseUIForms(game.Windows.Settings);
         if (!forceGiveUp && game.Data.IsNeedRevive)
         {
             CurState = MiniGameState.WaitingRevive;
@@ -34,6 +37,13 @@ public abstract class MiniGameController(IMiniGame game)
         CurState = MiniGameState.WaitingReport;
         game.RequestEndGame();
         UIManager.Inst.ShowUIForms(game.Windows.Result);
+    }
+
+    /// <summary>A page lay over the game, as when he has accepted an invitation. Boxes don't come back with it, and there would be nothing to do.</summary>
+    public void BringResultBack()
+    {
+        if (CurState is MiniGameState.WaitingReport or MiniGameState.GameOver && !UIManager.Inst.ExistUI(game.Windows.Result))
+            UIManager.Inst.ShowUIForms(game.Windows.Result);
     }
 
     protected virtual void StartReviving()

@@ -52,9 +52,12 @@ public abstract class MiniGameData
 
     // The server's answers
 
+    public void SetSitting(StartMiniGameResp reply) => (RoomId, SignStr) = (reply.roomId, reply.Sign);
+
     protected void SetServerData(StartMiniGameResp reply, long best, int shares)
     {
-        (DailyShareCount, RoomId, SignStr, HighScore) = (shares, reply.roomId, reply.Sign, best);
+        SetSitting(reply);
+        (DailyShareCount, HighScore) = (shares, best);
         (RevivedCount, IsShared) = (reply.reviveCount, reply.shareRoomCount > 0);
         HasShareCount = DailyShareCount < MaxShareCount;
         PlayerData.Inst.SetDiamond(reply.Gold);

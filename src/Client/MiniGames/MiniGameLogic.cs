@@ -44,6 +44,12 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
 
     static void Ask(MessageTypeV2 command, object message) => HallNet.Inst.AskV2(command, message);
 
+    protected override void Init()
+    {
+        base.Init();
+        EventManager.Inst.OnSwitchAccount += () => LogicData.FriendsRankData = null;
+    }
+
     // A game begins
 
     /// <summary>The window has opened.</summary>
@@ -58,7 +64,7 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
     /// <param name="isNew">The game of before ends, and what it has brought counts; else it goes on where it was saved.</param>
     public void Restart(bool isNew)
     {
-        ended = isNew && LogicData.RoomId != 0 && CheckNeedSave && Controller!.CurState != MiniGameState.GameOver ? Result() : null;
+        ended = isNew && LogicData.RoomId != 0 && LogicData.MoveCount > 0 && Controller!.CurState != MiniGameState.GameOver ? Result() : null;
         LogicData.ClearData();
         BeginAnew();
         Controller!.ResetData();
@@ -93,7 +99,7 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
     /// <summary>Also when the line has come back, with which the question or its answer was lost. Whoever plays already is not disturbed.</summary>
     public void AskForStart()
     {
-        if (!IsInGame || Controller!.CurState is not (MiniGameState.WaitingStart or MiniGameState.ParseError))
+        if (!IsInGame || LogicData.RoomId != 0 || Controller!.CurState is not (MiniGameState.WaitingStart or MiniGameState.ParseError))
             return;
         Requests!.RemoveRequest(WebsocketRequestEnum.MiniGameStart);
         RequestStartGame(isNew);
@@ -102,10 +108,22 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
     public void OnStartGameResponse(StartMiniGameResp reply)
     {
         Requests?.ConfirmRequest(WebsocketRequestEnum.MiniGameStart);
-        if (!IsInGame || reply.operateResult != OperateResult.Success)
+        if (Controller == null || reply.operateResult != OperateResult.Success)
+            return;
+        // A saved game is handed out once. So it is there again, whatever happens to this window, also when it has closed already.
+        if (reply.gameContend is { Length: > 0 } saved)
+            Save(reply.roomId, saved);
+        if (!IsInGame)
             return;
         EventManager.Inst.CloseYesAndNoUI.Invoke(NoAnswer);
-        if (Controller!.CurState == MiniGameState.ParseError)
+        if (LogicData.RoomId != 0)
+        {
+            // He had asked twice. He plays on with what he has, and the server goes by the later answer.
+            LogicData.SetSitting(reply);
+            SaveOnTheWay();
+            return;
+        }
+        if (Controller.CurState == MiniGameState.ParseError)
         {
             BeginAnew();
             Controller.SetState(MiniGameState.WaitingStart);
@@ -114,9 +132,6 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
         {
             Begin(reply);
             (_retryTimes, ended) = (0, null);
-            // A saved game is handed out once. So it is there again, whatever happens to this window.
-            if (reply.gameContend is { Length: > 0 } saved)
-                Save(saved);
         }
         catch (Exception error)
         {
@@ -205,7 +220,10 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
             return;
         Requests?.ConfirmRequest(WebsocketRequestEnum.MiniGameEnd);
         if (reply.operateResult == OperateResult.Success)
+        {
             LogicData.SetEnd(reply);
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIEndRequestTips);
+        }
         else if (reply.Code == ErrorCode.MiniGameScoreError)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
             {
@@ -228,9 +246,9 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
     /// <summary>The game as it lies there.</summary>
     protected abstract byte[] Pack();
 
-    void SendGame() => Save(Pack());
+    void SendGame() => Save(LogicData.RoomId, Pack());
 
-    void Save(byte[] game) => SendMsg(MessageTypeV2.MiniGameSave, new SaveMiniGameGameReq { gameType = LogicData.GameType, roomId = LogicData.RoomId, gameContend = game });
+    void Save(long room, byte[] game) => SendMsg(MessageTypeV2.MiniGameSave, new SaveMiniGameGameReq { gameType = LogicData.GameType, roomId = room, gameContend = game });
 
     /// <summary>Saves, and the window closes with the answer.</summary>
     public void RequestSaveGameData()

@@ -85,7 +85,8 @@ public sealed class SlotMachineLogic : SingletonLogic<SlotMachineLogic, SlotMach
     {
         if (res?.firstBet == true)
             AnalyticsUtils.SendEvent(GGEvents.SLOTMACHINE_FIRST_COMPLETED);
-        if (res is { Reserved: > 0 } && res.Reserved != LogicData.SlotSpinCount)
+        // On a new line the last answer comes once more. Whoever has it already sees on.
+        if (res is { Reserved: > 0 } && (res.Reserved != LogicData.SlotSpinCount || res.Reserved == LogicData.CurrentSlotRes?.Reserved))
             return;
         requests?.ConfirmRequest(WebsocketRequestEnum.SlotMachineSpin);
         var result = res == null || code != (int)Code.Succ ? code : res.Code;

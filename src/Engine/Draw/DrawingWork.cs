@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using SkiaSharp;
 
 namespace Vorna.Engine;
@@ -22,14 +21,14 @@ public static class DrawingWork
         return (Interlocked.Exchange(ref all, 0), Interlocked.Exchange(ref own, 0));
     }
 
-    /// <summary>While somebody listens, everything is drawn on the frame's thread, and he hears how long each thing took, in milliseconds.</summary>
+    /// <summary>While somebody listens, everything is drawn on the frame's thread, and he hears how long the processor worked at each thing, in milliseconds.</summary>
     public static Action<Graphic, double>? Told { get; set; }
 
     internal static void Draw(SKCanvas canvas, in DisplayList.Entry item)
     {
-        var begun = Stopwatch.GetTimestamp();
+        var begun = Now;
         item.Graphic.Draw(canvas, item);
-        Told!(item.Graphic, Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
+        Told!(item.Graphic, Now - begun);
     }
 
     internal static double Now => Clock?.Invoke() ?? 0;

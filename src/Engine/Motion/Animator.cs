@@ -81,7 +81,7 @@ public class Animator : Component
 
     public int GetInteger(string name) => values.GetValueOrDefault(name);
 
-    /// <summary>Holds until a change takes it.</summary>
+    /// <summary>Holds until a change takes it. The state in which it is already begins anew.</summary>
     public void SetTrigger(string name)
     {
         triggers.Add(name);
@@ -149,7 +149,7 @@ public class Animator : Component
             return;
         foreach (var change in changes)
         {
-            if ((change.from.Length > 0 && change.from != State) || change.to == State || !Holds(change.when))
+            if ((change.from.Length > 0 && change.from != State) || (change.to == State && !triggers.Contains(change.when)) || !Holds(change.when))
                 continue;
             triggers.Remove(change.when);
             Play(change.to);

@@ -34,6 +34,8 @@ sealed class CardCommands(
         from.Send(new MiniBetGame.LoginResponse { playerInfo = own, freeMoney = FreeChipsOf(player.Id) });
         var table = room.Enter(new CardGuest(CardRoom.InfoOf(player)));
         from.Send(new MiniBetGame.QuickEnterRoomResponse { Roomid = Table, Data = table.Show(table.Find(player.Id)!), Config = Config() });
+        if (table.Dealer?.Id == player.Id)
+            table.TellDealer();
     }
 
     GameConfig Config()
@@ -94,7 +96,12 @@ sealed class CardCommands(
         answer.Code = table.Bet(guest, bets, clock.Milliseconds, answer.detailBetMoneys);
         answer.Result = ResultOf(answer.Code);
         if (answer.Code == ErrorCode.NoneErroe)
+        {
             answer.areaMoneys.AddRange(bets.Select(static bet => bet.Field).Distinct().Select(field => table.TotalsOf(field, guest)));
+            if (request.isFreeMoney)
+                foreach (var bet in bets.OrderBy(static bet => bet.Chip).Take(FreeChips))
+                    answer.freeMoney = LayForHim(guest, bet.Chip);
+        }
         answer.cucrrentMoney = purse.BalanceOf(guest.Id).Coins;
         from.Send(answer);
         room.Plan();

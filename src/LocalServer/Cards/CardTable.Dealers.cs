@@ -92,7 +92,8 @@ public sealed partial class CardTable
             tell(guest.Id, new PlayerMoneyUpdate { Idx = guest.Id, Money = coins.Of(guest) });
     }
 
-    void TellDealer()
+    /// <summary>How many rounds are still his.</summary>
+    public void TellDealer()
     {
         if (Dealer is { IsComputer: false } dealer)
             tell(dealer.Id, new DealerLeftCountResponse { contiCount = roundsLeft });

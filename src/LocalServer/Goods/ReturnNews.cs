@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 /// <summary>Somebody has come back to his game after its end, and sees its result there.</summary>
 public sealed record SawResult(int Player);
 
-/// <summary>What has become of a game while its player was away: he reads it soon after he has come into the hall.</summary>
+/// <summary>What has become of a game while its player was away: he reads it soon after he has come into the hall, or at once when he is there.</summary>
 [Service]
 sealed class ReturnNews(Database database, OnlinePlayers online, ServerClock clock, ServerOptions options)
 {
@@ -21,19 +21,26 @@ sealed class ReturnNews(Database database, OnlinePlayers online, ServerClock clo
         DROP TABLE missed_bingo;
         """);
 
-    /// <summary>A game has ended. Whoever is here has seen it.</summary>
+    /// <summary>A game has ended.</summary>
+    /// <param name="isThere">He has seen it, unless his line is dead.</param>
     /// <param name="news">One of assets/Mail/broken-games.json.</param>
-    public void Keep(int player, string news, long coins)
+    public void Keep(int player, bool isThere, string news, long coins)
     {
-        if (!online.Has(player))
-            database.Execute($"INSERT INTO missed_games (player, news, coins) VALUES ({player}, {news}, {coins})");
+        var isInHall = online.Has(player);
+        if (isThere && isInHall)
+            return;
+        database.Execute($"INSERT INTO missed_games (player, news, coins) VALUES ({player}, {news}, {coins})");
+        if (isInHall)
+            Tell(player);
     }
 
     [Hears]
-    void Tell(CameOnline arrival)
+    void Tell(CameOnline arrival) => Tell(arrival.Player);
+
+    void Tell(int player)
     {
-        foreach (var (id, news, coins) in database.Read($"SELECT id, news, coins FROM missed_games WHERE player = {arrival.Player}", static row => (row.GetInt64(0), row.GetString(1), row.GetInt64(2))))
-            Tell(arrival.Player, news, coins, () => database.Execute($"DELETE FROM missed_games WHERE id = {id}") > 0);
+        foreach (var (id, news, coins) in database.Read($"SELECT id, news, coins FROM missed_games WHERE player = {player}", static row => (row.GetInt64(0), row.GetString(1), row.GetInt64(2))))
+            Tell(player, news, coins, () => database.Execute($"DELETE FROM missed_games WHERE id = {id}") > 0);
     }
 
     [Hears]

@@ -8,6 +8,9 @@ public sealed record GameEnded(int Player, TableRequest Table, int Place, bool H
 {
     public bool HasLeft { get; init; }
 
+    /// <summary>He sees the end. Else he may be in the hall, and the server has played for him.</summary>
+    public bool IsThere { get; init; } = true;
+
     /// <summary>Pieces that he has sent home.</summary>
     public int Captures { get; init; }
 

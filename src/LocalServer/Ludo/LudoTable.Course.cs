@@ -466,6 +466,7 @@ public sealed partial class LudoTable
         var ended = new GameEnded(seat.Id, Request, place, hasWon, PrizeOf(seat))
         {
             HasLeft = seat.Player.HasLeft,
+            IsThere = seat.IsHere,
             Captures = seat.Captures,
             Arrivals = seat.Arrivals,
             Sixes = seat.Sixes,

@@ -7,6 +7,6 @@ sealed class MissedGames(ReturnNews news)
     void Keep(GameEnded game)
     {
         if (!game.HasLeft)
-            news.Keep(game.Player, game.Prize > 0 ? "game won" : game.HasWon ? "game won for nothing" : "game lost", game.Prize);
+            news.Keep(game.Player, game.IsThere, game.Prize > 0 ? "game won" : game.HasWon ? "game won for nothing" : "game lost", game.Prize);
     }
 }

@@ -67,7 +67,7 @@ sealed class DiceRequests(DiceRounds rounds, DicePlan plan, DayWinners winners, 
         return new()
         {
             lastResult = last is [var newest, ..] ? $"{newest.Left},{newest.Right}" : "",
-            lastWin = rounds.LastWins.GetValueOrDefault(call.PlayerId),
+            lastWin = rounds.LastWinOf(call.PlayerId),
             resultDetailModels = [.. last.Select(one => new PrizeQuizResultDetailModel
             {
                 roundId = one.Round,

@@ -6,6 +6,8 @@ sealed class DiceRounds
 {
     public const string Game = "dice";
 
+    const string LastWin = "last win with the dice";
+
     /// <summary>Whoever has asked so lately is still there.</summary>
     static readonly TimeSpan attention = TimeSpan.FromMinutes(2);
 
@@ -14,12 +16,12 @@ sealed class DiceRounds
     readonly LaidCoins laid;
     readonly ComputerPlayers computers;
     readonly Purse purse;
+    readonly Claims claims;
     readonly Database database;
     readonly LateBookings late;
     readonly ServerClock clock;
 
     readonly Lazy<DiceGame> game;
-    readonly Dictionary<int, long> lastWins = [];
 
     /// <summary>What the server's own players have staked, by their character and with coins of their own; what they win is as true as everybody's.</summary>
     readonly List<DiceStake> others = [];
@@ -27,10 +29,10 @@ sealed class DiceRounds
     TimeSpan watchedUntil;
     bool isPlanned;
 
-    public DiceRounds(DicePlan plan, GameFunds funds, LaidCoins laid, ComputerPlayers computers, Purse purse, Database database, LateBookings late, ServerClock clock)
+    public DiceRounds(DicePlan plan, GameFunds funds, LaidCoins laid, ComputerPlayers computers, Purse purse, Claims claims, Database database, LateBookings late, ServerClock clock)
     {
-        (this.plan, this.funds, this.laid, this.computers, this.purse, this.database, this.late, this.clock) =
-            (plan, funds, laid, computers, purse, database, late, clock);
+        (this.plan, this.funds, this.laid, this.computers, this.purse, this.claims, this.database, this.late, this.clock) =
+            (plan, funds, laid, computers, purse, claims, database, late, clock);
         game = new(() => new DiceGame(plan.Odds, new FairChance()) { Settle = Settle });
     }
 
@@ -105,8 +107,12 @@ sealed class DiceRounds
 
     void Settle(IReadOnlyCollection<DiceStake> stakes, DiceThrow result)
     {
-        foreach (var stake in stakes.Where(stake => result.Prizes[stake.Player] > 0))
-            lastWins[stake.Player] = result.Prizes[stake.Player];
+        foreach (var (player, won) in result.Prizes.Where(static prize => prize.Value > 0))
+            late.Book(() =>
+            {
+                claims.Forget(player, LastWin);
+                claims.Add(player, LastWin, (int)won);
+            });
         var fund = new GameFund();
         RoundShare[] shares = [.. stakes.Select(stake => ShareOf(stake, isLaid: true)), .. others.Select(stake => ShareOf(stake, isLaid: false))];
         others.Clear();
@@ -122,6 +128,5 @@ sealed class DiceRounds
         }
     }
 
-    /// <summary>What everybody has won last, since the server began.</summary>
-    public IReadOnlyDictionary<int, long> LastWins => lastWins;
+    public long LastWinOf(int player) => claims.CountOf(player, LastWin);
 }

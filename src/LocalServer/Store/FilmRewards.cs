@@ -88,7 +88,7 @@ sealed class FilmRewards(Films films, Offers offers, HallPlans halls, Gifts gift
     public Answer<List<TreasureInfoModel>> GiveCoins(AdGoldPopupRewardParamModel request, ApiCall call)
     {
         var taken = claims.CountOf(call.PlayerId, Coins);
-        if (request.id != taken + 1 || taken >= offers.Films.Times)
+        if (taken >= offers.Films.Times)
             return Refusal.SoldOut;
         if (!films.Take(call.PlayerId, request.uuId, AdType.Settle))
             return Refusal.FilmNotWatched;

@@ -65,13 +65,16 @@ sealed class GuestRaids(
     {
         if (travellers.Find(player) is not { } traveller || rivals.IsNew(traveller, time) || claims.CountOf(player, CountOf(day)) >= Rules.PerNight)
             return;
+        var crystals = purse.CountOf(player, GoodsKind.TravelCrystals) * Rules.GuestShare / Hundred;
+        var isTheft = chance.Next(2) == 0;
+        if (isTheft && crystals == 0)
+            return;
         claims.Add(player, CountOf(day));
         var raider = RaiderOf(player, traveller);
-        var crystals = purse.CountOf(player, GoodsKind.TravelCrystals) * Rules.GuestShare / Hundred;
-        if (chance.Next(2) == 0)
-            raids.Hit(player, raider, crystals, time);
-        else
+        if (isTheft)
             raids.Lose(player, raider, AttackType.AttackTypeMascot, crystals, time);
+        else
+            raids.Hit(player, raider, crystals, time);
     }
 
     /// <summary>Whoever has something to pay back comes first. Whom he has blocked he meets only when there is nobody else.</summary>

@@ -18,11 +18,14 @@ sealed class Raids(Road road, Travellers travellers, Rivals rivals, GuestTravell
     TravelRules.RaidRules Rules => road.Rules.Raids;
 
     /// <summary>Whom a new bomb or thief is for, unless the player chooses somebody else.</summary>
-    public TravelSimpleAccountInfo Begin(int player, AttackType kind, int rate, int energy) => Aim(new(player, kind, 0, rate, energy, Waits: false), rivals.Draw(player, chance));
+    public TravelSimpleAccountInfo Begin(int player, AttackType kind, int rate, int energy) => Aim(new(player, kind, 0, rate, energy, Waits: false), Draw(player, rate));
 
     /// <summary>One that couldn't be carried out comes again for nothing. Whom it was for stays, unless he is the one who is protected: nobody draws until he likes the victim.</summary>
     public TravelSimpleAccountInfo Repeat(OpenRaid waiting) =>
-        Aim(waiting, rivals.Find(waiting.Target) is { } drawn && rivals.CanRaid(waiting.Player, drawn) ? drawn : rivals.Draw(waiting.Player, chance));
+        Aim(waiting, rivals.Find(waiting.Target) is { } drawn && rivals.CanRaid(waiting.Player, drawn) ? drawn : Draw(waiting.Player, waiting.Rate));
+
+    /// <summary>Each time that a thief gropes there has to be something to find.</summary>
+    Rival Draw(int player, int rate) => rivals.Draw(player, rate * Grabs, chance);
 
     TravelSimpleAccountInfo Aim(OpenRaid raid, Rival target)
     {
@@ -107,7 +110,7 @@ sealed class Raids(Road road, Travellers travellers, Rivals rivals, GuestTravell
     long Gain(int player, int target, int crystals, int rate)
     {
         var wished = (long)crystals * road.Rules.Cars[travellers.Find(player)!.Car].Crystals * rate;
-        return Math.Min(wished, rivals.Find(target)!.Crystals * Rules.Share / Hundred) / rate * rate;
+        return Math.Min(wished, rivals.LootOf(rivals.Find(target)!)) / rate * rate;
     }
 
     void Win(int player, int target, long crystals)
@@ -142,11 +145,12 @@ sealed class Raids(Road road, Travellers travellers, Rivals rivals, GuestTravell
             throw new InvalidOperationException($"{victim} has no {crystals} crystals");
         if (!gateway.Has(victim, GatewayGame.Travel))
             return;
-        gateway.Send(victim, news.Property(victim));
         var now = travellers.CountOf(victim, SlotMachineItemType.Crystal);
         var told = new BombAndMascotInfoResponse { Result = OperateResult.Success, Idx = victim, attackType = kind, accountInfo = rivals.InfoOf(raider), timeStamp = time, Perfect = isPerfect };
         told.itemInfoes.Add(Loss(crystals, now));
         gateway.Send(victim, told);
+        // After the bomb: what it takes is seen when it is down.
+        gateway.Send(victim, news.Property(victim));
         gateway.Send(victim, news.Journey(victim, FlushTravelType.Attacked));
     }
 

@@ -43,15 +43,19 @@ sealed class Rivals(
     /// <summary>A person is raided only so often in a day.</summary>
     public bool HasHadEnough(int id) => !GuestTravellers.IsGuest(id) && book.CountSince(id, clock.Milliseconds - Day) >= road.Rules.Raids.PerDay;
 
+    /// <summary>More of it can't be taken from him at once.</summary>
+    public long LootOf(Rival other) => other.Crystals * road.Rules.Raids.Share / 100;
+
     /// <summary>Somebody who has come about as far, and has something to lose.</summary>
-    public Rival Draw(int raider, Random chance)
+    /// <param name="least">So much a raid on him has to be able to bring.</param>
+    public Rival Draw(int raider, long least, Random chance)
     {
         var car = travellers.Find(raider)!.Car;
         if (chance.NextDouble() < People)
         {
             var near = database.Read(
                 $"SELECT player FROM travellers WHERE player <> {raider} AND seen > {clock.Milliseconds - LongAway} ORDER BY abs(car - {car}) LIMIT {Choice}", static row => row.GetInt32(0));
-            Rival[] people = [.. near.Select(Find).OfType<Rival>().Where(other => other.Crystals > 0 && CanRaid(raider, other))];
+            Rival[] people = [.. near.Select(Find).OfType<Rival>().Where(other => LootOf(other) >= least && CanRaid(raider, other))];
             if (people.Length > 0)
                 return people[chance.Next(people.Length)];
         }
@@ -77,7 +81,7 @@ sealed class Rivals(
             vipLevel2 = person.VipLevel,
         },
         carFaulLevel = rival.Fault,
-        maxMascotGold = rival.Crystals * road.Rules.Raids.Share / 100,
+        maxMascotGold = LootOf(rival),
         spotConfigId = rival.Stop,
         carConfigId = rival.Car,
         carStar = rival.Stars,

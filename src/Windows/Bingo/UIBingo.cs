@@ -269,8 +269,11 @@ public sealed partial class UIBingo : MainUIBase
         return closes = true;
     }
 
+    /// <summary>When the round is over there is nothing to leave: its result comes.</summary>
     void AskToLeave()
     {
+        if (hasResult)
+            return;
         closes = false;
         node_setting.Node.SetActive(false);
         var won = Cards.Count(static card => card.GameMap.Bingo > 0);

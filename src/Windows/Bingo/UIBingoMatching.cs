@@ -69,6 +69,7 @@ public sealed class UIBingoMatching : FixedUIBase
         Hear<List<VornaSwagger.GoldCoinSkinChestModel>?>(VornaSwagger.VornaSwaggerProtocal.GoldCoinSkinChestModels, _ => ShowChest());
         Hear<LoginResponse>(EventEnum.HallLoginSuccess, static reply => GoBack(reply.bingoMatchInfo));
         Hear<RoomDataResponse>(MessageTypeV2.RoomData, static reply => GoBack(reply.bingoMatchInfo));
+        Hear<BingoMatchGameResponse>(MessageTypeV2.BingoMatchGameRes, OnAnswer);
         BingoMatchLogic.Inst.SendBuyGift();
         ChestBoxLogic.Inst.RequestChestBoxList(false);
     }
@@ -232,6 +233,13 @@ public sealed class UIBingoMatching : FixedUIBase
             BingoLogic.Inst.RequestMatchBingo(stake.gamePay, stake.Degree, cardNum);
         TrackEventManager.PostEventImmediatelyLimitWin("battle_bingo_bingo", "1000024", true, BattleType.Bingo,
             "btn_name", "bingo_start", "btn_id", "100327", "btn_cards", $"{cardNum}", "btn_reward_level", $"{stake.Degree}");
+    }
+
+    /// <summary>Whoever still sits in a round comes back to it with the hall's answer; about another game he is asked.</summary>
+    static void OnAnswer(BingoMatchGameResponse reply)
+    {
+        if (reply.Code == Common.ErrorCode.BingoMatchGameFaildInmatch)
+            HallNet.Inst.GameRoomDataRequest(static running => UIMain.Relink(running?.matchInfo));
     }
 
     protected override void OnCloseBtnDown() => DestroyUIForm();

@@ -74,6 +74,13 @@ public sealed class GamblingChatWidget : Component
     void HideAfter(float seconds)
     {
         CancelScheduled();
-        After(seconds, () => Node.SetActive(false));
+        After(seconds, Hide);
+    }
+
+    /// <summary>Nobody else's words stand over a head.</summary>
+    public void Hide()
+    {
+        CancelScheduled();
+        Node.SetActive(false);
     }
 }

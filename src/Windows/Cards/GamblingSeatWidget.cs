@@ -22,6 +22,9 @@ public sealed class GamblingSeatWidget : Component
 
     public SeatEnum seatEnum { get; private set; }
 
+    /// <summary>Somebody else sits here now, or nobody.</summary>
+    public event Action? Changed;
+
     public bool YFlip => giftCtrl.IsMirrored;
 
     public Vector2 GetHeadPos => head.Node.LocalToWorld(head.Node.Rect.Centre);
@@ -42,7 +45,10 @@ public sealed class GamblingSeatWidget : Component
         empty.SetActive(player == null);
         info.SetActive(player != null);
         if (isOther)
+        {
             giftCtrl.SetGiftItem(player == null ? 0 : GamblingLogic.Inst.LastThingAt(player.Idx));
+            Changed?.Invoke();
+        }
         giftCtrl.SetSitId(player == null ? -1 : (int)seatEnum, player?.Idx ?? -1);
         giftCtrl.SetGiftBtn(player != null && seatEnum != SeatEnum.OwnSeat, isBusy: player == null);
         if (player == null)

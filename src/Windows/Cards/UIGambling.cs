@@ -176,7 +176,7 @@ public sealed partial class UIGambling : MainUIBase
     /// <param name="turnRound">The round has just gone on; otherwise everything is shown as it stands.</param>
     void TakeData(MiniBetGameRoomData data, bool turnRound)
     {
-        StopPhase();
+        StopPhase(data.gameStatus.Status);
         ShowPhase(data, turnRound);
         UpdateSeats(data, turnRound);
         RefreshBanking();
@@ -189,11 +189,15 @@ public sealed partial class UIGambling : MainUIBase
         UpdateTables(data, turnRound);
     }
 
-    void StopPhase()
+    void StopPhase(GameStatus next)
     {
         Tweens.Kill(Settling, complete: true);
-        toast.KillTweens();
-        toast.SetActive(false);
+        // When the clock was a moment faster than the server, it has just told that the cards turn.
+        if (next != GameStatus.GameResult || !isClockCompleted)
+        {
+            toast.KillTweens();
+            toast.SetActive(false);
+        }
         clock.SetActive(false);
         StopRoutines();
     }

@@ -27,15 +27,23 @@ public sealed class UIGamblingBankupTip : PopupUIBase, IOpensWith<GameConfig>
         });
     }
 
+    /// <summary>Chips that are repeated meanwhile are not his any more.</summary>
+    protected override void RegisterEvents() => Hear(EventManager.Inst.moneyChanged, (_, _) => ShowAll());
+
     public void Display(GameConfig config)
     {
         this.config = config;
         base.Display();
         slider.SetWithoutEvent(1);
-        Choose(1);
+        ShowAll();
         txtTip.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bankup_tip_f"), UIGambling.Short(config.dealerMinMoneyFor));
         txtMinNum.Content = UIGambling.Short(config.dealerMinMoney);
-        txtMaxNum.Content = UIGambling.Short(currentChosenNum);
+    }
+
+    void ShowAll()
+    {
+        Choose(slider.Value);
+        txtMaxNum.Content = UIGambling.Short(PlayerData.Inst.gold);
     }
 
     void Choose(float part)

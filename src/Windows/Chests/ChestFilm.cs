@@ -22,6 +22,7 @@ public sealed class ChestFilm : BaseBehaviour
     {
         AdRewardLogic.Inst.Register(AdType.ChestBoxSpeed);
         Hear(EventManager.Inst.OnSkinBoxAdStatus, CheckShowAdStatus);
+        Hear(EventManager.Inst.DayBegan, Ask);
         Ask();
     }
 

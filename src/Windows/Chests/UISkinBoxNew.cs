@@ -66,6 +66,7 @@ public sealed class UISkinBoxNew : FixedUIBase
         Hear(EventManager.Inst.moneyChanged, ShowMoney);
         Hear(EventManager.Inst.haveNet, GetSkinBoxData);
         Hear(EventManager.Inst.UpdateAccountVIPInfo, CheckVipTip);
+        Hear(EventManager.Inst.DayBegan, TimeLimitedActivitiesLogic.Inst.SendSkinGiftPackConfing);
         Hear<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, _ => GetSkinBoxData());
         Hear<List<TreasureInfoModel>?>(VornaSwaggerProtocal.SkinChestOpened, OnChestOpenReceived);
         Hear<string>(EventEnum.SkinChestOpenFail, OnOpenChestError);

@@ -20,10 +20,14 @@ public sealed class SkinFragmentAd : BaseBehaviour
         Bind(btn_click, Play);
         Hear<bool>(EventEnum.AdActive, AdActive);
         Refresh(null);
-        Ask();
     }
 
-    protected override void OnEnabled() => AdRewardLogic.Inst.Register(AdType.Fragment);
+    protected override void OnEnabled()
+    {
+        AdRewardLogic.Inst.Register(AdType.Fragment);
+        Hear(EventManager.Inst.DayBegan, Ask);
+        Ask();
+    }
 
     protected override void OnDisabled() => AdRewardLogic.Inst.Unregister(AdType.Fragment);
 

@@ -13,6 +13,20 @@ public sealed partial class UIMain
     /// <summary>A game that began while the line was dead has taken his stake and plays without him. Pages that hide the hall hear of it too.</summary>
     internal static void OnLoginRes(LoginResponse reply) => Relink(reply.matchInfo, reply.bingoMatchInfo);
 
+    /// <summary>Whoever still sits in a game is asked whether he goes back to it, on whatever page he is: he may have closed the question, or left on a dead line.</summary>
+    internal static void AskAboutRunningGame() => HallNet.Inst.GameRoomDataRequest(static reply =>
+    {
+        // The main screen hears the answer by itself.
+        if (!UIManager.Inst.ExistUI(UIDataMgr.UIMain))
+            Relink(reply?.matchInfo, reply?.bingoMatchInfo);
+    });
+
+    internal static void OnRefused(ErrorCode code)
+    {
+        if (code == ErrorCode.MatchGameFaildInmatch)
+            AskAboutRunningGame();
+    }
+
     void OnRelinkRes(RoomDataResponse reply) => Relink(reply.matchInfo, reply.bingoMatchInfo);
 
     internal static void Relink(MatchInfo? match, BingoMatchInfo? bingo = null)

@@ -49,6 +49,8 @@ public sealed partial class UIMain : MainUIBase, IOpensWith<MainType?>
         Hear<MainType>(EventEnum.UIMainTabChange, UpdateTab);
         Hear<LoginResponse>(EventEnum.HallLoginSuccess, OnLoginRes);
         Hear<RoomDataResponse>(MessageTypeV2.RoomData, OnRelinkRes);
+        Hear<JoinGameResponse>(Command.JoinGame, static reply => OnRefused(reply.Code));
+        Hear<TeamResponse>(Command.Team, static reply => OnRefused(reply.Code));
         Hear<TutorialEnum>(EventEnum.TutorialFinish, OnTutorialFinish);
         Hear<ClientConfig>(VornaSwaggerProtocal.GetClientConfig, _ => GameData.Inst.CheckPrivateVersion());
         Hear<AccountExperienceAddModel>(VornaSwaggerProtocal.ExperienceAdd, _ => RestartUpdateProps());

@@ -86,6 +86,7 @@ public abstract partial class HostedLobby : FixedUIBase
         Hear(EventManager.Inst.HallNetConnectError, ShowLoading);
         Hear(HallNet.Inst.OnReconnectEvent, OnConnectEnd);
         Hear<LoginResponse>(EventEnum.HallLoginSuccess, UIMain.OnLoginRes);
+        Hear<VipRoomResponse>(Command.VipRoom, static reply => UIMain.OnRefused(reply.Code));
     }
 
     protected override void OnEnabled()

@@ -76,7 +76,7 @@ public sealed class UIMatching : WaitingForPlayers
         ShowClose();
         if (m_request == null || MatchLogic.Inst.IsSearching)
             return;
-        AskAboutRunningGame();
+        UIMain.AskAboutRunningGame();
         After(0, CloseUIForm);
     }
 
@@ -202,7 +202,7 @@ public sealed class UIMatching : WaitingForPlayers
             return;
         if (code == ErrorCode.MatchGameFaildInmatch && toast == null)
         {
-            AskAboutRunningGame();
+            UIMain.AskAboutRunningGame();
             UIManager.Inst.CloseUIForms(UIDataMgr.UIMatching);
             return;
         }
@@ -214,13 +214,10 @@ public sealed class UIMatching : WaitingForPlayers
             () =>
             {
                 if (toast != null)
-                    AskAboutRunningGame();
+                    UIMain.AskAboutRunningGame();
                 Leave(true);
             });
     }
-
-    /// <summary>Whoever still sits in a game is asked whether he goes back to it; the hall's main screen is hidden and can't ask.</summary>
-    static void AskAboutRunningGame() => HallNet.Inst.GameRoomDataRequest(reply => UIMain.Relink(reply?.matchInfo));
 
     void GamePunishedRes(long punishEndTime) => ShowNote(
         new MsgBoxInfo

@@ -41,11 +41,13 @@ public sealed class UIPrivateMatching : FixedUIBase, IOpensWith<MatchGameInfoRes
         Hear<LoginResponse>(EventEnum.HallLoginSuccess, OnLogin);
     }
 
-    /// <summary>Their game may have begun without him.</summary>
-    static void OnLogin(LoginResponse reply)
+    /// <summary>Their game may have begun without him. Whoever has read another question hasn't been told of the line, and asks whether there still is a table.</summary>
+    void OnLogin(LoginResponse reply)
     {
         if (reply.matchInfo != null)
             UIManager.Inst.CloseUIForms(UIDataMgr.UISelect);
+        else if (!isLost)
+            MatchLogic.Inst.OnPrivateGameBackRequest(true);
         UIMain.OnLoginRes(reply);
     }
 
@@ -68,8 +70,10 @@ public sealed class UIPrivateMatching : FixedUIBase, IOpensWith<MatchGameInfoRes
 
     void OnBack(PrivateGameBackResponse reply)
     {
-        if (reply.Result != OperateResult.Success)
-            CloseUIForm();
+        if (reply.Result == OperateResult.Success)
+            return;
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISelect);
+        CloseUIForm();
     }
 
     void SetRoomInfo(MatchGameInfoResponse info)

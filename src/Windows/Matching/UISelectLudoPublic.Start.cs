@@ -1,4 +1,5 @@
 using System.Globalization;
+using GameHall;
 
 namespace Vorna;
 
@@ -52,6 +53,13 @@ public sealed partial class UISelectLudoPublic
             "btn_select_rule", gameType.ToString(), "btn_entry_free", Text(stakes.bet));
     }
 
+    /// <summary>Of a public game its own window hears.</summary>
+    static void OnPrivateRefusal(MatchGameResponse reply)
+    {
+        if (reply.isPrivate != 0)
+            UIMain.OnRefused(reply.Code);
+    }
+
     /// <summary>Where no table was made, nobody is invited.</summary>
     void OnAnswer(bool isSuccess) => m_createDown &= isSuccess;
 
@@ -92,14 +100,16 @@ public sealed partial class UISelectLudoPublic
         m_btnQuick.Interactable = true;
     }
 
-    void OnTeamMatchRes(bool isSuccess)
+    void OnTeamMatchRes(TeamResponse reply)
     {
+        var isSuccess = reply.Result == OperateResult.Success;
         CancelScheduled(nameof(EndTeaming));
         OnAnswer(isSuccess);
         if (isSuccess)
             m_teaming = false;
         else
             EndTeaming();
+        UIMain.OnRefused(reply.Code);
     }
 
     void OnJoinDown() =>

@@ -93,7 +93,9 @@ public sealed partial class UISelectLudoPublic : FixedUIBase, IOpensWith<SelectL
 
     protected override void RegisterEvents()
     {
-        Hear<TeamResponse>(Command.Team, reply => OnTeamMatchRes(reply.Result == OperateResult.Success));
+        Hear<TeamResponse>(Command.Team, OnTeamMatchRes);
+        Hear<MatchGameResponse>(Command.MatchGame, OnPrivateRefusal);
+        Hear<JoinGameResponse>(Command.JoinGame, static reply => UIMain.OnRefused(reply.Code));
         Hear<GameRankConfigResponse>(MessageTypeV2.GameRankConfigCmd, OnLdActivityRes);
         Hear<NewTeamModeConfigResponse>(MessageTypeV2.NewTeamModeConfigCmd, OnNewTeamRuleRes);
         Hear<ActivityPropConfigResponse>(MessageTypeV2.ActivityPropConfigCmd, _ => OnLdActivityRes(LdActivityLogic.Inst.ActivityConfig.Value));

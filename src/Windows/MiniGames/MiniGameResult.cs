@@ -17,8 +17,8 @@ public abstract class MiniGameResult : PopupUIBase
 
     protected abstract IMiniGame Game { get; }
 
-    /// <summary>What it says when it is no record.</summary>
-    protected abstract string WellDone { get; }
+    /// <summary>Only blocks tell of a record.</summary>
+    protected virtual bool IsRecord => false;
 
     bool IsOver => Game.Controller?.CurState == MiniGameState.GameOver;
 
@@ -31,7 +31,7 @@ public abstract class MiniGameResult : PopupUIBase
     public override void Display()
     {
         base.Display();
-        title.Key = Game.Data.Score > Game.Data.HighScore ? "puzzle_record" : WellDone;
+        title.Key = IsRecord ? "puzzle_record" : "puzzle_well_done";
         Count("score", Game.Windows.FirstPopup, Game.Data.Score);
         Count("operate", Game.Windows.FirstPopup + 1, Game.Data.MoveCount);
         foreach (var part in (Node[])[btnRestart.Node, btnQuit.Node, txtScore.Node, goEffect])
@@ -114,12 +114,10 @@ public sealed class UIBlockEliminationResult : MiniGameResult
 {
     protected override IMiniGame Game => MiniGame.BlockElimination.BlockEliminationLogic.Inst;
 
-    protected override string WellDone => "puzzle_well_done";
+    protected override bool IsRecord => Game.Data.Score > Game.Data.HighScore;
 }
 
 public sealed class UISyntheticFruitsResult : MiniGameResult
 {
     protected override IMiniGame Game => SyntheticFruits.SyntheticFruitsLogic.Inst;
-
-    protected override string WellDone => "puzzle_well_done";
 }

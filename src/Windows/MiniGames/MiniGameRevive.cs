@@ -90,11 +90,10 @@ public abstract class MiniGameRevive : PopupUIBase
         AdRewardLogic.Inst.PlayAdvert(AdType.MiniGame, film =>
         {
             UIManager.Inst.HideBigLoading();
-            if (!Game.IsInGame || Game.Controller!.CurState != MiniGameState.WaitingRevive || !Node.ActiveInHierarchy)
+            if (!film.IsOver || !Game.IsInGame || Game.Controller!.CurState != MiniGameState.WaitingRevive || !Node.ActiveInHierarchy)
                 return;
             UIManager.Inst.ShowBigLoading(Granting);
-            if (film.IsOver)
-                After(Granting, AskForFilm);
+            After(Granting, AskForFilm);
         }, false,
             new KeyValueParam { Key = "RoomId", Value = Game.Data.RoomId.ToString(CultureInfo.InvariantCulture) },
             new KeyValueParam { Key = "GameType", Value = Game.Data.GameType.ToString(CultureInfo.InvariantCulture) });

@@ -15,18 +15,22 @@ public abstract class MiniGameSettings : PopupUIBase
 
     protected abstract IMiniGame Game { get; }
 
+    /// <summary>Whoever thinks better of leaving is back here.</summary>
+    protected virtual bool StaysWhenLeaving => false;
+
     protected override void InitComponent()
     {
         Bind(voice, static isOn => MusicManager.Inst.SoundSwitch = isOn);
         Bind(music, static isOn => MusicManager.Inst.MusicSwitch = isOn);
         Bind(btnRule, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(Game.GetRuleType())));
-        Bind(btnRestart, () => Ask("ids_ui_restart_minigame_tips", "restart_click", 2, () =>
+        Bind(btnRestart, () => Ask("ids_ui_restart_minigame_tips", "restart_click", 2, false, () =>
         {
             if (Game.IsInGame)
                 Game.Controller!.OnRestart();
         }));
-        Bind(btnExit, () => Ask("ids_ui_minigame_quit_confirm", "exit_click", 1, () =>
+        Bind(btnExit, () => Ask("ids_ui_minigame_quit_confirm", "exit_click", 1, StaysWhenLeaving, () =>
         {
+            CloseUIForm();
             if (Game.CheckNeedSave)
                 Game.RequestSaveGameData();
             else
@@ -41,11 +45,13 @@ public abstract class MiniGameSettings : PopupUIBase
         music.SetWithoutEvent(MusicManager.Inst.MusicSwitch);
     }
 
-    void Ask(string question, string button, int number, Action next)
+    void Ask(string question, string button, int number, bool stays, Action next)
     {
-        CloseUIForm();
+        if (!stays)
+            CloseUIForm();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
         {
+            tag = MiniGameWindows.Question,
             title = LocalizationManager.GetLocalizationData("tip"),
             content = LocalizationManager.GetLocalizationData(question),
             yes = LocalizationManager.GetLocalizationData("ok"),
@@ -68,4 +74,6 @@ public sealed class UIBlockEliminationSetting : MiniGameSettings
 public sealed class UISynthetisFruitsSetting : MiniGameSettings
 {
     protected override IMiniGame Game => SyntheticFruits.SyntheticFruitsLogic.Inst;
+
+    protected override bool StaysWhenLeaving => true;
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Game;
 using Game.Proto;
 using Vorna.Engine;
@@ -12,6 +13,7 @@ namespace Vorna;
 public sealed class UIPrizeQuiz : FixedUIBase
 {
     const float RequestJackpotRate = 5, RequestPrizeQuizInfoRate = 3, Toss = 2;
+    const float CallTime = 1.1f;
     const int AutoStakeAt = 3;
 
     [Bind("Close")] readonly Button m_btnClose = null!;
@@ -35,6 +37,8 @@ public sealed class UIPrizeQuiz : FixedUIBase
     [Bind] readonly Node m_nodeStake = null!;
     [Bind] readonly PrizeDie m_diceLeft = null!;
     [Bind] readonly PrizeDie m_diceRight = null!;
+    [Bind] readonly Node call = null!;
+    [Bind("call/text")] readonly Text txtCall = null!;
     [Bind] readonly Node m_results = null!;
     [Bind] readonly UITossEffect coins = null!;
     [Bind("gains")] readonly UINumUpdateEffect numUpdateEffect = null!;
@@ -91,7 +95,12 @@ public sealed class UIPrizeQuiz : FixedUIBase
         Hear(events.OnPrizeWager, OnWager);
         Hear(events.OnPrizeDraw, result => StartRoutine(CoShowResult(result)));
         Hear(events.OnPrizeDrawFail, OnDrawFail);
-        Hear(events.OnPrizeFirst3Record, ShowLast);
+        Hear(events.OnPrizeFirst3Record, newest =>
+        {
+            // The server knows already what the dice will show, and that is added once they have fallen.
+            if (!isDrawing)
+                ShowLast(newest);
+        });
         Hear(events.moneyChanged, (_, _) => ShowMoney());
     }
 
@@ -112,6 +121,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
     {
         base.BeforeHide();
         StopRoutines();
+        HideCall();
         numUpdateEffect.Stop();
         poolNumUpdateEffect.Stop();
         first3result.Clear();
@@ -225,6 +235,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
 
     IEnumerator RunClock()
     {
+        var hasWaited = false;
         while (Data.GetActivityStakeTime is var left && left >= 0)
         {
             // The server has thrown now, and his new balance is on its way: it would tell him what the dice show.
@@ -233,6 +244,9 @@ public sealed class UIPrizeQuiz : FixedUIBase
             m_txtBetTime.Content = waits > 0 ? Util.ToMMSS(waits) : Util.ToMMSS(left);
             m_txtConfirm.Content = model?.isWager == true ? LocalizationManager.GetLocalizationData("bet_placed")
                 : $"{LocalizationManager.GetLocalizationData(waits > 0 ? "dice_next_round" : "dice_place")} {m_txtBetTime.Content}";
+            if (hasWaited && waits <= 0)
+                Call("gambling_start");
+            hasWaited = waits > 0;
             if (waits <= 0 && left <= AutoStakeAt && !IsAutoStake)
                 StakeByItself();
             UpdateMaskState();
@@ -241,6 +255,19 @@ public sealed class UIPrizeQuiz : FixedUIBase
         m_txtBetTime.Content = "00:00";
         StartRoutine(CoStartDrawResult());
     }
+
+    /// <summary>Tells for a moment what begins now.</summary>
+    void Call(string key)
+    {
+        txtCall.Key = key;
+        call.SetActive(true);
+        call.Scale = new Vector2(0.6f);
+        call.ScaleTo(1, 0.2f).With(Eases.OutBack);
+        CancelScheduled(nameof(HideCall));
+        After(CallTime, HideCall, nameof(HideCall));
+    }
+
+    void HideCall() => call.SetActive(false);
 
     protected override void OnUpdate()
     {
@@ -383,7 +410,8 @@ public sealed class UIPrizeQuiz : FixedUIBase
         foreach (var stake in Stakes)
             stake.Refresh();
         UpdateMaskState();
-        yield return Wait.Seconds(1.1f);
+        Call("dice_fall");
+        yield return Wait.Seconds(CallTime);
         Logic.RequestDrawResult();
     }
 

@@ -39,7 +39,7 @@ public sealed class UITossResult : PopupUIBase
                     UIManager.Inst.ToastSocketError(code);
                 else if (answer is PrizeQuizLastResultModel history)
                     Show(history);
-            }, true);
+            }, check: false);
     }
 
     void Show(PrizeQuizLastResultModel history)

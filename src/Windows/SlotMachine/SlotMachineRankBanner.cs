@@ -11,9 +11,24 @@ public sealed class SlotMachineRankBanner : SlotMachinePart
 
     [Bind] readonly Text txtRank = null!;
 
-    protected override void OnEnabled() => Hear(EventEnum.SlotMachineMyRankChange, ShowMyRankChange);
+    bool hasRisen;
 
-    protected override void OnDisabled() => PutAway();
+    protected override void OnEnabled() => Hear(EventEnum.SlotMachineMyRankChange, () => hasRisen = true);
+
+    protected override void OnDisabled()
+    {
+        hasRisen = false;
+        PutAway();
+    }
+
+    /// <summary>The server knows it while the reels still run. Told then, it would say that he wins.</summary>
+    protected override void OnUpdate()
+    {
+        if (!hasRisen || Controller.State != SlotMachineState.Idle)
+            return;
+        hasRisen = false;
+        ShowMyRankChange();
+    }
 
     void PutAway()
     {

@@ -11,16 +11,28 @@ public sealed class SlotMachineRankEntrance : SlotMachinePart
     [Bind("head")] readonly HeadInfo imgHead = null!;
     [Bind("pool")] readonly Node poolEntrance = null!;
 
+    /// <summary>Waits until the reels rest: it can be his own face.</summary>
+    NotifySlotGameRank? news;
+
     protected override void OnCreated() => Bind(GetComponent<Button>(), static () => UIManager.Inst.ShowUIForms(UIDataMgr.UISlotMachineRank));
 
     protected override void OnEnabled()
     {
         Hear<SlotGameShowRankRes?>(Pck.RECREATIONSlotRank, OnRankRes);
-        Hear<NotifySlotGameRank?>(Pck.RECREATIONSlotNotifyRank, board => ShowFirst(board?.Users));
+        Hear<NotifySlotGameRank?>(Pck.RECREATIONSlotNotifyRank, board => news = board);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (news == null || Controller.State != SlotMachineState.Idle)
+            return;
+        ShowFirst(news.Users);
+        news = null;
     }
 
     public void Show(SlotMachineModel model)
     {
+        news = null;
         Node.SetActive(model.enableRankBoard);
         ShowFirst(model.Board?.Users);
     }

@@ -14,6 +14,8 @@ public sealed class SlotMachineStartButton : SlotMachinePart
     [Bind] readonly Text txtFreeNum = null!;
     [Bind] readonly Text txtFreeWords = null!;
 
+    Image Touch => GetComponent<Image>()!;
+
     protected override void OnCreated()
     {
         var touch = EventTriggerListener.Get(Node);
@@ -38,11 +40,12 @@ public sealed class SlotMachineStartButton : SlotMachinePart
 
     void OnSlotStartLongPress()
     {
-        if (Controller.slotAutoStateMachine.GetCurrentState() is SlotMachineAutoClosedState closed)
+        // Extra spins can begin under his finger; what began with them could not be stopped.
+        if (Touch.Touchable && Controller.slotAutoStateMachine.GetCurrentState() is SlotMachineAutoClosedState closed)
             closed.GoAuto();
     }
 
-    public void SetTouchable(bool flag) => GetComponent<Image>()!.Touchable = flag;
+    public void SetTouchable(bool flag) => Touch.Touchable = flag;
 
     public void SetSlotBtnDisable(bool flag) => animatorSlotStart.SetBool("Disabled", flag);
 

@@ -112,7 +112,12 @@ public sealed class UISlotMachine : MainUIBase, IOpensWith<long>
             MusicManager.Inst.StopPlayMusic();
     }
 
-    protected override void BeforeDestroy() => _controller.Clear();
+    /// <summary>When a table to which he belongs begins, all pages go at once.</summary>
+    protected override void BeforeDestroy()
+    {
+        if (_isOnForeground)
+            BeforeHide();
+    }
 
     void CallEnd()
     {
@@ -190,6 +195,9 @@ public sealed class UISlotMachine : MainUIBase, IOpensWith<long>
     {
         if (_isOnForeground)
             _controller.OnUpdate(Clock.FrameTime);
+        // Reels that wait while he is in the store are not heard there.
+        if (goLoopSound1.GetComponent<SoundSource>() is { } rolling)
+            rolling.Mute = Data.IsPauseSlotPopup || !MusicManager.Inst.SoundSwitch;
     }
 
     void OnSpinTimeout()

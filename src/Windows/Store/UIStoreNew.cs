@@ -27,7 +27,9 @@ public sealed class UIStoreNew : FixedUIBase, IOpensWith<StoreParam?>
 
     readonly Dictionary<StoreTabLevel1, StoreNodeBase> pages = [];
     StoreTabLevel1 currentTab = StoreTabLevel1.Auto;
-    StoreParam? mStoreParam;
+
+    /// <summary>What goes on when it closes. Its own pages lead from one to another, and forget nothing of it.</summary>
+    Action? closeAction;
 
     static bool IsOverGame => UIManager.Inst.ExistUI(UIDataMgr.UISlotMachine) || UIManager.Inst.ExistUI(UIDataMgr.UIGambling);
 
@@ -70,8 +72,8 @@ public sealed class UIStoreNew : FixedUIBase, IOpensWith<StoreParam?>
 
     public void Display(StoreParam? arg)
     {
-        mStoreParam = arg;
-        SelectTab(mStoreParam);
+        closeAction = arg?.CloseAction ?? closeAction;
+        SelectTab(arg);
         base.Display();
         recordTips.SetActive(!PlayerPrefsUtil.GetBoolWithID(SeenRecords, false, Separator));
         PlayerPrefsUtil.SetBoolWithID(SeenRecords, true, Separator);
@@ -107,9 +109,12 @@ public sealed class UIStoreNew : FixedUIBase, IOpensWith<StoreParam?>
 
     protected override void OnCloseBtnDown()
     {
+        var action = closeAction;
         base.OnCloseBtnDown();
-        mStoreParam?.CloseAction?.Invoke();
+        action?.Invoke();
     }
+
+    protected override void BeforeClose() => closeAction = null;
 
     // The pages
 

@@ -74,7 +74,9 @@ public sealed class TravelLessons : TravelPart
     {
         foreach (var part in (Node[])[Screen.Entries.Offers, btnMenu, btnDriving, Screen.Rate.Button.Node])
             part.SetActive(Data.IsCompleteBeginner);
-        Data.SyncToLocalTopRate();
+        // Before that, the energy is that of the last visit, or of somebody else on this computer.
+        if (Screen.IsAllInit)
+            Data.SyncToLocalTopRate();
         Screen.Rate.UpdateSlotRate(Data.CurrentRate, false);
     }
 }

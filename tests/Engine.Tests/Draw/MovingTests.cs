@@ -43,7 +43,9 @@ public sealed class MovingTests
                     <Clip name="open"><Track node="wing" move="x" keys="0 100"/></Clip>
                     <Change from="closed" to="opening" when="isOpen"/>
                     <Change from="open" to="closed" when="!isOpen"/>
+                    <Clip name="knocked" time="0.2"><Mark time="0.1" name="knock"/></Clip>
                     <Change to="closed" when="slam"/>
+                    <Change to="knocked" when="knocks"/>
                   </Animator>
                 </Node>
                 """);
@@ -64,6 +66,15 @@ public sealed class MovingTests
 
             animator.SetTrigger("slam");
             Assert.Equal(("closed", 10), (animator.State, wing.AnchoredPosition.X));
+
+            animator.SetBool("isOpen", false);
+            told.Clear();
+            for (var time = 0; time < 2; time++)
+            {
+                animator.SetTrigger("knocks");
+                Run(0.3f);
+            }
+            Assert.Equal(["knock", "knocked", "knock", "knocked"], told);
             Assert.Empty(log);
         }
         finally

@@ -207,6 +207,17 @@ public sealed class BingoRoomTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Whoever_stays_in_the_hall_reads_there_how_his_round_has_ended()
+    {
+        await Seek(1, 1, 100);
+        host.Advance(TimeSpan.FromSeconds(15));
+        await ana.Next<BingoGameSuccessResponse>();
+        host.Advance(TimeSpan.FromMinutes(10));
+        host.Advance(TimeSpan.FromSeconds(5));
+        Assert.Contains("Your round of bingo ended without you.", (await ana.Next<GameHall.SystemMessage>()).Msgs[0].Msgs[0].Msg);
+    }
+
+    [Fact]
     public async Task Whoever_was_away_at_the_end_reads_of_it_in_the_hall_even_on_the_next_server()
     {
         await Seek(1, 1, 100);

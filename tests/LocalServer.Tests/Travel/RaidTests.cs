@@ -77,6 +77,22 @@ public sealed class RaidTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_has_spent_everything_is_robbed_by_nobody()
+    {
+        foreach (var player in (TravelLine[])[ana, ben])
+            host.Play((Purse purse) => purse.Take(player.Id, Reason.Journey, Travellers.Crystals(9_990)));
+        for (var spin = 0; spin < 60; spin++)
+            Assert.NotEqual(ben.Id, host.Play((Raids raids) => raids.Begin(ana.Id, AttackType.AttackTypeMascot, rate: 1, energy: 0)).simpleAccountInfo.Id);
+        for (var week = 0; week < 4; week++)
+        {
+            await Leave();
+            host.Advance(TimeSpan.FromDays(7));
+            await ana.Connect(host);
+        }
+        Assert.All(host.Play((RaidBook book) => book.On(ana.Id)), static raid => Assert.Equal(AttackType.AttackTypeBomb, raid.Kind));
+    }
+
+    [Fact]
     public async Task A_raid_that_was_not_carried_out_gives_its_energy_back_and_one_on_somebody_protected_comes_again()
     {
         var energy = CountOf(ana, GoodsKind.TravelEnergy);

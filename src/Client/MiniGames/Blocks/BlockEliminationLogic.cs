@@ -6,7 +6,7 @@ namespace MiniGame.BlockElimination;
 public sealed class BlockEliminationLogic : MiniGameLogic<BlockEliminationLogic, BlockEliminationData>
 {
     public override MiniGameWindows Windows { get; } =
-        new(UIDataMgr.UIBlockElimination, UIDataMgr.UIBlockEliminationRevive, UIDataMgr.UIBlockEliminationResult, "colorblock", 100530, 3000056);
+        new(UIDataMgr.UIBlockElimination, UIDataMgr.UIBlockEliminationSetting, UIDataMgr.UIBlockEliminationRevive, UIDataMgr.UIBlockEliminationResult, "colorblock", 100530, 3000056);
 
     public override H5RuleType GetRuleType() => H5RuleType.BlockEliminationRule;
 

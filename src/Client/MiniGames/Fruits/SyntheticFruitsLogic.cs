@@ -12,7 +12,7 @@ public sealed class SyntheticFruitsLogic : MiniGameLogic<SyntheticFruitsLogic, S
     static readonly JsonSerializerOptions format = new() { IncludeFields = true };
 
     public override MiniGameWindows Windows { get; } =
-        new(UIDataMgr.UISyntheticFruits, UIDataMgr.UISyntheticFruitsRevive, UIDataMgr.UISyntheticFruitsResult, "fruitmerge", 100539, 3000058);
+        new(UIDataMgr.UISyntheticFruits, UIDataMgr.UISynthetisFruitsSetting, UIDataMgr.UISyntheticFruitsRevive, UIDataMgr.UISyntheticFruitsResult, "fruitmerge", 100539, 3000058);
 
     /// <summary>Carries out a helper that the server has granted.</summary>
     public Action<ItemType>? SpellPropSkill { get; set; }
@@ -36,6 +36,9 @@ public sealed class SyntheticFruitsLogic : MiniGameLogic<SyntheticFruitsLogic, S
     }
 
     protected override void Describe(EndMiniGameReq request) => request.fruitTotals.AddRange(LogicData.RoundFruitTotals);
+
+    /// <summary>Also the fruits that hang there wait for him.</summary>
+    public override bool CheckNeedSave => LogicData.RoomId != 0;
 
     protected override byte[] Pack() => Utils.CompressToBytes(JsonSerializer.Serialize(LogicData.SaveData(), format));
 

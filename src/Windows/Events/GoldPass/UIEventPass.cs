@@ -68,6 +68,8 @@ public sealed class UIEventPass : FixedUIBase
     {
         Hear(EventManager.Inst.GoldPassDetail, Fill);
         Hear(EventManager.Inst.languageChanged, _ => Fill());
+        // With the new day's tasks comes what those of the last one had still to give.
+        Hear(EventManager.Inst.dailyTaskEvent, static _ => AskForSeason());
     }
 
     protected override void UpdateInfo()

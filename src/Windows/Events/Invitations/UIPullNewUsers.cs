@@ -125,7 +125,7 @@ public sealed class UIPullNewUsers : FixedUIBase
             return;
         }
         var words = TextFormat.Fill(LocalizationManager.GetLocalizationData("pn_share2"), info.inviteCode ?? "");
-        UIManager.Inst.ShowUIForms(UIDataMgr.UISharePullNew, new ShareInfo { fbTitle = LocalizationManager.GetLocalizationData("pn_share1"), fbText = words, shareText = words });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISharePullNew, new ShareInfo { fbTitle = LocalizationManager.GetLocalizationData("pn_share1"), fbText = words, fbLink = ShareDefine.DefaultShareLink, shareText = $"{words} {ShareDefine.DefaultShareLink}" });
     }
 
     void OnAccountRecruitNewInfo(RecruitNewAccountInfoModel? data)

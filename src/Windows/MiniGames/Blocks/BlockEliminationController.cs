@@ -123,7 +123,8 @@ public sealed class BlockEliminationController(UIBlockElimination ui) : MiniGame
         }
         if (move.CanGoOn)
             yield break;
-        yield return Wait.Seconds(LastShape);
+        if (move.IsShapeEmpty)
+            yield return Wait.Seconds(LastShape);
         if (CurState == MiniGameState.WaitingFinish)
             GameOver(false);
     }

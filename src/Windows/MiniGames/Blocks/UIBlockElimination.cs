@@ -98,12 +98,15 @@ public sealed class UIBlockElimination : MainUIBase
     protected override void RedisplayOnce()
     {
         MusicManager.Inst.FadeOutMusic(MusicFade);
+        // The last move was not shown to its end.
+        txtScore.SetTargetDirectly(Data.Score);
         // The game can have come while another page lay over the window.
         if (controller.CurState == MiniGameState.WaitingStart && Data.RoomId != 0
             || controller.CurState == MiniGameState.WaitingRevive && !UIManager.Inst.ExistUI(UIDataMgr.UIBlockEliminationRevive))
             Begin();
         else if (controller.CurState == MiniGameState.WaitingFinish)
             controller.GameOver(false);
+        controller.BringResultBack();
     }
 
     protected override void BeforeHide() => MusicManager.Inst.CancelMusicFade();
@@ -121,6 +124,8 @@ public sealed class UIBlockElimination : MainUIBase
 
     public override bool GoBack()
     {
+        if (rtGuide.ActiveSelf)
+            return base.GoBack();
         Pointer.Tap(btnSetting.Node);
         return true;
     }

@@ -57,6 +57,7 @@ public sealed class PropSkillWidget : BaseBehaviour
         else
             UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
             {
+                tag = MiniGameWindows.Question,
                 title = LocalizationManager.GetLocalizationData("note"),
                 content = TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_syntheticfruits_usepropskill_diamond"), prices[bought]),
                 yes = LocalizationManager.GetLocalizationData("confirm"),

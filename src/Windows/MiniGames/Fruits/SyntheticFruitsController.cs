@@ -204,6 +204,7 @@ public sealed class SyntheticFruitsController : MiniGameController
         }
         else if (Jar.Upgrade(fruit) is { } grown)
         {
+            MusicManager.Inst.PlaySoundCleverly(SoundDefine.EliminationPlace);
             ui.AddScore(Data.AddScore(SynthetisScoreType.SynthetisScore, grown.Level), grown.Place, Radii[grown.Level]);
             ui.PlaySynthesisVFX(grown);
         }

@@ -92,6 +92,7 @@ public sealed class UISyntheticFruits : MainUIBase
             ShowGame();
         if (controller is { CurState: MiniGameState.WaitingRevive, Runs: false } && !UIManager.Inst.ExistUI(UIDataMgr.UISyntheticFruitsRevive))
             UIManager.Inst.ShowUIForms(UIDataMgr.UISyntheticFruitsRevive);
+        controller.BringResultBack();
     }
 
     protected override void BeforeClose()

@@ -6,6 +6,11 @@ namespace Vorna;
 /// <summary>A picture that tells friends elsewhere what the player has done: who he is, and below his deed.</summary>
 public abstract class UIBaseShare : Component
 {
+    const int LongestName = 16;
+
+    /// <summary>Up to the words beside it.</summary>
+    const float NameRoom = 460;
+
     [Bind] readonly ShareType m_shareType;
     [Bind("card/m_bg")] readonly Image m_bg = null!;
     [Bind("card/head")] readonly HeadInfo head = null!;
@@ -17,7 +22,7 @@ public abstract class UIBaseShare : Component
         if (GameData.Inst.ShareConfigs?.Find(config => config.shareId == (int)m_shareType) is { imageUrl.Length: > 0 } config)
             m_bg.LoadUrl(config.imageUrl);
         head.ShowMe();
-        m_txtName.SetText(PlayerData.Inst.name);
+        m_txtName.OptimizeName(PlayerData.Inst.name, LongestName, maxWidth: NameRoom);
         m_txtPlayerId.Content = $"ID {PlayerData.Inst.m_prettyID}";
     }
 }

@@ -51,8 +51,8 @@ public sealed class SlotMachineAutoState(SlotMachineController controller) : Bas
     public override void OnUpdate(float deltaTime)
     {
         _time += deltaTime;
-        // Whoever reads a box over the machine doesn't see what he stakes.
-        if (_time < StartDuration || UIManager.Inst.HasOpenedPopup)
+        // Whoever reads a box over the machine, or is in the store, doesn't see what he stakes.
+        if (_time < StartDuration || UIManager.Inst.HasOpenedPopup || SlotMachineLogic.Inst.LogicData.IsPauseSlotPopup)
             return;
         _time = 0;
         if (controller.StartSlot(isAuto: true))

@@ -29,6 +29,7 @@ public sealed class SlotMachineFreeSlotState(SlotMachineController controller) :
             sum += result.Details?.Total ?? 0;
             yield return Turn(result.Reels, results.Count - 1 - turn);
             yield return WhilePaused();
+            Data.SlotMachineLastResult = result;
             yield return Controller.Drops(result);
             yield return Yielders.WaitForSeconds(Short);
             if (result.Details is not { Total: > 0 })
@@ -39,7 +40,6 @@ public sealed class SlotMachineFreeSlotState(SlotMachineController controller) :
         yield return WhilePaused();
         yield return Controller.CoShowFreeSlotReward();
         FadeMusic();
-        Data.SlotMachineLastResult = results.LastOrDefault() ?? Data.SlotMachineLastResult;
         GoTo(SlotMachineState.Idle);
     }
 }

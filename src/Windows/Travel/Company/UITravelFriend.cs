@@ -26,7 +26,7 @@ public sealed class UITravelFriend : PopupUIBase
     protected override void InitComponent()
     {
         Bind(btn_gameInvite, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIAddFriend, new AddFriendData(UseType.Friend, null)));
-        tabGroup.OnValueChanged.Add(_ => ShowPage());
+        tabGroup.OnValueChanged.Add(_ => ShowPage(fromTop: true));
         FriendListView.Init(0, (view, index) => Row<TravelFriendItem>(view, row => row.Show(friends[index], travelFriends.Find(travel => travel.Idx == friends[index].Idx), MarkInvited)));
         FriendRequestListView.Init(0, static (view, index) => Row<FriendRequestItem>(view, row => row.SetMessageBasicInfo(Asking[index])));
     }
@@ -44,22 +44,27 @@ public sealed class UITravelFriend : PopupUIBase
         Hear<TravelFunFriendListResponse>(MessageTypeV2.TravelFunFriendlistCmd, reply =>
         {
             travelFriends = reply.friendInfoes;
-            // Whoever travels comes first, by his stars.
-            friends = [.. friends.OrderByDescending(friend => travelFriends.Find(travel => travel.Idx == friend.Idx)?.curStar ?? -1)];
+            friends = Order(friends);
             FriendListView.Refresh();
         });
         // The answer is lost with the line that it was to come by.
-        Hear<TravelFunGame.LoginResponse>(MessageTypeV2.LoginTravelFun, _ => ShowPage());
-        Hear(EventManager.Inst.OnFriend, ShowPage);
-        Hear(EventManager.Inst.OnFriendRequest, ShowPage);
-        Hear(EventManager.Inst.refuseFriend, ShowPage);
+        Hear<TravelFunGame.LoginResponse>(MessageTypeV2.LoginTravelFun, _ => ShowNews());
+        Hear(EventManager.Inst.OnFriend, ShowNews);
+        Hear(EventManager.Inst.OnFriendRequest, ShowNews);
+        Hear(EventManager.Inst.refuseFriend, ShowNews);
     }
 
-    protected override void UpdateInfo() => ShowPage();
+    protected override void UpdateInfo() => ShowPage(fromTop: true);
+
+    /// <summary>Somebody has come or gone: whoever looks through the list stays where he is.</summary>
+    void ShowNews() => ShowPage(fromTop: false);
+
+    /// <summary>Whoever travels comes first, by his stars.</summary>
+    List<PlayerShowInfo> Order(IEnumerable<PlayerShowInfo> all) => [.. all.OrderByDescending(friend => travelFriends.Find(travel => travel.Idx == friend.Idx)?.curStar ?? -1)];
 
     void MarkInvited(int friend) => travelFriends.Find(travel => travel.Idx == friend)?.Invited = true;
 
-    void ShowPage()
+    void ShowPage(bool fromTop)
     {
         var page = tabGroup.index;
         var isAsking = page == Requests;
@@ -68,17 +73,24 @@ public sealed class UITravelFriend : PopupUIBase
         btn_gameInvite.Node.SetActive(page == Game);
         NoFriendRequest.SetActive(isAsking && Asking.Count == 0);
         // There is no sign-in through other services here, so nobody comes from there.
-        friends = page == Game ? [.. GameData.Inst.friendList.Value ?? []] : [];
+        friends = page == Game ? Order(GameData.Inst.friendList.Value ?? []) : [];
         noFriend.SetActive(!isAsking && friends.Count == 0);
         told.Content = LocalizationManager.GetLocalizationData(page == OtherNetwork ? "travel_friends_elsewhere" : "friends_none");
         text_friendCount.Node.SetActive(friends.Count > 0);
         text_friendCount.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_friend_count"), friends.Count, Math.Max(friends.Count, PlayerData.Inst.GetFriendsCount()));
-        FriendListView.SetCount(friends.Count);
-        FriendRequestListView.SetCount(isAsking ? Asking.Count : 0);
+        Fill(FriendListView, friends.Count, fromTop);
+        Fill(FriendRequestListView, isAsking ? Asking.Count : 0, fromTop);
         if (isAsking)
             MarkRead();
         else if (friends.Count > 0)
             VornaTravelLogic.Inst.RequestTravelFunFriendList(VornaTravelLogic.RequestTravelFriendParam.All);
+    }
+
+    static void Fill(List view, int count, bool fromTop)
+    {
+        view.SetCount(count, fromTop);
+        if (!fromTop)
+            view.Refresh();
     }
 
     static void MarkRead()

@@ -183,7 +183,9 @@ public sealed partial class TravelController
             return;
         }
         uiTravel.Crystals.OnRefreshCoin();
-        uiTravel.Shields.OnRefreshShield();
+        // The shield that stops a bomb is there until then.
+        if (!uiTravel.Me.IsAboutToBeHit)
+            uiTravel.Shields.OnRefreshShield();
         uiTravel.Stars.OnRefreshStar();
         if (!isFirst)
         {

@@ -42,6 +42,8 @@ public sealed class SlotItemWidget : BaseBehaviour
         icon.Enabled = true;
         activityIcon.Node.SetActive(false);
         activityIcon.Texture = null;
+        // Otherwise a late picture of the contest would take the place of another sign.
+        AssetWatchExtends.ClearNetUrl(activityIcon.Node);
         if (this.slotMachineItemType == SlotMachineItemType.ActivityProps && Activity is { } activity)
             ShowActivity(activity);
     }

@@ -17,6 +17,10 @@ public sealed class TravelWay : Graphic
     SKPoint[]? way;
     int reached, end = int.MaxValue;
 
+    /// <summary>Reckoned once: each thread that draws a part of the window would do it again in each frame.</summary>
+    (SKPath Areas, SKColor Colour)[]? dots;
+    (int, int) dotsFor;
+
     SKPoint[] Way => way ??= [.. points.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static pair =>
     {
         var numbers = pair.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -31,24 +35,32 @@ public sealed class TravelWay : Graphic
 
     public override void Paint(SKCanvas canvas, SKSize size, float alpha)
     {
-        using var dots = SKPathEffect.CreateDash([1, Gap], 0);
-        using var brush = new SKPaint { IsAntialias = true, IsStroke = true, StrokeCap = SKStrokeCap.Round, PathEffect = dots };
+        if (dots == null || dotsFor != (reached, end))
+            (dots, dotsFor) = (Dots(), (reached, end));
+        using var brush = new SKPaint { IsAntialias = true };
         canvas.Save();
         canvas.ClipRect(SKRect.Create(size));
-        var last = Math.Min(end, Way.Length - 1);
-        Draw(0, last, shadow, ShadowWidth, ShadowDrop);
-        var here = Math.Min(reached, last);
-        Draw(0, here, driven, Dot, 0);
-        Draw(here, last, SKColors.White, Dot, 0);
-        canvas.Restore();
-
-        void Draw(int from, int to, SKColor colour, float width, float drop)
+        foreach (var (areas, colour) in dots)
         {
-            if (from >= to)
-                return;
+            brush.Color = colour.WithAlpha((byte)(colour.Alpha * alpha));
+            canvas.DrawPath(areas, brush);
+        }
+        canvas.Restore();
+    }
+
+    (SKPath Areas, SKColor Colour)[] Dots()
+    {
+        using var dashes = SKPathEffect.CreateDash([1, Gap], 0);
+        using var pen = new SKPaint { IsStroke = true, StrokeCap = SKStrokeCap.Round, PathEffect = dashes };
+        var last = Math.Min(end, Way.Length - 1);
+        var here = Math.Min(reached, last);
+        return [Along(0, last, shadow, ShadowWidth, ShadowDrop), Along(0, here, driven, Dot, 0), Along(here, last, SKColors.White, Dot, 0)];
+
+        (SKPath, SKColor) Along(int from, int to, SKColor colour, float width, float drop)
+        {
             using var path = Curve(from, to, drop);
-            (brush.Color, brush.StrokeWidth) = (colour.WithAlpha((byte)(colour.Alpha * alpha)), width);
-            canvas.DrawPath(path, brush);
+            pen.StrokeWidth = width;
+            return (pen.GetFillPath(path)!, colour);
         }
     }
 

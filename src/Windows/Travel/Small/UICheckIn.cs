@@ -8,7 +8,7 @@ namespace Vorna;
 /// <summary>The stop is reached: a tap checks in. Stops that everybody knows have a large card.</summary>
 public sealed class UICheckIn : TravelPart
 {
-    const float Timeout = 15, BeforeStamp = 0.25f, BeforeStar = 1.6f, ArrivedTime = 2.6f, AfterStar = 0.2f;
+    const float Timeout = 15, BeforeStamp = 0.25f, BeforeStar = 1.6f, StarFlies = 0.35f, ArrivedTime = 2.6f, AfterStar = 0.2f;
     const int LargeEvery = 5;
 
     [Bind] readonly Node imgBigSpotBg = null!;
@@ -131,6 +131,7 @@ public sealed class UICheckIn : TravelPart
     {
         effect.Find<Text>("name")!.Content = TravelPlaces.NameOf(stop);
         Show(effect.Find<Image>("sight")!, stop.checkSpotUrl);
+        effect.Find("star")!.MoveWorldTo(Screen.Stars.Place, StarFlies).After(BeforeStar - StarFlies);
     });
 
     static IEnumerator CoShowCheckInStar()
