@@ -69,6 +69,19 @@ public sealed class OwnPictureTests : IDisposable
         Assert.Equal((SKColors.Blue, SKColors.Red), (seen.GetPixel(20, 128), seen.GetPixel(230, 128)));
     }
 
+    [Fact]
+    public void Whoever_goes_back_from_cutting_can_choose_another_picture()
+    {
+        Choose(Picture(1600, 900));
+        Cropper();
+        Keys.Press("Escape");
+        TestApp.Run(0.5);
+        Assert.Null(Scene.FindComponent<ImageCropper>());
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIUpload));
+        Keys.Press("Escape");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIUpload));
+    }
+
     /// <summary>What he writes to others names no file of his computer.</summary>
     static void UntilOthersCanSeeIt() => TestApp.Until(static () => PlayerData.Inst.m_playershowInfo!.faceUrl.StartsWith("http", StringComparison.Ordinal));
 

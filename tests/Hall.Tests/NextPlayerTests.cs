@@ -1,6 +1,8 @@
 using ChatRoom;
 using GameHall;
 using Vorna.Engine;
+using Vorna.LocalServer;
+using VornaSwagger;
 
 namespace Vorna.Tests;
 
@@ -38,8 +40,10 @@ public sealed class NextPlayerTests : IDisposable
         client.AssertNothingFailed();
     }
 
-    [Fact]
-    public void Each_player_finds_his_own_page_of_games()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Each_player_finds_his_own_page_of_games(bool logsOut)
     {
         TestClient.LogInAfterFirstGame();
         EventManager.Inst.OnBattleEffectChange.Invoke(GameID.BINGO);
@@ -48,13 +52,65 @@ public sealed class NextPlayerTests : IDisposable
         Assert.Equal(GameID.LUDO, PageOf("another device"));
         Assert.Equal(GameID.BINGO, PageOf(device));
 
-        static GameID PageOf(string device)
+        GameID PageOf(string device)
+        {
+            ChangeOver(device, logsOut);
+            TestClient.Settle();
+            return SceneLoader.GetPlazaName();
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Nobody_is_offered_the_packs_of_the_last_player(bool logsOut)
+    {
+        TestClient.LogInAfterFirstGame();
+        client.Server.Play(static (Database database) => database.Execute($"UPDATE players SET games = 1"));
+        TestApp.Until(static () => StoreLogic.Inst.LinkPacks.Value is { Count: > 0 }, meanwhile: static () => StoreLogic.Inst.RequestHallLinkGiftPacks(0, true));
+        ChangeOver("another device", logsOut);
+        TestClient.Settle();
+        Assert.DoesNotContain(StoreActivityPackCollectionLogic.Inst.Packs, static pack => pack is AccountLinkGiftPackModel);
+        client.AssertNothingFailed();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Nobody_stands_in_a_ranking_where_the_last_player_stood(bool logsOut)
+    {
+        TestClient.LogIn();
+        TestClient.Settle();
+        var before = Ranking();
+        ChangeOver("another device", logsOut);
+        TestClient.Settle();
+        Assert.NotSame(before, Ranking());
+
+        static object Ranking()
+        {
+            object? answer = null;
+            Game.GameHallMgr.Inst!.GameRankMgr.GetData(Game.Proto.GameProto.GET_UI_DATA_GLOBAL, 600, told => answer = told);
+            TestApp.Until(() => answer != null);
+            return answer!;
+        }
+    }
+
+    /// <param name="logsOut">He goes back to the start screen; else he signs in from the hall of the one before him.</param>
+    static void ChangeOver(string device, bool logsOut)
+    {
+        var former = PlayerData.Inst.id;
+        GameData.Inst.m_deviceId = device;
+        if (logsOut)
         {
             LoginHttpRequest.Inst.LoginOut();
             TestApp.Run(0.5);
-            GameData.Inst.m_deviceId = device;
-            TestClient.LogInAfterFirstGame();
-            return SceneLoader.GetPlazaName();
+            TestClient.LogIn();
+        }
+        else
+        {
+            // The line isn't back by itself before he is another one.
+            LoginHttpRequest.Inst.StartGuestLogin();
+            TestApp.Until(() => PlayerData.Inst.id != former && PlayerData.Inst.IsLogined, TestApp.Standstill);
         }
     }
 
@@ -80,25 +136,12 @@ public sealed class NextPlayerTests : IDisposable
     public void What_the_last_player_decided_while_the_hall_was_away_is_not_done_for_the_next_one(bool logsOut)
     {
         TestClient.LogIn();
-        var former = PlayerData.Inst.id;
         TestClient.Settle();
         HallNet.Inst.WebSocket.DisConnect();
         HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Leave, new VipRoomRequestData { roomid = 1 }, false);
-        GameData.Inst.m_deviceId = "another device";
         var answers = 0;
         EventManager.AddEvent<VipRoomResponse>(nameof(Command.VipRoom), this, answer => answers += answer.Op == VipRoomOperation.Leave ? 1 : 0);
-        if (logsOut)
-        {
-            LoginHttpRequest.Inst.LoginOut();
-            TestApp.Run(0.5);
-            TestClient.LogIn();
-        }
-        else
-        {
-            // The line isn't back by itself before he is another one.
-            LoginHttpRequest.Inst.StartGuestLogin();
-            TestApp.Until(() => PlayerData.Inst.id != former && PlayerData.Inst.IsLogined, TestApp.Standstill);
-        }
+        ChangeOver("another device", logsOut);
         TestClient.Settle();
         Assert.Equal(0, answers);
     }

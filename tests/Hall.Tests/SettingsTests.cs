@@ -18,6 +18,13 @@ public sealed class SettingsTests : IDisposable
         TestClient.Settle();
     }
 
+    static void Choose(string language)
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILanguage);
+        Hand.Tap(UIDataMgr.UILanguage, $"Togs/{language}");
+        Hand.Tap(UIDataMgr.UILanguage, "Confrim");
+    }
+
     /// <summary>The second tap comes before the answer to the first.</summary>
     [Theory]
     [InlineData("ShowActiveRoom")]
@@ -62,13 +69,25 @@ public sealed class SettingsTests : IDisposable
         Assert.NotNull(Scene.FindComponent<NoticeController>());
         Choose("Spanish");
         Assert.Null(Scene.FindComponent<NoticeController>());
+    }
 
-        static void Choose(string language)
-        {
-            UIManager.Inst.ShowUIForms(UIDataMgr.UILanguage);
-            Hand.Tap(UIDataMgr.UILanguage, $"Togs/{language}");
-            Hand.Tap(UIDataMgr.UILanguage, "Confrim");
-        }
+    /// <summary>The friends' tab lies beside the screen meanwhile.</summary>
+    [Theory]
+    [InlineData("tabFriends", "m_friendText")]
+    [InlineData("tabMessages", "m_friend/m_msg")]
+    public void The_friends_tab_speaks_the_language_that_was_just_chosen(string tab, string text)
+    {
+        TestClient.LogIn();
+        EventManager.Invoke(EventEnum.UIMainTabChange, MainType.SOCIAL);
+        Hand.Tap(UIDataMgr.UIMain, tab);
+        TestClient.Settle();
+        var before = Hand.Text(UIDataMgr.UIMain, text);
+        EventManager.Invoke(EventEnum.UIMainTabChange, MainType.BATTLE);
+        Choose("Spanish");
+        EventManager.Invoke(EventEnum.UIMainTabChange, MainType.SOCIAL);
+        TestClient.Settle();
+        Assert.NotEqual("", before);
+        Assert.NotEqual(before, Hand.Text(UIDataMgr.UIMain, text));
     }
 
     [Fact]

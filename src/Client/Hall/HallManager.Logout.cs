@@ -28,8 +28,6 @@ public sealed partial class HallManager
         UIManager.Inst.HideBigLoading();
         UIManager.Inst.DropTopNotices();
         UIManager.Inst.DestroyAll(true, false);
-        // Only now: the hall has stored its page as it went. The next player opens his own.
-        SceneLoader.SetPlazaName(GameID.NONE, false);
         SceneLoader.Inst.UnusedAssets(true);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIStart.With(afterDeletion), act);
 
@@ -40,7 +38,6 @@ public sealed partial class HallManager
         UIHelper.ExitChatRoom(false, false, true, false, LeaveRoomReason.Other);
         RoomNet.Inst.Disconnet();
         FirebaseUtils.Clear();
-        StoreLogic.Inst.ClearCache();
         if (showfeedbackTips)
             EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, StartOP.SHOWTIP);
     }
@@ -55,5 +52,8 @@ public sealed partial class HallManager
         SkinBoxLogic.Inst.ClearData();
         ChestWeekLogic.Inst.ClearData();
         GoldPassInfoModel.ClearData();
+        StoreLogic.Inst.ClearCache();
+        // He opens his own page of games.
+        SceneLoader.SetPlazaName(GameID.NONE, false);
     }
 }

@@ -4,7 +4,7 @@ using Vorna.Engine;
 
 namespace Game.Hall;
 
-/// <summary>What the rankings have answered, as long as it is fresh. A lost line makes all of it old, and so does a new day.</summary>
+/// <summary>What the rankings have answered, as long as it is fresh. A lost line makes all of it old, and so does a new day or another player.</summary>
 public sealed class CacheRankData
 {
     /// <summary>After so many seconds without an answer a window shows what it has.</summary>
@@ -16,15 +16,20 @@ public sealed class CacheRankData
     /// <summary>Who waits for an answer that is on its way. A question is not asked twice: some prizes are told only once.</summary>
     readonly Dictionary<int, (Vorna.Timer Limit, Action<object?> CallBack)> requestQueue = [];
 
-    public void Init() => EventManager.Inst.lostNet += LostNet;
+    public void Init()
+    {
+        EventManager.Inst.lostNet += Forget;
+        EventManager.Inst.OnSwitchAccount += Forget;
+    }
 
     public void UnInit()
     {
-        EventManager.Inst.lostNet -= LostNet;
-        LostNet();
+        EventManager.Inst.lostNet -= Forget;
+        EventManager.Inst.OnSwitchAccount -= Forget;
+        Forget();
     }
 
-    public void LostNet()
+    void Forget()
     {
         timeCount.Clear();
         rankData.Clear();

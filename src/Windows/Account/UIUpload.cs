@@ -31,6 +31,9 @@ public sealed class UIUpload : MovePopup, IOpensWith<BaseS3Upload>
 
     protected override void RemoveEvents() => GivenFiles.Dropped.Remove(OnDropped);
 
+    /// <summary>A picture that is being cut lies above, and the key is for that.</summary>
+    public override bool GoBack() => Scene.FindComponent<ImageCropper>() != null || base.GoBack();
+
     void OnDropped(string path) => _ = upload.TakeAsync(path);
 
     void OnPhotosDown() => Utils.CheckExternalStorage(PermissionType.Read, MediaType.Image, new AuthTipData

@@ -23,11 +23,12 @@ public sealed class BattleEffectCtrler2 : BaseBehaviour
     [Bind] readonly Node m_titleBingo = null!;
 
     GameID m_curGameID;
+    int player;
     float m_pressedPosX;
 
     protected override void OnCreated()
     {
-        m_curGameID = SceneLoader.GetPlazaName();
+        (m_curGameID, player) = (SceneLoader.GetPlazaName(), PlayerData.Inst.id);
         if (m_curGameID == GameID.BINGO)
         {
             m_titlePelmar.Scale = Vector2.Zero;
@@ -62,7 +63,12 @@ public sealed class BattleEffectCtrler2 : BaseBehaviour
         Hear(EventEnum.HallScrollToBingo, OnBingoDown);
     }
 
-    protected override void OnDisabled() => SceneLoader.SetPlazaName(m_curGameID, true);
+    /// <summary>Whoever signs in from the hall of a guest is already himself when that closes.</summary>
+    protected override void OnDisabled()
+    {
+        if (PlayerData.Inst.id == player)
+            SceneLoader.SetPlazaName(m_curGameID, true);
+    }
 
     static GameID PageOf(int index) => index % 2 == 0 ? GameID.LUDO : GameID.BINGO;
 
@@ -164,7 +170,7 @@ public sealed class BattleEffectCtrler2 : BaseBehaviour
     void SnapFinsh(ListItem page)
     {
         ShowTitle(PageOf(page.Index));
-        SceneLoader.SetPlazaName(m_curGameID, false);
+        SceneLoader.SetPlazaName(m_curGameID, true);
         SetBtnStatus(m_curGameID);
         EventManager.Inst.IsMainUIMoving.Invoke(false, m_curGameID);
     }

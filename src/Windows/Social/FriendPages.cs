@@ -35,6 +35,7 @@ public sealed class UIFriendsPanel : UIToggleBase
     protected override void OnEnabled()
     {
         Hear(EventManager.Inst.ShowFriendNum, ShowFriendNum);
+        Hear(EventManager.Inst.languageChanged, _ => ShowFriendNum());
         Hear(EventManager.Inst.OnFriend, ShowHelp);
         Hear(Help.help_datas, OnHelp);
         ShowFriendNum();
@@ -205,6 +206,7 @@ public sealed class UIRecentPanel : UIToggleBase
     {
         Hear(EventManager.Inst.OnRecent, Redraw);
         Hear(EventManager.Inst.OnFriend, Redraw);
+        Hear(EventManager.Inst.languageChanged, _ => Redraw());
         Redraw();
     }
 

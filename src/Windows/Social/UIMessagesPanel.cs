@@ -23,6 +23,7 @@ public sealed class UIMessagesPanel : UIToggleBase
         Hear(EventManager.Inst.OnSendPrivateChatMsg, OnSent);
         Hear(EventManager.Inst.OnNewSocialChanged, OnPage);
         Hear(EventManager.Inst.DateChanged, ShowMessageList);
+        Hear(EventManager.Inst.languageChanged, _ => ShowMessageList());
         ShowMessageList();
     }
 
