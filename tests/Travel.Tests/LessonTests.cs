@@ -40,6 +40,34 @@ public sealed class LessonTests() : OnTheRoad(isNew: true)
         Assert.Equal((false, true), (UIManager.Inst.ExistUI(UIDataMgr.UITravelLongPressTutorial), VornaTravelLogic.Inst.IsInTravel));
     }
 
+    void Arrive() => client.Server.Play((Travellers travellers) => travellers.Keep(travellers.Welcome(PlayerData.Inst.id) with { Distance = int.MaxValue }));
+
+    /// <summary>He closed the game in the middle of his first visit, or left it open with the lesson.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Nobody_is_told_to_spin_while_the_card_of_a_stop_lies_over_the_button(bool hasArrived)
+    {
+        TestClient.LogInAfterFirstGame();
+        TestClient.Learn(TutorialEnum.NewTravel);
+        if (hasArrived)
+            Arrive();
+        SetOut();
+        TestApp.Until(static () => Says("20101"));
+        TestApp.Run(1);
+        Hand.Draw("energy");
+        Pointer.Tap(Hand.Part(UIDataMgr.UITutorial, "mask")!);
+        if (!hasArrived)
+        {
+            TestApp.Until(static () => Says("20102"));
+            Arrive();
+            VornaTravelLogic.Inst.RequestTravelInfo();
+        }
+        Hand.Tap(UIDataMgr.UITravel, "BtnCheckIn");
+        Hand.See(UIDataMgr.UITravelAutoCloseDetailPhoto, "btnOk");
+        client.AssertNothingFailed();
+    }
+
     /// <summary>He looks into the shop while the reels turn.</summary>
     [Fact]
     public void How_a_bomb_is_thrown_he_hears_when_he_sees_it()

@@ -76,6 +76,9 @@ public sealed class UITutorial : BaseUI, IOpensWith<TutorialStepConfig>
     /// <summary>The step only points at something: the next tap ends it, wherever it goes, and is taken from nobody.</summary>
     bool IsHint => playStep is { Mask: TutorialMask.None, NextCondition: Click, GlobalClick: true };
 
+    /// <summary>Only a tap on it leads on.</summary>
+    public bool AsksFor(Node control) => playStep is { NextCondition: Click, OverrideClick: false } && lit.Contains(control);
+
     /// <summary>The back key skips the lesson, where that is offered.</summary>
     public override bool GoBack()
     {

@@ -43,6 +43,13 @@ public sealed class TravelLessons : TravelPart
             Screen.Energy.HasBeenShown = true;
     }
 
+    /// <summary>The card of a stop lies over the button, and nothing turns there.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (Screen.CheckIn.Node.ActiveSelf && UIManager.Inst.GetUI(UIDataMgr.UITutorial) is UITutorial lesson && lesson.AsksFor(Screen.Machine.SlotButton))
+            Tutorial.Finish();
+    }
+
     void OnPlayerInfoRes(PlayerInfoResponse news)
     {
         var hasLearned = isNewcomer && news.isCompleteBeginner;
