@@ -360,7 +360,11 @@ public sealed class PhoneWindowTests : IDisposable
         Hand.Type(UIDataMgr.UIDeletAccreson, "InputField", "I move to the countryside and will play on a real board.");
         Hand.Tap(UIDataMgr.UIDeletAccreson, "comfirm");
         Hand.Tap(UIDataMgr.UIDeletAccType, "phone");
-        TypeCode(UIDataMgr.UIDeletCheck);
+        var code = NextCode();
+        Hand.Type(UIDataMgr.UIDeletCheck, "Code", code);
+        Hand.Tap(UIDataMgr.UIDeletAccResult, "Close");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIDeletAccResult));
+        Hand.Type(UIDataMgr.UIDeletCheck, "Code", code);
         Hand.See(UIDataMgr.UIDeletAccResult, "Continue");
         TestApp.Run(15);
         Hand.Tap(UIDataMgr.UIDeletAccResult, "Continue");
