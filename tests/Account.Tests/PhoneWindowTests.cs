@@ -383,6 +383,25 @@ public sealed class PhoneWindowTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Whoever_comes_back_to_the_question_for_his_code_can_read_it_again()
+    {
+        client.Server.Messages.CodeSent += PhoneMessages.ShowCode;
+        TestClient.LogIn();
+        client.LinkPhone();
+        var phone = new MobileInfo("49", $"{612345 + PlayerData.Inst.id}");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDeletCheck, phone);
+        var code = NextCode();
+        TestApp.Until(() => Reads(code));
+        Hand.Tap(UIDataMgr.UIDeletCheck, "Close");
+        TestApp.Until(() => !Reads(code));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDeletCheck, phone);
+        TestApp.Until(() => Reads(code));
+        client.AssertNothingFailed();
+
+        static bool Reads(string code) => Scene.FindComponent<UITopNotice>() is { Node.AnchoredPosition.Y: < 150 } notice && notice.GetComponentInChildren<Text>()!.Content.Contains(code);
+    }
+
     void TypeCode(UIData where)
     {
         var next = NextCode();
