@@ -116,4 +116,29 @@ public sealed class LentFrameTests : IDisposable
         TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIHead, "oldPrice"));
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void Nobody_pays_more_than_he_was_asked_for_when_an_offer_ends_meanwhile()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIHead);
+        TestClient.Settle();
+        var me = PlayerData.Inst.id;
+        var before = PlayerData.Inst.diamond;
+        var offer = GameData.Inst.GetFrameList()!.First(static frame => frame is { FGotWay: 1, IsGot: false, FGotSpendType: 2, FGotSpendCount: 50 });
+        (offer.salePrice, offer.saleEndTime) = (35, TimeHelper.ServerMilliseconds + 3_600_000);
+        EventManager.Inst.OrnamentsTryOn.Invoke(offer);
+        Hand.Tap(UIDataMgr.UIHead, "buy");
+        Hand.See(UIDataMgr.UIMsgBox, "btn_ok");
+        Assert.Contains("35", Question());
+        offer.saleEndTime = TimeHelper.ServerMilliseconds - 1;
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestClient.Settle();
+        Assert.Equal(before, client.Server.Play((Purse purse) => purse.BalanceOf(me).Diamonds));
+        Assert.Contains("50", Question());
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(() => PlayerData.Inst.diamond == before - 50);
+
+        static string Question() => Hand.Text(UIDataMgr.UIMsgBox, "txt_content");
+    }
 }

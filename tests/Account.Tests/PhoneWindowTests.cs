@@ -360,7 +360,11 @@ public sealed class PhoneWindowTests : IDisposable
         Hand.Type(UIDataMgr.UIDeletAccreson, "InputField", "I move to the countryside and will play on a real board.");
         Hand.Tap(UIDataMgr.UIDeletAccreson, "comfirm");
         Hand.Tap(UIDataMgr.UIDeletAccType, "phone");
-        TypeCode(UIDataMgr.UIDeletCheck);
+        var code = NextCode();
+        Hand.Type(UIDataMgr.UIDeletCheck, "Code", code);
+        Hand.Tap(UIDataMgr.UIDeletAccResult, "Close");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIDeletAccResult));
+        Hand.Type(UIDataMgr.UIDeletCheck, "Code", code);
         Hand.See(UIDataMgr.UIDeletAccResult, "Continue");
         TestApp.Run(15);
         Hand.Tap(UIDataMgr.UIDeletAccResult, "Continue");
@@ -377,6 +381,25 @@ public sealed class PhoneWindowTests : IDisposable
         UntilInHall();
         Assert.Equal(id, PlayerData.Inst.id);
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_comes_back_to_the_question_for_his_code_can_read_it_again()
+    {
+        client.Server.Messages.CodeSent += PhoneMessages.ShowCode;
+        TestClient.LogIn();
+        client.LinkPhone();
+        var phone = new MobileInfo("49", $"{612345 + PlayerData.Inst.id}");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDeletCheck, phone);
+        var code = NextCode();
+        TestApp.Until(() => Reads(code));
+        Hand.Tap(UIDataMgr.UIDeletCheck, "Close");
+        TestApp.Until(() => !Reads(code));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDeletCheck, phone);
+        TestApp.Until(() => Reads(code));
+        client.AssertNothingFailed();
+
+        static bool Reads(string code) => Scene.FindComponent<UITopNotice>() is { Node.AnchoredPosition.Y: < 150 } notice && notice.GetComponentInChildren<Text>()!.Content.Contains(code);
     }
 
     void TypeCode(UIData where)

@@ -1,4 +1,5 @@
 using Vorna.Engine;
+using Vorna.LocalServer;
 using VornaSwagger;
 
 namespace Vorna.Tests;
@@ -234,13 +235,15 @@ public sealed class StartScreenTests : IDisposable
     [Fact]
     public void Without_a_network_the_hall_opens_all_the_same_and_is_connected_when_it_is_back()
     {
-        var player = PlayOnce();
+        var player = PlayOnce(won: 5_000);
         client.StopServer();
-        client.Open("first", withStart: true);
-        Intel.Refresh(NetworkReachability.None);
-        UntilInHall();
-        Assert.Equal(player, PlayerData.Inst.id);
-        Assert.Equal(20_000, PlayerData.Inst.gold);
+        foreach (var _ in (int[])[1, 2])
+        {
+            client.Open("first", withStart: true);
+            Intel.Refresh(NetworkReachability.None);
+            UntilInHall();
+            Assert.Equal((player, 25_000), (PlayerData.Inst.id, PlayerData.Inst.gold));
+        }
 
         client.StartServer();
         Intel.Refresh(NetworkReachability.LocalArea);
@@ -260,11 +263,14 @@ public sealed class StartScreenTests : IDisposable
 
     // What can have happened to the machine since the last time
 
-    int PlayOnce()
+    int PlayOnce(int won = 0)
     {
         TestClient.LogIn();
         GameData.Inst.AgreePrivacy();
         var player = PlayerData.Inst.id;
+        var gold = PlayerData.Inst.gold + won;
+        client.Server.Play((Purse purse) => purse.Give(player, "won", Reason.Welcome, Amount.Coins(won)));
+        TestApp.Until(() => PlayerData.Inst.gold == gold);
         TestClient.Close();
         return player;
     }

@@ -48,13 +48,12 @@ public sealed partial class PlayerData
         }
     }
 
-    /// <summary>What this device last knew, for playing without a network. Nobody is told.</summary>
-    public void TakeStoredMoney()
+    /// <summary>Brings the last login up to what this device has heard since, for playing without a network.</summary>
+    public static void Renew(GameHall.SelfPlayerInfo info)
     {
         static long Stored(string key) => long.TryParse(PlayerPrefs.GetString(key, "0"), CultureInfo.InvariantCulture, out var value) ? value : 0;
-        lock (moneyGate)
-            (gold, diamond) = (Stored(PPDefine.UserCoinCache), Stored(PPDefine.UserDiamondCache));
-        level = PlayerPrefs.GetInt(PPDefine.UserLevelCache, 1);
+        (info.Money, info.Gold) = (Stored(PPDefine.UserCoinCache), Stored(PPDefine.UserDiamondCache));
+        info.playerShowInfo.Level = PlayerPrefs.GetInt(PPDefine.UserLevelCache, 1);
     }
 
     public void SetGold(long value)

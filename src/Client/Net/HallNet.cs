@@ -316,6 +316,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
         if (!LoginReply.TryParse(PlayerData.GetUserInfo(), out var stored) || stored.Text("id") != player.Idx.ToString(CultureInfo.InvariantCulture))
             return false;
         ThemeManager.Inst.GetThemeData(player.Idx);
+        PlayerData.Renew(reply.Info);
         PlayerData.Inst.ParseLoginRes(reply);
         HallManager.m_inst.OnLoginSuccess(reply);
         CLogPost.Inst.PostLog(HttpLogLevel.Info, "NoNetLogin", LogTag.NoNetLogin);

@@ -21,6 +21,9 @@ public sealed class TopNoticeData
     /// <summary>As long as this holds it stays, and takes turns with others that come.</summary>
     public Func<bool> isNeeded { get; set; } = static () => false;
 
+    /// <summary>Until this time of the <see cref="Clock"/> it comes back when it is needed again.</summary>
+    public double goodUntil { get; set; }
+
     /// <summary>What it is about, if a newer one about the same takes its place.</summary>
     public string? subject { get; set; }
 }
@@ -44,7 +47,7 @@ public sealed class UITopNotice : Component
     readonly Dictionary<string, Node> dict = [];
     TopNoticeData? shown;
     Node? currentDisplay;
-    Routine? displaying;
+    Routine? displaying, returning;
     bool isWaitDisplay;
     double time;
 
@@ -76,6 +79,7 @@ public sealed class UITopNotice : Component
 
     void Withdraw(string subject)
     {
+        returning?.Stop();
         messageQueue = new(messageQueue.Where(waiting => waiting.subject != subject));
         if (shown?.subject == subject)
             shown = null;
@@ -106,6 +110,8 @@ public sealed class UITopNotice : Component
             while (messageQueue.Count == 0 && next.isNeeded())
                 yield return Wait.RealSeconds(MoveTime);
             PutBack();
+            if (messageQueue.Count == 0 && next.goodUntil > Clock.RealTime)
+                returning = StartRoutine(BringBack(next));
             Hide();
             yield return Wait.RealSeconds(MoveTime);
         }
@@ -117,6 +123,18 @@ public sealed class UITopNotice : Component
         if (shown is { } last && last.isNeeded())
             messageQueue.Enqueue(last);
         shown = null;
+    }
+
+    /// <summary>It is looked for twice: a newer one can be on its way to whoever has just been asked.</summary>
+    IEnumerator BringBack(TopNoticeData last)
+    {
+        for (var times = 0; times < 2; times = last.isNeeded() ? times + 1 : 0)
+        {
+            if (Clock.RealTime > last.goodUntil)
+                yield break;
+            yield return Wait.RealSeconds(1);
+        }
+        AddMessage(last);
     }
 
     void Fill(TopNoticeData data)

@@ -12,9 +12,11 @@ public sealed class VerificationCodes(TextMessages messages, Database database, 
     /// <summary>Seconds until the same address can get another code.</summary>
     public const int Pause = 60;
 
+    /// <summary>Seconds for which a code is good.</summary>
+    public const int Lifetime = 10 * 60;
+
     const int MostTries = 5;
     const int MostFromOnePlace = 20;
-    const int Lifetime = 10 * 60;
 
     /// <summary>Who asks again has looked away from his code, unless he did so at once.</summary>
     static readonly TimeSpan glance = TimeSpan.FromSeconds(3);

@@ -244,6 +244,12 @@ public sealed class UIHead : PopupUIBase
             TextValue = TextFormat.Fill(LocalizationManager.GetLocalizationData("twobuystore_frame"), $"{cost:N0} {words}"),
             FuncOK = () =>
             {
+                // The offer has ended while he thought about it.
+                if (PriceOf(frame) > cost)
+                {
+                    OnBuyDown();
+                    return;
+                }
                 buy.Interactable = false;
                 SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Buy, frame.FId);
             },

@@ -128,9 +128,7 @@ public sealed partial class UIStart
     {
         try
         {
-            if (HallNet.Inst.LoginWithNoNet())
-                PlayerData.Inst.TakeStoredMoney();
-            else
+            if (!HallNet.Inst.LoginWithNoNet())
                 ShowWithoutLogin();
         }
         catch (Exception x)

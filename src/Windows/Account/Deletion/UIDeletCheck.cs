@@ -18,7 +18,11 @@ public sealed class UIDeletCheck : PopupUIBase, IOpensWith<MobileInfo>
     protected override void InitComponent()
     {
         Code.onComplete.Add(OnTyped);
-        Bind(Obtain, AskForCode);
+        Bind(Obtain, () =>
+        {
+            Code.Clear();
+            AskForCode();
+        });
     }
 
     protected override void RegisterEvents() => Hear<string>(EventEnum.UIUIDeletCheckGeeResVerifyData, LoginHttpRequest.Inst.SMSCodeSentAfterGeetest);
@@ -58,6 +62,8 @@ public sealed class UIDeletCheck : PopupUIBase, IOpensWith<MobileInfo>
                 Obtain.Wait(Pause);
                 break;
             case (DeletCheckOp.CHECKSMSCODE, [true]):
+                // He comes back to it when he closes what opens now, and can only go on by typing.
+                Code.Clear();
                 UIManager.Inst.ShowUIForms(UIDataMgr.UIDeletAccResult);
                 break;
             case (DeletCheckOp.CHECKSMSCODE, _):
