@@ -132,6 +132,19 @@ public class BoxTests
     }
 
     [Fact]
+    public void A_question_that_takes_the_place_of_another_shows_nothing_of_it_and_can_be_answered()
+    {
+        var isTaken = false;
+        Windows.ShowUIForms(UIDataMgr.UIYesAndNoTips1, new YesAndNoData { title = "name", yes = "save", setActiveName = "ClubName_InputField" });
+        Node(UIDataMgr.UIYesAndNoTips1, "btn_yes").GetComponent<Button>()!.Interactable = false;
+        Assert.True(Node(UIDataMgr.UIYesAndNoTips1, "ClubName_InputField").ActiveInHierarchy);
+        Windows.ShowUIForms(UIDataMgr.UIYesAndNoTips1, new YesAndNoData { title = "game", yes = "take part", OnYes = () => isTaken = true });
+        Assert.False(Node(UIDataMgr.UIYesAndNoTips1, "ClubName_InputField").ActiveInHierarchy);
+        Tap(UIDataMgr.UIYesAndNoTips1, "btn_yes");
+        Assert.True(isTaken);
+    }
+
+    [Fact]
     public void The_choice_dialog_shows_a_price_and_answers()
     {
         var answer = "";

@@ -47,10 +47,15 @@ public sealed class UIYesAndNoTips : PopupUIBase, IOpensWith<YesAndNoData>
 
     protected override void OnDisabled()
     {
+        Reset();
+        base.OnDisabled();
+    }
+
+    void Reset()
+    {
         foreach (var part in active.Children.Concat(below.Children))
             part.SetActive(false);
         btn_yes.Interactable = true;
-        base.OnDisabled();
     }
 
     public void Display(YesAndNoData arg)
@@ -60,6 +65,8 @@ public sealed class UIYesAndNoTips : PopupUIBase, IOpensWith<YesAndNoData>
         if (arg is not { } request)
             return;
         data = request;
+        // It can take the place of one that is still open.
+        Reset();
         request.OnUIActive?.Invoke(Node);
         Refresh(request);
     }
