@@ -358,6 +358,21 @@ public sealed class WatchTests : IDisposable
         Assert.NotEqual(stranger, great.GetUserInfo.UserId);
     }
 
+    [Fact]
+    public void Who_hides_himself_stays_unknown_to_whoever_taps_him_in_the_result()
+    {
+        Watch();
+        EventManager.Invoke(EventEnum.PelmarGameResult, new GameResults
+        {
+            infos = [new(true, 0, 900, new PlayerShowInfo { fPlayerInfo = new FPlayerShowInfo { Idx = stranger, nikeName = "Stranger", noBroadcasting = true } })],
+        });
+        TestApp.Run(1);
+        Pointer.Tap(Scene.FindComponent<LudoSimpleSettle>()!.Node.GetComponentInChildren<HeadInfo>()!.Node);
+        TestApp.Run(0.5);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIPlayerInfoPagePopUp));
+        Assert.Equal("This player stays unknown", Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content);
+    }
+
     static RoomGiftData Gifts => RoomGiftLogic.Inst.LogicData;
 
     /// <summary>The way from the card of somebody who plays.</summary>

@@ -454,6 +454,22 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void The_pages_of_the_gifts_glide_on_when_the_finger_lets_go()
+    {
+        const float page = 1080;
+        Meet();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
+        Hand.See(UIDataMgr.UICRGifts, "horizontalPageScroller");
+        var view = Hand.Part(UIDataMgr.UICRGifts, "horizontalPageScroller")!.GetComponent<ScrollView>()!;
+        Assert.Equal(page, view.Offset.X, 1f);
+        Hand.Drag(view.Node.LocalToWorld(view.Node.Rect.Centre), new(600, 0));
+        TestApp.Run(0.04);
+        Assert.InRange(view.Offset.X, 50, page - 500);
+        TestApp.Run(0.6);
+        Assert.Equal(0, view.Offset.X, 5f);
+    }
+
+    [Fact]
     public void What_was_given_in_the_last_room_is_not_seen_in_the_next()
     {
         Meet();

@@ -309,6 +309,20 @@ public sealed class ThingsTests : IDisposable
         static string OnStage() => Hand.Text(UIDataMgr.UICRDecorateCenter, "Vehicle/itemName");
     }
 
+    [Theory]
+    [InlineData(-400)]
+    [InlineData(400)]
+    public void A_swipe_over_his_vehicles_leads_to_no_empty_page(float way)
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRDecorateCenter, null);
+        Hand.See(UIDataMgr.UICRDecorateCenter, "Vehicle/view");
+        var list = Hand.Part(UIDataMgr.UICRDecorateCenter, "Vehicle/view")!.GetComponent<List>()!;
+        Hand.Drag(list.Node.LocalToWorld(list.Node.Rect.Centre), new(way, 0));
+        TestApp.Run(0.5);
+        Assert.Equal(0, list.View.Offset.X, 50f);
+    }
+
     static long? Used => Room.roomTransportations.Value?.CurrentCarId;
 
     [Fact]

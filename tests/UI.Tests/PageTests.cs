@@ -81,6 +81,16 @@ public sealed class PageTests : IDisposable
         Assert.False(view.Node.Find("strip")!.ActiveSelf);
     }
 
+    [Fact]
+    public void What_comes_while_nobody_looks_is_seen_the_next_time_also_when_there_was_nothing_before()
+    {
+        var view = Make(null);
+        view.Node.SetActive(false);
+        view.Words = ["a"];
+        view.Node.SetActive(true);
+        Assert.True(view.Node.Find("strip")!.ActiveSelf);
+    }
+
     // Pages of a scroll view
 
     T MakePager<T>(string attributes = "") where T : Component =>

@@ -267,10 +267,10 @@ public sealed class List : Component
         Fill();
     }
 
-    /// <summary>Glides to an item and rests there.</summary>
+    /// <summary>Glides to an item and rests there. Beyond the last one there is nothing to see.</summary>
     public void SnapTo(int index)
     {
-        target = index;
+        target = Count < 0 ? index : Math.Clamp(index, 0, Math.Max(0, Count - 1));
         snapVelocity = 0;
         View.Velocity = Vector2.Zero;
     }
@@ -284,7 +284,7 @@ public sealed class List : Component
             return;
         var from = target ?? NearestIndex;
         if (step > 0 && !IsLast(from) || step < 0 && !IsFirst(from))
-            SnapTo(Count < 0 ? from + step : Math.Clamp(from + step, 0, Count - 1));
+            SnapTo(from + step);
     }
 
     // Rows

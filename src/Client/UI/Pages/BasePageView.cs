@@ -23,6 +23,7 @@ public abstract class BasePageView<T> : BaseBehaviour
     [Bind] float moveRate = 3;
 
     float moveTimer;
+    bool hasStarted;
 
     protected List<T>? list { get; private set; }
 
@@ -60,12 +61,16 @@ public abstract class BasePageView<T> : BaseBehaviour
 
     protected override void OnEnabled()
     {
-        if (list != null)
+        if (hasStarted)
             RefreshView(GetActiveList());
     }
 
     /// <summary>The first page is made a frame after its window wakes, which has enough to do then.</summary>
-    protected override void OnStarted() => RefreshView(GetActiveList());
+    protected override void OnStarted()
+    {
+        hasStarted = true;
+        RefreshView(GetActiveList());
+    }
 
     protected override void OnDestroyed()
     {

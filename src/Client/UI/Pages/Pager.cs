@@ -252,11 +252,16 @@ public sealed class HorizontalPageScroller : Pager
         OnPageChanged?.Invoke(page);
     }
 
+    /// <summary>Shows the page at once; one that is being turned to already glides on.</summary>
     public void ScrollToPageWithoutNotify(int pageIndex)
     {
         Measure();
+        var before = page;
         page = Math.Clamp(pageIndex, 0, Count - 1);
-        Jump(page);
+        if (page == before)
+            Glide(page);
+        else
+            Jump(page);
     }
 }
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using ChatRoom;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -42,7 +43,7 @@ public sealed class HeadInfo : Component
     [Bind] readonly HeadOpertationType clickHeadOperation;
 
     IPlayerInfo? player;
-    bool isOwn;
+    bool isOwn, isUnknown;
     int? triedFrame;
 
     public bool ShowsLevel { get => showsLevel; set => showsLevel = value; }
@@ -88,7 +89,7 @@ public sealed class HeadInfo : Component
             ShowMe();
             return;
         }
-        Begin(id, player?.GetFrameId() ?? 0, player?.GetLevel() ?? 0);
+        Begin(id, player?.GetFrameId() ?? 0, player?.GetLevel() ?? 0, isHidden && id != 0);
         if (isHidden)
         {
             // The face that stood here before may still be on its way.
@@ -118,9 +119,9 @@ public sealed class HeadInfo : Component
         face.SetUrl(faceUrl, () => Fit(faceUrl));
     }
 
-    void Begin(int id, int frameId, int playerLevel)
+    void Begin(int id, int frameId, int playerLevel, bool isHidden = false)
     {
-        (PlayerId, isOwn) = (id, false);
+        (PlayerId, isOwn, isUnknown) = (id, false, isHidden);
         back.Fill = BackOf(id);
         Place(filling);
         frame.PlayFrame(frameId);
@@ -152,13 +153,21 @@ public sealed class HeadInfo : Component
             frame.PlayFrame(triedFrame ?? PlayerData.Inst.faceId);
     }
 
-    public void OpenCard() => global::Game.GameHallMgr.Inst?.GameInfoMgr?.ShowPlayerInfo(new BasicPlayerInfoData
+    public void OpenCard()
     {
-        PlayerId = PlayerId,
-        PlayerInfo = player,
-        isShowDelete = clickHeadOperation == HeadOpertationType.ShowPlayerInfo2,
-        isShowMute = clickHeadOperation != HeadOpertationType.ShowPlayerInfo3,
-        isShowPrivate = clickHeadOperation != HeadOpertationType.ShowPlayerInfo3,
-        PlayerInfoStyle = PlayerInfoStyle.Hall,
-    }, false);
+        if (isUnknown)
+        {
+            UIHelper.Toast("mysterious");
+            return;
+        }
+        global::Game.GameHallMgr.Inst?.GameInfoMgr?.ShowPlayerInfo(new BasicPlayerInfoData
+        {
+            PlayerId = PlayerId,
+            PlayerInfo = player,
+            isShowDelete = clickHeadOperation == HeadOpertationType.ShowPlayerInfo2,
+            isShowMute = clickHeadOperation != HeadOpertationType.ShowPlayerInfo3,
+            isShowPrivate = clickHeadOperation != HeadOpertationType.ShowPlayerInfo3,
+            PlayerInfoStyle = PlayerInfoStyle.Hall,
+        }, false);
+    }
 }
