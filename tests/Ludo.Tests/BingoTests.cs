@@ -76,6 +76,20 @@ public sealed class BingoTests : IDisposable
     }
 
     [Fact]
+    public void Whether_to_wait_for_the_line_can_be_answered_and_is_asked_no_more_when_it_is_back()
+    {
+        Seek();
+        client.StopServer();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIReconnectBox));
+        TestApp.Run(6);
+        var isCovered = UIManager.Inst.ExistUI(UIDataMgr.UIReconnect);
+        client.StartServer();
+        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        TestClient.Settle();
+        Assert.Equal((false, false), (isCovered, UIManager.Inst.ExistUI(UIDataMgr.UIReconnectBox)));
+    }
+
+    [Fact]
     public void A_chosen_stake_stays_also_when_the_line_was_lost_or_he_was_in_the_shop()
     {
         client.Open("player");
