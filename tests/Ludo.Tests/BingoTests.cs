@@ -76,6 +76,47 @@ public sealed class BingoTests : IDisposable
     }
 
     [Fact]
+    public void Whether_to_wait_for_the_line_can_be_answered_and_is_asked_no_more_when_it_is_back()
+    {
+        Seek();
+        client.StopServer();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIReconnectBox));
+        TestApp.Run(6);
+        var isCovered = UIManager.Inst.ExistUI(UIDataMgr.UIReconnect);
+        client.StartServer();
+        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        TestClient.Settle();
+        Assert.Equal((false, false), (isCovered, UIManager.Inst.ExistUI(UIDataMgr.UIReconnectBox)));
+    }
+
+    [Fact]
+    public void Helpers_that_are_new_for_one_are_not_new_for_a_friend_on_the_same_computer()
+    {
+        const int Star = 8;
+        var own = GameData.Inst.m_deviceId;
+        // Before the update they were counted for the whole computer.
+        PlayerPrefs.SetInt("BingoMyPropRedDotStatus", 1);
+        PlayerPrefs.SetInt("BingoProp_0", 2);
+        TestClient.LogIn();
+        Assert.Equal((true, 2), New);
+        BingoMatchLogic.Inst.LogicData.SetMyPropNumInfo([Star], [3]);
+        PlayAs("device of Ben");
+        Assert.Equal((false, 0), New);
+        PlayAs(own);
+        Assert.Equal((true, 5), New);
+
+        static void PlayAs(string device)
+        {
+            LoginHttpRequest.Inst.LoginOut();
+            TestApp.Run(0.5);
+            GameData.Inst.m_deviceId = device;
+            TestClient.LogIn();
+        }
+    }
+
+    static (bool, int) New => (BingoMatchLogic.Inst.LogicData.GetBingoMyPropRedDotStatus, BingoMatchData.NewIn(0));
+
+    [Fact]
     public void A_chosen_stake_stays_also_when_the_line_was_lost_or_he_was_in_the_shop()
     {
         client.Open("player");

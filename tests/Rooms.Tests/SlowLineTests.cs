@@ -357,6 +357,22 @@ public sealed class SlowLineTests : IDisposable
     }
 
     [Fact]
+    public void He_waits_for_his_room_also_when_the_hall_is_back_first()
+    {
+        TestClient.LogIn();
+        Door.Enter(House);
+        BreakLine();
+        var isBack = false;
+        HallNet.Inst.OnReconnectEvent += () => isBack = true;
+        HallNet.Inst.StartReconnect();
+        TestApp.Until(() => isBack, TestApp.Standstill);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIReconnect));
+        client.Server.Play(static (LateAnswers late) => late.Release(nameof(SocketKind.Room)));
+        TestApp.Until(static () => Room.roomLogined.Value && !UIManager.Inst.ExistUI(UIDataMgr.UIReconnect));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Whoever_was_barred_while_his_line_was_broken_is_told_so_and_asked_no_more_whether_to_wait()
     {
         TestClient.LogIn();

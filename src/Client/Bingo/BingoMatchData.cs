@@ -44,11 +44,11 @@ public sealed class BingoMatchData
     public bool GetBingoBuyGiftRedDotStatus => allPropsList.Exists(static pack => pack is { spentType: 0, canBuy: true });
 
     /// <summary>Whether helpers have come that the player hasn't looked at.</summary>
-    public bool GetBingoMyPropRedDotStatus => PlayerPrefs.GetInt(NewHelpers) == 1;
+    public bool GetBingoMyPropRedDotStatus => Stored(NewHelpers) == 1;
 
     public void SetBingoMyPropRedDotStatus(bool hasNew)
     {
-        PlayerPrefs.SetInt(NewHelpers, hasNew ? 1 : 0);
+        PlayerPrefsUtil.SetIntWithID(NewHelpers, hasNew ? 1 : 0, "_");
         RedDotManager.Inst.NotifyAll(RedDotType.BingoProp);
     }
 
@@ -78,13 +78,25 @@ public sealed class BingoMatchData
 
     static string KeyOf(int row) => string.Create(CultureInfo.InvariantCulture, $"BingoProp_{row}");
 
+    /// <summary>What was once kept for everybody on this computer goes to whoever plays first.</summary>
+    static int Stored(string key)
+    {
+        var own = PlayerPrefsUtil.GetIntWithID(key, PlayerPrefs.GetInt(key), "_");
+        if (PlayerPrefs.HasKey(key))
+        {
+            PlayerPrefsUtil.SetIntWithID(key, own, "_");
+            PlayerPrefs.DeleteKey(key);
+        }
+        return own;
+    }
+
     /// <summary>How many have come since the player looked at his helpers.</summary>
-    public static int NewIn(int row) => PlayerPrefs.GetInt(KeyOf(row));
+    public static int NewIn(int row) => Stored(KeyOf(row));
 
     public static void ForgetNew()
     {
         foreach (var row in Enumerable.Range(0, Rows.Length))
-            PlayerPrefs.SetInt(KeyOf(row), 0);
+            PlayerPrefsUtil.SetIntWithID(KeyOf(row), 0, "_");
     }
 
     /// <summary>Counts what the player has got. Whatever is no helper is left out.</summary>
@@ -95,7 +107,7 @@ public sealed class BingoMatchData
         m_showAddPropNum = false;
         foreach (var (type, value) in types.Zip(values))
             if (Array.IndexOf(Rows, type % OldNumbers) is >= 0 and var row)
-                PlayerPrefs.SetInt(KeyOf(row), NewIn(row) + value);
+                PlayerPrefsUtil.SetIntWithID(KeyOf(row), NewIn(row) + value, "_");
         SetBingoMyPropRedDotStatus(true);
     }
 }

@@ -121,9 +121,12 @@ public sealed partial class HallNet : SocketBase<HallNet>
         CancelRepeateReconnect();
         LastManualReconnectTime = 0;
         MainSceneState.IsSending = false;
-        if (!UIManager.Inst.ExistUI(UIDataMgr.UILudo))
+        if (!UIManager.Inst.ExistUI(UIDataMgr.UILudo) && !AwaitsRoom)
             UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
     }
+
+    /// <summary>In a chat room the window tells of the room's own line, which can come back later.</summary>
+    static bool AwaitsRoom => UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && !ChatRoom.RoomLogic.Inst.LogicData.roomLogined.Value;
 
     protected override void OnConnectError(WebSocketClient? ws, Exception error)
     {

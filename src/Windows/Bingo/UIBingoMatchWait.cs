@@ -192,7 +192,7 @@ public sealed class UIBingoMatchWait : FixedUIBase
 
     void OnLost()
     {
-        if (UIManager.Inst.ExistUI(UIDataMgr.UIReconnect))
+        if (UIManager.Inst.ExistUIs(UIDataMgr.UIReconnect, UIDataMgr.UIReconnectBox))
             return;
         Reconnect(LostLineTime);
         UIManager.Inst.ToastByID("ids_toast_noNet");
@@ -208,6 +208,7 @@ public sealed class UIBingoMatchWait : FixedUIBase
     {
         UIManager.Inst.CloseUIForms(UIDataMgr.UISelect);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnectBox);
         UIManager.Inst.HideBigLoading();
     }
 
