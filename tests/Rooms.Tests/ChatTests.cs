@@ -339,6 +339,35 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void A_badge_that_comes_late_is_seen_on_nobody_else()
+    {
+        using var pictures = new PictureServer();
+        TestApp.Until(static () => Room.badgeConfig != null);
+        // Those who are here have greeted him.
+        TestApp.Run(10);
+        Talk.OnNoticeChatText(new NotifySayText { User = new UserTinyModel { Userid = 7, Name = "Ann", Badge = 1 }, Text = "Welcome!" });
+        Talk.OnNoticeChatText(new NotifySayText { User = new UserTinyModel { Userid = 8, Name = "Cleo", Badge = 2 }, Text = "Hello!" });
+        Talk.OnNoticeChatText(new NotifySayText { User = new UserTinyModel { Userid = 9, Name = "Dina" }, Text = "Who are you?" });
+        TestApp.Until(() => Lines.Any(line => line.Contains("Who are you?")));
+        var (ann, cleo, dina) = (Of(7), Of(8), Of(9));
+        Room.badgeConfig = [new() { BadgeId = 1, ImgUrl = pictures.AddPicture("/late.png", 40, 40) }, new() { BadgeId = 2, ImgUrl = pictures.AddPicture("/later.png", 40, 40) }];
+
+        var row = Screen.GetComponentsInChildren<RoomMessageItem>().First(row => row.Message == dina);
+        var badge = row.Node.FindBelow("badge")!.GetComponent<Image>()!;
+        row.Show(ann);
+        row.Show(dina);
+        TestApp.Until(() => pictures.Asked.Count > 0);
+        TestClient.Settle();
+        var isSeen = badge.Node.ActiveSelf;
+        row.Show(ann);
+        TestApp.Until(() => badge.Sprite != null);
+        row.Show(cleo);
+        Assert.Equal((false, null), (isSeen, badge.Sprite));
+
+        static RoomMessage Of(int id) => Screen.GetComponentsInChildren<RoomMessageItem>().First(row => row.Message?.msg is NotifySayText said && said.User.Userid == id).Message!;
+    }
+
+    [Fact]
     public void Whoever_gives_or_sends_something_wears_the_letters_of_the_club_in_which_he_is()
     {
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Other }));

@@ -469,6 +469,27 @@ public sealed class GiftTests : IDisposable
         Assert.Equal(0, view.Offset.X, 5f);
     }
 
+    [Theory]
+    [InlineData(GameLanguageId.English)]
+    [InlineData(GameLanguageId.Arabic)]
+    public void The_diamonds_of_a_hot_bar_are_seen_on_their_whole_way(GameLanguageId language)
+    {
+        Meet();
+        LanguageManager.Inst.UpdateLanguage(language);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGiftHeat);
+        Hand.See(UIDataMgr.UIGiftHeat, "m_Image");
+        var won = UIManager.Inst.GetUI(UIDataMgr.UIGiftHeat)!.Node.FindBelow("m_WinEffect")!;
+        EventManager.Inst.OnGiftHeatWin.Invoke();
+        var farthest = 0f;
+        for (var moment = 0; moment < 20; moment++)
+        {
+            TestApp.Run(0.05);
+            farthest = Math.Max(farthest, Math.Abs(won.Position.X) + won.Size.X / 2);
+        }
+        Assert.InRange(farthest, 1, 540);
+    }
+
     [Fact]
     public void What_was_given_in_the_last_room_is_not_seen_in_the_next()
     {

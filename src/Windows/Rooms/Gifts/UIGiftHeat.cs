@@ -70,7 +70,7 @@ public sealed class UIGiftHeat : PopupUIBase
     /// <summary>The diamonds fly to the others, or towards them.</summary>
     void OnWin()
     {
-        if ((UIManager.Inst.GetUI(UIDataMgr.UICRGifts)?.Node.FindBelow("m_imgMoney") ?? UIManager.Inst.GetUI(UIDataMgr.UIBag)?.Node.FindBelow("btn_Gifts")) is not { } purse)
+        if ((UIManager.Inst.GetUI(UIDataMgr.UICRGifts)?.Node.GetComponentInChildren<GiftMoneyDisplay>(true)?.Node.Find("m_imgMoney") ?? UIManager.Inst.GetUI(UIDataMgr.UIBag)?.Node.FindBelow("btn_Gifts")) is not { } purse)
             return;
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.cheer);
         m_WinEffect.Node.SetActive(true);

@@ -127,6 +127,8 @@ public sealed class RoomMessageItem : Component, IPointerDown, IPointerClick
         level.SetActive(line.User != null);
         picture.Node.SetActive(line.User == null);
         badge.Node.SetActive(false);
+        // That of the line before may still be on its way.
+        AssetWatchExtends.ClearNetUrl(badge.Node);
         medal.Node.SetActive(false);
         club.Node.SetActive(false);
         speakerWidth = 0;
@@ -220,6 +222,7 @@ public sealed class RoomMessageItem : Component, IPointerDown, IPointerClick
         var tagWidth = 24 + 22 + 4 + number.PreferredWidth + 12;
         if (BadgeOf(user) is { } worn)
         {
+            badge.Sprite = null;
             badge.LoadUrl(worn.ImgUrl);
             Append(badge.Node);
         }
