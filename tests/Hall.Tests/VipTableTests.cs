@@ -284,6 +284,23 @@ public sealed class VipTableTests : IDisposable
         Assert.InRange(SecondsLeft, 8, 10);
     }
 
+    [Fact]
+    public void Whoever_loses_the_line_just_before_his_game_is_asked_no_more_whether_to_wait_when_it_is_back()
+    {
+        GoToHall();
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        OpenRules();
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "togglePlayer2");
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        TestApp.Until(static () => HallData.Inst.StartVipGame, 60);
+        client.StopServer();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIReconnectBox));
+        client.StartServer();
+        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        TestClient.Settle();
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIReconnectBox));
+    }
+
     static int SecondsLeft => int.Parse(Hand.Text(UIDataMgr.UIVipRoom, "wait/time").Split(' ')[2], CultureInfo.InvariantCulture);
 
     [Fact]

@@ -176,6 +176,7 @@ public abstract partial class HostedLobby
     {
         HostedTable.SetStarting(IsBingo, isNeedResetPos = false);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnectBox);
         UIManager.Inst.HideBigLoading();
         AskForList();
     }
