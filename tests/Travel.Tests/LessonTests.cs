@@ -79,7 +79,7 @@ public sealed class LessonTests() : OnTheRoad(isNew: true)
         SetOut();
         Road.WantedItems.Add(SlotMachineItemType.Bomb);
         Hand.Tap(UIDataMgr.UITravel, "btn_spin");
-        Hand.Tap(UIDataMgr.UITravel, "crystals/btn_add");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelStore, TravelStoreType.Crystal);
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UITravel, "btnAttackCrosshair"));
         TestApp.Run(2);
         Hand.Draw("shop");
