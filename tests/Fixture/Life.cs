@@ -13,6 +13,8 @@ public static class Life
     /// <summary>Who listens to what, what is done again and again, and the music.</summary>
     public static HashSet<string> Of(BaseUI window)
     {
+        // A track that is still being read would count as silence.
+        TestApp.Until(static () => Get(MusicManager.Inst, "wantedMusic") is "" || Music != "none");
         var now = Now(window.Node);
         TestApp.Run(Entrance, frame: 0.25);
         now.IntersectWith(Now(window.Node));
