@@ -315,6 +315,27 @@ public sealed class JourneyTests : OnTheRoad
     }
 
     [Fact]
+    public void Whoever_has_seen_on_the_journey_who_would_like_to_be_his_friend_is_not_told_again_at_the_next_start()
+    {
+        SetOut();
+        var (me, stranger) = (PlayerData.Inst.id, ComputerPlayers.Everybody.First());
+        client.Server.Play((Friendships friendships) => friendships.Ask(stranger, me));
+        HallNet.Inst.SendFriendAdds();
+        TestApp.Until(() => GameData.Inst.IsFriendRequest(stranger));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelFriend);
+        // The page that is seen first chooses its own tab.
+        TestApp.Run(1);
+        Hand.Tap(static () => Hand.Part(UIDataMgr.UITravelFriend, "tabs")?.Children[2]);
+        Hand.See(UIDataMgr.UITravelFriend, "m_yes");
+        TestApp.Run(1);
+        client.Open("first");
+        TestClient.LogIn();
+        TestApp.Until(() => GameData.Inst.IsFriendRequest(stranger));
+        TestApp.Run(1);
+        Assert.Equal(0, GameData.Inst.GetNewFriendRequest);
+    }
+
+    [Fact]
     public void Whoever_looks_through_his_friends_stays_where_he_is_when_one_of_them_comes()
     {
         SetOut();

@@ -96,6 +96,6 @@ public sealed class UITravelFriend : PopupUIBase
     static void MarkRead()
     {
         GameData.Inst.SetFriendRequestRead();
-        RedDotManager.Inst.NotifyAll(RedDotType.Request);
+        FriendRequestMarks.SetAllRead();
     }
 }
