@@ -107,6 +107,24 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
         TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIRoomBingo));
     }
 
+    [Fact]
+    public void Whoever_still_reads_who_has_won_as_the_next_bingo_opens_finds_it_afterwards()
+    {
+        const int balls = 75, lastChance = 10;
+        Open("");
+        var call = Hears<NotifyBingoGameSidebarEntrance>(Pck.ROOMBINGONOTIFYEntrance);
+        Asks<BingoGameEnrollRes>(Pck.ROOMBINGOEnroll, new BingoGameEnrollReq { bingoId = call.bingoId });
+        client.Server.Advance(TimeSpan.FromSeconds(RoomBingoTimes.SignUp + RoomBingoTimes.Countdown));
+        TestApp.Until(static () => Data.state.Value == State.Running);
+        client.Server.Advance(TimeSpan.FromSeconds(balls * RoomBingoTimes.PauseOf(BingoGameRate.X1) + lastChance));
+        Hand.See(UIDataMgr.UIRoomBingo, "winners");
+        OpensOne();
+        TestClient.Settle();
+        Hand.Tap(UIDataMgr.UIRoomBingo, "leaveWinners");
+        Hand.See(UIDataMgr.UIRoomBingo, "btn_sign_up");
+        Assert.Equal(ben.Id, Data.gameModel!.ownerId);
+    }
+
     void Tell(object news) => client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(room)!.Tell(news, by: null));
 
     [Fact]

@@ -210,11 +210,11 @@ public sealed class UIRoomBingo : MovePopup
         var (canGoOn, hasLost) = (Data.IsOwn, !hasWon && Data.gameModel is { isEnrolled: true });
         After(hasWon && Data.gameModel?.Cards.Exists(static card => card.IsBingo) == true ? MomentTime : 0, () =>
         {
-            // Who has lost, and doesn't want another round, has the room before him again.
+            // Who has lost, and doesn't want another round, has the room before him again, unless the next one has been opened: nothing else tells him of it.
             winners.OnLeave = goesOn =>
             {
                 winners.OnLeave = null;
-                if (hasLost && !goesOn)
+                if (hasLost && !goesOn && Data.callingId.Length == 0)
                     CloseUIForm();
                 else
                     LookAgain();
