@@ -93,6 +93,14 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
         Assert.True(client.Server.Play((LocalServer.RoomBingos bingos) => bingos.IsOnIn(here)));
         Hand.Tap(UIDataMgr.UIRoomBingo, "leaveWinners");
         Hand.See(UIDataMgr.UIRoomBingo, "btn_winners");
+
+        // Also after a new start of the program he can read who has won.
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomBingo);
+        Data.bingoId = "";
+        UIHelper.ShowInRoom(UIDataMgr.UIRoomBingo);
+        Hand.Tap(UIDataMgr.UIRoomBingo, "btn_winners");
+        TestClient.Settle();
+        Assert.True(Hand.Shows(UIDataMgr.UIRoomBingo, "winners"));
         client.AssertNothingFailed();
 
         BingoGameUser Of(int place) => new() { UserId = ben.Id, NickName = "Ben", Rank = place };

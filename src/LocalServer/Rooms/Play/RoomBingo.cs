@@ -355,7 +355,7 @@ sealed class RoomBingo(RoomGuest opener, BingoGameConfig rules, ServerClock cloc
         if (Stage >= State.Filling && player == null)
             return new() { Code = (int)Code.ROOMBINGOGAMENotEnrolled, M = new() { bingoId = Id } };
         if (Stage == State.Running && player!.HasFinished)
-            return new() { Code = (int)Code.ROOMBINGOGAMEPlayerFinished };
+            return new() { Code = (int)Code.ROOMBINGOGAMEPlayerFinished, M = new() { bingoId = Id } };
         var model = new BingoGameModel
         {
             Stage = Stage,
