@@ -55,4 +55,17 @@ public sealed class BingoOfMembersTests() : EveningInRoom(areSeated: false, stat
         Assert.Equal((marks, marks), (Marks, UIManager.Inst.GetUI(UIDataMgr.UIRoomBingo)!.Node.GetComponentsInChildren<BingoGridWidget>().Count(static cell => cell.Info.Click)));
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void Whoever_may_not_write_here_does_not_read_that_everybody_knows_his_wish_and_can_ask_later()
+    {
+        UIHelper.ShowInRoom(UIDataMgr.UIRoomBingo);
+        foreach (var isSilenced in (bool[])[true, false])
+        {
+            client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.IsSilenced = isSilenced);
+            Hand.Tap(UIDataMgr.UIRoomBingo, "btn_urge");
+            TestClient.Settle();
+            Assert.Equal(isSilenced, Hand.Shows(UIDataMgr.UIRoomBingo, "btn_urge"));
+        }
+    }
 }

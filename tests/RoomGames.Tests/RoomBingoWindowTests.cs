@@ -93,6 +93,14 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
         Assert.True(client.Server.Play((LocalServer.RoomBingos bingos) => bingos.IsOnIn(here)));
         Hand.Tap(UIDataMgr.UIRoomBingo, "leaveWinners");
         Hand.See(UIDataMgr.UIRoomBingo, "btn_winners");
+
+        // Also after a new start of the program he can read who has won.
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomBingo);
+        Data.bingoId = "";
+        UIHelper.ShowInRoom(UIDataMgr.UIRoomBingo);
+        Hand.Tap(UIDataMgr.UIRoomBingo, "btn_winners");
+        TestClient.Settle();
+        Assert.True(Hand.Shows(UIDataMgr.UIRoomBingo, "winners"));
         client.AssertNothingFailed();
 
         BingoGameUser Of(int place) => new() { UserId = ben.Id, NickName = "Ben", Rank = place };
@@ -105,6 +113,24 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
         Tell(new NotifyBingoGameEnd { bingoId = Data.bingoId, Users = { new BingoGameUser { UserId = ben.Id, NickName = "Ben", Rank = 1 } } });
         Hand.See(UIDataMgr.UIRoomBingo, "winners");
         TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIRoomBingo));
+    }
+
+    [Fact]
+    public void Whoever_still_reads_who_has_won_as_the_next_bingo_opens_finds_it_afterwards()
+    {
+        const int balls = 75, lastChance = 10;
+        Open("");
+        var call = Hears<NotifyBingoGameSidebarEntrance>(Pck.ROOMBINGONOTIFYEntrance);
+        Asks<BingoGameEnrollRes>(Pck.ROOMBINGOEnroll, new BingoGameEnrollReq { bingoId = call.bingoId });
+        client.Server.Advance(TimeSpan.FromSeconds(RoomBingoTimes.SignUp + RoomBingoTimes.Countdown));
+        TestApp.Until(static () => Data.state.Value == State.Running);
+        client.Server.Advance(TimeSpan.FromSeconds(balls * RoomBingoTimes.PauseOf(BingoGameRate.X1) + lastChance));
+        Hand.See(UIDataMgr.UIRoomBingo, "winners");
+        OpensOne();
+        TestClient.Settle();
+        Hand.Tap(UIDataMgr.UIRoomBingo, "leaveWinners");
+        Hand.See(UIDataMgr.UIRoomBingo, "btn_sign_up");
+        Assert.Equal(ben.Id, Data.gameModel!.ownerId);
     }
 
     void Tell(object news) => client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(room)!.Tell(news, by: null));

@@ -13,6 +13,9 @@ public sealed partial class Game
 
     public IReadOnlyDictionary<Cell, Prop> Props => props;
 
+    /// <summary>Where things of an event lie, which are no part of the game.</summary>
+    public HashSet<Cell> Extras { get; } = [];
+
     /// <summary>Every protected piece with what protects it.</summary>
     public IEnumerable<(Piece Piece, Buff Buff)> Protections => Players.SelectMany(player => player.Pieces).SelectMany(ProtectionsOf);
 
@@ -42,7 +45,7 @@ public sealed partial class Game
             Lay(dice.Pick(Rules.PropKinds), dice.Pick([.. Cell.Ring.Where(cell => !cell.IsSafe && IsFree(cell) && !props.Keys.Any(cell.IsBeside))]));
     }
 
-    bool IsFree(Cell cell) => piecesOnRing[cell.RingIndex] == 0 && !props.ContainsKey(cell) && !IsKeptForPortals(cell);
+    public bool IsFree(Cell cell) => piecesOnRing[cell.RingIndex] == 0 && !props.ContainsKey(cell) && !Extras.Contains(cell) && !IsKeptForPortals(cell);
 
     bool IsKeptForPortals(Cell cell) => Rules.Rounds > 0 && Players.Any(player => cell == Cell.PortalOf(player.Colour) || cell == Cell.ExitOf(player.Colour));
 

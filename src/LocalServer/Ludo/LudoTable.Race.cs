@@ -5,8 +5,9 @@ namespace Vorna.LocalServer.Ludo;
 // The race that goes on in the hall, as far as it is run at the table.
 public sealed partial class LudoTable
 {
-    readonly HashSet<Cell> things = [];
     bool hasThings;
+
+    HashSet<Cell> things => game.Extras;
 
     /// <summary>Null when this game counts for none.</summary>
     public TableRace? Race { get; init; }
@@ -18,7 +19,7 @@ public sealed partial class LudoTable
             return;
         hasThings = true;
         while (things.Count < Race?.Things)
-            things.Add(dice.Pick([.. Cell.Ring.Where(cell => !cell.IsSafe && !things.Contains(cell) && !things.Any(cell.IsBeside) && !game.Props.ContainsKey(cell))]));
+            things.Add(dice.Pick([.. Cell.Ring.Where(cell => !cell.IsSafe && game.IsFree(cell) && !things.Any(cell.IsBeside))]));
     }
 
     /// <summary>What lies on the board, and what he has found of it so far.</summary>

@@ -684,4 +684,23 @@ public class LudoTableTests
         Assert.NotEmpty(seen);
         Assert.Equal(seen, found);
     }
+
+    [Fact]
+    public void No_magic_thing_falls_on_one_of_an_event()
+    {
+        for (var seed = 1; seed <= 15; seed++)
+        {
+            var race = new TableRace(static _ => null, static (_, _) => { }, static _ => 0, static _ => null, 0, Things: 3);
+            using var bench = new TableBench(people: 4, computers: 0, RoomType.Prop, seed: seed, race: race);
+            var client = bench.Enter();
+            bench.Table.TellThings(client.Id);
+            var things = client.Last<FlushActivityPropResponse>().gridProps.Select(static thing => (thing.Area, thing.gridPosition)).ToHashSet();
+            bench.RunUntil(() => bench.Table.IsOver);
+            foreach (var message in client.Received)
+                if (message is ChessMoveResponse move)
+                    things.Remove((move.Area, move.gridPosition));
+                else if (message is GameMapPropChangeResponse change)
+                    Assert.DoesNotContain(change.propGrids, prop => things.Contains((prop.Area, prop.gridPosition)));
+        }
+    }
 }

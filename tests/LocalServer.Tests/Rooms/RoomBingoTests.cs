@@ -50,4 +50,21 @@ public sealed class RoomBingoTests
             game.Leave(ben);
         }
     }
+
+    [Fact]
+    public void The_others_in_the_room_do_not_wait_for_players_who_have_all_left_while_they_chose_their_numbers()
+    {
+        var (ana, ben, hasEnded) = (Enter(7), Enter(8), false);
+        Enter(9);
+        var game = new RoomBingo(ana, new BingoGameConfig { maxUser = 2, cardNumber = 1 }, clock, new Random(1)) { Over = _ => hasEnded = true };
+        game.Open();
+        Assert.Equal([Code.Succ, Code.Succ, Code.Succ], [game.SignUp(ana), game.SignUp(ben), game.Start()]);
+        foreach (var player in (RoomGuest[])[ana, ben])
+        {
+            room.Remove(player);
+            game.Leave(player);
+        }
+        clock.Advance(TimeSpan.FromSeconds(RoomBingoTimes.Countdown + 1));
+        Assert.True(hasEnded);
+    }
 }

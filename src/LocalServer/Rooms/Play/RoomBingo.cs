@@ -262,6 +262,12 @@ sealed class RoomBingo(RoomGuest opener, BingoGameConfig rules, ServerClock cloc
 
     void Run()
     {
+        // They can have left while they chose their numbers, and others in the room would wait for nobody.
+        if (IsDecided)
+        {
+            Dissolve(Code.ROOMBINGOGAMEPlayerInsufficient);
+            return;
+        }
         Begin(State.Running, (BingoNumbers.Balls - 1) * Pause / (double)Second + LastChance, Finish);
         Room.Tell(new NotifyBingoGameStart { bingoId = Id }, by: null);
         foreach (var player in players.Where(static player => player.Guest.Person.IsComputer))
@@ -349,7 +355,7 @@ sealed class RoomBingo(RoomGuest opener, BingoGameConfig rules, ServerClock cloc
         if (Stage >= State.Filling && player == null)
             return new() { Code = (int)Code.ROOMBINGOGAMENotEnrolled, M = new() { bingoId = Id } };
         if (Stage == State.Running && player!.HasFinished)
-            return new() { Code = (int)Code.ROOMBINGOGAMEPlayerFinished };
+            return new() { Code = (int)Code.ROOMBINGOGAMEPlayerFinished, M = new() { bingoId = Id } };
         var model = new BingoGameModel
         {
             Stage = Stage,

@@ -44,7 +44,9 @@ public sealed class RoomBingoLogic : SingletonLogic<RoomBingoLogic, RoomBingoDat
 
     /// <summary>Tells whoever runs the room that somebody would like to play.</summary>
     /// <param name="isFollow">He joins somebody else's wish.</param>
-    public static void GameOpeningHope(bool isFollow) => Send(Pck.ROOMBINGOOpeningHope, new BingoGameOpeningHopeReq { isFollow = isFollow });
+    /// <param name="ended">Told when it was heard, or refused.</param>
+    public static void GameOpeningHope(bool isFollow, Action? ended = null) =>
+        RoomNet.Inst.SendMsg<BingoGameOpeningHopeReq, BingoGameOpeningHopeRes>(Pck.ROOMBINGOOpeningHope, new() { isFollow = isFollow }, null, null, ended);
 
     /// <summary>He looks at something else.</summary>
     public static void LookAway() => Send(Pck.ROOMBINGOInActive, new BingoGameInActiveReq());

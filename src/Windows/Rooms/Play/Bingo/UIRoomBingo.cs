@@ -72,6 +72,7 @@ public sealed class UIRoomBingo : MovePopup
                 editor.TakeRandom(reply.Card);
         });
         Hear<BingoGameFillCardRes>(Pck.ROOMBINGOFillCard, _ => editor.Close());
+        Hear<BingoGameOpeningHopeRes>(Pck.ROOMBINGOOpeningHope, OnWished);
         Hear(EventManager.Inst.OnRoomLoginSuccess, _ => RoomBingoLogic.RequestGameView());
         Hear(EventManager.Inst.RoomRoleChanged, () => OnStateValueChanged(Data.state.Value));
     }
@@ -140,10 +141,12 @@ public sealed class UIRoomBingo : MovePopup
         btn_winners.Node.SetActive(Data.isGamePlaying);
     }
 
-    void Urge()
+    void Urge() => RoomBingoLogic.GameOpeningHope(false, btn_urge.AwaitAnswer());
+
+    /// <summary>Whoever may not write here now has read why, and can ask later.</summary>
+    void OnWished(BingoGameOpeningHopeRes res)
     {
-        hasAsked = true;
-        RoomBingoLogic.GameOpeningHope(false);
+        hasAsked |= res.Code == (int)Enums.Code.Succ;
         ShowEmpty();
     }
 
@@ -207,11 +210,11 @@ public sealed class UIRoomBingo : MovePopup
         var (canGoOn, hasLost) = (Data.IsOwn, !hasWon && Data.gameModel is { isEnrolled: true });
         After(hasWon && Data.gameModel?.Cards.Exists(static card => card.IsBingo) == true ? MomentTime : 0, () =>
         {
-            // Who has lost, and doesn't want another round, has the room before him again.
+            // Who has lost, and doesn't want another round, has the room before him again, unless the next one has been opened: nothing else tells him of it.
             winners.OnLeave = goesOn =>
             {
                 winners.OnLeave = null;
-                if (hasLost && !goesOn)
+                if (hasLost && !goesOn && Data.callingId.Length == 0)
                     CloseUIForm();
                 else
                     LookAgain();
