@@ -120,8 +120,10 @@ public sealed class RoomKindTests : IDisposable
     public void The_list_of_a_castle_can_be_cleared_of_members_who_were_away_for_long()
     {
         EnterOwnRoom(diamonds: 8000);
+        int member;
         using (var ben = Wait(() => Visitor.Open(client.Server, "device of Ben")))
         {
+            member = ben.Id;
             Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room.roomId }));
             client.LinkPhone(ben.Id);
             Wait(() => ben.Ask<RoomMemberJoinRes>(Pck.RoomJoin, new RoomMemberJoinReq()));
@@ -139,6 +141,8 @@ public sealed class RoomKindTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomInfo);
         Hand.See(UIDataMgr.UIYesAndNoTips1, "btn_yes");
         Assert.Contains("1", Hand.Text(UIDataMgr.UIYesAndNoTips1, "text_content"));
+        // He finds the way back.
+        Assert.Equal([Room.roomId], client.Server.Play((RoomBook book) => book.FollowedBy(member)));
     }
 
     [Fact]
