@@ -146,6 +146,23 @@ public sealed class RoomKindTests : IDisposable
     }
 
     [Fact]
+    public void A_castle_that_renews_itself_says_so_also_when_an_older_answer_comes_late()
+    {
+        EnterOwnRoom(diamonds: 8000);
+        var (isCastle, renews) = (false, false);
+        RoomLogic.Inst.RequestRoomUpgrade(Palace, _ => RoomLogic.Inst.KnightSubscribe(_ => isCastle = true));
+        TestApp.Until(() => isCastle);
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.knight_data));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomUpgradeKnight);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) > 0);
+        RoomLogic.KnightServiceAutoPay(true, _ => renews = true);
+        TestApp.Until(() => renews);
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.knight_data));
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRoomUpgradeKnight, "renewal"));
+        Assert.Equal(LocalizationManager.GetLocalizationData("kinight_auto_on"), Hand.Text(UIDataMgr.UIRoomUpgradeKnight, "autoText"));
+    }
+
+    [Fact]
     public void Whoever_sees_his_castle_end_can_pay_for_the_next_month()
     {
         EnterOwnRoom(diamonds: 9000);
