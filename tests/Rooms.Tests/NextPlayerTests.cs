@@ -76,6 +76,22 @@ public sealed class NextPlayerTests : IDisposable
     }
 
     [Fact]
+    public void Whom_one_has_labelled_and_what_his_room_earns_is_not_shown_to_the_next()
+    {
+        EnterAs("Ana's");
+        var number = Door.Furnish();
+        var room = client.Server.Play((Vorna.LocalServer.Rooms rooms) => rooms.Find(number)!);
+        client.Server.Play((RoomBook book) => book.SetLabel(ComputerPlayers.FirstId, room, 1));
+        RoomLogic.Inst.RequestReqDeckLabelUserList();
+        RoomLogic.Inst.RequestRoomWageInfo();
+        var known = RoomLogic.Inst.LogicData;
+        TestApp.Until(() => known is { deckLabelUserList.Value.Users.Count: 1, roomWageInfo.Value: not null });
+        LeaveAndEnterAs("Ben's");
+        Assert.Null(known.deckLabelUserList.Value);
+        Assert.Null(known.roomWageInfo.Value);
+    }
+
+    [Fact]
     public void The_room_of_somebody_who_has_left_is_not_that_of_the_next()
     {
         EnterAs("Ana's");

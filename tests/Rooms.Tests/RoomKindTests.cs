@@ -120,8 +120,10 @@ public sealed class RoomKindTests : IDisposable
     public void The_list_of_a_castle_can_be_cleared_of_members_who_were_away_for_long()
     {
         EnterOwnRoom(diamonds: 8000);
+        int member;
         using (var ben = Wait(() => Visitor.Open(client.Server, "device of Ben")))
         {
+            member = ben.Id;
             Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room.roomId }));
             client.LinkPhone(ben.Id);
             Wait(() => ben.Ask<RoomMemberJoinRes>(Pck.RoomJoin, new RoomMemberJoinReq()));
@@ -139,6 +141,25 @@ public sealed class RoomKindTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomInfo);
         Hand.See(UIDataMgr.UIYesAndNoTips1, "btn_yes");
         Assert.Contains("1", Hand.Text(UIDataMgr.UIYesAndNoTips1, "text_content"));
+        // He finds the way back.
+        Assert.Equal([Room.roomId], client.Server.Play((RoomBook book) => book.FollowedBy(member)));
+    }
+
+    [Fact]
+    public void A_castle_that_renews_itself_says_so_also_when_an_older_answer_comes_late()
+    {
+        EnterOwnRoom(diamonds: 8000);
+        var (isCastle, renews) = (false, false);
+        RoomLogic.Inst.RequestRoomUpgrade(Palace, _ => RoomLogic.Inst.KnightSubscribe(_ => isCastle = true));
+        TestApp.Until(() => isCastle);
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.knight_data));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomUpgradeKnight);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) > 0);
+        RoomLogic.KnightServiceAutoPay(true, _ => renews = true);
+        TestApp.Until(() => renews);
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.knight_data));
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRoomUpgradeKnight, "renewal"));
+        Assert.Equal(LocalizationManager.GetLocalizationData("kinight_auto_on"), Hand.Text(UIDataMgr.UIRoomUpgradeKnight, "autoText"));
     }
 
     [Fact]

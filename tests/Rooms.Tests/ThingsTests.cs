@@ -563,6 +563,34 @@ public sealed class ThingsTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_said_yes_among_his_friends_is_not_asked_again_when_he_opens_the_gift()
+    {
+        TestClient.LogIn();
+        Enter();
+        var host = (int)RoomMicLogic.Inst.LogicData.GetUserModelByMic(0)!.GetUserId();
+        client.Server.Play((FriendGifts gifts) => gifts.Give(host, Me));
+        TestApp.Until(static () => GiftsMakeFriendLogic.Inst.LogicData.total == 1);
+        HallNet.Inst.AgreeAddFriend(host, new GameHall.PlayerShowInfo { Idx = host });
+        TestApp.Until(() => GameData.Inst.IsFriend(host, false));
+        Hand.Tap(UIDataMgr.UIChatRoom, "requests");
+        Hand.See(UIDataMgr.UIGiftsMakeFriendReceive, "btn_message");
+        Assert.False(Hand.Shows(UIDataMgr.UIGiftsMakeFriendReceive, "btn_yes"));
+    }
+
+    [Fact]
+    public void A_gift_for_whoever_looks_from_room_to_room_waits_until_he_goes_in()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(static () => Room is { roomLogined.Value: true, CurrentPhase: RoomPhaseEnum.Pre });
+        client.Server.Play((FriendGifts gifts) => gifts.Give(ComputerPlayers.FirstId, Me));
+        TestClient.Settle();
+        Assert.Null(Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content);
+        Hand.Tap(UIDataMgr.UIChatRoomWaterfall, "btnEnter");
+        TestApp.Until(static () => GiftsMakeFriendLogic.Inst.LogicData.total == 1);
+    }
+
+    [Fact]
     public void A_stranger_is_asked_for_friendship_with_a_gift_and_answers_in_the_room()
     {
         TestClient.LogIn();

@@ -73,13 +73,14 @@ public static class KnownChanges
         ([Room.GetPrivate], [Room.SetPrivate]),
         ([Room.BlackList], [Room.BlackListEdit, Room.black_list_add, nameof(Pck.RoomKick)]),
         ([Room.DeckLabelUsers], [Room.DeckLabelEdit]),
+        ([Room.knight_data], [Room.RoomUpgrade, Room.knight_subscribe, Room.service_auto_pay]),
 
         // No answer that is asked for again tells of these, but each is done once.
         ([], [
             Rest.SkinFragmentComposed, Rest.SkinChestRewardRaise, Rest.DayRewardRaise, Rest.MiniGameDraw, Rest.BingoNoviceReward, Rest.TravelFunGiftPackReceived,
             Rest.AdGoldPopupReceiveReward, Rest.UserLostCommit,
         ]),
-        ([], [Room.pchat_send_gift, Room.live_send_gift, Room.knight_subscribe, Room.guide_enter_room]),
+        ([], [Room.pchat_send_gift, Room.live_send_gift, Room.guide_enter_room]),
 
         // These read and write under one path.
         ([], [Room.RoomMicManage, Room.barrage_setting, Room.game_live_setting]),

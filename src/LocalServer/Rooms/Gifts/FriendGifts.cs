@@ -78,7 +78,12 @@ sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, F
         happenings.Tell(new WantsFriendship(giver, to));
     }
 
-    void Announce(int player) => rooms.GuestOf(player)?.Hear(new NotifyAddFriendWithGift());
+    /// <summary>Whoever only looks into a room could not ask what it is. He hears of it when he goes in.</summary>
+    void Announce(int player)
+    {
+        if (rooms.GuestOf(player) is { LooksIn: false } guest)
+            guest.Hear(new NotifyAddFriendWithGift());
+    }
 
     [Hears]
     void Remind(EnteredRoom happening)

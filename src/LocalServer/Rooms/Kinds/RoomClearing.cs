@@ -3,7 +3,7 @@ using Web;
 namespace Vorna.LocalServer;
 
 /// <summary>The owner of a castle can have members leave its list who were away for long. It takes a while, and he is told when it is done.</summary>
-sealed class RoomClearing(Rooms rooms, RoomBook book, RoomKinds kinds, KeptPlay kept, ServerClock clock)
+sealed class RoomClearing(Rooms rooms, RoomBook book, RoomMembers members, RoomKinds kinds, KeptPlay kept, ServerClock clock)
 {
     const int Accepted = 0, Running = 1, Done = 2;
     const int Start = 1, Castle = 5, LongAway = 30;
@@ -60,7 +60,7 @@ sealed class RoomClearing(Rooms rooms, RoomBook book, RoomKinds kinds, KeptPlay 
         running.Remove(room.Id);
         var away = book.AwaySince(room, clock.Now - TimeSpan.FromDays(LongAway));
         foreach (var member in away)
-            book.SetRole(member, room, RoomRole.Visitor);
+            members.PartWith(member, room);
         done[room.Id] = away.Count;
         kept.Keep(room, "", new Kept(away.Count));
     }

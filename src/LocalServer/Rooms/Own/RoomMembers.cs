@@ -182,7 +182,7 @@ sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles
     }
 
     /// <summary>Whoever belongs to a room follows it, and goes on with that.</summary>
-    void PartWith(int member, Room room)
+    public void PartWith(int member, Room room)
     {
         SetRole(member, room, RoomRole.Visitor);
         book.Follow(member, room);

@@ -146,7 +146,8 @@ public sealed class UIGiftsMakeFriendReceive : PopupUIBase, IOpensWith<AddFriend
         if (arg is not { } item)
             return;
         msg = item;
-        ShowButtons(item.isFriend);
+        // He can have said yes elsewhere since the room told of it.
+        ShowButtons(item.isFriend || GameData.Inst.IsFriend(item.userId, false));
         headInfo.Show((int)item.userId, item.userHeadPhoto, item.userHeadStyle);
         who.OptimizeName(item.userName ?? "", 20, maxWidth: 640);
         giftImage.LoadUrl(item.giftUrl);
