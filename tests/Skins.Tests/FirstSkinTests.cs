@@ -173,6 +173,7 @@ public sealed class FirstSkinTests : IDisposable
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIMatching));
         Intel.Refresh(NetworkReachability.LocalArea);
         TestApp.Until(static () => HallNet.Inst.IsOpen());
+        TestClient.Settle();
         Do(window, control);
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMatching));
     }
