@@ -7,8 +7,6 @@ public sealed partial class LudoTable
 {
     bool hasThings;
 
-    HashSet<Cell> things => game.Extras;
-
     /// <summary>Null when this game counts for none.</summary>
     public TableRace? Race { get; init; }
 
@@ -18,8 +16,8 @@ public sealed partial class LudoTable
         if (hasThings)
             return;
         hasThings = true;
-        while (things.Count < Race?.Things)
-            things.Add(dice.Pick([.. Cell.Ring.Where(cell => !cell.IsSafe && game.IsFree(cell) && !things.Any(cell.IsBeside))]));
+        while (game.Extras.Count < Race?.Things)
+            game.Extras.Add(dice.Pick([.. Cell.Ring.Where(cell => !cell.IsSafe && game.IsFree(cell) && !game.Extras.Any(cell.IsBeside))]));
     }
 
     /// <summary>What lies on the board, and what he has found of it so far.</summary>
@@ -29,7 +27,7 @@ public sealed partial class LudoTable
             return;
         LayThings();
         var message = new FlushActivityPropResponse { numAll = Race.ThingsOf(playerId) };
-        message.gridProps.AddRange(things.Select(static cell => new GridProp { Area = cell.Area, gridPosition = cell.Grid }));
+        message.gridProps.AddRange(game.Extras.Select(static cell => new GridProp { Area = cell.Area, gridPosition = cell.Grid }));
         seat.Send?.Invoke(message);
     }
 
@@ -59,7 +57,7 @@ public sealed partial class LudoTable
         // A rocket or a portal can have brought it on from there.
         var piece = outcome.Move.Piece;
         foreach (var cell in (Cell[])[outcome.Move.Target, piece.Cell])
-            if (things.Remove(cell))
+            if (game.Extras.Remove(cell))
                 Score(seats.First(other => other.Player.Pieces.Contains(piece)), RaceDeed.Thing);
     }
 }

@@ -214,7 +214,7 @@ public sealed class UIRoomBingo : MovePopup
             winners.OnLeave = goesOn =>
             {
                 winners.OnLeave = null;
-                if (hasLost && !goesOn && Data.callingId.Length == 0)
+                if (hasLost && !goesOn && (Data.callingId.Length == 0 || Data.callingId == notice.bingoId))
                     CloseUIForm();
                 else
                     LookAgain();
