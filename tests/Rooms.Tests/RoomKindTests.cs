@@ -1,4 +1,5 @@
 using ChatRoom;
+using Vorna.Engine;
 using Vorna.LocalServer;
 using Xclient;
 using Pck = Enums.Pck;
@@ -192,6 +193,24 @@ public sealed class RoomKindTests : IDisposable
         RoomLogic.Inst.RequestKnight(reply => castle = reply, false);
         TestApp.Until(() => castle != null);
         Assert.InRange(castle!.LeftSec / 3600.0 / 24, 31, 32);
+    }
+
+    [Fact]
+    public void The_reminder_of_his_castle_waits_until_he_has_written()
+    {
+        EnterOwnRoom(diamonds: 7000);
+        RoomLogic.Inst.RequestRoomUpgrade(Palace, _ => RoomLogic.Inst.KnightSubscribe(null));
+        TestApp.Until(() => Room.webRoomInfo.Value!.GetRoomType() == Castle);
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.knight_data));
+        ComeBackAfter(days: 28);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) > 0);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIChatRoom, "bar/say")!);
+        Keys.Type("Good evening");
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.knight_data));
+        TestClient.Settle();
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIKnightTips));
+        Keys.Press("Return");
+        Hand.See(UIDataMgr.UIKnightTips, "btn_yes");
     }
 
     [Fact]

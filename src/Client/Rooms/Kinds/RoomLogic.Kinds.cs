@@ -30,13 +30,18 @@ public sealed partial class RoomLogic
     {
         if (checkExpired && (LogicData.userModel.Value?.GetUserRole() != UserRoleEnum.Owner || PlayerPrefsUtil.IsKeySameDay(KnightExpired, Separator)))
             return;
+        var room = LogicData.roomId;
         Ask<ReqRoomTypeKnightData, RespRoomTypeKnightData>(RoomApiProtocal.knight_data, new ReqRoomTypeKnightData()).Then(reply =>
         {
             // The time of a castle can have ended while he was in it.
             SetMyRoomType(reply.RoomType);
             success?.Invoke(reply);
             if (checkExpired)
-                RemindKnight(reply);
+                UIManager.Inst.WhenNotFillingIn(() =>
+                {
+                    if (LogicData.roomId == room)
+                        RemindKnight(reply);
+                });
         });
     }
 
