@@ -214,9 +214,9 @@ public sealed class DiceTests : IDisposable
         TestApp.Run(0.4);
         Hand.Draw("dice called");
         Assert.Equal(LocalizationManager.GetLocalizationData("dice_fall"), Hand.Text(UIDataMgr.UIPrizeQuiz, "call/text"));
-        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIPrizeQuiz, "call"));
-        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIPrizeQuiz, "call"));
-        Assert.Equal(LocalizationManager.GetLocalizationData("gambling_start"), Hand.Text(UIDataMgr.UIPrizeQuiz, "call/text"));
+        // Between them he may read that he has won nothing.
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIPrizeQuiz, "call/text") == LocalizationManager.GetLocalizationData("gambling_start"));
+        Assert.True(Hand.Shows(UIDataMgr.UIPrizeQuiz, "call"));
         Assert.InRange(Data.GetActivityStakeTime, 28, 30);
     }
 

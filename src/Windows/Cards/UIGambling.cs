@@ -342,7 +342,12 @@ public sealed partial class UIGambling : MainUIBase
         isBankingChange = isBanking != (dealer?.Idx == PlayerData.Inst.id);
         isBanking ^= isBankingChange;
         if (turnRound && dealer != null && dealer.Idx != before)
+        {
+            // He comes where the best of the last round may still stand.
+            vfxWinner.Hide();
+            vfxBigWinner.Hide();
             vfxBankup.Show(dealer);
+        }
         if (isBankingChange && (turnRound || isBanking))
             UIManager.Inst.ToastByID(isBanking ? "ids_toast_you_are_banker" : "ids_toast_you_are_left_banker");
         foreach (var (seat, widget) in seatWidgets.Where(static seat => seat.Key != SeatEnum.OwnSeat))

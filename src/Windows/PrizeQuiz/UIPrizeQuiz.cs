@@ -245,7 +245,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
             m_txtConfirm.Content = model?.isWager == true ? LocalizationManager.GetLocalizationData("bet_placed")
                 : $"{LocalizationManager.GetLocalizationData(waits > 0 ? "dice_next_round" : "dice_place")} {m_txtBetTime.Content}";
             if (hasWaited && waits <= 0)
-                Call("gambling_start");
+                Call(LocalizationManager.GetLocalizationData("gambling_start"));
             hasWaited = waits > 0;
             if (waits <= 0 && left <= AutoStakeAt && !IsAutoStake)
                 StakeByItself();
@@ -256,10 +256,10 @@ public sealed class UIPrizeQuiz : FixedUIBase
         StartRoutine(CoStartDrawResult());
     }
 
-    /// <summary>Tells for a moment what begins now.</summary>
-    void Call(string key)
+    /// <summary>Tells for a moment what begins now, or how it has ended. The dice can be read beneath.</summary>
+    void Call(string words)
     {
-        txtCall.Key = key;
+        txtCall.Content = words;
         call.SetActive(true);
         call.Scale = new Vector2(0.6f);
         call.ScaleTo(1, 0.2f).With(Eases.OutBack);
@@ -410,7 +410,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
         foreach (var stake in Stakes)
             stake.Refresh();
         UpdateMaskState();
-        Call("dice_fall");
+        Call(LocalizationManager.GetLocalizationData("dice_fall"));
         yield return Wait.Seconds(CallTime);
         Logic.RequestDrawResult();
     }
@@ -435,7 +435,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
                 Pay(drawn, result.prizeNum);
         }
         if (model?.isWager == true && !result.isWin)
-            UIManager.Inst.ToastByID("ids_toast_norewards", ToastDelayType.MiddleDelay);
+            Call(LocalizationManager.GetLocalizationToastData("ids_toast_norewards"));
         yield return Wait.Seconds(3);
         isDrawing = false;
         ShowMoney();
