@@ -692,6 +692,17 @@ public sealed class MatchingTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_taps_another_player_in_the_result_reads_all_of_him_at_once()
+    {
+        EndPrivateGame();
+        var other = UIManager.Inst.GetUI(UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin) ? UIDataMgr.UIDominoEndWin : UIDataMgr.UIDominoEndLoss)!.Node
+            .GetComponentsInChildren<HeadInfo>().First(static head => head.PlayerId != 0 && head.PlayerId != PlayerData.Inst.id);
+        var words = client.Server.Play((PlayerCards cards) => cards.Of(other.PlayerId)!.Signature);
+        Hand.Tap(() => other.Node);
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "txtSignature") == words);
+    }
+
+    [Fact]
     public void A_new_private_table_opens_though_the_last_one_lies_behind_the_page_on_which_he_asks_for_it()
     {
         EndPrivateGame();
