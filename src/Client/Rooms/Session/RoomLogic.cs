@@ -23,6 +23,7 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         base.Init();
         EventManager.AddEvent<LeaveRoomReason>(EventEnum.ExitChatRoom, this, ExitToast);
         EventManager.Inst.OnAccountLogin += LogicData.ClearBadgeData;
+        EventManager.Inst.OnResWearedList += LogicData.UpdateMedals;
         RoomData.HearForReports();
     }
 
