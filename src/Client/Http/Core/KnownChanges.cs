@@ -78,6 +78,8 @@ public static class KnownChanges
         ([], [
             Rest.SkinFragmentComposed, Rest.SkinChestRewardRaise, Rest.DayRewardRaise, Rest.MiniGameDraw, Rest.BingoNoviceReward, Rest.TravelFunGiftPackReceived,
             Rest.AdGoldPopupReceiveReward, Rest.UserLostCommit,
+            // What has been won is told once.
+            Rest.ActivitySeasonRewardReceived, Rest.CheckChampionShipReward, Rest.AccountRecruitNewShowInfo, Rest.RecruitNewMoreReward,
         ]),
         ([], [Room.pchat_send_gift, Room.live_send_gift, Room.knight_subscribe, Room.guide_enter_room]),
 
