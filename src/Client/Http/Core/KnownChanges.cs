@@ -77,7 +77,7 @@ public static class KnownChanges
         // No answer that is asked for again tells of these, but each is done once.
         ([], [
             Rest.SkinFragmentComposed, Rest.SkinChestRewardRaise, Rest.DayRewardRaise, Rest.MiniGameDraw, Rest.BingoNoviceReward, Rest.TravelFunGiftPackReceived,
-            Rest.AdGoldPopupReceiveReward, Rest.UserLostCommit,
+            Rest.AdGoldPopupReceiveReward, Rest.UserLostCommit, Rest.FeedbackMsgAdd,
             // What has been won is told once.
             Rest.ActivitySeasonRewardReceived, Rest.CheckChampionShipReward, Rest.AccountRecruitNewShowInfo, Rest.RecruitNewMoreReward,
         ]),
