@@ -53,6 +53,22 @@ public sealed class FeedbackTests : IDisposable
     }
 
     [Fact]
+    public void A_letter_whose_answer_got_lost_is_written_once_and_said_to_have_arrived()
+    {
+        const string Letter = VornaSwagger.VornaSwaggerProtocal.FeedbackMsgAdd;
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIFeedBack);
+        Hand.Type(UIDataMgr.UIFeedBack, "SendMsg", "My chest does not open");
+        HttpTransport.Timeout = TimeSpan.FromSeconds(0.5);
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Hold(Letter));
+        Pointer.Tap(Hand.Part(UIDataMgr.UIFeedBack, "SendBtn")!);
+        TestApp.Until(() => client.Server.Play(static (LocalServer.LateAnswers late) => late.Waiting) > 1);
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Release(Letter));
+        TestApp.Until(static () => Says(UIDataMgr.UIFeedBack, "My chest does not open"));
+        Assert.Single(Regex.Matches(client.ServerLog, "My chest does not open"));
+    }
+
+    [Fact]
     public void Who_can_not_come_in_leaves_an_address_that_can_be_right()
     {
         var window = UIDataMgr.UILoginFeedBack;

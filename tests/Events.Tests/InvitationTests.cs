@@ -229,6 +229,27 @@ public sealed class InvitationTests : IDisposable
     }
 
     [Fact]
+    public void The_welcome_gift_is_shown_though_the_answer_got_lost()
+    {
+        const string News = VornaSwaggerProtocal.AccountRecruitNewShowInfo;
+        TestClient.LogIn();
+        var code = CodeOfMe();
+        Become("ben");
+        var isEntered = false;
+        PullNewUsersLogic.Inst.WriteInvitationCode(code).Then(_ => isEntered = true);
+        TestApp.Until(() => isEntered);
+        TestClient.Settle();
+        client.PlayGame();
+        HttpTransport.Timeout = TimeSpan.FromSeconds(0.5);
+        client.Server.Play(static (LateAnswers late) => late.Hold(News));
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) > 1);
+        client.Server.Play(static (LateAnswers late) => late.Release(News));
+        Hand.See(UIDataMgr.UIPullNewUsersAward, "btn_confirm");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void A_code_is_sent_once_however_slow_the_line_is()
     {
         TestClient.LogIn();

@@ -67,6 +67,20 @@ public sealed class MatchingTests : IDisposable
         Assert.True(room.roomId > 0);
     }
 
+    /// <summary>Nobody is told that of the others there.</summary>
+    [Fact]
+    public void Whoever_waits_for_others_does_not_stand_there_as_the_only_one_with_a_league()
+    {
+        client.Server.Play(static (Accounts accounts) => accounts.AddExperience(PlayerData.Inst.id, 1_000));
+        client.Open("first");
+        TestClient.LogIn();
+        TestApp.Until(static () => PlayerData.Inst.level >= 4 && UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        OpenChoice();
+        Tap("Start");
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIMatching, "proName/name") == PlayerData.Inst.name);
+        Assert.False(Hand.Shows(UIDataMgr.UIMatching, "proName/league"));
+    }
+
     [Fact]
     public void Cancelling_leads_back_to_the_choice_and_another_try_works_but_a_second_tap_on_play_cancels_nothing()
     {
@@ -689,6 +703,17 @@ public sealed class MatchingTests : IDisposable
         TestClient.Settle();
         UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateChatSession);
         TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching) && Part("Table/Start").GetComponent<Button>()!.Interactable);
+    }
+
+    [Fact]
+    public void Whoever_taps_another_player_in_the_result_reads_all_of_him_at_once()
+    {
+        EndPrivateGame();
+        var other = UIManager.Inst.GetUI(UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin) ? UIDataMgr.UIDominoEndWin : UIDataMgr.UIDominoEndLoss)!.Node
+            .GetComponentsInChildren<HeadInfo>().First(static head => head.PlayerId != 0 && head.PlayerId != PlayerData.Inst.id);
+        var words = client.Server.Play((PlayerCards cards) => cards.Of(other.PlayerId)!.Signature);
+        Hand.Tap(() => other.Node);
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "txtSignature") == words);
     }
 
     [Fact]

@@ -94,6 +94,21 @@ public sealed class WeekEndTests : IDisposable
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIRankEnterNew));
     }
 
+    [Fact]
+    public void What_a_challenge_has_brought_is_told_though_the_line_breaks_before_the_answer()
+    {
+        const string End = VornaSwagger.VornaSwaggerProtocal.ActivitySeasonRewardReceived;
+        GoToHall();
+        TestClient.Settle();
+        client.Server.Play(static (RankEnds ends) => ends.Keep(PlayerData.Inst.id, new RankEnd(Contest.Challenge, 1, 7) { Gifts = [new Gift { Kind = GoodsKind.Coins, Count = 900 }] }));
+        client.Server.Play(static (LateAnswers late) => late.Hold(End));
+        Ranks.ActivityRankReward(0);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) > 0);
+        EventManager.Inst.lostNet.Invoke();
+        client.Server.Play(static (LateAnswers late) => late.Release(End));
+        Hand.See(UIDataMgr.UIGetObject, "btn_close");
+    }
+
     /// <summary>The cards, each with the first letter of its time.</summary>
     static string Cards => string.Join(", ", (UIManager.Inst.GetUI(UIDataMgr.UIRankEnterNew)?.Node.GetComponentsInChildren<RankEnterItemNew>() ?? []).Select(static card =>
         $"{Said(card, "titletext")} {(card.Node.FindBelow("timeLimit")!.ActiveSelf ? Said(card, "txt")[..1] : "")}"));

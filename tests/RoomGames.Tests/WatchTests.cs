@@ -373,6 +373,20 @@ public sealed class WatchTests : IDisposable
         Assert.Equal("This player stays unknown", Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content);
     }
 
+    [Fact]
+    public void The_card_of_a_watched_player_tells_his_league()
+    {
+        client.Server.Play((Accounts accounts) => accounts.AddExperience(stranger, 1_000));
+        client.Server.Play((LeagueBook leagues) => leagues.Set(stranger, 6, 3));
+        Watch();
+        var table = client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(RoomType.Quick, TableMode.Public, 500,
+            [new TablePlayer(stranger, "Stranger", "", 9, false), new TablePlayer(ComputerPlayers.FirstId, "Computer", "", 1, true)])))!;
+        RoomLogic.Inst.RequestGameLiveCmd(GameLiveCMD.LiveBegin, table.RoomId, stranger);
+        TestApp.Until(() => Show.gameId == table.RoomId && IsShown);
+        EventManager.Invoke(EventEnum.ClickGamePlayer, Game.GamePlayers.Find(player => player.Idx == stranger)!.ShowInfo!, ChessMapArea.Red);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIRebroadcastPlayerCard, "leagueTitle") == LocalizationManager.GetLocalizationData("league_legend"));
+    }
+
     static RoomGiftData Gifts => RoomGiftLogic.Inst.LogicData;
 
     /// <summary>The way from the card of somebody who plays.</summary>

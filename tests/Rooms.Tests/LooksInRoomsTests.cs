@@ -1,6 +1,8 @@
 using ChatRoom;
 using GameHall;
+using Vorna.Engine;
 using Vorna.LocalServer;
+using Vorna.LocalServer.Ludo;
 using Xclient;
 using Pck = Enums.Pck;
 using Visitor = Vorna.LocalServer.Tests.RoomClient;
@@ -55,6 +57,22 @@ public sealed class LooksInRoomsTests : IDisposable
 
         static ClientUserMicModel Seat(int mic) => RoomMicLogic.Inst.LogicData.GetUserModelByMic(mic)!;
         static string Name(int mic) => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<SeatPlayer>().First(seat => seat.Mic == mic).Node.Find("names/name")!.GetComponent<Vorna.Engine.Text>()!.Content;
+    }
+
+    [Fact]
+    public void A_new_medal_is_seen_beside_the_own_words_at_once()
+    {
+        const int Hunter = 3;
+        TestClient.LogIn();
+        var me = PlayerData.Inst.id;
+        client.Server.Play((Happenings happenings) => happenings.Tell(new GameEnded(me, new TableRequest(ChessGame.RoomType.Normal, TableMode.Public, 100, []), 1, true, 200) { Captures = 3 }));
+        TestApp.Until(static () => MedalLogic.Inst.GetSelfMedalValue(Hunter) is { medalLevel: 1 });
+        Door.Enter(House);
+        MedalLogic.PutOn(Hunter, 1);
+        TestApp.Until(static () => MedalLogic.Inst.IsWearedMyself(Hunter));
+        RoomMessageLogic.Inst.RequestChatText("Look at me", []);
+        TestApp.Until(static () => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<RoomMessageItem>()
+            .Any(static line => line.Node.FindBelow("medal") is { ActiveInHierarchy: true } && line.Node.All().Any(static node => node.GetComponent<Text>()?.Content.Contains("Look at me") == true)));
     }
 
     static T Wait<T>(Func<System.Threading.Tasks.Task<T>> work) => System.Threading.Tasks.Task.Run(work).GetAwaiter().GetResult();

@@ -269,6 +269,18 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [Fact]
+    public void The_kiln_opens_also_while_the_line_to_the_hall_is_away()
+    {
+        var me = PlayerData.Inst.id;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIThemeStore);
+        Hand.See(UIDataMgr.UIThemeStore, "m_fusion");
+        HallNet.Inst.WebSocket.DisConnect();
+        TestApp.Until(() => !client.Server.Play((LocalServer.OnlinePlayers online) => online.Has(me)));
+        Pointer.Tap(Hand.Part(UIDataMgr.UIThemeStore, "m_fusion")!);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIFusion));
+    }
+
+    [Fact]
     public void A_tap_beside_the_parts_folds_them_away_until_a_place_before_the_kiln_is_tapped()
     {
         FusionLogic.Inst.OpenKiln();

@@ -308,8 +308,9 @@ public sealed class NobleTests : IDisposable
         Assert.StartsWith("30", Buyer.FirstReward);
         Assert.Equal(5000 - price, client.Server.Play((Royals royals) => royals.CoinsOf(Me)));
         Assert.True(client.Server.Play((Purse purse) => purse.Find(Me, GoodsKind.Frames, 100002)?.Until != null));
-        NobleExchangeStoreLogic.Inst.NobleExchangeRecord();
-        TestApp.Until(static () => NobleExchangeStoreLogic.Inst.nobleExchangeRecordList is [{ price: price }]);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoyalExchangeStoreHistory);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIRoyalExchangeStoreHistory, "text_num") == "30 days");
+        Assert.True(NobleExchangeStoreLogic.Inst.nobleExchangeRecordList is [{ price: price }]);
     }
 
     [Fact]

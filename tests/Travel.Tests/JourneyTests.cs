@@ -261,6 +261,18 @@ public sealed class JourneyTests : OnTheRoad
     }
 
     [Fact]
+    public void Whoever_taps_a_robber_in_the_list_of_raids_reads_all_of_him()
+    {
+        const int Robber = ComputerPlayers.FirstId + 1;
+        SetOut(stop: 12, car: 3);
+        client.Server.Play((RaidBook book) => book.Write(PlayerData.Inst.id, Robber, AttackType.AttackTypeMascot, 1000, client.Server.Play(static (ServerClock clock) => clock.Milliseconds)));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelMessage);
+        Hand.Tap(static () => UIManager.Inst.GetUI(UIDataMgr.UITravelMessage)!.Node.GetComponentInChildren<TravelMessageRow>()?.Node.GetComponentInChildren<HeadInfo>()?.Node);
+        var words = client.Server.Play(static (PlayerCards cards) => cards.Of(Robber)!.Signature);
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "txtSignature") == words);
+    }
+
+    [Fact]
     public void The_store_sells_energy_and_adds_what_belongs_to_the_first_purchase()
     {
         SetOut(stop: 5, car: 3);

@@ -7,6 +7,10 @@ public sealed class NobleExchangeStoreLogic : SingletonTemplate<NobleExchangeSto
 {
     public int nobleLevel { get; private set; }
     public long nobleCoin { get; private set; }
+
+    /// <summary>What there is for royal coins.</summary>
+    public List<AccountNobleExchangeItemModel> Items { get; private set; } = [];
+
     public List<AccountNobleExchangeRecordModel>? nobleExchangeRecordList { get; private set; }
     public List<AccountNobleCurrencyRecordModel>? nobleCurrencyRecordList { get; private set; }
 
@@ -16,7 +20,7 @@ public sealed class NobleExchangeStoreLogic : SingletonTemplate<NobleExchangeSto
     {
         if (reply == null)
             return;
-        (nobleLevel, nobleCoin) = (reply.nobleLevel, reply.nobleCoin);
+        (nobleLevel, nobleCoin, Items) = (reply.nobleLevel, reply.nobleCoin, reply.items ?? []);
         StoreLogic.Inst.RoyalInfo?.nobleCurrency = reply.nobleCoin;
     });
 

@@ -49,6 +49,7 @@ public sealed class GameRankMgr
         _isInit = true;
         cacheRankData.Init();
         EventManager.Inst.OnUserGuideSupernovaRank += OpenByGuide;
+        EventManager.AddEvent<ActivitySeasonRewardResultModel?>(VornaSwaggerProtocal.ActivitySeasonRewardReceived, this, ShowPrize);
     }
 
     public void Uninit()
@@ -59,6 +60,7 @@ public sealed class GameRankMgr
         cacheRankData.UnInit();
         StopBubble();
         EventManager.Inst.OnUserGuideSupernovaRank -= OpenByGuide;
+        EventManager.RemoveEventObserver(this);
     }
 
     // What the hall shows
@@ -168,12 +170,13 @@ public sealed class GameRankMgr
 
     public void UpdateData(GameProto.Entry entry, object? msg) => cacheRankData.UpdateData(entry, msg);
 
-    /// <summary>A prize of the event's ranking pops up once.</summary>
-    public void ActivityRankReward(int time) => cacheRankData.GetData(GameProto.GET_UI_DATA_ACTIVITY_REWARD_INFO, time, static answer =>
+    public void ActivityRankReward(int time) => cacheRankData.GetData(GameProto.GET_UI_DATA_ACTIVITY_REWARD_INFO, time, static _ => { });
+
+    /// <summary>A prize of the event's ranking is told once, so it pops up also when nobody waits for the answer any more.</summary>
+    static void ShowPrize(ActivitySeasonRewardResultModel? reward)
     {
-        if (answer is not ActivitySeasonRewardResultModel { hasReward: true } reward)
+        if (reward is not { hasReward: true })
             return;
-        reward.hasReward = false;
         UIManager.Inst.AddLoginPopList(UIDataMgr.UIGetObject.With(new UIGetObjectData
         {
             items = UIGetObjectData.ItemsOf(reward.rewardModels ?? []),
@@ -181,7 +184,7 @@ public sealed class GameRankMgr
             content = "get_activity_rewards",
             contentFormatArgs = [reward.rankNo],
         }), PopIndex.ActivityRankReward);
-    });
+    }
 
     // Leading newcomers
 

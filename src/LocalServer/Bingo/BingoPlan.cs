@@ -16,7 +16,7 @@ public sealed class BingoPlan(ServerOptions options)
     public HelperPlan Helpers => helpers.Value;
 
     /// <summary>What each place wins in a full room, in per cent of the stake for one card.</summary>
-    [Get(VornaSwaggerProtocal.GetBingoGameRewardConfig)]
+    [Get(VornaSwaggerProtocal.GetBingoGameRewardConfig, BeforeLogin = true)]
     public List<BingoGameRewardModel> TellPrizes()
     {
         var prizes = Rules.PrizesOf(100L * Rules.Players * Rules.ComputerCards);

@@ -99,7 +99,7 @@ sealed class BingoShop(BingoPlan plan, Purse purse, Claims claims, Films films, 
 
     // The tree
 
-    [Get(VornaSwaggerProtocal.MiniGameConfig)]
+    [Get(VornaSwaggerProtocal.MiniGameConfig, BeforeLogin = true)]
     public List<MiniGameConfigModel> TellTree() => [.. plan.Helpers.Tree.Select(static (shake, place) =>
         new MiniGameConfigModel { degree = place + 1, spendType = (int)(shake.Coins > 0 ? Price.Coins : Price.Diamonds), spendNum = shake.Coins + shake.Diamonds })];
 

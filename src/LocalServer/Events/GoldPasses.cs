@@ -214,7 +214,7 @@ sealed class GoldPasses
     }
 
     /// <summary>The last days of a season show the next one.</summary>
-    [Get(VornaSwaggerProtocal.GoldPassNoticeConfig)]
+    [Get(VornaSwaggerProtocal.GoldPassNoticeConfig, BeforeLogin = true)]
     public GoldPassNoticeModel TellNext()
     {
         var (number, _, end) = Now;

@@ -30,7 +30,7 @@ sealed class Kiln(GoodsCatalogue goods, Purse purse, SkinFiles files, ServerCloc
         return best[week.DayNumber / DaysOfWeek % best.Length];
     }
 
-    [Get(VornaSwaggerProtocal.FragmentComposeConfigV2)]
+    [Get(VornaSwaggerProtocal.FragmentComposeConfigV2, BeforeLogin = true)]
     public FragmentComposeInfoV2Model Tell() => new()
     {
         limitSkinConfig = Limited(clock.Today.Week),

@@ -71,7 +71,7 @@ sealed class HallModules(HallPlans plans, GamesOfDays games, DeploymentSettings 
     [Post(VornaSwaggerProtocal.ClientSwitch)]
     public static ClientSwitchModel Switches() => new() { emoji = true };
 
-    [Get(VornaSwaggerProtocal.FacebookEnterConfig)]
+    [Get(VornaSwaggerProtocal.FacebookEnterConfig, BeforeLogin = true)]
     public FacebookEnterConfigModel FollowUs()
     {
         var address = plans.Current.FollowUs;

@@ -29,7 +29,7 @@ sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipt
         };
     }
 
-    [Get(VornaSwaggerProtocal.VipSubscriptionConfigs)]
+    [Get(VornaSwaggerProtocal.VipSubscriptionConfigs, BeforeLogin = true)]
     public List<VipSubscriptionConfigModel> Tell() =>
     [
         .. vips.Levels.Index().Skip(1).Select(level => new VipSubscriptionConfigModel

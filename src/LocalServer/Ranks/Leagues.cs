@@ -129,7 +129,7 @@ sealed class Leagues(Database database, Accounts accounts, LeagueBook book, Winn
         from.Send(answer);
     }
 
-    [Get(VornaSwaggerProtocal.SegmentRewardList)]
+    [Get(VornaSwaggerProtocal.SegmentRewardList, BeforeLogin = true)]
     public List<SegmentRewardModel> Prizes() => [.. Plan.Coins.Select((coins, index) => new SegmentRewardModel
     {
         segmentId = index + 1,
@@ -141,7 +141,7 @@ sealed class Leagues(Database database, Accounts accounts, LeagueBook book, Winn
         })],
     })];
 
-    [Get(VornaSwaggerProtocal.SegmentStartConfigList)]
+    [Get(VornaSwaggerProtocal.SegmentStartConfigList, BeforeLogin = true)]
     public List<SeasonStartAddInfoModel> Stars() =>
         [.. Plan.Stars.Rows.Select(row => new SeasonStartAddInfoModel { seasonId = weeks.Now, minRank = row.From, maxRank = row.To, startAddNum = row.What })];
 

@@ -50,7 +50,7 @@ sealed class PieceMarket(GoodsCatalogue goods, Gifts gifts, SkinFiles files, Cla
 
     DateTimeOffset End => clock.Today.Week.AddDays(DaysOfWeek).Start;
 
-    [Get(VornaSwaggerProtocal.SkinGiftPackConfig)]
+    [Get(VornaSwaggerProtocal.SkinGiftPackConfig, BeforeLogin = true)]
     public SkinGiftPackConfigModel Tell() => new()
     {
         id = Week,

@@ -31,12 +31,16 @@ public sealed class UIRoyalExchangeStoreHistory : PopupUIBase
         var (row, record) = (view.NewItem("Item"), records[index]);
         if (row == null)
             return null;
-        row.Node.FindBelow("text_num")!.GetComponent<Text>()!.Content = $"×{record.itemCount}";
+        row.Node.FindBelow("text_num")!.GetComponent<Text>()!.Content = AmountOf(record);
         row.Node.FindBelow("icon")!.GetComponent<Image>()!.LoadUrl(record.itemUrl);
         row.Node.FindBelow("txt_time")!.GetComponent<Text>()!.Content = RecordText.Time(record.exchangeTime);
         row.Node.FindBelow("txt_cost")!.GetComponent<Text>()!.Content = record.price.ToString("−#,0", CultureInfo.InvariantCulture);
         return row;
     }
+
+    /// <summary>For how long something was lent is only known of the shelf.</summary>
+    static string AmountOf(AccountNobleExchangeRecordModel record) =>
+        NobleExchangeStoreLogic.Inst.Items.Find(item => item.linkGoodsId == record.itemId && item.itemType == record.itemType) is { Days: > 0 } lent ? lent.Amount : $"×{record.itemCount}";
 
     protected override void OnCloseBtnDown() => DestroyUIForm();
 }

@@ -78,7 +78,9 @@ public static class KnownChanges
         // No answer that is asked for again tells of these, but each is done once.
         ([], [
             Rest.SkinFragmentComposed, Rest.SkinChestRewardRaise, Rest.DayRewardRaise, Rest.MiniGameDraw, Rest.BingoNoviceReward, Rest.TravelFunGiftPackReceived,
-            Rest.AdGoldPopupReceiveReward, Rest.UserLostCommit,
+            Rest.AdGoldPopupReceiveReward, Rest.UserLostCommit, Rest.FeedbackMsgAdd,
+            // What has been won is told once.
+            Rest.ActivitySeasonRewardReceived, Rest.CheckChampionShipReward, Rest.AccountRecruitNewShowInfo, Rest.RecruitNewMoreReward,
         ]),
         ([], [Room.pchat_send_gift, Room.live_send_gift, Room.guide_enter_room]),
 

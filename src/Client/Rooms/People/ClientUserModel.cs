@@ -62,6 +62,13 @@ public sealed class ClientUserModel(UserModel user) : IUserModel
     public bool IsWeekStar() => user.isWeeklyStar;
     public int GetChatSkin() => user.chatStyle;
     public List<MedalInfo> GetMedalInfos() => user.Medals;
+
+    public void SetMedals(IEnumerable<MedalInfo> worn)
+    {
+        user.Medals.Clear();
+        user.Medals.AddRange(worn);
+    }
+
     public int memberLevel { get => user.memberLevel; set => user.memberLevel = value; }
     public long GetCarID() => user.Car;
     public void SetCarID(long car) => user.Car = car;

@@ -24,6 +24,7 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         EventManager.AddEvent<LeaveRoomReason>(EventEnum.ExitChatRoom, this, ExitToast);
         EventManager.Inst.OnAccountLogin += LogicData.ClearBadgeData;
         EventManager.Inst.OnSwitchAccount += LogicData.ForgetOwnRoom;
+        EventManager.Inst.OnResWearedList += LogicData.UpdateMedals;
         RoomData.HearForReports();
     }
 

@@ -31,6 +31,16 @@ public sealed partial class RoomData
         GetOnlineUserModelByUid(PlayerData.Inst.id)?.SetBadge(id);
     }
 
+    /// <summary>His own words show the first of them. The room has told only those with which he came.</summary>
+    public void UpdateMedals(WearedMedals worn, int player)
+    {
+        if (player != PlayerData.Inst.id)
+            return;
+        List<Xclient.MedalInfo> medals = [.. worn.WearedList.Select(static medal => new Xclient.MedalInfo { medalConfigId = medal.medalConfigId, medalLevel = medal.medalLevel, Site = medal.Site })];
+        userModel.Value?.SetMedals(medals);
+        GetOnlineUserModelByUid(PlayerData.Inst.id)?.SetMedals(medals);
+    }
+
     /// <summary>How long something of his can still be used, or that it no longer can.</summary>
     /// <param name="until">Server seconds.</param>
     public static string AvailableUtilString(long until, bool showHours = false, bool showMins = false, bool showSeconds = false) =>

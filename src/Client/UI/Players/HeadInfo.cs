@@ -153,6 +153,7 @@ public sealed class HeadInfo : Component
             frame.PlayFrame(triedFrame ?? PlayerData.Inst.faceId);
     }
 
+    /// <summary>The hall knows more of him than the table or the road, from which his head may come.</summary>
     public void OpenCard()
     {
         if (isUnknown)
@@ -168,6 +169,6 @@ public sealed class HeadInfo : Component
             isShowMute = clickHeadOperation != HeadOpertationType.ShowPlayerInfo3,
             isShowPrivate = clickHeadOperation != HeadOpertationType.ShowPlayerInfo3,
             PlayerInfoStyle = PlayerInfoStyle.Hall,
-        }, false);
+        }, update: true);
     }
 }

@@ -27,6 +27,7 @@ public sealed class UIRebroadcastPlayerCard : PopupUIBase, IOpensWith<PlayerShow
     [Bind] readonly Button btn_mask = null!;
 
     PlayerShowInfo? player_show_info;
+    IPlayerInfo? known;
 
     int PlayerId => player_show_info?.fPlayerInfo.Idx ?? 0;
 
@@ -42,6 +43,7 @@ public sealed class UIRebroadcastPlayerCard : PopupUIBase, IOpensWith<PlayerShow
     protected override void RegisterEvents()
     {
         Hear(EventManager.Inst.GetWinRate, ShowWinRate);
+        Hear(EventManager.Inst.UpdatePlayerInfo, ShowGames);
         Hear(EventManager.Inst.OnResWearedList, ShowMedals);
         Hear(EventManager.Inst.LikeInfoUpdate, ShowLikes);
         Hear(EventManager.Inst.LikeOtherUpdate, OnLiked);
@@ -60,9 +62,10 @@ public sealed class UIRebroadcastPlayerCard : PopupUIBase, IOpensWith<PlayerShow
         GenderSign.ShowOther(gender, genderIcon, info.Sex);
         text_id.Content = $"ID {(player.GetPrettyId() is > 0 and var number ? number : PlayerId)}";
         images_load.Show([]);
-        games.LoadOther(player);
+        games.LoadOther(known = player);
         ShowLikes(PlayerData.Inst.LikeData.GetCache(PlayerId) ?? new LikesInfoResponse { infoMenuIdx = PlayerId });
         ShowWays();
+        HallNet.Inst.SendPlayerInfoRequest(PlayerId);
         HallNet.Inst.SendWinRateList(PlayerId);
         HallNet.Inst.RequestLikeInfo(PlayerId);
         _ = MedalLogic.Inst.GetWearedMedals(PlayerId, true, true);
@@ -80,7 +83,14 @@ public sealed class UIRebroadcastPlayerCard : PopupUIBase, IOpensWith<PlayerShow
     void ShowWinRate(int player, List<GameWinRate> rates)
     {
         if (player == PlayerId)
-            games.LoadOther(player_show_info);
+            games.LoadOther(known);
+    }
+
+    /// <summary>The hall knows in which league he plays, the table doesn't.</summary>
+    void ShowGames(GameHall.PlayerShowInfo player)
+    {
+        if (player.Idx == PlayerId)
+            games.LoadOther(known = player);
     }
 
     void ShowMedals(WearedMedals medals, int player)
