@@ -49,6 +49,18 @@ public sealed class LeaveReasonTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_left_the_game_open_for_a_week_has_not_been_away_however_it_ended()
+    {
+        TestClient.LogIn();
+        client.Server.Advance(TimeSpan.FromDays(8));
+        client.KillServer();
+        client.StartServer();
+        client.Open("first");
+        TestClient.LogIn();
+        Assert.Empty(client.Server.Play((Database database) => database.Read($"SELECT id FROM returns", static row => row.GetInt64(0))));
+    }
+
+    [Fact]
     public void Who_comes_back_after_a_week_is_asked_after_his_first_game_and_thanked_once()
     {
         TestClient.LogIn();

@@ -186,8 +186,8 @@ public sealed class InvitationTests : IDisposable
         return known!;
     }
 
-    [Fact]
-    public void Who_enters_a_code_on_the_page_of_goals_sees_his_welcome_gift_there()
+    /// <summary>He has played his first game, and can enter the code that he gets here.</summary>
+    string ComeInvited()
     {
         TestClient.LogIn();
         var code = CodeOfMe();
@@ -195,6 +195,13 @@ public sealed class InvitationTests : IDisposable
         client.PlayGame();
         RightCollectEntranceLogic.Inst.RequestPullNew();
         TestApp.Until(static () => PullNewUsersLogic.Inst.LogicData.isNewAccount);
+        return code;
+    }
+
+    [Fact]
+    public void Who_enters_a_code_on_the_page_of_goals_sees_his_welcome_gift_there()
+    {
+        var code = ComeInvited();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsers);
         Hand.Tap(UIDataMgr.UIPullNewUsersSelect, "btn_cancel");
         Hand.Tap(UIDataMgr.UIPullNewUsers, "btn_input_code");
@@ -252,12 +259,7 @@ public sealed class InvitationTests : IDisposable
     [Fact]
     public void A_code_is_sent_once_however_slow_the_line_is()
     {
-        TestClient.LogIn();
-        var code = CodeOfMe();
-        Become("ben");
-        client.PlayGame();
-        RightCollectEntranceLogic.Inst.RequestPullNew();
-        TestApp.Until(static () => PullNewUsersLogic.Inst.LogicData.isNewAccount);
+        var code = ComeInvited();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsersInputCode);
         Hand.Type(UIDataMgr.UIPullNewUsersInputCode, "code/entry/inputField", code);
         client.Server.Play((LateAnswers late) => late.Hold(VornaSwaggerProtocal.WriteInvitationCode));

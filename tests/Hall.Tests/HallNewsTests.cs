@@ -34,6 +34,30 @@ public class HallNewsTests
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIUpdate));
     }
 
+    /// <summary>His line was dead, and so the server doesn't know of it.</summary>
+    [Fact]
+    public void What_one_player_was_shown_is_not_forgotten_while_another_one_plays()
+    {
+        const AccountAnimationType News = AccountAnimationType.Undo2TimesAnimation;
+        var me = PlayerData.Inst.id;
+        Enter(me);
+        TestClient.Learn(TutorialEnum.SlotMachine);
+        NewModuelLogic.Inst.RequestRemindNewModuel(News);
+        Enter(me + 1);
+        Assert.Equal((false, false), Known());
+        Enter(me);
+        Assert.Equal((true, true), Known());
+
+        static (bool, bool) Known() => (TutorialController.Inst.IsTutorialFinish(TutorialEnum.SlotMachine), NewModuelLogic.Inst.LogicData.Remindeds.Contains(News));
+
+        static void Enter(int player)
+        {
+            PlayerData.Inst.id = player;
+            TutorialController.Inst.OnTutorialRecordsRes(new());
+            NewModuelLogic.Inst.AccountAnimationRecordResponse(new());
+        }
+    }
+
     [Fact]
     public void New_medals_slide_in_one_after_the_other_over_the_games_only()
     {

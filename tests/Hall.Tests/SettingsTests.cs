@@ -44,6 +44,32 @@ public sealed class SettingsTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData(98, false)]
+    [InlineData(99, true)]
+    public void Whose_mailbox_is_full_is_asked_at_its_button_to_make_room(int letters, bool isAsked)
+    {
+        TestClient.LogIn();
+        Open();
+        var (me, before) = (PlayerData.Inst.id, MailLogic.Inst.Mails.Count);
+        client.Server.Play((Mailbox mailbox) =>
+        {
+            for (var letter = before; letter < letters; letter++)
+                mailbox.Send(me, "day winner", letter, []);
+        });
+        MailLogic.Inst.RequestMailList(true);
+        TestClient.Settle();
+        Assert.Equal(letters, MailLogic.Inst.Mails.Count);
+        Hand.Tap(UIDataMgr.UISetting, "Mail/button");
+        if (isAsked)
+        {
+            Hand.See(UIDataMgr.UIMsgBox, "btn_ok");
+            Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIMail));
+            Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        }
+        Hand.See(UIDataMgr.UIMail, "Close");
+    }
+
     [Fact]
     public void Goods_and_kinds_of_rooms_have_their_names_in_the_language_that_was_just_chosen()
     {

@@ -179,8 +179,8 @@ public sealed class BlocksTests : IDisposable
         Assert.NotEqual("–", Hand.Text(UIDataMgr.UIBlockEliminationRank, "myRankItem/txtRank"));
     }
 
-    [Fact]
-    public void Whoever_has_told_a_friend_can_go_on_once_more_for_a_film()
+    /// <summary>He has told a friend to go on, and wants to once more.</summary>
+    static void StartFilm()
     {
         Open();
         PlayToEnd(0.9);
@@ -188,6 +188,12 @@ public sealed class BlocksTests : IDisposable
         TestApp.Until(() => State == MiniGameState.Playing);
         PlayToEnd(0.9);
         Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "btnAd");
+    }
+
+    [Fact]
+    public void Whoever_has_told_a_friend_can_go_on_once_more_for_a_film()
+    {
+        StartFilm();
         TestApp.Until(() => State == MiniGameState.Playing);
         Assert.False(Game.IsNeedRevive);
     }
@@ -195,12 +201,7 @@ public sealed class BlocksTests : IDisposable
     [Fact]
     public void Whoever_closes_the_film_too_early_can_choose_again_at_once()
     {
-        Open();
-        PlayToEnd(0.9);
-        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "btnShare");
-        TestApp.Until(() => State == MiniGameState.Playing);
-        PlayToEnd(0.9);
-        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "btnAd");
+        StartFilm();
         Hand.Tap(UIDataMgr.UIFilm, "Panel/Close");
         TestApp.Run(0.5);
         Assert.Equal((false, MiniGameState.WaitingRevive), (UIManager.Inst.ExistUI(UIDataMgr.UILoading), State));
@@ -209,12 +210,7 @@ public sealed class BlocksTests : IDisposable
     [Fact]
     public void Whoever_has_watched_a_film_to_go_on_goes_on_also_when_the_hall_was_away_at_its_end()
     {
-        Open();
-        PlayToEnd(0.9);
-        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "btnShare");
-        TestApp.Until(() => State == MiniGameState.Playing);
-        PlayToEnd(0.9);
-        Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "btnAd");
+        StartFilm();
         Hand.See(UIDataMgr.UIFilm, "left");
         HallNet.Inst.DisConnect(0);
         TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIFilm));

@@ -54,6 +54,25 @@ public sealed class GiftTests : IDisposable
         Meet(Door.Furnish());
     }
 
+    [Fact]
+    public void The_picture_of_a_gift_that_comes_late_is_not_seen_on_the_next_one()
+    {
+        using var pictures = new PictureServer();
+        Meet();
+        var (cell, other) = (MakeCell(), MakeCell());
+        other.SetInfo(new Web.Prop { Id = Balloon }, GiftTabType.Common, null);
+        TestApp.Until(() => PictureOf(other) != null);
+        cell.SetInfo(new Web.Prop { Id = 80_999, Icon = pictures.AddPicture("/late.png", 40, 40) }, GiftTabType.Common, null);
+        TestApp.Until(() => pictures.Asked.Count > 0);
+        cell.SetInfo(new Web.Prop { Id = Balloon }, GiftTabType.Common, null);
+        TestClient.Settle();
+        Assert.Same(PictureOf(other), PictureOf(cell));
+
+        static CRGfitItem MakeCell() => Templates.Create("Blueprints/UI/Room/Gifts/Gift", Scene.Current.Root)!.GetComponent<CRGfitItem>()!;
+
+        static Texture? PictureOf(CRGfitItem cell) => cell.Node.Find("m_imgGift")!.GetComponent<RawImage>()!.Texture;
+    }
+
     /// <summary>His bag knows no clubs, so that only the room can tell him.</summary>
     [Theory]
     [InlineData(80_041, "This needs a higher club level")]

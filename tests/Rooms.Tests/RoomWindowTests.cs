@@ -188,6 +188,23 @@ public sealed class RoomWindowTests : IDisposable
     }
 
     [Fact]
+    public void What_was_given_before_does_not_move_again_while_the_next_gift_is_on_its_way()
+    {
+        const long rose = 80_001, coffee = 80_002;
+        Enter();
+        Seats.OnNoticeMicUp(new UserMicModel { Userid = 7, Name = "Ben", micOrder = 7 });
+        var figure = Seat(7).Node.Find("gift/figure")!.GetComponent<Skeleton>()!;
+        RoomViewHelper.GetRoomMicView()!.OnMicGift(7, rose, 1);
+        TestApp.Until(() => figure.IsPlaying);
+        TestApp.Until(() => !figure.Node.ActiveInHierarchy);
+        TestApp.Run(3);
+        RoomViewHelper.GetRoomMicView()!.OnMicGift(7, coffee, 1);
+        Assert.False(figure.Node.ActiveInHierarchy);
+        TestApp.Until(() => figure.Node.ActiveInHierarchy);
+        Assert.Contains($"{coffee}", figure.Data);
+    }
+
+    [Fact]
     public void Waves_go_round_whoever_speaks_on_his_seat()
     {
         using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));

@@ -81,10 +81,12 @@ public sealed class TutorialController : BaseController<TutorialController>
         foreach (var record in res.tutorialRecords)
             Records[record.tutorialType] = new TutorialRecord { RecordID = record.recordStepId };
         ClientRecords.Value = Records;
-        var unheard = said.Where(lesson => lesson.Key.Player == PlayerData.Inst.id && !Records.ContainsKey(lesson.Key.Key)).ToArray();
-        said.Clear();
-        foreach (var ((_, key), step) in unheard)
-            Record(key, step);
+        foreach (var (lesson, step) in said.Where(static lesson => lesson.Key.Player == PlayerData.Inst.id).ToArray())
+        {
+            said.Remove(lesson);
+            if (!Records.ContainsKey(lesson.Key))
+                Record(lesson.Key, step);
+        }
         HaveInit = true;
         GuidedGame.CheckRecord();
     }

@@ -61,7 +61,7 @@ public sealed class NewModuelLogic : SingletonLogic<NewModuelLogic, NewModelData
     {
         LogicData.Remindeds.Value = [.. res.accountAnimationTypes];
         var unheard = said.Where(static news => news.Player == PlayerData.Inst.id).ToArray();
-        said.Clear();
+        said.ExceptWith(unheard);
         foreach (var (_, type) in unheard)
             RequestRemindNewModuel(type);
         EventManager.Invoke(EventEnum.NewModuelUpdate);

@@ -57,7 +57,11 @@ sealed class ReturningPlayers(Database database, Purse purse, OnlinePlayers onli
         clock.At(clock.Today.Next.Start, BeginDay);
         // Of somebody who was deleted nothing is kept, though his line can still be open.
         foreach (var player in online.Ids.Where(player => LastVisitOf(player) > 0).ToArray())
-            late.Book(() => happenings.Tell(new Arrived(player, 0)));
+            late.Book(() =>
+            {
+                Remember(player);
+                happenings.Tell(new Arrived(player, 0));
+            });
     }
 
     [Hears]

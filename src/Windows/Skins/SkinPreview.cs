@@ -150,6 +150,9 @@ public sealed class SkinPreview : BaseBehaviour
         {
             die.SetActive(false);
             place.SetActive(true);
+            // That of the skin may still be on its way.
+            AssetWatchExtends.ClearNetUrl(picture.Node);
+            picture.Node.SetActive(true);
             picture.Sprite = dice?.Face(face) ?? Pictures.Load($"Textures/Look/dice-{face}");
         });
     }

@@ -12,16 +12,6 @@ public sealed class MailData
 
     public List<GameMailModel>? Mails { get; set; }
 
-    bool isToldFull;
-
-    /// <summary>True once each time that no further letter finds room.</summary>
-    public bool TellFull()
-    {
-        var before = isToldFull;
-        isToldFull = Mails?.Count >= MailLogic.MaxMail;
-        return isToldFull && !before;
-    }
-
     public bool HasReward => Mails?.Exists(static mail => mail.hasReward) == true;
 
     public int NewCount => Mails?.Count(static mail => !mail.isRead && !mail.isGet) ?? 0;
@@ -54,8 +44,6 @@ public sealed class MailLogic : SingletonLogic<MailLogic, MailUserData>
         {
             LogicData.Value ??= new MailData();
             LogicData.Value!.Mails = mails ?? [];
-            if (LogicData.Value.TellFull())
-                UIManager.Inst.ToastByID("ids_toast_mailfull", ToastDelayType.LongDelay1);
             RedDotManager.Inst.NotifyAll(RedDotType.Mail);
         });
     }

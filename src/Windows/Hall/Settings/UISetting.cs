@@ -63,7 +63,7 @@ public sealed class UISetting : PopupUIBase
         Lead(policy, UIDataMgr.UIAgreement.With(AgreementType.Policy));
         Bind(rateUs, static () => OSUtils.GotoStore("no_rating_page"));
         Bind(share, OnShareDown);
-        Bind(mail, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMail));
+        Bind(mail, OpenMail);
         Bind(deletAccount, PlazaHttpRequest.Inst.SendCheckAccountStoped);
         Bind(followUs, static () => OSUtils.OpenURL(GameData.Inst.FacebookConfig?.enterUrl ?? ""));
         Bind(ver, OnVerBtnDown);
@@ -105,6 +105,16 @@ public sealed class UISetting : PopupUIBase
         GameData.Inst.RequestCheckSmsWhiteList();
         LoginHttpRequest.Inst.RequestProfileInfo();
         MailLogic.Inst.RequestMailList(true);
+    }
+
+    static void OpenMail()
+    {
+        if (MailLogic.Inst.Mails.Count < MailLogic.MaxMail)
+            Open();
+        else
+            UIManager.Inst.ShowMsgBox(new MsgBoxInfo { MsgValueFrom = MsgValueFrom.Toast, TextValue = "mailfull", FuncOK = Open });
+
+        static void Open() => UIManager.Inst.ShowUIForms(UIDataMgr.UIMail);
     }
 
     static bool HasPresent => MailLogic.Inst.LogicData.Value?.HasReward == true;

@@ -195,9 +195,11 @@ public sealed class MicGift : Component
     public void Play(long id)
     {
         Node.SetActive(true);
+        figure.Node.SetActive(false);
         AssetBundleManager.Inst.LoadAssetBundle<DefaultSpineBundle>((int)id, Node, bundle =>
         {
             figure.Data = bundle.skeData;
+            figure.Node.SetActive(true);
             figure.Play("animation");
         }, _ => Stop());
     }

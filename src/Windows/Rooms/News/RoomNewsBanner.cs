@@ -63,6 +63,8 @@ public sealed class RoomNewsBanner : Component
     void ShowPicture(RoomNewsItem item)
     {
         picture.Node.SetActive(false);
+        // That of the news before may still be on its way.
+        AssetWatchExtends.ClearNetUrl(picture.Node);
         if (item.Gift > 0)
             AssetBundleManager.Inst.LoadAssetBundle<CRGiftBundle>((int)item.Gift, Node, bundle =>
             {
@@ -72,10 +74,7 @@ public sealed class RoomNewsBanner : Component
                 picture.Node.SetActive(true);
             });
         else if (!string.IsNullOrEmpty(item.Picture))
-        {
-            picture.Node.SetActive(true);
             picture.LoadUrl(item.Picture);
-        }
     }
 
     void Run(RoomNewsItem item, (float Come, float Stay) times, Action recycle)
