@@ -352,12 +352,7 @@ public sealed class ProfilePageTests : IDisposable
         Hand.See(wall, "TxtName");
         Pointer.Tap(Medal(wall, Hunter));
         Hand.Tap(wall, "btn_exit");
-        Pointer.Tap(UIManager.Inst.GetUI(wall)!.Node.GetComponentsInChildren<MedalSite>().First().Node);
-        TestApp.Until(() => Hand.Shows(wall, "node_medal/list"));
-        TestApp.Run(0.5);
-        Hand.See(wall, "node_medal/list");
-        Pointer.Tap(Hand.Part(wall, "node_medal/list")!.GetComponentsInChildren<MedalWidget>().First().Node);
-        TestApp.Until(() => MedalLogic.Inst.GetSelfWearedMedals() is { Count: 1 });
+        PutOn(wall);
         Hand.Tap(wall, "Panel/Close");
         Hand.See(UIDataMgr.UIPlayerInfoPage, "imgMedal");
 
@@ -366,6 +361,37 @@ public sealed class ProfilePageTests : IDisposable
         OpenPageOf(ana);
         TestApp.Until(() => Hand.Shows(UIDataMgr.UIPlayerInfoPagePopUp, "imgMedal"));
         Hand.See(UIDataMgr.UIPlayerInfoPagePopUp, "imgMedal");
+    }
+
+    static void PutOn(UIData wall)
+    {
+        Pointer.Tap(UIManager.Inst.GetUI(wall)!.Node.GetComponentsInChildren<MedalSite>().First().Node);
+        TestApp.Until(() => Hand.Shows(wall, "node_medal/list"));
+        TestApp.Run(0.5);
+        Hand.See(wall, "node_medal/list");
+        Pointer.Tap(Hand.Part(wall, "node_medal/list")!.GetComponentsInChildren<MedalWidget>().First().Node);
+        TestApp.Until(() => MedalLogic.Inst.GetSelfWearedMedals() is { Count: 1 });
+    }
+
+    [Fact]
+    public void Whoever_puts_on_a_medal_sees_it_in_the_ranking_from_which_he_came()
+    {
+        TestClient.LogIn();
+        var ana = PlayerData.Inst.id;
+        client.Server.Play((Happenings happenings) => happenings.Tell(new GameEnded(ana, new TableRequest(RoomType.Normal, TableMode.Public, 100, []), 1, true, 200) { Captures = 3 }));
+        var (wall, ranking) = (UIDataMgr.UIMedalMyselfWithRank, UIDataMgr.UIMedalRank);
+        UIManager.Inst.ShowUIMedal(ana, false);
+        Hand.Tap(wall, "btn_view");
+        TestApp.Until(() => Hand.Text(ranking, "myself/txtRank") is { Length: 2 });
+        Assert.False(Hand.Shows(ranking, "myself/nodeMedal"));
+
+        Hand.Tap(ranking, "myself");
+        Hand.Tap(UIDataMgr.UIPlayerInfoPagePopUp, "btnViewMore");
+        TestApp.Until(() => Hand.Shows(wall, "TxtName"));
+        TestApp.Run(0.5);
+        PutOn(wall);
+        Hand.Tap(wall, "Panel/Close");
+        TestApp.Until(() => Hand.Shows(ranking, "myself/nodeMedal"));
     }
 
     /// <summary>Nothing asks anew when the line is back but the line itself.</summary>

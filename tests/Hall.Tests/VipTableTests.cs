@@ -83,8 +83,20 @@ public sealed class VipTableTests : IDisposable
         Assert.False(CanHost());
         HallNet.Inst.StartReconnect();
         TestApp.Until(CanHost);
+    }
 
-        static bool CanHost() => Hand.Part(UIDataMgr.UIVipCreatRoom, "Creat")!.GetComponent<Button>()!.Interactable;
+    static bool CanHost() => Hand.Part(UIDataMgr.UIVipCreatRoom, "Creat")!.GetComponent<Button>()!.Interactable;
+
+    [Fact]
+    public void Whoever_goes_from_the_rules_to_the_shop_before_the_stakes_are_told_can_host_when_he_is_back()
+    {
+        GoToHall();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIVipCreatRoom);
+        Assert.False(CanHost());
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null);
+        TestApp.Until(static () => HallData.Inst.vipRoomBet.Length > 0);
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        TestApp.Until(CanHost);
     }
 
     [Fact]
@@ -406,8 +418,10 @@ public sealed class VipTableTests : IDisposable
         client.AssertNothingFailed();
     }
 
-    [Fact]
-    public void A_table_that_was_found_shows_who_sits_down_also_after_a_broken_line()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_table_that_was_found_shows_who_sits_down_also_after_a_broken_line_or_a_visit_to_the_shop(bool isInShop)
     {
         GoToHall();
         HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
@@ -422,11 +436,23 @@ public sealed class VipTableTests : IDisposable
         var sitting = HallData.Inst.vipRoomListInfo.SelectMany(static known => known.Players).Select(static seat => seat.Player!.playerShowInfo!.Idx).ToHashSet();
         var guest = client.Server.Play((ComputerPlayers computers) => computers.All().First(other => !sitting.Contains(other.Id)).Id);
 
-        EventManager.Inst.lostNet.Invoke();
-        TestApp.Until(static () => HallNet.Inst.IsOpen(), TestApp.Standstill);
+        if (isInShop)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null);
+        else
+        {
+            EventManager.Inst.lostNet.Invoke();
+            TestApp.Until(static () => HallNet.Inst.IsOpen(), TestApp.Standstill);
+        }
         TestClient.Settle();
         client.Server.Play((HostedTables tables) => tables.Seat(guest, table.createIdx));
-        TestApp.Until(() => Guests() > before);
+        TestClient.Settle();
+        if (isInShop)
+        {
+            Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+            TestClient.Settle();
+        }
+        // The next one who comes would show him too.
+        Assert.True(Guests() > before);
 
         int Guests() => window.GetComponentsInChildren<UIVipRoomPlayerItem>().Count(static seat => seat.PlayerId != 0);
     }

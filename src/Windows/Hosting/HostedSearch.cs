@@ -36,6 +36,9 @@ public abstract class HostedSearch : FixedUIBase
             Search(table.Roomid);
     }
 
+    /// <summary>Behind the shop he has heard nothing of it.</summary>
+    protected override void RedisplayOnce() => FindAgain();
+
     public override void Display()
     {
         base.Display();

@@ -131,6 +131,9 @@ public sealed class UIVipCreatRoom : FixedUIBase
         ShowRaces();
     }
 
+    /// <summary>They can have been told while the shop lay over this page.</summary>
+    protected override void RedisplayOnce() => AskForStakes();
+
     protected override bool HandleMsg(object key, object?[]? objs)
     {
         if (key is not VipCreatRoomOp.GETMONEYINFO)

@@ -168,6 +168,7 @@ public sealed class MedalLogic : SingletonLogic<MedalLogic, MedalLogicData>
         if (!LogicData.PlayerWearedDic.TryGetValue(reply.Idx, out var worn))
             LogicData.PlayerWearedDic[reply.Idx] = worn = new WearedMedals();
         worn.InitWearedList(reply.medalInfoes, Clock.RealTime);
+        LogicData.Ranking.Dress(reply.Idx, reply.medalInfoes);
         EventManager.Inst.OnResWearedList.Invoke(worn, reply.Idx);
     }
 

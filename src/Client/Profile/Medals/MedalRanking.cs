@@ -16,5 +16,14 @@ public sealed class MedalRanking
 
     public int IndexOf(Func<MedalRankItem, bool> isWanted) => ranking.Index().FirstOrDefault(entry => isWanted(entry.Item), (-1, null!)).Index;
 
+    /// <summary>He has changed his medals since the ranking was told.</summary>
+    public void Dress(int player, IEnumerable<WearedMedalInfo> worn)
+    {
+        if (this[IndexOf(line => line.accountId == player)] is not { } line)
+            return;
+        line.wearedMedalInfoes.Clear();
+        line.wearedMedalInfoes.AddRange(worn);
+    }
+
     public void InitRanking(IReadOnlyList<MedalRankItem> list, double updateTime) => (ranking, UpdateTime) = (list, updateTime);
 }

@@ -34,6 +34,9 @@ public sealed class UIMedalRank : FixedUIBase
         loopList.MoveTo(0);
     }
 
+    /// <summary>From his row he can have gone to his medals, and put on others.</summary>
+    protected override void RedisplayOnce() => MedalLogic.Inst.GetMedalRanking();
+
     /// <summary>Only the catalogue knows what a medal looks like.</summary>
     void OnCatalogue(MedalConfigResponse reply) => UpdateRanking(ranking);
 
