@@ -39,13 +39,18 @@ public sealed partial class LudoTable
 
     void TellRacePoints(Seat seat) => seat.Send?.Invoke(new FlushGameRankInfoResponse { gameRankData = Race?.PointsOf(seat.Id) });
 
-    /// <summary>It counts at once. His client counts along, and is set right when it has shown where the points came from.</summary>
+    /// <summary>It counts at once. His client counts along, and is set right when it has shown where the last points came from: before, it would count them twice.</summary>
     void Score(Seat seat, RaceDeed deed)
     {
         if (Race == null || !seat.IsStillHis)
             return;
         Race.Score(seat.Id, deed);
-        clock.At(AllShown + Pace.RacePoints, () => TellRacePoints(seat));
+        var deeds = ++seat.RaceDeeds;
+        clock.At(AllShown + Pace.RacePoints, () =>
+        {
+            if (deeds == seat.RaceDeeds)
+                TellRacePoints(seat);
+        });
     }
 
     void ScoreMove(Seat seat, MoveOutcome outcome)

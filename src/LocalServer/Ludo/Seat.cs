@@ -29,6 +29,7 @@ sealed class Seat(TablePlayer person, GamePlayer player, int number) : TableGues
     public int Sixes { get; set; }
     public int Doubles { get; set; }
     public int Rockets { get; set; }
+    public int RaceDeeds { get; set; }
 
     /// <summary>As long as he sat here.</summary>
     public int Throws { get; set; }

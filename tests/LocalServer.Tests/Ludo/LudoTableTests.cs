@@ -703,4 +703,28 @@ public class LudoTableTests
                     Assert.DoesNotContain(change.propGrids, prop => things.Contains((prop.Area, prop.gridPosition)));
         }
     }
+
+    /// <summary>The client counts along as it shows them. What it was told too early would be counted twice for a moment.</summary>
+    [Fact]
+    public void Points_of_a_race_are_told_when_the_last_ones_have_been_shown()
+    {
+        ServerClock? clock = null;
+        TimeSpan? earned = null;
+        List<TimeSpan> pauses = [];
+        var race = new TableRace(_ =>
+        {
+            if (earned is { } last)
+                pauses.Add(clock!.Elapsed - last);
+            return null;
+        }, (_, _) => earned = clock!.Elapsed, static _ => 0, static _ => null, 0, Things: 0);
+        for (var seed = 1; seed <= 5; seed++)
+        {
+            using var bench = new TableBench(people: 2, computers: 0, RoomType.Normal, seed: seed, race: race);
+            (clock, earned) = (bench.Clock, null);
+            bench.Enter();
+            bench.RunUntil(() => bench.Table.IsOver);
+        }
+        Assert.NotEmpty(pauses);
+        Assert.All(pauses, static pause => Assert.InRange(pause, Pace.RacePoints, TimeSpan.MaxValue));
+    }
 }
