@@ -1020,9 +1020,13 @@ public sealed class GiftTests : IDisposable
         client.LinkPhone();
         Meet();
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIChatRoom, "carousel"));
+        UIHelper.JumpChatRoom(House + 1, false);
+        TestApp.Until(static () => Room.roomId == House + 1 && Room.roomLogined.Value);
         TestApp.Run(1);
         Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.FindBelow("carousel")!.GetComponentInChildren<Button>()!.Node);
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UICRGifts) && !Hand.Shows(UIDataMgr.UIChatRoom, "carousel"));
+        TestApp.Run(6);
+        Assert.False(Hand.Shows(UIDataMgr.UIChatRoom, "carousel"));
         client.AssertNothingFailed();
     }
 
