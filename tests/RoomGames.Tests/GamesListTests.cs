@@ -1,4 +1,7 @@
 using ChatRoom;
+using Vorna.LocalServer;
+using Xclient;
+using Pck = Enums.Pck;
 
 namespace Vorna.Tests;
 
@@ -20,5 +23,20 @@ public sealed class GamesListTests() : EveningInRoom(areSeated: false, static ro
         UIHelper.ShowInRoom(UIDataMgr.UICRJoyCenter);
         Hand.See(UIDataMgr.UICRJoyCenter, "btn_vote/lock");
         Assert.False(IsLocked("btnTruthOrDare"));
+    }
+
+    [Fact]
+    public void A_bingo_that_is_opened_just_as_he_comes_in_has_its_card_beside_the_talk()
+    {
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)!.Role = RoomRole.Admin);
+        TestApp.Run(1);
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.bingo_game_config));
+        RoomBingoLogic.Inst.RequestConfig();
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) == 1);
+        Asks<BingoGameConfigSubmitRes>(Pck.ROOMBINGOConfig, new BingoSetting().GetReq());
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIChatRoom, "bingoItem"));
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.bingo_game_config));
+        TestClient.Settle();
+        Assert.True(Hand.Shows(UIDataMgr.UIChatRoom, "bingoItem"));
     }
 }

@@ -69,6 +69,23 @@ public sealed class TogetherTests : EveningInRoom
     }
 
     [Fact]
+    public void What_is_given_while_he_comes_in_counts_for_him_too()
+    {
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.crowd_gift));
+        RoomLogic.RequestRoomCrowdFundingGift(UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!, room);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) == 1);
+        var isHeard = false;
+        EventManager.AddEvent<NotifyCrowdFundGiftPopupWind>(nameof(Pck.ROOMNOTICECrowdGiftPopup), this, _ => isHeard = true);
+        var (giver, receiver) = client.Server.Play((LocalServer.Rooms rooms) => (rooms.GuestOf(ben.Id)!, rooms.GuestOf(PlayerData.Inst.id)!));
+        var gift = client.Server.Play(static (GoodsCatalogue goods) => goods.Find(GoodsKind.RoomGifts, Gift)!);
+        client.Server.Play((RoomGifts gifts) => gifts.Give(giver, receiver, gift, 20));
+        TestApp.Until(() => isHeard);
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.crowd_gift));
+        TestClient.Settle();
+        Assert.Equal(20, CrowdFundingLogic.Inst.Find(Gift)?.Progress);
+    }
+
+    [Fact]
     public void Whoever_reads_who_has_helped_still_does_when_it_is_whole()
     {
         client.LinkPhone();

@@ -358,6 +358,19 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void A_new_gift_says_so_where_it_is_given()
+    {
+        const int teddy = 80_028;
+        Meet();
+        TestApp.Until(static () => Gifts.roomGifts.Value is { HasData: true });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, Ben, teddy));
+        Hand.See(UIDataMgr.UICRGifts, "btn_send");
+        var labels = UIManager.Inst.GetUI(UIDataMgr.UICRGifts)!.Node.GetComponentsInChildren<CRGfitItem>().Select(static cell => (cell.m_prop?.Id, Label: cell.Node.Find("m_label")!)).ToArray();
+        Assert.Equal(teddy, Assert.Single(labels, static cell => cell.Label.ActiveInHierarchy && cell.Label.FindBelow("text")!.GetComponent<Text>()!.Content == "New").Id);
+        Hand.Draw("new-gift");
+    }
+
+    [Fact]
     public void What_is_said_about_a_gift_goes_when_the_wheel_brings_another_one_there()
     {
         const int castle = 80_008;
@@ -1026,9 +1039,13 @@ public sealed class GiftTests : IDisposable
         client.LinkPhone();
         Meet();
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIChatRoom, "carousel"));
+        UIHelper.JumpChatRoom(House + 1, false);
+        TestApp.Until(static () => Room.roomId == House + 1 && Room.roomLogined.Value);
         TestApp.Run(1);
         Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.FindBelow("carousel")!.GetComponentInChildren<Button>()!.Node);
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UICRGifts) && !Hand.Shows(UIDataMgr.UIChatRoom, "carousel"));
+        TestApp.Run(6);
+        Assert.False(Hand.Shows(UIDataMgr.UIChatRoom, "carousel"));
         client.AssertNothingFailed();
     }
 

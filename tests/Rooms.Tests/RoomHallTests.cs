@@ -194,6 +194,27 @@ public sealed class RoomHallTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_led_into_a_room_that_has_just_sent_him_out()
+    {
+        foreach (var goal in Ask())
+            client.Server.Play((LocalServer.RoomBook book) => book.SendOut(PlayerData.Inst.id, client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(goal)!)));
+        Assert.All(Ask(), goal => Assert.True(MayEnter(goal)));
+
+        bool MayEnter(long room) => client.Server.Play((LocalServer.RoomBook book) => book.MayEnter(PlayerData.Inst.id, client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(room)!)));
+
+        // After a game, from the hall, and to follow it.
+        static long[] Ask()
+        {
+            long first = 0, guided = 0, proposed = 0;
+            CRPlazaLogic.RequestEnterRecommend(reply => first = reply.RoomLists[0].RoomId, null);
+            CRPlazaLogic.RequestRoomGuide(guide => guided = guide.Room!.RoomId);
+            CRPlazaLogic.RequestRecommand(rooms => proposed = rooms[0].RoomId);
+            TestApp.Until(() => first != 0 && guided != 0 && proposed != 0);
+            return [first, guided, proposed];
+        }
+    }
+
+    [Fact]
     public void A_late_page_leaves_no_gap_in_a_list_that_has_begun_anew()
     {
         for (var page = 1; page <= 2; page++)

@@ -33,7 +33,7 @@ public sealed record GiftTraits
     /// <summary>The frame that whoever gets it has with it for some days; null for most.</summary>
     public Making? Brings { get; init; }
 
-    /// <summary>It has come lately, and says so on the walls.</summary>
+    /// <summary>It has come lately, and says so.</summary>
     public bool IsNew { get; init; }
 
     /// <summary>What can come out of it as a box, with the chances in hundredths of a percent.</summary>

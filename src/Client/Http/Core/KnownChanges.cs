@@ -70,6 +70,8 @@ public static class KnownChanges
             [Room.RoomCreate, Room.RoomSettingUp, Room.MgNameUpdate, Room.RoomUpgrade, Room.RoomFollow, Room.waterfall_private, nameof(Pck.RoomJoin), nameof(Pck.RoomUnjoin), nameof(Pck.RoomRoomDues)]),
         ([Room.list_follow, Room.RoomListJoined], [Room.RoomFollow, nameof(Pck.RoomJoin), nameof(Pck.RoomUnjoin)]),
         ([Room.get_game_live], [nameof(Pck.RoomNotifyWatchNextGame), nameof(Pck.ROOMNOTICEWatchGameCmd)]),
+        ([Room.bingo_game_config], [nameof(Pck.ROOMBINGONOTIFYEntrance)]),
+        ([Room.crowd_gift, Room.crowd_gift_detail], [nameof(Pck.ROOMNOTICECrowdGiftPopup)]),
         ([Room.GetPrivate], [Room.SetPrivate]),
         ([Room.BlackList], [Room.BlackListEdit, Room.black_list_add, nameof(Pck.RoomKick)]),
         ([Room.DeckLabelUsers], [Room.DeckLabelEdit]),

@@ -108,6 +108,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
             IsCrowdFund = traits.Together > 0 ? 1 : 0,
             CrowdNum = traits.Together,
             CrowdSeconds = traits.TogetherTime,
+            TagResources = traits.IsNew ? [(int)GameHall.GoodsTagType.New] : [],
             boxId = traits.IsBox ? gift.Id : 0,
         };
     }

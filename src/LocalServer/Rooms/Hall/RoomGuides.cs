@@ -3,7 +3,7 @@ using Web;
 namespace Vorna.LocalServer;
 
 /// <summary>Leads people into rooms where they understand the others, once a day with presents, and has those greeted who are new there.</summary>
-sealed class RoomGuides(Rooms rooms, RoomLists lists, RoomWardrobe things, Purse purse, GoodsCatalogue goods, SkinFiles files, Accounts accounts, GuestTalk talk, ServerClock clock)
+sealed class RoomGuides(Rooms rooms, RoomBook book, RoomLists lists, RoomWardrobe things, Purse purse, GoodsCatalogue goods, SkinFiles files, Accounts accounts, GuestTalk talk, ServerClock clock)
 {
     static readonly Amount[] gifts = [new(GoodsKind.RoomGifts, 80_001, 3), new(GoodsKind.RoomGifts, 80_009, 2)];
 
@@ -48,7 +48,7 @@ sealed class RoomGuides(Rooms rooms, RoomLists lists, RoomWardrobe things, Purse
         if (rooms.OwnedBy(player) is { Count: > 0 })
             return new RespRoomGuide();
         var language = accounts.LanguageOf(player);
-        var fullest = rooms.All.Where(room => room.Owner != player && room.Id != left.GetValueOrDefault(player)).MaxBy(room => (talk.NumberOf(room) == language && room.Count > 0, room.Count));
+        var fullest = rooms.All.Where(room => room.Owner != player && room.Id != left.GetValueOrDefault(player) && book.MayEnter(player, room)).MaxBy(room => (talk.NumberOf(room) == language && room.Count > 0, room.Count));
         if (rooms.GuestOf(player) != null || fullest == null)
             return new RespRoomGuide();
         if (purse.Has(player, KeyOfToday))

@@ -79,7 +79,6 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     }
 
     [RoomApi(RoomApiProtocal.RoomListPopular)]
-    [RoomApi(RoomApiProtocal.RoomRecommendFirst)]
     public RespRoomList ListPopular(int player, ReqRoomList request)
     {
         var answer = PageOf(player, request, Popular(player, request.Country));
@@ -88,10 +87,14 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         return answer;
     }
 
-    /// <summary>Rooms that he could follow: none to which he belongs already.</summary>
+    /// <summary>He is led into the first of them.</summary>
+    [RoomApi(RoomApiProtocal.RoomRecommendFirst)]
+    public RespRoomList ListOpen(int player, ReqRoomList request) => PageOf(player, request, Popular(player, request.Country).Where(room => book.MayEnter(player, room)));
+
+    /// <summary>Rooms that he could follow: none to which he belongs already, or that bars him.</summary>
     [RoomApi(RoomApiProtocal.RoomListRecommended)]
     public RespRoomList ListRecommended(int player, ReqRoomList request) =>
-        PageOf(player, request, Popular(player, request.Country).Where(room => book.RoleOf(player, room) == RoomRole.Visitor && !book.Follows(player, room)));
+        PageOf(player, request, Popular(player, request.Country).Where(room => book.RoleOf(player, room) == RoomRole.Visitor && !book.Follows(player, room) && book.MayEnter(player, room)));
 
     [RoomApi(RoomApiProtocal.RoomListNew)]
     public RespRoomList ListNew(int player, ReqRoomList request) => PageOf(player, request, rooms.All.OrderByDescending(room => room.Id));

@@ -83,6 +83,7 @@ public sealed class CRGfitItem : BaseBehaviour
             PropLabelType.Lucky => ("gift_lucky", "#E03B82"),
             _ when gift.IsCrowdFund > 0 => ("gift_together", "#7A4BE0"),
             _ when gift.GiftType == 2 => ("gift_free", "#1FA455"),
+            _ when gift.TagResources?.Contains((int)GameHall.GoodsTagType.New) == true => ("gift_new", "#1FA455"),
             _ => ("", ""),
         };
         m_label.Node.SetActive(text.Length > 0);

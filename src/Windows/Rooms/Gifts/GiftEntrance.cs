@@ -15,7 +15,12 @@ public sealed class GiftEntrance : BaseBehaviour
     protected override void OnCreated()
     {
         Hear<RespGiftCarouselList>(RoomApiProtocal.gift_carousel_list, Refresh);
-        Hear<RespGiftCarouselConfirm>(RoomApiProtocal.gift_carousel_confirm, _ => Show(false));
+        Hear<RespGiftCarouselConfirm>(RoomApiProtocal.gift_carousel_confirm, _ =>
+        {
+            // Another room has recommended the same meanwhile.
+            CancelScheduled(nameof(Refresh));
+            Show(false);
+        });
         Hear(Entered, Ask);
         Ask(Entered.Value);
     }
@@ -36,7 +41,7 @@ public sealed class GiftEntrance : BaseBehaviour
             Show(reply.Items.Count > 0);
             if (reply.Items.Count > 0)
                 CarouselNode.RefreshView([.. reply.Items, new PropCarouselItem()]);
-        });
+        }, nameof(Refresh));
     }
 
     void Show(bool passes)
