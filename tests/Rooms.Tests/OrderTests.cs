@@ -119,6 +119,10 @@ public sealed class OrderTests : IDisposable
         var flown = Wait(() => ben.Next<NotifyShotBarrage>(Pck.RoomNotifyBarrage)).Barrage;
         Assert.Equal("Happy birthday, dear Ben", flown.Message);
         TestApp.Until(() => Screen.GetComponentInChildren<RoomMessageBarrageItem>()?.Barrage?.Id == flown.Id);
+        flown.Sender.Name = "Captain Eleonora";
+        var plate = Screen.GetComponentInChildren<RoomMessageBarrageItem>()!;
+        plate.RefreshMessage(flown);
+        Assert.Equal(flown.Sender.Name, plate.Node.FindBelow("m_msg")!.GetComponent<Text>()!.Content);
         Assert.Equal(2, client.Server.Play((Vorna.LocalServer.Purse purse) => purse.CountOf(PlayerData.Inst.id, GoodsKind.FlyingMessages)));
 
         Assert.Equal(Code.Succ, (Code)Wait(() => ben.Ask<FollowBarrageRes>(Pck.RoomBarrageFollow, new FollowBarrageReq { Id = flown.Id, Message = "something else" })).Code);

@@ -129,6 +129,9 @@ public sealed class RoomMessageBarrageItem : Component
 {
     const int Pause = 12, LongestName = 16;
 
+    /// <summary>The plate grows with what it holds, so the name has no width of its own yet.</summary>
+    const float NameRoom = 420;
+
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly EmojiText.EmojiText m_msg = null!;
     [Bind] readonly EmojiText.EmojiText m_text = null!;
@@ -145,7 +148,7 @@ public sealed class RoomMessageBarrageItem : Component
         Barrage = barrage;
         var sender = new ClientUserTinyModel(barrage.Sender);
         head.Show(sender);
-        m_msg.OptimizeName(sender.GetName() ?? "", LongestName);
+        m_msg.OptimizeName(sender.GetName() ?? "", LongestName, maxWidth: NameRoom);
         m_text.Content = Text.Literal(barrage.Message);
     }
 
