@@ -38,6 +38,9 @@ public static class TestApp
     /// <summary>In seconds of the game: where one game follows another, something always moves.</summary>
     const double LongestGame = 3 * 60 * 60;
 
+    /// <summary>Whoever reads longer than this waits for something else, such as the frames.</summary>
+    static readonly TimeSpan LongestReading = TimeSpan.FromSeconds(1);
+
     /// <summary>On a busy machine a good line can be silent for a while.</summary>
     static TestApp() => WebSocketClient.LongestSilence = SocketThread.LongestSilence = TimeSpan.FromMinutes(1);
 
@@ -130,10 +133,13 @@ public static class TestApp
         Echo.Await();
     }
 
-    static bool IsIdle => HttpTransport.Underway == 0 && HttpRequestManager.Inst.IsIdle && RoomHttpRequest.Inst.IsIdle && ChatRoom.UploadTextureS3Manager.Inst.IsIdle;
+    static bool IsIdle => HttpTransport.Underway == 0 && Workers.AreIdle && HttpRequestManager.Inst.IsIdle && RoomHttpRequest.Inst.IsIdle && ChatRoom.UploadTextureS3Manager.Inst.IsIdle;
 
     static void Step(double seconds)
     {
+        // A sound or a picture is read within a frame, however busy the machine is.
+        if (seconds > 0 && !Workers.AreIdle)
+            Workers.Await(LongestReading);
         Scene.Current.Step(seconds);
         Server?.Advance(TimeSpan.FromSeconds(seconds));
     }

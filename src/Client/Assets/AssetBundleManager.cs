@@ -135,7 +135,7 @@ public sealed class AssetBundleManager : Singleton<AssetBundleManager>
         if (id == "0" || !SafeName.IsPlain(id))
             throw new InvalidDataException($"id is {id}");
         var path = ThemeManager.Inst.GetSkinFilePath(id);
-        return await Task.Run(() => Read(path)) ?? AssetBundle.Open(await Download(id, path));
+        return await Workers.Run(() => Read(path)) ?? AssetBundle.Open(await Download(id, path));
     }
 
     /// <summary>A damaged file is none: it is fetched again. So is one that another program keeps to itself, which stays for the next time.</summary>

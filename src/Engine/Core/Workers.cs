@@ -1,9 +1,18 @@
 namespace Vorna.Engine;
 
-/// <summary>Work beside the frame loop that leaves something on the disk. Whoever takes the folder away waits for it.</summary>
+/// <summary>Work beside the frame loop that reads files or leaves some. Whoever takes their folder away waits for it, and so does the time of a test.</summary>
 public static class Workers
 {
     static readonly HashSet<Task> busy = [];
+
+    public static bool AreIdle
+    {
+        get
+        {
+            lock (busy)
+                return busy.Count == 0;
+        }
+    }
 
     public static Task<T> Run<T>(Func<T> work, CancellationToken stop = default)
     {

@@ -35,7 +35,7 @@ sealed class DrawnFilm(string file, Graphic screen) : Film
     /// <summary>Seconds that each picture stays; more of them nobody sees.</summary>
     const float Step = 1 / 30f, Tolerance = 0.004f;
 
-    readonly Task<Animation?> loading = Task.Run(() =>
+    readonly Task<Animation?> loading = Workers.Run(() =>
     {
         using var pictures = new DataUriResourceProvider(true);
         using var builder = Animation.CreateBuilder();

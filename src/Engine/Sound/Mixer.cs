@@ -18,13 +18,13 @@ public static unsafe class Mixer
     public static bool IsSilent => device == 0;
 
     /// <summary>Decodes MP3, OGG or WAV on a worker.</summary>
-    public static Task<SoundClip> Load(string file) => Task.Run(() => SoundFiles.Decode(Path.GetFileNameWithoutExtension(file), File.ReadAllBytes(file)));
+    public static Task<SoundClip> Load(string file) => Workers.Run(() => SoundFiles.Decode(Path.GetFileNameWithoutExtension(file), File.ReadAllBytes(file)));
 
     /// <summary>The same for a sound of our own, which is decoded later when there is no sound card.</summary>
-    public static Task<SoundClip> LoadOwn(string file) => IsSilent ? Task.Run(() => SoundFiles.Measure(Path.GetFileNameWithoutExtension(file), File.ReadAllBytes(file))) : Load(file);
+    public static Task<SoundClip> LoadOwn(string file) => IsSilent ? Workers.Run(() => SoundFiles.Measure(Path.GetFileNameWithoutExtension(file), File.ReadAllBytes(file))) : Load(file);
 
     /// <summary>Songs of any length: they are read while they play. Whoever opens one closes it.</summary>
-    public static Task<LongSound> OpenSong(string file) => Task.Run(() =>
+    public static Task<LongSound> OpenSong(string file) => Workers.Run(() =>
     {
         var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         try
@@ -42,7 +42,7 @@ public static unsafe class Mixer
         }
     });
 
-    public static Task<SoundClip> Load(string name, byte[] data) => Task.Run(() => SoundFiles.Decode(name, data));
+    public static Task<SoundClip> Load(string name, byte[] data) => Workers.Run(() => SoundFiles.Decode(name, data));
 
     internal static void Open()
     {

@@ -92,7 +92,7 @@ public sealed class AssetBundleLoader : SingletonTemplate<AssetBundleLoader>
         if (use.AssetBundle != null)
             return use.AssetBundle;
         var path = GetAssetURL(abName);
-        use.Reading ??= Task.Run(() => Open(abName, path));
+        use.Reading ??= Workers.Run(() => Open(abName, path));
         var read = await use.Reading;
         use.Reading = null;
         return use.AssetBundle ??= read;

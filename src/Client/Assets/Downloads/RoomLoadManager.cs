@@ -51,14 +51,14 @@ public sealed partial class RoomLoadManager : Singleton<RoomLoadManager>
         Texture texture;
         try
         {
-            var answer = request.IsLocal ? await Task.Run(() => ReadFile(request.url[GameDefine.FileDefine.Length..])) : await Get(request.url);
+            var answer = request.IsLocal ? await Workers.Run(() => ReadFile(request.url[GameDefine.FileDefine.Length..])) : await Get(request.url);
             if (answer.Error.Length > 0)
             {
                 Finish(request);
                 Fail(request, answer);
                 return;
             }
-            texture = await Task.Run(() => PictureDecoder.Decode(answer.Body, request.url));
+            texture = await Workers.Run(() => PictureDecoder.Decode(answer.Body, request.url));
             if (!request.IsLocal)
                 await Workers.Run(() => Utils.SaveFile(request.saveUrl, answer.Body));
         }

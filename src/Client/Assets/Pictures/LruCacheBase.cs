@@ -16,7 +16,7 @@ public abstract class LruCacheBase(string folder, int capacity) : Component
     protected override async void OnCreated()
     {
         var path = FolderPath;
-        var found = await Task.Run(() => List(path));
+        var found = await Workers.Run(() => List(path));
         foreach (var name in found.Where(name => !files.ContainsKey(name)))
             files[name] = recent.AddLast(name);
         DeleteSurplus();

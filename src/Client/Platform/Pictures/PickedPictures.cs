@@ -27,7 +27,7 @@ public static class PickedPictures
     /// <summary>Null, and a word to the player, when the file is no picture or much too large.</summary>
     public static async Task<Texture?> LoadAsync(string path)
     {
-        var (picture, fault) = await Task.Run(() => Read(path));
+        var (picture, fault) = await Workers.Run(() => Read(path));
         if (fault != null)
             UIManager.Inst.MakeSpecifyToast(fault, ToastDelayType.MiddleDelay);
         return picture;

@@ -33,7 +33,7 @@ public sealed class RoomMusicLogic : SingletonLogic<RoomMusicLogic, MusicCache>
         {
             startScan?.Invoke();
             var folder = MusicFolder.Path;
-            Task.Run(() =>
+            Workers.Run(() =>
             {
                 var all = MusicFolder.Scan(folder, static songs => Loom.QueueOnMainThread(() => EventManager.Inst.OnMusicFound.Invoke(songs)));
                 Loom.QueueOnMainThread(() => EventManager.Inst.OnMusicScanDone.Invoke(all));
