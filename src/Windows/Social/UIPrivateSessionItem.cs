@@ -209,6 +209,8 @@ public sealed class UIPrivateSessionShareRoomItem : UIPrivateSessionItem
 /// <summary>A gift, and how many of it.</summary>
 public sealed class UIPrivateSessionSendGift : UIPrivateSessionItem
 {
+    const int LongestName = 16;
+
     static readonly Vector2 size = new(580, 220);
 
     [Bind] readonly Image default_gift_icon = null!;
@@ -228,7 +230,7 @@ public sealed class UIPrivateSessionSendGift : UIPrivateSessionItem
             default_gift_icon.Node.SetActive(false);
         });
         title.Content = isMe
-            ? TextFormat.Fill(LocalizationManager.GetLocalizationData("gift_for"), KestroHelper.OptimizeName(message?.to?.name ?? "", 10, true))
+            ? TextFormat.Fill(LocalizationManager.GetLocalizationData("gift_for"), KestroHelper.OptimizeName(message?.to?.name ?? "", LongestName))
             : LocalizationManager.GetLocalizationData("gift_for_you");
         text_num.Content = Text.Literal($"{PrivateChatGiftManager.Inst.Find(gift?.gift_id ?? 0)?.Name} \u200E×{gift?.num}".Trim());
         return size;
