@@ -318,6 +318,23 @@ public sealed class WardrobeTests : IDisposable
         Assert.True(skins.Shown.Min(static skin => skin.Index) >= unseen);
     }
 
+    [Fact]
+    public void Whoever_looks_at_what_is_only_lent_reads_for_how_long_before_he_pays()
+    {
+        const int Melon = 10_005, Royal = 10_004;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, (ThemeType.PELMAR, null));
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIGameTheme, "goTimeLimit/txtTimeLimit") == "30\u00A0days");
+        TestApp.Run(1);
+        Hand.Draw("shelf");
+        foreach (var (skin, time) in (IEnumerable<(int, string)>)[(Melon, "30\u00A0days"), (Royal, "")])
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, (ThemeManager.Inst.GetSkinData(skin)!, false, false));
+            Hand.See(UIDataMgr.UIChooseTheme, "txtDesc");
+            Assert.Equal(time, Hand.Text(UIDataMgr.UIChooseTheme, "goTimeLimit/time"));
+            UIManager.Inst.DestoryUIForms(UIDataMgr.UIChooseTheme);
+        }
+    }
+
     /// <summary>He needs them when its time is over.</summary>
     [Fact]
     public void Parts_of_what_is_only_lent_are_not_to_spare()

@@ -7,7 +7,7 @@ namespace Vorna;
 /// <summary>What can be done with a skin of the player, by its configuration and the fragments that he holds.</summary>
 public static class SkinRules
 {
-    const int RoyalSkin = 7;
+    const int RoyalSkin = 7, SecondsOfDay = 86_400;
 
     extension(SkinItem skin)
     {
@@ -25,6 +25,12 @@ public static class SkinRules
 
         /// <summary>He has it, and not only for some time.</summary>
         public bool IsForGood => skin is { isUnlock: true, expireTime: 0 };
+
+        /// <summary>For so many seconds he still has it, or would have it if he got it now; 0 for good.</summary>
+        public long TimeLeft =>
+            skin.expireTime > 0 ? Math.Max(0, skin.expireTime - TimeHelper.ServerSeconds)
+            : skin.isUnlock ? 0
+            : (skin.SkinConfig?.limitedTimeDays ?? 0) * SecondsOfDay;
 
         /// <summary>Unlocked for good, before skins of its kind were limited in time.</summary>
         public bool IsOldUnlockLimit => skin.SkinConfig is { isLimitedTime: true } && skin.IsForGood;

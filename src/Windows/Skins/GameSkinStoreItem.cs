@@ -51,18 +51,18 @@ public sealed class GameSkinStoreItem : BaseBehaviour
         slider.Show(skin);
         m_mask.SetActive(!isWorn && !skin.isUnlock && !skin.WaittingUnlock && !skin.IsRoyalValide() && !skin.IsSubscribeValide());
         m_redImage.SetActive(skin.WaittingUnlock || ThemeManager.Inst.IsNew(skin));
-        m_tag.UpdateTag(skin.Tag <= SpineTag.None || skin.IsSubscribeType() ? null : (GoodsTagType)skin.Tag);
+        // Where the clock stands there is no room for it.
+        m_tag.UpdateTag(skin.Tag <= SpineTag.None || skin.IsSubscribeType() || skin.TimeLeft > 0 ? null : (GoodsTagType)skin.Tag);
         CountDown();
     }
 
     void CountDown()
     {
-        var limited = m_item is { expireTime: > 0 } ? m_item : null;
-        var left = limited == null ? 0 : limited.expireTime - TimeHelper.ServerSeconds;
+        var left = m_item?.TimeLeft ?? 0;
         goTimeLimit.SetActive(left > 0);
-        txtTimeLimit.Content = TimeHelper.GetShortDurationString(Math.Max(0, left));
-        if (limited != null && left <= 0)
-            SkinLogic.Inst.AskAfterEnd(limited);
+        txtTimeLimit.Content = TimeHelper.GetShortDurationString(left);
+        if (left == 0 && m_item is { expireTime: > 0 } ended)
+            SkinLogic.Inst.AskAfterEnd(ended);
     }
 
     /// <summary>Null for what is collected in parts.</summary>

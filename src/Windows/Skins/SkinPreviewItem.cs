@@ -179,16 +179,11 @@ public sealed class SkinPreviewItem : BaseBehaviour
 
     void CountDown()
     {
-        if (skinItem is not { expireTime: > 0 } skin)
-        {
-            goTimeLimit.SetActive(false);
-            return;
-        }
-        var left = skin.expireTime - TimeHelper.ServerSeconds;
+        var left = skinItem?.TimeLeft ?? 0;
         goTimeLimit.SetActive(left > 0);
-        txtTimeLimit.Content = TimeHelper.GetShortDurationString(Math.Max(0, left));
-        if (left <= 0)
-            SkinLogic.Inst.AskAfterEnd(skin);
+        txtTimeLimit.Content = TimeHelper.GetShortDurationString(left);
+        if (left == 0 && skinItem is { expireTime: > 0 } ended)
+            SkinLogic.Inst.AskAfterEnd(ended);
     }
 
     // Doing it
