@@ -97,6 +97,27 @@ public sealed class CoveredPageTests : IDisposable
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIGatewayReconnect));
     }
 
+    static readonly Dictionary<string, (UIData Page, string Answer)> late = new()
+    {
+        ["the league"] = (UIDataMgr.UILeague, "starttip"),
+        ["the goal of invitations"] = (UIDataMgr.UIPullNewUsers, "EmptyNode"),
+    };
+
+    public static TheoryData<string> Late => [.. late.Keys];
+
+    [Theory]
+    [MemberData(nameof(Late))]
+    public void What_is_answered_behind_another_page_is_seen_when_it_comes_back(string what)
+    {
+        var (page, answer) = late[what];
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(page);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        TestClient.Settle();
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Until(() => Hand.Shows(page, answer));
+    }
+
     [Fact]
     public void What_was_bought_behind_a_page_is_counted_when_it_comes_back()
     {

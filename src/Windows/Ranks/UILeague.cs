@@ -72,6 +72,9 @@ public sealed class UILeague : FixedUIBase
         Every(0, 1, TimeGoOn, nameof(TimeGoOn));
     }
 
+    /// <summary>Behind another page he has heard nothing of it.</summary>
+    protected override void RedisplayOnce() => HallNet.Inst.RequestSegRank();
+
     void OnSegInfoRes()
     {
         var player = PlayerData.Inst;

@@ -98,6 +98,9 @@ public sealed class UIPullNewUsers : FixedUIBase
         ShowCode(Data.isNewAccount);
     }
 
+    /// <summary>Behind another page he has heard nothing of it.</summary>
+    protected override void RedisplayOnce() => UpdateInfo();
+
     void ShowCode(bool canEnter)
     {
         btn_input_code.Node.SetActive(canEnter);
