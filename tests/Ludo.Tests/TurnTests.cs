@@ -226,6 +226,20 @@ public sealed class TurnTests
     }
 
     [Fact]
+    public void The_points_of_an_event_stand_beside_the_rounds_of_a_short_game()
+    {
+        using var table = new ScriptedTable(rules: RoomType.Gank, prepare: static room => room.gameRankData = new GameRankData { gameRankNum = 12, gameRankMaxNum = 100, integralIconUrl = "" });
+        table.Say(Command.GankLeftRound, new GankLeftRoundResponse { leftRound = 10, currentStage = 3, totalRound = 20 });
+        TestApp.Run(3);
+        Hand.Draw("points");
+        var points = Area("nodeBody");
+        foreach (var other in (string[])["btnRound", "btnSpectator", "stageTip"])
+            Assert.False(Area(other) is var area && points.Low.X < area.High.X && area.Low.X < points.High.X && points.Low.Y < area.High.Y && area.Low.Y < points.High.Y, other);
+
+        static (Vector2 Low, Vector2 High) Area(string name) => Scene.Find(name) is { } node ? (node.LocalToWorld(node.Rect.Min), node.LocalToWorld(node.Rect.Max)) : default;
+    }
+
+    [Fact]
     public void The_tip_tells_what_the_stage_has_brought_and_the_heads_who_is_ahead()
     {
         using var table = new ScriptedTable(rules: RoomType.Gank);

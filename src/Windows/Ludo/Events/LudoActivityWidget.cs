@@ -9,6 +9,9 @@ public sealed class LudoActivityWidget : BaseBehaviour
 {
     const float Flight = 0.37f, Swap = 0.2f, Way = 50;
 
+    /// <summary>Where the rounds of a short game take the middle.</summary>
+    static readonly Vector2 besideRounds = new(165, -116);
+
     [Bind] readonly Node nodeBody = null!;
     [Bind] readonly RawImage icon = null!;
     [Bind] readonly RawImage vfxIcon = null!;
@@ -47,6 +50,8 @@ public sealed class LudoActivityWidget : BaseBehaviour
 
     void OnRefreshUI()
     {
+        if (Game.RoomInfo.roomType == RoomType.Gank)
+            Node.AnchoredPosition = besideRounds;
         nodeBody.SetActive(Game.GameRankData != null && !Game.IsWatching);
         if (Game.GameRankData is not { } data)
             return;
