@@ -101,6 +101,7 @@ public sealed class CoveredPageTests : IDisposable
     {
         ["the league"] = (UIDataMgr.UILeague, "starttip"),
         ["the goal of invitations"] = (UIDataMgr.UIPullNewUsers, "EmptyNode"),
+        ["one's own gifts"] = (UIDataMgr.UIPlayerInfoPage, "goGiftEmpty"),
     };
 
     public static TheoryData<string> Late => [.. late.Keys];

@@ -165,6 +165,16 @@ public sealed class GuessedNumberTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void Who_has_won_is_seen_also_when_it_was_told_behind_another_page()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGuessedNumberRank);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        TestClient.Settle();
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIGuessedNumberRank, "text_updateTime") != "");
+    }
+
+    [Fact]
     public void Whoever_asks_for_his_rounds_as_the_line_breaks_reads_them_when_it_is_back()
     {
         OpenWheel();

@@ -87,8 +87,8 @@ public sealed class PlayerRoomInfoModule : Component
         {
             if (IsMe)
                 PlayerData.Inst.SetGiftExhibitionSnaps(wall.GiftExhibitions);
-            else
-                SetGifts(wall.GiftExhibitions);
+            // Behind another page nothing is heard of one's own.
+            SetGifts(wall.GiftExhibitions);
         });
     }
 

@@ -57,6 +57,9 @@ public sealed class UIGuessedNumberRank : FixedUIBase
         Ask();
     }
 
+    /// <summary>Behind another page he has heard nothing of it.</summary>
+    protected override void RedisplayOnce() => Ask();
+
     void Ask()
     {
         text_time.Content = TimeHelper.Range(TimeHelper.OwnDateTime(TimeHelper.ServerSeconds - Days * 24 * 60 * 60, "dd/MM"), TimeHelper.OwnDateTime(TimeHelper.ServerSeconds, "dd/MM"));
