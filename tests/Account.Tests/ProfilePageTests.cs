@@ -392,6 +392,10 @@ public sealed class ProfilePageTests : IDisposable
         PutOn(wall);
         Hand.Tap(wall, "Panel/Close");
         TestApp.Until(() => Hand.Shows(ranking, "myself/nodeMedal"));
+
+        // On a slow line he is back before the answer.
+        MedalLogic.TakeOff(MedalLogic.Inst.GetSelfWearedMedals()!.WearedList[0].medalConfigId);
+        TestApp.Until(() => !Hand.Shows(ranking, "myself/nodeMedal"));
     }
 
     /// <summary>Nothing asks anew when the line is back but the line itself.</summary>

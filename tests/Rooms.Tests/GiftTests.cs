@@ -1032,18 +1032,26 @@ public sealed class GiftTests : IDisposable
         Hand.See(UIDataMgr.UIRechargeGiftBag, "btn_Recharge");
     }
 
-    [Fact]
-    public void Gifts_pass_by_at_their_door_until_one_is_looked_at()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Gifts_pass_by_at_their_door_until_one_is_looked_at(bool isSlow)
     {
         TestClient.LogIn();
         client.LinkPhone();
         Meet();
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIChatRoom, "carousel"));
+        if (isSlow)
+            client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.gift_carousel_list));
         UIHelper.JumpChatRoom(House + 1, false);
         TestApp.Until(static () => Room.roomId == House + 1 && Room.roomLogined.Value);
-        TestApp.Run(1);
-        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.FindBelow("carousel")!.GetComponentInChildren<Button>()!.Node);
+        if (isSlow)
+            TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) == 1);
+        else
+            TestApp.Run(1);
+        Hand.Tap(static () => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.FindBelow("carousel")!.GetComponentInChildren<Button>()!.Node);
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UICRGifts) && !Hand.Shows(UIDataMgr.UIChatRoom, "carousel"));
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.gift_carousel_list));
         TestApp.Run(6);
         Assert.False(Hand.Shows(UIDataMgr.UIChatRoom, "carousel"));
         client.AssertNothingFailed();

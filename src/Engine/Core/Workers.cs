@@ -16,15 +16,17 @@ public static class Workers
 
     public static Task<T> Run<T>(Func<T> work, CancellationToken stop = default)
     {
-        var task = Task.Run(work, stop);
+        var told = new TaskCompletionSource<T>();
         lock (busy)
-            busy.Add(task);
-        task.ContinueWith(static ended =>
+            busy.Add(told.Task);
+        Task.Run(work, stop).ContinueWith(ended =>
         {
+            // Whoever awaits it hears of it first, or all would seem to be done before he has gone on.
+            told.SetFromTask(ended);
             lock (busy)
-                busy.Remove(ended);
+                busy.Remove(told.Task);
         }, CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
-        return task;
+        return told.Task;
     }
 
     public static Task Run(Action work) => Run(() =>

@@ -42,10 +42,13 @@ public sealed partial class Game
     void LayProps()
     {
         while (props.Count < Rules.PropsOnBoard)
-            Lay(dice.Pick(Rules.PropKinds), dice.Pick([.. Cell.Ring.Where(cell => !cell.IsSafe && IsFree(cell) && !props.Keys.Any(cell.IsBeside))]));
+            Lay(dice.Pick(Rules.PropKinds), dice.Pick([.. Cell.Ring.Where(cell => HasRoom(cell) && !props.Keys.Any(cell.IsBeside))]));
     }
 
-    public bool IsFree(Cell cell) => piecesOnRing[cell.RingIndex] == 0 && !props.ContainsKey(cell) && !Extras.Contains(cell) && !IsKeptForPortals(cell);
+    /// <summary>Pieces can come to rest on what belongs to an event, but no second thing lies there.</summary>
+    public bool HasRoom(Cell cell) => !cell.IsSafe && IsFree(cell) && !Extras.Contains(cell);
+
+    bool IsFree(Cell cell) => piecesOnRing[cell.RingIndex] == 0 && !props.ContainsKey(cell) && !IsKeptForPortals(cell);
 
     bool IsKeptForPortals(Cell cell) => Rules.Rounds > 0 && Players.Any(player => cell == Cell.PortalOf(player.Colour) || cell == Cell.ExitOf(player.Colour));
 

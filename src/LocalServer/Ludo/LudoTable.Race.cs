@@ -17,7 +17,7 @@ public sealed partial class LudoTable
             return;
         hasThings = true;
         while (game.Extras.Count < Race?.Things)
-            game.Extras.Add(dice.Pick([.. Cell.Ring.Where(cell => !cell.IsSafe && game.IsFree(cell) && !game.Extras.Any(cell.IsBeside))]));
+            game.Extras.Add(dice.Pick([.. Cell.Ring.Where(cell => game.HasRoom(cell) && !game.Extras.Any(cell.IsBeside))]));
     }
 
     /// <summary>What lies on the board, and what he has found of it so far.</summary>

@@ -33,6 +33,18 @@ public class LifeTests
     }
 
     [Fact]
+    public void Workers_rest_only_once_those_who_await_them_have_heard_of_it()
+    {
+        using var begun = new ManualResetEventSlim();
+        bool? wereIdle = null;
+        Workers.Run(() => begun.Wait())
+            .ContinueWith(_ => wereIdle = Workers.AreIdle, CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
+        begun.Set();
+        Assert.True(SpinWait.SpinUntil(() => wereIdle != null, TimeSpan.FromSeconds(30)));
+        Assert.False(wereIdle);
+    }
+
+    [Fact]
     public void A_tree_wakes_with_all_created_hooks_before_the_first_enabled_one()
     {
         var top = new Node("top");

@@ -237,6 +237,15 @@ public class GameTests
     }
 
     [Fact]
+    public void A_rocket_lands_also_where_something_of_an_event_lies()
+    {
+        var landing = TakeProp(NewGame(RoomType.Prop), Prop.PropRocket, Blue, 3).Cell;
+        var game = NewGame(RoomType.Prop);
+        game.Extras.Add(landing);
+        Assert.Equal(landing, TakeProp(game, Prop.PropRocket, Blue, 3).Cell);
+    }
+
+    [Fact]
     public void A_chest_in_a_race_carries_a_piece_on_as_far_as_it_can_walk()
     {
         var game = NewGame(RoomType.Gank);

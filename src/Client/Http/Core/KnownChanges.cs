@@ -60,6 +60,7 @@ public static class KnownChanges
         ([Room.GetRoomBackgrounds, Room.GetBackgroundShop], [Room.UseBackground, Room.BuyRoomBackground]),
         ([Room.RequestBackpack],
             [Room.BagUseItem, nameof(Pck.RoomBackpackGoodsUse), nameof(Pck.RoomCoinGift), nameof(Pck.RoomDiamondGift), nameof(Pck.ROOMNOTICEPROPAdd)]),
+        ([Room.gift_carousel_list], [Room.gift_carousel_confirm]),
         ([Room.my_community], [Room.community_points]),
         ([Room.mg_room_task], [Room.mg_room_task_award]),
         ([Room.auction_detail], [Room.auction_call]),

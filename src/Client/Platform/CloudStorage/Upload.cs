@@ -32,7 +32,7 @@ public sealed class Upload
     {
         try
         {
-            return await UploadFile(await Task.Run(() => FinishedFile.Read(filePath, File.ReadAllBytes)), Path.GetFileName(filePath), pathPre);
+            return await UploadFile(await Workers.Run(() => FinishedFile.Read(filePath, File.ReadAllBytes)), Path.GetFileName(filePath), pathPre);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {

@@ -1,4 +1,5 @@
 using System.Net.Http.Headers;
+using Vorna.Engine;
 
 namespace Vorna;
 
@@ -11,7 +12,7 @@ public static class S3Utils
             return false;
         try
         {
-            using var request = new HttpRequestMessage(HttpMethod.Put, address) { Content = new ByteArrayContent(await Task.Run(() => FinishedFile.Read(localfilePath, File.ReadAllBytes))) };
+            using var request = new HttpRequestMessage(HttpMethod.Put, address) { Content = new ByteArrayContent(await Workers.Run(() => FinishedFile.Read(localfilePath, File.ReadAllBytes))) };
             request.Content.Headers.ContentType = new MediaTypeHeaderValue("application/octet-stream");
             request.Headers.TryAddWithoutValidation("If-None-Match", "*");
             return (await HttpTransport.SendAsync(request, stopped: stopped)).Error.Length == 0;

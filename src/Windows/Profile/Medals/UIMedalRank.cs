@@ -25,6 +25,7 @@ public sealed class UIMedalRank : FixedUIBase
     {
         Hear(EventManager.Inst.OnResMedalRankList, UpdateRanking);
         Hear(EventManager.Inst.OnResMedalConfigs, OnCatalogue);
+        Hear(EventManager.Inst.OnResWearedList, (_, _) => UpdateRanking(ranking));
     }
 
     protected override void UpdateInfo()
