@@ -97,6 +97,19 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void When_a_room_goes_into_which_he_looks_he_sees_the_next_one()
+    {
+        TestClient.LogInAfterFirstGame();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(() => LooksIn(""));
+        var (gone, name) = (Room.roomId, Room.roomModel.Value!.GetName()!);
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.Close(rooms.Find(gone)!.Owner));
+        TestApp.Until(() => LooksIn(name));
+        Hand.See(UIDataMgr.UIChatRoomWaterfall, "onlineCount");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Whoever_leaves_before_the_rooms_are_there_sees_them_the_next_time()
     {
         TestClient.LogInAfterFirstGame();

@@ -95,6 +95,29 @@ public sealed class LeavingTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>A room goes with its owner's account.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_is_in_a_room_when_it_goes_is_led_out_and_told(bool isSmall)
+    {
+        TestClient.LogIn();
+        var owner = client.Server.Play((Accounts accounts) => accounts.Create("Ana", "", 81, 0).Id);
+        Door.Enter(client.Server.Play((LocalServer.Rooms rooms) => rooms.Open(owner, "Castle", "", 1).Id));
+        RoomMicLogic.RequestMicUp(PlayerData.Inst.id, 0);
+        TestApp.Until(static () => RoomMicLogic.Inst.LogicData.isMeInMic.Value);
+        if (isSmall)
+            UIHelper.MinifyChatRoom();
+        TestClient.Settle();
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.Close(owner));
+        TestClient.Settle();
+        Assert.Equal((0, false, false), (Room.roomId, UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom), UIManager.Inst.ExistUI(UIDataMgr.UIRoomMinify)));
+        Assert.Equal("This room doesn't exist any more", Hand.Text(UIDataMgr.UIMsgBox, "txt_content"));
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        client.AssertNothingFailed();
+    }
+
     [Fact]
     public void Whoever_is_sent_out_before_he_goes_to_a_friend_s_table_is_in_no_room_afterwards()
     {

@@ -369,6 +369,27 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
+    public void An_admin_who_may_bar_nobody_does_not_read_either_that_somebody_barred_comes_back_soon()
+    {
+        var guest = LocalServer.ComputerPlayers.Everybody.First();
+        var id = Wait(() => ben.Ask<Web.RespCreateRoom>("/room/create", new Web.ReqCreateRoom()))!.Room.RoomId;
+        var room = client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(id)!);
+        room.AdminRights = LocalServer.RoomRights.Layout;
+        client.Server.Play((LocalServer.RoomBook book) => book.SetRole(PlayerData.Inst.id, room, LocalServer.RoomRole.Admin));
+        Assert.True(client.Server.Play((LocalServer.RoomBook book) => book.TryBlock(guest, room, by: ben.Id)));
+        client.Server.Play((LocalServer.Happenings happenings) => happenings.Tell(new LocalServer.SentOutOfRoom(room, guest, ben.Id)));
+        UIHelper.EnterChatRoom(id);
+        TestApp.Until(() => Room.roomLogined.Value && Room.userModel.Value?.GetUserRole() == RoomEnum.UserRoleEnum.Admin);
+        TestClient.Settle();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIKickList);
+        Hand.See(UIDataMgr.UIKickList, "view/item");
+        TestClient.Settle();
+        var until = TimeHelper.OwnDateTime(Assert.Single(Room.kickRecs).KickedTs + SentOut.Minutes * 60, "HH:mm");
+        Assert.DoesNotContain(UIManager.Inst.GetUI(UIDataMgr.UIKickList)!.Node.GetComponentsInChildren<Text>(), text => text.Content.Contains(until, StringComparison.Ordinal));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Whoever_scrolls_down_sees_all_that_were_ever_sent_out()
     {
         const int all = 45;

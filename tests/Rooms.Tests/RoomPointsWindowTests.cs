@@ -223,4 +223,23 @@ public sealed class RoomPointsWindowTests : EveningInRoom
         Hand.See(UIDataMgr.UIGameVoucherWeekGiftBag, "btn_buy");
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void A_claimed_prize_is_not_offered_again_by_an_answer_from_before()
+    {
+        client.Server.Play((Database database) => database.Execute($"INSERT OR REPLACE INTO voucher_draws VALUES (1, {client.Server.Play((ServerClock clock) => clock.Today.DayNumber) - 1}, 2, 10, {PlayerData.Inst.id}, 0)"));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameVoucher);
+        Hand.See(UIDataMgr.UIGameVoucher, "btn_claim");
+        TestClient.Settle();
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.lottery_daily));
+        RoomLogic.DailyLottery(null);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) == 1);
+        var isOffered = false;
+        EventManager.AddEvent<Web.RespDailyLottery>(RoomApiProtocal.lottery_daily, this, reply => isOffered |= reply.Lotteries.Exists(static draw => draw.CanTake));
+        Pointer.Tap(Hand.Part(UIDataMgr.UIGameVoucher, "btn_claim")!);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGameVoucherGetVoucherLottery));
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.lottery_daily));
+        TestClient.Settle();
+        Assert.False(isOffered);
+    }
 }

@@ -102,14 +102,18 @@ sealed class Rooms
         return room;
     }
 
+    /// <summary>His room goes with him. Whoever is there is told what he would read if he came only now, and his client leads him out.</summary>
     internal void Close(int owner)
     {
         if (GuestOf(owner) is { } guest)
             Leave(guest);
         if (OwnedBy(owner) is not { } room)
             return;
-        foreach (var other in room.Guests.ToArray())
+        foreach (var other in room.Everybody.ToArray())
+        {
+            other.Hear(new LogInRes { Code = (int)Enums.Code.BarNotFound, Room = new RoomView { Roomid = room.Id } });
             Leave(other);
+        }
         rooms.Value.Remove(room.Id);
         book.Forget(room);
     }

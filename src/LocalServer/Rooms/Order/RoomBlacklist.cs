@@ -8,11 +8,12 @@ sealed class RoomBlacklist(Rooms rooms, RoomBook book, RoomMembers members)
 {
     const int Success = 1;
 
+    /// <summary>Also for admins who may not change it: they see who was sent out, and have to know who stays away for good.</summary>
     [RoomApi(RoomApiProtocal.BlackList)]
     public RespRoomBlackList List(int player, ReqRoomBlackList request)
     {
         var answer = new RespRoomBlackList();
-        if (RunBy(player) is { } room)
+        if ((rooms.GuestOf(player) is { IsInCharge: true } guest ? guest.Room : rooms.OwnedBy(player)) is { } room)
             answer.ListV2s.AddRange(RowsOf(room));
         return answer;
     }
