@@ -212,7 +212,9 @@ public static class TestApp
     }
 
     static string Situation() =>
-        $"{Hand.Missing}{string.Join(" + ", UIManager.Inst.OpenNames)}{Asked()}{Toasted()}, {LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}, rooms {(RoomNet.Inst.Authed ? "know" : "don't know")} the player";
+        $"{Hand.Missing}{string.Join(" + ", UIManager.Inst.OpenNames)}{Asked()}{Toasted()}, {LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}, the hall {Hall()}, rooms {(RoomNet.Inst.Authed ? "know" : "don't know")} the player";
+
+    static string Hall() => $"{(HallNet.Inst.IsOpen() ? "is there" : HallNet.Inst.WebSocket.IsReconnecting ? "is being called" : "is away")} and {(PlayerData.Inst.IsLogined ? "knows" : "doesn't know")} the player";
 
     static string Asked() => Hand.Text(UIDataMgr.UIMsgBox, "txt_content") is { Length: > 0 } text ? $" ({text})" : "";
 

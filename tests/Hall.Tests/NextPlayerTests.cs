@@ -110,7 +110,9 @@ public sealed class NextPlayerTests : IDisposable
         {
             // The line isn't back by itself before he is another one.
             LoginHttpRequest.Inst.StartGuestLogin();
-            TestApp.Until(() => PlayerData.Inst.id != former && PlayerData.Inst.IsLogined, TestApp.Standstill);
+            TestApp.Until(() => PlayerData.Inst.id != former, TestApp.Standstill);
+            // One that breaks off again comes back with the next beat, which takes time.
+            TestApp.Until(static () => PlayerData.Inst.IsLogined);
         }
     }
 
