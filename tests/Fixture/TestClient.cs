@@ -129,6 +129,15 @@ public sealed class TestClient : IDisposable
         Server.Advance(span);
     }
 
+    /// <summary>His line breaks, and the hall notices it before he is back: else he has never been away for it.</summary>
+    public void LoseLine()
+    {
+        var player = PlayerData.Inst.id;
+        EventManager.Inst.lostNet.Invoke();
+        while (Server.Play((OnlinePlayers online) => online.Has(player)))
+            Echo.Await();
+    }
+
     /// <summary>Logs in with the stored login, or as a new guest, and waits for the hall.</summary>
     public static void LogIn()
     {

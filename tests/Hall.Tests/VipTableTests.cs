@@ -289,7 +289,7 @@ public sealed class VipTableTests : IDisposable
         Assert.InRange(SecondsLeft, 1, 7);
 
         // He was away for a moment, and the hall counts anew.
-        EventManager.Inst.lostNet.Invoke();
+        client.LoseLine();
         TestApp.Until(static () => HallNet.Inst.IsOpen() && Own?.Players.Count == 2);
         TestClient.Settle();
         TestApp.Run(0.2);

@@ -68,12 +68,11 @@ public sealed class BingoTests : IDisposable
         Seek();
         var isBack = false;
         EventManager.AddEvent<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, this, _ => isBack = true);
-        // Whoever is back before the hall has noticed that he was away keeps his place.
-        client.StopServer();
-        client.StartServer();
-        TestApp.Until(() => isBack);
+        client.LoseLine();
+        TestApp.Until(() => isBack, TestApp.Standstill);
         TestApp.Run(6);
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UISelect));
+        client.AssertNothingFailed();
     }
 
     [Fact]

@@ -80,10 +80,8 @@ public sealed class WayBackTests : IDisposable
     {
         client.GoToTable();
         if (losesLines)
-            EventManager.Inst.lostNet.Invoke();
+            client.LoseLine();
         Scene.Current.SetPaused(true);
-        while (losesLines && client.Server.Play((OnlinePlayers online) => online.Has(PlayerData.Inst.id)))
-            Echo.Await();
         for (var second = 0; client.Server.Play((LudoTables tables) => tables.RunningTableOf(PlayerData.Inst.id) != null); second++, Echo.Await())
         {
             Assert.True(second < 3600);
