@@ -35,7 +35,8 @@ public class WebSocketUtils(
 
     public void SetAddress(string port) => URL = port;
 
-    public bool CheckConnectedStatus() => webSocket is { IsOpen: true };
+    /// <summary>Not before the owner has heard of the line: his login has to be the first thing that is said on it.</summary>
+    public bool CheckConnectedStatus() => IsConnected && webSocket is { IsOpen: true };
 
     public void StartConnect(bool isReconnect)
     {

@@ -29,6 +29,21 @@ public sealed class TransportTests
         }
     }
 
+    /// <summary>The server ends a line on which something is said before the login.</summary>
+    [Fact]
+    public void A_line_counts_as_open_only_once_its_owner_has_heard_of_it()
+    {
+        using var peer = Peer.ForSockets(static socket => socket.Stay());
+        transport.SetAddress(peer.Socket);
+        transport.StartConnect(false);
+        // Long enough to open it, and no frame runs.
+        for (var time = 0; time < 200 && !transport.CheckConnectedStatus(); time++)
+            Echo.Await();
+        Assert.False(transport.CheckConnectedStatus());
+        Until(transport.CheckConnectedStatus);
+        Assert.Equal(["open"], told);
+    }
+
     [Fact]
     public void Frames_travel_whole_and_in_order()
     {
