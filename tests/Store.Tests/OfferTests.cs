@@ -212,6 +212,8 @@ public sealed class OfferTests : IDisposable
         HallNet.Inst.DisConnect(0);
         Pointer.Tap(Hand.Part(UIDataMgr.UIDiscountGift, "btnPurchase")!);
         HallNet.Inst.Reconnect();
+        // An answer about the offers can let him tap before, when nobody hears it yet.
+        TestApp.Until(HallNet.Inst.IsOpen);
         Hand.Tap(UIDataMgr.UIDiscountGift, "btnPurchase");
         Hand.See(UIDataMgr.UICashier, "buy");
     }
