@@ -116,8 +116,7 @@ public sealed class BlocksTests : IDisposable
         Assert.InRange(-place.Y, anchor.Y - 1.5f, anchor.Y);
     }
 
-    [Fact]
-    public void Hits_in_a_row_are_counted_where_they_were_made()
+    void FillTwoRows()
     {
         Open();
         const int square = 13;
@@ -125,6 +124,12 @@ public sealed class BlocksTests : IDisposable
         for (var x = 2; x < 8; x++)
             (Game.Map.Grids[x, 6], Game.Map.Grids[x, 7]) = (1, 1);
         Drag(0, (0, 6));
+    }
+
+    [Fact]
+    public void Hits_in_a_row_are_counted_where_they_were_made()
+    {
+        FillTwoRows();
         TestApp.Run(0.2);
         var board = Hand.Part(UIDataMgr.UIBlockElimination, "map")!;
         var words = board.GetComponentsInChildren<Text>().Single(static text => text.Content == "2 in a row");
@@ -136,12 +141,7 @@ public sealed class BlocksTests : IDisposable
     [Fact]
     public void Whoever_looks_at_the_ranking_right_after_a_good_move_finds_all_his_points()
     {
-        Open();
-        const int square = 13;
-        Game.CurrentShapes[0] = Game.ShapeNormalGroup.FindShapeById(square);
-        for (var x = 2; x < 8; x++)
-            (Game.Map.Grids[x, 6], Game.Map.Grids[x, 7]) = (1, 1);
-        Drag(0, (0, 6));
+        FillTwoRows();
         Pointer.Tap(Hand.Part(UIDataMgr.UIBlockElimination, "btnRank")!);
         TestApp.Run(1);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIBlockEliminationRank);
