@@ -53,6 +53,28 @@ public sealed class TurnTests
         Assert.Equal((left, right), (Shown(2, 0), Shown(2, 1)));
     }
 
+    /// <summary>The rattle of a roll ends with the dice on the table.</summary>
+    [Theory]
+    [InlineData(3, 5, false)]
+    [InlineData(3, 3, true)]
+    public void Only_a_double_is_heard_again_when_it_lies_there(int first, int second, bool isHeard)
+    {
+        using var table = new ScriptedTable();
+        table.Turn(Yellow, PlayerTurnStatus.ThrowStart);
+        table.Throw(Yellow, first, second);
+        ScriptedTable.TimeUntilReleased();
+        TestApp.Settle();
+        // A sound is at hand once it was heard.
+        Assert.Equal((true, isHeard), (WasHeard(SoundDefine.DiceRoll), WasHeard(SoundDefine.StopDiceRoll)));
+
+        static bool WasHeard(string sound)
+        {
+            var isAtHand = false;
+            AssetLoader.LoadAudioClip(sound, _ => isAtHand = true);
+            return isAtHand;
+        }
+    }
+
     [Fact]
     public void The_turn_passes_on_with_ring_and_dice()
     {

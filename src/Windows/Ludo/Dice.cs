@@ -233,7 +233,7 @@ public sealed class Dice : BaseBehaviour
     {
         var isDouble = m_netShowDiceNum[0] == m_netShowDiceNum[1];
         for (var i = 0; i < m_spine.Length; i++)
-            m_spine[i].ShowDice(m_netShowDiceNum[i], i == 0);
+            m_spine[i].ShowDice(m_netShowDiceNum[i], isDouble && i == 0);
         if (isDouble)
             EventManager.Invoke(EventEnum.DoubleDiceNormalPlay, m_sitId);
         EventManager.Invoke(EventEnum.PelmarDiceFinish, m_sitId);
