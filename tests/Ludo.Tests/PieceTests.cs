@@ -95,6 +95,23 @@ public sealed class PieceTests
         Assert.Empty(Scene.Find("nodeVfxT")!.Children);
     }
 
+    /// <summary>The server tells them in the order of their numbers, whoever came first.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Pieces_of_one_cell_keep_their_sides_when_the_line_is_back(bool hasFirstMoved)
+    {
+        var (one, other) = (ScriptedTable.PieceOf(Green, 0), ScriptedTable.PieceOf(Green, 1));
+        var there = new MoveInfo(3, Green);
+        using var table = new ScriptedTable(places: new() { [one] = hasFirstMoved ? new(1, Green) : there, [other] = hasFirstMoved ? there : new(1, Green) });
+        table.Move(hasFirstMoved ? one : other, there);
+        ScriptedTable.TimeUntilReleased();
+        var sides = (Piece(one).SubLocalPos, Piece(other).SubLocalPos);
+        Assert.NotEqual(sides.Item1, sides.Item2);
+        table.Restore(new() { [one] = there, [other] = there }, Red);
+        Assert.Equal(sides, (Piece(one).SubLocalPos, Piece(other).SubLocalPos));
+    }
+
     [Theory]
     [InlineData(145, true)]
     [InlineData(155, false)]

@@ -415,10 +415,22 @@ public sealed class PieceManager : BaseBehaviour
 
     public void NetRevert(List<ChessData> datas)
     {
+        var sides = PieceHash.Values.ToDictionary(static piece => piece, static piece => piece.SubLocalPos);
         BlockRevert();
         ActivePieces.Clear();
         foreach (var data in datas)
             GetChessById(data.chessId)?.InitPieceStatus(data);
+        KeepSides(sides);
+    }
+
+    /// <summary>Whoever stood beside each other before still does, each on his side.</summary>
+    void KeepSides(Dictionary<Piece, Vector2> sides)
+    {
+        foreach (var cell in ActivePieces.GroupBy(static piece => piece.currentMapIndex))
+            if (cell.Select(static piece => piece.SubLocalPos).ToHashSet().SetEquals(cell.Select(piece => sides[piece])))
+                foreach (var piece in cell)
+                    piece.SetSubNodePos(sides[piece]);
+        ResetSlibing();
     }
 
     public void BeforeClose()
