@@ -372,6 +372,25 @@ public sealed class BlocksTests : IDisposable
     }
 
     [Fact]
+    public void In_a_row_of_hits_the_points_of_a_move_that_clears_nothing_come_after_it_too()
+    {
+        Open();
+        var player = new BlocksPlayer(Game, new Random(2), 1);
+        for (var isHit = true; isHit || Game.ComboCount < 2;)
+        {
+            var (lines, (index, anchor)) = (Game.ComboCount, player.Choose());
+            Drag(index, anchor);
+            isHit = Game.ComboCount != lines;
+            if (isHit || lines < 2)
+                TestApp.Run(2);
+        }
+        var points = Hand.Part(UIDataMgr.UIBlockElimination, "map/addScore")!;
+        TestApp.Run(0.3);
+        Assert.Equal(0, points.Scale.X);
+        TestApp.Until(() => points.Scale.X > 0);
+    }
+
+    [Fact]
     public void Whoever_starts_again_keeps_the_points_that_he_had()
     {
         Open();

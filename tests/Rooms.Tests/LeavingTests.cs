@@ -115,6 +115,12 @@ public sealed class LeavingTests : IDisposable
         Assert.Equal("This room doesn't exist any more", Hand.Text(UIDataMgr.UIMsgBox, "txt_content"));
         Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+
+        // From the next one he goes by himself.
+        Door.Enter(House);
+        Leave();
+        TestClient.Settle();
+        Assert.NotEqual(LocalizationManager.GetLocalizationToastData("leave_room"), Vorna.Engine.Scene.FindComponent<Toast>()?.GetComponentInChildren<Vorna.Engine.Text>()?.Content);
         client.AssertNothingFailed();
     }
 

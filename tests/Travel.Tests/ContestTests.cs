@@ -131,6 +131,25 @@ public sealed class ContestTests : OnTheRoad
     }
 
     [Fact]
+    public void Whoever_has_left_before_he_hears_how_it_ended_reads_of_his_prize_in_the_hall()
+    {
+        SetOut(stop: 120, car: 12);
+        ServerTime.Follow(client);
+        Find(1000);
+        Open();
+        client.Server.Play(static (LateAnswers late) => late.Hold(VornaSwaggerProtocal.CheckChampionShipReward));
+        GoTo(Contest.End - TimeSpan.FromSeconds(1));
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) == 1);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UITravelActivity);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UITravel);
+        TestApp.Until(static () => !VornaTravelLogic.Inst.IsInTravel);
+        client.Server.Play(static (LateAnswers late) => late.Release(VornaSwaggerProtocal.CheckChampionShipReward));
+        Hand.See(UIDataMgr.UIGetObject, "btn_close");
+        Assert.Contains(" 1 ", Hand.Text(UIDataMgr.UIGetObject, "content"));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Whoever_has_left_while_a_bar_filled_reads_of_its_prize_in_the_hall_and_of_the_next_when_its_bar_is_full()
     {
         SetOut(stop: 5, car: 3);

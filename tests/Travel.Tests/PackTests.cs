@@ -104,6 +104,18 @@ public sealed class PackTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void A_chain_that_begins_while_he_is_on_the_road_is_there_at_once()
+    {
+        SetOutOn(day: 2);
+        Assert.Null(Find(GiftPackType.LinkType));
+        ServerTime.Follow(client);
+        client.Server.Advance(TimeSpan.FromDays(1));
+        Hand.See(UIDataMgr.UITravelLinkPack, "btnPurchase");
+        Assert.NotNull(Find(GiftPackType.LinkType));
+        client.AssertNothingFailed();
+    }
+
     /// <summary>There is one a day for whoever has run out.</summary>
     [Fact]
     public void Energy_for_an_empty_tank_comes_again_on_the_next_day()

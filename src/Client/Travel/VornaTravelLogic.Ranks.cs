@@ -59,18 +59,23 @@ public sealed partial class VornaTravelLogic
     /// <summary>Tells how the last contest ended for the player, once.</summary>
     public void OnCheckChampionShipReward(ChampionShipRewardResultModel? data, Action? nextAction)
     {
-        if (data is not { hasReward: true } || !IsInTravel)
-        {
-            nextAction?.Invoke();
-            return;
-        }
-        if (data.rewardModels is { Count: > 0 } rewards)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData(rewards)
+        var prize = data is { hasReward: true, rewardModels: { Count: > 0 } rewards }
+            ? new UIGetObjectData(rewards)
             {
                 content = "ids_ui_travel_activity_result_reward",
                 contentFormatArgs = [data.rankNo],
-                ButtonOK = nextAction,
-            });
+                ButtonOK = IsInTravel ? nextAction : null,
+            } : null;
+        if (data is not { hasReward: true } || !IsInTravel)
+        {
+            // It is paid, so whoever has left before the answer came reads of it in the hall.
+            if (prize != null)
+                UIManager.Inst.AddLoginPopList(UIDataMgr.UIGetObject.With(prize), PopIndex.JoyReward);
+            nextAction?.Invoke();
+            return;
+        }
+        if (prize != null)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, prize);
         else
             UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
             {

@@ -137,14 +137,15 @@ sealed class RoadPacks(
 
     IEnumerable<Chains.Open> ChainsOnTheRoad => chains.Running.Where(static chain => chain.Plan.IsOnTheRoad);
 
+    IEnumerable<Chains.Open> ChainsFor(int player) => travellers.Find(player) is { Car: > 0 } ? ChainsOnTheRoad : [];
+
     /// <summary>A new pack opens by itself; one that was there at the start only as its plan says.</summary>
     [Hears]
     void Show(CameOnTheRoad now)
     {
         var answer = new PushGiftInfoResponse { pushType = PushGiftInfoResponse.PushType.LoginPush, displayConfig = JsonSerializer.Serialize(Rules.Display, JsonText.Options) };
         answer.giftInfoes.AddRange(OffersFor(now.Player).Where(offer => IsLeft(now.Player, offer)).Select(offer => Describe(now.Player, offer)));
-        if (travellers.Find(now.Player) is { Car: > 0 })
-            answer.giftInfoes.AddRange(ChainsOnTheRoad.Select(chain => Describe(now.Player, chain)));
+        answer.giftInfoes.AddRange(ChainsFor(now.Player).Select(chain => Describe(now.Player, chain)));
         gateway.Send(now.Player, answer);
         WatchForNewDay(now.Player);
     }
@@ -159,7 +160,9 @@ sealed class RoadPacks(
             watched.Remove(player);
             if (!gateway.Has(player, GatewayGame.Travel))
                 return;
-            ShowNew(player, offer => offer.Begin == clock.Today.Start && offer.Pack.Season.At(clock.Today.AddDays(-1))?.Number != offer.Number);
+            var yesterday = clock.Today.AddDays(-1);
+            ShowNew(player, offer => offer.Begin == clock.Today.Start && offer.Pack.Season.At(yesterday)?.Number != offer.Number,
+                ChainsFor(player).Where(chain => chain.Plan.Season.At(yesterday)?.Number != chain.Number));
             WatchForNewDay(player);
         });
     }
@@ -170,10 +173,11 @@ sealed class RoadPacks(
     [Hears]
     void Show(GotCar now) => ShowNew(now.Player, offer => offer.Pack.Car == now.Car && offer.Pack.Kind != GiftPackType.AchievementType);
 
-    void ShowNew(int player, Func<Offer, bool> isNew)
+    void ShowNew(int player, Func<Offer, bool> isNew, IEnumerable<Chains.Open>? newChains = null)
     {
         var answer = new PushGiftInfoResponse { pushType = PushGiftInfoResponse.PushType.NewGiftPush };
         answer.giftInfoes.AddRange(OffersFor(player).Where(offer => isNew(offer) && IsLeft(player, offer)).Select(offer => Describe(player, offer)));
+        answer.giftInfoes.AddRange((newChains ?? []).Select(chain => Describe(player, chain)));
         if (answer.giftInfoes.Count > 0)
             gateway.Send(player, answer);
     }

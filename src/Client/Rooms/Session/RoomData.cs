@@ -132,6 +132,7 @@ public sealed partial class RoomData
     void Begin()
     {
         enterRoomTime = Clock.RealTime;
+        LeaveRoomReasonDirty = LeaveRoomReason.Null;
         BeginReports();
         EventManager.Invoke(EventEnum.RoomLogin);
         RoomLogic.Inst.RequestRoomState();

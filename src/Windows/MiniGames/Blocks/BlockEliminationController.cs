@@ -112,7 +112,8 @@ public sealed class BlockEliminationController(UIBlockElimination ui) : MiniGame
         if (!move.CanGoOn)
             SetState(MiniGameState.WaitingFinish);
         BlockEliminationLogic.Inst.SaveOnTheWay();
-        if (move.Combo > 1)
+        // In a row of hits each move is seen before its points are, whether it clears something or not.
+        if (Data.ComboCount > 1)
             yield return Wait.Seconds(Combo);
         ui.AddScore(move.Score, ui.ShowEvaluation(move.Score, showPos));
         if (move.IsMapClear)
