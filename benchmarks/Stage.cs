@@ -125,13 +125,20 @@ sealed class Stage : IDisposable
         var (begun, from, paused, compiled) = (Stopwatch.GetTimestamp(), Processor.Milliseconds, GC.GetTotalPauseDuration(), JitInfo.GetCompiledMethodCount(currentThread: true));
         Scene.Current.Step();
         var isDrawn = Draw();
-        if (IsInLife)
-            SpareTime.Use(TimeSpan.FromSeconds(1 / 60.0) - Stopwatch.GetElapsedTime(begun));
         var (all, own) = DrawingWork.Take();
         var time = Processor.Milliseconds - from - own + all / Cores;
+        time += Overtime(time);
         if (tellsSlow && time > Slow)
             Console.WriteLine(FormattableString.Invariant($"@ {begun / 1e9:0.000000} {Stopwatch.GetTimestamp() / 1e9:0.000000} {time:0.0} ms, {all:0.0} drawn side by side, {JitInfo.GetCompiledMethodCount(currentThread: true) - compiled} methods compiled, {(GC.GetTotalPauseDuration() - paused).TotalMilliseconds:0.0} of collections (the last of generation {GC.GetGCMemoryInfo(GCKind.Any).Generation}), frame {Clock.Frame} in {UIManager.Inst.CurrentUI}"));
         return (time, isDrawn);
+    }
+
+    /// <summary>As in the window, collections come after frames that were soon ready. What doesn't fit in before the next one keeps it waiting, and counts.</summary>
+    static double Overtime(double time)
+    {
+        var (left, begun) = (Math.Max(0, 1000 / 60.0 - time), Processor.Milliseconds);
+        SpareTime.Use(TimeSpan.FromMilliseconds(left));
+        return Math.Max(0, Processor.Milliseconds - begun - left);
     }
 
     public bool Draw() => painter.HasChanges && painter.Draw(surface.Canvas, Root, Width / 1080f).Count > 0;

@@ -102,8 +102,8 @@ public sealed class TravelWords
         var isNight = TimeHelper.DateNow.Hour is >= NightHour or < MorningHour;
         var isAtSea = Stops.ElementAtOrDefault(spot)?.ship.Length > 0;
         return [.. tips.Select(static tip => new[] { tip }), .. riddles.Select(static riddle => new[] { riddle.asks, riddle.answers }),
-            .. remarks.Where(subject => (subject.Key != "night" || isNight) && (subject.Key != "sea" || isAtSea))
-                .SelectMany(static subject => subject.Value).Select(static remark => new[] { remark })];
+            .. remarks.Keys.Where(subject => (subject != "night" || isNight) && (subject != "sea" || isAtSea))
+                .SelectMany(subject => remarks[subject]).Select(static remark => new[] { remark })];
     }
 
     public IEnumerable<string[][]> InCountryOf(int spot)

@@ -200,19 +200,20 @@ public class Text : Graphic
     }
 
     /// <summary>Where the gaps lie that quads without a picture keep free, in order, in the node's coordinates.</summary>
-    public IReadOnlyList<Rect> GapBoxes
+    public IReadOnlyList<Rect> GapBoxes => [.. Gaps()];
+
+    IEnumerable<Rect> Gaps()
     {
-        get
+        var shown = Arrange(out var place);
+        var own = Node.Rect;
+        foreach (var gap in shown.Characters)
         {
-            var shown = Arrange(out var place);
-            var own = Node.Rect;
-            return [.. shown.Characters.Where(static character => character.Span.Quad is { Sprite: null }).Select(gap =>
-            {
-                var line = shown.Lines[gap.Line];
-                var height = gap.Span.Quad!.Height * gap.Size;
-                var middle = line.Baseline - gap.Size * TextLayout.CapitalHeight / 2;
-                return new Rect(own.X + place.X + shown.Start(line, Sides().Across) + gap.Left, own.Y + own.Height - place.Y - middle - height / 2, gap.Width, height);
-            })];
+            if (gap.Span.Quad is not { Sprite: null } quad)
+                continue;
+            var line = shown.Lines[gap.Line];
+            var height = quad.Height * gap.Size;
+            var middle = line.Baseline - gap.Size * TextLayout.CapitalHeight / 2;
+            yield return new Rect(own.X + place.X + shown.Start(line, Sides().Across) + gap.Left, own.Y + own.Height - place.Y - middle - height / 2, gap.Width, height);
         }
     }
 

@@ -43,7 +43,8 @@ sealed partial class TextLayout
 
     public IReadOnlyList<Run> Runs => runs;
 
-    public IReadOnlyList<Character> Characters => characters;
+    /// <summary>No interface: what goes through one by its own types isn't compiled ahead, and the first line with a picture would hold its frame up.</summary>
+    public List<Character> Characters => characters;
 
     /// <summary>The same text is laid out once.</summary>
     public static TextLayout Of(in TextRequest request)

@@ -142,11 +142,18 @@ public sealed class ServerHostTests : IDisposable
         Assert.Equal(["+212 687654321", "579751"], File.ReadAllText(Path.Combine(folder.Path, "message.txt")).Split('\n')[1..]);
     }
 
+    /// <summary>A second client waits only some seconds for an answer, and the first one of a server takes longer on a busy machine.</summary>
+    async Task<ServerLink> OpenBeside(DeploymentSettings server)
+    {
+        await ServerLink.AskAsync(server.AccountUrl);
+        return await ServerLink.OpenAsync(folder.Options);
+    }
+
     [Fact]
     public async Task A_second_client_uses_the_running_server_and_goes_on_with_it_when_the_first_ends()
     {
         var first = await ServerLink.OpenAsync(folder.Options);
-        await using var second = await ServerLink.OpenAsync(folder.Options);
+        await using var second = await OpenBeside(first.Settings);
         Assert.True(first.IsHost);
         Assert.False(second.IsHost);
         Assert.Equal(first.Settings, second.Settings);
@@ -162,7 +169,7 @@ public sealed class ServerHostTests : IDisposable
     public async Task A_client_that_can_not_take_the_server_over_tries_again()
     {
         var first = await ServerLink.OpenAsync(folder.Options);
-        await using var second = await ServerLink.OpenAsync(folder.Options);
+        await using var second = await OpenBeside(first.Settings);
         using (new FileStream(Path.Combine(folder.Path, "rest.key"), FileMode.Open, FileAccess.Read, FileShare.None))
         {
             await first.DisposeAsync();
@@ -214,7 +221,7 @@ public sealed class ServerHostTests : IDisposable
     public async Task An_open_client_hears_that_the_server_came_back_with_other_ports()
     {
         await using var host = await ServerHost.StartAsync(folder.Options);
-        await using var client = await ServerLink.OpenAsync(folder.Options);
+        await using var client = await OpenBeside(host.Settings);
         var heard = new TaskCompletionSource<DeploymentSettings>();
         client.Moved += heard.SetResult;
 
@@ -229,7 +236,7 @@ public sealed class ServerHostTests : IDisposable
     public async Task A_code_is_seen_in_the_window_of_every_player_on_this_computer()
     {
         await using var host = await ServerHost.StartAsync(folder.Options);
-        await using var second = await ServerLink.OpenAsync(folder.Options);
+        await using var second = await OpenBeside(host.Settings);
         var heard = Channel.CreateUnbounded<(string, string)>();
         second.CodeSent += (address, code) => heard.Writer.TryWrite((address, code));
         (string, string)[] sent = [("+212 612345678", "157975"), ("+212 687654321", "579751")];
@@ -303,7 +310,7 @@ public sealed class ServerHostTests : IDisposable
     public async Task An_older_window_hears_that_it_can_not_go_on_with_the_server_of_a_newer_one()
     {
         var newer = await ServerHost.StartAsync(folder.Options);
-        await using var older = await ServerLink.OpenAsync(folder.Options);
+        await using var older = await OpenBeside(newer.Settings);
         var heard = 0;
         older.Outdated += () => heard++;
         newer.Play((Database database) => database.Execute($"INSERT INTO schema_steps VALUES (1000000, 'of tomorrow', 0)"));

@@ -145,7 +145,7 @@ public sealed partial class RoomMicData
     {
         List<ExceptMicUserInfo> differences = [];
         // Nobody is unseated for another one and forgotten: first those go who have no seat any more, and then the others change theirs.
-        foreach (var user in Taken.Values.ExceptBy(seated.Select(static entry => entry.Userid), static user => user.GetUserId()).ToArray())
+        foreach (var user in Taken.Values.Where(user => seated.All(entry => entry.Userid != user.GetUserId())).ToArray())
             OnNoticeMicDown(user.GetUserId());
         var former = Taken.Values.ToDictionary(static user => user.GetUserId());
         foreach (var entry in seated)

@@ -9,17 +9,18 @@ sealed record RoomNewsItem(IPlayerInfo? Who)
 {
     const int LongestName = 16, ShortName = 6;
 
-    /// <summary>How long each kind of banner needs to come, and how long it stays. A new kind is a row here and a case in <see cref="Of"/>.</summary>
-    public static readonly IReadOnlyDictionary<BroadcastType, (float Come, float Stay)> Times = new Dictionary<BroadcastType, (float, float)>
+    /// <summary>How long each kind of banner needs to come, and how long it stays. A new kind is a row here and a case in <see cref="Of"/>. No table: one by our own enum is only compiled when the first banner comes, and holds its frame up.</summary>
+    public static (float Come, float Stay)? Times(BroadcastType kind) => kind switch
     {
-        [BroadcastType.RoomBroadcast] = (1, 6),
-        [BroadcastType.TransportationsEnterRoom] = (0.6f, 3),
-        [BroadcastType.LuckyBroadcast] = (1, 5),
-        [BroadcastType.TransportationsBroadcast] = (2, 4),
-        [BroadcastType.TruthAndDareBroadcast] = (1, 6),
-        [BroadcastType.GuessedNumberBroadcast] = (1, 6),
-        [BroadcastType.RedPack] = (1, 6),
-        [BroadcastType.BlindboxBroadcast] = (1, 5),
+        BroadcastType.RoomBroadcast => (1, 6),
+        BroadcastType.TransportationsEnterRoom => (0.6f, 3),
+        BroadcastType.LuckyBroadcast => (1, 5),
+        BroadcastType.TransportationsBroadcast => (2, 4),
+        BroadcastType.TruthAndDareBroadcast => (1, 6),
+        BroadcastType.GuessedNumberBroadcast => (1, 6),
+        BroadcastType.RedPack => (1, 6),
+        BroadcastType.BlindboxBroadcast => (1, 5),
+        _ => null,
     };
 
     public string? Name { get; init; }

@@ -39,7 +39,7 @@ public sealed class RoomRankGroup : Component
         if (current != null)
             return;
         foreach (var queue in RoomMessageLogic.Inst.LogicData.broadcastQueues)
-            if (queue.QueueIdle && RoomNewsItem.Times.TryGetValue(queue.BroadcastType, out var times) && TryShow(queue, times))
+            if (queue.QueueIdle && RoomNewsItem.Times(queue.BroadcastType) is { } times && TryShow(queue, times))
                 return;
     }
 
