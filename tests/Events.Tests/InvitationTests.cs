@@ -171,6 +171,20 @@ public sealed class InvitationTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void The_page_of_goals_names_the_winners_of_the_new_day_when_one_begins()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsers);
+        TestClient.Settle();
+        string[] winners = [];
+        EventManager.AddEvent<List<RecruitNewMarqueeModel>?>(VornaSwaggerProtocal.GetAwardInformations, this,
+            list => winners = [.. list![0].awardInformations!.Select(static winner => winner.contentPre + winner.contentLast)]);
+        client.Server.Advance(TimeSpan.FromDays(1));
+        EventManager.Inst.DayBegan.Invoke();
+        TestApp.Until(() => winners.Contains(Hand.Text(UIDataMgr.UIPullNewUsers, "lotteryView/text_name")));
+    }
+
     static void Choose(string goal)
     {
         var isDone = false;

@@ -40,6 +40,21 @@ public sealed partial class SlowListTests : IDisposable
         Assert.True(wrong.Length == 0, string.Join("\n", wrong));
     }
 
+    [Fact]
+    public void The_shelves_of_skins_are_not_called_empty_before_the_skins_have_come()
+    {
+        TestClient.LogIn();
+        TestClient.Settle();
+        client.Server.Play(static (LateAnswers late) => Array.ForEach(Lines, late.Hold));
+        ThemeManager.Inst.ClearThemeData();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, (ThemeType.PlayerInfo, null));
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIGameTheme, "goTabs"));
+        Assert.False(Hand.Shows(UIDataMgr.UIGameTheme, "nothing"));
+
+        client.Server.Play(static (LateAnswers late) => Array.ForEach(Lines, late.Release));
+        TestApp.Until(static () => ThemeManager.Inst.AllSkins.Any());
+    }
+
     /// <summary>Whoever has friends, letters and medals finds something everywhere.</summary>
     void FindCompany()
     {

@@ -26,7 +26,9 @@ public sealed class BingoTests : IDisposable
         TestApp.Run(1);
         Pointer.Tap(Hand.Part(UIDataMgr.UIBingoMatching, "cards")!.Children[cards - 1]);
         Hand.Tap(UIDataMgr.UIBingoMatching, "_startBtn");
-        TestApp.Until(static () => Hand.Text(UIDataMgr.UIBingoMatchWait, "_remainingtime").Length > 0);
+        // The first news brings the clock too.
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIBingoMatchWait, "_bingos").Length > 0);
+        Assert.NotEmpty(Hand.Text(UIDataMgr.UIBingoMatchWait, "_remainingtime"));
     }
 
     void Begin()

@@ -22,6 +22,19 @@ public sealed class SlowLineTests : IDisposable
 
     static void Leave() => UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.LeaveRoom);
 
+    [Fact]
+    public void Whoever_comes_into_his_first_room_reads_that_it_opens_and_not_that_his_line_was_lost()
+    {
+        TestClient.LogIn();
+        client.Server.Play(static (LateAnswers late) => late.Hold($"{SocketKind.Room}"));
+        UIHelper.EnterChatRoom(House);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIReconnect));
+        Assert.StartsWith("Opening the room", Hand.Text(UIDataMgr.UIReconnect, "txtDesc"));
+        client.Server.Play(static (LateAnswers late) => late.Release($"{SocketKind.Room}"));
+        TestApp.Until(static () => Room.roomLogined.Value && !UIManager.Inst.ExistUI(UIDataMgr.UIReconnect));
+        client.AssertNothingFailed();
+    }
+
     /// <summary>Somebody else comes into the room.</summary>
     Visitor Meet()
     {

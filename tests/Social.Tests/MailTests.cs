@@ -97,6 +97,25 @@ public sealed class MailTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_leaves_the_game_open_has_what_lies_in_a_letter_before_it_ends()
+    {
+        var coins = client.CoinsOf(PlayerData.Inst.id);
+        client.Server.Advance(TimeSpan.FromDays(30));
+        Assert.True(client.CoinsOf(PlayerData.Inst.id) >= coins + 2000);
+        MailLogic.Inst.RequestMailList(true);
+        TestApp.Until(static () => MailLogic.Inst.Mails.Exists(static mail => mail is { isGet: true, title: "Welcome to Vorna!" }));
+    }
+
+    [Fact]
+    public void Whoever_leaves_the_game_open_reads_the_news_of_the_next_days_too()
+    {
+        client.Server.Advance(TimeSpan.FromSeconds(6));
+        TestApp.Until(static () => ChatMsgManager.Inst.GetUnreadMsgById(ChatMsgManager.MakeSessionId(0)) == 1);
+        client.Server.Advance(TimeSpan.FromDays(2));
+        TestApp.Until(static () => ChatMsgManager.Inst.GetUnreadMsgById(ChatMsgManager.MakeSessionId(0)) > 1);
+    }
+
+    [Fact]
     public void Letters_come_on_their_days_one_at_a_time_and_another_to_who_was_away()
     {
         var id = client.Server.Play((Accounts accounts) => accounts.Create("Ben", "", 81, 0).Id);

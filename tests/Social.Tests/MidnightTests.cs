@@ -1,3 +1,4 @@
+using TravelFunGame;
 using Vorna.LocalServer;
 
 namespace Vorna.Tests;
@@ -42,5 +43,27 @@ public sealed class MidnightTests : IDisposable
         client.Server.Advance(TimeSpan.FromMinutes(1));
         TestApp.Run(11);
         Assert.All(days, static day => Assert.Equal(LocalizationManager.GetLocalizationData("yesterday"), Hand.Text(day.Window, day.Text)));
+    }
+
+    [Fact]
+    public void Likes_and_raids_are_from_yesterday_then_too()
+    {
+        ServerTime.Follow(client);
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILike);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelMessage);
+        TestClient.Settle();
+        var now = TimeHelper.ServerMilliseconds;
+        EventManager.Inst.LikeListUpdate.Invoke([new() { playerShowInfo = PlayerData.Inst.m_playershowInfo!, Timestamp = now }]);
+        var raids = new BombAndMascotListResponse();
+        raids.bombAndMascotInfoes.Add(new BombAndMascotInfo { msgId = "raid", timeStamp = now });
+        EventManager.Invoke(MessageTypeV2.BombAndMascotListCmd, raids);
+        Assert.StartsWith(LocalizationManager.GetLocalizationData("today"), Hand.Text(UIDataMgr.UILike, "txtDate"));
+        Assert.Matches("^[0-9]{2}:[0-9]{2}$", Hand.Text(UIDataMgr.UITravelMessage, "text_time"));
+        TestApp.Run(11);
+        client.Server.Advance(TimeSpan.FromMinutes(1));
+        TestApp.Run(11);
+        Assert.Equal(LocalizationManager.GetLocalizationData("yesterday"), Hand.Text(UIDataMgr.UILike, "txtDate"));
+        Assert.Matches("^[0-9]{2}/[0-9]{2}$", Hand.Text(UIDataMgr.UITravelMessage, "text_time"));
     }
 }

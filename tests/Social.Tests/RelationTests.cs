@@ -128,9 +128,23 @@ public sealed class RelationTests : IDisposable
         TestApp.Run(11);
         TestApp.Until(static () => Tasks().Contains("0 / 5"));
 
-        static string[] Tasks() => [.. UIManager.Inst.GetUI(UIDataMgr.UIFriendRelation)!.Node.GetComponentsInChildren<RelationMissionItem>()
-            .Select(static task => task.Node.FindBelow("txtProgress")!.GetComponent<Text>()!.Content)];
     }
+
+    [Fact]
+    public void Gifts_bring_friends_closer_also_when_they_have_given_many_and_their_page_says_so()
+    {
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, Amount.Coins(2_000_000)));
+        HallNet.Inst.SendFriendList(false);
+        TestApp.Until(() => PlayerData.Inst.gold > 1_900_000);
+        Give(80007, 199);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIFriendRelation, Friend);
+        TestApp.Until(static () => Tasks() is ["398 / 500", _, _]);
+        Give(80007, 199);
+        TestApp.Until(static () => Tasks() is ["796 / ∞", _, _]);
+    }
+
+    static string[] Tasks() => [.. UIManager.Inst.GetUI(UIDataMgr.UIFriendRelation)!.Node.GetComponentsInChildren<RelationMissionItem>()
+        .Select(static task => task.Node.FindBelow("txtProgress")!.GetComponent<Text>()!.Content)];
 
     [Fact]
     public void Three_friendships_that_fall_are_told_at_once()

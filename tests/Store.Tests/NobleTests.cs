@@ -1,3 +1,4 @@
+using System.Globalization;
 using GameHall;
 using PelmarStore;
 using Vorna.Engine;
@@ -230,6 +231,27 @@ public sealed class NobleTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_rises_again_while_he_reads_of_a_royal_level_reads_of_the_next_one_after_it()
+    {
+        TestClient.LogIn();
+        TestApp.Until(static () => StoreLogic.Inst.RoyalInfo != null);
+        foreach (var (riches, level) in new[] { (10_000, "1"), (10_000, "3") })
+        {
+            Give(new Amount(GoodsKind.Riches, Count: riches));
+            StoreLogic.Inst.RequestRoyalInfo(true);
+            TestApp.Until(() => StoreLogic.Inst.RoyalInfo?.level == int.Parse(level, CultureInfo.InvariantCulture));
+            TestClient.Settle();
+            Assert.Equal("1", Hand.Text(UIDataMgr.UIRoyalLevelNotice, "txt_level"));
+        }
+        Hand.Tap(UIDataMgr.UIRoyalLevelNotice, "Close");
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIRoyalLevelNotice, "txt_level") == "3");
+        Hand.Tap(UIDataMgr.UIRoyalLevelNotice, "Close");
+        TestApp.Run(3);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIRoyalLevelNotice));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void The_royal_page_shows_his_own_level_each_time_he_comes()
     {
         TestClient.LogIn();
@@ -382,6 +404,22 @@ public sealed class NobleTests : IDisposable
         TestApp.Until(static () => Film?.IsPlaying == true);
         TestApp.Run(8);
         Assert.True(Film!.IsPlaying);
+    }
+
+    [Fact]
+    public void A_gift_whose_film_cannot_be_fetched_is_seen_as_a_picture()
+    {
+        const int unknown = 1;
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIExchangeStore);
+        Hand.Tap(() => Hand.Part(UIDataMgr.UIExchangeStore, "ExchangeStoreItem1/btn_preview"));
+        TestApp.Until(static () => Film?.IsPlaying == true);
+        Hand.Part(UIDataMgr.UIExchangeStore, "giftPreview")!.GetComponent<UIGiftPreview>()!.Load(unknown, NobleExchangeStoreLogic.Inst.Items[0].itemUrl);
+        Hand.See(UIDataMgr.UIExchangeStore, "giftPreview/goLoading");
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIExchangeStore, "giftPreview/goLoading"));
+        Hand.See(UIDataMgr.UIExchangeStore, "giftPreview/picture");
+        TestClient.Settle();
+        Hand.Draw("gift without a film");
     }
 
     static VideoSurface? Film => Hand.Part(UIDataMgr.UIExchangeStore, "giftPreview/player")?.GetComponent<VideoSurface>();

@@ -247,6 +247,28 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
+    public void A_welcome_pack_of_which_every_gift_was_taken_waits_for_nothing_more()
+    {
+        StoreLogic.Inst.RequestUpdateNewplayerPacks();
+        TestApp.Until(static () => StoreLogic.Inst.NewplayerPacks.Value is { Count: 1 });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UINewPlayerPack, null);
+        Hand.Tap(UIDataMgr.UINewPlayerPack, "btnPurchase");
+        Hand.Tap(UIDataMgr.UICashier, "buy");
+        Buyer.Collect();
+        client.Server.Advance(TimeSpan.FromDays(8));
+        StoreLogic.Inst.RequestUpdateNewplayerPacks();
+        TestApp.Until(static () => StoreLogic.Inst.NewplayerPacks.Value is [{ IsAllUnlock: true }]);
+        Hand.See(UIDataMgr.UINewPlayerPack, "clock");
+        for (var days = StoreLogic.Inst.NewplayerPacks.Value![0].dayRewardConfig!.Count; days > 0; days--)
+        {
+            Hand.Tap(UIDataMgr.UINewPlayerPack, "btn_collect");
+            Buyer.Collect();
+        }
+        Assert.False(Hand.Shows(UIDataMgr.UINewPlayerPack, "clock"));
+        Hand.Draw("welcome pack of which all was taken");
+    }
+
+    [Fact]
     public void Whoever_has_turned_to_the_chain_in_the_shop_can_read_it()
     {
         TurnToChain();

@@ -75,7 +75,7 @@ public static partial class UIHelper
         void Jump()
         {
             GiftHeatLogic.Inst.Close();
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIReconnect, new ReconnectData(ReconenctMode.RoomLoadingMode, JumpPatience, "Loading", false, null));
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIReconnect, new ReconnectData(ReconenctMode.RoomLoadingMode, JumpPatience, "room_opens", false, null));
             RoomLogic.Inst.RequestJumpRoom(roomId);
         }
     }

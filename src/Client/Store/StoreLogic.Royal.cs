@@ -63,11 +63,12 @@ public sealed partial class StoreLogic
 
     void TellRoyalLevel(AccountNobleLevelNoticeModel? reply, bool popSequence)
     {
-        RoyalLevelNotice.Value = new();
-        if (reply == null || reply.level > RoyalConfigLoader.Inst.MaxLevel || UIManager.Inst.ExistUI(UIDataMgr.UIRoyalLevelNotice))
+        var told = RoyalLevelNotice.Value = RoyalLevelNotice.New();
+        var isTelling = UIManager.Inst.ExistUI(UIDataMgr.UIRoyalLevelNotice);
+        if (reply == null || reply.level > RoyalConfigLoader.Inst.MaxLevel || isTelling && reply.level == told.level)
             return;
-        // What was bought is looked at first, and a form is filled in.
-        if (UIManager.Inst.ExistUI(UIDataMgr.UIGetObject) || UIManager.Inst.IsFillingIn)
+        // What was bought is looked at first, and the level before this one, and a form is filled in.
+        if (isTelling || UIManager.Inst.ExistUI(UIDataMgr.UIGetObject) || UIManager.Inst.IsFillingIn)
         {
             RoutineManager.WaitForSeconds(1, () =>
             {
@@ -76,6 +77,7 @@ public sealed partial class StoreLogic
             });
             return;
         }
+        RoyalLevelNotice.Value = reply;
         if (popSequence || UIManager.Inst.IsPlaying)
             UIManager.Inst.AddLoginPopList(UIDataMgr.UIRoyalLevelNotice.With(reply), PopIndex.RoyalLevelNotice, null, true);
         else

@@ -110,7 +110,7 @@ public sealed class Closeness
             return;
         var bond = Find(giver, receiver);
         var (points, rest) = Math.DivRem(bond.GiftRest + ((long)gift.Diamonds * CoinsPerDiamond + gift.Coins) * count, CoinsPerPoint);
-        Add(bond with { Gifts = (int)Math.Min(GiftsPerTask, bond.Gifts + points), GiftRest = (int)rest }, (int)Math.Min(levels[^1], points));
+        Add(bond with { Gifts = (int)Math.Min(int.MaxValue, bond.Gifts + points), GiftRest = (int)rest }, (int)Math.Min(levels[^1], points));
     }
 
     /// <summary>Each of two people tells of his game, but it was one. The server's own players tell of none, and have the highest numbers.</summary>
@@ -237,7 +237,8 @@ public sealed class Closeness
         answer.Configs.AddRange(ClosenessPlan.Ways(DiamondsPerPoint, GiftsPerTask, ForGame, GamesADay, ForTalk, TalksInARow));
         answer.Tasks.AddRange(
         [
-            new() { Type = IntimacyTastEnum.SendGiftDiamond, Num = bond.Gifts },
+            new() { Type = IntimacyTastEnum.SendGiftDiamond, Num = Math.Min(GiftsPerTask, bond.Gifts) },
+            new() { Type = IntimacyTastEnum.SendGiftDiamondNoLimit, Num = bond.Gifts },
             new() { Type = IntimacyTastEnum.PlayTogether, Num = bond.GameDay == Today ? bond.Games : 0 },
             new() { Type = IntimacyTastEnum.ContinuousPrivateChatDays, Num = bond.TalkDay >= Today - 1 ? bond.Talks : 0 },
         ]);

@@ -57,10 +57,21 @@ static class ClosenessPlan
 
     public static IEnumerable<IntimacyAddConfigProto> Ways(int diamonds, int gifts, int forGame, int games, int forTalk, int talks) =>
     [
-        Way(IntimacyTastEnum.SendGiftDiamond, diamonds, 1, gifts, "Send each other gifts", "تبادلا الهدايا", "Háganse regalos", "Troquem presentes"),
+        Gifts(IntimacyTastEnum.SendGiftDiamond, diamonds, gifts),
+        GoOn(Gifts(IntimacyTastEnum.SendGiftDiamondNoLimit, diamonds, limit: 0), after: IntimacyTastEnum.SendGiftDiamond),
         Way(IntimacyTastEnum.PlayTogether, 1, forGame, games, "Play together", "العبا معًا", "Jueguen juntos", "Joguem juntos"),
         Way(IntimacyTastEnum.ContinuousPrivateChatDays, 1, forTalk, talks, "Talk seven days in a row", "تحدثا سبعة أيام متتالية", "Hablen siete días seguidos", "Conversem sete dias seguidos"),
     ];
+
+    static IntimacyAddConfigProto Gifts(IntimacyTastEnum type, int diamonds, int limit) =>
+        Way(type, diamonds, 1, limit, "Send each other gifts", "تبادلا الهدايا", "Háganse regalos", "Troquem presentes");
+
+    /// <summary>It takes the other one's place once that is done.</summary>
+    static IntimacyAddConfigProto GoOn(IntimacyAddConfigProto way, IntimacyTastEnum after)
+    {
+        way.parentType = way.lastType = after;
+        return way;
+    }
 
     static IntimacyAddConfigProto Way(IntimacyTastEnum type, int number, int points, int limit, params string[] names)
     {

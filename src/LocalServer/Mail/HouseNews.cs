@@ -20,7 +20,7 @@ sealed class HouseNews(Database database, ServerClock clock, PrivateMessages mes
         database.Execute($"CREATE TABLE told_news (player INTEGER NOT NULL, news TEXT NOT NULL, PRIMARY KEY (player, news)) WITHOUT ROWID");
 
     [Hears]
-    void Tell(CameOnline arrival) => clock.After(Pause, () =>
+    void Tell(Arrived arrival) => clock.After(Pause, () =>
     {
         var days = (clock.Seconds - mailbox.TimeOf(arrival.Player, "welcome")) / 86_400;
         foreach (var news in all.Where(news => news.After <= days && LeadsSomewhere(news)))

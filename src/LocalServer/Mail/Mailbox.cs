@@ -159,9 +159,9 @@ public sealed class Mailbox
         };
     }
 
-    /// <summary>No gift is lost with its letter.</summary>
+    /// <summary>No gift is lost with its letter, also of whoever leaves the game open.</summary>
     [Hears]
-    void Pay(CameOnline arrival)
+    void Pay(Arrived arrival)
     {
         foreach (var mail in AllOf(arrival.Player).Where(mail => !mail.IsReceived && mail.Letter.Gifts.Count > 0 && mail.End - LastDays <= clock.Seconds))
         {

@@ -76,6 +76,7 @@ public sealed class UIBingoMatchWait : FixedUIBase
             case (BingoMatchWaitOp.UPDATEMATCHINFO, [var info]):
                 (_bingoMatchGameInfo, patience) = (info as BingoMatchGameInfoResponse, PatienceTicks);
                 ShowInfo();
+                ShowTime();
                 return true;
             case (BingoMatchWaitOp.FAILED or BingoMatchWaitOp.CANCELMATCH, _):
                 DestroyUIForm();
@@ -118,15 +119,20 @@ public sealed class UIBingoMatchWait : FixedUIBase
     {
         while (true)
         {
-            var left = _bingoMatchGameInfo is { } info ? Math.Clamp(info.matchStartTime + WaitTime - TimeHelper.ServerSeconds, 0, WaitTime) : WaitTime;
-            _remainingtime.Content = _bingoMatchGameInfo == null ? "" : left.ToString(CultureInfo.InvariantCulture);
-            ring.FillAmount = left / (float)WaitTime;
-            // In the last seconds nobody should begin to buy, unless he would play alone.
-            _raycastImag1.SetActive(_bingoMatchGameInfo is { currentPlayerNum: > 1, totalBingos: > 1 } && left < 4);
+            ShowTime();
             if (HallNet.Inst.IsOpen() && --patience == 0)
                 TellFailed();
             yield return Wait.Seconds(1);
         }
+    }
+
+    void ShowTime()
+    {
+        var left = _bingoMatchGameInfo is { } info ? Math.Clamp(info.matchStartTime + WaitTime - TimeHelper.ServerSeconds, 0, WaitTime) : WaitTime;
+        _remainingtime.Content = _bingoMatchGameInfo == null ? "" : left.ToString(CultureInfo.InvariantCulture);
+        ring.FillAmount = left / (float)WaitTime;
+        // In the last seconds nobody should begin to buy, unless he would play alone.
+        _raycastImag1.SetActive(_bingoMatchGameInfo is { currentPlayerNum: > 1, totalBingos: > 1 } && left < 4);
     }
 
     void TellFailed() => UIManager.Inst.ShowUISpecifySelect(SelectType.ONLYCONFRIM, ReturnType.Confirm, "ids_toast_matchbingofail", () =>

@@ -51,7 +51,7 @@ public sealed class ExchangePreview : BaseBehaviour
         else if (micWavePreview.Node.ActiveSelf)
             micWavePreview.Load(item.linkGoodsId);
         else if (giftPreview.Node.ActiveSelf)
-            giftPreview.Load(item.Type == ExchangeItemPreviewType.RoomItem ? item.linkGoodsId : item.itemKey);
+            giftPreview.Load(item.Type == ExchangeItemPreviewType.RoomItem ? item.linkGoodsId : item.itemKey, item.itemUrl);
         textDescribe.Content = WordsOf(item, skin);
         btnJump.Node.SetActive(skin != null && skin.GotType != (int)GameHall.SkinGotType.Unknown);
         previewBuyButtonStatus.Refresh(item);
@@ -96,31 +96,39 @@ public sealed class RoomBgPreview : Component
     }
 }
 
-/// <summary>Plays the film of a gift, which may have to be fetched first.</summary>
+/// <summary>Plays the film of a gift, which may have to be fetched first. When that fails its picture stays.</summary>
 public sealed class UIGiftPreview : Component
 {
     const int FirstFilm = 1;
 
     [Bind] readonly Node goLoading = null!;
+    [Bind] readonly Image picture = null!;
     [Bind] readonly SimpleVideoPlayer player = null!;
 
     int gift;
 
-    public void Load(int giftId)
+    public void Load(int giftId, string? pictureUrl)
     {
         gift = giftId;
         var themes = ThemeManager.Inst;
         var file = Utils.CombineCacheAssetPath(themes.GetCRMp4LocalURL($"{giftId}", FirstFilm));
+        picture.Node.SetActive(false);
         goLoading.SetActive(!File.Exists(file));
         if (File.Exists(file))
             player.OnOpenVideoFile(file);
         else
-            FileDownloader.Inst.StartDownload(themes.GetCRMp4Url($"{giftId}", FirstFilm), file, _ =>
-            {
-                if (this.Alive() == null || !IsActiveAndEnabled || gift != giftId || !File.Exists(file))
-                    return;
-                goLoading.SetActive(false);
+            FileDownloader.Inst.StartDownload(themes.GetCRMp4Url($"{giftId}", FirstFilm), file, _ => Finish(), _ => Finish());
+
+        void Finish()
+        {
+            if (this.Alive() == null || !IsActiveAndEnabled || gift != giftId)
+                return;
+            goLoading.SetActive(false);
+            picture.Node.SetActive(!File.Exists(file));
+            if (File.Exists(file))
                 player.OnOpenVideoFile(file);
-            });
+            else
+                picture.LoadUrl(pictureUrl);
+        }
     }
 }

@@ -16,7 +16,11 @@ public sealed class UILike : PopupUIBase
 
     protected override void InitComponent() => Scroll.Init(0, MakeRow);
 
-    protected override void RegisterEvents() => Hear(EventManager.Inst.LikeListUpdate, Show);
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.LikeListUpdate, Show);
+        Hear(EventManager.Inst.DateChanged, Scroll.Refresh);
+    }
 
     protected override void UpdateInfo()
     {

@@ -107,7 +107,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
     static void ShowLoading()
     {
         if (Room is { roomId: not 0, roomLogined.Value: false } && !UIManager.Inst.ExistUI(UIDataMgr.UIReconnect))
-            UIManager.Inst.ShowUIForms(UIDataMgr.UILoading, new ReconnectData(ReconenctMode.RoomLoadingMode, LoadingTime, "Loading", false, null));
+            UIManager.Inst.ShowUIForms(UIDataMgr.UILoading, new ReconnectData(ReconenctMode.RoomLoadingMode, LoadingTime, "room_opens", false, null));
     }
 
     protected override void OnDestroyed()
@@ -196,8 +196,9 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
         Wait(ReconnectTime);
     }
 
+    /// <summary>Whoever comes in for the first time has lost nothing.</summary>
     static void Wait(int seconds) =>
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIReconnect, new ReconnectData(ReconenctMode.ReconnectMode, seconds, "", false, StopReconnect));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIReconnect, new ReconnectData(ReconenctMode.ReconnectMode, seconds, Room.reConnect ? "" : "room_opens", false, StopReconnect));
 
     static void StopReconnect()
     {

@@ -178,7 +178,8 @@ public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTh
     {
         var known = ThemeManager.Inst.GetSkinItemList(pages[m_currentTheme].Type);
         skins = known ?? [];
-        nothing.SetActive(known is { Count: 0 });
+        // All shelves are empty until the hall has told what lies there.
+        nothing.SetActive(known is { Count: 0 } && ThemeManager.Inst.AllSkins.Any());
         m_list.SetCount((skins.Count + PerRow - 1) / PerRow, fromTop);
         m_list.Refresh();
     }

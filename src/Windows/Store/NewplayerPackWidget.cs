@@ -97,6 +97,13 @@ public sealed class NewplayerPackWidget : BaseBehaviour
     void UpdateTimebackward()
     {
         var pack = newplayerPackInfo!;
+        // Nothing is left to wait for.
+        clock.Node.Parent!.SetActive(!pack.IsAllRecieve);
+        if (pack.IsAllRecieve)
+        {
+            clock.Content = "";
+            return;
+        }
         var text = pack.IsAllUnlock ? "newplayerpack_unlockall_f" : pack.isBuy ? "newplayerpack_purchased_time_f" : "newplayerpack_not_purchase_time_f";
         var end = pack.NewEndTimeSpan;
         if (!pack.isBuy && end <= TimeHelper.ServerSeconds)

@@ -84,7 +84,11 @@ public sealed class UIPullNewUsers : FixedUIBase
         Hear<List<RecruitNewMarqueeModel>?>(VornaSwaggerProtocal.GetAwardInformations, OnGetAwardInformations);
         Hear<List<RecruitNewTaskRecordModel>?>(VornaSwaggerProtocal.AccountTaskRecord, OnAccountTaskRecord);
         Hear<bool>(VornaSwaggerProtocal.WriteInvitationCode, _ => ShowCode(false));
-        Hear(EventManager.Inst.DayBegan, Logic.AccountRecruitNewInfo);
+        Hear(EventManager.Inst.DayBegan, static () =>
+        {
+            Logic.AccountRecruitNewInfo();
+            Logic.GetAwardInformations();
+        });
         Hear(EventManager.Inst.DateChanged, () => loopViewRefresh.RefreshView(recordList.Count));
     }
 

@@ -36,6 +36,7 @@ public sealed class UIRecordInfo : PopupUIBase
     {
         Hear<ConsumeRecordTypeConfigResponse>(MessageTypeV2.ConsumeRecordTypeConfigCmd, _ => TakeGroups());
         Hear<ConsumeRecordResponseV2>(MessageTypeV2.ConsumeRecordV2, _ => UpdatePanelUI(false));
+        Hear(EventManager.Inst.DateChanged, RecordList.Refresh);
     }
 
     protected override void UpdateInfo()

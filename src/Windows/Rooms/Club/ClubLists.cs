@@ -177,6 +177,7 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
             detailView.Refresh();
         });
         Hear(EventManager.Inst.DayBegan, Ask);
+        Hear(EventManager.Inst.DateChanged, gift_detailView.Refresh);
         Hear(EventManager.Inst.RoomNetConnected, Ask);
     }
 

@@ -42,6 +42,8 @@ public sealed class UIBlacklist : PopupUIBase
         view.Init(0, MakeRow);
     }
 
+    protected override void RegisterEvents() => Hear(EventManager.Inst.DateChanged, view.Refresh);
+
     protected override void UpdateInfo()
     {
         (isEdit, isKnown) = (false, false);

@@ -32,6 +32,7 @@ public sealed class UITravelMessage : PopupUIBase
         });
         // The answer is lost with the line that it was to come by.
         Hear<TravelFunGame.LoginResponse>(MessageTypeV2.LoginTravelFun, static _ => VornaTravelLogic.Inst.RequestBombAndMascotList());
+        Hear(EventManager.Inst.DateChanged, view.Refresh);
     }
 
     protected override void UpdateInfo()
