@@ -12,6 +12,9 @@ public sealed partial class MatchLogic : SingletonTemplate<MatchLogic>, IBaseHan
 
     readonly MatchTrackEvent matchTrackEvent = new();
 
+    /// <summary>The line on which players are searched for.</summary>
+    int searchLine;
+
     /// <summary>What was chosen last for the board game; it comes back when the choice opens without a wish.</summary>
     public SelectLudoData? matchData;
 
@@ -42,6 +45,7 @@ public sealed partial class MatchLogic : SingletonTemplate<MatchLogic>, IBaseHan
 
     public void SendMatchGame(MatchGameRequest request)
     {
+        searchLine = HallNet.Inst.Lines;
         RequestGame(request);
         StartWatch(request.gameType, request.gamePay, request.playerNum, false, false, false);
     }
@@ -57,11 +61,12 @@ public sealed partial class MatchLogic : SingletonTemplate<MatchLogic>, IBaseHan
         StopWatch(0, -1);
     }
 
-    /// <summary>With the line the server gives up the search, and the team. Windows behind other pages ask for this when they come back.</summary>
+    /// <summary>With the line the server gives up the search, and the team. Windows behind other pages ask for this when they come back. A search can have begun on the new line already.</summary>
     internal void OnPlaceLost()
     {
         GameData.Inst.Team = null;
-        StopWatch(0, -1);
+        if (searchLine != HallNet.Inst.Lines)
+            StopWatch(0, -1);
     }
 
     /// <summary>Back into a game that still runs. One that has ended meanwhile is told, and the player stays in the hall.</summary>
