@@ -69,9 +69,13 @@ public sealed partial class HallNet : SocketBase<HallNet>
 
     public override void Connect()
     {
-        WebSocket.StartConnect(false);
         if (!SceneLoader.Inst.IsInCurrentScene(SceneStateType.LOGIN))
+        {
             keepConnect = true;
+            // The start screen tries again by itself. Here the next beat does, when this attempt fails.
+            Begin();
+        }
+        WebSocket.StartConnect(false);
         EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, StartOP.START_TIMEOUT, null);
     }
 
