@@ -92,6 +92,19 @@ public sealed partial class MatchLogic : SingletonTemplate<MatchLogic>, IBaseHan
         TopScrollEntranceLogic.Inst.RequestLdActivity(false);
     }
 
+    /// <summary>The table from which he has taken his prize.</summary>
+    long leftTable;
+
+    /// <summary>The line to a table can be dead, so the hall hears of it too: else he would still sit there for the server, and could play nothing else.</summary>
+    public void LeaveWithPrize(long roomId)
+    {
+        leftTable = roomId;
+        HallNet.Inst.Ask(Command.MatchRegame, new MatchReGameRequest { Idx = OwnId, Roomid = roomId, Op = 0 });
+    }
+
+    /// <summary>With the line to the hall dead as well, it doesn't know yet when it lets him in.</summary>
+    internal bool HasLeft(MatchInfo? match) => match != null && match.Roomid == leftTable;
+
     // Private rooms
 
     /// <summary>He has asked for a seat at a private table, or for his old one, and wants to see it at once.</summary>
