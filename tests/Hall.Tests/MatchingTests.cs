@@ -125,6 +125,21 @@ public sealed class MatchingTests : IDisposable
         Assert.True(IsShown(UIDataMgr.UISelectLudoPublic));
     }
 
+    /// <summary>The answer to the login told him that his search was lost with the old line.</summary>
+    [Fact]
+    public void Whoever_begins_to_search_as_soon_as_the_line_is_back_comes_to_his_table()
+    {
+        OpenChoice();
+        client.LoseLine();
+        TestApp.Until(HallNet.Inst.IsOpen);
+        HallNet.Inst.PauseMsgCenter();
+        Pointer.Tap(Part("Start"));
+        Assert.True(IsShown(UIDataMgr.UIMatching));
+        HallNet.Inst.ResumeMsgCenter();
+        TestApp.Until(static () => GameNet.Inst.IsOpen() || IsShown(UIDataMgr.UIMsgBox));
+        Assert.False(IsShown(UIDataMgr.UIMsgBox));
+    }
+
     [Fact]
     public void A_server_that_stays_away_ends_the_search_too()
     {

@@ -60,6 +60,23 @@ public sealed class NextPlayerTests : IDisposable
         }
     }
 
+    /// <summary>He had to tap something before his game tried again.</summary>
+    [Fact]
+    public void Whoever_signs_in_from_the_hall_comes_in_also_when_the_first_attempt_fails()
+    {
+        TestClient.LogIn();
+        TestClient.Settle();
+        var errors = 0;
+        EventManager.Inst.OnSwitchAccount += static () => GameDefine.HallIpPort = "ws://127.0.0.1:1";
+        EventManager.Inst.HallNetConnectError += () =>
+        {
+            errors++;
+            GameDefine.HallIpPort = DeploymentSettings.Current.HallSocket;
+        };
+        ChangeOver("another device", logsOut: false);
+        Assert.Equal(1, errors);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -55,6 +55,27 @@ public sealed class LeavingTests
         client.AssertNothingFailed();
     }
 
+    /// <summary>The server still saw him there until the game ended: he could play nothing else, and was asked whether he goes back.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_takes_his_prize_over_a_dead_line_sits_there_no_more(bool isHallAway)
+    {
+        using var client = new TestClient();
+        client.GoToTable();
+        HallNet.Inst.PauseMsgCenter();
+        if (isHallAway)
+            EventManager.Inst.lostNet.Invoke();
+        GameNet.Inst.WebSocket.DisConnect();
+        LeaveTable.TakePrize();
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(static () => HallNet.Inst.IsOpen() && UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        HallNet.Inst.ResumeMsgCenter();
+        TestClient.Settle();
+        Assert.False(client.Server.Play((RunningGames games) => games.IsPlaying(PlayerData.Inst.id)));
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
+    }
+
     [Fact]
     public void For_whoever_has_left_nobody_plays()
     {

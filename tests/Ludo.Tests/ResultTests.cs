@@ -253,6 +253,19 @@ public class ResultTests
     }
 
     [Fact]
+    public void Nobody_reads_that_the_next_game_begins_when_its_count_has_been_stopped()
+    {
+        LetTheNextGameStartByItself();
+        NewModuelLogic.Inst.LogicData.Configs = [new() { accountAnimationType = GameHall.AccountAnimationType.PlayAgainGuideAnimation }];
+        NewModuelLogic.Inst.AccountAnimationRecordResponse(new());
+        Show(UIDataMgr.UIDominoEndWin, 0, 2);
+        TestApp.Run(0.5);
+        Assert.True(Hand.Shows(UIDataMgr.UIDominoEndWin, "againHint/node"));
+        Tap("btn_share");
+        Assert.False(Window.Node.FindBelow("againHint")!.FindBelow("node")!.ActiveSelf);
+    }
+
+    [Fact]
     public void Whoever_does_nothing_is_back_in_the_hall_also_after_a_pause_of_the_computer()
     {
         Show(UIDataMgr.UIDominoEndWin, 0, 2);

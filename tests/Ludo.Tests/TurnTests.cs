@@ -132,6 +132,26 @@ public sealed class TurnTests
         TestApp.Until(() => table.Heard.Any(message => message.Command == Command.Gameoperate && Messages.Decode<GameOperateRequest>(message.Body).Operate == GameOperate.Throw));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Numbers_of_golden_dice_stay_golden_when_the_line_breaks_before_they_are_walked(int walked)
+    {
+        using var table = new ScriptedTable();
+        LDGameManager.Inst.UpdateGoldenNum(0, 1);
+        table.Turn(Red, PlayerTurnStatus.ThrowStart);
+        table.Throw(Red, 5, 3);
+        TestApp.Run(2);
+        var golden = Look();
+        EventManager.Inst.LudoStartRevert.Invoke();
+        table.Restore([], Red, new DiceInfo { Num = 5, State = walked }, new DiceInfo { Num = 3 });
+        Assert.Equal(golden, Look());
+        table.Turn(Red, PlayerTurnStatus.ThrowStart);
+        Assert.NotEqual(golden, Look());
+
+        static string Look() => DiceOf(0).Node.FindBelow("m_bg")!.GetComponent<Image>()!.Fill;
+    }
+
     [Fact]
     public void Whoever_lost_his_throw_with_the_line_can_throw_again()
     {

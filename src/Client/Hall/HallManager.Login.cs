@@ -42,6 +42,8 @@ public sealed partial class HallManager
         }
         else
             AskForLevels();
+        if (MatchLogic.Inst.HasLeft(res.matchInfo))
+            res.matchInfo = null;
         if (res.matchInfo == null)
             MatchLogic.Inst.OnPlaceLost();
         EventManager.Invoke(EventEnum.HallLoginSuccess, res);

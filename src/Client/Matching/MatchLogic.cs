@@ -12,6 +12,9 @@ public sealed partial class MatchLogic : SingletonTemplate<MatchLogic>, IBaseHan
 
     readonly MatchTrackEvent matchTrackEvent = new();
 
+    /// <summary>The line on which players are searched for.</summary>
+    int searchLine;
+
     /// <summary>What was chosen last for the board game; it comes back when the choice opens without a wish.</summary>
     public SelectLudoData? matchData;
 
@@ -42,6 +45,7 @@ public sealed partial class MatchLogic : SingletonTemplate<MatchLogic>, IBaseHan
 
     public void SendMatchGame(MatchGameRequest request)
     {
+        searchLine = HallNet.Inst.Lines;
         RequestGame(request);
         StartWatch(request.gameType, request.gamePay, request.playerNum, false, false, false);
     }
@@ -57,11 +61,12 @@ public sealed partial class MatchLogic : SingletonTemplate<MatchLogic>, IBaseHan
         StopWatch(0, -1);
     }
 
-    /// <summary>With the line the server gives up the search, and the team. Windows behind other pages ask for this when they come back.</summary>
+    /// <summary>With the line the server gives up the search, and the team. Windows behind other pages ask for this when they come back. A search can have begun on the new line already.</summary>
     internal void OnPlaceLost()
     {
         GameData.Inst.Team = null;
-        StopWatch(0, -1);
+        if (searchLine != HallNet.Inst.Lines)
+            StopWatch(0, -1);
     }
 
     /// <summary>Back into a game that still runs. One that has ended meanwhile is told, and the player stays in the hall.</summary>
@@ -86,6 +91,19 @@ public sealed partial class MatchLogic : SingletonTemplate<MatchLogic>, IBaseHan
         // The game can have ended meanwhile, and he stays in the hall.
         TopScrollEntranceLogic.Inst.RequestLdActivity(false);
     }
+
+    /// <summary>The table from which he has taken his prize.</summary>
+    long leftTable;
+
+    /// <summary>The line to a table can be dead, so the hall hears of it too: else he would still sit there for the server, and could play nothing else.</summary>
+    public void LeaveWithPrize(long roomId)
+    {
+        leftTable = roomId;
+        HallNet.Inst.Ask(Command.MatchRegame, new MatchReGameRequest { Idx = OwnId, Roomid = roomId, Op = 0 });
+    }
+
+    /// <summary>With the line to the hall dead as well, it doesn't know yet when it lets him in.</summary>
+    internal bool HasLeft(MatchInfo? match) => match != null && match.Roomid == leftTable;
 
     // Private rooms
 

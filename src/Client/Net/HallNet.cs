@@ -34,6 +34,9 @@ public sealed partial class HallNet : SocketBase<HallNet>
     /// <summary>Server seconds of the last attempt that a tap of the player has forced.</summary>
     public long LastManualReconnectTime { get; private set; }
 
+    /// <summary>How many lines have opened so far: what was said on the newest one is not lost with another.</summary>
+    public int Lines { get; private set; }
+
     /// <summary>Requests to join the season that went out by themselves since the login.</summary>
     public int JoinRequestNum { get; set; }
 
@@ -66,9 +69,13 @@ public sealed partial class HallNet : SocketBase<HallNet>
 
     public override void Connect()
     {
-        WebSocket.StartConnect(false);
         if (!SceneLoader.Inst.IsInCurrentScene(SceneStateType.LOGIN))
+        {
             keepConnect = true;
+            // The start screen tries again by itself. Here the next beat does, when this attempt fails.
+            Begin();
+        }
+        WebSocket.StartConnect(false);
         EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, StartOP.START_TIMEOUT, null);
     }
 
@@ -117,6 +124,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
 
     void OnConnectedHandler()
     {
+        Lines++;
         SendLogin();
         CancelRepeateReconnect();
         LastManualReconnectTime = 0;

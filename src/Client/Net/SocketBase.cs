@@ -143,7 +143,8 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
 
     protected virtual void OnReconnected() => Begin();
 
-    void Begin()
+    /// <summary>Each beat looks whether the line is still good.</summary>
+    protected void Begin()
     {
         heartTimeInterval = 0;
         ClearMsgCenter();

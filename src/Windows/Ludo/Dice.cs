@@ -347,7 +347,7 @@ public sealed class Dice : BaseBehaviour
     public void UpdateDiceStyle(bool isGolden)
     {
         this.isGolden = isGolden;
-        if (isGolden || m_netDiceNum[0] <= 0)
+        if (isGolden || m_netDiceNum.Max() <= 0)
             ShowStyle();
     }
 

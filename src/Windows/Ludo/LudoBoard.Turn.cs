@@ -172,6 +172,9 @@ public sealed partial class LudoBoard
         var golden = player.isLeft == 1 ? 0 : player.Buffs.Count(buff => buff == Buff.DoublleDice);
         for (var i = 0; i < golden; i++)
             GetSeat(seat)!.UpdatePropStatus(LDConfig.Dice);
+        // Numbers that golden dice threw are restored first: these keep their looks until they are walked.
+        if (id == currentPlayId)
+            diceCtrl.RevertDiceNums(player.diceInfoes, seat);
         Game.UpdateGoldenNum(seat, golden);
 
         if (id != currentPlayId)
@@ -180,7 +183,6 @@ public sealed partial class LudoBoard
             diceCtrl.DisActiveDice(seat);
             return;
         }
-        diceCtrl.RevertDiceNums(player.diceInfoes, seat);
         StartCount(seat, LDConfig.headCountTime);
         if (seat != LDConfig.MyselfSitId)
             pieceCtrl.OnPlayerSelected(Game.FirstPersonArea, -1);

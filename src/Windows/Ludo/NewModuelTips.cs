@@ -159,7 +159,7 @@ public sealed class PlayAgainTip : NoticedTip
         AutoHide();
     }
 
-    void Hide()
+    public void Hide()
     {
         node.SetActive(false);
         CancelScheduled();

@@ -87,6 +87,7 @@ public sealed partial class UIDominoEndWin
     {
         CancelScheduled(nameof(CountTime));
         txt_count.Node.SetActive(false);
+        againHint.Hide();
     }
 
     void CountTime()

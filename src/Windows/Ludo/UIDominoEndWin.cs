@@ -22,6 +22,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
     [Bind] readonly Button btn_again = null!;
     [Bind] readonly Text txt_again = null!;
     [Bind] readonly Text txt_count = null!;
+    [Bind] readonly PlayAgainTip againHint = null!;
     [Bind] readonly Button btn_home = null!;
     [Bind] readonly Button btn_chest = null!;
     [Bind("btn_chest/Text")] readonly Text chestText = null!;

@@ -234,6 +234,9 @@ public sealed partial class UILudo : MainUIBase
         GameNet.Inst.SendQuitRoom();
         GameNet.Inst.DisConnect(1);
         var room = Game.RoomInfo;
+        // From a private table he goes back to his friends.
+        if (room.gameMode != LDRoomInfo.PrivateMode)
+            MatchLogic.Inst.LeaveWithPrize(room.roomId);
         var prizes = GameData.Inst.GetRankInfo(room.playerNum, (long)room.playerNum * room.cost);
         var rows = new List<GameResultInfo>();
         for (var place = 1; place <= Math.Min(2, prizes.Count); place++)

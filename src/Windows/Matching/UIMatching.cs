@@ -261,6 +261,8 @@ public sealed class UIMatching : WaitingForPlayers
 
     protected override void OnPlaceLost()
     {
+        if (MatchLogic.Inst.IsSearching)
+            return;
         MatchLogic.Inst.SendCancelMatch();
         TellLost();
     }
