@@ -238,6 +238,29 @@ public sealed class WatchTests : IDisposable
         Assert.True(IsShown);
     }
 
+    /// <summary>On a slow line he taps again before he sees anything.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Another_game_is_asked_for_once(bool isChosen)
+    {
+        Watch();
+        if (isChosen)
+        {
+            Open(stranger);
+            RoomLogic.RequestSearchGameLive(Scene.FindComponent<Rebroadcast>()!, stranger);
+        }
+        else
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIRebroadcastManager);
+        var (window, button) = isChosen ? (UIDataMgr.UIRebroadcastSearchResult, "btn_confirm") : ((UIData)UIDataMgr.UIRebroadcastManager, "btn_next");
+        Hand.See(window, button);
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.game_live_cmd));
+        Pointer.Tap(Hand.Part(window, button)!);
+        Assert.False(Hand.Part(window, button)!.GetComponent<Button>()!.CanUse);
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.game_live_cmd));
+        TestApp.Until(() => !UIManager.Inst.ExistUI(window));
+    }
+
     [Fact]
     public void A_choice_of_games_that_is_refused_is_taken_back()
     {

@@ -27,7 +27,8 @@ public sealed partial class RoomLogic
         });
     }
 
-    public void RequestGameLiveCmd(GameLiveCMD cmd, long gameid, long toid) =>
+    /// <param name="ended">It was done or refused, or nobody knows.</param>
+    public void RequestGameLiveCmd(GameLiveCMD cmd, long gameid, long toid, Action? ended = null) =>
         Ask<ReqGameLiveCmd, RespGameLiveCmd>(RoomApiProtocal.game_live_cmd, new ReqGameLiveCmd { RoomId = LogicData.roomId, Cmd = cmd, GameId = gameid, ToId = toid }).Then(reply =>
         {
             switch (reply.Cmd)
@@ -46,7 +47,7 @@ public sealed partial class RoomLogic
                         UIManager.Inst.DestoryUIForms(UIDataMgr.UIRebroadcastSearchResult);
                     break;
             }
-        });
+        }).Finally(ended);
 
     /// <param name="op">0 reads the settings, 1 saves these.</param>
     public void RequestGameLiveSetting(int op, List<GameLiveMode> modes, List<GameLivePay> pays, List<GameLiveType> types)

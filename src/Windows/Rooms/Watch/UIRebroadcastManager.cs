@@ -14,7 +14,7 @@ public sealed class UIRebroadcastManager : MovePopup
 
     protected override void InitComponent()
     {
-        BindChecked(btn_next, static () => RoomLogic.Inst.RequestGameLiveCmd(GameLiveCMD.LiveNext, 0, 0));
+        BindChecked(btn_next, () => RoomLogic.Inst.RequestGameLiveCmd(GameLiveCMD.LiveNext, 0, 0, btn_next.AwaitAnswer()));
         BindChecked(btn_stop, Stop);
         BindChecked(btn_search, () =>
         {

@@ -43,7 +43,7 @@ public sealed class UIRebroadcastSearchResult : PopupUIBase, IOpensWith<RespSear
         else if (gameLive.GameId == RebroadcastLogic.Inst.LogicData.gameId)
             UIHelper.Toast("broadcast_failed_1");
         else
-            RoomLogic.Inst.RequestGameLiveCmd(GameLiveCMD.LiveBegin, gameLive.GameId, gameLive.UserId);
+            RoomLogic.Inst.RequestGameLiveCmd(GameLiveCMD.LiveBegin, gameLive.GameId, gameLive.UserId, btn_confirm.AwaitAnswer());
     }
 
     protected override void OnCloseBtnDown()
