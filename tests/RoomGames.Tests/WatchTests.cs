@@ -559,6 +559,15 @@ public sealed class WatchTests : IDisposable
         static int Letters() => ChatMsgManager.Inst.GetSocialMessageList(false).Count;
     }
 
+    [Theory]
+    [InlineData(0, "A kind thought")]
+    [InlineData(1200, "1,200")]
+    public void A_gift_that_brings_no_diamonds_is_not_said_to_bring_0(int diamonds, string worth)
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIWatchReceiveGiftDetails, new LiveGiftSenderRoomView { GiftNum = 1, SenderNum = 1, DiamondIncome = diamonds });
+        Assert.Equal((worth, diamonds > 0), (Hand.Text(UIDataMgr.UIWatchReceiveGiftDetails, "text_total"), Hand.Shows(UIDataMgr.UIWatchReceiveGiftDetails, "gem")));
+    }
+
     [Fact]
     public void When_nobody_knows_any_more_who_gave_something_the_page_is_not_blank_and_the_letter_can_be_deleted()
     {

@@ -118,5 +118,12 @@ public sealed class UIWatchReceiveGift : FixedUIBase, IOpensWith<ChatSessionReco
         return number <= most ? text : text.Replace(number.ToString(CultureInfo.InvariantCulture), Util.ToStringClampMax(number, most), StringComparison.Ordinal);
     }
 
+    /// <summary>A gift for coins brings no diamonds, so its thought counts.</summary>
+    public static void ShowIncome(LiveGiftSenderRoomView room, Node gem, Text income)
+    {
+        gem.SetActive(room.DiamondIncome > 0);
+        income.Content = room.DiamondIncome > 0 ? room.DiamondIncome.ToString("N0", CultureInfo.InvariantCulture) : Worth(room);
+    }
+
     public static string Worth(LiveGiftSenderRoomView room) => LocalizationManager.GetLocalizationData(room.DiamondIncome < 1 ? "received_new_gift2" : "diamond_received2");
 }

@@ -12,6 +12,7 @@ public sealed class UIWatchReceiveGiftDetails : PopupUIBase, IOpensWith<LiveGift
     [Bind] readonly Text text_title = null!;
     [Bind] readonly Text text_conclusion = null!;
     [Bind] readonly Text text_diamond_income_tips = null!;
+    [Bind] readonly Node gem = null!;
     [Bind] readonly Text text_total = null!;
     [Bind] readonly Button btn_confirm = null!;
 
@@ -38,7 +39,8 @@ public sealed class UIWatchReceiveGiftDetails : PopupUIBase, IOpensWith<LiveGift
         RoomNames.Find(shown.RoomId, this.WhileOpen<string>(name => text_title.Content = name));
         text_conclusion.Content = UIWatchReceiveGift.Conclusion(shown);
         text_diamond_income_tips.Content = UIWatchReceiveGift.Worth(shown);
-        text_total.Content = shown.DiamondIncome.ToString("N0", CultureInfo.InvariantCulture);
+        text_diamond_income_tips.Node.SetActive(shown.DiamondIncome > 0);
+        UIWatchReceiveGift.ShowIncome(shown, gem, text_total);
         List(shown);
         RoomLogic.LiveGetGiftDetail(shown.game_id, shown.RoomId, this.WhileOpen<Web.RespLiveGetGiftRoomDetail>(reply =>
         {
@@ -73,6 +75,7 @@ public sealed class WatchGiver : Component
     [Bind] readonly Text rank = null!;
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly EmojiText.EmojiText who = null!;
+    [Bind] readonly Node given = null!;
     [Bind] readonly Text contribution = null!;
 
     public void Show(LiveGiftSenderView sender)
@@ -83,6 +86,7 @@ public sealed class WatchGiver : Component
         rank.Content = sender.Rank.ToString(CultureInfo.InvariantCulture);
         head.Show((int)sender.UserId, sender.Avatar, sender.SkinId);
         who.OptimizeName(sender.Nickname, 20, maxWidth: 330);
+        given.SetActive(sender.Contribution > 0);
         contribution.Content = sender.Contribution.ToString("N0", CultureInfo.InvariantCulture);
     }
 }

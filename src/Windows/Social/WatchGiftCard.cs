@@ -10,6 +10,7 @@ public sealed class WatchGiftCard : Component
 {
     [Bind] readonly Text summary = null!;
     [Bind] readonly Text time = null!;
+    [Bind] readonly Node gem = null!;
     [Bind] readonly Text income = null!;
     [Bind] readonly HeadInfo[] heads = [];
     [Bind] readonly Button room = null!;
@@ -33,7 +34,7 @@ public sealed class WatchGiftCard : Component
     {
         view = shown;
         summary.Content = UIWatchReceiveGift.Conclusion(shown);
-        income.Content = shown.DiamondIncome.ToString("N0", CultureInfo.InvariantCulture);
+        UIWatchReceiveGift.ShowIncome(shown, gem, income);
         time.Node.SetActive(int.TryParse(shown.showTime, CultureInfo.InvariantCulture, out var hasTime) && hasTime >= 0);
         time.Content = ChatMsgManager.Inst.GetMsgTimeFormat(long.TryParse(shown.time, CultureInfo.InvariantCulture, out var sent) ? sent : 0, true);
         roomName.Content = shown.PrettyId.ToString(CultureInfo.InvariantCulture);
