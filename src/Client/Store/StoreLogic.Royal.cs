@@ -63,12 +63,17 @@ public sealed partial class StoreLogic
 
     void TellRoyalLevel(AccountNobleLevelNoticeModel? reply, bool popSequence)
     {
-        var told = RoyalLevelNotice.Value = RoyalLevelNotice.New();
-        var isTelling = UIManager.Inst.ExistUI(UIDataMgr.UIRoyalLevelNotice);
-        if (reply == null || reply.level > RoyalConfigLoader.Inst.MaxLevel || isTelling && reply.level == told.level)
+        RoyalLevelNotice.Value = new();
+        if (reply == null || reply.level > RoyalConfigLoader.Inst.MaxLevel)
             return;
-        // What was bought is looked at first, and the level before this one, and a form is filled in.
-        if (isTelling || UIManager.Inst.ExistUI(UIDataMgr.UIGetObject) || UIManager.Inst.IsFillingIn)
+        // The server knows by then which level he has read of.
+        if (UIManager.Inst.ExistUI(UIDataMgr.UIRoyalLevelNotice))
+        {
+            RoutineManager.WaitForUntil(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIRoyalLevelNotice), () => RequestRoyalLevelNotice(true, popSequence));
+            return;
+        }
+        // What was bought is looked at first, and a form is filled in.
+        if (UIManager.Inst.ExistUI(UIDataMgr.UIGetObject) || UIManager.Inst.IsFillingIn)
         {
             RoutineManager.WaitForSeconds(1, () =>
             {
@@ -77,7 +82,6 @@ public sealed partial class StoreLogic
             });
             return;
         }
-        RoyalLevelNotice.Value = reply;
         if (popSequence || UIManager.Inst.IsPlaying)
             UIManager.Inst.AddLoginPopList(UIDataMgr.UIRoyalLevelNotice.With(reply), PopIndex.RoyalLevelNotice, null, true);
         else
