@@ -133,19 +133,20 @@ public sealed class TurnTests
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    public void Numbers_of_golden_dice_stay_golden_when_the_line_breaks_before_they_are_walked(int walked)
+    [InlineData(5, 0, true)]
+    [InlineData(5, 1, true)]
+    [InlineData(3, 0, false)]
+    public void Numbers_of_golden_dice_stay_golden_when_the_line_breaks_before_they_are_walked(int other, int walked, bool isSameThrow)
     {
         using var table = new ScriptedTable();
         LDGameManager.Inst.UpdateGoldenNum(0, 1);
         table.Turn(Red, PlayerTurnStatus.ThrowStart);
-        table.Throw(Red, 5, 3);
+        table.Throw(Red, 5, 5);
         TestApp.Run(2);
         var golden = Look();
         EventManager.Inst.LudoStartRevert.Invoke();
-        table.Restore([], Red, new DiceInfo { Num = 5, State = walked }, new DiceInfo { Num = 3 });
-        Assert.Equal(golden, Look());
+        table.Restore([], Red, new DiceInfo { Num = 5, State = walked }, new DiceInfo { Num = other });
+        Assert.Equal(isSameThrow, Look() == golden);
         table.Turn(Red, PlayerTurnStatus.ThrowStart);
         Assert.NotEqual(golden, Look());
 

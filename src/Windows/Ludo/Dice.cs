@@ -295,6 +295,12 @@ public sealed class Dice : BaseBehaviour
             m_spine[i].ShowDice(info[i].Num, false);
             m_spine[i].SetUsed(!isUsable);
         }
+        // Golden dice throw doubles only, so he has thrown again meanwhile.
+        if (info is [var one, var other, ..] && one.Num != other.Num)
+        {
+            isGolden = false;
+            ShowStyle();
+        }
     }
 
     void LudoBack()
