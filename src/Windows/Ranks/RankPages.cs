@@ -182,6 +182,7 @@ public sealed class UIRankSupernova : RankWithPodium
 /// <summary>The challenge of the season. Its result stays for a while.</summary>
 public sealed class UIRankActivity : RankWithPodium
 {
+    [Bind("season")] readonly Node seasonPill = null!;
     [Bind] readonly Text seasonId = null!;
 
     long endTime, endShowTime;
@@ -199,6 +200,7 @@ public sealed class UIRankActivity : RankWithPodium
         if (msg is not (int end, int showEnd, List<RankItem> list, int, string, int season))
             return;
         seasonId.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("num_title"), season);
+        seasonPill.SetActive(true);
         (endTime, endShowTime) = (end, showEnd);
         SetTimeUI(endTime, result: TimeHelper.ServerSeconds < endTime ? 0 : endShowTime);
         ShowAll(list);
