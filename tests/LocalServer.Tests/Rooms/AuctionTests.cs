@@ -157,7 +157,8 @@ public sealed class AuctionTests : ServerTests
     [Fact]
     public async Task The_houses_players_bid_against_a_person_up_to_what_a_thing_is_worth()
     {
-        host.Advance(TimeSpan.FromMinutes(5));
+        // Later the price can have come so far that all of them have given in.
+        host.Advance(TimeSpan.FromMinutes(2));
         var found = (await ana.Ask<RespAuction>("/room/auction", new ReqAuction()))!;
         Assert.All(found.AuctionLists, static thing => Assert.True(thing.TopScore > 0 && thing.MyStatus > 0 && thing.Prop.Name.Length > 0 && thing.Prop.ImgUrl.Length > 0));
         var lot = Single;
@@ -168,7 +169,7 @@ public sealed class AuctionTests : ServerTests
         var bids = (await ana.Ask<RespAuctionDetail>("/room/auction_detail", new ReqAuctionDetail { AuctionId = lot }))!.CallLists;
         Assert.NotEqual(ana.Id, bids[0].UserId);
         Assert.Equal(Done, await Bid(ana, lot, 6200));
-        host.Advance(TimeSpan.FromMinutes(4));
+        host.Advance(TimeSpan.FromMinutes(7));
         Assert.Equal(1, host.Play((Purse purse) => purse.RecordsOf(ana.Id, GoodsKind.RoomGifts, 99)).Count(static record => record.Reason == Reason.Auction));
     }
 
