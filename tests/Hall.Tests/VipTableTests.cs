@@ -355,7 +355,9 @@ public sealed class VipTableTests : IDisposable
         TestApp.Until(() => Lobby.GetComponentsInChildren<VipMyRoom>().First().Node.GetComponentsInChildren<UIVipRoomPlayerItem>().Any(seat => seat.PlayerId == guest));
     }
 
-    static VipRoomData? Free => HallData.Inst.vipRoomListInfo.Find(static table => table.roomStatus == RoomStatus.Waiting && table.Players.Count < table.maxPlayerNum);
+    /// <summary>The emptiest one: the house's people sit down too.</summary>
+    static VipRoomData? Free => HallData.Inst.vipRoomListInfo.Where(static table => table.roomStatus == RoomStatus.Waiting && table.Players.Count < table.maxPlayerNum)
+        .MinBy(static table => table.Players.Count - table.maxPlayerNum);
 
     [Fact]
     public void Whoever_comes_back_with_a_new_window_is_led_to_his_table()
