@@ -167,7 +167,7 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
         return new ChangeRoomNoticeRes { Context = notice };
     }
 
-    /// <summary>Whoever sits where there is no seat any more stands up, and learns why.</summary>
+    /// <summary>Whoever sits where there is no seat any more stands up, and learns why. The house's own guests leave the stage to people.</summary>
     [RoomCommand(Pck.RoomChangeMode)]
     Answer<ChangeRoomModeRes> ChangeLayout(RoomGuest guest, ChangeRoomModeReq request)
     {
@@ -176,7 +176,7 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
         if ((int)request.Mode is not (Room.Six or Room.Voice or Room.Stage or Room.Watch or Room.Recreation))
             return Code.ChangeModeLimit;
         guest.Room.Layout = (int)request.Mode;
-        foreach (var other in guest.Room.Seated.Where(other => other.Seat >= guest.Room.SeatCount).ToArray())
+        foreach (var other in guest.Room.Seated.Where(other => other.Seat >= guest.Room.SeatCount || other.Person.IsComputer && guest.Room.IsOnStage(other.Seat)).ToArray())
         {
             other.Hear(new NoticeKickMic { Reason = KickDownReason.RoomModeChanged, User = guest.AsTiny() });
             other.StandUp();
