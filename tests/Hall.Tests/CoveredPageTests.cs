@@ -14,7 +14,7 @@ public sealed class CoveredPageTests : IDisposable
 
     const double Frame = 0.1;
 
-    const int Looks = 3;
+    const int Looks = 4;
 
     static readonly NullabilityInfoContext Nullability = new();
 

@@ -91,6 +91,8 @@ public sealed class DareTests : EveningInRoom
             TestApp.Until(() => Round.uuid == round.Uuid);
             TruthOrDareLogic.Inst.GameEndOpt();
             TestApp.Until(static () => Round.uuid == "");
+            // Nobody may spin many times in a moment.
+            client.Server.Advance(TimeSpan.FromSeconds(5));
         }
         Hand.Tap(UIDataMgr.UIYesAndNoTips1, "btn_yes");
         TestApp.Until(static () => Round.gameModel.Value!.isOpt);
@@ -122,6 +124,8 @@ public sealed class DareTests : EveningInRoom
             TestApp.Until(() => Round.uuid == round.Uuid);
             TruthOrDareLogic.Inst.GameEndOpt();
             TestApp.Until(static () => Round.uuid == "");
+            // Nobody may spin many times in a moment.
+            client.Server.Advance(TimeSpan.FromSeconds(5));
         }
         Asks<TruthDareGameLotteryOptRes>(Pck.RoomTdLotteryOpt, new TruthDareGameLotteryOptReq { Uuid = round.Uuid, Accept = true });
         TestApp.Until(static () => Round.gameModel.Value != null);

@@ -60,6 +60,8 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
         Hand.Tap(UIDataMgr.UICRJoyCenter, "btnTurntable");
         Hand.Tap(UIDataMgr.UICRTurntable, "btn_comfirm");
         TestApp.Until(static () => Data.Turntable != null);
+        // Whoever of the house puts his name on the wheel would bring its own names back.
+        TestApp.Server = null;
         Data.SetNames(Enumerable.Range(0, 150).Select(static place => new TurntableSignUpModel { userId = 900_000 + place, userName = $"Guest {place}" }));
         EventManager.Inst.OnCRTableSignUp.Invoke(Data.Turntable!.signUpUsers);
         Assert.Equal("Guest 30", NameAt(30));

@@ -164,7 +164,8 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
         client.Server.Advance(wait + TimeSpan.FromSeconds(8));
         Assert.Equal(AlreadyOpened, Wait(() => back.Ask<UnpackRedPackRes>(Pck.RoomRpUnpack, new UnpackRedPackReq { Uuid = pack })).Code);
         var parts = Wait(() => back.Ask<ShowRedPackDetailsRes>(Pck.RoomRpShowDetails, new UnpackRedPackReq { Uuid = pack })).Records;
-        Assert.Equal(parts.Count, parts.DistinctBy(static part => part.Name).Count());
+        var opened = client.Server.Play((KeptPlay kept) => kept.Left<LocalServer.RedPack.Kept>().Single(left => left.Id == pack).State.Opened);
+        Assert.Equal((parts.Count, parts.Count), (opened.Length, opened.Distinct().Count()));
         Assert.Equal(state.Parts[..parts.Count], parts.Select(static part => part.Score));
     }
 

@@ -142,6 +142,8 @@ public sealed class VoteTests : EveningInRoom
         Assert.True(IsOffered(1));
         RoomNet.Inst.Disconnet();
         TestApp.Until(static () => !RoomLogic.Inst.LogicData.roomLogined.Value);
+        // Nobody of the house takes the seat meanwhile.
+        TestApp.Server = null;
         Asks<MicDownRes>(Pck.RoomMicDown, new MicDownReq());
         RoomNet.Inst.StartConnect();
         TestApp.Until(static () => RoomLogic.Inst.LogicData.roomLogined.Value, TestApp.Standstill);

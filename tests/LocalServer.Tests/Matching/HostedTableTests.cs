@@ -102,11 +102,14 @@ public sealed class HostedTableTests : TwoPlayersTests
     public async Task A_full_table_begins_by_itself_unless_somebody_leaves_while_it_counts()
     {
         await Ask(ann, Table(seats: 2));
+        // While she looks for friends nobody of the house takes a seat.
+        ann.Send(new VipRoomInviteListRequest { Idx = ann.Id, inviteMemberIdxs = [ben.Id] });
+        await ann.Next<VipRoomInviteListResponse>();
         await Ask(ben, new() { Op = Join, roomId = ann.Id });
         await Hear(ann, news => news.vipRoomEvent == VipRoomEvent.Full);
         host.Advance(TimeSpan.FromSeconds(5));
         await Ask(ben, new() { Op = Leave });
-        // A moment after it would have begun, and before one of the house can take his seat.
+        // A moment after it would have begun.
         host.Advance(TimeSpan.FromSeconds(5.01));
         Assert.False(host.Play((RunningGames games) => games.IsPlaying(ann.Id)));
         await Ask(ben, new() { Op = Join, roomId = ann.Id });

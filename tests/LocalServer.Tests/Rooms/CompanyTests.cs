@@ -3,14 +3,14 @@ using Pck = Enums.Pck;
 
 namespace Vorna.LocalServer.Tests;
 
-/// <summary>Whoever is in a room is never alone, and is heard.</summary>
-public sealed class CompanyTests : ServerTests
+/// <summary>Somebody is in a room of his own, into which guests of the house come.</summary>
+public abstract class WithCompany : ServerTests
 {
     protected override ServerOptions Options => base.Options with { Speed = 0 };
 
-    Phrases.Language English => host.Play((Phrases phrases) => phrases.In(1))!;
+    protected Phrases.Language English => host.Play((Phrases phrases) => phrases.In(1))!;
 
-    async Task<RoomClient> OpenRoom(string device, int language = 1)
+    protected async Task<RoomClient> OpenRoom(string device, int language = 1)
     {
         var ana = await RoomClient.Open(host, device);
         host.Play((Accounts accounts) => accounts.SetLanguage(ana.Id, language));
@@ -19,13 +19,19 @@ public sealed class CompanyTests : ServerTests
         return ana;
     }
 
-    async Task<List<UserModel>> Pass(RoomClient person, double seconds)
+    protected async Task<List<UserModel>> Pass(RoomClient person, double seconds)
     {
         host.Advance(TimeSpan.FromSeconds(seconds));
         return (await person.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq())).Users;
     }
 
-    static Task Say(RoomClient person, string text) => person.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = text });
+    protected static Task Say(RoomClient person, string text) => person.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = text });
+}
+
+/// <summary>Guests begin nothing by themselves, so nobody changes his seat or says something else as he is asked.</summary>
+public sealed class AnswersTests : WithCompany
+{
+    protected override ServerOptions Options => base.Options with { QuietHouse = true };
 
     [Fact]
     public async Task Two_guests_come_within_ten_seconds_one_sits_down_and_answers_what_was_said_before()
@@ -52,7 +58,11 @@ public sealed class CompanyTests : ServerTests
             Assert.Equal(guest.Userid, ana.Lines.Find(line => English.Answers["mood"].Contains(line.Text))!.User.Userid);
         }
     }
+}
 
+/// <summary>Whoever is in a room is never alone, and is heard.</summary>
+public sealed class CompanyTests : WithCompany
+{
     [Fact]
     public async Task Whoever_has_all_his_friends_of_the_house_in_his_room_still_finds_somebody_to_play_with()
     {
