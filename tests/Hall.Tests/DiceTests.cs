@@ -25,7 +25,7 @@ public sealed class DiceTests : IDisposable
         TestClient.LogIn();
         GuideManager.Inst.FinishGuide(GuideType.DIC_GAME_GUIDE);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIPrizeQuiz);
-        TestApp.Until(static () => Data is { GetActivitySettleTime: <= 0, GetActivityStakeTime: > 12 }, 100);
+        TestApp.Until(static () => Data is { GetActivitySettleTime: <= 0, GetActivityStakeTime: > 20 }, 100);
         Pointer.Tap(Hand.Part(UIDataMgr.UIPrizeQuiz, "m_nodeStake")!.Children[3]);
     }
 

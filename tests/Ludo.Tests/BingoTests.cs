@@ -178,7 +178,7 @@ public sealed class BingoTests : IDisposable
     public void The_cards_are_as_they_were_after_every_way_back()
     {
         Begin();
-        Play(60);
+        Play(80);
         int[] marks = [.. Marks];
         Assert.True(marks.Length > Cards);
 

@@ -15,7 +15,8 @@ sealed class GameTalk(ServerOptions options, GuestTalk talk, SaidLines said, Tac
     {
         var room = guest.Room;
         if (guest.Person.IsComputer && room.Guests.Contains(guest) && talk.MaySpeak(guest) && !tact.IsNeededIn(room)
-            && lines.Value.GetValueOrDefault(game)?.GetValueOrDefault(moment)?.GetValueOrDefault(Languages.CodeOf(talk.NumberOf(room))) is { } choice)
-            guest.Say(about == null ? said.Next(choice) : string.Format(null, said.Next(choice), about));
+            && lines.Value.GetValueOrDefault(game)?.GetValueOrDefault(moment)?.GetValueOrDefault(Languages.CodeOf(talk.NumberOf(room))) is { } choice
+            && said.NotInTheAir(choice) is { Length: > 0 } unheard)
+            guest.Say(about == null ? said.Next(unheard) : string.Format(null, said.Next(unheard), about));
     });
 }
