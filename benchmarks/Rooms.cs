@@ -27,8 +27,13 @@ static class Rooms
         };
     }
 
+    /// <summary>Without the films of great gifts, which cover the whole room for a while and are measured by themselves.</summary>
     [LeftOpen("a room in which one only listens", 10)]
-    static void Listen(Stage stage) => Enter(stage);
+    static void Listen(Stage stage)
+    {
+        Enter(stage);
+        Stage.Root.GetComponentInChildren<GiftsEffectMananger>()!.Node.SetActive(false);
+    }
 
     /// <summary>So many as never fly at once in life, and everybody gives something.</summary>
     [Moving("twenty flying lines and two banners over a busy chat", HasNews = true, IsLong = true)]
