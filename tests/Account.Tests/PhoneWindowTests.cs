@@ -333,6 +333,44 @@ public sealed class PhoneWindowTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_changed_his_number_signs_in_with_the_new_one()
+    {
+        client.Open("first", withStart: true);
+        Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
+        UntilInHall();
+        var id = PlayerData.Inst.id;
+        Hand.Tap(UIDataMgr.UIMain, "Setting");
+        Hand.Tap(UIDataMgr.UISetting, "Mobile");
+        ChooseCountry("Mexico");
+        Hand.Type(window, "Input/Number", Number);
+        Hand.Tap(window, "Phone/Login");
+        TypeCode(window);
+        Hand.Type(window, "Set/Number", Password);
+        Hand.Tap(window, "Set/Login");
+        TestApp.Until(static () => !PlayerData.Inst.IsTourist);
+
+        Hand.Tap(UIDataMgr.UIMain, "Setting");
+        Hand.Tap(UIDataMgr.UISetting, "Link");
+        Hand.Tap(UIDataMgr.UILinkAcc, "PhoneItem/Btn");
+        Hand.Tap(UIDataMgr.UILinkToMobile, "ChangeBind");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TypeCode(UIDataMgr.UILinkToMobile);
+        Hand.Type(UIDataMgr.UILinkToMobile, "Input/Number", "5587654321");
+        Hand.Tap(UIDataMgr.UILinkToMobile, "BindNext");
+        TypeCode(UIDataMgr.UILinkToMobile);
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UILinkToMobile));
+
+        LoginHttpRequest.Inst.LoginOut();
+        Hand.Tap(UIDataMgr.UIStart, "Mb");
+        Hand.Tap(window, "Phone/Login");
+        Hand.Type(window, "PassLogin/Number", Password);
+        Hand.Tap(window, "PassLogin/Login");
+        UntilInHall();
+        Assert.Equal(id, PlayerData.Inst.id);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Who_deletes_his_account_can_take_it_back_when_he_signs_in_again()
     {
         client.Open("first", withStart: true);

@@ -46,6 +46,20 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
+    public void The_coins_are_still_offered_when_the_film_was_closed_too_early()
+    {
+        var id = PlayerData.Inst.id;
+        client.Server.Play((Purse purse) => purse.Take(id, "spent", Reason.Bought, Amount.Coins(purse.BalanceOf(id).Coins - 1_000)));
+        AdWatchLogic.Inst.CoinAd();
+        Hand.Tap(UIDataMgr.UICoinRewardAd, "btn_go");
+        Hand.Tap(UIDataMgr.UIFilm, "Close");
+        TestApp.Run(2);
+        Hand.Tap(UIDataMgr.UICoinRewardAd, "btn_go");
+        Buyer.Collect();
+        Assert.Equal(1_800, Buyer.CoinsOf(client));
+    }
+
+    [Fact]
     public void A_film_brings_an_undo_for_the_table()
     {
         client.Server.Play((Database database) => database.Execute($"UPDATE players SET level = 30"));

@@ -141,7 +141,8 @@ sealed class Friends(Friendships friendships, Blocks blocks, PlayerCards cards, 
         other == asker || cards.Of(other) == null ? ErrorCode.AddFriendMsgFaildWrongid
         : blocks.Has(other, asker) ? ErrorCode.SetInfoFaildForbidden
         : friendships.AreFriends(asker, other) ? ErrorCode.AddFriendMsgFaildAdded
-        : friendships.IsFull(asker) || (accounts.Find(other) != null && friendships.RequestsTo(other).Count >= Friendships.MostRequests) ? ErrorCode.AddFriendMsgFaildOutlimit
+        : friendships.IsFull(asker) ? ErrorCode.AddFriendFaildOutlimit
+        : accounts.Find(other) != null && friendships.RequestsTo(other).Count >= Friendships.MostRequests ? ErrorCode.AddFriendMsgFaildOutlimit
         : ErrorCode.NoneErroe;
 
     AddFriendMsgResponse Question(int asker, int asked, long time) => new()

@@ -307,6 +307,9 @@ public sealed class UILinkToMobile : CodeWindow
 
     void Finish(MobileInfo? phone, string toast)
     {
+        // The next login starts with a number that leads to this account.
+        if (PlayerPrefs.GetString(PPDefine.str_userLastPhone, "") == Phone?.strMobileNum)
+            PlayerPrefs.SetString(PPDefine.str_userLastPhone, phone?.strMobileNum ?? "");
         PlayerData.Inst.NewAccuntBindMobile = phone;
         UIManager.Inst.MakeSpecifyToast(toast);
         EventManager.Inst.dispatchUIEvents(UIDataMgr.UILinkAcc, LinkAccOp.ShowLinkInfo, [phone?.ToString() ?? ""]);

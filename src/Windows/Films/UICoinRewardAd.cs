@@ -31,7 +31,9 @@ public sealed class UICoinRewardAd : PopupUIBase, IOpensWith<AccountAdGoldPopupM
 
     void OnGo() => AdRewardLogic.Inst.PlayAdvert(AdType.Settle, film =>
     {
-        DestroyUIForm();
+        // Whoever has closed it too early is told so, and can watch another.
+        if (film.IsOver)
+            DestroyUIForm();
         if (model == null)
             return;
         VornaSwaggerApi.AdGoldPopupReceiveReward(new() { id = model.id, uuId = film.uuid })

@@ -53,14 +53,17 @@ public sealed class FriendTests : TwoPlayersTests
     {
         ann.Send(new AddFriendMsgRequest { Toidx = ben.Id });
         await ben.Next<AddFriendMsgResponse>();
-        var most = host.Play((Friendships friendships) => friendships.LimitOf(ann.Id).friendLimit);
-        host.Play((Database database) => database.Transaction(() =>
-        {
-            for (var friend = 1; friend <= most; friend++)
-                database.Execute($"INSERT INTO friends VALUES ({ann.Id}, {friend}, 0)");
-        }));
+        FindAllFriends(ann.Id);
         ben.Send(new AddFriendMsgRequest { Toidx = ann.Id });
         Assert.Equal(ErrorCode.AddFriendFaildOutlimitTo, (await ben.Next<AddFriendResponse>()).Code);
+    }
+
+    [Fact]
+    public async Task Whoever_has_all_his_friends_reads_so_when_he_asks_for_another()
+    {
+        FindAllFriends(ann.Id);
+        ann.Send(new AddFriendMsgRequest { Toidx = ben.Id });
+        Assert.Equal(ErrorCode.AddFriendFaildOutlimit, (await ann.Next<AddFriendMsgResponse>()).Code);
     }
 
     [Fact]
@@ -88,6 +91,16 @@ public sealed class FriendTests : TwoPlayersTests
         Assert.Empty(await FriendsOf(ann));
         host.Advance(TimeSpan.FromSeconds(15));
         Assert.Equal(computer, (await ann.Next<AddFriendResponse>()).Player.Idx);
+    }
+
+    void FindAllFriends(int player)
+    {
+        var most = host.Play((Friendships friendships) => friendships.LimitOf(player).friendLimit);
+        host.Play((Database database) => database.Transaction(() =>
+        {
+            for (var friend = 1; friend <= most; friend++)
+                database.Execute($"INSERT INTO friends VALUES ({player}, {friend}, 0)");
+        }));
     }
 
     static async Task<(int, int)[]> FriendsOf(TestClient player)
