@@ -303,6 +303,24 @@ public sealed class MatchingTests : IDisposable
         Assert.True(IsShown(UIDataMgr.UISelectLudoPublic));
     }
 
+    /// <summary>He has no room of his own yet, and his card leads to one.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_waits_for_his_friends_stays_with_them_when_he_looks_at_his_own_card(bool inTeam)
+    {
+        UIData page = inTeam ? UIDataMgr.UITeamReady : UIDataMgr.UIPrivateMatching;
+        if (inTeam)
+            MatchLogic.Inst.CreateTeam(100, GameType.Quick, false);
+        else
+            MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Quick, 1, 1));
+        TestApp.Until(() => IsShown(page));
+        Hand.Tap(() => UIManager.Inst.GetUI(page)!.Node.GetComponentsInChildren<HeadInfo>().First(static head => head.PlayerId == PlayerData.Inst.id).Node);
+        Hand.Tap(UIDataMgr.UIPlayerInfoPagePopUp, "btnCreateRoom");
+        TestApp.Run(0.5);
+        Assert.True(IsShown(page));
+    }
+
     [Theory]
     [InlineData(InviteGameType.private_ludo)]
     [InlineData(InviteGameType.team_ludo)]

@@ -42,6 +42,8 @@ public sealed class PlayerRoomInfoModule : Component
     {
         btnCreateRoom.onClick.Add(static () =>
         {
+            if (UIManager.Inst.StaysAtTable() || IsAwaited())
+                return;
             Leave();
             JumpTool.JumpToOwnRoom();
         });
@@ -55,6 +57,15 @@ public sealed class PlayerRoomInfoModule : Component
             _isShowWholeGifts = !_isShowWholeGifts;
             ShowGifts();
         });
+    }
+
+    /// <summary>From a friend's room he comes back to the table at which his friends wait. The hall would lie over it, and nothing would lead back.</summary>
+    static bool IsAwaited()
+    {
+        if (!UIManager.Inst.ExistUIs(UIDataMgr.UIPrivateMatching, UIDataMgr.UITeamReady))
+            return false;
+        UIManager.Inst.ToastByID("ids_toast_viproom4");
+        return true;
     }
 
     public static void Enter(long roomId)
