@@ -39,6 +39,20 @@ public sealed class PieceTests
     }
 
     [Fact]
+    public void The_pieces_of_a_game_that_begins_behind_another_page_are_there_when_its_board_is_seen()
+    {
+        using var table = new ScriptedTable([Red, Blue]);
+        var colour = new PlayerColorSelect { Idx = ScriptedTable.IdOf(Green), Color = Green };
+        colour.Chesses.AddRange(Enumerable.Range(0, 4).Select(static index => new ChessData { chessId = ScriptedTable.PieceOf(Green, index), Area = Green, gridPosition = ScriptedTable.AtHome + index }));
+        var board = ScriptedTable.Board.Node;
+        board.SetActive(false);
+        PieceManager.Inst!.InitPieces(colour, 2, null);
+        board.SetActive(true);
+        TestApp.Run(1);
+        Assert.Equal(Vector2.One, ScriptedTable.Piece(Green, 3).Node.Scale);
+    }
+
+    [Fact]
     public void A_piece_shows_that_it_is_safe_where_it_hides_the_flower()
     {
         using var table = new ScriptedTable(places: new() { [Walker] = new(10, Red), [Victim] = new(1, Red) });

@@ -42,9 +42,6 @@ public sealed class Piece : BaseBehaviour
     /// <summary>The flower of its cell, which it hides.</summary>
     [Bind] readonly Node safe = null!;
 
-    AlphaGroup chessCanvas = null!;
-    AlphaGroup labelsCanvas = null!;
-
     public int PlayerId { get; private set; }
 
     public int ChessId { get; private set; }
@@ -103,17 +100,16 @@ public sealed class Piece : BaseBehaviour
 
     static PieceManager Pieces => PieceManager.Inst!;
 
+    // A game can begin while another page hides its board.
+    AlphaGroup ChessCanvas => field ??= Node.GetOrAddComponent<AlphaGroup>();
+
+    AlphaGroup LabelsCanvas => field ??= labels.GetOrAddComponent<AlphaGroup>();
+
     /// <summary>How far a piece can go is read as well while its owner sees it through a cloak.</summary>
     internal float Alpha
     {
-        get => chessCanvas.Alpha;
-        set => (chessCanvas.Alpha, labelsCanvas.Alpha) = (value, Math.Min(1, value / LDConfig.PieceCloakAlpha));
-    }
-
-    protected override void OnCreated()
-    {
-        chessCanvas = Node.GetOrAddComponent<AlphaGroup>();
-        labelsCanvas = labels.GetOrAddComponent<AlphaGroup>();
+        get => ChessCanvas.Alpha;
+        set => (ChessCanvas.Alpha, LabelsCanvas.Alpha) = (value, Math.Min(1, value / LDConfig.PieceCloakAlpha));
     }
 
     protected override void OnEnabled()
