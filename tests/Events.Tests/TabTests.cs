@@ -72,7 +72,9 @@ public sealed class TabTests : IDisposable
             RightCollectEntranceLogic.Inst.RequestAd(true);
             TestClient.Settle();
             Assert.False(Hand.Shows(UIDataMgr.UIMain, "2020/collect"));
-            TestApp.Run(2 * betweenGlances);
+            // The server's time would be seconds old if its answer were not awaited.
+            for (var passed = 0; passed < 2 * betweenGlances; passed++)
+                TestApp.Run(1);
             Assert.True(Hand.Shows(UIDataMgr.UIMain, "2020/collect"), $"{second}");
         }
     }
