@@ -335,19 +335,7 @@ public sealed class PhoneWindowTests : IDisposable
     [Fact]
     public void Whoever_has_changed_his_number_signs_in_with_the_new_one()
     {
-        client.Open("first", withStart: true);
-        Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
-        UntilInHall();
-        var id = PlayerData.Inst.id;
-        Hand.Tap(UIDataMgr.UIMain, "Setting");
-        Hand.Tap(UIDataMgr.UISetting, "Mobile");
-        ChooseCountry("Mexico");
-        Hand.Type(window, "Input/Number", Number);
-        Hand.Tap(window, "Phone/Login");
-        TypeCode(window);
-        Hand.Type(window, "Set/Number", Password);
-        Hand.Tap(window, "Set/Login");
-        TestApp.Until(static () => !PlayerData.Inst.IsTourist);
+        var id = BecomeMember();
 
         Hand.Tap(UIDataMgr.UIMain, "Setting");
         Hand.Tap(UIDataMgr.UISetting, "Link");
@@ -373,19 +361,7 @@ public sealed class PhoneWindowTests : IDisposable
     [Fact]
     public void Who_deletes_his_account_can_take_it_back_when_he_signs_in_again()
     {
-        client.Open("first", withStart: true);
-        Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
-        UntilInHall();
-        var id = PlayerData.Inst.id;
-        Hand.Tap(UIDataMgr.UIMain, "Setting");
-        Hand.Tap(UIDataMgr.UISetting, "Mobile");
-        ChooseCountry("Mexico");
-        Hand.Type(window, "Input/Number", Number);
-        Hand.Tap(window, "Phone/Login");
-        TypeCode(window);
-        Hand.Type(window, "Set/Number", Password);
-        Hand.Tap(window, "Set/Login");
-        TestApp.Until(() => !PlayerData.Inst.IsTourist);
+        var id = BecomeMember();
 
         Hand.Tap(UIDataMgr.UIMain, "Setting");
         Hand.Tap(UIDataMgr.UISetting, "DeletAccount");
@@ -438,6 +414,24 @@ public sealed class PhoneWindowTests : IDisposable
         client.AssertNothingFailed();
 
         static bool Reads(string code) => Scene.FindComponent<UITopNotice>() is { Node.AnchoredPosition.Y: < 150 } notice && notice.GetComponentInChildren<Text>()!.Content.Contains(code);
+    }
+
+    /// <summary>A guest gives his number and a password; says who he is.</summary>
+    int BecomeMember()
+    {
+        client.Open("first", withStart: true);
+        Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
+        UntilInHall();
+        Hand.Tap(UIDataMgr.UIMain, "Setting");
+        Hand.Tap(UIDataMgr.UISetting, "Mobile");
+        ChooseCountry("Mexico");
+        Hand.Type(window, "Input/Number", Number);
+        Hand.Tap(window, "Phone/Login");
+        TypeCode(window);
+        Hand.Type(window, "Set/Number", Password);
+        Hand.Tap(window, "Set/Login");
+        TestApp.Until(static () => !PlayerData.Inst.IsTourist);
+        return PlayerData.Inst.id;
     }
 
     void TypeCode(UIData where)

@@ -33,13 +33,18 @@ public sealed class FilmTests : IDisposable
         client.AssertNothingFailed();
     }
 
-    [Fact]
-    public void Whoever_is_poor_after_a_game_is_offered_coins_for_a_film()
+    void WatchWhenPoor()
     {
         var id = PlayerData.Inst.id;
         client.Server.Play((Purse purse) => purse.Take(id, "spent", Reason.Bought, Amount.Coins(purse.BalanceOf(id).Coins - 1_000)));
         AdWatchLogic.Inst.CoinAd();
         Hand.Tap(UIDataMgr.UICoinRewardAd, "btn_go");
+    }
+
+    [Fact]
+    public void Whoever_is_poor_after_a_game_is_offered_coins_for_a_film()
+    {
+        WatchWhenPoor();
         Buyer.Collect();
         Assert.Equal(1_800, Buyer.CoinsOf(client));
         client.AssertNothingFailed();
@@ -48,10 +53,7 @@ public sealed class FilmTests : IDisposable
     [Fact]
     public void The_coins_are_still_offered_when_the_film_was_closed_too_early()
     {
-        var id = PlayerData.Inst.id;
-        client.Server.Play((Purse purse) => purse.Take(id, "spent", Reason.Bought, Amount.Coins(purse.BalanceOf(id).Coins - 1_000)));
-        AdWatchLogic.Inst.CoinAd();
-        Hand.Tap(UIDataMgr.UICoinRewardAd, "btn_go");
+        WatchWhenPoor();
         Hand.Tap(UIDataMgr.UIFilm, "Close");
         TestApp.Run(2);
         Hand.Tap(UIDataMgr.UICoinRewardAd, "btn_go");
