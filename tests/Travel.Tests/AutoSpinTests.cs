@@ -1,3 +1,4 @@
+using TravelFunGame;
 using Vorna.Engine;
 using Vorna.LocalServer;
 using Vorna.LocalServer.Travel;
@@ -44,6 +45,8 @@ public sealed class AutoSpinTests : OnTheRoad
     {
         SetOut(stop: 5, car: 3);
         var energy = Data.TravelEnergy.current;
+        // By lot they could bring energy and then a raid, which waits for him.
+        Road.WantedItems.Add(SlotMachineItemType.Crystal);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData { content = "ok" });
         GoAuto();
         TestApp.Run(4);
