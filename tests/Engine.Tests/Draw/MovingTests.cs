@@ -239,6 +239,8 @@ public sealed class MovingTests
             Run(1 / 60f);
             return told.Count > 0;
         }, TimeSpan.FromMinutes(1)));
+        // Until it was read, many frames may have passed.
+        Pointer.Tap(Vector2.Zero);
         Run(Untouched);
         var rounds = told.Count;
         Assert.True(rounds > 20);
