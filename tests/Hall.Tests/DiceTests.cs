@@ -210,7 +210,8 @@ public sealed class DiceTests : IDisposable
     public void When_chips_can_be_placed_and_when_the_dice_fall_is_called_out()
     {
         Choose();
-        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIPrizeQuiz, "call"));
+        // Whoever came late in a round has chosen in the next one, whose beginning is still being called out.
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIPrizeQuiz, "call/text") == LocalizationManager.GetLocalizationData("dice_fall"));
         TestApp.Run(0.4);
         Hand.Draw("dice called");
         Assert.Equal(LocalizationManager.GetLocalizationData("dice_fall"), Hand.Text(UIDataMgr.UIPrizeQuiz, "call/text"));
