@@ -129,6 +129,8 @@ public sealed class LeavingTests : IDisposable
     {
         TestClient.LogIn();
         Door.Enter(House);
+        // The presents of the day are known by now. If they came later, they would still open in the hall at the end.
+        TestClient.Settle();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIInviteGame, new GameHall.PlayerShowInfo { Idx = 2, nikeName = "Omar" });
         Hand.Tap(UIDataMgr.UIInviteGame, "m_privateButton");
         Hand.See(UIDataMgr.UISelect, "Confrim");
