@@ -201,6 +201,8 @@ public sealed class RoomKindTests : IDisposable
         EnterOwnRoom(diamonds: 7000);
         RoomLogic.Inst.RequestRoomUpgrade(Palace, _ => RoomLogic.Inst.KnightSubscribe(null));
         TestApp.Until(() => Room.webRoomInfo.Value!.GetRoomType() == Castle);
+        // His client asks for it by itself a moment after he has come in, and that has to be answered.
+        TestApp.Run(1);
         client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.knight_data));
         ComeBackAfter(days: 28);
         TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) > 0);
