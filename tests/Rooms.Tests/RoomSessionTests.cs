@@ -21,6 +21,8 @@ public sealed class RoomSessionTests : IDisposable
         ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
         TestClient.LogIn();
         TestApp.Until(() => RoomNet.Inst.Authed);
+        // Whoever is in a room before the calendar has come is greeted by it in the hall, and asked for nothing there meanwhile.
+        TestClient.Settle();
     }
 
     public void Dispose()
