@@ -20,8 +20,8 @@ public sealed class SeatPictureTests : IDisposable
         UIHelper.EnterChatRoom(Door.Furnish());
         TestApp.Until(static () => RoomLogic.Inst.LogicData.roomLogined.Value);
         RoomLogic.RequestChangeRoomMode(RoomModeType.ModeSixVideo);
-        RoomMicLogic.RequestMicUp(PlayerData.Inst.id, 2);
-        TestApp.Until(static () => RoomMicLogic.Inst.LogicData.GetMyUserModel() != null);
+        TestApp.Until(RoomLogic.IsVideoMode);
+        Seating.SitDown();
         TestApp.Run(1.5);
         Assert.Empty(Kept);
 
@@ -39,12 +39,7 @@ public sealed class SeatPictureTests : IDisposable
         var again = File.GetLastWriteTimeUtc(Kept[0]);
         TestApp.Until(() => File.GetLastWriteTimeUtc(Kept[0]) > again);
 
-        // Guests sit down too, and one can be quicker.
-        while (RoomMicLogic.Inst.LogicData.GetMyUserModel()!.GetMicOrder() == 2)
-        {
-            RoomMicLogic.RequestChangeMicOrder(Seating.Free);
-            TestClient.Settle();
-        }
+        Seating.ChangeSeat();
         TestApp.Until(() => Kept.Length == 2);
 
         RoomMicLogic.RequestChangeMicVideo(false);
