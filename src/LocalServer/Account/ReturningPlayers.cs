@@ -55,8 +55,7 @@ sealed class ReturningPlayers(Database database, Purse purse, OnlinePlayers onli
     void BeginDay()
     {
         clock.At(clock.Today.Next.Start, BeginDay);
-        // Of somebody who was deleted nothing is kept, though his line can still be open.
-        foreach (var player in online.Ids.Where(player => LastVisitOf(player) > 0).ToArray())
+        foreach (var player in online.Ids.Where(IsKnown).ToArray())
             late.Book(() =>
             {
                 Remember(player);
@@ -80,7 +79,14 @@ sealed class ReturningPlayers(Database database, Purse purse, OnlinePlayers onli
     }
 
     [Hears]
-    void Leave(WentOffline gone) => Remember(gone.Player);
+    void Leave(WentOffline gone)
+    {
+        if (IsKnown(gone.Player))
+            Remember(gone.Player);
+    }
+
+    /// <summary>Of somebody who was deleted nothing is kept, though his line can still be open.</summary>
+    bool IsKnown(int player) => LastVisitOf(player) > 0;
 
     long LastVisitOf(int player) => database.Number($"SELECT last FROM visits WHERE player = {player}");
 

@@ -35,6 +35,10 @@ public sealed class DeletionTests : TwoPlayersTests
         host.Advance(TimeSpan.FromDays(2));
 
         Assert.Equal(["players.id"], PlacesOf(ann.Id));
+        // Nor is it noted when a line ends that was still open.
+        ann.Dispose();
+        SpinWait.SpinUntil(() => !host.Play((OnlinePlayers online) => online.Has(ann.Id)), TimeSpan.FromMinutes(1));
+        Assert.Equal(["players.id"], PlacesOf(ann.Id));
         Assert.Null(host.Play((GiftWalls walls) => walls.GreatestGiverOf(rose)));
         Assert.Equal(3, host.Play((Database database) => database.Number($"SELECT sum(count) FROM gift_walls WHERE player = {ben.Id}")));
         Assert.Empty(Directory.GetFiles(Path.Combine(folder.Path, "uploads")));
