@@ -132,7 +132,8 @@ public sealed class CardRoomTests : IAsyncLifetime
         do
             shown = (await line.Next<GameChaneStatusResponse>()).Data;
         while (shown.gameStatus.Status != GameStatus.GameResult || shown.seatPlayers[0].playerInfo.Idx != ana.Id);
-        Assert.Equal(before + shown.Result.Players.Single(player => player.Idx == ana.Id).Money, Coins);
+        // Whoever has neither won nor lost is not among them.
+        Assert.Equal(before + shown.Result.Players.Where(player => player.Idx == ana.Id).Sum(static player => player.Money), Coins);
         Assert.Equal(0, host.Play((LaidCoins laid) => laid.Of(CardBookings.Game, ana.Id)));
     }
 
