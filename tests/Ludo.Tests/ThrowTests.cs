@@ -26,13 +26,15 @@ public sealed class ThrowTests : IDisposable
     {
         var (coins, roses) = (PlayerData.Inst.gold, LDGiftManager.Inst.GetGiftInventory(Rose));
         Assert.True(roses > 0);
+        // Whoever still makes his entrance has no plate yet, and can be the first one afterwards.
+        var plate = Other!.Node.Find("gift")!;
 
         Throw(Rose);
 
         TestApp.Until(() => LDGiftManager.Inst.GetGiftInventory(Rose) == roses - 1);
         Assert.Equal(coins, PlayerData.Inst.gold);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UILDGift));
-        TestApp.Until(() => Other!.Node.Find("gift/m_giftItem")!.ActiveSelf);
+        TestApp.Until(() => plate.Find("m_giftItem")!.ActiveSelf);
     }
 
     [Fact]
