@@ -17,6 +17,8 @@ public sealed class GuessedNumberTests() : EveningInRoom(areSeated: false)
     /// <summary>Betting has just begun, and the client knows it.</summary>
     void BeginRound()
     {
+        // He has just asked for the server's time. An answer from before the leap would leave him seconds behind, and his tap come before the betting.
+        TestClient.Settle();
         var now = client.Server.Play((ServerClock clock) => clock.Milliseconds);
         client.Server.Advance(TimeSpan.FromMilliseconds(GuessWheel.BeginOf(GuessWheel.RoundAt(now) + 1) - now + 500));
     }
