@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using ChatRoom;
 using Vorna.Engine;
+using Vorna.LocalServer;
 using Xclient;
 
 namespace Vorna;
@@ -70,6 +71,8 @@ static class AtHome
     static async Task Ana(Walker me)
     {
         await Enter(me);
+        // His window also starts the server, so she can be there first, and he reads nothing that was said before he came.
+        await me.Until("Ben", static () => RoomLogic.Inst.LogicData.UsersWithoutMe.Exists(static guest => guest.GetUserId() < ComputerPlayers.FirstId));
         RoomMessageLogic.Inst.RequestChatText(Hello, []);
         await Hear(me, Farewell);
         await me.Until("the server in this window", static () => Game.RunsServer);
