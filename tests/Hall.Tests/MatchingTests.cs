@@ -321,6 +321,24 @@ public sealed class MatchingTests : IDisposable
         Assert.True(IsShown(page));
     }
 
+    /// <summary>Walls belong to a room, which he doesn't have, and friends help with chests: both lead into the hall.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_waits_for_his_friends_comes_back_to_them_from_the_shop_and_what_lies_behind_it(bool toChests)
+    {
+        var (page, way) = toChests ? (UIDataMgr.UISkinBoxNew, "friends") : (UIDataMgr.UIThemeStore, "m_crbg");
+        MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)GameType.Quick, 1, 1));
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null);
+        UIManager.Inst.ShowUIForms(page);
+        Hand.Tap(page, way);
+        TestApp.Run(0.5);
+        Assert.False(IsShown(UIDataMgr.UIMain));
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
+    }
+
     [Theory]
     [InlineData(InviteGameType.private_ludo)]
     [InlineData(InviteGameType.team_ludo)]

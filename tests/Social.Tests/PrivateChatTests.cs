@@ -525,6 +525,19 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_waits_for_his_friends_at_a_table_sets_out_on_no_journey()
+    {
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_PRIVATE, -1);
+        OpenTable();
+        OpenConversation();
+        client.Server.Play((PrivateMessages messages) => messages.Say(ben.Id, me, ChatMessageType.TRAVEL_INVITE, new ChatMessageRecord_TravelInvite { from = new MessagePlayer { idx = ben.Id } }));
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "btnEnter");
+        TestApp.Run(0.5);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIPrivateChatSession));
+    }
+
+    [Fact]
     public void Who_is_chosen_in_the_conversation_is_invited_to_the_table_but_not_to_a_later_one()
     {
         SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);

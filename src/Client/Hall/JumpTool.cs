@@ -96,7 +96,12 @@ public static class JumpTool
         _ => null,
     };
 
-    public static void JumpToMain(MainType mainType) => UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, mainType);
+    /// <summary>The hall would lie over the table at which his friends wait, and nothing would lead back.</summary>
+    public static void JumpToMain(MainType mainType)
+    {
+        if (!UIManager.Inst.StaysWithFriends())
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, mainType);
+    }
 
     /// <summary>To the player's own rooms.</summary>
     public static void JumpToCRHall()

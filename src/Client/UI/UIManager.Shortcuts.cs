@@ -86,6 +86,17 @@ public sealed partial class UIManager
         return true;
     }
 
+    static readonly UIData[] tablesOfFriends = [UIDataMgr.UIPrivateMatching, UIDataMgr.UITeamReady];
+
+    /// <summary>Whoever waits with friends for a game, also behind another page, would not find back to them from the hall. Then he is told that he sits at a table.</summary>
+    public bool StaysWithFriends()
+    {
+        if (!Array.Exists(tablesOfFriends, table => ExistUI(table) || IsCovered(table)))
+            return false;
+        ToastByID("ids_toast_viproom4");
+        return true;
+    }
+
     /// <summary>The answer of a control whose feature is still to come.</summary>
     public void NotOpenYet() => ToastByID("not_open_yet");
 

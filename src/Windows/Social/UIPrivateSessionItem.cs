@@ -260,7 +260,8 @@ public sealed class UIPrivateSessionTravelInvite : UIPrivateSessionItem
             UIManager.Inst.ToastByID("ids_toast_bingo_level_lack", ToastDelayType.MiddleDelay, NewModuelLogic.Inst.GetModuleUnlockLevel(travel));
             return;
         }
-        if (UIManager.Inst.StaysAtTable())
+        // The journey ends in the hall.
+        if (UIManager.Inst.StaysAtTable() || UIManager.Inst.StaysWithFriends())
             return;
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIPrivateChatSession);
         UIManager.Inst.ShowUIForms(UIDataMgr.UITravel, false);

@@ -42,7 +42,7 @@ public sealed class PlayerRoomInfoModule : Component
     {
         btnCreateRoom.onClick.Add(static () =>
         {
-            if (UIManager.Inst.StaysAtTable() || IsAwaited())
+            if (UIManager.Inst.StaysAtTable() || UIManager.Inst.StaysWithFriends())
                 return;
             Leave();
             JumpTool.JumpToOwnRoom();
@@ -59,15 +59,7 @@ public sealed class PlayerRoomInfoModule : Component
         });
     }
 
-    /// <summary>From a friend's room he comes back to the table at which his friends wait. The hall would lie over it, and nothing would lead back.</summary>
-    static bool IsAwaited()
-    {
-        if (!UIManager.Inst.ExistUIs(UIDataMgr.UIPrivateMatching, UIDataMgr.UITeamReady))
-            return false;
-        UIManager.Inst.ToastByID("ids_toast_viproom4");
-        return true;
-    }
-
+    /// <summary>From a friend's room he comes back to the table at which his friends wait.</summary>
     public static void Enter(long roomId)
     {
         if (UIManager.Inst.StaysAtTable())
