@@ -238,6 +238,19 @@ public sealed class RoomPointsTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_came_later_to_the_points_of_another_member_reads_the_place_after_him()
+    {
+        const int Other = ComputerPlayers.FirstId;
+        var (club, week) = (host.Play((Rooms rooms) => rooms.Find(own)!), host.Play((Weeks weeks) => weeks.Now));
+        host.Play((ClubBook book) => book.Add(Other, club, week, 0, 50));
+        host.Advance(TimeSpan.FromSeconds(1));
+        host.Play((ClubBook book) => book.Add(ana.Id, club, week, 0, 50));
+        var told = Found(await ana.Ask<RespMGMemberRanking>("/room/m_g_member_ranking", new ReqMGMemberRanking { roomId = own }));
+        Assert.Equal([(Other, 1), (ana.Id, 2)], told.Rankings.Select(static place => (place.Member.UserId, place.Ranking)));
+        Assert.Equal(2, told.myRanking.Ranking);
+    }
+
+    [Fact]
     public async Task After_a_month_everything_begins_anew_and_the_level_stays()
     {
         var club = await JoinClub();

@@ -65,7 +65,13 @@ sealed class ClubBook(Database database, ServerClock clock)
     public List<(int Player, long Points)> BestOf(Room room, int week, int most) => database.Read(
         $"SELECT player, points FROM club_points WHERE room = {room.Id} AND week = {week} ORDER BY points DESC, time LIMIT {most}", static row => (row.GetInt32(0), row.GetInt64(1)));
 
-    public long CountBefore(Room room, int week, long points) => database.Number($"SELECT count(*) FROM club_points WHERE room = {room.Id} AND week = {week} AND points > {points}");
+    /// <summary>How many stand before somebody in that order.</summary>
+    public long CountBefore(int player, Room room, int week)
+    {
+        var (points, time) = database.ReadOne($"SELECT points, time FROM club_points WHERE room = {room.Id} AND week = {week} AND player = {player}",
+            static row => (row.GetInt64(0), row.GetInt64(1)));
+        return database.Number($"SELECT count(*) FROM club_points WHERE room = {room.Id} AND week = {week} AND (points > {points} OR points = {points} AND time < {time})");
+    }
 
     public void Keep(Room room, int week, int place) => database.Execute($"INSERT OR IGNORE INTO club_weeks VALUES ({room.Id}, {week}, {place})");
 

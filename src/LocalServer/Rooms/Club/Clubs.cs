@@ -60,7 +60,7 @@ sealed class Clubs(
     // Who did most
 
     int PlaceOf(int player, Room room, int week) => club.PointsOf(player, room, week) is > 0 and var points
-        ? 1 + (int)club.CountBefore(room, week, points) + crowd.CountBefore(room, week, points) : 0;
+        ? 1 + (int)club.CountBefore(player, room, week) + crowd.CountBefore(room, week, points) : 0;
 
     List<MGMemberRankingItem> BestOf(Room room, int week) =>
     [

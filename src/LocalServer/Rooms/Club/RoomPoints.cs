@@ -124,7 +124,7 @@ sealed class RoomPoints(
         answer.PointsInfo = new MGCommunityPoints
         {
             RoomRank = place,
-            MemberRank = book.RoleOf(player, room) == RoomRole.Owner ? 0 : 1 + (int)club.CountBefore(room, week, own) + crowd.CountBefore(room, week, own),
+            MemberRank = book.RoleOf(player, room) == RoomRole.Owner ? 0 : 1 + (int)club.CountBefore(player, room, week) + crowd.CountBefore(room, week, own),
             Score = (int)Math.Min(own, int.MaxValue),
             Points = ShareOf(player, room, week),
             PointsStatus = own < Plan.Least ? TooLittle : Ready,
