@@ -58,6 +58,18 @@ public sealed class AnswersTests : WithCompany
             Assert.Equal(guest.Userid, ana.Lines.Find(line => English.Answers["mood"].Contains(line.Text))!.User.Userid);
         }
     }
+
+    [Fact]
+    public async Task Whoever_asks_is_answered_also_when_the_one_who_was_about_to_answer_goes()
+    {
+        using var ana = await OpenRoom("device A");
+        var asked = (await Pass(ana, 20)).Find(user => user.Userid != ana.Id)!;
+        ana.Lines.Clear();
+        await Say(ana, $"{asked.Name}, how are you?");
+        host.Play((Rooms rooms) => rooms.Leave(rooms.GuestOf((int)asked.Userid)!));
+        await Pass(ana, 6);
+        Assert.Contains(ana.Lines, line => English.Answers["mood"].Contains(line.Text));
+    }
 }
 
 /// <summary>Whoever is in a room is never alone, and is heard.</summary>

@@ -55,7 +55,7 @@ sealed class Regulars(
         meaning = tact.Take(person.Person.Id, meaning);
         var lines = phrases.AnswersTo(meaning);
         foreach (var guest in happening.Named.Where(guest => guest.Person.IsComputer).Take(2))
-            life.Answer(guest, lines, person, mentions: true);
+            life.Answer(guest, lines, person, mentions: true, isAwaited: true);
         if (happening.Named.Count > 0 && !meaning.IsGrave)
             return;
         var called = Array.Find(talk.SpeakersIn(life.Room), guest => Phrases.Calls(happening.Text, guest.Person.Name));
@@ -63,7 +63,7 @@ sealed class Regulars(
         if (!meaning.IsGrave && !isAlone && called == null && !Phrases.IsQuestion(happening.Text) && !Chance(meaning.Subject == Meaning.Other ? 0.2 : 0.7))
             return;
         if ((called ?? SpeakerFor(person, life)) is { } speaker)
-            life.Answer(speaker, lines, person, mentions: !isAlone);
+            life.Answer(speaker, lines, person, mentions: !isAlone, isAwaited: true);
         // Who may write here matters less than that he gets an answer.
         else if (meaning.Subject == Meaning.Danger && life.Regulars is [var anybody, ..])
             clock.After(Seconds(1.5, 3), () => anybody.Say(said.Next(lines), person));

@@ -24,7 +24,8 @@ sealed class RoomLife(Room room, GuestTalk talk, SaidLines said, ServerClock clo
     TimeSpan free = clock.Elapsed, talkFrom = clock.Elapsed, askFrom = clock.Elapsed + TimeSpan.FromMinutes(1);
 
     /// <param name="To">Whom the line mentions.</param>
-    sealed record Line(RoomGuest Speaker, string Text, RoomGuest? To = null);
+    /// <param name="IsAwaited">A person waits for it, so somebody else says it when the speaker has gone.</param>
+    sealed record Line(RoomGuest Speaker, string Text, RoomGuest? To = null, bool IsAwaited = false);
 
     /// <summary>They have asked a person something, or are about to.</summary>
     sealed record Question(RoomGuest To, Phrases.Talk Talk, RoomGuest[] Speakers)
@@ -69,10 +70,10 @@ sealed class RoomLife(Room room, GuestTalk talk, SaidLines said, ServerClock clo
     }
 
     /// <summary>Somebody says it soon, before anything else. When many things happen at once, some are passed over.</summary>
-    public void Answer(RoomGuest? speaker, string[] lines, RoomGuest about, bool mentions = false)
+    public void Answer(RoomGuest? speaker, string[] lines, RoomGuest about, bool mentions = false, bool isAwaited = false)
     {
         if (speaker != null && lines.Length > 0 && answers.Count < MostAnswers)
-            answers.Enqueue(new Line(speaker, string.Format(null, said.Next(lines), about.Person.Name), mentions ? about : null));
+            answers.Enqueue(new Line(speaker, string.Format(null, said.Next(lines), about.Person.Name), mentions ? about : null, isAwaited));
     }
 
     /// <summary>Nothing else matters any more.</summary>
@@ -129,7 +130,7 @@ sealed class RoomLife(Room room, GuestTalk talk, SaidLines said, ServerClock clo
         if (clock.Elapsed < free)
             return false;
         while (answers.TryDequeue(out var answer))
-            if (Say(answer))
+            if (Say(answer) || answer.IsAwaited && Speaker() is { } other && Say(answer with { Speaker = other }))
                 return true;
         if (!script.TryDequeue(out var line))
             return false;
