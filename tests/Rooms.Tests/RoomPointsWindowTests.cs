@@ -112,6 +112,19 @@ public sealed class RoomPointsWindowTests : EveningInRoom
     }
 
     [Fact]
+    public void Whoever_has_left_the_room_is_told_in_the_hall_that_somebody_went_higher()
+    {
+        var lot = AuctionRounds.LotOf(client.Server.Play((ServerClock clock) => AuctionRounds.RoundAt(clock.Seconds)), 3);
+        Assert.Equal(1, client.Server.Play((Auctions auctions) => auctions.Place(PlayerData.Inst.id, lot, 40_000)));
+        TestClient.Settle();
+        UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.LeaveRoom);
+        TestClient.Settle();
+        Assert.Null(client.Server.Play((Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)));
+        Assert.Equal(1, client.Server.Play((Auctions auctions) => auctions.Place(ben.Id, lot, 41_000)));
+        TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == "Somebody went higher at the auction. Your 40,000 points are back.");
+    }
+
+    [Fact]
     public void An_auction_that_is_over_says_so_and_invites_nobody_to_bid()
     {
         var last = client.Server.Play((ServerClock clock) => AuctionRounds.RoundAt(clock.Seconds)) - 1;

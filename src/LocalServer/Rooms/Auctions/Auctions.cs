@@ -29,6 +29,7 @@ sealed class Auctions
     static readonly TimeSpan patience = TimeSpan.FromDays(30);
 
     readonly Rooms rooms;
+    readonly RoomConnections lines;
     readonly Database database;
     readonly Purse purse;
     readonly Gifts gifts;
@@ -42,10 +43,10 @@ sealed class Auctions
     readonly Lazy<AuctionPlan> plan;
     long planned = -1;
 
-    public Auctions(Rooms rooms, Database database, Purse purse, Gifts gifts, GoodsCatalogue goods, Accounts accounts, ComputerPlayers computers, Mailbox mailbox, OnlinePlayers online,
-        Happenings happenings, ServerOptions options, ServerClock clock)
+    public Auctions(Rooms rooms, RoomConnections lines, Database database, Purse purse, Gifts gifts, GoodsCatalogue goods, Accounts accounts, ComputerPlayers computers, Mailbox mailbox,
+        OnlinePlayers online, Happenings happenings, ServerOptions options, ServerClock clock)
     {
-        (this.rooms, this.database, this.purse, this.gifts, this.goods) = (rooms, database, purse, gifts, goods);
+        (this.rooms, this.lines, this.database, this.purse, this.gifts, this.goods) = (rooms, lines, database, purse, gifts, goods);
         (this.accounts, this.computers, this.mailbox, this.online, this.happenings, this.clock) = (accounts, computers, mailbox, online, happenings, clock);
         plan = new(() => AuctionPlan.Read(options));
         clock.After(TimeSpan.Zero, Continue);
@@ -123,12 +124,16 @@ sealed class Auctions
         return Done;
     }
 
+    /// <summary>Whoever has bid hears of it also when he is in no room any more.</summary>
     void Tell(long lot)
     {
+        var bids = BidsOn(lot).Take(Shown).ToArray();
         var notice = new NotifyAuctionBidAction { Uuid = lot.ToString(CultureInfo.InvariantCulture), updatedAt = clock.Seconds };
-        notice.Records.AddRange(BidsOn(lot).Take(Shown).Select(bid => new Xclient.AuctionCallInfo { Status = bid.State, UserId = bid.Player, UserName = NameOf(bid.Player), CallScore = bid.Price }));
+        notice.Records.AddRange(bids.Select(bid => new Xclient.AuctionCallInfo { Status = bid.State, UserId = bid.Player, UserName = NameOf(bid.Player), CallScore = bid.Price }));
         foreach (var guest in rooms.All.SelectMany(static room => room.Everybody))
             guest.Hear(notice);
+        foreach (var bid in bids.Where(bid => rooms.GuestOf(bid.Player) == null))
+            lines.Send(bid.Player, Enums.Pck.ROOMNOTICERPBid, notice);
     }
 
     string NameOf(int player) => accounts.Find(player)?.Name ?? computers.Find(player)?.Name ?? "";
