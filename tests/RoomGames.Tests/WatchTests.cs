@@ -274,6 +274,27 @@ public sealed class WatchTests : IDisposable
         TestApp.Until(() => option.IsOn);
     }
 
+    /// <summary>On a slow line he chooses again before he hears of the first choice.</summary>
+    [Fact]
+    public void Of_two_choices_of_games_the_second_stays_when_only_the_first_is_refused()
+    {
+        Watch();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRebroadcastSetting);
+        TestApp.Until(static () => Scene.FindComponent<WatchOption>() != null);
+        WatchOption[] options = [.. UIManager.Inst.GetUI(UIDataMgr.UIRebroadcastSetting)!.Node.GetComponentsInChildren<WatchOption>().Take(2)];
+        SetRole(RoomRole.Member);
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.game_live_setting));
+        options[0].Tapped!();
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) > 0);
+        SetRole(RoomRole.Owner);
+        options[1].Tapped!();
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.game_live_setting));
+        TestClient.Settle();
+        Assert.Equal((false, false, ShowChoice.All.Types.Count - 2), (options[0].IsOn, options[1].IsOn, Show.setting.Value!.Types.Count));
+
+        void SetRole(RoomRole role) => client.Server.Play((Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.Role = role);
+    }
+
     [Theory]
     [InlineData("123456789012345678901234567890", null)]
     [InlineData("7", null)]

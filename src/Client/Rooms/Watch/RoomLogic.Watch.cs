@@ -8,6 +8,9 @@ namespace ChatRoom;
 // Board games that the room watches, and gifts for those who play them.
 public sealed partial class RoomLogic
 {
+    /// <summary>Each choice of games says all that is chosen: when one fails, it takes back nothing while a later one is on its way.</summary>
+    int choices;
+
     public void RequestGameLive()
     {
         if (RoomMicLogic.Inst.LogicData.GetCurRoomMicType() != RoomMicType.Rebroadcast)
@@ -59,8 +62,12 @@ public sealed partial class RoomLogic
             request.Pays.AddRange(pays);
             request.Types.AddRange(types);
         }
-        var setting = RebroadcastLogic.Inst.LogicData.setting;
-        Ask<ReqGameLiveSetting, RespGameLiveSetting>(RoomApiProtocal.game_live_setting, request).Then(reply => setting.Value = reply).Catch(_ => setting.ForceUpdate());
+        var (setting, number) = (RebroadcastLogic.Inst.LogicData.setting, ++choices);
+        Ask<ReqGameLiveSetting, RespGameLiveSetting>(RoomApiProtocal.game_live_setting, request).Then(reply => setting.Value = reply).Catch(_ =>
+        {
+            if (number == choices)
+                setting.ForceUpdate();
+        });
     }
 
     public static void RequestSearchGameLive(Component asker, long id) =>
