@@ -170,8 +170,9 @@ sealed class RoadPacks(
     [Hears]
     void Show(ReachedStop now) => ShowNew(now.Player, offer => offer.Pack.Kind == GiftPackType.AchievementType && offer.Number == now.Stop);
 
+    /// <summary>With the first car that he buys, chains are for him too.</summary>
     [Hears]
-    void Show(GotCar now) => ShowNew(now.Player, offer => offer.Pack.Car == now.Car && offer.Pack.Kind != GiftPackType.AchievementType);
+    void Show(GotCar now) => ShowNew(now.Player, offer => offer.Pack.Car == now.Car && offer.Pack.Kind != GiftPackType.AchievementType, now.Car == 1 ? ChainsFor(now.Player) : null);
 
     void ShowNew(int player, Func<Offer, bool> isNew, IEnumerable<Chains.Open>? newChains = null)
     {

@@ -74,6 +74,18 @@ public sealed class PackTests : CustomerTests
         Assert.Equal(energy + 125, CountOf(ana, GoodsKind.TravelEnergy));
     }
 
+    [Fact]
+    public async Task A_chain_is_offered_with_the_first_car()
+    {
+        // On this day one is running.
+        host.Advance(TimeSpan.FromDays(4));
+        using var ana = await TravelLine.Enter(host, "ana");
+        Assert.DoesNotContain(ana.Packs, static pack => pack.giftPackType == GiftPackType.LinkType);
+        host.Play((Purse purse) => purse.Give(ana.Id, "test", Reason.Welcome, Travellers.Crystals(1_000)));
+        Assert.Equal(1, (await ana.Ask<UpdateCarResponse>(new UpdateCarRequest())).newCarConfigId);
+        Assert.Contains((await ana.Next<PushGiftInfoResponse>()).giftInfoes, static pack => pack.giftPackType == GiftPackType.LinkType);
+    }
+
     int orders;
 
     async Task<JsonNode> Buy(TravelLine player, int product, string name, long gift, int index)
