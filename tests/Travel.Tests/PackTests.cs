@@ -133,6 +133,21 @@ public sealed class PackTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Whoever_travels_on_into_the_next_day_finds_its_energy_when_he_runs_out()
+    {
+        SetOutOn(day: 0);
+        var sales = TravelPayLogic.Inst;
+        // He has bought all that there was today.
+        sales.EnergyPacks.Value = [];
+        ServerTime.Follow(client);
+        // The hall looks every ten seconds which day it is.
+        TestApp.Run(11);
+        client.Server.Advance(TimeSpan.FromDays(1));
+        TestApp.Until(() => sales.FindEnergyPack(1) != null);
+        client.AssertNothingFailed();
+    }
+
     [Theory]
     [InlineData("btnBingo", nameof(UIDataMgr.UIBingoMatching))]
     [InlineData("btnPelmar", nameof(UIDataMgr.UISelectLudoPublic))]

@@ -143,6 +143,7 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
         Hear(EventManager.Inst.GatewayConnected, OnGatewayConnected);
         Hear(EventManager.Inst.OnGatewayTimeout, OnGatewayTimeout);
         Hear(EventEnum.ON_TIME_SYNC, OnTimeSync);
+        Hear(EventManager.Inst.DayBegan, static () => TravelPayLogic.Inst.RequestEnergyPacks(true));
         Hear<LoginResponse>(MessageTypeV2.LoginTravelFun, OnLoginRes);
         Hear<TurnSlotMachineResponse>(MessageTypeV2.TurnSlotMachine, Controller.TurnSlotRes);
         Hear<RestoreStrengthResponse>(MessageTypeV2.RestoreStrength, Controller.OnRestoreEnergyRes);
