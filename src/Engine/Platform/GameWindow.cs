@@ -102,6 +102,9 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>How much larger than usual the player has everything drawn on his desktop.</summary>
     static float DesktopScale() => Math.Max(1, SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay()));
 
+    /// <summary>Whoever acts here does so in the program itself, and goes on when somebody turns to another window.</summary>
+    public bool IsLeftAlone { get; set; }
+
     /// <summary>Path of the picture that stands for the program on the desktop.</summary>
     public string Icon { get; init; } = "";
 
@@ -452,7 +455,7 @@ public sealed unsafe class GameWindow : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 Scene.Current.SetFocused(true);
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST when !IsLeftAlone:
                 Scene.Current.SetFocused(false);
                 Pointer.Cancel();
                 break;

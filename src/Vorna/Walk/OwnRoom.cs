@@ -161,10 +161,7 @@ static class OwnRoom
         await me.See(UIDataMgr.UICRJoyCenter);
         await me.Tap("btnLucky");
         await me.Until("his number", () => !UIManager.Inst.ExistUI(UIDataMgr.UICRJoyCenter));
-        // What flies over the room just then takes the touch.
-        var channels = Scene.Current.Root.FindBelow("channels")!;
-        for (var holds = 0; holds < 5 && !channels.ActiveSelf; holds++)
-            await Hold(me, Scene.Current.Root.FindBelow("messageTab")!.Find("world")!);
+        await Hold(me, Scene.Current.Root.FindBelow("messageTab")!.Find("world")!);
         await me.See("channels");
         await me.Tap("away");
         await me.Tap("tools");

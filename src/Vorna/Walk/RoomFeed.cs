@@ -53,22 +53,17 @@ static class RoomFeed
 
     static Task Look(Walker me, long after) => me.Until("another room", () => Room is { roomLogined.Value: true, CurrentPhase: RoomPhaseEnum.Pre } && Room.roomId != after);
 
-    /// <summary>Somebody else's window can open beside his and end the touch. Then he swipes again.</summary>
     static async Task SwipeUp(Walker me)
     {
         const float Way = 900, Steps = 6;
         var list = Scene.Find("loopView")!;
         var start = list.LocalToWorld(list.Rect.Centre);
-        do
+        Pointer.Down(start);
+        for (var step = 1; step <= Steps; step++)
         {
-            Pointer.Down(start);
-            for (var step = 1; step <= Steps; step++)
-            {
-                await me.Pause(0.02f);
-                Pointer.Move(start + new Vector2(0, Way * step / Steps));
-            }
+            await me.Pause(0.02f);
+            Pointer.Move(start + new Vector2(0, Way * step / Steps));
         }
-        while (!Pointer.IsDown);
         Pointer.Up(start + new Vector2(0, Way));
     }
 }

@@ -38,7 +38,7 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
     void GoAtHome() => Game.Play(arguments, window =>
     {
         NoteFaults();
-        _ = GoTo(null, () => CloseByHand(window));
+        _ = GoTo(window, null, () => CloseByHand(window));
     });
 
     /// <summary>On Windows a program can do what a click on the cross does.</summary>
@@ -62,7 +62,7 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
         using (var window = arguments.OpenWindow())
         {
             FirstScene.Open();
-            _ = GoTo(server, window.Close);
+            _ = GoTo(window, server, window.Close);
             window.Run();
         }
         Workers.Await(TimeSpan.FromSeconds(10));
@@ -77,8 +77,10 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
         Wiring.Found += Note;
     }
 
-    async Task GoTo(ServerHost? server, Action close)
+    async Task GoTo(GameWindow window, ServerHost? server, Action close)
     {
+        // Windows of others open beside his.
+        window.IsLeftAlone = true;
         var walker = new Node("Walker", Scene.Current.Root).AddComponent<Walker>();
         (walker.Server, walker.Speed, walker.Words) = (server, Speed, arguments.Rest);
         walker.onSeen.Add(screen => Save($"{walker.Seen.Count}-{screen}"));
