@@ -334,7 +334,10 @@ public sealed class MatchingTests : IDisposable
         UIManager.Inst.ShowUIForms(page);
         Hand.Tap(page, way);
         TestApp.Run(0.5);
+        Hand.Draw("refused");
         Assert.False(IsShown(UIDataMgr.UIMain));
+        Assert.True(IsShown(page));
+        Keys.Press("Escape");
         Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
         TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
     }

@@ -42,6 +42,8 @@ public sealed class UISkinBoxNew : FixedUIBase
         Bind(market, () => UIManager.Inst.ShowUIForms(UIDataMgr.UILimitedTimeGiftBag));
         Bind(friends, () =>
         {
+            if (UIManager.Inst.StaysWithFriends())
+                return;
             CloseUIForm();
             JumpTool.JumpToMain(MainType.SOCIAL);
         });

@@ -68,6 +68,8 @@ public sealed class UIThemeStore : FixedUIBase
             UIManager.Inst.ShowUIForms(UIDataMgr.UIBackgroundList);
             return;
         }
+        if (UIManager.Inst.StaysWithFriends())
+            return;
         CloseUIForm();
         JumpTool.JumpToCRHall();
     }
