@@ -103,11 +103,7 @@ public sealed class PhoneWindowTests : IDisposable
         Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_cancel");
         Hand.Tap(UIDataMgr.UIStart, "Mb");
         Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
-        ChooseCountry("Mexico");
-        Hand.Type(window, "Input/Number", Number);
-        Hand.Tap(window, "Phone/Login");
-        Hand.Type(window, "PassLogin/Number", Password);
-        Hand.Tap(window, "PassLogin/Login");
+        SignIn();
         UntilInHall();
         Assert.Equal((id, name), (PlayerData.Inst.id, PlayerData.Inst.name));
         client.AssertNothingFailed();
@@ -126,11 +122,7 @@ public sealed class PhoneWindowTests : IDisposable
 
         LoginHttpRequest.Inst.LoginOut();
         Hand.Tap(UIDataMgr.UIStart, "Mb");
-        ChooseCountry("Mexico");
-        Hand.Type(window, "Input/Number", Number);
-        Hand.Tap(window, "Phone/Login");
-        Hand.Type(window, "PassLogin/Number", Password);
-        Hand.Tap(window, "PassLogin/Login");
+        SignIn();
         Hand.See(UIDataMgr.UISelect, "Confrim");
         Assert.Contains("level 1, 20,000 coins", Hand.Text(UIDataMgr.UISelect, "Content"));
         Hand.Tap(UIDataMgr.UISelect, "Confrim");
@@ -156,11 +148,7 @@ public sealed class PhoneWindowTests : IDisposable
         TestApp.Until(static () => HallData.Inst.dailyTaskList.Count > 0);
         GuestWish.Inst.AskToLink(GuestWish.ToBuy);
         Hand.Tap(UIDataMgr.UIFaceBookLogin, "Mb");
-        ChooseCountry("Mexico");
-        Hand.Type(window, "Input/Number", Number);
-        Hand.Tap(window, "Phone/Login");
-        Hand.Type(window, "PassLogin/Number", Password);
-        Hand.Tap(window, "PassLogin/Login");
+        SignIn();
         Hand.Tap(UIDataMgr.UISelect, "Confrim");
         UntilInHall();
         Assert.Equal((known, 0), (PlayerData.Inst.id, HallData.Inst.dailyTaskList.Count));
@@ -194,11 +182,7 @@ public sealed class PhoneWindowTests : IDisposable
 
         LoginHttpRequest.Inst.LoginOut();
         Hand.Tap(UIDataMgr.UIStart, "Mb");
-        ChooseCountry("Mexico");
-        Hand.Type(window, "Input/Number", Number);
-        Hand.Tap(window, "Phone/Login");
-        Hand.Type(window, "PassLogin/Number", Password);
-        Hand.Tap(window, "PassLogin/Login");
+        SignIn();
         Hand.Tap(UIDataMgr.UISelect, "Confrim");
         Hand.Tap(UIDataMgr.UIActivityAcc, "cancel");
 
@@ -224,11 +208,7 @@ public sealed class PhoneWindowTests : IDisposable
         var guest = PlayerData.Inst.id;
         LoginHttpRequest.Inst.LoginOut();
         Hand.Tap(UIDataMgr.UIStart, "Mb");
-        ChooseCountry("Mexico");
-        Hand.Type(window, "Input/Number", Number);
-        Hand.Tap(window, "Phone/Login");
-        TypeCode(window);
-        Hand.Type(window, "Set/Number", Password);
+        ChoosePassword();
         client.Server.Play(static (Database database) => database.Execute($"DELETE FROM codes"));
         Hand.Tap(window, "Set/Login");
         Hand.Tap(UIDataMgr.UILoginTips, "Btns/Confrim");
@@ -268,11 +248,7 @@ public sealed class PhoneWindowTests : IDisposable
         Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_cancel");
         Hand.Tap(UIDataMgr.UIStart, "Mb");
         Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
-        ChooseCountry("Mexico");
-        Hand.Type(window, "Input/Number", Number);
-        Hand.Tap(window, "Phone/Login");
-        TypeCode(window);
-        Hand.Type(window, "Set/Number", Password);
+        ChoosePassword();
         client.StopServer();
         Hand.Tap(window, "Set/Login");
         TestApp.Until(static () => Scene.FindComponent<Toast>() != null);
@@ -424,14 +400,32 @@ public sealed class PhoneWindowTests : IDisposable
         UntilInHall();
         Hand.Tap(UIDataMgr.UIMain, "Setting");
         Hand.Tap(UIDataMgr.UISetting, "Mobile");
-        ChooseCountry("Mexico");
-        Hand.Type(window, "Input/Number", Number);
-        Hand.Tap(window, "Phone/Login");
-        TypeCode(window);
-        Hand.Type(window, "Set/Number", Password);
+        ChoosePassword();
         Hand.Tap(window, "Set/Login");
         TestApp.Until(static () => !PlayerData.Inst.IsTourist);
         return PlayerData.Inst.id;
+    }
+
+    void GiveNumber()
+    {
+        ChooseCountry("Mexico");
+        Hand.Type(window, "Input/Number", Number);
+        Hand.Tap(window, "Phone/Login");
+    }
+
+    /// <summary>With a number that nobody has given yet.</summary>
+    void ChoosePassword()
+    {
+        GiveNumber();
+        TypeCode(window);
+        Hand.Type(window, "Set/Number", Password);
+    }
+
+    void SignIn()
+    {
+        GiveNumber();
+        Hand.Type(window, "PassLogin/Number", Password);
+        Hand.Tap(window, "PassLogin/Login");
     }
 
     void TypeCode(UIData where)
