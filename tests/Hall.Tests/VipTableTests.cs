@@ -391,6 +391,24 @@ public sealed class VipTableTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_greets_five_times_in_a_row_is_heard_each_time()
+    {
+        GoToHall();
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        OpenRules();
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        var said = 0;
+        EventManager.AddEvent<VipRoomResponse>(nameof(Command.VipRoom), this, news => said += IsOwnGreeting(news) ? 1 : 0);
+        for (var time = 0; time < 5; time++)
+            Hand.Tap(UIDataMgr.UIVipRoom, "hello");
+        TestClient.Settle();
+        Assert.Equal(5, said);
+
+        static bool IsOwnGreeting(VipRoomResponse news) =>
+            news.vipRoomEvent == VipRoomEvent.Chat && news.roomDatas is [var table] && table.Players[0].Player!.playerShowInfo!.Idx == PlayerData.Inst.id;
+    }
+
+    [Fact]
     public void A_table_that_ends_takes_the_list_of_whom_to_invite_along()
     {
         GoToHall();

@@ -244,7 +244,8 @@ sealed partial class HostedTables(
         if (TableOf(player) is not { } table || !HostedPhrases.All.Contains(phrase))
             return ErrorCode.ViproomJoinFailNoRoom;
         if (!talkers.TryGetValue(player, out var allowance))
-            talkers[player] = allowance = new Allowance(atOnce: 3, perSecond: 0.4);
+            // No less than the clients let through.
+            talkers[player] = allowance = new Allowance(atOnce: 5, perSecond: 2);
         if (!allowance.Take(clock.Elapsed))
             return ErrorCode.ViproomSendMsgFailTimeLimit;
         Say(table, player, phrase!);
