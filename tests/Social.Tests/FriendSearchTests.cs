@@ -65,6 +65,39 @@ public sealed class FriendSearchTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    static void AskByNumber(int number)
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAddFriend, new AddFriendData(UseType.Friend, null));
+        Hand.Type(UIDataMgr.UIAddFriend, "InputField", $"{number}");
+        Hand.Tap(UIDataMgr.UIAddFriend, "Panel/Button");
+        TestClient.Settle();
+    }
+
+    static string NumberToAsk => Hand.Part(UIDataMgr.UIAddFriend, "InputField")!.GetComponent<InputField>()!.Content;
+
+    [Fact]
+    public void A_number_that_nobody_has_is_put_right_at_once()
+    {
+        TestClient.LogIn();
+        using var ben = OpenBen();
+        AskByNumber(ben.Id * 10 + 7);
+        Keys.Press("Backspace");
+        Assert.Equal($"{ben.Id}", NumberToAsk);
+        Hand.Tap(UIDataMgr.UIAddFriend, "Panel/Button");
+        TestApp.Until(() => GameData.Inst.IsAsked(ben.Id));
+    }
+
+    [Fact]
+    public void The_number_of_somebody_who_has_asked_too_makes_room_for_the_next_one()
+    {
+        TestClient.LogIn();
+        using var ben = OpenBen();
+        client.Server.Play((Friendships friendships) => friendships.Ask(ben.Id, PlayerData.Inst.id));
+        AskByNumber(ben.Id);
+        Assert.True(GameData.Inst.IsFriend(ben.Id, false));
+        Assert.Empty(NumberToAsk);
+    }
+
     Friend OpenBen() => Task.Run(() => Friend.Open(client.Server, "device of Ben")).GetAwaiter().GetResult();
 
     [Fact]

@@ -31,6 +31,7 @@ public sealed class FriendHandler : IBaseHandler
         if (reply.Result != OperateResult.Success)
         {
             UIManager.Inst.ToastSocketError((int)reply.Code, ToastDelayType.ShortDelay);
+            EventManager.Inst.AddFriendErroy.Invoke();
             return;
         }
         if (reply.Toidx == PlayerData.Inst.id && reply.Player is { } asker)
@@ -38,9 +39,15 @@ public sealed class FriendHandler : IBaseHandler
         if (reply.Fromidx != PlayerData.Inst.id)
             return;
         Data.KeepAsked(reply.Toidx);
+        MakeRoomForNext();
+        Toast("ids_toast_addFriendTip");
+    }
+
+    /// <summary>The player can ask for somebody else by his number.</summary>
+    static void MakeRoomForNext()
+    {
         if (UIManager.Inst.ExistUI(UIDataMgr.UIAddFriend))
             EventManager.Inst.dispatchUIEvents(UIDataMgr.UIAddFriend, AddFriendOP.REQUEST_SEND);
-        Toast("ids_toast_addFriendTip");
     }
 
     [HallMessageBody(Command.FriendAdd, "new friend")]
@@ -59,7 +66,9 @@ public sealed class FriendHandler : IBaseHandler
         Data.RemoveFriendReponse(friend.Idx);
         Data.DealFriedRequestRedDot(true);
         Data.RemoveItemInRecentList(friend.Idx);
-        if (reply.opId != PlayerData.Inst.id)
+        if (reply.opId == PlayerData.Inst.id)
+            MakeRoomForNext();
+        else
             ChatMsgManager.Inst.Greet(Data.ConvertHallPlayerToMessagePlayer(friend));
     }
 
