@@ -330,6 +330,24 @@ public sealed class VipTableTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_waits_at_a_table_hears_that_its_host_has_closed_it_also_behind_the_shop(bool isInShop)
+    {
+        GoToHall();
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        TestApp.Until(static () => Free != null);
+        HallManager.Inst.JoinVipRoomByRoomId(false, Free!.Roomid, Free.gamePay);
+        TestApp.Until(static () => Own != null);
+        if (isInShop)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null);
+        var host = Own!.createIdx;
+        client.Server.Play((Happenings happenings) => happenings.Tell(new WaitsElsewhere(host)));
+        TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == LocalizationManager.GetLocalizationToastData("ids_toast_the room has been disbanded"));
+        Assert.Null(Own);
+    }
+
     [Fact]
     public void What_he_writes_over_his_hosted_table_outlives_a_broken_line()
     {

@@ -107,6 +107,7 @@ public sealed class VipHandler : IBaseHandler
     static void OnNews(VipRoomResponse reply)
     {
         var (hall, isBingo) = (HallData.Inst, reply.gameId == (int)GameID.BINGO);
+        TellOfLostSeat(reply, isBingo ? hall.myVipBingoRoomInfo : hall.myVipRoomInfo);
         if (reply.vipRoomEvent == VipRoomEvent.Full)
         {
             if (isBingo)
@@ -122,6 +123,16 @@ public sealed class VipHandler : IBaseHandler
         }
         Tell(LobbyOf(reply.gameId), VipRoomOp.VIPROOMEVENT, reply.vipRoomEvent, reply.roomDatas);
         Tell(SearchOf(reply.gameId), VipSearchOp.REFRESHROOM, reply.vipRoomEvent, reply.roomDatas);
+    }
+
+    /// <summary>He may look at another page while he waits.</summary>
+    /// <param name="own">Where he sat until now.</param>
+    static void TellOfLostSeat(VipRoomResponse reply, VipRoomData? own)
+    {
+        if (reply.vipRoomEvent == VipRoomEvent.PlayerKickedOut)
+            UIManager.Inst.ToastByID("KickedRoom");
+        else if (reply.vipRoomEvent == VipRoomEvent.Delete && own != null && own.createIdx != PlayerData.Inst.id && reply.roomDatas.Exists(table => table.Roomid == own.Roomid))
+            UIManager.Inst.ToastByID("ids_toast_the room has been disbanded");
     }
 
     static void TakeStakes(int[] costs)

@@ -77,11 +77,7 @@ public abstract partial class HostedLobby
             case VipRoomEvent.Delete:
                 Delete(tables);
                 break;
-            case VipRoomEvent.PlayerKickedOut:
-                UIManager.Inst.ToastByID("KickedRoom");
-                RefreshRoomInfoByRoomEvent(tables);
-                break;
-            case VipRoomEvent.PlayerJoin or VipRoomEvent.PlayerOut or VipRoomEvent.Update or VipRoomEvent.Left or VipRoomEvent.ChoiceSeat:
+            case VipRoomEvent.PlayerJoin or VipRoomEvent.PlayerOut or VipRoomEvent.PlayerKickedOut or VipRoomEvent.Update or VipRoomEvent.Left or VipRoomEvent.ChoiceSeat:
                 RefreshRoomInfoByRoomEvent(tables);
                 break;
             case VipRoomEvent.Full:
@@ -99,9 +95,6 @@ public abstract partial class HostedLobby
 
     void Delete(List<VipRoomData> tables)
     {
-        // The own one is still known here: that he sits nowhere any more is told behind it.
-        if (Own is { } own && own.createIdx != PlayerData.Inst.id && tables.Exists(table => table.Roomid == own.Roomid))
-            UIManager.Inst.ToastByID("ids_toast_the room has been disbanded");
         Tables.RemoveAll(known => tables.Exists(table => table.Roomid == known.Roomid));
         ChangeShowRoomList(false);
     }
