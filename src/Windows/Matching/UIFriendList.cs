@@ -21,6 +21,7 @@ public sealed class UIFriendList : PopupUIBase, IOpensWith<FriendListData>
     protected override void RegisterEvents()
     {
         Hear(EventManager.Inst.OnFriend, UpdateViews);
+        Hear(EventManager.Inst.UpdatePlayerInfo, _ => AskWhoIsFree());
         // What he has said last can have got lost with the line.
         Hear<LoginResponse>(EventEnum.HallLoginSuccess, _ => OfferAgain(null));
         Hear<MatchGameInfoResponse>(Command.MatchGameInfo, table => ShowSeated(InviteType.NORMAL, table.Players.Select(static player => player.Idx)));
@@ -76,9 +77,15 @@ public sealed class UIFriendList : PopupUIBase, IOpensWith<FriendListData>
         seated.Clear();
         m_friendsData = arg;
         HallNet.Inst.SendFriendList(false);
-        if (arg.inviteType == InviteType.VIP)
-            HallNet.Inst.SendVipFriendList();
+        AskWhoIsFree();
         UpdateViews();
+    }
+
+    /// <summary>Who can come to a hosted table the hall says anew when a friend is somewhere else.</summary>
+    void AskWhoIsFree()
+    {
+        if (m_friendsData.inviteType == InviteType.VIP)
+            HallNet.Inst.SendVipFriendList();
     }
 
     void UpdateViews()
