@@ -39,12 +39,17 @@ public sealed partial class LudoTable
 
     void TellRacePoints(Seat seat) => seat.Send?.Invoke(new FlushGameRankInfoResponse { gameRankData = Race?.PointsOf(seat.Id) });
 
-    /// <summary>It counts at once. His client counts along, and is set right when it has shown where the last points came from: before, it would count them twice.</summary>
     void Score(Seat seat, RaceDeed deed)
     {
         if (Race == null || !seat.IsStillHis)
             return;
         Race.Score(seat.Id, deed);
+        SetRight(seat);
+    }
+
+    /// <summary>His client counts along. It is told the points when it has shown where the last ones came from: before, it would count them twice.</summary>
+    void SetRight(Seat seat)
+    {
         var deeds = ++seat.RaceDeeds;
         clock.At(AllShown + Pace.RacePoints, () =>
         {
@@ -55,8 +60,13 @@ public sealed partial class LudoTable
 
     void ScoreMove(Seat seat, MoveOutcome outcome)
     {
-        if (seat.IsStillHis && outcome.Captured is { } captured && Race?.CountsCapture(seat.Id, seats.First(other => other.Player.Pieces.Contains(captured)).Id) == true)
-            Score(seat, RaceDeed.Capture);
+        if (Race != null && seat.IsStillHis && outcome.Captured is { } captured)
+        {
+            if (Race.CountsCapture(seat.Id, seats.First(other => other.Player.Pieces.Contains(captured)).Id))
+                Score(seat, RaceDeed.Capture);
+            else
+                SetRight(seat);
+        }
         if (outcome.ReachedGoal)
             Score(seat, RaceDeed.Arrival);
         // A rocket or a portal can have brought it on from there.

@@ -727,4 +727,16 @@ public class LudoTableTests
         Assert.NotEmpty(pauses);
         Assert.All(pauses, static pause => Assert.InRange(pause, Pace.RacePoints, TimeSpan.MaxValue));
     }
+
+    [Fact]
+    public void Points_that_a_capture_brings_only_on_the_screen_are_taken_back()
+    {
+        var race = new TableRace(static _ => new GameRankData(), static (_, _) => { }, static _ => 0, static _ => null, 0, Things: 0) { CountsCapture = static (_, _) => false };
+        using var bench = new TableBench(people: 2, computers: 0, RoomType.Normal, race: race);
+        var client = bench.Enter();
+        bench.RunUntil(() => client.Received.OfType<ChessMoveResponse>().Any(static move => move.fightId != 0 && move.chessId <= GameRules.PiecesPerPlayer));
+        Assert.Empty(client.Received.OfType<FlushGameRankInfoResponse>());
+        bench.Run(TimeSpan.FromSeconds(5));
+        Assert.Single(client.Received.OfType<FlushGameRankInfoResponse>());
+    }
 }
