@@ -130,13 +130,30 @@ public sealed class OrderTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    void LetFly(string words)
+    {
+        var card = new Web.ReqBackpackGoodsUse { GoodsType = LocalServer.FlyingWords.CardType, GoodsId = 1, Num = 1, RoomId = own, Extra = new Web.GoodsUseExtra { Msg = words } };
+        Assert.Equal(1, client.Server.Play((LocalServer.FlyingWords flying) => flying.Use(ben.Id, card)).Succ);
+    }
+
+    [Fact]
+    public void Long_words_fly_as_they_were_written_and_can_be_sent_on()
+    {
+        const string Words = "We <3 this room, and we wish everybody in it a happy evening";
+        LetFly(Words);
+        TestApp.Until(() => Screen.GetComponentInChildren<RoomMessageBarrageItem>() != null);
+        TestApp.Run(0.5);
+        Assert.Equal(Words, Screen.GetComponentInChildren<RoomMessageBarrageItem>()!.Node.FindBelow("m_text")!.GetComponent<Text>()!.Content);
+        var button = Screen.FindBelow("m_btnAddBarrage")!;
+        Assert.True(Scene.Current.Root.Rect.Contains(button.LocalToWorld(button.Rect.Max)));
+    }
+
     [Fact]
     public void What_flew_while_he_was_in_the_shop_does_not_fly_when_he_is_back()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam());
         TestApp.Run(1);
-        var card = new Web.ReqBackpackGoodsUse { GoodsType = LocalServer.FlyingWords.CardType, GoodsId = 1, Num = 1, RoomId = own, Extra = new Web.GoodsUseExtra { Msg = "Happy birthday, dear Ana" } };
-        Assert.Equal(1, client.Server.Play((LocalServer.FlyingWords flying) => flying.Use(ben.Id, card)).Succ);
+        LetFly("Happy birthday, dear Ana");
         TestClient.Settle();
         Hand.Tap(UIDataMgr.UIStoreNew, "Close");
         TestApp.Until(() => Screen.ActiveInHierarchy);

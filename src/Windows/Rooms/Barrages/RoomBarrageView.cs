@@ -132,9 +132,13 @@ public sealed class RoomMessageBarrageItem : Component
     /// <summary>The plate grows with what it holds, so the name has no width of its own yet.</summary>
     const float NameRoom = 420;
 
+    /// <summary>What is longer stands in two lines, so that the button beside it stays on the screen.</summary>
+    const float LongestLine = 640, TwoLines = 96;
+
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly EmojiText.EmojiText m_msg = null!;
     [Bind] readonly EmojiText.EmojiText m_text = null!;
+    [Bind("m_text")] readonly LayoutElement words = null!;
     [Bind] readonly Button m_btnAddBarrage = null!;
 
     public BarrageInfo? Barrage { get; private set; }
@@ -149,7 +153,9 @@ public sealed class RoomMessageBarrageItem : Component
         var sender = new ClientUserTinyModel(barrage.Sender);
         head.Show(sender);
         m_msg.OptimizeName(sender.GetName() ?? "", LongestName, maxWidth: NameRoom);
-        m_text.Content = Text.Literal(barrage.Message);
+        (m_text.Content, m_text.Wrap) = (barrage.Message, false);
+        m_text.Wrap = m_text.PreferredWidth > LongestLine;
+        (words.PreferredWidth, words.PreferredHeight) = m_text.Wrap ? (LongestLine, TwoLines) : (-1, -1);
     }
 
     void OnClickFollowBarrage()
