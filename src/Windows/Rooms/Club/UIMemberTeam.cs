@@ -178,7 +178,7 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
     {
         const float usual = 56, least = 28, room = 190;
         text_player.FontSize = usual;
-        text_player.Content = Text.Literal(PlayerData.Inst.name);
+        text_player.Content = PlayerData.Inst.name;
         text_player.FontSize = Math.Clamp(usual * room / Math.Max(1, text_player.PreferredWidth), least, usual);
         text_player.OptimizeName(PlayerData.Inst.name, 16, maxWidth: room + 10);
     }

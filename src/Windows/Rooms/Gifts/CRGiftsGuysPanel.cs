@@ -114,7 +114,7 @@ public sealed class CRGuysItem : Component
         if (user == null)
             name.Content = "–";
         else if (isAll)
-            name.Content = Text.Literal(user.GetName() ?? "");
+            name.Content = user.GetName() ?? "";
         else
         {
             head.Show(user);

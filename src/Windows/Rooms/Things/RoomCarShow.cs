@@ -16,7 +16,7 @@ public sealed class RoomCarShow : Component
     {
         Hide();
         Node.SetActive(true);
-        driver.Content = Text.Literal(car.Name ?? "");
+        driver.Content = car.Name ?? "";
         driver.Node.Scale = default;
         var place = picture.Node.AnchoredPosition with { X = -Outside };
         picture.Node.AnchoredPosition = place;
