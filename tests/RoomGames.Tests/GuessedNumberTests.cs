@@ -167,6 +167,19 @@ public sealed class GuessedNumberTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void The_number_that_has_just_come_is_the_first_of_the_last_ones()
+    {
+        OpenWheel();
+        PutOn(7);
+        TestApp.Until(static () => GuessWheel.PhaseAt(TimeHelper.ServerMilliseconds).Phase == GuessGameState.Step5);
+        Hand.Tap(UIDataMgr.UIGuessedNumber, "btn_lotteryRecord");
+        TestApp.Until(static () => Data.Histories.Value != null);
+        GuessedNumberLogic.RequestGame();
+        TestClient.Settle();
+        Assert.Equal((1, 1), (Data.Histories.Value![0].Number, Data.GameMode.Value!.lastResult.Number));
+    }
+
+    [Fact]
     public void Who_has_won_is_seen_also_when_it_was_told_behind_another_page()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGuessedNumberRank);

@@ -76,6 +76,9 @@ sealed class GuessRounds
         return number;
     }
 
+    /// <summary>The last one whose wheel has stopped.</summary>
+    long LastRound => GuessWheel.RoundAt(clock.Milliseconds - GuessWheel.StopsAfter * GuessWheel.Second);
+
     // Looking on
 
     [RoomCommand(Pck.RecreationGuessView)]
@@ -89,7 +92,7 @@ sealed class GuessRounds
             bureauId = round,
             currentNo = NumberOfDay(round),
             Phase = new GamePhaseSnapshot { State = phase, Remain = left },
-            lastResult = Describe(NumberOf(round - 1)),
+            lastResult = Describe(NumberOf(LastRound)),
             Chips = GuessWheel.Chips,
             Balance = BalanceOf(guest),
         };
@@ -249,8 +252,9 @@ sealed class GuessRounds
     GuessGameLotteryHistoryRes TellLast(RoomGuest guest, GuessGameLotteryHistoryReq request)
     {
         var answer = new GuessGameLotteryHistoryRes();
-        for (var ago = 1; ago <= Shown; ago++)
-            answer.Histories.Add(Describe(NumberOf(Now - ago)));
+        var last = LastRound;
+        for (var ago = 0; ago < Shown; ago++)
+            answer.Histories.Add(Describe(NumberOf(last - ago)));
         return answer;
     }
 
