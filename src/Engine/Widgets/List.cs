@@ -486,6 +486,14 @@ public sealed class List : Component
         onNearestChanged.Invoke(nearest);
     }
 
+    /// <summary>Whoever flicks an item away wants to see the next one, however short the way of his finger was.</summary>
+    int RestAfter(ListItem nearest, float speed)
+    {
+        const float flick = 600;
+        var isGoing = (AtSnapPoint(nearest) - Offset) * speed < 0;
+        return speed > flick && isGoing && !IsLast(nearest.Index) ? nearest.Index + 1 : speed < -flick && isGoing && !IsFirst(nearest.Index) ? nearest.Index - 1 : nearest.Index;
+    }
+
     /// <summary>Moves the offset towards the item to rest at; false while nothing is to be snapped to.</summary>
     internal bool SnapStep(ref Vector2 offset, float time)
     {
@@ -498,7 +506,7 @@ public sealed class List : Component
             var nearest = ShownItem(NearestIndex);
             if (nearest == null || Math.Abs(AtSnapPoint(nearest) - Offset) < 0.5f)
                 return false;
-            target = NearestIndex;
+            target = RestAfter(nearest, View.Velocity[Axis]);
             snapVelocity = View.Velocity[Axis];
         }
 

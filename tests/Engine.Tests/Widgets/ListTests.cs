@@ -196,6 +196,30 @@ public class ListTests
     }
 
     [Fact]
+    public void A_flick_turns_one_page_and_a_short_pull_none()
+    {
+        var list = Create(horizontal: true);
+        (list.Snap, list.SnapSpeed) = (true, 99_999);
+        list.Init(3, Make);
+        Run(0.1);
+        Assert.Equal([1, 2, 2, 2, 1], [Pull(-100), Pull(-100), Pull(-100), Pull(100, wait: 0.5f), Pull(100)]);
+
+        int Pull(float way, float wait = 0)
+        {
+            Pointer.Down(Vector2.Zero);
+            for (var part = 1; part <= 5; part++)
+            {
+                Pointer.Move(new Vector2(way * part / 5, 0));
+                Scene.Current.Step();
+            }
+            Run(wait);
+            Pointer.Up(new Vector2(way, 0));
+            Run(1);
+            return list.NearestIndex;
+        }
+    }
+
+    [Fact]
     public void The_mouse_wheel_turns_a_strip_that_rests_on_its_items_by_one_of_them()
     {
         var list = Create(horizontal: true);
