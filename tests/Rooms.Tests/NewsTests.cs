@@ -50,6 +50,19 @@ public sealed class NewsTests : IDisposable
     }
 
     [Fact]
+    public void A_name_runs_through_the_news_as_it_was_written()
+    {
+        RoomMessageLogic.Inst.LogicData.AddBroadCastMessage(RoomEnum.BroadcastType.GuessedNumberBroadcast, new Xclient.GuessRewardUser { roomId = House, Name = "Ana <3", Diamond = 700 });
+        RoomViewHelper.GetRoomDataView()!.RefreshMessageView();
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIChatRoom, "news/words").Contains("Ana"));
+        var words = Hand.Part(UIDataMgr.UIChatRoom, "news/words")!.GetComponent<Text>()!;
+        Hand.Draw("news");
+        var letters = words.CharacterBoxes.Count;
+        words.Content = words.Content.Replace(Text.Literal("<"), "1");
+        Assert.Equal(words.CharacterBoxes.Count, letters);
+    }
+
+    [Fact]
     public void He_decides_what_he_sees_and_it_lasts()
     {
         Hand.Tap(UIDataMgr.UIChatRoom, "tools");

@@ -37,7 +37,7 @@ public sealed class RoomNewsBanner : Component
         arrow.SetActive(item.ToName != null);
         ShowPerson(toHead, receiver, item.To, item.ToName, LeftBy(sender, item.Name, longest));
         words.Node.SetActive(item.Words.Length > 0);
-        words.Name = Direction.Sign + Text.Literal(item.Words);
+        words.Name = Direction.Sign + item.Words;
         number.Node.SetActive(item.Number.Length > 0);
         number.Content = item.Number;
         way = item.Way?.Act;
