@@ -90,6 +90,15 @@ public sealed class ThrowTests : IDisposable
     }
 
     [Fact]
+    public void The_arrow_of_the_things_stands_at_their_edge_and_not_beyond_its_corner()
+    {
+        Pointer.Tap(Other!.Node.Find("gift")!);
+        Hand.See(UIDataMgr.UILDGift, "arrow");
+        var arrow = Hand.Part(UIDataMgr.UILDGift, "arrow")!;
+        Assert.InRange(Math.Abs(arrow.Position.X), 0, arrow.Parent!.Size.X / 2 - 80);
+    }
+
+    [Fact]
     public void What_flies_for_the_first_time_is_heard_too()
     {
         Scene.FindComponent<LudoBoard>()!.SendGift(Rose, Other!.PlayerId, [PlayerData.Inst.id]);

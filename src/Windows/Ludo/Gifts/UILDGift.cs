@@ -94,10 +94,8 @@ public class UILDGift : FixedUIBase, IOpensWith<GiftTarget>
         var isUpper = RegionalPositionCorrection.GetAreaNumber(button) > 3;
         m_panel.Pivot = new(0.5f, isUpper ? 1 : 0);
         m_panel.LocalPosition = new(0, isUpper ? at.Y - Below : at.Y + Above);
-        arrow.AnchorMin = arrow.AnchorMax = new(0.5f, isUpper ? 1 : 0);
-        arrow.AnchoredPosition = new(0, isUpper ? 0 : -4);
         var reach = m_panel.Size.X / 2 - ArrowMargin;
-        arrow.Position = m_panel.Parent.LocalToWorld(new(Math.Clamp(at.X, -reach, reach), m_panel.Parent.WorldToLocal(arrow.Position).Y));
+        arrow.LocalPosition = new(Math.Clamp(at.X, -reach, reach), isUpper ? 0 : -4);
     }
 
     void InitItems()
