@@ -294,6 +294,26 @@ public sealed class PieceTests
         Assert.NotEqual(Piece(Victim).SubLocalPos, Piece(Walker).SubLocalPos);
     }
 
+    /// <summary>To put the window away and take it back would show where everybody hides.</summary>
+    [Fact]
+    public void Whoever_comes_back_doesn_t_see_an_invisible_piece_before_it_appears()
+    {
+        var places = new Dictionary<int, MoveInfo> { [Victim] = new(3, Red), [Walker] = new(3, Red) };
+        using var table = new ScriptedTable(rules: RoomType.Prop, places: places);
+        Tell(table, BuffOp.AddBuff, Victim, Buff.BuffInvisibleCloak);
+        TestApp.Run(1);
+        table.Restore(places, Red);
+        Assert.Equal((0, Vector2.Zero), Seen());
+        Tell(table, BuffOp.List, Victim, Buff.BuffInvisibleCloak);
+        Assert.Equal((0, Vector2.Zero), Seen());
+        table.Restore(places, Red);
+        Tell(table, BuffOp.List, Walker, Buff.BuffSafeGridShield);
+        Assert.Equal(1, Seen().Alpha);
+        Assert.NotEqual(Vector2.Zero, Seen().Beside);
+
+        static (float Alpha, Vector2 Beside) Seen() => (Piece(Victim).Node.GetComponent<AlphaGroup>()!.Alpha, Piece(Walker).SubLocalPos);
+    }
+
     /// <summary>After a lost line they stand apart at first.</summary>
     [Fact]
     public void A_piece_that_appears_again_where_nobody_else_is_left_stands_in_the_middle()

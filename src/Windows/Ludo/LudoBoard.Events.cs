@@ -138,7 +138,10 @@ public sealed partial class LudoBoard
     void OnPelmarBufferRes(GameBuffResponse res)
     {
         if (res.buffOp == BuffOp.List)
+        {
             pieceCtrl.RecoveryAllSheild();
+            pieceCtrl.EndAllCloaks();
+        }
         var isOn = res.buffOp is BuffOp.List or BuffOp.AddBuff;
         foreach (var entry in res.chessBuffDatas)
         {
@@ -147,7 +150,7 @@ public sealed partial class LudoBoard
             var seat = Game.GetPlayerSitId(entry.Idx);
             var prop = entry.Buff == Buff.BuffInvisibleCloak ? LDConfig.CLOAK : LDConfig.SHIELD;
             if (prop == LDConfig.CLOAK)
-                pieceCtrl.SetChessCloakStatus(entry.chessId, isOn);
+                pieceCtrl.SetChessCloakStatus(entry.chessId, isOn, fade: res.buffOp != BuffOp.List);
             else
                 pieceCtrl.BindShieldStatus(entry.chessId, isOn);
             if (isOn)

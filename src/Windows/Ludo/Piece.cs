@@ -165,7 +165,11 @@ public sealed class Piece : BaseBehaviour
     /// <summary>Puts the piece where the server has it.</summary>
     public void InitPieceStatus(ChessData data)
     {
+        var wasUnseen = IsUnseen;
         ClearState();
+        // Who is invisible now is told right after where they all stand.
+        if (wasUnseen)
+            SetCloakStatus(true, false);
         Choice.StopCircleAnimation();
         SetSubNodePos(Vector2.Zero);
         Place = new MoveInfo(data.gridPosition, data.Area);

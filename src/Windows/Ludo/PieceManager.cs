@@ -383,11 +383,12 @@ public sealed class PieceManager : BaseBehaviour
     // Props
 
     /// <summary>Whoever stands beside a piece that can't be seen stands as if alone. When it appears, they stand apart.</summary>
-    public void SetChessCloakStatus(int chessId, bool status)
+    /// <param name="fade">It happens just now. Whoever comes back to the game must not see where it vanishes.</param>
+    public void SetChessCloakStatus(int chessId, bool status, bool fade)
     {
         if (GetChessById(chessId) is not { } piece)
             return;
-        piece.SetCloakStatus(status, true);
+        piece.SetCloakStatus(status, fade);
         if (!ActivePieces.Contains(piece))
             return;
         if (piece.IsUnseen)
@@ -409,6 +410,12 @@ public sealed class PieceManager : BaseBehaviour
     {
         foreach (var piece in PieceHash.Values)
             piece.BindShieldStatus(false);
+    }
+
+    public void EndAllCloaks()
+    {
+        foreach (var piece in PieceHash.Values.Where(static piece => piece.HaveCloak))
+            SetChessCloakStatus(piece.ChessId, false, fade: false);
     }
 
     // Restoring and closing
