@@ -296,6 +296,19 @@ public class ResultTests
         static (string Savings, string Energy) Told() => (Hand.Text(UIDataMgr.UIDominoEndWin, "piggy_progress/text"), Hand.Text(UIDataMgr.UIDominoEndWin, "travel_progress/text"));
     }
 
+    /// <summary>The light comes when the coins are in, and at once when none fitted in any more.</summary>
+    [Theory]
+    [InlineData(800, 1000, 4, false)]
+    [InlineData(800, 1000, 5, true)]
+    [InlineData(1000, 1000, 3, true)]
+    [InlineData(200, 350, 5, false)]
+    public void A_full_piggy_bank_lights_up(int before, int now, double seconds, bool isLit)
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDominoEndLoss, new GameResults { gameID = GameID.LUDO, coinBox = new CoinBox { limitNum = 1000, beforeNum = before, currentNum = now, addNum = now - before } });
+        TestApp.Run(seconds);
+        Assert.Equal(isLit, Hand.Shows(UIDataMgr.UIDominoEndLoss, "piggy_progress/full"));
+    }
+
     [Fact]
     public void A_bingo_result_tells_places_and_finds_and_a_refused_rematch_leads_to_the_hall()
     {

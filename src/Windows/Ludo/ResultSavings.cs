@@ -11,13 +11,15 @@ public sealed class ResultSavings : Component
     const float Delay = 2.4f, BarDelay = 1, BarTime = 1;
 
     [Bind("btn_piggy")] readonly Node piggy = null!;
+    [Bind] readonly Node pig = null!;
     [Bind("piggy_progress/bar")] readonly Image piggyBar = null!;
     [Bind("piggy_progress/text")] readonly Text piggyText = null!;
+    [Bind("piggy_progress/full")] readonly Node piggyFull = null!;
     [Bind("btn_travel")] readonly Node travel = null!;
     [Bind] readonly Node travel_progress = null!;
     [Bind("travel_progress/bar")] readonly Image travelBar = null!;
     [Bind("travel_progress/text")] readonly Text travelText = null!;
-    [Bind("travel_progress/vfx_full")] readonly Node travelFull = null!;
+    [Bind("travel_progress/full")] readonly Node travelFull = null!;
 
     /// <summary>For whoever has never travelled.</summary>
     [Bind] readonly Node node_go = null!;
@@ -39,7 +41,9 @@ public sealed class ResultSavings : Component
         if (box == null)
             return;
         PiggyBankLogic.Inst.UpdatePiggyBank(box.limitNum, box.currentNum, box.addNum);
-        Count(piggy, piggyBar, piggyText, box.beforeNum, box.currentNum, box.limitNum);
+        Count(piggy, piggyBar, piggyText, piggyFull, box.beforeNum, box.currentNum, box.limitNum);
+        if (box.currentNum != box.beforeNum)
+            Tweens.Delay(Delay, () => pig.ScaleTo(new Vector2(1.12f, 0.9f), 0.12f).Then(() => pig.ScaleTo(1, 0.3f).With(Eases.OutBack))).On(piggy);
     }
 
     void ShowTravel(Common.GameTFPower? power)
@@ -48,17 +52,14 @@ public sealed class ResultSavings : Component
         if (power == null)
             return;
         vfx_add.SetActive(false);
-        travelFull.SetActive(false);
         travel_progress.SetActive(power.maxPower > 0);
         node_go.SetActive(power.maxPower == 0);
         if (power.maxPower == 0)
             return;
         addText.Content = $"+{power.addPower}";
-        Count(travel, travelBar, travelText, power.curPower - power.addPower, power.curPower, power.maxPower);
+        Count(travel, travelBar, travelText, travelFull, power.curPower - power.addPower, power.curPower, power.maxPower);
         if (power.addPower != 0)
             Tweens.Delay(Delay, () => Appear(vfx_add)).On(travel);
-        if (power.curPower >= power.maxPower)
-            Tweens.Delay(Delay + (power.addPower == 0 ? 0 : BarDelay + BarTime), () => travelFull.SetActive(true)).On(travel);
     }
 
     static void Appear(Node node)
@@ -68,12 +69,16 @@ public sealed class ResultSavings : Component
         node.ScaleTo(1, 0.3f).With(Eases.OutBack);
     }
 
-    static void Count(Node owner, Image bar, Text text, int before, int now, int most)
+    /// <param name="full">Lights up once the bar is seen to be full.</param>
+    static void Count(Node owner, Image bar, Text text, Node full, int before, int now, int most)
     {
         owner.KillTweens();
+        full.SetActive(false);
         Write(before);
         if (now != before)
             Tweens.Value(before, now, BarTime, Write).After(Delay + BarDelay).On(owner).Then(() => Write(now));
+        if (most > 0 && now >= most)
+            Tweens.Delay(Delay + (now == before ? 0 : BarDelay + BarTime), () => full.SetActive(true)).On(owner);
 
         void Write(float value)
         {
