@@ -152,6 +152,17 @@ public class TableBarTests
         Assert.NotNull(Scene.Find("NoPeople"));
     }
 
+    [Theory]
+    [InlineData(0, "vip")]
+    [InlineData(5, "royal")]
+    public void Of_those_who_watch_one_sees_the_royal_level_or_else_VIP(int royalLevel, string sign)
+    {
+        LDGameManager.Inst.OnPlayerEnter(new PlayerShowInfo { sitNum = -1, fPlayerInfo = new FPlayerShowInfo { Idx = 5, nikeName = "Alexandra", vipLevel2 = 4, nobleLevel = royalLevel } });
+        Tap(Part("btnSpectator"));
+        var who = Scene.Current.Root.GetComponentsInChildren<SpectatorItem>().Last().GetComponentInChildren<PlayerName>()!.Node;
+        Assert.Equal([sign], ((string[])["vip", "royal"]).Where(name => who.Find(name)!.ActiveSelf));
+    }
+
     [Fact]
     public void The_card_of_the_room_leaves_by_itself()
     {

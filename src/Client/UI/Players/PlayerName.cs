@@ -29,6 +29,9 @@ public sealed class PlayerName : Component
     /// <summary>The league stands elsewhere.</summary>
     [Bind] readonly bool withoutLeague;
 
+    /// <summary>There is room for one sign only: whoever has a royal level shows no VIP.</summary>
+    [Bind] readonly bool royalOrVip;
+
     float letters;
 
     HBox Row => field ??= GetComponent<HBox>()!;
@@ -45,7 +48,7 @@ public sealed class PlayerName : Component
     /// <param name="name">Where his name is to be written otherwise than he told it.</param>
     public void Show(IPlayerInfo player, string? name = null)
     {
-        vip.Show(player.GetVipLevel());
+        vip.Show(royalOrVip && player.GetNobleLevel() > 0 ? VIPLevel.None : player.GetVipLevel());
         royal.Show(player.GetNobleLevel());
         league.Show(withoutLeague ? 0 : LeagueMark.LeagueOf(player));
         Write(name ?? player.GetName() ?? "", player.GetSkinInfo()?.colorfulNickname);
