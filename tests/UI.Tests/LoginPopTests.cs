@@ -51,6 +51,20 @@ public class LoginPopTests
         Assert.Equal([1, 0, 2], counted);
     }
 
+    /// <summary>Whoever gives up the search for another race is back where he can choose one.</summary>
+    [Fact]
+    public void They_wait_for_the_box_to_which_the_way_back_leads()
+    {
+        SceneLoader.Inst.TransferFromPlaza(null, false, MainType.BATTLE);
+        Windows.AppendBasicUI(boxes[1]);
+        Windows.ShowUIForms(UIDataMgr.UIPiggyBank);
+        Queue(0, PopIndex.LvUp);
+        Close(UIDataMgr.UIPiggyBank);
+        Assert.Equal(1, Shown);
+        Close(boxes[1]);
+        Assert.Equal(0, Shown);
+    }
+
     [Fact]
     public void An_invitation_comes_by_itself_even_if_the_hall_took_long_to_draw_just_then()
     {

@@ -8,7 +8,7 @@ public sealed partial class UIManager
 {
     readonly List<UIPopSession> popSequence = [];
 
-    /// <summary>One opens just now: what it leads to waits until it is closed.</summary>
+    /// <summary>One opens just now, or another box: what comes with it waits until it is closed.</summary>
     bool isPoppingUp;
 
     /// <summary>Whether a pop-up is open or comes next.</summary>
@@ -56,12 +56,14 @@ public sealed partial class UIManager
     /// <summary>A better invitation has come later, and still gathers those that go before it.</summary>
     bool IsOvertaking(UIPopSession next) => OffersOfTheDay.IsInvitation(next) && popSequence.TakeWhile(before => before != next).Any(OffersOfTheDay.IsInvitation);
 
-    void PopUp(UIPopSession next)
+    void PopUp(UIPopSession next) => HoldPops(() => ShowUIForms(next.Opening, next.callback));
+
+    void HoldPops(Action act)
     {
         isPoppingUp = true;
         try
         {
-            ShowUIForms(next.Opening, next.callback);
+            act();
         }
         finally
         {

@@ -310,7 +310,7 @@ public sealed partial class UIManager : Singleton<UIManager>
             }
             currentBasicSession = null;
             if (IsBox(session.Opening.Data))
-                RestorePage(closed);
+                HoldPops(() => RestorePage(closed));
             ShowUIForms(session.Opening, session.Callback);
             return;
         }
