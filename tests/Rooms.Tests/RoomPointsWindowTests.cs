@@ -172,6 +172,25 @@ public sealed class RoomPointsWindowTests : EveningInRoom
     }
 
     [Fact]
+    public void Whoever_looks_again_where_his_points_came_from_begins_with_the_latest()
+    {
+        for (var day = 1; day <= 30; day++)
+            Assert.True(client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, $"day {day}", Reason.Activity, new Amount(GoodsKind.RoomPoints, Count: day))));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomIntegrate, null);
+        for (var look = 0; look < 2; look++)
+        {
+            Hand.Tap(UIDataMgr.UIRoomIntegrate, "btn_record");
+            Hand.See(UIDataMgr.UIRoomIntegrateRecord, "text_num");
+            var window = UIManager.Inst.GetUI(UIDataMgr.UIRoomIntegrateRecord)!.Node;
+            Assert.Equal("+30", window.All().Where(static node => node is { Name: "text_num", ActiveInHierarchy: true }).MaxBy(static node => node.Position.Y)!.GetComponent<Text>()!.Content);
+            var list = window.GetComponentInChildren<List>()!;
+            list.MoveTo(list.Count - 1);
+            TestApp.Run(1);
+            Hand.Tap(UIDataMgr.UIRoomIntegrateRecord, "Close");
+        }
+    }
+
+    [Fact]
     public void The_owner_sees_the_weeks_of_his_club_and_its_great_gifts()
     {
         client.LinkPhone();

@@ -58,6 +58,7 @@ public sealed class UIRoomIntegrateRecord : MovePopup
     {
         empty.SetActive(false);
         view.RefreshView(Records.Count);
+        view.MovePanelToItemIndex(0);
         Ask(0, null);
     }
 
