@@ -52,4 +52,40 @@ public sealed class SeatPictureTests : IDisposable
         Assert.Empty(Kept);
         client.AssertNothingFailed();
     }
+
+    bool IsAway => client.Server.Play(static (LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.IsAway);
+
+    /// <summary>When he came back to his window he had no line to the room, or no seat.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_shows_himself_is_not_taken_to_look_elsewhere(bool hasSeat)
+    {
+        TestClient.LogIn();
+        Door.Enter(Door.Furnish());
+        RoomLogic.RequestChangeRoomMode(RoomModeType.ModeSixVideo);
+        TestApp.Until(RoomLogic.IsVideoMode);
+        ShowHimself();
+        EventManager.Inst.onApplicationPause.Invoke();
+        TestClient.Settle();
+        Assert.True(IsAway);
+        if (hasSeat)
+            RoomNet.Inst.Reconnect();
+        else
+            RoomMicLogic.RequestMicDown();
+        TestApp.Until(() => hasSeat ? !RoomLogic.Inst.LogicData.roomLogined.Value : RoomMicLogic.Inst.LogicData.GetMyUserModel() == null);
+        EventManager.Inst.onApplicationResume.Invoke(30);
+        TestApp.Until(static () => RoomLogic.Inst.LogicData.roomLogined.Value);
+        if (!hasSeat)
+            ShowHimself();
+        TestClient.Settle();
+        Assert.False(IsAway);
+
+        static void ShowHimself()
+        {
+            Seating.SitDown();
+            RoomMicLogic.RequestChangeMicVideo(true);
+            TestApp.Until(static () => RoomMicLogic.Inst.LogicData.GetMyUserModel()!.GetMicVideo());
+        }
+    }
 }

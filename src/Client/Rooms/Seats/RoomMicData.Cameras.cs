@@ -11,6 +11,8 @@ public sealed partial class RoomMicData
         Show(PlayerData.Inst.id, res.Video);
         VideoFactory.Inst.MuteLocalVideo(!res.Video);
         Reports?.Video(res.Video);
+        // Nobody has told since he was last seen that he is back.
+        RoomMicLogic.Inst.RequestChangeAppStatus(true);
     }
 
     public void OnNoticeChangeMicVideo(NoticeChangeMicVideo notice) => Show(notice.userId, notice.Video);

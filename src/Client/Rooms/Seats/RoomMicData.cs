@@ -134,6 +134,8 @@ public sealed partial class RoomMicData
         VideoFactory.Inst.MuteLocalVideo(me?.GetMicVideo() != true);
         if (me != null && me.MicMute == VideoFactory.Inst.LogicData.myAudioEnable.Value)
             TellMicrophone();
+        if (me?.GetBackend() == true && !GameMain.GamePause)
+            RoomMicLogic.Inst.RequestChangeAppStatus(true);
     }
 
     /// <summary>The others see on his seat whether he can be heard.</summary>
