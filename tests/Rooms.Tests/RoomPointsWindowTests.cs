@@ -172,21 +172,32 @@ public sealed class RoomPointsWindowTests : EveningInRoom
     }
 
     [Fact]
-    public void Whoever_looks_again_where_his_points_came_from_begins_with_the_latest()
+    public void Whoever_looks_again_where_his_points_came_from_and_for_what_he_has_bid_begins_with_the_latest()
     {
-        for (var day = 1; day <= 30; day++)
-            Assert.True(client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, $"day {day}", Reason.Activity, new Amount(GoodsKind.RoomPoints, Count: day))));
+        var round = AuctionRounds.RoundAt(TimeHelper.ServerSeconds);
+        for (var time = 1; time <= 30; time++)
+        {
+            Assert.True(client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, $"day {time}", Reason.Activity, new Amount(GoodsKind.RoomPoints, Count: time))));
+            client.Server.Play((Database database) => database.Execute($"INSERT INTO auction_bids VALUES ({AuctionRounds.LotOf(round - time, 0)}, {PlayerData.Inst.id}, {time}, {time}, 1, 1)"));
+        }
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomIntegrate, null);
+        LookTwice(UIDataMgr.UIRoomIntegrate, UIDataMgr.UIRoomIntegrateRecord, "+30");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAuction);
+        LookTwice(UIDataMgr.UIAuction, UIDataMgr.UIAuctionRecord, "30");
+    }
+
+    static void LookTwice(UIData from, UIData record, string latest)
+    {
         for (var look = 0; look < 2; look++)
         {
-            Hand.Tap(UIDataMgr.UIRoomIntegrate, "btn_record");
-            Hand.See(UIDataMgr.UIRoomIntegrateRecord, "text_num");
-            var window = UIManager.Inst.GetUI(UIDataMgr.UIRoomIntegrateRecord)!.Node;
-            Assert.Equal("+30", window.All().Where(static node => node is { Name: "text_num", ActiveInHierarchy: true }).MaxBy(static node => node.Position.Y)!.GetComponent<Text>()!.Content);
+            Hand.Tap(from, "btn_record");
+            Hand.See(record, "text_num");
+            var window = UIManager.Inst.GetUI(record)!.Node;
+            Assert.Equal(latest, window.All().Where(static node => node is { Name: "text_num", ActiveInHierarchy: true }).MaxBy(static node => node.Position.Y)!.GetComponent<Text>()!.Content);
             var list = window.GetComponentInChildren<List>()!;
             list.MoveTo(list.Count - 1);
             TestApp.Run(1);
-            Hand.Tap(UIDataMgr.UIRoomIntegrateRecord, "Close");
+            Hand.Tap(record, "Close");
         }
     }
 

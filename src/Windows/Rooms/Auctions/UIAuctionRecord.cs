@@ -32,6 +32,7 @@ public sealed class UIAuctionRecord : MovePopup
     protected override void UpdateInfo()
     {
         emptyObject.SetActive(false);
+        view.MovePanelToItemIndex(0);
         RequestData(0, null);
     }
 
