@@ -46,6 +46,24 @@ public sealed class MailTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_opens_his_mail_again_begins_with_the_latest()
+    {
+        for (var letter = 0; letter < 20; letter++)
+            client.Server.Play((Mailbox mailbox) => mailbox.Send(PlayerData.Inst.id, "contest over", letter, []));
+        for (var look = 0; look < 2; look++)
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIMail);
+            TestApp.Until(static () => MailLogic.Inst.Mails.Count > 20);
+            Hand.See(UIDataMgr.UIMail, "item");
+            var list = UIManager.Inst.GetUI(UIDataMgr.UIMail)!.Node.GetComponentInChildren<List>()!;
+            Assert.Equal(0, list.Node.GetComponentsInChildren<ListItem>().Min(static row => row.Index));
+            list.MoveTo(list.Count - 1);
+            TestApp.Run(1);
+            Hand.Tap(UIDataMgr.UIMail, "Close");
+        }
+    }
+
+    [Fact]
     public void An_open_letter_whose_gifts_have_come_meanwhile_offers_them_no_more()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMail);

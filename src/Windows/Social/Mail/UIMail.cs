@@ -35,6 +35,7 @@ public sealed class UIMail_2 : PopupUIBase
     {
         MailLogic.Inst.RequestMailList(true);
         RefreshMailAndSort();
+        loopView.MoveTo(0);
     }
 
     public override void Redisplay()
