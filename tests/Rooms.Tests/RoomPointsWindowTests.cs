@@ -186,6 +186,23 @@ public sealed class RoomPointsWindowTests : EveningInRoom
         LookTwice(UIDataMgr.UIAuction, UIDataMgr.UIAuctionRecord, "30");
     }
 
+    [Fact]
+    public void What_can_be_bid_for_and_the_best_clubs_are_seen_from_the_first_on_also_the_second_time()
+    {
+        foreach (var window in (UIData[])[UIDataMgr.UIAuction, UIDataMgr.UIGlobalRoomRank])
+            for (var look = 0; look < 2; look++)
+            {
+                UIManager.Inst.ShowUIForms(window);
+                TestClient.Settle();
+                TestApp.Run(1);
+                var list = UIManager.Inst.GetUI(window)!.Node.GetComponentInChildren<List>()!;
+                Assert.Equal(0, list.Shown.Min(static row => row.Index));
+                list.MoveTo(list.Count - 1);
+                TestApp.Run(1);
+                Hand.Tap(window, window == UIDataMgr.UIAuction ? "btn_close" : "Close");
+            }
+    }
+
     static void LookTwice(UIData from, UIData record, string latest)
     {
         for (var look = 0; look < 2; look++)

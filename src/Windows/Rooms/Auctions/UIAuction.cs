@@ -75,6 +75,7 @@ public sealed class UIAuction : FixedUIBase
             empty.SetActive(false);
             networkAbnormal.SetActive(false);
         }
+        view.MoveTo(0);
         RequestData();
     }
 

@@ -39,6 +39,7 @@ public sealed class UIGlobalRoomRank : MovePopup
     {
         base.Display();
         RefreshGlobalRankView(Ranking.Value);
+        m_viewRefresh.MovePanelToItemIndex(0);
         m_tips.SetActive(false);
         Ask();
     }
