@@ -103,7 +103,7 @@ public class Skeleton : Graphic
     {
         (animation, this.loop) = (name, loop);
         if (name.Length > 0 && Animator is { } animator)
-            animator.Play(name, from);
+            animator.PlayAnew(name, from);
     }
 
     void Make()

@@ -15,6 +15,10 @@ public class Animator : Component
     readonly Dictionary<string, int> values = [];
     readonly HashSet<string> triggers = [];
     readonly Dictionary<Node, Rest> still = [];
+
+    /// <summary>What states have shown or hidden, and whether it is there at rest.</summary>
+    readonly Dictionary<Node, bool> turned = [];
+
     Clip? clip;
     float time, length;
     bool waits;
@@ -58,6 +62,16 @@ public class Animator : Component
         Settle();
         (clip, time, length, IsPlaying, waits) = (found, from, found.Length, true, false);
         Show();
+    }
+
+    /// <summary>For a figure, whose states don't build on each other: what the one before has shown or hidden is first as it was.</summary>
+    internal void PlayAnew(string state, float from)
+    {
+        foreach (var (node, isThere) in turned)
+            if (!node.IsDestroyed)
+                node.SetActive(isThere);
+        turned.Clear();
+        Play(state, from);
     }
 
     /// <summary>Begins another round of what has ended, when it isn't time to rest.</summary>
@@ -177,6 +191,8 @@ public class Animator : Component
                 continue;
             if (!still.TryGetValue(node, out var rest))
                 still[node] = rest = new Rest(node.AnchoredPosition, node.Scale, node.Angle, AlphaOf(node));
+            if (track.move == Value.Active)
+                turned.TryAdd(node, node.ActiveSelf);
             Apply(node, track.move, track.ValueAt(time), rest);
         }
     }

@@ -119,6 +119,25 @@ public sealed class MovingTests
     }
 
     [Fact]
+    public void What_a_figure_showed_before_is_gone_when_it_does_something_else()
+    {
+        var figure = new Node("figure", root) { SizeDelta = new Vector2(200, 200) }.AddComponent<Skeleton>();
+        figure.Data = "Blueprints/Figures/Emoji";
+        figure.Play("heart", loop: true);
+        Assert.Equal(["heart"], Seen());
+        figure.Play("laugh", loop: true);
+        Run(0.1f);
+        Assert.Equal(["laugh"], Seen());
+        figure.Node.SetActive(false);
+        figure.Node.SetActive(true);
+        Assert.Equal(["laugh"], Seen());
+        figure.Play("cool");
+        Assert.Equal(["cool"], Seen());
+
+        IEnumerable<string> Seen() => figure.Node.GetComponentsInChildren<Image>().Select(static part => part.Node.Name);
+    }
+
+    [Fact]
     public void A_figure_that_only_pleases_ends_its_round_while_nobody_touches_anything()
     {
         var figure = Shake();
