@@ -73,6 +73,31 @@ public sealed class SearchTests : IDisposable
         Assert.Null(cover.Sprite);
     }
 
+    [Fact]
+    public void Only_whoever_wears_a_twinkling_frame_is_shown_with_it()
+    {
+        const int dragon = 100_021, leaf = 100_011;
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch, null);
+        Find("li");
+        Hand.See(UIDataMgr.UIChatSearch, "btnAdd");
+        var users = UIManager.Inst.GetUI(UIDataMgr.UIChatSearch)!.Node.FindBelow("users")!;
+        var before = users.Children.Count;
+        Show(dragon);
+        TestApp.Until(() => Twinkles(users[0]));
+        // More than were found before.
+        Show([dragon, .. Enumerable.Repeat(leaf, before)]);
+        TestClient.Settle();
+        Hand.Draw("twinkling");
+        Assert.True(Twinkles(users[0]));
+        Assert.DoesNotContain(users.Children.Skip(1), Twinkles);
+
+        static bool Twinkles(Node row) => row.FindBelow("frame")!.GetComponentsInChildren<Skeleton>().Any();
+
+        void Show(params int[] frames) => users.ShowRows([.. frames.Select(static frame => new UserView { Id = 1, Name = "Lina", SkinId = frame })],
+            static (row, user) => row.GetComponent<SearchUserItem>()!.Show(user));
+    }
+
     static void Find(string word)
     {
         Hand.Tap(UIDataMgr.UIChatSearch, "input");

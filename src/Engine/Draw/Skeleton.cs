@@ -12,8 +12,10 @@ public class Skeleton : Graphic
     [Bind] float speed = 1;
     [Bind] bool rests;
 
+    /// <summary>The figure that stands here. A copy knows the one that was copied with it, and makes its own.</summary>
+    [Bind] Node? puppet;
+
     readonly Queue<(string Name, bool Loop)> waiting = [];
-    Node? figure;
     string made = "";
     Vector2 fitted;
 
@@ -67,7 +69,7 @@ public class Skeleton : Graphic
     public Listeners<string> onEvent { get; } = new();
 
     /// <summary>While nobody sees it, the figure of before still stands there.</summary>
-    Animator? Animator => made == data ? figure.Alive()?.GetComponent<Animator>() : null;
+    Animator? Animator => made == data ? puppet.Alive()?.GetComponent<Animator>() : null;
 
     /// <summary>The animator of the figure, or of its sleeping prototype before the figure is shown.</summary>
     Animator? Known => Animator ?? Templates.Load(data)?.GetComponent<Animator>();
@@ -114,9 +116,9 @@ public class Skeleton : Graphic
         if (isOther && data.Length == 0)
             animation = "";
         made = data;
-        figure.Alive()?.Destroy();
-        figure = data.Length == 0 ? null : Templates.Create(data, Node);
-        if (figure == null)
+        puppet.Alive()?.Destroy();
+        puppet = data.Length == 0 ? null : Templates.Create(data, Node);
+        if (puppet == null)
         {
             if (data.Length > 0)
                 Log.Warning($"{Describe()}: no figure \"{data}\"");
@@ -124,7 +126,7 @@ public class Skeleton : Graphic
         }
         Fit();
         if (!Touchable)
-            figure.GetOrAddComponent<AlphaGroup>().BlocksTouches = false;
+            puppet.GetOrAddComponent<AlphaGroup>().BlocksTouches = false;
         if (Animator is not { } animator)
             return;
         (animator.Speed, animator.Rests) = (speed, rests);
@@ -149,9 +151,9 @@ public class Skeleton : Graphic
     void Fit()
     {
         fitted = Node.Size;
-        var (own, shape) = (fitted, figure!.Size);
+        var (own, shape) = (fitted, puppet!.Size);
         if (own.X > 0 && own.Y > 0 && shape.X > 0 && shape.Y > 0)
-            figure.Scale = new Vector2(Math.Min(own.X / shape.X, own.Y / shape.Y));
+            puppet.Scale = new Vector2(Math.Min(own.X / shape.X, own.Y / shape.Y));
     }
 
     protected internal override void OnEnabled()
@@ -167,9 +169,9 @@ public class Skeleton : Graphic
 
     protected internal override void OnLateUpdate()
     {
-        if (figure.Alive() != null && Node.Size != fitted)
+        if (puppet.Alive() != null && Node.Size != fitted)
             Fit();
-        if (figure.Alive() is { } shown && (Color.Alpha < 255 || shown.GetComponent<AlphaGroup>() != null))
+        if (puppet.Alive() is { } shown && (Color.Alpha < 255 || shown.GetComponent<AlphaGroup>() != null))
             shown.GetOrAddComponent<AlphaGroup>().Alpha = Alpha;
     }
 }

@@ -119,6 +119,24 @@ public sealed class MovingTests
     }
 
     [Fact]
+    public void A_copy_of_what_shows_a_figure_shows_its_own_and_not_the_former_one_behind_it()
+    {
+        var row = new Node("row", root);
+        var figure = new Node("figure", row) { SizeDelta = new Vector2(200, 200) }.AddComponent<Skeleton>();
+        figure.Data = "Blueprints/Figures/Dice";
+        figure.Play("n3");
+
+        var copy = row.Copy(root).GetComponentInChildren<Skeleton>()!;
+        copy.Data = "Blueprints/Figures/Chest";
+        copy.Play("shake");
+        Run(0.1f);
+
+        Assert.True(copy.IsPlaying && figure.IsPlaying);
+        Assert.StartsWith("Chest", Assert.Single(copy.Node.Children).Name);
+        Assert.StartsWith("Dice", Assert.Single(figure.Node.Children).Name);
+    }
+
+    [Fact]
     public void What_a_figure_showed_before_is_gone_when_it_does_something_else()
     {
         var figure = new Node("figure", root) { SizeDelta = new Vector2(200, 200) }.AddComponent<Skeleton>();

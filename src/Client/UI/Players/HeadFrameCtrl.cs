@@ -12,8 +12,10 @@ public sealed class HeadFrameCtrl : BaseBehaviour
     /// <summary>What a head without a frame has round it.</summary>
     [Bind] string plain = "Textures/Look/frame-plain";
 
+    /// <summary>Made for the first moving frame. A copy knows its own.</summary>
+    [Bind] Skeleton? figure;
+
     int frameId = NoFrame;
-    Skeleton? figure;
 
     Image Picture => field ??= Node.GetOrAddComponent<Image>();
 
