@@ -73,6 +73,18 @@ public sealed class InvitationTests : IDisposable
     }
 
     [Fact]
+    public void A_guest_who_has_linked_his_account_is_not_asked_for_it_any_more()
+    {
+        TestClient.LogIn();
+        OpenInvitation();
+        Hand.Tap(UIDataMgr.UIInvitation, "invitedTab");
+        Hand.See(UIDataMgr.UIInvitation, "m_bindBtn");
+        client.LinkPhone();
+        EventManager.Inst.OnAccountBind.Invoke();
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIInvitation, "m_bindBtn"));
+    }
+
+    [Fact]
     public void An_invitation_from_the_ranking_of_friends_brings_the_code_that_a_newcomer_can_enter()
     {
         TestClient.LogIn();

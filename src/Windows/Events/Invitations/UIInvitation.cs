@@ -200,12 +200,19 @@ public sealed class UIInvitedReward : BaseBehaviour
         Bind(m_btn, RewardGet);
     }
 
-    protected override void OnEnabled() => Hear(EventManager.Inst.InviteCodeCommit, InviteCodeCommit);
+    protected override void OnEnabled()
+    {
+        Hear(EventManager.Inst.InviteCodeCommit, InviteCodeCommit);
+        Hear(EventManager.Inst.OnAccountBind, UpdateBind);
+    }
+
+    /// <summary>Only a guest can lose his account.</summary>
+    void UpdateBind() => m_bindBtn.Node.SetActive(PlayerData.Inst.IsTourist);
 
     public void UpdateShow(int config, string code, AcquisitionGiftPackModel? gift)
     {
         (configId, _data) = (config, gift);
-        m_bindBtn.Node.SetActive(PlayerData.Inst.IsTourist);
+        UpdateBind();
         Steps.ShowSteps(PlayerData.Inst.HasPlayed || gift?.status > 0, code.Length > 0, code);
         Steps.ShowPrizes(gift?.rewardModels ?? [], InvitePrizes.Show);
         m_btn.GetComponent<Image>()!.Style = gift?.status == 1 ? "btn saffron" : "btn grey";
