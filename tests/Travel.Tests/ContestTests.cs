@@ -131,6 +131,23 @@ public sealed class ContestTests : OnTheRoad
     }
 
     [Fact]
+    public void The_ranking_begins_with_the_first_each_time_he_opens_it()
+    {
+        SetOut(stop: 120, car: 12);
+        Find(1000);
+        Open();
+        Hand.See(UIDataMgr.UITravelActivity, "meRankItem");
+        var list = Hand.Part(UIDataMgr.UITravelActivity, "rankView")!.GetComponent<List>()!;
+        list.MoveTo(list.Count - 1);
+        TestApp.Run(0.2);
+        Assert.DoesNotContain(list.Shown, static row => row.Index == 0);
+        Keys.Press("Escape");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UITravelActivity));
+        Open();
+        TestApp.Until(() => list.Shown.Any(static row => row.Index == 0));
+    }
+
+    [Fact]
     public void Whoever_has_left_before_he_hears_how_it_ended_reads_of_his_prize_in_the_hall()
     {
         SetOut(stop: 120, car: 12);

@@ -53,6 +53,7 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
     {
         base.Display();
         (_closeAction, isRunning) = (closeAction, false);
+        rankView.MoveTo(0);
         Load(Logic.LogicData.ChampionShipRankModelData.GetData);
         Logic.RequestChampionRank();
         Every(0, 1, UpdateLastDuration);
