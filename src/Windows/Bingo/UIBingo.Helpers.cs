@@ -74,11 +74,11 @@ public sealed partial class UIBingo
         {
             // The ring runs empty while the helper rests.
             progress.FillAmount = Math.Clamp(prop.CdProgress, 0, 1);
-            Tweens.Value(progress.FillAmount, 0, prop.Cooldown, value => progress.FillAmount = value).Named(progress);
+            Tweens.Value(progress.FillAmount, 0, prop.Cooldown, value => progress.FillAmount = value).With(Eases.Linear).Named(progress);
         }
         else
         {
-            Tweens.Value(progress.FillAmount, prop.Progress, Math.Max(0, prop.Progress - progress.FillAmount) * 0.5f, value => progress.FillAmount = value).Named(progress);
+            Tweens.Value(progress.FillAmount, prop.Progress, Math.Max(0, prop.Progress - progress.FillAmount) * 0.5f, value => progress.FillAmount = value).With(Eases.Linear).Named(progress);
         }
         ShowCharge();
     }

@@ -154,7 +154,7 @@ public sealed class UIGuideBingo : MainUIBase
         isRingUsed = true;
         charge.Key = "";
         Tweens.Kill(progress);
-        Tweens.Value(1, 0, RestOfRing, value => progress.FillAmount = value).Named(progress);
+        Tweens.Value(1, 0, RestOfRing, value => progress.FillAmount = value).With(Eases.Linear).Named(progress);
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.BINGO_PROP_USE + "star");
         var cell = CellOf(StarNumber);
         cell.isStar = true;

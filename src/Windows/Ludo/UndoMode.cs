@@ -244,7 +244,7 @@ public sealed class UndoMode : BaseBehaviour
         imageRefresh.Node.SetActive(true);
         if (Undo is { undoType: UndoType.Cost, undoCost: > 0 })
             Explain(AccountAnimationType.FirstDiamondsUndoAnimation);
-        Tweens.Value(1, 0, LDConfig.rethrowCountTime, left => imageRefresh.Amount = left).On(imageRefresh.Node).Then(StopRethrowCount);
+        Tweens.Value(1, 0, LDConfig.rethrowCountTime, left => imageRefresh.Amount = left).With(Eases.Linear).On(imageRefresh.Node).Then(StopRethrowCount);
     }
 
     void StopRethrowCount()

@@ -132,7 +132,7 @@ public sealed class RoomWelcomeTimer : Component
         head.Show(new ClientUserTinyModel(notice.User));
         prompt.SetActive(true);
         prompt.KillTweens();
-        Tweens.Value(1, 0, time, left => img_timer.FillAmount = left).On(prompt).Then(Hide);
+        Tweens.Value(1, 0, time, left => img_timer.FillAmount = left).With(Eases.Linear).On(prompt).Then(Hide);
     }
 
     void Hide()
