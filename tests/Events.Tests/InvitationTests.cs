@@ -85,6 +85,18 @@ public sealed class InvitationTests : IDisposable
     }
 
     [Fact]
+    public void The_bubble_that_says_what_a_present_is_doesnt_stay_over_the_other_page()
+    {
+        TestClient.LogIn();
+        OpenInvitation();
+        Hand.Tap(static () => Hand.Part(UIDataMgr.UIInvitation, "together/group")?.Children[2]);
+        TestApp.Run(0.1);
+        Assert.Equal(LocalizationManager.GetLocalizationData("goldpass_37"), Hand.Text(UIDataMgr.UIInvitation, "uiRewardDes/text"));
+        Hand.Tap(UIDataMgr.UIInvitation, "invitedTab");
+        Assert.Equal(default, Hand.Part(UIDataMgr.UIInvitation, "uiRewardDes")!.Scale);
+    }
+
+    [Fact]
     public void An_invitation_from_the_ranking_of_friends_brings_the_code_that_a_newcomer_can_enter()
     {
         TestClient.LogIn();

@@ -41,12 +41,13 @@ public sealed class UIRewardItem : BaseBehaviour
             UIRewardDes.Show(Node, words, TimeToRead);
     }
 
-    /// <summary>What it is, and the amount.</summary>
+    /// <summary>What it is, and the amount; a frame that is his for ever has none.</summary>
     public static string WordsOf(JsonRewardTypeModel reward)
     {
-        var (kind, count) = (RewardKind.Of((LocalAssetType)reward.rewardType), reward.rewardMinCount);
+        var (type, count) = ((LocalAssetType)reward.rewardType, reward.rewardMinCount);
+        var (kind, hasAmount) = (RewardKind.Of(type), type != LocalAssetType.HeadFrame || count > 0);
         var amount = kind.AmountOf(count, count);
-        return kind.Say(count, reward.propType) is { } words ? $"{words}: {amount}" : amount;
+        return kind.Say(count, reward.propType) is not { } words ? amount : hasAmount ? $"{words}: {amount}" : words;
     }
 }
 

@@ -25,6 +25,7 @@ public sealed class UIInvitation : PopupUIBase, IOpensWith<AccountAcquisitionInf
     [Bind("invitePage/together")] readonly InviteCumulationRewards inviteCumulationRewards = null!;
     [Bind] readonly UIInvitedReward invitedReward = null!;
     [Bind("invitedReward/rule")] readonly Button m_btnInvitedRule = null!;
+    [Bind] readonly UIRewardDes uiRewardDes = null!;
 
     AccountAcquisitionInfoModel? _data;
     Vector2 panelSize;
@@ -97,6 +98,7 @@ public sealed class UIInvitation : PopupUIBase, IOpensWith<AccountAcquisitionInf
             return;
         var page = index == Invited ? "new_benefits_popup" : "new_invite_popup";
         TrackEventManager.Tag("1000015", "popup_expo", page, 3, "popup_name", page);
+        uiRewardDes.Hide();
         ShowPage(index);
     }
 
