@@ -1,3 +1,4 @@
+using System.Numerics;
 using GameHall;
 using TravelFunGame;
 using Vorna.Engine;
@@ -108,6 +109,17 @@ public sealed class RaidTests : OnTheRoad
         Hand.Tap(UIDataMgr.UITravel, "btnRepair");
         TestApp.Until(static () => Data.carFaultLevel == 0);
         client.AssertNothingFailed();
+    }
+
+    [Theory]
+    [InlineData(GameLanguageId.English)]
+    [InlineData(GameLanguageId.Arabic)]
+    public void A_shield_too_many_breaks_where_the_last_one_stands(GameLanguageId language)
+    {
+        LanguageManager.Inst.UpdateLanguage(language);
+        SetOut(stop: 20, car: 4);
+        var last = Road.Shields.Node.Children.Where(static node => node.Name == "placeBlueprint(Clone)").MaxBy(static place => place.AnchoredPosition.X)!;
+        Assert.InRange(Vector2.Distance(Road.Shields.GetRightShieldPos, last.Position), 0, 20);
     }
 
     [Fact]

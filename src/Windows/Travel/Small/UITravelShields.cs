@@ -84,7 +84,8 @@ public sealed class UITravelShields : BaseBehaviour
 
     public void OnRefreshShield() => SyncToShieldNum(GetShieldNum);
 
-    Vector2 RightOf(float back) => Node.LocalToWorld(new Vector2(Node.Rect.Max.X - back, Node.Rect.Centre.Y));
+    /// <summary>So far from the end of the row.</summary>
+    Vector2 RightOf(float back) => Node.LocalToWorld(new Vector2(Node.ReadsFromRight ? Node.Rect.X + back : Node.Rect.Max.X - back, Node.Rect.Centre.Y));
 
     public Vector2 GetRightShieldPos => RightOf(ShieldSpace / 2);
 
