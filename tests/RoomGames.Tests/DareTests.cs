@@ -110,6 +110,28 @@ public sealed class DareTests : EveningInRoom
     }
 
     [Fact]
+    public void Whoever_closes_the_window_just_as_a_card_turns_sees_it_when_he_is_back()
+    {
+        Open();
+        TruthDareGameModel round;
+        while ((round = Draw()).User.userId != ben.Id)
+        {
+            Hand.Tap(UIDataMgr.UIYesAndNoTips1, "btn_no");
+            TestApp.Until(static () => Round.gameModel.Value == null);
+        }
+        Asks<TruthDareGameLotteryOptRes>(Pck.RoomTdLotteryOpt, new TruthDareGameLotteryOptReq { Uuid = round.Uuid, Accept = true });
+        Hand.See(UIDataMgr.UITruthOrDare, "btn_Skip");
+        Asks<TruthDareGameFlipRes>(Pck.RoomTdFlip, new TruthDareGameFlipReq { Uuid = round.Uuid, cardType = Card.DareCard });
+        TestApp.Until(static () => Round.flipCard != null);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UITruthOrDare, anim: false);
+        TestApp.Run(0.5);
+        UIHelper.ShowInRoom(UIDataMgr.UITruthOrDare);
+        Hand.See(UIDataMgr.UITruthOrDare, "faceText");
+        Assert.Equal(3, Hand.Part(UIDataMgr.UITruthOrDare, "gifts")!.Children.Count(static gift => gift.ActiveSelf));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Whoever_leaves_takes_his_card_with_him_and_nobody_has_to_be_drawn()
     {
         Hand.Tap(UIDataMgr.UIChatRoom, "games");
