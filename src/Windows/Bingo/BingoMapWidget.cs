@@ -50,6 +50,9 @@ public sealed class BingoMapWidget : BaseBehaviour
     /// <summary>Whether called numbers blink until they are marked.</summary>
     public Func<bool> HasHints { get; set; } = static () => BingoLogic.Inst.LogicData.PlayerInfo is { tipProp: true };
 
+    /// <summary>The player doesn't want to hear his cards.</summary>
+    public Func<bool> IsSilent { get; set; } = static () => false;
+
     long PenaltyLeft => GameMap.punishTime / 1000 - TimeHelper.ServerSeconds;
 
     public bool IsCalled(int number) => isCalled(number);
@@ -236,6 +239,7 @@ public sealed class BingoMapWidget : BaseBehaviour
         if (bad.ActiveSelf)
             return;
         SetBingoButtonState(IsBingo);
-        MusicManager.Inst.PlaySoundClip(SoundDefine.BINGO_PUNISH_END);
+        if (!IsSilent())
+            MusicManager.Inst.PlaySoundClip(SoundDefine.BINGO_PUNISH_END);
     }
 }

@@ -66,6 +66,7 @@ public sealed class BingoPlayPage : BaseBehaviour
         widget.OnMark = cell => Logic.NumberMatch(card.Sn, cell.Num);
         widget.OnCall = static sn => Logic.Bingo(sn);
         widget.HasHints = static () => false;
+        widget.IsSilent = static () => Data.setting.soundMute;
         var map = new GameMap { Index = card.Sn, Bingo = card.IsBingo ? card.Rank : 0, punishTime = Data.dicLockBingo.GetValueOrDefault(card.Sn) * Second };
         map.Grids.AddRange(card.AllCells.Select(static (cell, index) => new Grid { X = index / BingoGameCard.Side, Y = index % BingoGameCard.Side, Num = cell.Number, Click = cell.Marked }));
         widget.InitMap(map, strip.Called.Contains);
