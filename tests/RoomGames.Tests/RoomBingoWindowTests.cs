@@ -208,17 +208,20 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Whoever_reads_of_past_bingos_is_not_disturbed_by_the_winners_of_the_one_that_ends(bool isReading)
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    [InlineData(false, false)]
+    public void Whoever_reads_of_past_bingos_is_not_disturbed_by_the_winners_of_the_one_that_ends(bool isReading, bool knowsHisPlace)
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomBingo);
         Hand.See(UIDataMgr.UIRoomBingo, "btn_sign_up_start");
+        // All his cards have won, and the others went on.
+        Data.isGamePlaying = knowsHisPlace;
         if (isReading)
             Hand.Tap(UIDataMgr.UIRoomBingo, "btn_record");
         var isOver = false;
         EventManager.AddEvent<NotifyBingoGameEnd>($"{Pck.ROOMBINGONOTIFYEnd}", this, _ => isOver = true);
-        var end = new NotifyBingoGameEnd { bingoId = "1", Users = { new BingoGameUser { UserId = ben.Id, NickName = "Ben", Rank = 1 } } };
+        var end = new NotifyBingoGameEnd { bingoId = "1", Users = { new BingoGameUser { UserId = knowsHisPlace ? PlayerData.Inst.id : ben.Id, NickName = "Ben", Rank = 1 } } };
         Tell(end);
         TestApp.Until(() => isOver);
         TestApp.Run(0.5);

@@ -201,8 +201,8 @@ public sealed class UIRoomBingo : MovePopup
         CancelScheduled(nameof(ShowOwn));
         var people = Of(notice.Users);
         var hasWon = people.Exists(static winner => winner.Player == PlayerData.Inst.id);
-        // Whoever reads of past games and has won nothing in this one goes on reading.
-        if (!hasWon && history.Node.ActiveSelf)
+        // Whoever reads of past games goes on reading, unless he has won something in this one and doesn't know it yet.
+        if (history.Node.ActiveSelf && (!hasWon || Data.isGamePlaying))
         {
             LookAgain();
             return;
