@@ -28,7 +28,7 @@ public sealed class UIStarGiftTips : MovePopup, IOpensWith<LightingGameSummaryRe
         receiveStarGiftView.Init(0, (list, index) =>
         {
             var (row, user) = (list.NewItem()!, summaryRes.Ranks[index]);
-            row.GetComponent<StarGiftIItem>()!.Show(index + 1, (int)user.Uid, user.Name, user.headPhoto, user.headStyle, (int)user.Count, () => ShowSenders(user));
+            row.GetComponent<StarGiftIItem>()!.Show((int)user.Ranking, (int)user.Uid, user.Name, user.headPhoto, user.headStyle, (int)user.Count, () => ShowSenders(user));
             return row;
         });
         sendPlayerView.Init(0, (list, index) =>
