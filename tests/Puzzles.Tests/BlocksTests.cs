@@ -89,6 +89,25 @@ public sealed class BlocksTests : IDisposable
         Assert.Equal(1, Game.MoveCount);
     }
 
+    [Fact]
+    public void Whoever_begins_anew_before_his_saved_game_has_come_finds_an_empty_board()
+    {
+        Open();
+        var (index, anchor) = new BlocksPlayer(Game, new Random(2), 1).Choose();
+        Drag(index, anchor);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIBlockElimination);
+        TestClient.Settle();
+        HallNet.Inst.PauseMsgCenter();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBlockElimination);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBlockEliminationSetting);
+        Hand.Tap(UIDataMgr.UIBlockEliminationSetting, "Restart");
+        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        HallNet.Inst.ResumeMsgCenter();
+        TestApp.Until(static () => State == MiniGameState.Playing);
+        TestClient.Settle();
+        Assert.Equal((0, 0), (Game.MoveCount, Game.Score));
+    }
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(1, 400)]

@@ -107,6 +107,9 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
 
     public void OnStartGameResponse(StartMiniGameResp reply)
     {
+        // He has begun anew before his saved game came, and the next answer is for that.
+        if (IsInGame && isNew && reply.gameContend is { Length: > 0 })
+            return;
         Requests?.ConfirmRequest(WebsocketRequestEnum.MiniGameStart);
         if (Controller == null || reply.operateResult != OperateResult.Success)
             return;
