@@ -342,6 +342,18 @@ public sealed class MatchingTests : IDisposable
         TestApp.Until(static () => IsShown(UIDataMgr.UIPrivateMatching));
     }
 
+    [Fact]
+    public void Whoever_loses_his_team_with_the_line_is_not_held_back_from_the_hall()
+    {
+        MatchLogic.Inst.CreateTeam(100, GameType.Quick, false);
+        TestApp.Until(static () => IsShown(UIDataMgr.UITeamReady));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        client.LoseLine();
+        TestApp.Until(static () => GameData.Inst.Team == null);
+        Hand.Tap(UIDataMgr.UISkinBoxNew, "friends");
+        TestApp.Until(static () => IsShown(UIDataMgr.UIMain));
+    }
+
     [Theory]
     [InlineData(InviteGameType.private_ludo)]
     [InlineData(InviteGameType.team_ludo)]

@@ -86,12 +86,15 @@ public sealed partial class UIManager
         return true;
     }
 
-    static readonly UIData[] tablesOfFriends = [UIDataMgr.UIPrivateMatching, UIDataMgr.UITeamReady];
+    bool IsAt(UIData table) => ExistUI(table) || IsCovered(table);
 
-    /// <summary>Whoever waits with friends for a game, also behind another page, would not find back to them from the hall. Then he is told that he sits at a table.</summary>
+    /// <summary>
+    /// Whoever waits with friends for a game, also behind another page, would not find back to them from the hall. Then he is told that he sits at a table. A team ends with the
+    /// line, of which its page hears only when it is seen again.
+    /// </summary>
     public bool StaysWithFriends()
     {
-        if (!Array.Exists(tablesOfFriends, table => ExistUI(table) || IsCovered(table)))
+        if (!IsAt(UIDataMgr.UIPrivateMatching) && !(IsAt(UIDataMgr.UITeamReady) && GameData.Inst.Team != null))
             return false;
         ToastByID("ids_toast_viproom4");
         return true;
