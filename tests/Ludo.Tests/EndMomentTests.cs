@@ -49,6 +49,22 @@ public class EndMomentTests
             .SelectMany(layer => UIManager.Inst.Layer(layer).Children.Where(node => node.ActiveSelf && node.Name != "Mask").Select(node => node.Name));
     }
 
+    /// <summary>With the result the line ends, and what leaving costs is never told.</summary>
+    [Fact]
+    public void Whoever_wants_to_leave_as_the_game_ends_is_not_asked_over_its_end()
+    {
+        using var table = new ScriptedTable();
+        LeaveTable.Ask();
+        TestApp.Until(() => table.Heard.Any(message => message.Command == Command.QuitGamePunishTime));
+        SayResult(table);
+        TestApp.Until(() => Scene.FindComponent<EndMoment>() != null);
+        TestApp.Until(static () =>
+        {
+            Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxStyle2));
+            return UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin);
+        });
+    }
+
     static void SayResult(ScriptedTable table, Common.GameTFPower? energy = null)
     {
         var result = new GameResultResponse { gameTFPower = energy };

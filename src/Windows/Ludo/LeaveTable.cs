@@ -107,7 +107,8 @@ public static class LeaveTable
     static void AskToLose(long punishSeconds)
     {
         state.Value.AskedAt = null;
-        if (!UIManager.Inst.ExistUI(UIDataMgr.UILudo) || Game.GameState == GameState.None)
+        // The game can have ended meanwhile.
+        if (GameWindow.StaysOpen == null || !UIManager.Inst.ExistUI(UIDataMgr.UILudo) || Game.GameState == GameState.None)
             return;
         if (punishSeconds > 0)
             Show("ids_toast_leave_game_punish", $"{punishSeconds / 60:00}:{punishSeconds % 60:00}");
