@@ -76,6 +76,22 @@ public sealed class LeavingTests
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
     }
 
+    /// <summary>Over a dead line the question takes a while, and nothing tells him that it comes.</summary>
+    [Fact]
+    public void Whoever_has_tapped_twice_to_leave_and_stays_is_not_asked_again()
+    {
+        using var table = new ScriptedTable();
+        LeaveTable.Ask();
+        TestApp.Run(1);
+        LeaveTable.Ask();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxStyle2));
+        Assert.True(UIManager.Inst.GetUI(UIDataMgr.UIMsgBoxStyle2)!.GoBack());
+        TestApp.Run(0.5);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxStyle2));
+        TestApp.Run(3);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxStyle2));
+    }
+
     [Fact]
     public void For_whoever_has_left_nobody_plays()
     {

@@ -94,12 +94,14 @@ public static class LeaveTable
     /// <summary>A dead line brings no answer: then the question is about his stake alone.</summary>
     static void AskWhatItCosts()
     {
-        var patience = RoutineManager.WaitForSeconds((float)Patience, static () => AskToLose(0));
-        GameNet.Inst.AskQuitPunish(answer =>
+        // Whoever taps again meanwhile is asked once.
+        if (state.Value.Waiting is not { IsOver: false })
+            state.Value.Waiting = RoutineManager.WaitForSeconds((float)Patience, static () => AskToLose(0));
+        GameNet.Inst.AskQuitPunish(static answer =>
         {
-            if (patience is not { IsOver: false })
+            if (state.Value.Waiting is not { IsOver: false } waiting)
                 return;
-            patience.Stop();
+            waiting.Stop();
             AskToLose(Messages.Decode<QuitGamePunishTimeResponse>(answer).punishTime);
         });
     }
@@ -145,5 +147,8 @@ public static class LeaveTable
 
         /// <summary>Since when the question is on its way; null when it has come.</summary>
         public double? AskedAt;
+
+        /// <summary>For what leaving costs.</summary>
+        public Routine? Waiting;
     }
 }
