@@ -73,6 +73,18 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void The_open_page_of_a_friend_leads_into_his_room_as_long_as_he_is_there()
+    {
+        var page = UIDataMgr.UIPlayerInfoPagePopUp;
+        UIManager.Inst.ShowUIForms(page, new BasicPlayerInfoData { PlayerId = ben.Id, PlayerInfo = GameData.Inst.GetGameFriendById(ben.Id) });
+        TestClient.Settle();
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = 100_001 }));
+        TestApp.Until(() => Hand.Shows(page, "btnFollowRoom"));
+        Wait(() => ben.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq()));
+        TestApp.Until(() => !Hand.Shows(page, "btnFollowRoom"));
+    }
+
+    [Fact]
     public void What_one_writes_the_other_reads_at_once_and_the_marks_know_what_is_new()
     {
         Write("It's 'quoted'; DROP TABLE ChatMsgRecord", 1);

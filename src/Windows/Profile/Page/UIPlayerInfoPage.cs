@@ -221,8 +221,11 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
     {
         if (player.Idx != _playerId || IsMe)
             return;
+        var hasMoved = _basicPlayerInfoData.PlayerInfo is PlayerShowInfo known && known.placeId != player.placeId;
         _basicPlayerInfoData.PlayerInfo = player;
         ShowAll();
+        if (hasMoved)
+            playerStayRoomInfoModule.Load(_playerId);
     }
 
     void OnUpdateMyVipInfo()
