@@ -85,6 +85,24 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void A_friend_with_a_new_name_has_it_at_once_in_the_open_list_and_over_his_conversation()
+    {
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        Write("Look at my new name!", 1);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISocial);
+        Hand.Tap(UIDataMgr.UISocial, "tabMessages");
+        Hand.See(UIDataMgr.UISocial, "message_item");
+        Rename("Benjamin");
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UISocial, "message_item/line/first/who/name") == "Benjamin");
+        OpenConversation();
+        Rename("Ben the Brave");
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIPrivateChatSession, "targetPlayerName/name") == "Ben the Brave");
+
+        void Rename(string name) => ben.Hall.Send(new GameHall.PlayerInfoSetRequest { nickName = name });
+    }
+
+    [Fact]
     public void What_one_writes_the_other_reads_at_once_and_the_marks_know_what_is_new()
     {
         Write("It's 'quoted'; DROP TABLE ChatMsgRecord", 1);

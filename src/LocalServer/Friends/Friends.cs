@@ -131,6 +131,10 @@ sealed class Friends(Friendships friendships, Blocks blocks, PlayerCards cards, 
     [Hears]
     void TellPlace(LeftRoom now) => TellPlace(now.Guest.Person.Id);
 
+    /// <summary>They have his name and face before them, in a list or over their conversation.</summary>
+    [Hears]
+    void TellLook(ChangedProfile now) => TellPlace(now.Player);
+
     void TellPlace(int player)
     {
         foreach (var friend in friendships.FriendsOf(player).Where(online.Has))

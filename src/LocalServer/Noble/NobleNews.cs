@@ -8,7 +8,7 @@ public sealed record ChangedRoyalLevel(int Player);
 
 /// <summary>Tells a player, his friends and the people in his room at once when his VIP or royal level is another one. VIP also learns faster.</summary>
 sealed class NobleNews(
-    Vips vips, Royals royals, Accounts accounts, PlayerCards cards, Looks looks, Friendships friendships, OnlinePlayers online, Rooms rooms, Happenings happenings,
+    Vips vips, Royals royals, Accounts accounts, PlayerCards cards, Looks looks, OnlinePlayers online, Rooms rooms, Happenings happenings,
     ServerClock clock)
 {
     readonly Dictionary<int, int> levels = [];
@@ -63,8 +63,7 @@ sealed class NobleNews(
         if (cards.Of(player) is not { } card)
             return;
         online.Send(player, looks.Tell(player));
-        foreach (var reader in friendships.FriendsOf(player).Append(player).Where(online.Has))
-            online.Send(reader, new PlayerInfoResponse { Player = card });
+        online.Send(player, new PlayerInfoResponse { Player = card });
         happenings.Tell(new ChangedProfile(player));
     }
 

@@ -17,6 +17,7 @@ public sealed class UIMessagesPanel : UIToggleBase
 
     protected override void OnEnabled()
     {
+        Hear(EventManager.Inst.OnFriend, m_listView.Refresh);
         Hear(EventManager.Inst.OnFriendRequest, ShowMessageList);
         Hear(EventManager.Inst.OnReceivePrivateChatMsg, ShowMessageList);
         Hear(EventManager.Inst.OnRefreshPChatList, ShowMessageList);

@@ -65,6 +65,7 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
         Hear(EventManager.Inst.OnSendPrivateChatMsg, OnSent);
         Hear(EventManager.Inst.OnSendQFace, OnSendQFace);
         Hear(EventManager.Inst.OnFriend, OnFriends);
+        Hear(EventManager.Inst.UpdatePlayerInfo, OnNewLook);
         Hear(EventManager.Inst.RelationLvChange, ShowRelation);
         Hear(EventManager.Inst.DateChanged, mLoopListView.Refresh);
         // The gifts have names now.
@@ -159,11 +160,25 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
     void SetPanel(bool showInfo)
     {
         btn_info.Node.SetActive(showInfo);
+        ShowPartner();
+        ShowRelation(fromPlayer.idx);
+        msgContent.SetWithoutEvent("");
+    }
+
+    void ShowPartner()
+    {
         var partner = GameData.Inst.GetGameFriendById(fromPlayer.idx) as IPlayerInfo ?? fromPlayer;
         head.Show(partner);
         targetPlayerName.Show(partner);
-        ShowRelation(fromPlayer.idx);
-        msgContent.SetWithoutEvent("");
+    }
+
+    /// <summary>His face also stands beside his lines.</summary>
+    void OnNewLook(PlayerShowInfo player)
+    {
+        if (player.Idx != fromPlayer.idx)
+            return;
+        ShowPartner();
+        mLoopListView.Refresh();
     }
 
     /// <summary>Close friends have a picture behind their conversation.</summary>
@@ -189,6 +204,7 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
     {
         base.Redisplay();
         HallData.Inst.lastPrivateChatPlayer = fromPlayer;
+        ShowPartner();
         OnFriends();
         UpdateList(isRefreshMsg);
         isRefreshMsg = false;
