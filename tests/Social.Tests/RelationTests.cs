@@ -115,6 +115,19 @@ public sealed class RelationTests : IDisposable
     }
 
     [Fact]
+    public void A_game_together_brings_a_friend_closer_on_his_open_page_too()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPagePopUp, new BasicPlayerInfoData { PlayerId = friend, PlayerInfo = Friend });
+        TestApp.Until(static () => Closeness.Length > 0);
+        var before = Closeness;
+        var table = new TableRequest(ChessGame.RoomType.Normal, TableMode.Public, 100, [new(PlayerData.Inst.id, "", "", 1, false), new(friend, "", "", 1, true)]);
+        client.Server.Play((Happenings happenings) => happenings.Tell(new GameEnded(PlayerData.Inst.id, table, 2, false, 0)));
+        TestApp.Until(() => Closeness != before);
+    }
+
+    static string Closeness => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "playerRelationInfoModule/relation");
+
+    [Fact]
     public void What_two_friends_can_do_each_day_begins_anew_while_they_look_at_it()
     {
         ServerTime.Follow(client);

@@ -18,6 +18,14 @@ public sealed class PlayerRelationInfoModule : Component
             UIManager.Inst.ShowUIForms(UIDataMgr.UIFriendRelation, friend);
     });
 
+    protected override void OnEnabled() => Hear(EventManager.Inst.RelationLvChange, OnChange);
+
+    void OnChange(int player)
+    {
+        if (player == _playerId)
+            Load(player);
+    }
+
     public void Load(int playerId)
     {
         _playerId = playerId;
