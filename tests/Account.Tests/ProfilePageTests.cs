@@ -512,6 +512,7 @@ public sealed class ProfilePageTests : IDisposable
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UILike, "txtDate"));
         var before = Fans();
         Hand.Tap(UIDataMgr.UILike, "Close");
+        TestApp.Run(1);
         Win(30);
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIPlayerInfoPage, "goNewLikeNode"));
         Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnClose");

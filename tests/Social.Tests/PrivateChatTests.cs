@@ -85,6 +85,15 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_reads_who_likes_him_finds_those_who_do_so_just_now()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILike);
+        Hand.See(UIDataMgr.UILike, "Empty");
+        ben.Hall.Send(new GameHall.LikesUpdateRequest { Idx = ben.Id, likedAccountId = me });
+        Hand.See(UIDataMgr.UILike, "txtDate");
+    }
+
+    [Fact]
     public void A_friend_with_a_new_name_has_it_at_once_in_the_open_list_and_over_his_conversation()
     {
         SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);

@@ -19,14 +19,27 @@ public sealed class UILike : PopupUIBase
     protected override void RegisterEvents()
     {
         Hear(EventManager.Inst.LikeListUpdate, Show);
+        Hear(EventManager.Inst.LikedUpdate, OnNews);
         Hear(EventManager.Inst.DateChanged, Scroll.Refresh);
     }
 
     protected override void UpdateInfo()
     {
-        txtHeader.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(Likes.TotalLikes == 1 ? "like_list_header1" : "like_list_header1_s"), Likes.TotalLikes);
         Show([]);
         Empty.SetActive(false);
+        Ask();
+    }
+
+    /// <summary>Somebody likes him while he reads.</summary>
+    void OnNews()
+    {
+        if (Likes.NewLikes > 0)
+            Ask();
+    }
+
+    void Ask()
+    {
+        txtHeader.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(Likes.TotalLikes == 1 ? "like_list_header1" : "like_list_header1_s"), Likes.TotalLikes);
         // New likes make the list old, so it is asked for before they count as seen.
         HallNet.Inst.RequestLikeList();
         HallNet.Inst.SendLikesListReddotClearReq();
