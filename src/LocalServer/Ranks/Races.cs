@@ -272,14 +272,14 @@ sealed class Races
 
     /// <summary>Games for coins count, but not those to which only friends can come.</summary>
     TableRace? At(TableRequest table) => Running != null && table is { Stake: > 0, Mode: not TableMode.Private } && games.Contains(table.Type) && (!IsForTeams || table.Mode == TableMode.Team)
-        ? new(PointsOf, Score, player => BoatOf(player)?.Things ?? 0, player => TakesPart(player) ? AddressOf("shell") : null, ThingId, plan.Things) { CountsCapture = table.IsHosted ? CountsAmongFriends : static (_, _) => true } : null;
+        ? new(player => PointsOf(player, table), Score, player => BoatOf(player)?.Things ?? 0, player => TakesPart(player) ? AddressOf("shell") : null, ThingId, plan.Things) { CountsCapture = table.IsHosted ? CountsAmongFriends : static (_, _) => true } : null;
 
     /// <summary>Whoever chooses with whom he plays could be helped along. What can't be written down doesn't count.</summary>
     bool CountsAmongFriends(int player, int captured)
     {
         try
         {
-            return accounts.Find(captured) == null || TakesPart(player) && claims.Add(player, $"race {captured} {clock.Today}") <= plan.CapturesOfOne;
+            return accounts.Find(captured) == null || TakesPart(player) && claims.Add(player, KeyOf(captured)) <= plan.CapturesOfOne;
         }
         catch (DiskFullException)
         {
@@ -287,12 +287,19 @@ sealed class Races
         }
     }
 
-    GameRankData? PointsOf(int player)
+    string KeyOf(int captured) => $"race {captured} {clock.Today}";
+
+    /// <summary>A captured piece of somebody at this table can still count.</summary>
+    bool CanCapture(int player, TableRequest table) => !table.IsHosted
+        || table.Players.Any(other => other.Id != player && (other.IsComputer || claims.CountOf(player, KeyOf(other.Id)) < plan.CapturesOfOne));
+
+    GameRankData? PointsOf(int player, TableRequest table)
     {
         if (!TakesPart(player))
             return null;
         var data = new GameRankData { gameRankNum = BoatOf(player)?.Score ?? 0, gameRankMaxNum = plan.Goal, integralIconUrl = AddressOf("boat") };
-        data.integralTypes.AddRange(Points());
+        // For what stands here, points fly at the board.
+        data.integralTypes.AddRange(Points().Where(deed => deed.integralType != (int)RaceDeed.Capture || CanCapture(player, table)));
         return data;
     }
 

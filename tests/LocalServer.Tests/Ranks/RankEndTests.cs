@@ -218,6 +218,22 @@ public sealed class RankEndTests : ServerTests
     }
 
     [Fact]
+    public async Task Among_friends_no_points_fly_for_captures_that_no_longer_count()
+    {
+        GoToRace();
+        var (friend, _) = await TestClient.InHall(host, "device B");
+        using var _ = friend;
+        TablePlayer Person(TestClient who) => new(who.Id, "", "", 1, false);
+        var race = host.Play((LudoTables tables) => tables.RaceOf(new TableRequest(RoomType.Quick, TableMode.Vip, 100, [Person(client), Person(friend)])))!;
+        bool Flies() => host.Play((Races _) => race.PointsOf(client.Id))!.integralTypes.Exists(static deed => deed.integralType == (int)RaceDeed.Capture);
+        while (Flies())
+            Assert.True(host.Play((Races _) => race.CountsCapture(client.Id, friend.Id)));
+        Assert.False(host.Play((Races _) => race.CountsCapture(client.Id, friend.Id)));
+        host.Advance(TimeSpan.FromDays(1));
+        Assert.True(Flies());
+    }
+
+    [Fact]
     public async Task Whoever_never_looked_at_the_race_has_a_boat_with_his_first_shell_and_sees_none_once_it_is_too_late()
     {
         GoToRace();
