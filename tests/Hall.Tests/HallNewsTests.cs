@@ -82,6 +82,21 @@ public class HallNewsTests
     }
 
     [Fact]
+    public void A_new_medal_waits_until_no_box_lies_over_it()
+    {
+        OpenHall();
+        UIManager.Inst.ShowMsgBox(new MsgBoxInfo { TextValue = "ids_ui_come_and_play" });
+        MedalLogic.Inst.OnResMedalConfigList(new MedalConfigResponse { medalConfigs = { new() { medalConfigId = 3 } } });
+        MedalLogic.Inst.OnMedalReddotRes(new MedalReddotResponse { medalConfigId = 3, medalLevel = 1 });
+        TestApp.Run(5);
+        Assert.Equal([3], MedalLogic.Inst.LogicData.MedalRedDotQueue);
+
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMsgBox);
+        TestApp.Run(2);
+        Assert.Equal(0, Scene.FindComponent<MedalTipWidget>()!.Node.AnchoredPosition.X);
+    }
+
+    [Fact]
     public void Features_open_with_the_level_and_are_announced_once_to_each_player()
     {
         const AccountAnimationType Rank = AccountAnimationType.GlobalRankOpenAnimation, Royal = AccountAnimationType.RoyalOpenAnimation;

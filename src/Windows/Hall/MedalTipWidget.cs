@@ -5,7 +5,7 @@ namespace Vorna;
 /// <summary>Tells of new medals: each slides in from the edge, stays for a moment, and makes room for the next.</summary>
 public sealed class MedalTipWidget : Component
 {
-    const float Pause = 0.5f, SlideTime = 0.35f, ShownTime = 2;
+    const float Pause = 0.5f, SlideTime = 0.35f, ShownTime = 2, LookAgain = 1;
 
     [Bind] readonly Text txtName = null!;
     [Bind] readonly Image icon = null!;
@@ -25,20 +25,33 @@ public sealed class MedalTipWidget : Component
     public void PlayAnimation(bool forward)
     {
         StopSequence();
-        if (!forward)
+        if (forward)
+            After(Pause, ShowNext);
+    }
+
+    /// <summary>Under a box it would come and go unseen.</summary>
+    void ShowNext()
+    {
+        if (UIManager.Inst.HasOpenedPopup)
+        {
+            After(LookAgain, ShowNext);
             return;
+        }
+        if (Queue.Select(MedalLogic.Inst.GetSelfMedalValue).OfType<GameHall.MedalCurrentValue>().FirstOrDefault() is not { } medal)
+            return;
+        SetInfo(medal);
         var sequence = Tweens.Sequence();
         sequence.On(Node);
-        foreach (var medal in Queue.Select(MedalLogic.Inst.GetSelfMedalValue).OfType<GameHall.MedalCurrentValue>().ToArray())
+        sequence.Append(Tweens.Value(Hidden, 0, SlideTime, Place).With(Eases.OutExpo)).Pause(ShownTime).Call(() =>
         {
-            sequence.Call(() => SetInfo(medal)).Pause(Pause)
-                .Append(Tweens.Value(Hidden, 0, SlideTime, Place).With(Eases.OutExpo)).Pause(ShownTime)
-                .Call(RevertPosition);
-        }
+            RevertPosition();
+            After(Pause, ShowNext);
+        });
     }
 
     void StopSequence()
     {
+        CancelScheduled(nameof(ShowNext));
         Node.KillTweens();
         RevertPosition();
     }
