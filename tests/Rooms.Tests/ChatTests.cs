@@ -436,6 +436,10 @@ public sealed class ChatTests : IDisposable
         Hand.Tap(UIDataMgr.UIChatRoom, "channels/menu/game/toggle");
         Assert.True(tabs.Find("game")!.ActiveSelf);
         Assert.Equal(1, RoomMessageLogic.Inst.LogicData.messageTabIndex);
+
+        // It doesn't lie over what he talks about.
+        Pointer.Tap(Scene.FindComponent<RoomChatInput>()!.Node);
+        Assert.Null(Hand.Part(UIDataMgr.UIChatRoom, "channels"));
         client.AssertNothingFailed();
 
         static void Hold(Node tab)
