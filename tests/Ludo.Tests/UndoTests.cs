@@ -97,8 +97,23 @@ public class UndoTests
         using var table = new ScriptedTable(prepare: room => room.Undo = rule);
         NewModuelLogic.Inst.LogicData.Configs = [new() { accountAnimationType = GameHall.AccountAnimationType.Undo2TimesAnimation }];
         NewModuelLogic.Inst.AccountAnimationRecordResponse(new());
-        EventManager.Invoke(EventEnum.NewFuncTip);
+        EventManager.Invoke(EventEnum.NewModuleNotice, GameHall.AccountAnimationType.Undo2TimesAnimation);
         Assert.Equal(isTold, Scene.FindComponent<UndoTip>()!.Node.Find("node")!.ActiveSelf);
+    }
+
+    [Fact]
+    public void Whoever_is_new_is_told_of_it_at_his_first_throw()
+    {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        NewModuelLogic.Inst.AccountAnimationRecordResponse(new());
+        Person.SitDown(2, RoomType.Master);
+        TestApp.Until(static () => Scene.FindComponent<UILDRoomInfo>() != null);
+        TestApp.Until(static () => Scene.FindComponent<UILDRoomInfo>() == null);
+        var tip = Scene.FindComponent<UndoTip>()!.Node.Find("node")!;
+        Assert.False(tip.ActiveSelf);
+        TestApp.Until(ThrowAndSeeTheRing);
+        Assert.True(tip.ActiveSelf);
     }
 
     static bool ThrowAndSeeTheRing()

@@ -55,28 +55,20 @@ public abstract class NoticedTip : NewModuelTip
     }
 }
 
-/// <summary>That a throw can be taken back.</summary>
-public sealed class UndoTip : NewModuelTip
+/// <summary>That a throw can be taken back. It comes with the first throw for which that holds: before it, nobody knows what is meant.</summary>
+public sealed class UndoTip : NoticedTip
 {
     [Bind("node")] readonly Button btnSelf = null!;
 
     protected override float Time => 3;
 
-    /// <summary>The card of the table lies over it at the start.</summary>
-    bool isFree;
-
-    protected override bool IsDue => isFree && base.IsDue && LDGameManager.Inst is { isGuide: false, IsWatching: false, RoomInfo.IgnoreUndo: false };
+    protected override bool IsDue => base.IsDue && LDGameManager.Inst is { isGuide: false, IsWatching: false, RoomInfo.IgnoreUndo: false };
 
     protected override void OnCreated() => btnSelf.onClick.Add(AutoHide);
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        Hear(EventEnum.NewFuncTip, () =>
-        {
-            isFree = true;
-            IsActive();
-        });
         TrackEventManager.TagExpo("3000036", "guidance_undo_bubbles_expo", "battle_pelmar");
     }
 }

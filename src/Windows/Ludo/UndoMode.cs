@@ -242,8 +242,7 @@ public sealed class UndoMode : BaseBehaviour
         counting = true;
         face.Style = "btn purple";
         imageRefresh.Node.SetActive(true);
-        if (Undo is { undoType: UndoType.Cost, undoCost: > 0 })
-            Explain(AccountAnimationType.FirstDiamondsUndoAnimation);
+        Explain(Undo is { undoType: UndoType.Cost, undoCost: > 0 } ? AccountAnimationType.FirstDiamondsUndoAnimation : AccountAnimationType.Undo2TimesAnimation);
         Tweens.Value(1, 0, LDConfig.rethrowCountTime, left => imageRefresh.Amount = left).With(Eases.Linear).On(imageRefresh.Node).Then(StopRethrowCount);
     }
 
