@@ -208,9 +208,12 @@ public sealed class CardPartyTests : IDisposable
 
     static GameStatus Phase => GamblingLogic.Inst.RoomData!.gameStatus.Status;
 
-    [Fact]
-    public void Boxes_fly_from_the_jackpot_to_the_fields_that_share_it_and_the_luckiest_is_celebrated()
+    [Theory]
+    [InlineData(GameLanguageId.English)]
+    [InlineData(GameLanguageId.Arabic)]
+    public void Boxes_fly_from_the_jackpot_to_the_fields_that_share_it_and_the_luckiest_is_celebrated(GameLanguageId language)
     {
+        LanguageManager.Inst.UpdateLanguage(language);
         // Every hand that beats the dealer's is good enough.
         client.Server.Play((CardPlan plan) => plan.Odds = plan.Odds with { JackpotHand = Enum.GetValues<PokerStyle>().Max() });
         Enter();
@@ -221,6 +224,9 @@ public sealed class CardPartyTests : IDisposable
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIGambling, "vfx_lucky_box(Clone)"));
         TestApp.Run(0.6);
         Hand.Draw("shares of the jackpot");
+        var fields = Hand.Part(UIDataMgr.UIGambling, "fields")!;
+        var boxes = Hand.Part(UIDataMgr.UIGambling, "node_num")!.Children.Where(static box => box is { Name: "vfx_lucky_box(Clone)", ActiveSelf: true });
+        Assert.Equal(GamblingLogic.Inst.RoomData!.Result.luckyAreas.Select(area => fields[area - AreaFlagEnum.LeftOne].Position.X > 0), boxes.Select(static box => box.Position.X > 0));
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIGambling, "vfxStarPlayer"));
         TestApp.Run(2.4);
         Hand.Draw("jackpot");

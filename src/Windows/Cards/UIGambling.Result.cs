@@ -162,7 +162,7 @@ public sealed partial class UIGambling
                     isWorldPosition = true,
                     startPlay = box =>
                     {
-                        box.MoveTo(box.Parent!.WorldToLocal(place.Node.LocalToWorld(place.Node.Rect.Centre - new Vector2(0, BelowCards))), BoxFlight);
+                        box.MoveWorldTo(place.Node.LocalToWorld(place.Node.Rect.Centre - new Vector2(0, BelowCards)), BoxFlight);
                         box.Scale = new Vector2(0.4f);
                         box.ScaleTo(1, BoxFlight).With(Eases.OutBack);
                     },
