@@ -167,6 +167,25 @@ public sealed class WeekEndTests : IDisposable
         Assert.False(Hand.Shows(UIDataMgr.UIRankSupernova, "stages/effect"));
     }
 
+    [Theory]
+    [InlineData(GameLanguageId.English)]
+    [InlineData(GameLanguageId.Arabic)]
+    public void What_is_in_a_prize_of_the_super_stars_stands_over_that_prize(GameLanguageId language)
+    {
+        LanguageManager.Inst.UpdateLanguage(language);
+        GoToHall();
+        EndWeek();
+        Ranks.EnterSubRankPanel((int)RankBoard.SuperStar);
+        Hand.See(UIDataMgr.UIRankSupernova, "stages/needed");
+        foreach (var prize in Hand.Part(UIDataMgr.UIRankSupernova, "stages")!.Children.ToArray())
+        {
+            Hand.Tap(() => prize);
+            TestApp.Run(0.1);
+            var tip = Hand.Part(UIDataMgr.UIRankSupernova, "_rewardTips")!.WorldCorners();
+            Assert.InRange(prize.Position.X, tip.Min(static corner => corner.X), tip.Max(static corner => corner.X));
+        }
+    }
+
     [Fact]
     public void A_race_that_ends_is_asked_for_now_and_then_and_not_all_the_time()
     {

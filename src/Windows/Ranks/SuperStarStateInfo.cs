@@ -86,7 +86,7 @@ public sealed class SuperStarStateInfo : BaseBehaviour
         LayoutRebuilder.Now(_rewardTips);
         var half = (Node.Size.X - _rewardTips.Size.X) / 2;
         var middle = item.Node.Position.X - Node.Position.X;
-        _rewardTips.AnchoredPosition = new(Math.Clamp(middle, -half, half), Node.Size.Y / 2 - 40);
+        _rewardTips.LocalPosition = new(Math.Clamp(middle, -half, half), Node.Rect.Max.Y - 40);
         CancelScheduled(nameof(HideRewardTips));
         After(TipTime, HideRewardTips);
     }
