@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna.LocalServer;
 
 namespace Vorna.Tests;
@@ -62,6 +63,24 @@ public sealed class SeasonTests : IDisposable
         UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
         Hand.See(UIDataMgr.UIMain, "Left/EventPass");
         client.AssertNothingFailed();
+    }
+
+    [Theory]
+    [InlineData(GameLanguageId.English)]
+    [InlineData(GameLanguageId.Arabic)]
+    public void The_offer_of_the_pass_flies_to_where_it_can_be_found_again(GameLanguageId language)
+    {
+        LanguageManager.Inst.UpdateLanguage(language);
+        TestClient.LogInAfterFirstGame();
+        client.PlayGame(hasWon: true);
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        Hand.See(UIDataMgr.UIMain, "Left/EventPass");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBuyGoldPass);
+        Hand.See(UIDataMgr.UIBuyGoldPass, "m_buyButton");
+        var offer = Hand.Part(UIDataMgr.UIBuyGoldPass, "Panel")!;
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIBuyGoldPass);
+        TestApp.Run(0.4);
+        Assert.InRange(Vector2.Distance(offer.Position, Hand.Part(UIDataMgr.UIMain, "Left/EventPass")!.Position), 0, 100);
     }
 
     [Fact]

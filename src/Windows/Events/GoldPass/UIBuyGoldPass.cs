@@ -122,8 +122,7 @@ public sealed class UIBuyGoldPass : PopupUIBase
             base.HideTween(func);
             return;
         }
-        var way = m_panel.Parent!.WorldToLocal(battle.GetEventPassRT().Position) - m_panel.Parent!.WorldToLocal(m_panel.Position);
-        m_panel.MoveTo(place + way, FlyTime).With(Eases.OutQuad);
+        m_panel.MoveWorldTo(battle.GetEventPassRT().Position, FlyTime).With(Eases.OutQuad);
         m_panel.ScaleTo(Smallest, FlyTime).With(Eases.OutCubic).Then(() => Disactive(func));
     }
 }
