@@ -56,4 +56,23 @@ public sealed class TouchTests
         Tap(1);
         Assert.Equal(["long", "up", "click"], told);
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_floats_makes_room_for_what_stands_there_already(bool rightToLeft)
+    {
+        Direction.RightToLeft = rightToLeft;
+        var floating = new Node("floating", Scene.Current.Root) { SizeDelta = new Vector2(100, 100) };
+        floating.AddComponent<TouchArea>();
+        var place = floating.AddComponent<DragAndAdsorb>();
+        place.checkOtherPosition = () => new Vector2(place.Reach.X, 0);
+        foreach (var side in (float[])[-300, 300])
+        {
+            Hand.Drag(floating.Position, new Vector2(side, 0) - floating.Position);
+            TestApp.Run(0.5);
+            Assert.Equal(side > 0, floating.Position.X > 0);
+            Assert.Equal(side > 0, Math.Abs(floating.Position.Y) >= 50);
+        }
+    }
 }

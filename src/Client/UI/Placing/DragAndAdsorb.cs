@@ -113,6 +113,8 @@ public sealed class DragAndAdsorb : Component, IBeginDrag, IDrag, IEndDrag
         if (checkOtherPosition?.Invoke() is not { } point)
             return place;
         var other = Node.Parent!.WorldToLocal(point) - Node.Parent.Rect.Centre;
+        if (Node.IsMirrored)
+            other.X = -other.X;
         if (Vector2.Distance(place, other) >= offsetRange)
             return place;
         var above = other.Y + offsetRange;
