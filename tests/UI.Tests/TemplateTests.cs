@@ -46,6 +46,20 @@ public class TemplateTests
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
+    /// <summary>Signs that point across change their side with the direction of reading, and angles don't: one that is turned to point down would point up.</summary>
+    [Fact]
+    public void What_points_is_not_both_mirrored_and_turned()
+    {
+        TestApp.Start();
+        string[] pointing = ["Textures/Icons/caret-left", "Textures/Icons/caret-right", "Textures/Icons/paper-plane", "Textures/Emoji/point-up"];
+        var faults = Engine.Templates.All.SelectMany(path => Engine.Templates.Load(path)!.GetComponentsInChildren<Image>(withInactive: true)
+            .Where(image => Array.Exists(pointing, name => image.Sprite?.Name.StartsWith(name, StringComparison.Ordinal) == true) && image.Node.WorldAngle % 180 != 0 && !KeepsSides(image.Node))
+            .Select(image => $"{path}: {image.Node.Path}"));
+        Assert.Empty(faults);
+
+        static bool KeepsSides(Node? node) => node != null && (!node.Mirrors || KeepsSides(node.Parent));
+    }
+
     /// <summary>Workers read ahead while the frame reads too, and the look is not known yet.</summary>
     [Fact]
     public void Templates_can_be_read_on_several_threads_at_once()

@@ -148,7 +148,7 @@ public sealed class PlayerRoomInfoModule : Component
         btnShowMore.Node.SetActive(count > 0);
         btnShowMore.Interactable = count > InShort;
         caret.SetActive(count > InShort);
-        caret.Angle = _isShowWholeGifts ? 90 : -90;
+        caret.Angle = _isShowWholeGifts ? 180 : 0;
         kinds.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("profile_gift_kinds"), count);
         foreach (var cell in rtGifts.Children.ToArray())
             cell.DestroyNow();
