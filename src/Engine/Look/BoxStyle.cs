@@ -26,6 +26,8 @@ public sealed record Corners(float UpperLeft, float UpperRight, float LowerRight
 
     public bool IsSharp => !IsOval && UpperLeft + UpperRight + LowerRight + LowerLeft == 0;
 
+    internal Corners Mirrored => new(UpperRight, UpperLeft, LowerLeft, LowerRight, IsOval);
+
     /// <summary>The outline of a box; an inset makes it smaller with its corners still in parallel.</summary>
     public SKRoundRect Outline(SKRect box, float inset = 0)
     {
@@ -134,12 +136,12 @@ public sealed class BoxStyle
         }
     }
 
-    /// <summary>The same look on a screen that is read from right to left: a gradient that runs across begins where reading does.</summary>
-    internal BoxStyle Mirrored => field ??= Fill is not { Centre: null, Angle: 90, Colours.Length: > 1 } across ? this : new BoxStyle
+    /// <summary>The same look on a screen that is read from right to left: a gradient that runs across begins where reading does, and corners change sides.</summary>
+    internal BoxStyle Mirrored => field ??= Across == null && Corners == Corners.Mirrored ? this : new BoxStyle
     {
         Name = Name,
-        Fill = new Fill { Name = across.Name, Colours = across.Colours, Stops = across.Stops, Angle = 270 },
-        Corners = Corners,
+        Fill = Across is { } across ? new Fill { Name = across.Name, Colours = across.Colours, Stops = across.Stops, Angle = 270 } : Fill,
+        Corners = Corners.Mirrored,
         Stroke = Stroke,
         Shadows = Shadows,
         Lip = Lip,
@@ -148,6 +150,8 @@ public sealed class BoxStyle
         Rimline = Rimline,
         Below = Below,
     };
+
+    Fill? Across => Fill is { Centre: null, Angle: 90, Colours.Length: > 1 } ? Fill : null;
 
     /// <summary>The same look under a finger.</summary>
     public BoxStyle Pressed => field ??= new BoxStyle

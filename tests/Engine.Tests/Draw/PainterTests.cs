@@ -501,5 +501,19 @@ public sealed class PainterTests
         Assert.Equal(0, pixels.GetPixel(0, 0).Alpha);
     }
 
+    /// <summary>A bubble has it where its speaker is.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_sharp_corner_lies_on_the_side_where_reading_begins(bool rightToLeft)
+    {
+        Direction.RightToLeft = rightToLeft;
+        var bubble = New<Image>(root, new Vector2(200, 100));
+        (bubble.Fill, bubble.Radius) = ("white", "40 40 40 0");
+        using var picture = Painter.Picture(bubble.Node);
+        using var pixels = SKBitmap.FromImage(picture);
+        Assert.Equal((!rightToLeft, rightToLeft), (pixels.GetPixel(2, 97).Alpha > 0, pixels.GetPixel(197, 97).Alpha > 0));
+    }
+
     static bool Near(SKColor a, SKColor b) => Math.Abs(a.Red - b.Red) + Math.Abs(a.Green - b.Green) + Math.Abs(a.Blue - b.Blue) <= 8;
 }
