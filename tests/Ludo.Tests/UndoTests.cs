@@ -44,6 +44,25 @@ public class UndoTests
         static Node Rules() => Scene.FindComponent<UILudo>()!.Node.Find("undoTip")!;
     }
 
+    /// <summary>The buttons of a table stay on their side.</summary>
+    [Theory]
+    [InlineData(GameLanguageId.English)]
+    [InlineData(GameLanguageId.Arabic)]
+    public void How_it_works_is_told_over_its_button(GameLanguageId language)
+    {
+        using var client = new TestClient();
+        LanguageManager.Inst.UpdateLanguage(language);
+        TestClient.LogIn();
+        Person.SitDown(2, RoomType.Master);
+        TestApp.Until(static () => Scene.Find("btnRefresh") is { ActiveInHierarchy: true });
+        var button = Scene.Find("btnRefresh")!;
+        Pointer.Tap(button);
+        TestApp.Run(0.1);
+        Hand.Draw($"undo-rules-{language}");
+        var rules = Scene.FindComponent<UIUndoDice>()!.Node.WorldCorners();
+        Assert.InRange(button.Position.X, rules.Min(static corner => corner.X), rules.Max(static corner => corner.X));
+    }
+
     [Fact]
     public void Its_price_is_offered_no_longer_than_the_throw_can_be_taken_back()
     {
