@@ -462,9 +462,12 @@ public sealed class ThingsTests : IDisposable
 
     void Release(string path) => client.Server.Play((LateAnswers late) => late.Release(path));
 
-    [Fact]
-    public void Everybody_sees_the_vehicle_in_which_he_comes_and_he_sees_theirs()
+    [Theory]
+    [InlineData(GameLanguageId.English)]
+    [InlineData(GameLanguageId.Arabic)]
+    public void Everybody_sees_the_vehicle_in_which_he_comes_and_he_sees_theirs(GameLanguageId language)
     {
+        LanguageManager.Inst.UpdateLanguage(language);
         TestClient.LogIn();
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
         UIManager.Inst.ShowUIForms(UIDataMgr.UICRDecorateCenter, null);
@@ -485,6 +488,8 @@ public sealed class ThingsTests : IDisposable
         Wait(() => ben.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq()));
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
         TestApp.Until(() => Hand.Shows(UIDataMgr.UIChatRoom, "effects/car"));
+        // Its picture looks to the right, and it drives forward.
+        Assert.True(Hand.Part(UIDataMgr.UIChatRoom, "effects/car/picture")!.Position.X < 0);
         Hand.See(UIDataMgr.UIChatRoom, "effects/car/driver");
 
         // The film comes once in a while, the banner each time.
