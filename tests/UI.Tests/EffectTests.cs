@@ -34,6 +34,18 @@ public class EffectTests
         Assert.DoesNotContain(parent.Children, child => child.ActiveInHierarchy);
     }
 
+    /// <summary>Its picture looks to the right.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_new_car_drives_off_forward(bool rightToLeft)
+    {
+        Direction.RightToLeft = rightToLeft;
+        var effect = Engine.Templates.Create(TravelEffects.Folder + "NewCar", Scene.Current.Root)!;
+        TestApp.Run(3);
+        Assert.True(effect.Find("car")!.Position.X > 100);
+    }
+
     [Fact]
     public void An_effect_whose_place_is_gone_does_not_begin_or_end()
     {
